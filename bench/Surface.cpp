@@ -1,0 +1,106 @@
+#include <benchmark/benchmark.h>
+
+#include <chrono>
+#include <cstdlib>
+#include <functional>
+
+#include "host/Picture.h"
+#include "shell/mGraphics.h"
+
+namespace vestarn {
+
+namespace {
+
+constexpr int regionCount = 1500;
+constexpr int regionSize = 24; // screen pixels
+
+/** Runs the work inside a paint, where drawing is allowed. */
+class Painting : host::Client {
+public:
+	explicit Painting(std::function<void(mGraphics&)> work) : work_(std::move(work))
+	{
+		setenv("SDL_VIDEODRIVER", "offscreen", 1);
+		setenv("SDL_RENDER_DRIVER", "software", 1);
+		host::open(*this,
+				   {.title = "benchmark", .w = 1024, .h = 600, .isFullScreen = false, .stepLength = 40});
+		host::turn();
+		host::close();
+	}
+
+private:
+	void start() override {}
+	void step() override {}
+	void input(const host::Event&) override {}
+	void paint(double) override { work_(g_); }
+	void quit() override {}
+
+	std::function<void(mGraphics&)> work_;
+	mGraphics g_;
+};
+
+/** A sheet whose regions have holes, as figures have. */
+Ref<Image> sheet()
+{
+	auto image = Image::createImage(10 * regionSize, regionSize);
+	for (int x = 0; x < image->w; x++)
+		for (int y = 0; y < image->h; y++)
+			host::setPixel(*image->texture, x, y, (x + y) % 7 < 3 ? 0 : 0xFF30A050);
+	return image;
+}
+
+host::Area placeOf(int region) { return {region * 37 % 1000, region * 53 % 570, regionSize, regionSize}; }
+
+int sourceOf(int region) { return region % 10 * regionSize; }
+
+void paintThroughSurface(mGraphics& g, const Ref<Image>& image)
+{
+	constexpr int zoom = 2;
+	for (int i = 0; i < regionCount; i++) {
+		const host::Area place = placeOf(i);
+		g.drawRegion(image, sourceOf(i) / zoom, 0, regionSize / zoom, regionSize / zoom, 0, place.x / zoom,
+					 place.y / zoom, mGraphics::TOP | mGraphics::LEFT);
+	}
+	SDL_RenderFlush(host::renderer);
+}
+
+void paintStraight(const Ref<Image>& image)
+{
+	SDL_Texture* const texture = image->texture->texture();
+	SDL_SetTextureBlendMode(texture, SDL_BLENDMODE_BLEND);
+	for (int i = 0; i < regionCount; i++) {
+		const host::Area place = placeOf(i);
+		const SDL_Rect source{sourceOf(i), 0, regionSize, regionSize};
+		const SDL_Rect target{place.x / 2 * 2, place.y / 2 * 2, regionSize, regionSize};
+		SDL_RenderCopy(host::renderer, texture, &source, &target);
+	}
+	SDL_RenderFlush(host::renderer);
+}
+
+double secondsFor(const std::function<void()>& work)
+{
+	const auto begin = std::chrono::steady_clock::now();
+	work();
+	return std::chrono::duration<double>(std::chrono::steady_clock::now() - begin).count();
+}
+
+/** `timesPlainSdl` says how much more the surface costs than the same quads without it; 1.15 is the limit. */
+void regions(benchmark::State& state)
+{
+	mGraphics::zoomLevel = 2;
+	const Painting painting([&](mGraphics& g) {
+		const auto image = sheet();
+		g.setClip(0, 0, 512, 300);
+		double surface = 0, straight = 0;
+		for (auto _ : state) {
+			const double taken = secondsFor([&] { paintThroughSurface(g, image); });
+			straight += secondsFor([&] { paintStraight(image); });
+			surface += taken;
+			state.SetIterationTime(taken);
+		}
+		state.counters["timesPlainSdl"] = surface / straight;
+	});
+}
+BENCHMARK(regions)->UseManualTime()->Unit(benchmark::kMicrosecond);
+
+} // namespace
+} // namespace vestarn

@@ -1,0 +1,225 @@
+#include "practice/Accounts.h"
+
+#include <algorithm>
+#include <charconv>
+#include <crypt.h>
+#include <fstream>
+#include <sstream>
+
+namespace practice {
+
+namespace {
+
+constexpr std::size_t mostAccounts = 20000;
+
+std::string hashOf(std::string_view password, const std::string& setting)
+{
+	// The library reads a C string; a zero byte must not end the password early.
+	std::string text(password);
+	std::ranges::replace(text, '\0', '\1');
+	auto work = std::make_unique<crypt_data>();
+	const char* hash = crypt_r(text.c_str(), setting.c_str(), work.get());
+	return hash && hash[0] != '*' ? hash : std::string();
+}
+
+std::string newSetting()
+{
+	char setting[CRYPT_GENSALT_OUTPUT_SIZE];
+	return crypt_gensalt_rn("$y$", 1, nullptr, 0, setting, sizeof setting) ? setting : std::string();
+}
+
+std::string hexOf(const Bytes& bytes)
+{
+	std::string text;
+	for (const std::uint8_t byte : bytes)
+		for (const int digit : {byte >> 4, byte & 15})
+			text += "0123456789abcdef"[digit];
+	return text;
+}
+
+Bytes bytesOf(const std::string& hex)
+{
+	Bytes bytes;
+	for (std::size_t at = 0; at + 1 < hex.size(); at += 2) {
+		std::uint8_t byte = 0;
+		std::from_chars(&hex[at], &hex[at] + 2, byte, 16);
+		bytes.push_back(byte);
+	}
+	return bytes;
+}
+
+/** The numbers of a character, in the order of its line. */
+template <typename Field>
+void eachNumber(Hero& hero, Field field)
+{
+	for (int* number : {&hero.gender,
+						&hero.head,
+						&hero.classId,
+						&hero.hp,
+						&hero.mp,
+						&hero.potentialPoints,
+						&hero.skillPoints,
+						&hero.potential[0],
+						&hero.potential[1],
+						&hero.potential[2],
+						&hero.potential[3],
+						&hero.xu,
+						&hero.yen,
+						&hero.luong,
+						&hero.xuInBox,
+						&hero.map,
+						&hero.x,
+						&hero.y,
+						&hero.quest,
+						&hero.step,
+						&hero.count})
+		field(*number);
+}
+
+template <typename Cells>
+void writeCells(std::ostream& file, const char* kind, const Cells& cells)
+{
+	for (std::size_t cell = 0; cell < cells.size(); ++cell)
+		if (const Stack& stack = cells[cell]; !stack.empty())
+			file << kind << '\t' << cell << '\t' << stack.item << '\t' << stack.quantity << '\t'
+				 << stack.upgrade << '\t' << stack.locked << '\n';
+}
+
+template <typename Cells>
+void readCell(std::istream& line, Cells& cells)
+{
+	std::size_t cell = 0;
+	Stack stack;
+	line >> cell >> stack.item >> stack.quantity >> stack.upgrade >> stack.locked;
+	if (line && cell < cells.size() && item(stack.item))
+		cells[cell] = stack;
+}
+
+void writeHero(std::ostream& file, Hero& hero)
+{
+	file << "hero\t" << hero.name << '\t' << hero.experience;
+	eachNumber(hero, [&](int number) { file << '\t' << number; });
+	file << '\n';
+	writeCells(file, "bag", hero.bag);
+	writeCells(file, "box", hero.box);
+	writeCells(file, "worn", hero.worn);
+	for (const auto& [id, level] : hero.skills)
+		file << "skill\t" << id << '\t' << level << '\n';
+	for (const auto& [key, data] : hero.records)
+		file << "record\t" << key << '\t' << hexOf(data) << '\n';
+	for (const std::string& name : hero.friends)
+		file << "friend\t" << name << '\n';
+}
+
+void readHeroLine(const std::string& kind, std::istream& line, Hero& hero)
+{
+	std::string text, more;
+	int id = 0, level = 0;
+	if (kind == "bag")
+		readCell(line, hero.bag);
+	else if (kind == "box")
+		readCell(line, hero.box);
+	else if (kind == "worn")
+		readCell(line, hero.worn);
+	else if (kind == "skill" && line >> id >> level && skill(id))
+		hero.skills[id] = level;
+	else if (kind == "record" && line >> text) {
+		line >> more;
+		hero.records[text] = bytesOf(more);
+	} else if (kind == "friend" && std::getline(line >> std::ws, text))
+		hero.friends.insert(text);
+}
+
+} // namespace
+
+bool isSuitableName(std::string_view name)
+{
+	const auto breaks = [](char letter) {
+		return static_cast<unsigned char>(letter) <= ' ' || letter == 127;
+	};
+	return !name.empty() && name.size() <= 30 && std::ranges::none_of(name, breaks);
+}
+
+Accounts::Accounts(std::filesystem::path file) : keep(std::move(file))
+{
+	if (!keep.empty())
+		load();
+}
+
+Account* Accounts::find(std::string_view name)
+{
+	const auto account = accounts.find(name);
+	return account == accounts.end() ? nullptr : account->second.get();
+}
+
+Account* Accounts::create(std::string_view name, std::string_view password)
+{
+	if (!isSuitableName(name) || find(name) || accounts.size() >= mostAccounts)
+		return nullptr;
+	std::string hash = hashOf(password, newSetting());
+	if (hash.empty())
+		return nullptr;
+	auto account = std::make_unique<Account>(Account{std::string(name), std::move(hash), {}});
+	return accounts.emplace(std::string(name), std::move(account)).first->second.get();
+}
+
+bool Accounts::fits(const Account& account, std::string_view password)
+{
+	return hashOf(password, account.passwordHash) == account.passwordHash;
+}
+
+Hero* Accounts::findHero(std::string_view name)
+{
+	for (const auto& [_, account] : accounts)
+		for (const auto& hero : account->heroes)
+			if (hero->name == name)
+				return hero.get();
+	return nullptr;
+}
+
+void Accounts::save() const
+{
+	if (keep.empty())
+		return;
+	// A new file first: a world that is killed while it writes leaves the old one whole.
+	auto fresh = keep;
+	fresh += ".new";
+	{
+		std::ofstream file(fresh);
+		std::filesystem::permissions(fresh, std::filesystem::perms::owner_read |
+												std::filesystem::perms::owner_write);
+		for (const auto& [name, account] : accounts) {
+			file << "account\t" << name << '\t' << account->passwordHash << '\n';
+			for (const auto& hero : account->heroes)
+				writeHero(file, *hero);
+		}
+		if (!file.flush())
+			return;
+	}
+	std::filesystem::rename(fresh, keep);
+}
+
+void Accounts::load()
+{
+	std::ifstream file(keep);
+	Account* account = nullptr;
+	Hero* hero = nullptr;
+	for (std::string text; std::getline(file, text);) {
+		std::istringstream line(text);
+		std::string kind, name, hash;
+		line >> kind;
+		if (kind == "account" && line >> name >> hash) {
+			account = accounts.emplace(name, std::make_unique<Account>(Account{name, hash, {}}))
+						  .first->second.get();
+			hero = nullptr;
+		} else if (kind == "hero" && account) {
+			hero = account->heroes.emplace_back(std::make_unique<Hero>()).get();
+			line >> hero->name >> hero->experience;
+			eachNumber(*hero, [&](int& number) { line >> number; });
+		} else if (hero) {
+			readHeroLine(kind, line, *hero);
+		}
+	}
+}
+
+} // namespace practice

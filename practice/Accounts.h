@@ -1,0 +1,42 @@
+#pragma once
+
+#include "practice/Hero.h"
+
+#include <filesystem>
+#include <memory>
+
+namespace practice {
+
+struct Account {
+	std::string name;
+	std::string passwordHash; ///< salted; the password itself is kept nowhere
+	std::vector<std::unique_ptr<Hero>> heroes;
+};
+
+/** Everybody who may come in, and their characters. */
+class Accounts {
+public:
+	static constexpr std::size_t mostHeroes = 3;
+
+	/** Reads the file, if there is one, and writes it on save(). Without a file all is forgotten at the end.
+	 */
+	explicit Accounts(std::filesystem::path keep = {});
+
+	Account* find(std::string_view name);
+	/** nullptr when the name is taken, unsuitable, or the world is full. */
+	Account* create(std::string_view name, std::string_view password);
+	static bool fits(const Account& account, std::string_view password);
+	Hero* findHero(std::string_view name);
+	void save() const;
+
+private:
+	void load();
+
+	std::filesystem::path keep;
+	std::map<std::string, std::unique_ptr<Account>, std::less<>> accounts;
+};
+
+/** Letters and digits of any language, 1 to 30 bytes, nothing that would break a line of the file. */
+bool isSuitableName(std::string_view name);
+
+} // namespace practice

@@ -1,0 +1,236 @@
+#include "practice/Play.h"
+
+#include <algorithm>
+
+/** Parties, friends, and looking at other players. */
+namespace practice {
+
+namespace {
+
+constexpr std::size_t largestParty = 6;
+
+Party* partyOf(Realm& realm, const Figure& figure)
+{
+	const auto party = realm.parties.find(figure.party);
+	return party == realm.parties.end() ? nullptr : &party->second;
+}
+
+bool leads(Realm& realm, const Figure& figure)
+{
+	const Party* party = partyOf(realm, figure);
+	return party && party->members.front() == figure.id;
+}
+
+void sendParty(Realm& realm, const Party& party)
+{
+	Out out(code::PLAYER_IN_PARTY);
+	out.z(party.locked);
+	for (const int id : party.members)
+		out.i(id).b(realm.figure(id)->hero->classId).U(realm.figure(id)->hero->name);
+	for (const int id : party.members)
+		realm.tell(*realm.figure(id), out);
+}
+
+void createParty(Realm& realm, Figure& figure, In&)
+{
+	if (figure.party)
+		return;
+	figure.party = realm.parties.empty() ? 1 : realm.parties.rbegin()->first + 1;
+	sendParty(realm, realm.parties[figure.party] = {false, {figure.id}});
+}
+
+void join(Realm& realm, Figure& figure, Figure& leader)
+{
+	Party* party = partyOf(realm, leader);
+	if (!party || figure.party || party->members.size() >= largestParty)
+		return notice(realm, figure, "Không thể vào nhóm này.");
+	figure.party = leader.party;
+	party->members.push_back(figure.id);
+	sendParty(realm, *party);
+}
+
+void invite(Realm& realm, Figure& figure, In& in)
+{
+	Figure* other = realm.figureNamed(in.U());
+	if (!other || other == &figure || other->party)
+		return notice(realm, figure, "Không mời được người này.");
+	In nothing({});
+	createParty(realm, figure, nothing);
+	if (!leads(realm, figure))
+		return notice(realm, figure, "Chỉ nhóm trưởng được mời.");
+	if (other->session)
+		realm.tell(*other, Out(code::PARTY_INVITE).i(figure.id).U(figure.hero->name));
+	else
+		join(realm, *other, figure); // those that the world moves are glad of company
+}
+
+void acceptInvitation(Realm& realm, Figure& figure, In& in)
+{
+	if (Figure* leader = realm.figure(in.i()))
+		join(realm, figure, *leader);
+}
+
+void refuseInvitation(Realm& realm, Figure& figure, In& in)
+{
+	if (const Figure* leader = realm.figure(in.i()))
+		notice(realm, *leader, figure.hero->name + " không muốn vào nhóm.");
+}
+
+void askToJoin(Realm& realm, Figure& figure, In& in)
+{
+	Figure* leader = realm.figureNamed(in.U());
+	const Party* party = leader ? partyOf(realm, *leader) : nullptr;
+	if (!party || party->locked)
+		return notice(realm, figure, "Nhóm này đang khoá.");
+	realm.tell(*leader, Out(code::PLEASE_INPUT_PARTY).U(figure.hero->name));
+}
+
+void letJoin(Realm& realm, Figure& figure, In& in)
+{
+	Figure* other = realm.figureNamed(in.U());
+	if (other && leads(realm, figure))
+		join(realm, *other, figure);
+}
+
+void quitParty(Realm& realm, Figure& figure, In&) { leaveParty(realm, figure); }
+
+void handOverLead(Realm& realm, Figure& figure, In& in)
+{
+	const std::size_t row = in.ub();
+	Party* party = partyOf(realm, figure);
+	if (!leads(realm, figure) || row >= party->members.size())
+		return;
+	std::swap(party->members[0], party->members[row]);
+	for (const int id : party->members)
+		realm.tell(*realm.figure(id), Out(code::CHANGE_TEAMLEADER).b(static_cast<int>(row)));
+}
+
+void expel(Realm& realm, Figure& figure, In& in)
+{
+	const std::size_t row = in.ub();
+	const Party* party = partyOf(realm, figure);
+	if (!leads(realm, figure) || row == 0 || row >= party->members.size())
+		return;
+	Figure& member = *realm.figure(party->members[row]);
+	leaveParty(realm, member);
+	realm.tell(member, Out(code::MOVE_MEMBER));
+}
+
+void lockParty(Realm& realm, Figure& figure, In& in)
+{
+	const bool locked = in.z();
+	if (!leads(realm, figure))
+		return;
+	partyOf(realm, figure)->locked = locked;
+	for (const int id : partyOf(realm, figure)->members)
+		realm.tell(*realm.figure(id), Out(code::LOCK_PARTY).z(locked));
+}
+
+void findParties(Realm& realm, Figure& figure, In&)
+{
+	Out out(code::FIND_PARTY);
+	for (const auto& [_, party] : realm.parties) {
+		const Figure& leader = *realm.figure(party.members.front());
+		if (leader.place == figure.place)
+			out.b(leader.hero->classId)
+				.s(leader.hero->level())
+				.U(leader.hero->name)
+				.b(static_cast<int>(party.members.size()));
+	}
+	realm.tell(figure, std::move(out));
+}
+
+void listFriends(Realm& realm, Figure& figure, In&)
+{
+	constexpr int known = 0, mutualFriends = 3;
+	Out out(code::REQUEST_FRIEND);
+	for (const std::string& name : figure.hero->friends) {
+		const Hero* other = realm.accounts.findHero(name);
+		out.U(name).b(other && other->friends.contains(figure.hero->name) ? mutualFriends : known);
+	}
+	realm.tell(figure, std::move(out));
+}
+
+void addFriend(Realm& realm, Figure& figure, In& in)
+{
+	constexpr std::size_t mostFriends = 100;
+	const std::string name = in.U();
+	const Hero* other = realm.accounts.findHero(name);
+	if (!other || other == figure.hero || figure.hero->friends.size() >= mostFriends)
+		return notice(realm, figure, "Không kết bạn được với " + name.substr(0, 30) + ".");
+	figure.hero->friends.insert(name);
+	const bool both = other->friends.contains(figure.hero->name);
+	realm.tell(figure, Out(code::FRIEND_ADD).U(name).b(both ? 1 : 0));
+	if (const Figure* there = realm.figureNamed(name))
+		realm.tell(*there, both ? Out(code::FRIEND_ADD).U(figure.hero->name).b(1)
+								: Out(code::FRIEND_INVITE).U(figure.hero->name));
+}
+
+void removeFriend(Realm& realm, Figure& figure, In& in)
+{
+	const std::string name = in.U();
+	if (figure.hero->friends.erase(name))
+		realm.tell(figure, Out(code::FRIEND_REMOVE).U(name));
+}
+
+void listEnemies(Realm& realm, Figure& figure, In&) { realm.tell(figure, Out(code::REQUEST_ENEMIES)); }
+
+void view(Realm& realm, Figure& figure, In& in)
+{
+	const Figure* other = realm.figureNamed(in.U());
+	if (!other)
+		return notice(realm, figure, "Người này không có mặt.");
+	const Hero& hero = *other->hero;
+	Out out(code::VIEW_INFO);
+	out.i(other->id).U(hero.name).s(hero.head).b(hero.gender).b(hero.classId).b(0);
+	out.l(hero.hp).l(hero.maxHp()).l(hero.mp).l(hero.maxMp()).b(5).i(0).i(0).i(0);
+	out.l(hero.attack()).l(0).i(0).i(hero.potential[1]).i(5 + hero.potential[1] / 5).i(0).i(0).i(0);
+	out.s(hero.level()).s(0).U("");
+	for (int points = 0; points < 11; ++points)
+		out.s(0);
+	for (int counter = 0; counter < 5; ++counter)
+		out.b(0);
+	writeWorn(out, hero);
+	for (int slot = 0; slot < 16; ++slot)
+		out.s(-1);
+	realm.tell(figure, std::move(out));
+}
+
+constexpr PlayRow rows[] = {
+	{code::CREATE_PARTY, createParty},
+	{code::PARTY_INVITE, invite},
+	{code::PARTY_ACCEPT, acceptInvitation},
+	{code::PARTY_CANCEL, refuseInvitation},
+	{code::PLEASE_INPUT_PARTY, askToJoin},
+	{code::ACCEPT_PLEASE_PARTY, letJoin},
+	{code::PARTY_OUT, quitParty},
+	{code::CHANGE_TEAMLEADER, handOverLead},
+	{code::MOVE_MEMBER, expel},
+	{code::LOCK_PARTY, lockParty},
+	{code::FIND_PARTY, findParties},
+	{code::REQUEST_FRIEND, listFriends},
+	{code::FRIEND_INVITE, addFriend},
+	{code::FRIEND_REMOVE, removeFriend},
+	{code::REQUEST_ENEMIES, listEnemies},
+	{code::VIEW_INFO, view},
+};
+
+} // namespace
+
+void leaveParty(Realm& realm, Figure& figure)
+{
+	Party* party = partyOf(realm, figure);
+	if (!party)
+		return;
+	std::erase(party->members, figure.id);
+	if (party->members.empty())
+		realm.parties.erase(figure.party);
+	else
+		sendParty(realm, *party);
+	figure.party = 0;
+	realm.tell(figure, Out(code::PARTY_OUT));
+}
+
+std::span<const PlayRow> companyRows() { return rows; }
+
+} // namespace practice

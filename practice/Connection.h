@@ -1,0 +1,41 @@
+#pragma once
+
+#include "practice/Wire.h"
+
+#include <asio.hpp>
+#include <functional>
+#include <memory>
+
+namespace practice {
+
+/** One client's line: takes frames off the socket, scrambles and sends what the world answers. */
+class Connection : public std::enable_shared_from_this<Connection> {
+public:
+	Connection(asio::ip::tcp::socket socket, int id) : id(id), socket(std::move(socket)) {}
+
+	/** Both are called on the world's thread; onClosed once, whoever ended the line. */
+	void start(std::function<void(Frame)> onFrame, std::function<void()> onClosed);
+	void send(Bytes frame);
+	/** Everything after this, both ways, is scrambled. */
+	void useKey(const Bytes& sentKey);
+	void close();
+
+	const int id;
+
+private:
+	void read();
+	void received(std::size_t count);
+	void write();
+
+	asio::ip::tcp::socket socket;
+	std::function<void(Frame)> onFrame;
+	std::function<void()> onClosed;
+	std::array<std::uint8_t, 8192> chunk{};
+	Bytes inbox;
+	Bytes outbox;
+	Bytes writing;
+	Scrambler incoming;
+	Scrambler outgoing;
+};
+
+} // namespace practice

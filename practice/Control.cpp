@@ -1,0 +1,348 @@
+#include "practice/Control.h"
+
+#include "practice/Play.h"
+
+#include <algorithm>
+#include <charconv>
+
+namespace practice {
+
+namespace {
+
+/** What was typed makes no sense; the text goes back to who typed it. */
+struct Misunderstood : std::runtime_error {
+	using std::runtime_error::runtime_error;
+};
+
+using Words = std::vector<std::string>;
+
+/** Parts a line at its blanks; quotes hold a text together, and \" is a quote within one. */
+Words wordsOf(std::string_view line)
+{
+	Words words;
+	bool quoted = false, inWord = false;
+	for (std::size_t at = 0; at < line.size(); ++at) {
+		char letter = line[at];
+		if (letter == '"') {
+			quoted = !quoted;
+		} else if (!quoted && (letter == ' ' || letter == '\t' || letter == '\r' || letter == '\n')) {
+			inWord = false;
+			continue;
+		} else if (letter == '\\' && at + 1 < line.size()) {
+			letter = line[++at];
+		}
+		if (!std::exchange(inWord, true))
+			words.emplace_back();
+		if (line[at] != '"' || (at > 0 && line[at - 1] == '\\'))
+			words.back() += letter;
+	}
+	return words;
+}
+
+std::int64_t numberOf(std::string_view text)
+{
+	std::int64_t number = 0;
+	const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
+	if (error != std::errc() || end != text.data() + text.size())
+		throw Misunderstood("not a number: " + std::string(text));
+	return number;
+}
+
+const std::string& wordAt(const Words& words, std::size_t at)
+{
+	if (at >= words.size())
+		throw Misunderstood("something is missing");
+	return words[at];
+}
+
+/** "@3" names a client; without it the newest one is meant. */
+Session& clientIn(Realm& realm, Words& words)
+{
+	const auto& sessions = realm.allSessions();
+	if (sessions.empty())
+		throw Misunderstood("no client is connected");
+	const auto name =
+		std::ranges::find_if(words, [](const std::string& word) { return word.starts_with('@'); });
+	if (name == words.end())
+		return *sessions.rbegin()->second;
+	const auto session = sessions.find(static_cast<int>(numberOf(std::string_view(*name).substr(1))));
+	words.erase(name);
+	if (session == sessions.end())
+		throw Misunderstood("no such client");
+	return *session->second;
+}
+
+Figure& figureIn(Realm& realm, Words& words)
+{
+	Session& session = clientIn(realm, words);
+	if (!session.figure)
+		throw Misunderstood("the client has no character in the world yet");
+	return *session.figure;
+}
+
+void writeField(Out& out, std::string_view word)
+{
+	const std::size_t colon = word.find(':');
+	if (colon == std::string_view::npos)
+		throw Misunderstood("a field is type:value, not " + std::string(word));
+	const std::string_view type = word.substr(0, colon), value = word.substr(colon + 1);
+	if (type == "U")
+		out.U(value);
+	else if (type == "b" || type == "ub" || type == "z")
+		out.b(static_cast<int>(numberOf(value)));
+	else if (type == "s" || type == "us")
+		out.s(static_cast<int>(numberOf(value)));
+	else if (type == "i")
+		out.i(numberOf(value));
+	else if (type == "l")
+		out.l(numberOf(value));
+	else
+		throw Misunderstood("no such type: " + std::string(type));
+}
+
+/** Either a name, or a space and a number. */
+Code takeCode(Words& words)
+{
+	const std::string first = wordAt(words, 0);
+	words.erase(words.begin());
+	if (const CodeRow* row = findCode(first))
+		return row->code;
+	struct Row {
+		std::string_view name;
+		Space space;
+	};
+	constexpr Row spaces[] = {
+		{"main", Space::Main}, {"notlogin", Space::NotLogin}, {"notmap", Space::NotMap}, {"sub", Space::Sub}};
+	const auto row = std::ranges::find(spaces, first, &Row::name);
+	if (row == std::end(spaces))
+		throw Misunderstood("no such message: " + first);
+	const auto value = static_cast<std::int8_t>(numberOf(wordAt(words, 0)));
+	words.erase(words.begin());
+	return {row->space, value};
+}
+
+std::string send(Realm& realm, Words words)
+{
+	Session& session = clientIn(realm, words);
+	Out out(takeCode(words));
+	for (const std::string& word : words)
+		writeField(out, word);
+	realm.send(session, std::move(out));
+	return "sent to client " + std::to_string(session.line->id);
+}
+
+std::string clients(Realm& realm, Words)
+{
+	std::string text;
+	for (const auto& [id, session] : realm.allSessions()) {
+		text += "@" + std::to_string(id);
+		if (const Figure* figure = session->figure)
+			text += "  " + figure->hero->name + "  map " + std::to_string(figure->place->map->id) + "  x " +
+					std::to_string(figure->x) + "  y " + std::to_string(figure->y) + "  HP " +
+					std::to_string(figure->hero->hp);
+		text += "\n";
+	}
+	return text.empty() ? "nobody" : text;
+}
+
+std::string received(Realm& realm, Words words)
+{
+	std::string text;
+	for (const Received& frame : realm.log.received(words.empty() ? "" : words[0]))
+		text += frame.text() + "\n";
+	return text.empty() ? "nothing" : text;
+}
+
+std::string forget(Realm& realm, Words)
+{
+	realm.log.forget();
+	return "forgotten";
+}
+
+std::string advance(Realm& realm, Words words)
+{
+	constexpr Ms longest = 24 * 3600 * 1000;
+	realm.schedule.advance(std::clamp<Ms>(numberOf(wordAt(words, 0)), 0, longest));
+	return std::to_string(realm.schedule.now()) + " ms";
+}
+
+std::string cut(Realm& realm, Words words)
+{
+	realm.mischief.cutAfter = static_cast<std::size_t>(std::max<std::int64_t>(0, numberOf(wordAt(words, 0))));
+	return "the next answer ends early";
+}
+
+std::string falseLength(Realm& realm, Words words)
+{
+	realm.mischief.falseLength = static_cast<std::int32_t>(numberOf(wordAt(words, 0)));
+	return "the next answer names a false length";
+}
+
+std::string drop(Realm& realm, Words words)
+{
+	if (words.empty() || words[0].starts_with('@')) {
+		clientIn(realm, words).line->close();
+		return "dropped";
+	}
+	realm.mischief.dropAfter = numberOf(words[0]);
+	return "the next connection ends after " + words[0] + " ms";
+}
+
+std::string key(Realm& realm, Words words)
+{
+	struct Row {
+		std::string_view name;
+		Mischief::Key key;
+	};
+	constexpr Row kinds[] = {{"good", Mischief::Key::Good},
+							 {"missing", Mischief::Key::Missing},
+							 {"empty", Mischief::Key::Empty},
+							 {"negative", Mischief::Key::Negative},
+							 {"cut", Mischief::Key::Cut}};
+	const std::string& first = wordAt(words, 0);
+	if (const auto kind = std::ranges::find(kinds, first, &Row::name); kind != std::end(kinds)) {
+		realm.mischief.key = kind->key;
+		realm.mischief.fixedKey.clear();
+		return "key: " + first;
+	}
+	Bytes fixed;
+	for (const std::string& word : words)
+		fixed.push_back(static_cast<std::uint8_t>(numberOf(word)));
+	realm.mischief.fixedKey = std::move(fixed);
+	return "key fixed";
+}
+
+bool isOn(const Words& words, std::size_t at) { return at >= words.size() || words[at] != "off"; }
+
+std::string silent(Realm& realm, Words words)
+{
+	realm.mischief.silent = isOn(words, 0);
+	return realm.mischief.silent ? "silent" : "answering";
+}
+
+std::string refuse(Realm& realm, Words words)
+{
+	realm.mischief.refusal = isOn(words, 0) ? wordAt(words, 0) : "";
+	return realm.mischief.refusal.empty() ? "logins welcome" : "logins refused";
+}
+
+std::string bad(Realm& realm, Words words)
+{
+	const std::string& what = wordAt(words, 0);
+	if (what == "icons")
+		realm.mischief.hugeIcons = isOn(words, 1);
+	else if (what == "monsters")
+		realm.mischief.strangeMonsters = isOn(words, 1);
+	else if (what == "people")
+		realm.mischief.strangePeople = isOn(words, 1);
+	else if (what == "command")
+		realm.send(clientIn(realm, words), Out({Space::Main, 127}).i(1).U("?"));
+	else if (what == "ground")
+		realm.send(clientIn(realm, words), Out(code::REQUEST_MAPTEMPLATE).b(2).b(2).b(1).b(1).b(1).b(1));
+	else
+		throw Misunderstood("icons, monsters, people, command or ground");
+	return what;
+}
+
+std::string gift(Realm& realm, Words words)
+{
+	Figure& figure = figureIn(realm, words);
+	const int id = static_cast<int>(numberOf(wordAt(words, 0)));
+	const int quantity = words.size() > 1 ? static_cast<int>(numberOf(words[1])) : 1;
+	if (!item(id) || quantity < 1 || !give(realm, figure, {id, quantity}))
+		throw Misunderstood("no such item, or no room");
+	return std::string(item(id)->name);
+}
+
+std::string experience(Realm& realm, Words words)
+{
+	Figure& figure = figureIn(realm, words);
+	gainExperience(realm, figure, numberOf(wordAt(words, 0)));
+	return "level " + std::to_string(figure.hero->level());
+}
+
+std::string money(Realm& realm, Words words)
+{
+	Figure& figure = figureIn(realm, words);
+	figure.hero->xu = static_cast<int>(std::clamp<std::int64_t>(numberOf(wordAt(words, 0)), 0, 2000000000));
+	sendMoney(realm, figure);
+	return std::to_string(figure.hero->xu);
+}
+
+std::string go(Realm& realm, Words words)
+{
+	Figure& figure = figureIn(realm, words);
+	const int id = static_cast<int>(numberOf(wordAt(words, 0)));
+	if (!realm.place(id, 0))
+		throw Misunderstood("no such map");
+	goTo(realm, figure, id);
+	return std::string(map(id)->name);
+}
+
+std::string wound(Realm& realm, Words words)
+{
+	Figure& figure = figureIn(realm, words);
+	hurt(realm, figure,
+		 static_cast<int>(std::clamp<std::int64_t>(numberOf(wordAt(words, 0)), 0, 1000000000)));
+	sendHealth(realm, figure);
+	return std::to_string(figure.hero->hp) + " HP left";
+}
+
+std::string help(Realm& realm, Words words);
+
+struct CommandRow {
+	std::string_view name, usage;
+	std::string (*run)(Realm&, Words);
+};
+
+constexpr CommandRow commands[] = {
+	{"help", "", help},
+	{"clients", "                    who is connected", clients},
+	{"received", " [NAME]             what the clients sent, with its fields", received},
+	{"forget", "                     forget what was received", forget},
+	{"send",
+	 " CODE [FIELD...]        CODE: SERVER_DIALOG, or main -26 (notlogin, notmap, sub); FIELD: U:\"text\" "
+	 "b:1 s:5 i:7 l:9",
+	 send},
+	{"cut", " N                       the next answer ends after N bytes", cut},
+	{"length", " N                    the next answer names N as its length", falseLength},
+	{"drop", " [MS]                   end the line now, or the next one MS after it begins", drop},
+	{"key", " good|missing|empty|negative|cut|1 2 3 4", key},
+	{"silent", " [off]                take everything, answer nothing", silent},
+	{"refuse", " \"text\"|off           refuse every login", refuse},
+	{"bad", " icons|monsters|people [off], command, ground    something broken or unknown", bad},
+	{"advance", " MS                  let time pass", advance},
+	{"give", " ITEM [QUANTITY]        into the bag", gift},
+	{"experience", " N", experience},
+	{"money", " N                     so many coins", money},
+	{"go", " MAP", go},
+	{"hurt", " N                      take so much health", wound},
+};
+
+std::string help(Realm&, Words)
+{
+	std::string text = "@N after a command means client N, else the newest one.\n";
+	for (const CommandRow& row : commands)
+		text += std::string(row.name) + std::string(row.usage) + "\n";
+	return text;
+}
+
+} // namespace
+
+std::string obey(Realm& realm, std::string_view line)
+{
+	Words words = wordsOf(line);
+	if (words.empty())
+		return "";
+	const auto command = std::ranges::find(commands, words[0], &CommandRow::name);
+	if (command == std::end(commands))
+		return "error: no such command, try help";
+	words.erase(words.begin());
+	try {
+		return command->run(realm, std::move(words));
+	} catch (const Misunderstood& reason) {
+		return std::string("error: ") + reason.what();
+	}
+}
+
+} // namespace practice

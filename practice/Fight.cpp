@@ -1,0 +1,373 @@
+#include "practice/Play.h"
+
+#include <algorithm>
+
+namespace practice {
+
+namespace {
+
+constexpr Ms beastReturns = 10000, beastStrikes = 2000, blowArrives = 800, thingLies = 60000;
+constexpr int beastReach = 160;
+
+const SkillRow& chosenSkill(const Figure& figure) { return *skill(figure.skill); }
+
+bool paysFor(Realm& realm, Figure& figure, const SkillRow& used)
+{
+	const auto learned = figure.hero->skills.find(used.id);
+	if (figure.dead() || learned == figure.hero->skills.end())
+		return false;
+	const int mana = used.mana == 0 ? 0 : used.mana + learned->second - 1;
+	if (figure.hero->mp < mana) {
+		realm.tell(figure, Out(code::ME_LOAD_MP).l(figure.hero->mp));
+		return false;
+	}
+	figure.hero->mp -= mana;
+	return true;
+}
+
+struct Blow {
+	int damage;
+	bool critical;
+};
+
+Blow strike(Realm& realm, const Figure& figure)
+{
+	const SkillRow& used = chosenSkill(figure);
+	const int percent = used.power + (figure.hero->skills.at(used.id) - 1) * 10 + figure.strongerPercent;
+	const bool critical = realm.roll(1, 100) <= 5 + figure.hero->potential[1] / 5;
+	const int damage = figure.hero->attack() * percent / 100 * realm.roll(90, 110) / 100;
+	return {std::max(1, damage * (critical ? 2 : 1)), critical};
+}
+
+/** What a beast leaves behind: its own thing now and then, often some money. */
+Stack dropOf(Realm& realm, const MonsterRow& row)
+{
+	constexpr int moneyPercent = 60;
+	if (row.drop >= 0 && realm.roll(1, 100) <= row.dropPercent)
+		return {row.drop, 1, 0, false};
+	if (row.damage > 0 && realm.roll(1, 100) <= moneyPercent)
+		return {17, realm.roll(row.level * 5, row.level * 12), 0, false};
+	return {};
+}
+
+const Fallen& letFall(Realm& realm, Place& place, const Stack& stack, int x, int y)
+{
+	constexpr std::size_t mostThings = 100;
+	if (place.fallen.size() >= mostThings) {
+		realm.tellAll(place, Out(code::ITEMMAP_REMOVE).s(place.fallen.front().id));
+		place.fallen.erase(place.fallen.begin());
+	}
+	const int id = realm.newThing();
+	realm.schedule.in(thingLies, [&realm, &place, id] {
+		if (std::erase_if(place.fallen, [&](const Fallen& thing) { return thing.id == id; }))
+			realm.tellAll(place, Out(code::ITEMMAP_REMOVE).s(id));
+	});
+	return place.fallen.emplace_back(Fallen{id, stack, x, place.ground->floorBelow(x, y - Ground::cell)});
+}
+
+void beastDies(Realm& realm, Figure& killer, std::size_t index, Blow blow)
+{
+	Place& place = *killer.place;
+	Beast& beast = place.beasts[index];
+	beast.hp = 0;
+	beast.angryAt = 0;
+
+	Out death(code::NPC_DIE);
+	death.b(static_cast<int>(index)).l(blow.damage).z(blow.critical);
+	if (const Stack drop = dropOf(realm, *beast.row); !drop.empty()) {
+		const Fallen& thing = letFall(realm, place, drop, beast.x, beast.y);
+		death.s(thing.id).s(drop.item).s(thing.x).s(thing.y);
+	}
+	realm.tellAll(place, death);
+	gainExperience(realm, killer, beast.row->experience);
+	questProgress(realm, killer, Kill, beast.row->id);
+
+	realm.schedule.in(beastReturns, [&realm, &place, index] {
+		Beast& back = place.beasts[index];
+		back.hp = back.row->hp;
+		realm.tellAll(place, Out(code::NPC_LIVE).b(static_cast<int>(index)).b(1).b(0).l(back.hp));
+	});
+}
+
+void beastStrikesBack(Realm& realm, Place& place, std::size_t index)
+{
+	Beast& beast = place.beasts[index];
+	Figure* target = realm.figure(beast.angryAt);
+	if (beast.hp <= 0 || !target || target->place != &place || target->dead() ||
+		std::abs(target->x - beast.x) > beastReach) {
+		beast.angryAt = 0;
+		return;
+	}
+	const int damage = std::max(1, beast.row->damage * realm.roll(80, 120) / 100);
+	const auto kind = [](Out out) { return out.s(-1).b(0).b(0); };
+	realm.tell(*target, kind(Out(code::NPC_ATTACK_ME).b(static_cast<int>(index)).l(damage).l(0)));
+	realm.tellAll(place,
+				  kind(Out(code::NPC_ATTACK_PLAYER)
+						   .b(static_cast<int>(index))
+						   .i(target->id)
+						   .l(std::max(0, target->hero->hp - damage))
+						   .l(target->hero->mp)),
+				  target);
+	hurt(realm, *target, damage);
+	realm.schedule.in(beastStrikes, [&realm, &place, index] { beastStrikesBack(realm, place, index); });
+}
+
+void hitBeast(Realm& realm, Figure& figure, std::size_t index)
+{
+	Place& place = *figure.place;
+	if (index >= place.beasts.size() || place.beasts[index].hp <= 0)
+		return;
+	Beast& beast = place.beasts[index];
+	const Blow blow = strike(realm, figure);
+	beast.hp -= blow.damage;
+	if (beast.hp <= 0)
+		return beastDies(realm, figure, index, blow);
+	realm.tellAll(place,
+				  Out(code::NPC_HP).b(static_cast<int>(index)).l(beast.hp).l(blow.damage).z(blow.critical));
+	if (beast.row->damage > 0 && !beast.angryAt) {
+		beast.angryAt = figure.id;
+		realm.schedule.in(blowArrives, [&realm, &place, index] { beastStrikesBack(realm, place, index); });
+	}
+}
+
+void attack(Realm& realm, Figure& figure, std::span<const std::uint8_t> beasts)
+{
+	const SkillRow& used = chosenSkill(figure);
+	if (beasts.empty() || used.type != Attack || !paysFor(realm, figure, used))
+		return;
+	beasts = beasts.first(std::min(beasts.size(), static_cast<std::size_t>(used.targets)));
+	realm.tellAll(*figure.place, Out(code::PLAYER_ATTACK_NPC).i(figure.id).b(used.id).raw(beasts), &figure);
+	for (const std::uint8_t index : beasts)
+		hitBeast(realm, figure, index);
+}
+
+void attackBeasts(Realm& realm, Figure& figure, In& in)
+{
+	Bytes beasts(in.left());
+	std::ranges::generate(beasts, [&] { return in.ub(); });
+	attack(realm, figure, beasts);
+}
+
+/** Beasts and players at once: only the beasts feel it here. */
+void attackBoth(Realm& realm, Figure& figure, In& in)
+{
+	Bytes beasts(in.ub());
+	std::ranges::generate(beasts, [&] { return in.ub(); });
+	attack(realm, figure, beasts);
+}
+
+bool mayFight(const Figure& one, const Figure& other)
+{
+	constexpr int group = 1, anybody = 3;
+	const bool wanted =
+		one.pkMode == anybody || other.pkMode == anybody || (one.pkMode == group && other.pkMode == group);
+	return wanted && one.place->map->kind != Village && (!one.party || one.party != other.party);
+}
+
+void attackPlayers(Realm& realm, Figure& figure, In& in)
+{
+	const SkillRow& used = chosenSkill(figure);
+	std::vector<Figure*> targets;
+	while (in.left() > 0 && static_cast<int>(targets.size()) < used.targets)
+		if (Figure* other = realm.figure(in.i());
+			other && other->place == figure.place && !other->dead() && mayFight(figure, *other))
+			targets.push_back(other);
+	if (targets.empty() || used.type != Attack || !paysFor(realm, figure, used))
+		return;
+
+	Out shown(code::PLAYER_ATTACK_PLAYER);
+	shown.i(figure.id).b(used.id);
+	for (const Figure* target : targets)
+		shown.i(target->id);
+	realm.tellAll(*figure.place, shown, &figure);
+	for (Figure* target : targets) {
+		const Blow blow = strike(realm, figure);
+		const int left = std::max(0, target->hero->hp - blow.damage);
+		realm.tellAll(*figure.place, Out(code::HAVE_ATTACK_PLAYER)
+										 .i(target->id)
+										 .l(left)
+										 .l(blow.critical ? -blow.damage : blow.damage)
+										 .l(target->hero->mp)
+										 .l(0));
+		hurt(realm, *target, blow.damage);
+	}
+}
+
+void selectSkill(Realm&, Figure& figure, In& in)
+{
+	if (const int id = in.s(); figure.hero->skills.contains(id))
+		figure.skill = id;
+}
+
+void useOnMyself(Realm& realm, Figure& figure, In&)
+{
+	constexpr Ms lasts = 30000;
+	constexpr int healing = 29;
+	const SkillRow& used = chosenSkill(figure);
+	if (used.type != Buff || !paysFor(realm, figure, used))
+		return;
+	const int power = used.power + (figure.hero->skills.at(used.id) - 1) * 10;
+	if (used.id == healing) {
+		figure.hero->hp =
+			std::min(figure.hero->maxHp(), figure.hero->hp + figure.hero->maxHp() * power / 100);
+		return sendHealth(realm, figure);
+	}
+	constexpr int strongerState = 5;
+	figure.strongerPercent = power;
+	realm.tell(figure, Out(code::ME_ADD_EFFECT).b(strongerState).i(0).i(lasts).s(power));
+	realm.schedule.in(lasts, [&realm, id = figure.id] {
+		if (Figure* still = realm.figure(id)) {
+			still->strongerPercent = 0;
+			realm.tell(*still, Out(code::ME_REMOVE_EFFECT).b(strongerState));
+		}
+	});
+}
+
+/** Back on its feet where it fell. */
+void rise(Realm& realm, Figure& figure)
+{
+	figure.hero->hp = figure.hero->maxHp();
+	figure.hero->mp = figure.hero->maxMp();
+	realm.tell(figure, Out(code::ME_LIVE));
+	realm.tellAll(*figure.place,
+				  Out(code::PLAYER_LOAD_LIVE)
+					  .i(figure.id)
+					  .l(figure.hero->hp)
+					  .l(figure.hero->maxHp())
+					  .s(figure.x)
+					  .s(figure.y),
+				  &figure);
+}
+
+void reviveHere(Realm& realm, Figure& figure, In&)
+{
+	if (!figure.dead())
+		return;
+	if (figure.hero->luong < 1)
+		return dialog(realm, figure, "Bạn không đủ lượng.");
+	--figure.hero->luong;
+	rise(realm, figure);
+	sendMoney(realm, figure);
+}
+
+void reviveAtHome(Realm& realm, Figure& figure, In&)
+{
+	if (figure.dead())
+		goHome(realm, figure);
+}
+
+void reviveOther(Realm& realm, Figure& figure, In& in)
+{
+	Figure* other = realm.figure(in.i());
+	const SkillRow& used = chosenSkill(figure);
+	if (other && other->dead() && other->place == figure.place && used.type == Revive &&
+		paysFor(realm, figure, used))
+		rise(realm, *other);
+}
+
+void changePkMode(Realm& realm, Figure& figure, In& in)
+{
+	const int mode = in.b();
+	if (mode != 0 && mode != 1 && mode != 3)
+		return;
+	figure.pkMode = mode;
+	realm.tellAll(*figure.place, Out(code::UPDATE_TYPE_PK).i(figure.id).b(mode));
+}
+
+void pickUp(Realm& realm, Figure& figure, In& in)
+{
+	auto& fallen = figure.place->fallen;
+	const int id = in.s();
+	const auto thing = std::ranges::find(fallen, id, &Fallen::id);
+	if (thing == fallen.end() || figure.dead())
+		return;
+	const Stack stack = thing->stack;
+	const bool money = stack.row().type == Money;
+	if (!money && cellFor(figure.hero->bag, stack) < 0)
+		return notice(realm, figure, "Hành trang đã đầy.");
+	fallen.erase(thing);
+
+	Out mine(code::ITEMMAP_MYPICK);
+	mine.s(id);
+	if (money) {
+		mine.s(stack.quantity);
+		figure.hero->yen += stack.quantity;
+	}
+	realm.tell(figure, std::move(mine));
+	realm.tellAll(*figure.place, Out(code::ITEMMAP_PLAYERPICK).s(id).i(figure.id), &figure);
+	if (!money)
+		give(realm, figure, stack);
+}
+
+void throwAway(Realm& realm, Figure& figure, In& in)
+{
+	const std::size_t cell = in.ub();
+	Cells& bag = figure.hero->bag;
+	if (cell >= bag.size() || bag[cell].empty())
+		return;
+	const Stack stack = std::exchange(bag[cell], {});
+	const Fallen& thing = letFall(realm, *figure.place, stack, figure.x, figure.y);
+	realm.tell(figure, Out(code::ME_THROW).b(static_cast<int>(cell)).s(thing.id).s(thing.x).s(thing.y));
+	realm.tellAll(*figure.place,
+				  Out(code::PLAYER_THROW).i(figure.id).s(thing.id).s(stack.item).s(thing.x).s(thing.y),
+				  &figure);
+}
+
+constexpr PlayRow rows[] = {
+	{code::SKILL_SELECT, selectSkill},
+	{code::PLAYER_ATTACK_NPC, attackBeasts},
+	{code::PLAYER_ATTACK_N_P, attackBoth},
+	{code::PLAYER_ATTACK_P_N, attackBoth},
+	{code::AUTO_ATTACK_MOVE, attackBeasts},
+	{code::PLAYER_ATTACK_PLAYER, attackPlayers},
+	{code::USE_SKILL_MY_BUFF, useOnMyself},
+	{code::ME_LIVE, reviveHere},
+	{code::ME_BACK, reviveAtHome},
+	{code::BUFF_LIVE, reviveOther},
+	{code::CHANGE_TYPE_PK, changePkMode},
+	{code::ITEMMAP_MYPICK, pickUp},
+	{code::ME_THROW, throwAway},
+};
+
+} // namespace
+
+void populate(Realm&, Place& place)
+{
+	constexpr int flyingHeight = 40;
+	for (const PlaceRow& row : placeRows()) {
+		if (row.map != place.map->id || row.kind != Monster)
+			continue;
+		const MonsterRow* kind = monster(row.id);
+		const int x = row.column * Ground::cell + Ground::cell / 2;
+		const int y = place.ground->floorBelow(x, 0) - (kind->move == Flies ? flyingHeight : 0);
+		place.beasts.push_back({kind, x, y, kind->hp});
+	}
+}
+
+void sendHealth(Realm& realm, const Figure& figure)
+{
+	realm.tell(figure, Out(code::ME_LOAD_HP).l(figure.hero->hp));
+	realm.tell(figure, Out(code::ME_LOAD_MP).l(figure.hero->mp));
+	realm.tellAll(*figure.place, Out(code::PLAYER_LOAD_HP).i(figure.id).l(figure.hero->hp), &figure);
+}
+
+void hurt(Realm& realm, Figure& figure, int damage)
+{
+	Hero& hero = *figure.hero;
+	hero.hp = std::max(0, hero.hp - damage);
+	if (figure.dead()) {
+		realm.tell(figure, Out(code::ME_DIE).b(0).s(figure.x).s(figure.y).l(hero.experience));
+		realm.tellAll(*figure.place, Out(code::PLAYER_DIE).i(figure.id).b(0).s(figure.x).s(figure.y),
+					  &figure);
+		return;
+	}
+	// The client takes the damage off when the blow lands; the true figure follows it.
+	realm.schedule.in(blowArrives, [&realm, id = figure.id] {
+		if (const Figure* still = realm.figure(id); still && !still->dead())
+			realm.tell(*still, Out(code::ME_LOAD_HP).l(still->hero->hp));
+	});
+}
+
+std::span<const PlayRow> fightRows() { return rows; }
+
+} // namespace practice

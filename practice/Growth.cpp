@@ -1,0 +1,124 @@
+#include "practice/Play.h"
+
+#include <algorithm>
+
+namespace practice {
+
+namespace {
+
+void writePotential(Out& out, const Hero& hero)
+{
+	for (const int points : hero.potential)
+		out.i(points);
+}
+
+void restore(Hero& hero)
+{
+	hero.hp = hero.maxHp();
+	hero.mp = hero.maxMp();
+}
+
+void newLevel(Realm& realm, Figure& figure, int levels)
+{
+	constexpr int potentialALevel = 5, skillsALevel = 1;
+	Hero& hero = *figure.hero;
+	hero.potentialPoints += levels * potentialALevel;
+	hero.skillPoints += levels * skillsALevel;
+	restore(hero);
+	Out own(code::ME_LOAD_LEVEL);
+	writeLimits(own, hero);
+	own.l(hero.experience).i(hero.skillPoints).i(hero.potentialPoints);
+	writePotential(own, hero);
+	realm.tell(figure, std::move(own));
+	sendHealth(realm, figure);
+	realm.tellAll(*figure.place,
+				  Out(code::PLAYER_LOAD_LEVEL).i(figure.id).l(hero.hp).l(hero.maxHp()).s(hero.level()),
+				  &figure);
+}
+
+void sendSkills(Realm& realm, const Figure& figure)
+{
+	Out out(code::ME_LOAD_SKILL);
+	writeLimits(out, *figure.hero);
+	out.i(figure.hero->skillPoints).b(static_cast<int>(figure.hero->skills.size()));
+	for (const auto& [id, level] : figure.hero->skills)
+		out.s(skillLevelId(id, level));
+	realm.tell(figure, std::move(out));
+}
+
+void raisePotential(Realm& realm, Figure& figure, In& in)
+{
+	Hero& hero = *figure.hero;
+	const std::size_t row = in.ub();
+	const int points = in.s();
+	if (row >= hero.potential.size() || points < 1 || points > hero.potentialPoints)
+		return dialog(realm, figure, "Bạn không đủ điểm tiềm năng.");
+	hero.potential[row] += points;
+	hero.potentialPoints -= points;
+	restore(hero);
+	Out out(code::POTENTIAL_UP);
+	writeLimits(out, hero);
+	out.i(hero.potentialPoints);
+	writePotential(out, hero);
+	realm.tell(figure, std::move(out));
+}
+
+/** The first point teaches a skill of the own class, further ones raise it. */
+void raiseSkill(Realm& realm, Figure& figure, In& in)
+{
+	Hero& hero = *figure.hero;
+	const SkillRow* wanted = skill(in.s());
+	const int points = in.b();
+	if (!wanted || (wanted->classId != hero.classId && wanted->classId != 0) || points < 1 ||
+		points > hero.skillPoints)
+		return dialog(realm, figure, "Bạn không đủ điểm kỹ năng.");
+	const auto learned = hero.skills.find(wanted->id);
+	const int level = points + (learned == hero.skills.end() ? 0 : learned->second);
+	if (level > wanted->levels || hero.level() < wanted->firstLevel + (level - 1) * 3)
+		return dialog(realm, figure, "Bạn chưa đủ cấp để nâng kỹ năng này.");
+	hero.skills[wanted->id] = level;
+	hero.skillPoints -= points;
+	restore(hero);
+	sendSkills(realm, figure);
+}
+
+constexpr PlayRow rows[] = {
+	{code::POTENTIAL_UP, raisePotential},
+	{code::SKILL_UP, raiseSkill},
+};
+
+} // namespace
+
+void writeLimits(Out& out, const Hero& hero)
+{
+	constexpr int speed = 5;
+	out.b(speed).l(hero.maxHp()).l(hero.maxMp());
+}
+
+void gainExperience(Realm& realm, Figure& figure, std::int64_t amount)
+{
+	const int before = figure.hero->level();
+	figure.hero->experience += amount;
+	realm.tell(figure, Out(code::PLAYER_UP_EXP).l(amount));
+	if (const int levels = figure.hero->level() - before; levels > 0)
+		newLevel(realm, figure, levels);
+}
+
+void joinClass(Realm& realm, Figure& figure, int classId)
+{
+	Hero& hero = *figure.hero;
+	hero.classId = classId;
+	// The first blow of the class is a gift of the master.
+	const auto first = std::ranges::find_if(
+		skillRows(), [&](const SkillRow& row) { return row.classId == classId && row.type == Attack; });
+	hero.skills[first->id] = 1;
+	Out out(code::ME_LOAD_CLASS);
+	writeLimits(out, hero);
+	writePotential(out, hero);
+	realm.tell(figure, out.b(classId).i(hero.skillPoints).i(hero.potentialPoints));
+	sendSkills(realm, figure);
+}
+
+std::span<const PlayRow> growthRows() { return rows; }
+
+} // namespace practice

@@ -1,0 +1,105 @@
+#include "practice/Hero.h"
+
+#include <algorithm>
+
+namespace practice {
+
+namespace {
+
+enum Option { MoreHp = 6, MoreMp = 7, MoreAttack = 8 };
+
+int passivePercent(const Hero& hero)
+{
+	int percent = 0;
+	for (const auto& [id, level] : hero.skills)
+		if (skill(id)->type == Passive)
+			percent += skill(id)->power * level / 5;
+	return percent;
+}
+
+} // namespace
+
+bool hasUpgrade(const ItemRow& item)
+{
+	return item.type < HpPotion || item.type == Gem || (item.type >= 29 && item.type <= 33);
+}
+
+int powerOf(const Stack& stack, int option)
+{
+	if (stack.empty() || stack.row().option != option)
+		return 0;
+	return stack.row().power * (10 + stack.upgrade) / 10;
+}
+
+int cellFor(const Cells& cells, const Stack& stack)
+{
+	const auto joins = [&](const Stack& cell) {
+		return cell.item == stack.item && cell.locked == stack.locked;
+	};
+	auto cell = cells.end();
+	if (stack.row().stacks)
+		cell = std::ranges::find_if(cells, joins);
+	if (cell == cells.end())
+		cell = std::ranges::find_if(cells, &Stack::empty);
+	return cell == cells.end() ? -1 : static_cast<int>(cell - cells.begin());
+}
+
+void sortCells(Cells& cells)
+{
+	Cells sorted;
+	for (const Stack& stack : cells) {
+		if (stack.empty())
+			continue;
+		const int cell = stack.row().stacks ? cellFor(sorted, stack) : -1;
+		if (cell >= 0)
+			sorted[static_cast<std::size_t>(cell)].quantity += stack.quantity;
+		else
+			sorted.push_back(stack);
+	}
+	sorted.resize(cells.size());
+	cells = std::move(sorted);
+}
+
+int Hero::wornPower(int option) const
+{
+	int power = 0;
+	for (const Stack& stack : worn)
+		power += powerOf(stack, option);
+	return power;
+}
+
+int Hero::maxHp() const
+{
+	return (150 + level() * 50 + potential[2] * 10 + wornPower(MoreHp)) * (100 + passivePercent(*this)) / 100;
+}
+
+int Hero::maxMp() const { return 80 + level() * 20 + potential[3] * 8 + wornPower(MoreMp); }
+
+int Hero::attack() const { return 8 + level() * 4 + potential[0] * 2 + wornPower(MoreAttack); }
+
+int Hero::partOf(ItemType slot) const
+{
+	const Stack& stack = worn[slot];
+	return stack.empty() ? -1 : stack.row().part;
+}
+
+Hero newHero(std::string name, int gender, int head)
+{
+	Hero hero;
+	hero.name = std::move(name);
+	hero.gender = gender;
+	hero.head = head;
+	const bool man = gender == Man;
+	for (const int id : {194, man ? 13 : 52, man ? 14 : 53})
+		hero.worn[item(id)->type] = {id, 1, 0, true};
+	hero.bag[0] = {15, 20, 0, true};
+	hero.bag[1] = {16, 20, 0, true};
+	hero.bag[2] = {23, 5, 0, true};
+	hero.bag[3] = {32, 1, 0, true};
+	hero.skills = {{0, 1}, {38, 1}};
+	hero.hp = hero.maxHp();
+	hero.mp = hero.maxMp();
+	return hero;
+}
+
+} // namespace practice

@@ -1,0 +1,66 @@
+#pragma once
+
+#include "practice/Tables.h"
+#include "practice/Wire.h"
+
+#include <array>
+#include <map>
+#include <set>
+
+namespace practice {
+
+/** What lies in a cell of a bag or box, or is worn. */
+struct Stack {
+	int item = -1;
+	int quantity = 0;
+	int upgrade = 0;
+	bool locked = false;
+
+	bool empty() const { return item < 0; }
+	const ItemRow& row() const { return *practice::item(item); }
+	bool operator==(const Stack&) const = default;
+};
+
+/** Wearables and gems carry their upgrade level on the wire. */
+bool hasUpgrade(const ItemRow& item);
+/** What the item gives of an option, with its upgrades. */
+int powerOf(const Stack& stack, int option);
+
+using Cells = std::vector<Stack>;
+
+/** The first cell that takes the item: one with the same stacking kind, else an empty one; -1 when all are
+ * full. */
+int cellFor(const Cells& cells, const Stack& stack);
+/** Joins stacks of one kind and closes the gaps, as the client does by itself when it is told to sort. */
+void sortCells(Cells& cells);
+
+/** A character as it is kept between two games. */
+struct Hero {
+	std::string name;
+	int gender = Man, head = 2, classId = 0;
+	std::int64_t experience = experienceOfLevel(0);
+	int hp = 1, mp = 1;
+	int potentialPoints = 5, skillPoints = 0;
+	std::array<int, 4> potential{5, 5, 5, 5}; ///< strength, agility, health, chakra
+	int xu = 1000, yen = 1000, luong = 20, xuInBox = 0;
+	Cells bag = Cells(30), box = Cells(30);
+	std::array<Stack, 16> worn;
+	std::map<int, int> skills; ///< skill id to its level
+	int map = 22, x = 300, y = 0;
+	int quest = 0, step = -1, count = 0; ///< step -1: the quest has not been taken
+	std::map<std::string, Bytes> records;
+	std::set<std::string> friends;
+
+	int level() const { return levelOf(experience); }
+	int maxHp() const;
+	int maxMp() const;
+	int attack() const;
+	/** Part of the worn item in a slot, -1 for bare skin. */
+	int partOf(ItemType slot) const;
+	int wornPower(int option) const;
+};
+
+/** Clothes, a sword, something against hunger. */
+Hero newHero(std::string name, int gender, int head);
+
+} // namespace practice

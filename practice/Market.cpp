@@ -1,0 +1,149 @@
+#include "practice/Play.h"
+
+#include <algorithm>
+
+/** Shops, the box's contents, and what an item is worth. */
+namespace practice {
+
+namespace {
+
+constexpr int boxPanel = 4, bagPanel = 3, wornPanel = 5;
+
+std::vector<const ItemRow*> goodsOf(int panel)
+{
+	std::vector<const ItemRow*> goods;
+	for (const ShopRow& row : shopRows())
+		if (row.panel == panel)
+			goods.push_back(item(row.item));
+	return goods;
+}
+
+void showBox(Realm& realm, const Figure& figure)
+{
+	Out out(code::OPEN_UI_BOX);
+	out.i(figure.hero->xuInBox);
+	writeCells(out, figure.hero->box);
+	realm.tell(figure, std::move(out));
+}
+
+void showGoods(Realm& realm, Figure& figure, In& in)
+{
+	const int panel = in.b();
+	if (panel == boxPanel)
+		return showBox(realm, figure);
+	const auto goods = goodsOf(panel);
+	Out out(code::OPEN_UI_SHOP);
+	out.b(panel).b(static_cast<int>(goods.size()));
+	for (std::size_t index = 0; index < goods.size(); ++index)
+		out.b(static_cast<int>(index)).s(goods[index]->id);
+	realm.tell(figure, std::move(out));
+}
+
+/** Wearables, mounts and gems end with their element and what they give. */
+void writeOptions(Out& out, const Stack& stack)
+{
+	if (!hasUpgrade(stack.row()))
+		return;
+	out.b(0);
+	if (stack.row().option >= 0)
+		out.b(stack.row().option).i(powerOf(stack, stack.row().option));
+}
+
+const Stack* ownStack(const Hero& hero, int panel, std::size_t index)
+{
+	const auto pick = [&](const auto& cells) {
+		return index < cells.size() && !cells[index].empty() ? &cells[index] : nullptr;
+	};
+	switch (panel) {
+	case bagPanel: return pick(hero.bag);
+	case boxPanel: return pick(hero.box);
+	case wornPanel: return pick(hero.worn);
+	default: return nullptr;
+	}
+}
+
+void describe(Realm& realm, Figure& figure, In& in)
+{
+	const int panel = in.b();
+	const std::size_t index = in.ub();
+	Out out(code::REQUEST_ITEM_INFO);
+	out.b(panel).b(static_cast<int>(index)).l(-1);
+	if (const Stack* own = ownStack(*figure.hero, panel, index)) {
+		out.i(own->row().price / 2);
+		writeOptions(out, *own);
+	} else if (const auto goods = goodsOf(panel); index < goods.size()) {
+		out.i(goods[index]->price).i(0).i(0);
+		writeOptions(out, {goods[index]->id, 1});
+	} else {
+		return;
+	}
+	realm.tell(figure, std::move(out));
+}
+
+void describeWorn(Realm& realm, Figure& figure, In& in)
+{
+	const Figure* other = realm.figure(in.i());
+	const std::size_t slot = in.ub();
+	const Stack* stack = other ? ownStack(*other->hero, wornPanel, slot) : nullptr;
+	if (!stack)
+		return;
+	Out out(code::REQUEST_ITEM_PLAYER);
+	out.b(static_cast<int>(slot)).l(-1).i(stack->row().price / 2);
+	writeOptions(out, *stack);
+	realm.tell(figure, std::move(out));
+}
+
+/** A quantity is only sent when it is more than one. */
+int quantityIn(In& in) { return in.left() >= 2 ? in.s() : 1; }
+
+void buy(Realm& realm, Figure& figure, In& in)
+{
+	Hero& hero = *figure.hero;
+	const auto goods = goodsOf(in.b());
+	const std::size_t index = in.ub();
+	const int quantity = quantityIn(in);
+	if (index >= goods.size() || quantity < 1)
+		return dialog(realm, figure, "Món này đã hết hàng.");
+	const std::int64_t price = static_cast<std::int64_t>(goods[index]->price) * quantity;
+	if (price > hero.xu)
+		return dialog(realm, figure, "Bạn không đủ xu.");
+	const ItemRow& wanted = *goods[index];
+	const bool fits = wanted.stacks ? cellFor(hero.bag, {wanted.id, quantity}) >= 0
+									: quantity <= std::ranges::count_if(hero.bag, &Stack::empty);
+	if (!fits)
+		return dialog(realm, figure, "Hành trang đã đầy.");
+	for (int piece = 0; piece < (wanted.stacks ? 1 : quantity); ++piece)
+		give(realm, figure, {wanted.id, wanted.stacks ? quantity : 1});
+	hero.xu -= static_cast<int>(price);
+	realm.tell(figure, Out(code::ITEM_BUY).i(hero.xu).i(hero.yen).i(hero.luong));
+}
+
+void sell(Realm& realm, Figure& figure, In& in)
+{
+	Hero& hero = *figure.hero;
+	const std::size_t cell = in.ub();
+	const int quantity = quantityIn(in);
+	if (cell >= hero.bag.size() || hero.bag[cell].empty() || quantity < 1 ||
+		quantity > hero.bag[cell].quantity)
+		return dialog(realm, figure, "Không bán được.");
+	Stack& stack = hero.bag[cell];
+	hero.yen += stack.row().price / 2 * quantity;
+	stack.quantity -= quantity;
+	if (stack.quantity == 0)
+		stack = {};
+	realm.tell(figure, Out(code::ITEM_SALE).b(static_cast<int>(cell)).i(hero.yen).s(quantity));
+}
+
+constexpr PlayRow rows[] = {
+	{code::REQUEST_ITEM, showGoods},
+	{code::REQUEST_ITEM_INFO, describe},
+	{code::REQUEST_ITEM_PLAYER, describeWorn},
+	{code::ITEM_BUY, buy},
+	{code::ITEM_SALE, sell},
+};
+
+} // namespace
+
+std::span<const PlayRow> marketRows() { return rows; }
+
+} // namespace practice

@@ -1,0 +1,213 @@
+#include "practice/Play.h"
+
+#include <algorithm>
+
+/** The NPCs: their menus, and the quests that they give. */
+namespace practice {
+
+namespace {
+
+std::vector<const QuestStepRow*> stepsOf(int quest)
+{
+	std::vector<const QuestStepRow*> steps;
+	for (const QuestStepRow& step : questStepRows())
+		if (step.quest == quest)
+			steps.push_back(&step);
+	return steps;
+}
+
+const QuestStepRow* currentStep(const Hero& hero)
+{
+	return hero.step < 0 ? nullptr : stepsOf(hero.quest)[static_cast<std::size_t>(hero.step)];
+}
+
+/** What the quest adds on top of the NPC's own menu; empty when it has nothing to do with them. */
+std::string questCaption(const Hero& hero, int npc)
+{
+	const QuestRow* row = quest(hero.quest);
+	if (!row)
+		return {};
+	if (const QuestStepRow* step = currentStep(hero))
+		return step->goal == TalkTo && step->target == npc ? std::string(step->name) : std::string();
+	return row->giver == npc ? "Nhiệm vụ: " + std::string(row->name) : std::string();
+}
+
+void say(Realm& realm, const Figure& figure, int npc, std::string_view text)
+{
+	realm.tell(figure, Out(code::OPEN_UI_SAY).s(npc).U(text));
+}
+
+void handOver(Realm& realm, Figure& figure, const QuestStepRow& step)
+{
+	Cells& bag = figure.hero->bag;
+	const auto pile = std::ranges::find(bag, step.target, &Stack::item);
+	if (pile != bag.end())
+		take(realm, figure, static_cast<int>(pile - bag.begin()), std::min(step.count, pile->quantity));
+}
+
+void finishQuest(Realm& realm, Figure& figure)
+{
+	Hero& hero = *figure.hero;
+	const QuestRow& done = *quest(hero.quest);
+	for (const QuestStepRow* step : stepsOf(done.id))
+		if (step->goal == Collect)
+			handOver(realm, figure, *step);
+	++hero.quest;
+	hero.step = -1;
+	hero.xu += done.coins;
+	realm.tell(figure, Out(code::TASK_FINISH));
+	say(realm, figure, done.giver, done.thanks);
+	sendMoney(realm, figure);
+	if (done.item >= 0)
+		give(realm, figure, {done.item, 1});
+	gainExperience(realm, figure, done.experience);
+}
+
+void nextStep(Realm& realm, Figure& figure)
+{
+	Hero& hero = *figure.hero;
+	hero.count = 0;
+	if (++hero.step == static_cast<int>(stepsOf(hero.quest).size()))
+		return finishQuest(realm, figure);
+	realm.tell(figure, Out(code::TASK_NEXT));
+	// What is to be collected may lie in the bag already.
+	if (const QuestStepRow* step = currentStep(hero); step->goal == Collect)
+		questProgress(realm, figure, Collect, step->target);
+}
+
+void talkAboutQuest(Realm& realm, Figure& figure, int npc)
+{
+	Hero& hero = *figure.hero;
+	if (hero.step >= 0) {
+		say(realm, figure, npc, practice::npc(npc)->greeting);
+		return nextStep(realm, figure);
+	}
+	const QuestRow& offered = *quest(hero.quest);
+	if (hero.level() < offered.level)
+		return say(realm, figure, npc,
+				   "Con cần đạt cấp " + std::to_string(offered.level) + " rồi hãy quay lại.");
+	hero.step = hero.count = 0;
+	say(realm, figure, npc, offered.description);
+	sendQuest(realm, figure);
+}
+
+void chooseClass(Realm& realm, Figure& figure, int npc, std::string_view name)
+{
+	if (figure.hero->classId != 0)
+		return say(realm, figure, npc, "Con đã có thầy rồi.");
+	const auto row = std::ranges::find(classRows(), name, &ClassRow::name);
+	joinClass(realm, figure, row->id);
+	say(realm, figure, npc, practice::npc(npc)->greeting);
+}
+
+void follow(Realm& realm, Figure& figure, const MenuRow& entry, std::size_t option)
+{
+	const auto texts = textsOf(entry.caption);
+	const std::string_view choice = option + 1 < texts.size() ? texts[option + 1] : std::string_view();
+	if (texts.size() > 1 && choice.empty())
+		return;
+	switch (entry.action) {
+	case OpenPanel: return realm.tell(figure, Out(code::OPEN_UI).b(entry.panel));
+	case OpenZones: {
+		In nothing({});
+		return std::ranges::find(travelRows(), code::OPEN_UI_ZONE, &PlayRow::code)
+			->handle(realm, figure, nothing);
+	}
+	case Travel: return goTo(realm, figure, std::ranges::find(mapRows(), choice, &MapRow::name)->id);
+	case JoinClass: return chooseClass(realm, figure, entry.npc, choice);
+	}
+}
+
+bool standsHere(const Figure& figure, int npc)
+{
+	return std::ranges::any_of(placeRows(), [&](const PlaceRow& row) {
+		return row.kind == Person && row.id == npc && row.map == figure.place->map->id;
+	});
+}
+
+void openMenu(Realm& realm, Figure& figure, In& in)
+{
+	const int npc = in.s();
+	if (!standsHere(figure, npc))
+		return;
+	Out out(code::OPEN_UI_MENU);
+	if (const std::string caption = questCaption(*figure.hero, npc); !caption.empty())
+		out.U(caption);
+	else if (std::ranges::count(menuRows(), npc, &MenuRow::npc) == 0)
+		return say(realm, figure, npc, practice::npc(npc)->greeting);
+	realm.tell(figure, std::move(out));
+}
+
+void choose(Realm& realm, Figure& figure, int npc, std::size_t entry, std::size_t option)
+{
+	if (!standsHere(figure, npc) || figure.dead())
+		return;
+	if (!questCaption(*figure.hero, npc).empty() && entry-- == 0)
+		return talkAboutQuest(realm, figure, npc);
+	for (const MenuRow& row : menuRows())
+		if (row.npc == npc && entry-- == 0)
+			return follow(realm, figure, row, option);
+}
+
+void chooseEntry(Realm& realm, Figure& figure, In& in)
+{
+	in.b();
+	const int npc = in.ub();
+	const std::size_t entry = in.ub();
+	choose(realm, figure, npc, entry, in.ub());
+}
+
+void askForQuest(Realm& realm, Figure& figure, In& in)
+{
+	const int npc = in.ub();
+	const std::size_t entry = in.ub();
+	choose(realm, figure, npc, entry, in.left() > 0 ? in.ub() : 0);
+}
+
+constexpr PlayRow rows[] = {
+	{code::OPEN_UI_MENU, openMenu},
+	{code::MENU, chooseEntry},
+	{code::TASK_GET, askForQuest},
+};
+
+} // namespace
+
+void sendQuest(Realm& realm, const Figure& figure)
+{
+	const Hero& hero = *figure.hero;
+	const QuestRow& row = *quest(hero.quest);
+	const auto steps = stepsOf(row.id);
+	Out out(code::TASK_GET);
+	out.s(row.id).b(hero.step).U(row.name).U(row.description).b(static_cast<int>(steps.size()));
+	for (const QuestStepRow* step : steps)
+		out.U(step->name);
+	out.s(hero.count);
+	for (const QuestStepRow* step : steps)
+		out.s(step->count);
+	// What the steps are after, for a client that plays by itself.
+	out.b(1).s(row.level);
+	for (const QuestStepRow* step : steps)
+		out.s(step->goal == Kill ? step->target : -1).b(0).s(step->goal == Collect ? step->target : -1);
+	realm.tell(figure, std::move(out));
+}
+
+void questProgress(Realm& realm, Figure& figure, Goal goal, int target)
+{
+	Hero& hero = *figure.hero;
+	const QuestStepRow* step = currentStep(hero);
+	if (!step || step->goal != goal || step->target != target)
+		return;
+	if (goal == Collect) {
+		const auto pile = std::ranges::find(hero.bag, target, &Stack::item);
+		hero.count = pile == hero.bag.end() ? 0 : pile->quantity;
+	} else {
+		++hero.count;
+	}
+	realm.tell(figure, Out(code::TASK_UPDATE).s(hero.count));
+	if (hero.count >= step->count)
+		nextStep(realm, figure);
+}
+
+std::span<const PlayRow> peopleRows() { return rows; }
+
+} // namespace practice

@@ -1,0 +1,81 @@
+#pragma once
+
+#include "practice/Realm.h"
+
+/** What a client may send, family by family, and what one family asks of another. */
+namespace practice {
+
+/** Before there is a character in the world. */
+struct DoorRow {
+	Code code;
+	void (*handle)(Realm&, Session&, In&);
+};
+
+/** With a character that stands somewhere. */
+struct PlayRow {
+	Code code;
+	void (*handle)(Realm&, Figure&, In&);
+};
+
+std::span<const DoorRow> doorRows();
+std::span<const DoorRow> dataRows();
+std::span<const PlayRow> travelRows();
+std::span<const PlayRow> fightRows();
+std::span<const PlayRow> growthRows();
+std::span<const PlayRow> belongingRows();
+std::span<const PlayRow> marketRows();
+std::span<const PlayRow> peopleRows();
+std::span<const PlayRow> talkRows();
+std::span<const PlayRow> companyRows();
+
+/** A line at the edge of the player's screen. */
+void notice(Realm& realm, const Figure& figure, std::string_view text);
+/** A box that the player closes; it also ends the client's please-wait box. */
+void dialog(Realm& realm, const Figure& figure, std::string_view text);
+
+// Records that several messages carry.
+void writeCells(Out& out, const Cells& cells);
+void writeWorn(Out& out, const Hero& hero);
+void writeNoFashion(Out& out);
+void writeOther(Out& out, const Figure& figure);
+Out ownCharacter(const Figure& figure);
+
+// The four tables and their versions.
+const Out& dataTable();
+const Out& mapTable();
+const Out& skillTable();
+const Out& itemTable();
+int versionOf(const Out& table);
+
+// Travel.
+void enter(Realm& realm, Figure& figure, Place& place, int x, int y);
+void leave(Realm& realm, Figure& figure);
+void goHome(Realm& realm, Figure& figure);
+void goTo(Realm& realm, Figure& figure, int map);
+
+// Fight.
+void hurt(Realm& realm, Figure& figure, int damage);
+void populate(Realm& realm, Place& place);
+void sendHealth(Realm& realm, const Figure& figure);
+
+// Growth.
+void gainExperience(Realm& realm, Figure& figure, std::int64_t amount);
+void joinClass(Realm& realm, Figure& figure, int classId);
+/** The client's copy of speed and limits, which many answers begin with. */
+void writeLimits(Out& out, const Hero& hero);
+
+// Belongings. A gift that finds no room stays where it is.
+bool give(Realm& realm, Figure& figure, const Stack& stack);
+void take(Realm& realm, Figure& figure, int cell, int quantity);
+void sendMoney(Realm& realm, const Figure& figure);
+
+// Quests.
+void sendQuest(Realm& realm, const Figure& figure);
+void questProgress(Realm& realm, Figure& figure, Goal goal, int target);
+
+void leaveParty(Realm& realm, Figure& figure);
+
+// Those that the world moves.
+void wakeResidents(Realm& realm, int count);
+
+} // namespace practice

@@ -1,0 +1,193 @@
+#include "practice/Realm.h"
+
+#include "practice/Play.h"
+
+#include <algorithm>
+
+namespace practice {
+
+namespace {
+
+constexpr std::size_t mostSessions = 300;
+constexpr std::size_t keyLength = 16;
+
+template <typename Row>
+const Row* rowFor(std::initializer_list<std::span<const Row>> tables, Code code)
+{
+	for (const auto& table : tables)
+		for (const Row& row : table)
+			if (row.code == code)
+				return &row;
+	return nullptr;
+}
+
+} // namespace
+
+Realm::Realm(const Options& options) : accounts(options.keep), pictures(options.pictures), dice(options.seed)
+{
+	makePlaces();
+	wakeResidents(*this, options.residents);
+	schedule.every(60000, [this] { accounts.save(); });
+}
+
+void Realm::makePlaces()
+{
+	for (const MapRow& map : mapRows()) {
+		const Ground& ground = grounds.emplace(map.id, Ground(map)).first->second;
+		for (int zone = 0; zone < map.zones; ++zone) {
+			places.push_back(std::make_unique<Place>(Place{&map, &ground, zone, {}, {}, {}}));
+			populate(*this, *places.back());
+		}
+	}
+}
+
+void Realm::welcome(asio::ip::tcp::socket socket)
+{
+	if (sessions.size() >= mostSessions)
+		return;
+	const int id = ++nextLine;
+	auto session = std::make_unique<Session>();
+	session->line = std::make_shared<Connection>(std::move(socket), id);
+	Session& here = *sessions.emplace(id, std::move(session)).first->second;
+	here.line->start([this, &here](const Frame& frame) { received(here, frame); },
+					 [this, id] { closed(id); });
+
+	if (const auto delay = std::exchange(mischief.dropAfter, {}))
+		schedule.in(*delay, [line = here.line] { line->close(); });
+}
+
+void Realm::closeAll()
+{
+	for (const auto& [_, session] : sessions)
+		session->line->close();
+}
+
+void Realm::closed(int id)
+{
+	const auto session = sessions.find(id);
+	if (session->second->figure)
+		vanish(*session->second->figure);
+	sessions.erase(session);
+	accounts.save();
+}
+
+void Realm::received(Session& session, const Frame& frame)
+{
+	log.add(schedule.now(), session.line->id, frame);
+	if (mischief.silent)
+		return;
+	if (frame.code == code::GET_SESSION_ID)
+		return sendKey(session);
+	if (!session.keyed)
+		return session.line->close();
+	try {
+		answer(session, frame);
+	} catch (const TooShort&) {
+		// A client's broken message hurts nobody but itself.
+	}
+}
+
+void Realm::answer(Session& session, const Frame& frame)
+{
+	In in(frame.payload);
+	if (const auto* row = rowFor({doorRows(), dataRows()}, frame.code))
+		return row->handle(*this, session, in);
+	const auto* row = rowFor({travelRows(), fightRows(), growthRows(), belongingRows(), marketRows(),
+							  peopleRows(), talkRows(), companyRows()},
+							 frame.code);
+	if (row && session.figure)
+		row->handle(*this, *session.figure, in);
+}
+
+void Realm::sendKey(Session& session)
+{
+	if (session.keyed || mischief.key == Mischief::Key::Missing)
+		return;
+	Bytes key = mischief.fixedKey;
+	if (key.empty())
+		for (std::size_t at = 0; at < keyLength; ++at)
+			key.push_back(static_cast<std::uint8_t>(roll(1, 255)));
+
+	int count = static_cast<int>(key.size());
+	if (mischief.key == Mischief::Key::Negative)
+		count = -count;
+	if (mischief.key == Mischief::Key::Empty)
+		key.clear(), count = 0;
+	if (mischief.key == Mischief::Key::Cut)
+		key.resize(key.size() / 2);
+	session.line->send(frameOf(Out(code::GET_SESSION_ID).b(count).raw(key)));
+	session.line->useKey(key);
+	session.keyed = true;
+}
+
+void Realm::send(Session& session, Out message)
+{
+	if (mischief.silent)
+		return;
+	if (const auto length = std::exchange(mischief.cutAfter, {}))
+		message.payload().resize(std::min(*length, message.payload().size()));
+	session.line->send(frameOf(message, std::exchange(mischief.falseLength, {})));
+}
+
+void Realm::tell(const Figure& figure, Out message)
+{
+	if (figure.session)
+		send(*figure.session, std::move(message));
+}
+
+void Realm::tellAll(const Place& place, const Out& message, const Figure* except)
+{
+	for (const Figure* figure : place.figures)
+		if (figure != except)
+			tell(*figure, message);
+}
+
+Figure& Realm::appear(Hero& hero, Session* session)
+{
+	auto figure = std::make_unique<Figure>();
+	figure->id = ++nextFigure;
+	figure->hero = &hero;
+	figure->session = session;
+	return *figures.emplace(figure->id, std::move(figure)).first->second;
+}
+
+void Realm::vanish(Figure& figure)
+{
+	leaveParty(*this, figure);
+	leave(*this, figure);
+	if (figure.session)
+		figure.session->figure = nullptr;
+	figures.erase(figure.id);
+}
+
+Figure* Realm::figure(int id)
+{
+	const auto found = figures.find(id);
+	return found == figures.end() ? nullptr : found->second.get();
+}
+
+Figure* Realm::figureNamed(std::string_view name)
+{
+	const auto found =
+		std::ranges::find_if(figures, [&](const auto& entry) { return entry.second->hero->name == name; });
+	return found == figures.end() ? nullptr : found->second.get();
+}
+
+Place* Realm::place(int map, int zone)
+{
+	const auto found = std::ranges::find_if(
+		places, [&](const auto& place) { return place->map->id == map && place->zone == zone; });
+	return found == places.end() ? nullptr : found->get();
+}
+
+void notice(Realm& realm, const Figure& figure, std::string_view text)
+{
+	realm.tell(figure, Out(code::SERVER_MESSAGE).U(text));
+}
+
+void dialog(Realm& realm, const Figure& figure, std::string_view text)
+{
+	realm.tell(figure, Out(code::SERVER_DIALOG).U(text));
+}
+
+} // namespace practice

@@ -1,0 +1,128 @@
+#pragma once
+
+#include "practice/Accounts.h"
+#include "practice/Connection.h"
+#include "practice/FrameLog.h"
+#include "practice/Ground.h"
+#include "practice/Mischief.h"
+#include "practice/Pictures.h"
+#include "practice/Schedule.h"
+
+#include <random>
+#include <unordered_map>
+
+namespace practice {
+
+struct Session;
+struct Place;
+
+/** Somebody who stands in the world: a client's character, or one that the world moves by itself. */
+struct Figure {
+	int id = 0;
+	Hero* hero = nullptr;
+	Session* session = nullptr; ///< nullptr for those the world moves
+	Place* place = nullptr;
+	int x = 0, y = 0;
+	int skill = 0;
+	int pkMode = 0;
+	int strongerPercent = 0; ///< by a skill on itself
+	int party = 0;
+
+	bool dead() const { return hero->hp <= 0; }
+};
+
+struct Beast {
+	const MonsterRow* row;
+	int x, y;
+	int hp;
+	int angryAt = 0; ///< figure that it fights
+};
+
+struct Fallen {
+	int id;
+	Stack stack;
+	int x, y;
+};
+
+/** One zone of a map, with everything on it. */
+struct Place {
+	const MapRow* map;
+	const Ground* ground;
+	int zone;
+	std::vector<Beast> beasts;
+	std::vector<Fallen> fallen;
+	std::vector<Figure*> figures;
+};
+
+/** A client, from its first byte to the end of its line. */
+struct Session {
+	std::shared_ptr<Connection> line;
+	bool keyed = false;
+	int zoom = 2;
+	Account* account = nullptr;
+	Figure* figure = nullptr;
+};
+
+struct Party {
+	bool locked = false;
+	std::vector<int> members; ///< the first one leads
+};
+
+/** The whole world, on one thread. */
+class Realm {
+public:
+	struct Options {
+		std::filesystem::path pictures = "world";
+		std::filesystem::path keep{};
+		unsigned seed = 1;
+		int residents = 3; ///< figures that the world moves by itself, at most as many as it has
+	};
+
+	explicit Realm(const Options& options);
+
+	void welcome(asio::ip::tcp::socket socket);
+	void closeAll();
+
+	void send(Session& session, Out message);
+	void tell(const Figure& figure, Out message);
+	/** To all who stand there, but one. */
+	void tellAll(const Place& place, const Out& message, const Figure* except = nullptr);
+
+	/** Puts a hero into the world; it stands nowhere until enter(). */
+	Figure& appear(Hero& hero, Session* session);
+	void vanish(Figure& figure);
+	Figure* figure(int id);
+	Figure* figureNamed(std::string_view name);
+	const std::unordered_map<int, std::unique_ptr<Figure>>& allFigures() const { return figures; }
+	const std::map<int, std::unique_ptr<Session>>& allSessions() const { return sessions; }
+
+	/** nullptr when there is no such map or zone. */
+	Place* place(int map, int zone);
+
+	int roll(int from, int to) { return std::uniform_int_distribution(from, to)(dice); }
+	int newThing() { return nextThing = nextThing % 30000 + 1; }
+
+	Schedule schedule;
+	Accounts accounts;
+	Pictures pictures;
+	FrameLog log;
+	Mischief mischief;
+	std::map<int, Party> parties;
+	std::vector<std::unique_ptr<Hero>> residents; ///< of the figures that the world moves
+
+private:
+	void makePlaces();
+	void received(Session& session, const Frame& frame);
+	void answer(Session& session, const Frame& frame);
+	void sendKey(Session& session);
+	void closed(int id);
+
+	std::mt19937 dice;
+	std::map<int, Ground> grounds;
+	std::vector<std::unique_ptr<Place>> places;
+	std::unordered_map<int, std::unique_ptr<Figure>> figures;
+	std::map<int, std::unique_ptr<Session>> sessions;
+	int nextLine = 0, nextFigure = 0, nextThing = 0;
+};
+
+} // namespace practice

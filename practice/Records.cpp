@@ -1,0 +1,76 @@
+#include "practice/Play.h"
+
+/** The records that several messages share. */
+namespace practice {
+
+void writeNoFashion(Out& out)
+{
+	for (int layer = 0; layer < 10; ++layer)
+		out.s(-1);
+}
+
+void writeCells(Out& out, const Cells& cells)
+{
+	out.b(static_cast<int>(cells.size()));
+	for (const Stack& stack : cells) {
+		out.s(stack.item);
+		if (stack.empty())
+			continue;
+		out.z(stack.locked);
+		if (hasUpgrade(stack.row()))
+			out.b(stack.upgrade);
+		out.z(false).s(stack.quantity);
+	}
+}
+
+void writeWorn(Out& out, const Hero& hero)
+{
+	for (const Stack& stack : hero.worn) {
+		out.s(stack.item);
+		if (!stack.empty())
+			out.b(stack.upgrade).b(0);
+	}
+}
+
+void writeOther(Out& out, const Figure& figure)
+{
+	const Hero& hero = *figure.hero;
+	out.U("").z(false).b(figure.pkMode).b(hero.classId).b(hero.gender).s(hero.head).U(hero.name);
+	out.l(hero.hp).l(hero.maxHp()).s(hero.level());
+	out.s(hero.partOf(Weapon)).s(hero.partOf(Shirt)).s(hero.partOf(Trousers)).b(-1);
+	out.s(figure.x).s(figure.y).s(0).s(0).b(0).z(true).z(false);
+	out.s(hero.partOf(Mask)).s(-1).s(-1).s(-1);
+	writeNoFashion(out);
+}
+
+Out ownCharacter(const Figure& figure)
+{
+	const Hero& hero = *figure.hero;
+	Out out(code::ME_LOAD_ALL);
+	out.i(figure.id).U("").b(hero.quest).b(hero.gender).s(hero.head).b(5).U(hero.name).b(0).b(figure.pkMode);
+	out.l(hero.maxHp())
+		.l(hero.hp)
+		.l(hero.maxMp())
+		.l(hero.mp)
+		.l(hero.experience)
+		.l(0)
+		.s(0)
+		.s(0)
+		.b(hero.classId);
+	out.i(hero.potentialPoints);
+	for (const int points : hero.potential)
+		out.i(points);
+	out.i(hero.skillPoints).b(static_cast<int>(hero.skills.size()));
+	for (const auto& [id, level] : hero.skills)
+		out.s(skillLevelId(id, level));
+	out.i(hero.xu).i(hero.yen).i(hero.luong);
+	writeCells(out, hero.bag);
+	writeWorn(out, hero);
+	out.z(true).z(false).s(-1).s(-1).s(-1).s(-1);
+	writeNoFashion(out);
+	for (int slot = 0; slot < 16; ++slot)
+		out.s(-1);
+	return out;
+}
+
+} // namespace practice

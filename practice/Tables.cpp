@@ -1,0 +1,115 @@
+#include "practice/Tables.h"
+
+namespace practice {
+
+namespace {
+
+#define ROW(...) {__VA_ARGS__},
+
+constexpr ItemRow items[] = {
+#include "practice/data/items.inc"
+};
+constexpr OptionRow options[] = {
+#include "practice/data/options.inc"
+};
+constexpr ClassRow classes[] = {
+#include "practice/data/classes.inc"
+};
+constexpr SkillRow skills[] = {
+#include "practice/data/skills.inc"
+};
+constexpr StrikeRow strikes[] = {
+#include "practice/data/strikes.inc"
+};
+constexpr EffectSetRow effectSets[] = {
+#include "practice/data/effect-sets.inc"
+};
+constexpr EffectRow effects[] = {
+#include "practice/data/effects.inc"
+};
+constexpr StateRow states[] = {
+#include "practice/data/states.inc"
+};
+constexpr PartRow parts[] = {
+#include "practice/data/parts.inc"
+};
+constexpr MonsterRow monsters[] = {
+#include "practice/data/monsters.inc"
+};
+constexpr NpcRow npcs[] = {
+#include "practice/data/npcs.inc"
+};
+constexpr MenuRow menus[] = {
+#include "practice/data/menus.inc"
+};
+constexpr ShopRow shops[] = {
+#include "practice/data/shops.inc"
+};
+constexpr MapRow maps[] = {
+#include "practice/data/maps.inc"
+};
+constexpr ExitRow exits[] = {
+#include "practice/data/exits.inc"
+};
+constexpr PlaceRow places[] = {
+#include "practice/data/places.inc"
+};
+constexpr QuestRow quests[] = {
+#include "practice/data/quests.inc"
+};
+constexpr QuestStepRow questSteps[] = {
+#include "practice/data/quest-steps.inc"
+};
+constexpr ResidentRow residents[] = {
+#include "practice/data/residents.inc"
+};
+#undef ROW
+
+#define ROW(text) text,
+constexpr std::string_view said[] = {
+#include "practice/data/sayings.inc"
+};
+
+} // namespace
+
+std::span<const ItemRow> itemRows() { return items; }
+std::span<const OptionRow> optionRows() { return options; }
+std::span<const ClassRow> classRows() { return classes; }
+std::span<const SkillRow> skillRows() { return skills; }
+std::span<const StrikeRow> strikeRows() { return strikes; }
+std::span<const EffectSetRow> effectSetRows() { return effectSets; }
+std::span<const EffectRow> effectRows() { return effects; }
+std::span<const StateRow> stateRows() { return states; }
+std::span<const PartRow> partRows() { return parts; }
+std::span<const MonsterRow> monsterRows() { return monsters; }
+std::span<const NpcRow> npcRows() { return npcs; }
+std::span<const MenuRow> menuRows() { return menus; }
+std::span<const ShopRow> shopRows() { return shops; }
+std::span<const MapRow> mapRows() { return maps; }
+std::span<const ExitRow> exitRows() { return exits; }
+std::span<const PlaceRow> placeRows() { return places; }
+std::span<const QuestRow> questRows() { return quests; }
+std::span<const QuestStepRow> questStepRows() { return questSteps; }
+std::span<const ResidentRow> residentRows() { return residents; }
+std::span<const std::string_view> sayings() { return said; }
+
+std::vector<std::string_view> textsOf(std::string_view caption)
+{
+	std::vector<std::string_view> texts;
+	for (std::size_t end; (end = caption.find('>')) != std::string_view::npos; caption.remove_prefix(end + 1))
+		texts.push_back(caption.substr(0, end));
+	texts.push_back(caption);
+	return texts;
+}
+
+std::int64_t experienceOfLevel(int level) { return 100 + 60ll * level * level; }
+
+int levelOf(std::int64_t experience)
+{
+	int level = 0;
+	while (level < highestLevel && experience >= experienceOfLevel(level))
+		experience -= experienceOfLevel(level++);
+	return level;
+}
+
+} // namespace practice

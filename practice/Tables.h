@@ -1,0 +1,224 @@
+#pragma once
+
+#include <cstdint>
+#include <span>
+#include <string>
+#include <string_view>
+#include <vector>
+
+/** The world's data. Each table is a file of rows in data/; an entry's id is the first column. */
+namespace practice {
+
+enum Gender { Woman = 0, Man = 1, Anyone = 2 };
+
+enum ItemType {
+	Hat = 0,
+	Weapon = 1,
+	Shirt = 2,
+	Necklace = 3,
+	Gloves = 4,
+	Ring = 5,
+	Trousers = 6,
+	Pendant = 7,
+	Shoes = 8,
+	Charm = 9,
+	Mask = 11,
+	HpPotion = 16,
+	MpPotion = 17,
+	Food = 18,
+	Money = 19,
+	Meat = 21,
+	Thing = 25,
+	Crystal = 26,
+	Mount = 33,
+	Gem = 34
+};
+
+struct ItemRow {
+	int id;
+	ItemType type;
+	Gender gender;
+	std::string_view name, description;
+	int level, icon, part;
+	bool stacks;
+	int price;  ///< in coins; half of it when sold
+	int option; ///< the option that power belongs to, -1 none
+	int power;  ///< attack of a weapon, health of clothes, what a potion heals
+};
+
+struct ClassRow {
+	int id;
+	std::string_view name;
+	int master; ///< NPC that teaches it
+};
+
+enum SkillType { Passive = 0, Attack = 1, Buff = 2, Revive = 4 };
+
+struct SkillRow {
+	int id, classId;
+	std::string_view name;
+	SkillType type;
+	int icon;
+	std::string_view description;
+	int firstLevel, levels; ///< the character level for the first skill level, and how many there are
+	int mana, coolDown, reach, targets, power;
+	int strike; ///< how it looks: a row of data/strikes.inc
+	int effect; ///< what bursts on the target, an entry of the effect table
+};
+
+enum MonsterMove { Stands = 0, Walks = 1, Hops = 2, Crawls = 3, Flies = 4 };
+
+struct MonsterRow {
+	int id;
+	MonsterMove move;
+	std::string_view name;
+	int level, hp, range, speed, damage, experience;
+	int drop, dropPercent; ///< an item, and how often it falls; else money or nothing
+};
+
+struct NpcRow {
+	int id;
+	std::string_view name;
+	int head, body, legs;
+	std::string_view greeting;
+};
+
+enum MenuAction { OpenPanel, OpenZones, Travel, JoinClass };
+
+struct MenuRow {
+	int npc;
+	std::string_view caption; ///< choices behind the entry follow it, parted by ">"
+	MenuAction action;
+	int panel;
+};
+
+enum MapKind { Village, Field };
+
+struct MapRow {
+	int id;
+	std::string_view name;
+	MapKind kind;
+	int tileSet, background, zones;
+	std::string_view ground; ///< rows of letters, see data/maps.inc
+};
+
+struct ExitRow {
+	int map, toMap;
+	bool atRight;
+};
+
+enum PlaceKind { Person, Monster, Scenery };
+
+struct PlaceRow {
+	int map;
+	PlaceKind kind;
+	int id, column;
+};
+
+enum Goal { TalkTo, Kill, Collect };
+
+struct QuestStepRow {
+	int quest;
+	Goal goal;
+	int target, count; ///< NPC, monster or item
+	int npc, map;      ///< where the quest sends the player
+	std::string_view name;
+};
+
+struct QuestRow {
+	int id, giver, map, level;
+	std::string_view name, description, thanks;
+	int experience, coins, item;
+};
+
+struct ShopRow {
+	int panel, item;
+};
+
+/** A player whom the world moves by itself, between two columns of a map. */
+struct ResidentRow {
+	std::string_view name;
+	int gender, head, classId, level, weapon, shirt, trousers, map, from, to;
+};
+
+struct PartRow {
+	int id, type; ///< 0 head, 1 body, 2 legs, 3 weapon
+	bool standingOnly;
+};
+
+struct StrikeRow {
+	int id, standing, flying, effect, arrow;
+};
+
+struct EffectSetRow {
+	int id, frames, height;
+};
+
+struct EffectRow {
+	int id, set, height, hold;
+};
+
+struct StateRow {
+	int id, type;
+	std::string_view name;
+	int icon;
+};
+
+struct OptionRow {
+	int id;
+	std::string_view name;
+	int type;
+};
+
+std::span<const ItemRow> itemRows();
+std::span<const ClassRow> classRows();
+std::span<const SkillRow> skillRows();
+std::span<const MonsterRow> monsterRows();
+std::span<const NpcRow> npcRows();
+std::span<const MenuRow> menuRows();
+std::span<const MapRow> mapRows();
+std::span<const ExitRow> exitRows();
+std::span<const PlaceRow> placeRows();
+std::span<const QuestRow> questRows();
+std::span<const QuestStepRow> questStepRows();
+std::span<const ShopRow> shopRows();
+std::span<const ResidentRow> residentRows();
+std::span<const std::string_view> sayings();
+std::span<const PartRow> partRows();
+std::span<const StrikeRow> strikeRows();
+std::span<const EffectSetRow> effectSetRows();
+std::span<const EffectRow> effectRows();
+std::span<const StateRow> stateRows();
+std::span<const OptionRow> optionRows();
+
+/** The row with an id, or nullptr. */
+template <typename Row>
+const Row* rowOf(std::span<const Row> rows, int id)
+{
+	for (const Row& row : rows)
+		if (row.id == id)
+			return &row;
+	return nullptr;
+}
+
+inline const ItemRow* item(int id) { return rowOf(itemRows(), id); }
+inline const SkillRow* skill(int id) { return rowOf(skillRows(), id); }
+inline const MonsterRow* monster(int id) { return rowOf(monsterRows(), id); }
+inline const NpcRow* npc(int id) { return rowOf(npcRows(), id); }
+inline const MapRow* map(int id) { return rowOf(mapRows(), id); }
+inline const QuestRow* quest(int id) { return rowOf(questRows(), id); }
+
+/** A learned skill is one level of a skill: its id on the wire holds both. */
+constexpr int skillLevelId(int skillId, int level) { return skillId * 20 + level; }
+constexpr int skillOfLevelId(int id) { return id / 20; }
+constexpr int levelOfLevelId(int id) { return id % 20; }
+
+/** A menu entry's caption and the choices behind it. */
+std::vector<std::string_view> textsOf(std::string_view caption);
+
+/** Experience from one level to the next, and the level that a total makes. */
+constexpr int highestLevel = 100;
+std::int64_t experienceOfLevel(int level);
+int levelOf(std::int64_t experience);
+
+} // namespace practice

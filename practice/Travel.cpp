@@ -1,0 +1,230 @@
+#include "practice/Play.h"
+
+#include <algorithm>
+
+namespace practice {
+
+namespace {
+
+constexpr int village = 22, villageX = 700;
+constexpr int exitDepth = 60, arrivalX = 100;
+
+int edgeX(const Place& place, bool atRight, int depth)
+{
+	return atRight ? place.ground->width() - depth : depth;
+}
+
+/** The strip at a map's edge that leads on, as high as a figure around the ground there. */
+void writeExit(Out& out, const Place& place, const ExitRow& exit)
+{
+	const int floor = place.ground->floorBelow(edgeX(place, exit.atRight, 1), 0);
+	const int left = exit.atRight ? place.ground->width() - exitDepth : 0;
+	out.s(left).s(floor - 100).s(left + exitDepth).s(floor + 10);
+}
+
+void writeBeast(Out& out, const Beast& beast, bool strange)
+{
+	constexpr int walking = 5, gone = 0, unknownTemplate = 30000;
+	for (int condition = 0; condition < 5; ++condition)
+		out.z(false);
+	out.s(strange ? unknownTemplate : beast.row->id).b(1).l(beast.hp).s(beast.row->level).l(beast.row->hp);
+	out.s(beast.x).s(beast.y).b(beast.hp > 0 ? walking : gone).b(0).z(false);
+}
+
+std::vector<const PlaceRow*> standingOn(const Place& place, PlaceKind kind)
+{
+	std::vector<const PlaceRow*> rows;
+	for (const PlaceRow& row : placeRows())
+		if (row.map == place.map->id && row.kind == kind)
+			rows.push_back(&row);
+	return rows;
+}
+
+int middleOf(const PlaceRow& row) { return row.column * Ground::cell + Ground::cell / 2; }
+
+void writePeople(Out& out, const Place& place, bool strange)
+{
+	constexpr int standing = 1, unknownTemplate = 127;
+	const auto people = standingOn(place, Person);
+	out.b(static_cast<int>(people.size()));
+	for (const PlaceRow* row : people)
+		out.b(standing)
+			.s(middleOf(*row))
+			.s(place.ground->floorBelow(middleOf(*row), 0))
+			.b(strange ? unknownTemplate : row->id);
+}
+
+Out mapInfo(const Realm& realm, const Figure& figure)
+{
+	const Place& place = *figure.place;
+	Out out(code::MAP_INFO);
+	out.b(place.map->id).b(place.map->tileSet).b(place.map->background).b(0).U(place.map->name).b(place.zone);
+	out.s(figure.x).s(figure.y);
+	out.b(static_cast<int>(std::ranges::count(exitRows(), place.map->id, &ExitRow::map)));
+	for (const ExitRow& exit : exitRows())
+		if (exit.map == place.map->id)
+			writeExit(out, place, exit);
+	out.b(static_cast<int>(place.beasts.size()));
+	for (const Beast& beast : place.beasts)
+		writeBeast(out, beast, realm.mischief.strangeMonsters);
+	out.b(0);
+	writePeople(out, place, realm.mischief.strangePeople);
+	out.b(static_cast<int>(place.fallen.size()));
+	for (const Fallen& thing : place.fallen)
+		out.s(thing.id).s(thing.stack.item).s(thing.x).s(thing.y);
+	return out.U(place.map->name).b(0);
+}
+
+/** The pictures of what stands around, then where: all of it behind the figures. */
+Out scenery(Realm& realm, const Place& place, int zoom)
+{
+	constexpr int firstPicture = 7000;
+	const auto things = standingOn(place, Scenery);
+	std::set<int> kinds;
+	for (const PlaceRow* row : things)
+		kinds.insert(row->id);
+
+	Out out(code::MAP_ITEM);
+	out.b(static_cast<int>(kinds.size()));
+	for (const int kind : kinds)
+		out.s(kind).block(realm.pictures.icon(firstPicture + kind, zoom));
+	out.b(static_cast<int>(things.size()));
+	for (const PlaceRow* row : things)
+		out.b(row->id).b(row->column).b(place.ground->floorBelow(middleOf(*row), 0) / Ground::cell - 1);
+	return out.b(0).b(0);
+}
+
+void walk(Realm& realm, Figure& figure, In& in)
+{
+	const int x = in.s(), y = in.s();
+	if (figure.dead())
+		return;
+	figure.x = std::clamp(x, 0, figure.place->ground->width());
+	figure.y = std::clamp(y, 0, figure.place->ground->height() * Ground::cell);
+	realm.tellAll(*figure.place, Out(code::PLAYER_MOVE).i(figure.id).s(figure.x).s(figure.y), &figure);
+}
+
+/** The client stepped into an exit; a tired line may report the step a little late. */
+void changeMap(Realm& realm, Figure& figure, In&)
+{
+	constexpr int nearEnough = exitDepth + 80;
+	for (const ExitRow& exit : exitRows()) {
+		if (exit.map != figure.place->map->id ||
+			std::abs(figure.x - edgeX(*figure.place, exit.atRight, 0)) > nearEnough)
+			continue;
+		Place& next = *realm.place(exit.toMap, 0);
+		const auto back = std::ranges::find_if(
+			exitRows(), [&](const ExitRow& row) { return row.map == exit.toMap && row.toMap == exit.map; });
+		return enter(realm, figure, next, edgeX(next, back->atRight, arrivalX), 0);
+	}
+	realm.tell(figure, Out(code::RESET_POINT).s(figure.x).s(figure.y));
+}
+
+void travelByMap(Realm& realm, Figure& figure, In& in)
+{
+	const int id = in.ub();
+	if (realm.place(id, 0))
+		goTo(realm, figure, id);
+	else
+		dialog(realm, figure, "Chưa có đường tới đó.");
+}
+
+void zones(Realm& realm, Figure& figure, In&)
+{
+	const MapRow& map = *figure.place->map;
+	Out out(code::OPEN_UI_ZONE);
+	out.b(map.zones);
+	for (int zone = 0; zone < map.zones; ++zone) {
+		std::set<int> parties;
+		const auto& figures = realm.place(map.id, zone)->figures;
+		for (const Figure* other : figures)
+			if (other->party)
+				parties.insert(other->party);
+		out.b(static_cast<int>(figures.size())).b(static_cast<int>(parties.size()));
+	}
+	realm.tell(figure, std::move(out));
+}
+
+void changeZone(Realm& realm, Figure& figure, In& in)
+{
+	if (Place* place = realm.place(figure.place->map->id, in.b()); place && !figure.dead())
+		enter(realm, figure, *place, figure.x, figure.y);
+	else
+		dialog(realm, figure, "Không thể vào khu vực này.");
+}
+
+void whereAre(Realm& realm, Figure& figure, In& in)
+{
+	std::vector<const Figure*> found;
+	for (int left = in.ub(); left > 0; --left)
+		if (const Figure* other = realm.figure(in.i()); other && other->place == figure.place)
+			found.push_back(other);
+	Out out(code::REQUEST_PLAYERS);
+	out.b(static_cast<int>(found.size()));
+	for (const Figure* other : found)
+		out.i(other->id).s(other->x).s(other->y).l(other->hero->hp);
+	realm.tell(figure, std::move(out));
+}
+
+constexpr PlayRow rows[] = {
+	{code::PLAYER_MOVE, walk},   {code::MAP_CHANGE, changeMap},   {code::ADMIN_MOVE, travelByMap},
+	{code::OPEN_UI_ZONE, zones}, {code::ZONE_CHANGE, changeZone}, {code::REQUEST_PLAYERS, whereAre},
+};
+
+} // namespace
+
+void leave(Realm& realm, Figure& figure)
+{
+	if (!figure.place)
+		return;
+	std::erase(figure.place->figures, &figure);
+	realm.tellAll(*figure.place, Out(code::PLAYER_REMOVE).i(figure.id));
+	figure.place = nullptr;
+}
+
+void enter(Realm& realm, Figure& figure, Place& place, int x, int y)
+{
+	leave(realm, figure);
+	Out arrival(code::PLAYER_ADD);
+	figure.place = &place;
+	figure.x = std::clamp(x, 0, place.ground->width());
+	figure.y = place.ground->floorBelow(figure.x, y);
+	figure.hero->map = place.map->id;
+	figure.hero->x = figure.x;
+	figure.hero->y = figure.y;
+	arrival.i(figure.id);
+	writeOther(arrival, figure);
+	realm.tellAll(place, arrival);
+
+	realm.tell(figure, Out(code::MAP_CLEAR));
+	realm.tell(figure, mapInfo(realm, figure));
+	for (const Figure* other : place.figures) {
+		Out present(code::PLAYER_ADD);
+		present.i(other->id);
+		writeOther(present, *other);
+		realm.tell(figure, std::move(present));
+	}
+	if (figure.session)
+		realm.tell(figure, scenery(realm, place, figure.session->zoom));
+	place.figures.push_back(&figure);
+}
+
+void goTo(Realm& realm, Figure& figure, int map)
+{
+	Place& place = *realm.place(map, 0);
+	enter(realm, figure, place, map == village ? villageX : arrivalX, 0);
+}
+
+void goHome(Realm& realm, Figure& figure)
+{
+	if (figure.dead()) {
+		figure.hero->hp = figure.hero->maxHp();
+		figure.hero->mp = figure.hero->maxMp();
+		realm.tell(figure, Out(code::ME_LIVE));
+	}
+	goTo(realm, figure, village);
+}
+
+std::span<const PlayRow> travelRows() { return rows; }
+
+} // namespace practice

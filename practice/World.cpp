@@ -1,0 +1,174 @@
+#include "practice/World.h"
+
+#include "practice/Control.h"
+
+#include <future>
+#include <thread>
+
+namespace practice {
+
+namespace {
+
+using asio::ip::tcp;
+
+tcp::endpoint local(int port) { return {asio::ip::address_v4::loopback(), static_cast<std::uint16_t>(port)}; }
+
+/** A person, or a script, that types commands: each line is answered, then an empty line. */
+class Typist : public std::enable_shared_from_this<Typist> {
+public:
+	Typist(tcp::socket socket, Realm& realm) : socket(std::move(socket)), realm(realm) {}
+
+	void read()
+	{
+		asio::async_read_until(
+			socket, asio::dynamic_buffer(typed, longestLine), '\n',
+			[self = shared_from_this()](const asio::error_code& error, std::size_t length) {
+				if (!error)
+					self->answer(length);
+			});
+	}
+
+private:
+	void answer(std::size_t length)
+	{
+		reply = obey(realm, std::string_view(typed).substr(0, length)) + "\n\n";
+		typed.erase(0, length);
+		asio::async_write(socket, asio::buffer(reply),
+						  [self = shared_from_this()](const asio::error_code& error, std::size_t) {
+							  if (!error)
+								  self->read();
+						  });
+	}
+
+	static constexpr std::size_t longestLine = 65536;
+
+	tcp::socket socket;
+	Realm& realm;
+	std::string typed, reply;
+};
+
+} // namespace
+
+struct World::Server {
+	explicit Server(const Options& options)
+		: options(options), realm({options.pictures, options.keep, options.seed, options.residents})
+	{}
+
+	void open(tcp::acceptor& acceptor, int port)
+	{
+		acceptor.open(tcp::v4());
+		acceptor.set_option(tcp::acceptor::reuse_address(true));
+		acceptor.bind(local(port));
+		acceptor.listen();
+	}
+
+	template <typename Welcome>
+	void accept(tcp::acceptor& acceptor, Welcome welcome)
+	{
+		acceptor.async_accept([this, &acceptor, welcome](const asio::error_code& error, tcp::socket socket) {
+			if (!acceptor.is_open())
+				return;
+			if (!error)
+				welcome(std::move(socket));
+			accept(acceptor, welcome);
+		});
+	}
+
+	void followTime()
+	{
+		constexpr auto step = std::chrono::milliseconds(20);
+		ticks.expires_after(step);
+		ticks.async_wait([this](const asio::error_code& error) {
+			if (error)
+				return;
+			const auto now = std::chrono::steady_clock::now();
+			const auto passed = std::chrono::duration_cast<std::chrono::milliseconds>(now - lastTick);
+			lastTick += passed;
+			realm.schedule.advance(passed.count());
+			followTime();
+		});
+	}
+
+	/** Runs on the world's thread and brings the result back. */
+	template <typename Action>
+	auto ask(Action action)
+	{
+		const auto task = std::make_shared<std::packaged_task<decltype(action())()>>(std::move(action));
+		auto result = task->get_future();
+		if (thread.joinable())
+			asio::post(io, [task] { (*task)(); });
+		else
+			(*task)();
+		return result.get();
+	}
+
+	const Options options;
+	asio::io_context io;
+	tcp::acceptor players{io}, typists{io};
+	asio::steady_timer ticks{io};
+	std::chrono::steady_clock::time_point lastTick = std::chrono::steady_clock::now();
+	Realm realm;
+	std::thread thread;
+};
+
+World::World() : World(Options()) {}
+
+World::World(const Options& options) : server(std::make_unique<Server>(options)) {}
+
+World::~World() { stop(); }
+
+void World::start()
+{
+	Server& here = *server;
+	here.open(here.players, here.options.port);
+	here.accept(here.players, [&here](tcp::socket socket) { here.realm.welcome(std::move(socket)); });
+	if (here.options.controlPort >= 0) {
+		here.open(here.typists, here.options.controlPort);
+		here.accept(here.typists, [&here](tcp::socket socket) {
+			std::make_shared<Typist>(std::move(socket), here.realm)->read();
+		});
+	}
+	here.lastTick = std::chrono::steady_clock::now();
+	if (here.options.followsRealTime)
+		here.followTime();
+	here.thread = std::thread([&here] {
+		const auto stay = asio::make_work_guard(here.io);
+		here.io.run();
+	});
+}
+
+std::uint16_t World::port() const { return server->players.local_endpoint().port(); }
+
+std::uint16_t World::controlPort() const { return server->typists.local_endpoint().port(); }
+
+void World::stop()
+{
+	if (!server->thread.joinable())
+		return;
+	server->ask([this] {
+		server->realm.closeAll();
+		server->realm.accounts.save();
+		server->io.stop();
+		return true;
+	});
+	server->thread.join();
+}
+
+std::string World::command(std::string_view text)
+{
+	return server->ask([this, text] { return obey(server->realm, text); });
+}
+
+void World::advance(Ms span) { command("advance " + std::to_string(span)); }
+
+std::vector<Received> World::received(std::string_view name) const
+{
+	return server->realm.log.received(name);
+}
+
+bool World::waitFor(std::string_view name, int milliseconds, std::size_t count) const
+{
+	return server->realm.log.waitFor(name, std::chrono::milliseconds(milliseconds), count);
+}
+
+} // namespace practice

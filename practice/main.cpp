@@ -1,0 +1,77 @@
+#include "practice/World.h"
+
+#include <charconv>
+#include <csignal>
+#include <iostream>
+#include <random>
+
+namespace {
+
+constexpr std::string_view usage = R"(practice-world: a small world to play on and to test against
+
+  --port PORT       where clients connect (14444; 0 takes any free port)
+  --pictures DIR    the drawn pictures (the folder "world" beside this program)
+  --keep FILE       remember accounts and characters in this file
+  --control PORT    take commands as lines of text there; say "help"
+  --help            this text
+)";
+
+bool readPort(std::string_view text, int& port)
+{
+	const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), port);
+	return error == std::errc() && end == text.data() + text.size() && port >= 0 && port <= 65535;
+}
+
+bool readOptions(int count, char** words, practice::World::Options& options)
+{
+	for (int at = 1; at + 1 < count; at += 2) {
+		const std::string_view name = words[at], value = words[at + 1];
+		int port = 0;
+		if (name == "--port" && readPort(value, port))
+			options.port = static_cast<std::uint16_t>(port);
+		else if (name == "--control" && readPort(value, port))
+			options.controlPort = port;
+		else if (name == "--pictures")
+			options.pictures = value;
+		else if (name == "--keep")
+			options.keep = value;
+		else
+			return false;
+	}
+	return count % 2 == 1;
+}
+
+} // namespace
+
+int main(int count, char** words)
+{
+	practice::World::Options options;
+	options.port = 14444;
+	options.seed = std::random_device()();
+	options.pictures = std::filesystem::path(words[0]).parent_path() / "world";
+	const bool asksForHelp = count == 2 && std::string_view(words[1]) == "--help";
+	if (asksForHelp || !readOptions(count, words, options)) {
+		(asksForHelp ? std::cout : std::cerr) << usage;
+		return asksForHelp ? 0 : 2;
+	}
+
+	// The signals are taken here alone: blocked before the world's thread starts, it inherits that.
+	sigset_t ends;
+	sigemptyset(&ends);
+	sigaddset(&ends, SIGTERM);
+	sigaddset(&ends, SIGINT);
+	pthread_sigmask(SIG_BLOCK, &ends, nullptr);
+	std::signal(SIGPIPE, SIG_IGN);
+
+	try {
+		practice::World world(options);
+		world.start();
+		std::cout << "practice world ready on port " << world.port() << std::endl;
+		int signal = 0;
+		sigwait(&ends, &signal);
+		world.stop();
+	} catch (const std::exception& error) {
+		std::cerr << "practice-world: " << error.what() << "\n";
+		return 1;
+	}
+}

@@ -1,0 +1,30 @@
+#pragma once
+
+#include <string>
+
+#include "core/Ref.h"
+
+namespace vestarn {
+
+class Auto;
+
+/** The auto-play's runner. */
+namespace Code {
+
+inline Ref<Auto> T; // the task that runs, or none
+inline bool isHackGiay = false;
+inline int HackGiay = 0; // a walking speed of the player's own choice
+
+/** Each step. */
+void Fixed();
+
+/** Ends the worker and keeps the settings. */
+void Stop();
+
+/** True when a line typed into the public chat was a command. */
+bool ChatMod(const std::string &text);
+
+void GoMap(int mapID);
+
+} // namespace Code
+} // namespace vestarn

@@ -1,0 +1,9 @@
+#include "autoplay/PrivateDailyAuto.h"
+
+namespace vestarn::PrivateDailyAuto {
+
+void Reset() {}
+bool OwnsWorker() { return false; }
+bool AllowsZizudoTarget(const Char& target) { return false; }
+
+} // namespace vestarn::PrivateDailyAuto

@@ -1,0 +1,217 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <string_view>
+
+#include "chars/CharState.h"
+#include "chars/MainObject.h"
+
+namespace vestarn {
+
+class DataSkillEff;
+class Message;
+class mFont;
+class Clan;
+struct Part;
+struct SkillInfoPaint;
+struct SkillTemplate;
+
+/**
+ * A character: the player's own one, those of other players, and, derived from it, the NPCs. Its operations
+ * are spread over the files Char*.cpp by subject, in the order below.
+ */
+class Char : public MainObject,
+             public CharIdentity,
+             public CharFight,
+             public CharBody,
+             public CharMoves,
+             public CharStats,
+             public CharItems,
+             public CharSkills,
+             public CharFocus,
+             public CharEffects,
+             public CharLooks,
+             public CharMounts,
+             public CharDecorations {
+public:
+	enum Action {
+		A_STAND = 1,
+		A_RUN,
+		A_JUMP,
+		A_FALL,
+		A_DEADFLY,
+		A_NOTHING,
+		A_ATTK,
+		A_INJURE,
+		A_AUTOJUMP,
+		A_WATERRUN,
+		A_WATERDOWN,
+		SKILL_STAND,
+		SKILL_FALL,
+		A_DEAD,
+		A_HIDE
+	};
+	static constexpr int PK_NORMAL = 0, PK_PHE = 1, PK_BANG = 2, PK_DOSAT = 3;
+	static constexpr int PK_NHOM = 1, PK_PHE1 = 4, PK_PHE2 = 5, PK_PHE3 = 6; // the sides of a faction war
+
+	Char();
+
+	// Char.cpp: the record itself.
+	static const Ref<Char> &getMyChar();
+	static void clearMyChar();
+	void readParam(Message &msg, std::string_view pos);
+	int getSpeed() const;
+	int getSys() const;
+	void applyPermanentVip(int level, const std::string &name);
+	static std::string canonicalVipName(int level, const std::string &fallback);
+	bool isHumanz() const { return isHuman; }
+	bool isNhanbanz() const { return isNhanban; }
+	Ref<Skill> getSkill(const Ref<SkillTemplate> &skillTemplate) const;
+	void setThoiTrang(const Array<std::int16_t> &ids) override;
+	static void kickOption(Item &item, int maxKick);
+
+	// CharItems.cpp: items on their way between bag, body and box.
+	void useItem(int indexUI);
+	void itemBodyToBag(Message &msg);
+	void itemMonToBag(Message &msg);
+	void itemBagToBox(Message &msg);
+	void itemBoxToBag(Message &msg);
+	void crystalCollect(Message &msg, bool isCoin);
+	void bagSort();
+	void boxSort();
+	void clearTask();
+
+	// CharStates.cpp: one step of what it does.
+	virtual void update();
+	void startDie(int toX, int toY);
+	void waitToDie(int toX, int toY);
+	void liveFromDead();
+	void doInjure(std::int64_t HPShow, std::int64_t MPShow, bool isBoss, int idBoss);
+	bool doUsePotion(int type);
+	void playSound(const Ref<SkillPaint> &skillPaint) const;
+	void updateCharInBridge();
+
+	// CharMoves.cpp: where it goes, and what the server hears of it.
+	void sendMove();
+	bool isInWaypoint() const;
+	static int getDistance(int x, int x2);
+	void moveTo(int toX, int toY);
+	void fixMove();
+
+	// CharSkills.cpp: attacks.
+	void setSkillPaint(const Ref<SkillPaint> &skillPaint, int sType);
+	void setAutoSkillPaint(const Ref<SkillPaint> &skillPaint, int sType);
+	void updateSkillPaint();
+	void setAttack();
+	bool isMeCanAttackOtherPlayer(const Char &cAtt) const;
+	void saveLoadPreviousSkill();
+	bool IsAutoComboQueueWindow() const;
+	void setAttk();
+	int getdxSkill() const;
+	int getdySkill() const;
+	bool isUseLongRangeWeapon() const;
+	const Array<SkillInfoPaint> &skillInfoPaint1() const;
+	void callEff(int effId);
+	void callEffTask(int effId);
+	void previewTreasureAttack(int targetX, int targetY);
+	void startTreasureAttack(int level, int targetX, int targetY, std::int64_t damage);
+	void startBloodlineAwaken(int level, int element, int primaryColor, int secondaryColor);
+
+	// CharFocus.cpp: whom it has an eye on.
+	void searchFocus();
+	void findNextFocusByKey();
+	void clearFocus(int index);
+	void deFocusNPC();
+	static bool isCharInScreen(const Char &c);
+	static int getIndexChar(int ID);
+
+	// CharMounts.cpp: what it rides and what follows it.
+	bool isHaveWolf() const;
+	bool isHaveMoto() const;
+	bool isHaveNewMount() const;
+	bool isoldHorse() const;
+	Ref<Item> getValidMountItem() const;
+	static bool isImportedAnimatedPet(int templateId);
+	void GetNewMount();
+	void updNewMount();
+	void paintBehindNewMount(mGraphics &g) const;
+	void updateFramecharByhorse();
+	int getFrameHores() const;
+	int getDyHorse() const;
+	void updateEffwolfMove();
+	void updateEffmotoMove();
+	void updateEffectWolf();
+	void updateMobMe();
+	void updateMobVithu();
+
+	// CharPaint.cpp: the order of its layers.
+	bool isPaint() const;
+	virtual void paint(mGraphics &g);
+
+	/** Last in each step: the counters of what the picture shows, and the hits that land with it. */
+	virtual void advance();
+
+	// CharOverhead.cpp: what stands over its head and around it.
+	void paintCharName_HP_MP_Overhead(mGraphics &g) const;
+	void paintHp(mGraphics &g, int px, int py) const;
+	int getClassColor() const;
+	Ref<mFont> getTitleFont() const;
+	bool isStandingStillForTitle() const;
+	void paintNameInSameParty(mGraphics &g) const;
+	void paintBloodline(mGraphics &g) const;
+	void paintJinchuriki(mGraphics &g) const;
+	void startCoatEffect(int x, int y);
+
+	// CharParts.cpp: which pictures its ids name.
+	static Ref<DataSkillEff> getPartEff(int id, bool ishorse);
+	static void SetRemove();
+	void setDefaultPart();
+	void setDefaultWeapon();
+	void setDefaultBody();
+	void setDefaultLeg();
+	static Ref<Part> getDefaultHead(int gender);
+	static Ref<Part> GetSafeCharacterPart(int partId, int fallbackId);
+	static bool IsPartEffectReady(const Ref<DataSkillEff> &effect);
+	bool HasPartFullBodyCostumeVisual() const;
+	bool HasFullBodyCostumeVisual() const;
+	int GetClassicMaskPart() const;
+
+	// CharLayers.cpp: its layers, and previews of them.
+	void paintPP_Bot(mGraphics &g) const;
+	void paintPP_Top(mGraphics &g) const;
+	void paintWeaponUIBot(mGraphics &g, int cx, int cy, int f) const;
+	void paintWeaponUITop(mGraphics &g, int cx, int cy, int f) const;
+	void paintPPUIBot(mGraphics &g, int cx, int cy, int f) const;
+	void paintPPUITop(mGraphics &g, int cx, int cy, int f) const;
+	void paintHeadUI(mGraphics &g, int cx, int cy, int f) const;
+	void paintBodyUI(mGraphics &g, int cx, int cy, int f) const;
+	void paintLegUI(mGraphics &g, int cx, int cy, int f) const;
+	void paintMatNaUI(mGraphics &g, int cx, int cy, int f) const;
+	void paintHudAvatar(mGraphics &g, int centerX, int centerY) const;
+
+	static inline Ref<Char> myChar;
+	static inline Ref<Clan> clan; // the own one
+
+	// What the own character does by itself.
+	static inline bool isAHP = false, isAMP = false, isAFood = false, isABuff = false;
+	static inline int aHpValue = 20, aMpValue = 20, aFoodValue = 70;
+	static inline bool isAResuscitate = false, isAFocusDie = false;
+	static inline int aCID = 0;
+	static inline bool isAPickYen = false, isAPickYHM = false, isAPickYHMS = false, isANoPick = false;
+	static inline bool fallAttack = false;
+
+	static inline int pointPB = 0, pointChienTruong = 0;
+	static inline bool isSendMove = true; // a move message is due
+	static inline std::int16_t delaySendmove = 250;
+	static inline bool ischangingMap = false; // asked for another map, not yet answered
+	static inline bool isLockKey = false;
+	static inline bool isManualFocus = false;
+
+	/** For each frame of the body, where head, legs, body and weapon go: image of the part, x, y. */
+	static const int CharInfo[30][4][3];
+	static const int locate[12];
+	static inline mHashtable<std::string, Ref<DataSkillEff>> ALL_PART_EFF;
+};
+
+} // namespace vestarn

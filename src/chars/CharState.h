@@ -1,0 +1,268 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+
+#include "chars/Effect.h"
+#include "core/Array.h"
+#include "core/Containers.h"
+#include "core/Ref.h"
+#include "data/Item.h"
+
+/**
+ * What a character is made of, one structure for each subject. `Char` inherits them all.
+ */
+namespace vestarn {
+
+class Arrow;
+class Char;
+class ChatPopup;
+class ItemMap;
+class Mob;
+class Npc;
+class Skill;
+struct Domsang;
+struct MovePoint;
+struct NClass;
+struct SkillPaint;
+struct Task;
+struct TaskOrder;
+
+struct CharIdentity {
+	int charID = 0;
+	std::string cName;
+	int cgender = 0;
+	Ref<NClass> nClass;
+	int clevel = 0;
+	bool me = false;       // the own character
+	bool cmtoChar = false; // the camera follows it
+	bool isHuman = false;
+	bool isNhanban = false; // a clone
+	bool isCaptcha = false;
+	int ctaskId = 0;
+	Ref<Task> taskMaint;
+	MyVector<Ref<TaskOrder>> taskOrders;
+	bool paintName = true;
+	Ref<ChatPopup> chatPopup;
+	Array<std::int16_t> idpartThoitrang{-1, -1, -1, -1};
+};
+
+struct CharFight {
+	std::string cClanName;
+	std::int8_t ctypeClan = 0;
+	std::int8_t cPk = 0;
+	std::int8_t cTypePk = 0; // one of Char::PK_...
+	int testCharId = -9999;  // whom it duels
+	int killCharId = -9999;  // whom it may kill
+	std::int8_t resultTest = 0;
+	int countKill = 0, countKillMax = 0;
+};
+
+struct CharBody {
+	int cx = 24, cy = 24; // where its feet stand
+	int lcx = 0, lcy = 0;
+	int cX0 = 0, cY0 = 0; // at the start of the step
+	int cvx = 0, cvy = 0;
+	int cvyJump = 0;
+	int cp1 = 0, cp2 = 0, cp3 = 0; // counters and targets, each state has its own use for them
+	int statusMe = 6;              // one of Char::A_...
+	int cdir = 1;                  // 1 right, -1 left
+	int cf = 0;                    // the body's frame
+	int tick = 0;
+	int cw = 22, ch = 32, chw = 11, chh = 16;
+	bool canJumpHigh = true;
+	bool isAttack = false, isAttFly = false;
+	bool isJump = false;
+	int cyStartFall = 0;
+	int inAir = 0;
+	std::int8_t isInjure = 0;
+	std::int16_t wdx = 0, wdy = 0;
+	bool isLockMove = false, isLockAttack = false;
+	bool isBlinking = false;
+	std::int64_t timeStartBlink = 0;
+	bool isInvisible = false;
+	std::int64_t timeSummon = 0;
+	int timeBocdau = 0;
+	bool isBocdau = false;
+	std::int64_t lastUpdateTime = 0;
+	bool isDirtyPostion = false;
+};
+
+struct CharMoves {
+	MyVector<Ref<MovePoint>> vMovePoints;
+	Ref<MovePoint> currentMovePoint;
+	int cxMoveLast = 0, cyMoveLast = 0; // as the server said last
+	Array<std::int16_t> moveFast;       // a jump to another place: counter, x, y
+	int cxSend = 0, cySend = 0, cdirSend = 1;
+	int cactFirst = 5;
+	std::int64_t timeSendmove = 0, timelastSendmove = 0;
+	std::int64_t currMove = 0;
+	bool isLastMove = false;
+};
+
+struct CharStats {
+	std::int64_t cHP = 0, cMaxHP = 0, cHpNew = 0;
+	std::int64_t cMP = 0, cMaxMP = 0;
+	std::int64_t cEXP = 0, cExpDown = 0, cExpR = 0;
+	int cspeed = 0, cBonusSpeed = 0;
+	std::int64_t cdame = 0, cdameDown = 0;
+	int cResFire = 0, cResIce = 0, cResWind = 0;
+	int cMiss = 0, cExactly = 0, cFatal = 0, cReactDame = 0;
+	int sysUp = 0, sysDown = 0;
+	int eff5BuffHp = 0, eff5BuffMp = 0;
+	int autoUpHp = 0;
+	int pPoint = 0, sPoint = 0;
+	Array<int> potential = Array<int>(4);
+
+	// Shown in the information panel only.
+	std::int64_t advancedDamageMin = 0, advancedBasicAttack = 0;
+	int advancedFatalDamage = 0, advancedFatalDamagePercent = 0;
+	int advancedBloodlineAccuracyPercent = 0, advancedBloodlineDodgePercent = 0;
+	int advancedBloodlineCriticalDamagePercent = 0, advancedBloodlineChakraPercent = 0;
+	int advancedTitleFireResistBps = 0, advancedTitleIceResistBps = 0, advancedTitleWindResistBps = 0;
+	int advancedTitleAllResistBps = 0, advancedTitleHpRecoveryBps = 0, advancedTitleDamageReductionBps = 0;
+	int advancedChakraHpPercent = 0, advancedChakraMpPercent = 0, advancedChakraExpPercent = 0;
+	int pointUydanh = 0, pointNon = 0, pointVukhi = 0, pointAo = 0, pointLien = 0, pointGangtay = 0,
+	    pointNhan = 0, pointQuan = 0, pointNgocboi = 0, pointGiay = 0, pointPhu = 0, pointTinhTu = 0;
+	int countFinishDay = 0, countLoopBoos = 0, countPB = 0;
+	int limitTiemnangso = 0, limitKynangso = 0, limitPhongLoi = 0, limitBangHoa = 0;
+
+	int bijuuPoint = 0, bijuuSkillPoint = 0;
+	Array<int> bijuupotential = Array<int>(4);
+	MyVector<Ref<Skill>> vSkillBijuu;
+};
+
+struct CharItems {
+	int xu = 0, xuInBox = 0; // coins
+	int yen = 0;
+	int luong = 0, gold_lock = 0;
+	Array<Ref<Item>> arrItemBag, arrItemBox; // missing until the server has told their size
+	Array<Ref<Item>> arrItemBody;
+	Array<Ref<Item>> arrItemMounts = Array<Ref<Item>>(5);
+	Array<std::int8_t> mountsPoint = Array<std::int8_t>(10);
+	Array<Ref<Item>> arrItemBijuu = Array<Ref<Item>>(5);
+	int inventoryBijuuTemplateId = 0;
+	bool inventoryBijuuBoss = false;
+};
+
+struct CharSkills {
+	MyVector<Ref<Skill>> vSkill, vSkillFight;
+	Ref<Skill> myskill;
+	Ref<Skill> lastNormalSkill;
+	bool currentFireByShortcut = false;
+	int indexUseSkill = -1;
+	std::int64_t lastTimeUseSkill = 0, timeLastCheck = 0;
+
+	// The animation of the skill in use.
+	Ref<SkillPaint> skillPaint;
+	int sType = 0;
+	int indexSkill = 0;
+	int i0 = 0, i1 = 0, i2 = 0;
+	int dx0 = 0, dx1 = 0, dx2 = 0, dy0 = 0, dy1 = 0, dy2 = 0;
+	Ref<EffectCharPaint> eff0, eff1, eff2;
+
+	Ref<Arrow> arr;
+	Array<Ref<Mob>> attMobs;
+	Array<Ref<Char>> attChars;
+	Array<Ref<EffectPaint>> effPaints;
+
+	int level150EffectTemplateId = 0;
+	std::int64_t level150EffectStartedAt = 0;
+	bool level150AttackSent = false;
+	int level150EffectX = 0, level150EffectY = 0;
+};
+
+/** At most one of the four is set. */
+struct CharFocus {
+	Weak<Mob> mobFocus;
+	Weak<Npc> npcFocus;
+	Weak<Char> charFocus;
+	Weak<ItemMap> itemFocus;
+	MyVector<Weak<Shared>> focus; // what the next-target key goes through
+};
+
+struct CharEffects {
+	MyVector<Ref<Effect>> vEff;
+	MyVector<Ref<Domsang>> vDomsang;
+	Ref<EffectCharPaint> eff;
+	int indexEff = -1;
+	Ref<EffectCharPaint> effTask;
+	int indexEffTask = -1;
+	bool isEffBatTu = false;
+	int count = 0;
+	std::int64_t lastUseHP = 0;
+	int tickCoat = 0, tickEffmoto = 0, tickEffFireW = 0, tickEffWolf = 0;
+	int EffdefautX = 0, EffdefautY = 0, EffdefautX1 = 0, EffdefautY1 = 0;
+	int Effx = 0, Effy = 0;
+	int vitaWolf = 0;
+};
+
+struct CharLooks {
+	std::int16_t head = 0, body = 0, leg = 0, wp = 0;
+	std::int16_t coat = -1, glove = -1;
+
+	// Fashion over the parts, -1 for none, each with its counter and the frame that shows.
+	std::int16_t ID_HAIR = -1, ID_Body = -1, ID_LEG = -1, ID_WEA_PONE = -1, ID_PP = -1, ID_NAME = -1,
+	             ID_HORSE = -1, ID_RANK = -1, ID_MAT_NA = -1, ID_Bien_Hinh = -1;
+	int fHair = 0, fBody = 0, fLeg = 0, fWeapone = 0, fPP = 0, fName = 0, fRank = 0, fMatNa = 0,
+	    fBienhinh = 0;
+	int FrameHair = 0, FrameBody = 0, FrameLeg = 0, FrameWeaPone = 0, FramePP = 0, FrameName = 0,
+	    FrameRank = 0, FrameMatna = 0, FrameBienHinh = 0, FrameHorse = 0;
+
+	// The same for previews.
+	int fHeadUI = 0, FbodyUI = 0, FlegUI = 0, fPPUI = 0, fHorseUI = 0;
+	std::uint8_t fWeaponUI = 0, fMatNaUI = 0;
+
+	std::int8_t frameFix = 2;
+	int dxHead = 0, dyHead = 0, dxBody = 0, dyBody = 0;
+	int hdx = 0, hdy = 0, dy = 0;
+	int heightCharName = 0;
+};
+
+struct CharMounts {
+	bool isWolf = false, isMoto = false, isNewMount = false, isMotoBehind = false;
+	Ref<Mob> mobMe;    // the pet
+	Ref<Mob> mobVithu; // the tailed beast
+	int tickWolf = 0;
+	Array<Array<int>> frameMount;
+	int tickNewMount = 0, fNewMount = 0, dxMount = 0, dyMount = 0;
+	int fbyhorse = 0, FramecharRideHorse = 0, fho = 0;
+	std::int8_t inDexActionn = 0;
+	Array<std::int8_t> ActionHorse;
+	int dynewhhorse = 0, dxnewhorse = 0;
+};
+
+struct CharDecorations {
+	std::int8_t titleLevel = -1;
+	std::string titleName;
+	std::int8_t titleStyle = 0;
+	std::int8_t chakraRealmLevel = -1;
+	std::int8_t reputationRankLevel = -1;
+	std::string reputationRankName;
+	std::int8_t vipLevel = -1;
+	std::string vipName = "Thường";
+
+	std::int8_t treasureLevel = -1;
+	std::int64_t treasureAttackStartedAt = 0;
+	int treasureTargetX = 0, treasureTargetY = 0;
+	std::int64_t treasureImpactDamage = 0;
+	bool treasureImpactShown = false, treasureAttackAwaitingServer = false;
+
+	std::int8_t bloodlineLevel = -1;
+	std::int8_t bloodlineElement = 0;
+	int bloodlinePrimaryColor = 0, bloodlineSecondaryColor = 0;
+	std::int64_t bloodlineAwakenStartedAt = 0;
+
+	int jinchurikiFollowerX = 0, jinchurikiFollowerY = 0;
+	std::int8_t jinchurikiFollowerLevel = -1;
+	bool jinchurikiFollowerReady = false;
+	std::int64_t jinchurikiRenderRetryAt = 0;
+
+	int gemInscriptionCount = 0, gemInscriptionColor = 0;
+	std::string gemInscriptionName;
+	bool equipmentEffectEnabled = false;
+	std::int8_t equipmentEffectTier = 0, equipmentEffectStyle = 0;
+	int equipmentEffectColor = 0;
+};
+
+} // namespace vestarn

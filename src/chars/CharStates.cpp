@@ -1,0 +1,7 @@
+#include "chars/Char.h"
+
+namespace vestarn {
+
+void Char::update() {}
+
+} // namespace vestarn

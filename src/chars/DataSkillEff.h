@@ -1,0 +1,89 @@
+#pragma once
+
+#include <cstdint>
+
+#include "chars/Frame.h"
+#include "core/Array.h"
+#include "core/Containers.h"
+#include "core/Ref.h"
+#include "shell/SmallImage.h"
+
+namespace vestarn {
+
+class DataInputStream;
+class mGraphics;
+
+/**
+ * An animation whose description and picture come from the server: an effect on a character or a monster, a
+ * piece of fashion, or a horse with what its rider needs.
+ */
+class DataSkillEff {
+public:
+	/** A piece of fashion or a horse: its owner chooses the frame. */
+	DataSkillEff(int idEff, bool isHorse);
+
+	/** An effect that plays by itself. `timelive`: -1 for ever, 0 once, else for so many milliseconds. */
+	DataSkillEff(int idEff, std::int64_t timelive, int miliSecondWait, bool isHead);
+
+	explicit DataSkillEff(const Bytes& description);
+
+	/** Reads the description, or asks for it at most once a second. */
+	void loadnew();
+	void loadData(const Bytes& description);
+
+	/** True when it was there already; otherwise tries to load it. */
+	bool isHavedata();
+
+	void setTypeEff(std::int64_t timelive);
+	void update();
+
+	/** Plays once and stays on the last frame. */
+	void updateEffCharDie();
+	void setWait(bool isOn);
+	void setFrame(int frame) { Frame = frame; }
+	int getWidth() const { return fw; }
+	int getHeight() const { return fh; }
+
+	void paintTopEff(mGraphics& g, int x, int y) const;
+	void paintBottomEff(mGraphics& g, int x, int y) const;
+
+	/** A chosen frame, mirrored for `rotale` 2 and 6. */
+	void paintTopEff_new(mGraphics& g, int x, int y, int frame, int rotale) const;
+	void paintBottomEff_new(mGraphics& g, int x, int y, int frame, int rotale) const;
+
+	enum End { NORMAL, REMOVE_BY_FRAME, REMOVE_BY_TIME, NO_REMOVE };
+
+	int idEff;
+	bool isHorse = false;
+	bool isHead = false;
+	bool isLoadData = false;
+	Array<SmallImage> smallImage; // regions of the picture
+	MyVector<Ref<FrameEff>> listFrame;
+	Array<std::int8_t> sequence;
+	int f = 0;     // place in the sequence
+	int Frame = 0; // the frame that shows
+	int fw = 0, fh = 0;
+
+	int typeupdate = NORMAL;
+	std::int64_t timelive = 0;
+	int miliSecondWait = 0;
+	bool wait = false; // pauses, and does not show
+	std::int64_t timeWait = 0;
+	bool wantDetroy = false; // over: the owner removes it
+	std::int64_t timeRemove = 0;
+
+	// Of a horse: frames of the rider, sequences of the horse, and where the rider sits.
+	Array<std::int8_t> FrameChar, ActionStand, ActionMove, ActionJum, ActionFall;
+	int nHorseFrame = 0, dxHorse = 0, dyHorse = 0;
+
+private:
+	void read(DataInputStream in);
+	void readHorse();
+	void request();
+	void endRun();
+	void paintParts(mGraphics& g, const MyVector<PartFrame>& parts, int x, int y, bool isMirrored) const;
+
+	std::int64_t lastDataRequestAt_ = 0;
+};
+
+} // namespace vestarn

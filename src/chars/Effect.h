@@ -1,0 +1,66 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+
+#include "core/Array.h"
+#include "core/Ref.h"
+#include "data/PaintRecords.h"
+
+namespace vestarn {
+
+class Char;
+class Mob;
+
+struct EffectTemplate {
+	std::int8_t id = 0;
+	std::int8_t type = 0;
+	int iconId = 0;
+	std::string name;
+};
+
+/** A status effect on a character for a while. Throws for an unknown template: such an effect is not made. */
+struct Effect {
+	static constexpr int EFF_ME = 0, EFF_FRIEND = 1;
+	static inline Array<Ref<EffectTemplate>> effTemplates;
+
+	Effect(int templateId, std::int64_t timeStart, int milliseconds, int param);
+
+	Ref<EffectTemplate> template_;
+	std::int64_t timeStart; // seconds of the client's clock
+	int timeLenght;         // seconds
+	std::int16_t param;
+};
+
+/** One hit of an attack on one target, which it owns for its few frames. */
+struct EffectPaint {
+	int getImgId() const;
+
+	int index = 0;
+	Ref<Mob> eMob;
+	Ref<Char> eChar;
+	Ref<EffectCharPaint> effCharPaint;
+	bool isFly = false;
+};
+
+/** A point joined to another one of its list. */
+struct EPosition {
+	EPosition() = default;
+	EPosition(int x, int y, int follow = 0) : x(x), y(y), follow(static_cast<std::int8_t>(follow)) {}
+
+	int x = 0, y = 0;
+	std::int8_t follow = 0; // index of the other point; below 0: none
+	std::int8_t count = 0;
+	std::int8_t dir = 1;
+	std::int16_t index = -1;
+};
+
+/** The bytes of a data effect's animation, as received. */
+struct EffectData {
+	void setdata(const Bytes &bytes);
+
+	Bytes data;
+	std::int64_t timeremove = 0;
+};
+
+} // namespace vestarn

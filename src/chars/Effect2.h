@@ -1,0 +1,22 @@
+#pragma once
+
+#include "core/Containers.h"
+#include "core/Ref.h"
+
+namespace vestarn {
+
+class mGraphics;
+
+/** Base of what lives in the world for a while: it joins a list when it is made and leaves it when it ends.
+ */
+class Effect2 : public Shared {
+public:
+	virtual void update() = 0;
+	virtual void paint(mGraphics &g) = 0;
+
+	static inline MyVector<Ref<Effect2>> vEffect2;        // in the map
+	static inline MyVector<Ref<Effect2>> vEffect2Outside; // on the screen
+	static inline MyVector<Ref<Effect2>> vAnimateEffect;  // the ambience of the map
+};
+
+} // namespace vestarn

@@ -1,0 +1,36 @@
+#pragma once
+
+#include <string>
+
+#include "chars/Effect.h"
+#include "core/Array.h"
+#include "core/Containers.h"
+#include "core/Ref.h"
+#include "shell/Image.h"
+
+namespace vestarn {
+
+/** The picture of an effect; it may still be on its way. */
+struct ImageIcon {
+	int getWidth() const { return getImageWidth(img); }
+	int getHeight() const { return getImageHeight(img); }
+
+	int id = 0;
+	Ref<Image> img;
+	std::int64_t timeRemove = 0;
+};
+
+/** What was fetched of effects that the client does not ship. */
+namespace GameData {
+
+constexpr int ID_START_SKILL = 0;
+
+inline mHashtable<std::string, Ref<EffectData>> listbyteData; // descriptions, by the number as text
+inline mHashtable<int, Ref<ImageIcon>> listImgIcon;
+
+/** None while there is no picture; asks for it. */
+Ref<ImageIcon> getImgIcon(int id);
+void setImgIcon(int id, const Bytes& data);
+
+} // namespace GameData
+} // namespace vestarn

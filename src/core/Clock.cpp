@@ -1,0 +1,106 @@
+#include "core/Clock.h"
+
+#include <atomic>
+#include <chrono>
+#include <condition_variable>
+#include <mutex>
+
+namespace vestarn::Clock {
+
+namespace {
+
+using namespace std::chrono;
+
+std::mutex lock;
+
+// Never destroyed: that would wait for threads that still wait here when the program ends.
+std::condition_variable& changed = *new std::condition_variable;
+
+/** One word, so that no reader ever sees half a change. */
+struct Hands {
+	std::int64_t time : 63; // stopped: the time itself; running: what is added to the real time
+	std::uint64_t isStopped : 1;
+};
+std::atomic<Hands> hands{Hands{0, false}};
+static_assert(std::atomic<Hands>::is_always_lock_free);
+
+std::int64_t sinceStart()
+{
+	static const auto start = steady_clock::now();
+	return duration_cast<milliseconds>(steady_clock::now() - start).count();
+}
+
+std::int64_t wallAtStart()
+{
+	static const std::int64_t start =
+		duration_cast<milliseconds>(system_clock::now().time_since_epoch()).count() - sinceStart();
+	return start;
+}
+
+} // namespace
+
+std::int64_t steady()
+{
+	const Hands current = hands;
+	return current.isStopped ? current.time : sinceStart() + current.time;
+}
+
+std::int64_t now() { return wallAtStart() + steady(); }
+
+bool wait(std::int64_t length, const std::function<bool()>& isOver)
+{
+	const std::int64_t end = steady() + length;
+	std::unique_lock hold(lock);
+	while (!isOver()) {
+		const std::int64_t left = end - steady();
+		if (left <= 0)
+			return false;
+		if (hands.load().isStopped)
+			changed.wait(hold);
+		else
+			changed.wait_for(hold, milliseconds(left));
+	}
+	return true;
+}
+
+void wake()
+{
+	{
+		const std::scoped_lock hold(lock);
+	}
+	changed.notify_all();
+}
+
+void stop()
+{
+	{
+		const std::scoped_lock hold(lock);
+		hands = Hands{steady(), true};
+	}
+	changed.notify_all();
+}
+
+void turn(std::int64_t length)
+{
+	{
+		const std::scoped_lock hold(lock);
+		const Hands current = hands;
+		hands = Hands{current.time + length, current.isStopped};
+	}
+	changed.notify_all();
+}
+
+bool isStopped() { return hands.load().isStopped; }
+
+void run()
+{
+	{
+		const std::scoped_lock hold(lock);
+		const Hands current = hands;
+		if (current.isStopped)
+			hands = Hands{current.time - sinceStart(), false};
+	}
+	changed.notify_all();
+}
+
+} // namespace vestarn::Clock

@@ -1,0 +1,224 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+
+#include "core/Array.h"
+#include "core/Containers.h"
+#include "core/Ref.h"
+#include "shell/Image.h"
+
+namespace vestarn {
+
+struct EffectCharPaint;
+
+/** A kind of item, as the server describes it. */
+struct ItemTemplate {
+	std::int16_t id = 0;
+	std::int8_t type = 0; // one of Item::TYPE_...
+	std::int8_t gender = 0;
+	std::string name;
+	std::string description;
+	int level = 0;
+	std::int16_t iconID = 0;
+	std::int16_t part = 0;
+	bool isUpToUp = false; // stacks in one slot
+
+	/** A thing of a quest. */
+	bool isVatPhamNhiemVu() const;
+};
+
+namespace ItemTemplates {
+inline mHashtable<std::int16_t, Ref<ItemTemplate>> itemTemplates;
+void add(const Ref<ItemTemplate> &it);
+Ref<ItemTemplate> get(int id);
+
+/** Both throw when there is no such template. */
+int getIcon(int id);
+int getPart(int id);
+} // namespace ItemTemplates
+
+struct ItemOptionTemplate {
+	int id = 0;
+	std::string name; // with a `#` where the value goes
+	int type = 0;
+};
+
+/** One bonus of an item. */
+struct ItemOption {
+	ItemOption() = default;
+	ItemOption(int optionTemplateId, int param);
+
+	std::string getOptionString() const;
+	std::string getOptionShopString1() const;
+
+	/** With the range in which the server draws the value. */
+	std::string getOptionShopString() const;
+
+	int param = 0;
+	std::int8_t active = 0; // 1 when it is in effect on the worn item
+	Ref<ItemOptionTemplate> optionTemplate;
+};
+
+/** One item in a bag, a box, a shop or a slot of the workbench. */
+class Item : public Shared {
+public:
+	enum Type {
+		TYPE_BODY_MIN = 0,
+		TYPE_BODY_MAX = 15,
+		TYPE_NON = 0,
+		TYPE_VUKHI,
+		TYPE_AO,
+		TYPE_LIEN,
+		TYPE_GANGTAY,
+		TYPE_NHAN,
+		TYPE_QUAN,
+		TYPE_NGOCBOI,
+		TYPE_GIAY,
+		TYPE_PHU,
+		TYPE_THUNUOI,
+		TYPE_MATNA,
+		TYPE_AOCHOANG,
+		TYPE_BAOTAY,
+		TYPE_UNKNOW2,
+		TYPE_BIKIP,
+		TYPE_HP,
+		TYPE_MP,
+		TYPE_EAT,
+		TYPE_MONEY,
+		TYPE_TUI_TIEN,
+		TYPE_MEAT,
+		TYPE_DRAGONBALL,
+		TYPE_TASK_SAVE,
+		TYPE_TASK_WAIT,
+		TYPE_TASK,
+		TYPE_CRYSTAL,
+		TYPE_ORDER,
+		TYPE_PROTECT,
+		TYPE_MON0,
+		TYPE_MON1,
+		TYPE_MON2,
+		TYPE_MON3,
+		TYPE_MON4,
+		TYPE_NGOCKHAM
+	};
+
+	/** The containers and panels that hold items. */
+	enum Ui {
+		UI_WEAPON = 2,
+		UI_BAG,
+		UI_BOX,
+		UI_BODY,
+		UI_STACK,
+		UI_STACK_LOCK,
+		UI_GROCERY,
+		UI_GROCERY_LOCK,
+		UI_UPGRADE,
+		UI_UPPEARL,
+		UI_UPPEARL_LOCK,
+		UI_SPLIT,
+		UI_STORE,
+		UI_BOOK,
+		UI_LIEN,
+		UI_NHAN,
+		UI_NGOCBOI,
+		UI_PHU,
+		UI_NONNAM,
+		UI_NONNU,
+		UI_AONAM,
+		UI_AONU,
+		UI_GANGTAYNAM,
+		UI_GANGTAYNU,
+		UI_QUANNAM,
+		UI_QUANNU,
+		UI_GIAYNAM,
+		UI_GIAYNU,
+		UI_TRADE,
+		UI_UPGRADE_GOLD,
+		UI_FASHION,
+		UI_CONVERT,
+		UI_CLANSHOP,
+		UI_ELITES,
+		UI_AUCTION_SALE,
+		UI_AUCTION_BUY,
+		UI_LUCKY_SPIN,
+		UI_CLAN,
+		UI_AUTO,
+		UI_MON,
+		UI_NAP_GOOGLE,
+		UI_LUYEN_THACH,
+		UI_TINH_LUYEN_AO,
+		UI_TINH_LUYEN_THU,
+		UI_LUYEN_NGOC,
+		UI_KHAM_NGOC,
+		UI_GIAO_DO,
+		UI_GOT_NGOC,
+		UI_THAO_NGOC,
+		UI_SHOP_ONLINE
+	};
+
+	bool isTypeBody() const;
+	bool isTypeNgocKham() const;
+	bool isTypeMounts() const;
+	bool isTypeClothe() const;
+	bool isTypeAdorn() const;
+	bool isTypeWeapon() const;
+	bool isTypeCrystal() const;
+	bool isTypeStack() const;
+	bool isTypeUIMe() const;
+	bool isTypeUIShopView() const;
+	bool isTypeUIShop() const;
+	bool isTypeUIStore() const;
+	bool isTypeUIBook() const;
+	bool isTypeUIFashion() const;
+	bool isTypeUIClanShop() const;
+	bool isTypeUIShopLock() const;
+	bool isTypeUIClan() const;
+	bool isUpMax() const;
+	int getUpMax() const;
+
+	Ref<Item> clone() const;
+
+	/** The item as it would be at another upgrade level. */
+	Ref<Item> viewNext(int up) const;
+
+	std::string getLockString() const;
+	std::string getUpgradeString() const;
+	std::string getExpiresString() const;
+	std::string getExpiresShopString() const;
+	void clearExpire();
+
+	// What one crystal adds to the chance of an upgrade to a level.
+	int getPecentUpgradeDoLeft(int updrade) const;
+	int getPecentUpgradeDoRight(int updrade) const;
+	int getPecentUpgradeVuKhi(int updrade) const;
+
+	Ref<ItemTemplate> template_;
+	MyVector<Ref<ItemOption>> options;
+	int itemId = 0, playerId = 0, indexUI = 0, quantity = 0;
+	std::int64_t expires = 0;
+	bool isExpires = false;
+	bool isLock = false;
+	int sys = 0;
+	int upgrade = 0;
+	int buyCoin = 0, buyCoinLock = 0, buyGold = 0, buyGoldLock = 0, saleCoinLock = 0;
+	int typeUI = 0;
+
+	// How the equipment page shows it.
+	Ref<EffectCharPaint> eff;
+	int indexEff = 0;
+	Ref<Image> img;
+};
+
+/** An item offered on a sale stand. */
+struct ItemStands {
+	ItemStands() = default;
+	ItemStands(Ref<Item> item, std::string seller, int price);
+
+	Ref<Item> item;
+	int price = 0;
+	int timeEnd = 0, timeStart = 0;
+	std::string seller;
+};
+
+} // namespace vestarn

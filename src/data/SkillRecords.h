@@ -1,0 +1,69 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+
+#include "core/Array.h"
+#include "core/Containers.h"
+#include "core/Ref.h"
+
+namespace vestarn {
+
+class Skill;
+
+struct SkillTemplate : Shared {
+	std::int8_t id = 0;
+	int classId = 0;
+	std::string name;
+	int maxPoint = 0;
+	int type = 0; // one of Skill::SKILL_...
+	int iconId = 0;
+	Array<std::string> description;
+	Array<Ref<Skill>> skills; // one for each level
+};
+
+/** A school of fighting. */
+struct NClass {
+	int classId = 0;
+	std::string name;
+	Array<Ref<SkillTemplate>> skillTemplates;
+};
+
+struct SkillOptionTemplate {
+	int id = 0;
+	std::string name; // with a `#` where the value goes
+};
+
+struct SkillOption {
+	const std::string &getOptionString();
+
+	int param = 0;
+	Ref<SkillOptionTemplate> optionTemplate;
+	std::string optionString; // formatted once
+};
+
+/** Every level of every skill by its id. */
+namespace Skills {
+inline mHashtable<std::int16_t, Ref<Skill>> skills;
+void add(const Ref<Skill> &skill);
+Ref<Skill> get(int skillId);
+} // namespace Skills
+
+/** One step of a skill's animation. Effect and arrow ids count from 1; 0 is none. */
+struct SkillInfoPaint {
+	int status = 0;
+	int effS0Id = 0, e0dx = 0, e0dy = 0;
+	int effS1Id = 0, e1dx = 0, e1dy = 0;
+	int effS2Id = 0, e2dx = 0, e2dy = 0;
+	int arrowId = 0, adx = 0, ady = 0;
+};
+
+/** How a skill is drawn. */
+struct SkillPaint {
+	int id = 0;
+	int effId = 0, numEff = 0;
+	Array<SkillInfoPaint> skillStand; // on the ground
+	Array<SkillInfoPaint> skillfly;   // in the air
+};
+
+} // namespace vestarn

@@ -1,0 +1,103 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+
+#include "core/Array.h"
+#include "core/Containers.h"
+#include "core/Ref.h"
+
+namespace vestarn {
+
+class Char;
+class Item;
+
+/** The icon of a school; 0 for any other number. */
+int classIcon(int classId);
+
+/** A member of the player's party, or a party in a list. */
+struct Party {
+	Party(int classId, int level, std::string name, int size);
+	Party(int charId, int classId, std::string name, bool isLock);
+
+	/** Finds the members' characters on the map again. */
+	static void refreshAll();
+	static void refresh(const Ref<Char> &cc);
+	static void clear(int charId);
+
+	int charId = 0;
+	int level = 0;
+	std::int16_t iconId = 0;
+	std::string name;
+	bool isLock = false;
+	Weak<Char> c;
+	int size = 0;
+};
+
+/** A clan member. */
+struct Member {
+	Member(int classId, int level, int type, std::string name, int pointClan, bool isOnline);
+
+	int iconId = 0;
+	int level;
+	int type; // one of Clan::TYPE_...
+	std::string name;
+	bool isOnline;
+	int pointClan;
+	int pointClanWeek = 0;
+};
+
+class Clan {
+public:
+	static constexpr int TYPE_NORMAL = 0, TYPE_UUTU = 1, TYPE_TRUONGLAO = 2, TYPE_TOCPHO = 3,
+	                     TYPE_TOCTRUONG = 4;
+	static constexpr int CREATE_CLAN = 0, MOVE_OUT_MEM = 1, MOVE_INPUT_MONEY = 2, MOVE_OUT_MONEY = 3,
+	                     FREE_MONEY = 4, UP_LEVEL = 5;
+
+	/** Makes the shown log from the server's. */
+	void writeLog(const std::string &data);
+
+	std::string name, main_name, assist_name;
+	std::string elder1_name, elder2_name, elder3_name, elder4_name, elder5_name;
+	std::string reg_date, log, alert;
+	int exp = 0, expNext = 0, level = 0, itemLevel = 0, icon = 0;
+	int coin = 0, freeCoin = 0, coinUp = 0, total = 0, use_card = 0, openDun = 0;
+	MyVector<Ref<Member>> members;
+	Array<Ref<Item>> items;
+};
+
+/** The clan's guardian beast. */
+struct Clan_ThanThu {
+	Clan_ThanThu(std::string name, int stars, int idIconItem, int idThanThu, int time_aptrung,
+	             std::string str_trungno, MyVector<std::string> vecInfo, int curExp, int maxExp);
+
+	std::string name;
+	std::int8_t stars;
+	std::int16_t idIconItem, idThanThu;
+	int time_aptrung;
+	std::string str_trungno;
+	MyVector<std::string> vecInfo;
+	int curExp, maxExp;
+	std::int64_t timeStartThanThu;
+};
+
+struct Friend {
+	std::string friendName;
+	std::int8_t type = 0; // 3: online
+};
+
+/** A row of a ranking. */
+struct Ranked {
+	int id = 0;
+	std::string name;
+	int ranked = 0;
+	std::string stt;
+};
+
+/** A row of the list of arena matches. */
+struct DunItem {
+	int id = 0; // the match's zone
+	std::string name1, name2;
+};
+
+} // namespace vestarn

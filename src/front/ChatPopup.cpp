@@ -1,0 +1,154 @@
+#include "front/ChatPopup.h"
+
+#include <algorithm>
+
+#include "chars/Char.h"
+#include "core/Text.h"
+#include "data/mResources.h"
+#include "gamescreen/Camera.h"
+#include "shell/Canvas.h"
+#include "shell/Paint.h"
+#include "shell/Res.h"
+#include "shell/SmallImage.h"
+#include "shell/mFont.h"
+#include "shell/mGraphics.h"
+#include "shell/mScreen.h"
+
+namespace vestarn {
+
+namespace {
+
+constexpr int nextPage = 8000;
+constexpr int shortText = 9;
+constexpr int lineHeight = 12;
+constexpr int tail = 941;
+
+Ref<ChatPopup> bubble(const std::string& chat, int howLong, int shortWidth)
+{
+	auto popup = make<ChatPopup>();
+	popup->sayWidth = GameCanvas::w == 128 ? 128 : letterCount(chat) <= shortText ? shortWidth : 100;
+	popup->says = mFont::tahoma_7_red->splitFontArray(chat, popup->sayWidth - 10);
+	popup->delay = howLong;
+	return popup;
+}
+
+Ref<ChatPopup> bubbleOf(const std::string& chat, int howLong, const Ref<Char>& speaker)
+{
+	auto popup = bubble(chat, howLong, 64);
+	popup->c = speaker;
+	popup->cx = speaker->cx;
+	popup->cy = speaker->cy;
+	speaker->chatPopup = popup;
+	return popup;
+}
+
+} // namespace
+
+Ref<ChatPopup> ChatPopup::addChatPopup(const std::string& chat, int howLong, const Ref<Char>& c)
+{
+	auto popup = bubbleOf(chat, howLong, c);
+	vEffect2.addElement(popup);
+	return popup;
+}
+
+Ref<ChatPopup> ChatPopup::addChatPopupOutSide(const std::string& chat, int howLong, const Ref<Char>& c)
+{
+	auto popup = bubbleOf(chat, howLong, c);
+	popup->outSide = true;
+	vEffect2Outside.addElement(popup);
+	return popup;
+}
+
+Ref<ChatPopup> ChatPopup::addChatPopup(const std::string& chat, int howLong, int x, int y)
+{
+	auto popup = bubble(chat, howLong, 60);
+	popup->cx = x;
+	popup->cy = y;
+	vEffect2.addElement(popup);
+	return popup;
+}
+
+void ChatPopup::addChatPopupMultiLine(const std::string& chat, int howLong, const Ref<Char>& c)
+{
+	const Array<std::string> pages = Res::split(chat, "\n");
+	const auto first = addChatPopup(pages[0], howLong, c);
+	if (pages.length() < 2)
+		return;
+	first->lines = pages;
+	first->cmdNextLine = make<Command>(mResources::NEXT, first, nextPage);
+	currentMultilineChatPopup = first;
+}
+
+void ChatPopup::update()
+{
+	const Ref<Char> speaker = c.get();
+	if (speaker) {
+		cx = speaker->cx;
+		cy = speaker->cy;
+		ch = speaker->ch + 10;
+	}
+	delay = std::max(0, delay - 1);
+	sayRun = std::max(1, sayRun - 1);
+	const bool isSilenced = !c.isNone() && (!speaker || speaker->chatPopup != this);
+	if (delay == 0 || isSilenced) {
+		vEffect2.removeElement(this);
+		vEffect2Outside.removeElement(this);
+	}
+}
+
+void ChatPopup::paint(mGraphics& g)
+{
+	const int x = outSide ? cx - GameScr::cmx : cx;
+	const int y = (outSide ? cy - GameScr::cmy + 35 : cy) + sayRun - ch;
+	const int height = lineHeight * says.length();
+	const int left = x - 1 - sayWidth / 2;
+	const int top = y - 25 - height;
+
+	g.setColor(0xFFFFFF);
+	g.fillRoundRect(left, top, sayWidth + 1, height + 12, 12, 12);
+	g.setColor(0);
+	g.drawRoundRect(left, top, sayWidth + 1, height + 12, 12, 12);
+	SmallImage::drawSmallImage(g, tail, x - 3, y - 13, 0, mGraphics::TOP | mGraphics::HCENTER);
+	for (int i = 0; i < says.length(); i++)
+		mFont::tahoma_7->drawString(g, says[i], x, y - 19 - height + lineHeight * i, mFont::CENTER);
+}
+
+void ChatPopup::perform(int idAction, const Parameter&)
+{
+	const Ref<ChatPopup> page = currentMultilineChatPopup;
+	if (idAction != nextPage || !page)
+		return;
+	const int next = page->currentLine + 1;
+	const Ref<Char> speaker = page->c.get();
+	if (!speaker || next >= page->lines.length()) {
+		if (speaker)
+			speaker->chatPopup = nullptr;
+		currentMultilineChatPopup = nullptr;
+		return;
+	}
+	const auto popup = addChatPopup(page->lines[next], page->delay, speaker);
+	popup->currentLine = next;
+	popup->lines = page->lines;
+	popup->cmdNextLine = make<Command>(mResources::NEXT, popup, nextPage);
+	currentMultilineChatPopup = popup;
+}
+
+void ChatPopup::updateKey()
+{
+	constexpr int fire = 5, space = 20;
+	if (!GameCanvas::keyPressedz[fire] && !GameCanvas::keyPressedz[space] &&
+		!mScreen::getCmdPointerLast(GameCanvas::currentScreen->center))
+		return;
+	GameCanvas::keyPressedz[fire] = GameCanvas::keyPressedz[space] = false;
+	mScreen::keyTouch = -1;
+	if (cmdNextLine)
+		cmdNextLine->performAction();
+}
+
+void ChatPopup::paintCmd(mGraphics& g)
+{
+	GameCanvas::resetTrans(g);
+	GameCanvas::paintz->paintCmdBar(g, nullptr, cmdNextLine, nullptr);
+}
+
+} // namespace vestarn

@@ -1,0 +1,44 @@
+#pragma once
+
+#include <string>
+
+#include "chars/Effect2.h"
+#include "core/Array.h"
+#include "core/Ref.h"
+#include "front/Command.h"
+
+namespace vestarn {
+
+class Char;
+
+/** A speech bubble, and one page of what an NPC says. It lives only while its speaker points to it. */
+class ChatPopup : public Effect2, public IActionListener {
+public:
+	static Ref<ChatPopup> addChatPopup(const std::string& chat, int howLong, const Ref<Char>& c);
+	static Ref<ChatPopup> addChatPopupOutSide(const std::string& chat, int howLong, const Ref<Char>& c);
+	static Ref<ChatPopup> addChatPopup(const std::string& chat, int howLong, int x, int y);
+
+	/** Page by page, with a key for the next one. */
+	static void addChatPopupMultiLine(const std::string& chat, int howLong, const Ref<Char>& c);
+
+	void update() override;
+	void paint(mGraphics& g) override;
+	void perform(int idAction, const Parameter& p) override;
+	void updateKey();
+	void paintCmd(mGraphics& g);
+
+	static inline Ref<ChatPopup> currentMultilineChatPopup;
+
+	int sayWidth = 100;
+	int delay = 0;  // steps left
+	int sayRun = 7; // how far it has still to rise
+	Array<std::string> says;
+	int cx = 0, cy = 0, ch = 0;
+	Weak<Char> c;
+	bool outSide = false;
+	int currentLine = 0;
+	Array<std::string> lines; // all pages
+	Ref<Command> cmdNextLine;
+};
+
+} // namespace vestarn

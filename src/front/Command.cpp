@@ -1,0 +1,111 @@
+#include "front/Command.h"
+
+#include "data/mResources.h"
+#include "gamescreen/Images.h"
+#include "panels/Dispatcher.h"
+#include "shell/Canvas.h"
+#include "shell/Sound.h"
+#include "shell/mFont.h"
+#include "shell/mGraphics.h"
+#include "shell/mScreen.h"
+
+namespace vestarn {
+
+Command::Command() : w(mScreen::cmdW), h(mScreen::cmdH) {}
+
+Command::Command(std::string caption) : Command()
+{
+	this->caption = std::move(caption);
+}
+
+Command::Command(std::string caption, int action, Parameter p) : Command(std::move(caption))
+{
+	idAction = action;
+	this->p = std::move(p);
+}
+
+Command::Command(std::string caption, int action, int x, int y) : Command(std::move(caption), action)
+{
+	setpos(x, y);
+}
+
+Command::Command(std::string caption, Weak<IActionListener> listener, int action, Parameter p)
+    : Command(std::move(caption), action, std::move(p))
+{
+	actionListener = std::move(listener);
+}
+
+Command::Command(std::string caption, Weak<IActionListener> listener, int action, Parameter p, int x, int y)
+    : Command(std::move(caption), std::move(listener), action, std::move(p))
+{
+	setpos(x, y);
+}
+
+void Command::performAction()
+{
+	if (idAction <= 0)
+		return;
+	if (actionListener.isNone())
+		GameScr::actionPerform(idAction, p);
+	else if (const auto listener = actionListener.get())
+		listener->perform(idAction, p);
+}
+
+void Command::perform(const std::string &str)
+{
+	if (actionChat)
+		actionChat(str);
+}
+
+void Command::setpos(int x, int y)
+{
+	this->x = x;
+	this->y = y;
+}
+
+bool Command::isPosCmd() const
+{
+	return x > 0 && y > 0;
+}
+
+bool Command::input()
+{
+	// Closing is what a finger most wants to hit.
+	const bool closes = caption == mResources::CLOSE;
+	const int width = closes ? std::max({w, mScreen::cmdW, getImageWidth(GameScr::imgLbtn)}) : w;
+	const int height = closes ? std::max({h, mScreen::cmdH, getImageHeight(GameScr::imgLbtn)}) : h;
+	const int marginX = closes ? 12 : 3;
+	const int marginY = closes ? 10 : 3;
+
+	isFocus =
+	    GameCanvas::isPointerHoldIn(x - marginX, y - marginY, width + 2 * marginX, height + 2 * marginY);
+	if (!isFocus || !GameCanvas::isPointerJustRelease || !GameCanvas::isPointerClick)
+		return false;
+	Sound::play(Sound::MBClick, 0.5f);
+	return true;
+}
+
+void Command::updatePointer()
+{
+	if (!isPosCmd() || !input())
+		return;
+	performAction();
+	GameCanvas::isPointerDown = false;
+	isFocus = false;
+}
+
+void Command::paint(mGraphics &g)
+{
+	g.drawImage(back, x, y, 0);
+	if (isFocus)
+		g.drawImage(focus, x, y, 0);
+	if (img) {
+		g.drawImage(img, x + img->getWidth() / 2, y + img->getHeight() / 2,
+		            mGraphics::HCENTER | mGraphics::VCENTER);
+	} else if (!caption.empty()) {
+		g.drawImage(isFocus ? GameScr::imgLbtnFocus : GameScr::imgLbtn, x, y, 0);
+		mFont::tahoma_7b_yellow->drawString(g, caption, x + 36, y + 3, mFont::CENTER);
+	}
+}
+
+} // namespace vestarn

@@ -1,0 +1,115 @@
+#pragma once
+
+#include <functional>
+#include <string>
+#include <utility>
+#include <variant>
+
+#include "core/Array.h"
+#include "core/Ref.h"
+
+namespace vestarn {
+
+class Image;
+class Item;
+class mGraphics;
+
+/** What a command hands to its listener. Asking for another kind than it holds throws. */
+class Parameter {
+public:
+	/** A port and a text. */
+	using Address = std::pair<int, std::string>;
+
+	Parameter() = default;
+	Parameter(std::int64_t number) : value_(number) {}
+	Parameter(int number) : value_(std::int64_t{number}) {}
+	Parameter(std::string text) : value_(std::move(text)) {}
+	Parameter(const char *text) : value_(std::string(text)) {}
+	Parameter(Array<std::string> texts) : value_(std::move(texts)) {}
+	Parameter(Array<Ref<Item>> items) : value_(std::move(items)) {}
+	Parameter(Address address) : value_(std::move(address)) {}
+	template <class T>
+	requires std::convertible_to<T *, Shared *> Parameter(const Ref<T> &object) : value_(Ref<Shared>(object))
+	{
+	}
+
+	bool isNone() const { return std::holds_alternative<std::monostate>(value_); }
+
+	template <class Kind>
+	bool is() const
+	{
+		return std::holds_alternative<Kind>(value_);
+	}
+
+	int number() const { return static_cast<int>(get<std::int64_t>()); }
+	const std::string &text() const { return get<std::string>(); }
+	const Array<std::string> &texts() const { return get<Array<std::string>>(); }
+	const Array<Ref<Item>> &items() const { return get<Array<Ref<Item>>>(); }
+	const Address &address() const { return get<Address>(); }
+
+	/** The object as one of a kind; throws when it is none of it. */
+	template <class T>
+	Ref<T> object() const
+	{
+		Ref<T> found = get<Ref<Shared>>().template as<T>();
+		*found;
+		return found;
+	}
+
+private:
+	template <class Kind>
+	const Kind &get() const
+	{
+		if (!is<Kind>())
+			throw MissingObject("a parameter of another kind");
+		return std::get<Kind>(value_);
+	}
+
+	std::variant<std::monostate, std::int64_t, std::string, Array<std::string>, Array<Ref<Item>>, Address,
+	             Ref<Shared>>
+	    value_;
+};
+
+struct IActionListener {
+	virtual ~IActionListener() = default;
+	virtual void perform(int idAction, const Parameter &p) = 0;
+};
+
+/** A soft key, a menu entry, a button of a dialog. Without a listener the game screen's dispatcher acts. */
+class Command {
+public:
+	Command();
+	explicit Command(std::string caption);
+	Command(std::string caption, int action, Parameter p = {});
+	Command(std::string caption, int action, int x, int y);
+	Command(std::string caption, Weak<IActionListener> listener, int action, Parameter p = {});
+	Command(std::string caption, Weak<IActionListener> listener, int action, Parameter p, int x, int y);
+
+	/** Nothing without an action, and nothing when the listener is gone. */
+	void performAction();
+
+	/** What the on-screen keyboard has taken. */
+	void perform(const std::string &str);
+
+	void setpos(int x, int y);
+	bool isPosCmd() const;
+
+	/** True when it was clicked in this step. */
+	bool input();
+	void updatePointer();
+	void paint(mGraphics &g);
+
+	std::string caption;
+	Array<std::string> subCaption;
+	std::function<void(const std::string &)> actionChat;
+	Weak<IActionListener> actionListener;
+	int idAction = 0;
+	Ref<Image> back, focus, img;
+	int x = 0, y = 0;
+	int w, h;
+	int lenCaption = 0;
+	bool isFocus = false;
+	Parameter p;
+};
+
+} // namespace vestarn

@@ -1,0 +1,104 @@
+#pragma once
+
+#include <string>
+
+#include "core/Array.h"
+#include "core/Ref.h"
+#include "front/Command.h"
+
+namespace vestarn {
+
+class TField;
+
+/** Base of the boxes that take all input until they are answered. */
+class Dialog : public Shared {
+public:
+	virtual void paint(mGraphics &g);
+	virtual void keyPress(int keyCode);
+	virtual void update();
+	virtual void show() {}
+
+	Ref<Command> left, center, right;
+	int lenCaption = 0;
+};
+
+/** A text with up to three keys; also the please-wait box. */
+class MsgDlg : public Dialog {
+public:
+	void setInfo(const std::string &info, const Ref<Command> &left, const Ref<Command> &center,
+	             const Ref<Command> &right);
+	void setInfoIpad(const std::string &info, const Ref<Command> &left, const Ref<Command> &center,
+	                 const Ref<Command> &right, bool isIpad);
+	void pleasewait();
+
+	void paint(mGraphics &g) override;
+	void update() override;
+	void show() override;
+
+	Array<std::string> info;
+	bool isWait = false;
+	int timeShow = 0; // steps until it closes by itself, 0: never
+	int h = 0;
+	int padLeft = 60;
+	bool isIpad = false;
+};
+
+/** A text and one field. */
+class InputDlg : public Dialog {
+public:
+	InputDlg();
+	void show(const std::string &info, const Ref<Command> &ok, int type);
+	void hide();
+
+	void paint(mGraphics &g) override;
+	void keyPress(int keyCode) override;
+	void update() override;
+	void show() override;
+
+	Array<std::string> info;
+	Ref<TField> tfInput;
+	int padLeft;
+};
+
+/** A text and two fields with titles. */
+class Input2Dlg : public Dialog, public IActionListener {
+public:
+	Input2Dlg();
+	void setTitle(const std::string &title, const std::string &title2);
+	void show(const std::string &info, const Ref<Command> &left, const Ref<Command> &ok, int type1,
+	          int type2);
+	void hide();
+
+	void paint(mGraphics &g) override;
+	void keyPress(int keyCode) override;
+	void update() override;
+	void show() override;
+	void perform(int idAction, const Parameter &p) override {}
+
+	Array<std::string> info;
+	Ref<TField> tfInput, tfInput2;
+	int padLeft = 0;
+	int focus = 0;
+	int line = 0;
+	int titleLenght = 0;
+	Ref<Command> cmdClose;
+};
+
+/** The small wait and information box over everything. */
+namespace InfoDlg {
+
+inline bool isShow = false;
+inline std::string title;
+inline std::string subtitke;
+inline int delay = 0;
+inline bool isLock = false; // waits: no subtitle but a star that turns
+
+void show(const std::string &title, const std::string &subtitle, int delay);
+void showWait();
+void showWait(const std::string &title);
+void hide();
+void update();
+void paint(mGraphics &g);
+
+} // namespace InfoDlg
+} // namespace vestarn

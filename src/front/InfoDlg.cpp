@@ -1,0 +1,69 @@
+#include "data/mResources.h"
+#include "front/Dialog.h"
+#include "panels/PanelState.h"
+#include "shell/Canvas.h"
+#include "shell/Paint.h"
+#include "shell/mFont.h"
+
+namespace vestarn::InfoDlg {
+
+namespace {
+
+constexpr int waitTime = 5000;
+constexpr int waitUnseen = 10; // an answer that comes at once shows no box
+
+} // namespace
+
+void show(const std::string &newTitle, const std::string &subtitle, int newDelay)
+{
+	isShow = true;
+	title = newTitle;
+	subtitke = subtitle;
+	delay = newDelay;
+}
+
+void showWait()
+{
+	showWait(mResources::PLEASEWAIT);
+}
+
+void showWait(const std::string &newTitle)
+{
+	show(newTitle, "", waitTime);
+	isLock = true;
+}
+
+void hide()
+{
+	title.clear();
+	subtitke.clear();
+	isLock = false;
+	delay = 0;
+	isShow = false;
+}
+
+void update()
+{
+	if (delay > 0 && --delay == 0)
+		hide();
+}
+
+void paint(mGraphics &g)
+{
+	if (!isShow || (isLock && delay > waitTime - waitUnseen) || GameScr::isPaintAlert)
+		return;
+	const int middle = GameCanvas::w / 2;
+	const auto &font = mFont::tahoma_8b;
+	GameCanvas::paintz->paintFrame(middle - 64, 10, 128, 40, g);
+	if (isLock) {
+		GameCanvas::paintShukiren(middle - font->getWidth(title) / 2 - 10, 30, g);
+		font->drawString(g, title, middle + 5, 23, mFont::CENTER);
+	} else if (subtitke.empty()) {
+		font->drawString(g, title, middle, 23, mFont::CENTER);
+	} else {
+		font->drawString(g, title, middle, 18, mFont::CENTER);
+		mFont::tahoma_7_white->drawString(g, subtitke, middle, 32, mFont::CENTER);
+	}
+}
+
+} // namespace vestarn::InfoDlg

@@ -1,0 +1,176 @@
+#include "data/mResources.h"
+#include "front/Dialog.h"
+#include "front/TField.h"
+#include "shell/Canvas.h"
+#include "shell/Main.h"
+#include "shell/Paint.h"
+#include "shell/mFont.h"
+#include "shell/mScreen.h"
+
+namespace vestarn {
+
+namespace {
+
+int margin()
+{
+	return GameCanvas::w <= 176 ? 10 : 40;
+}
+
+/** The three keys of a box with fields, in their places. */
+void placeKeys(const Dialog &dialog)
+{
+	const int middle = GameCanvas::w / 2;
+	const std::pair<Ref<Command>, int> keys[] = {
+	    {dialog.left, middle - 160}, {dialog.center, middle - 35}, {dialog.right, middle + 88}};
+	for (const auto &[command, x] : keys)
+		if (command)
+			command->setpos(x, GameCanvas::h - 26);
+}
+
+Ref<TField> field(int x, int y, int w)
+{
+	return make<TField>(x, y, w, mScreen::ITEM_HEIGHT + 2);
+}
+
+bool isTapped(const TField &field)
+{
+	return GameCanvas::isPointerJustRelease && GameCanvas::isPointerClick &&
+	       GameCanvas::isPointerHoldIn(field.x, field.y, field.width, field.height);
+}
+
+} // namespace
+
+InputDlg::InputDlg() : padLeft(margin())
+{
+	tfInput =
+	    field(padLeft + 10, GameCanvas::h - mScreen::ITEM_HEIGHT - 43, GameCanvas::w - 2 * padLeft - 20);
+	right = tfInput->cmdClear;
+}
+
+void InputDlg::show(const std::string &info, const Ref<Command> &ok, int type)
+{
+	tfInput->setText("");
+	tfInput->setIputType(type);
+	tfInput->setFocus(true);
+	this->info = mFont::tahoma_8b->splitFontArray(info, GameCanvas::w - 2 * padLeft);
+	left = make<Command>(mResources::CLOSE, GameCanvas::instance, 8882);
+	center = ok;
+	show();
+}
+
+void InputDlg::show()
+{
+	placeKeys(*this);
+	GameCanvas::currentDialog = self(this);
+}
+
+void InputDlg::hide()
+{
+	GameCanvas::endDlg();
+}
+
+void InputDlg::keyPress(int keyCode)
+{
+	tfInput->keyPressed(keyCode);
+	Dialog::keyPress(keyCode);
+}
+
+void InputDlg::update()
+{
+	tfInput->update();
+	Dialog::update();
+}
+
+void InputDlg::paint(mGraphics &g)
+{
+	GameCanvas::paintz->paintInputDlg(g, padLeft, GameCanvas::h - mScreen::cmdH - 77,
+	                                  GameCanvas::w - 2 * padLeft, 69, info, GameCanvas::testCapcha);
+	tfInput->paint(g);
+	Dialog::paint(g);
+}
+
+Input2Dlg::Input2Dlg() : tfInput(make<TField>()), tfInput2(make<TField>()), cmdClose(make<Command>("", 1000))
+{
+}
+
+void Input2Dlg::setTitle(const std::string &title, const std::string &title2)
+{
+	titleLenght = std::max(mFont::tahoma_8b->getWidth(title), mFont::tahoma_8b->getWidth(title2));
+	padLeft = margin();
+	focus = 0;
+	const int x = titleLenght + padLeft + 10;
+	const int w = GameCanvas::w - titleLenght - 2 * padLeft - 20;
+	tfInput = field(x, GameCanvas::h - 2 * mScreen::ITEM_HEIGHT - 50, w);
+	tfInput->title = title;
+	tfInput->setFocus(true);
+	tfInput2 = field(x, GameCanvas::h - mScreen::ITEM_HEIGHT - 43, w);
+	tfInput2->title = title2;
+	right = tfInput->cmdClear;
+}
+
+void Input2Dlg::show(const std::string &info, const Ref<Command> &left, const Ref<Command> &ok, int type1,
+                     int type2)
+{
+	tfInput->setText("");
+	tfInput->setIputType(type1);
+	tfInput2->setText("");
+	tfInput2->setIputType(type2);
+	this->info = mFont::tahoma_8b->splitFontArray(info, GameCanvas::w - 3 * padLeft);
+	line = this->info.length();
+	this->left = left;
+	center = ok;
+	show();
+}
+
+void Input2Dlg::show()
+{
+	GameCanvas::currentDialog = self(this);
+}
+
+void Input2Dlg::hide()
+{
+	GameCanvas::endDlg();
+}
+
+void Input2Dlg::keyPress(int keyCode)
+{
+	(focus == 1 ? tfInput2 : tfInput)->keyPressed(keyCode);
+	Dialog::keyPress(keyCode);
+}
+
+void Input2Dlg::update()
+{
+	if (GameCanvas::keyPressedz[2])
+		focus = 0;
+	else if (GameCanvas::keyPressedz[8])
+		focus = 1;
+	if (isTapped(*tfInput))
+		focus = 0;
+	if (isTapped(*tfInput2))
+		focus = 1;
+
+	const auto &typing = focus == 1 ? tfInput2 : tfInput;
+	(focus == 1 ? tfInput : tfInput2)->setFocus(false);
+	typing->setFocus(true);
+	if (Main::isPC)
+		right = typing->cmdClear;
+	typing->update();
+	placeKeys(*this);
+	Dialog::update();
+}
+
+void Input2Dlg::paint(mGraphics &g)
+{
+	GameCanvas::paintz->paintInputDlg(g, padLeft, GameCanvas::h - line * 13 - mScreen::cmdH - 85,
+	                                  GameCanvas::w - 2 * padLeft, line * 13 + 80, info,
+	                                  GameCanvas::testCapcha);
+	for (const auto &field : {tfInput, tfInput2}) {
+		mFont::tahoma_8b->drawString(g, field->title + ": ", field->x - titleLenght - 5, field->y + 2,
+		                             mFont::LEFT);
+		field->paint(g);
+		GameCanvas::resetTrans(g);
+	}
+	Dialog::paint(g);
+}
+
+} // namespace vestarn

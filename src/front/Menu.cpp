@@ -1,0 +1,298 @@
+#include "front/Menu.h"
+
+#include <algorithm>
+
+#include "chars/Char.h"
+#include "core/Text.h"
+#include "data/mResources.h"
+#include "front/ChatManager.h"
+#include "front/ChatPopup.h"
+#include "front/Dialog.h"
+#include "gamescreen/Images.h"
+#include "panels/PanelState.h"
+#include "shell/Canvas.h"
+#include "shell/Main.h"
+#include "shell/Paint.h"
+#include "shell/mFont.h"
+#include "shell/mScreen.h"
+#include "shell/mSystem.h"
+#include "world/Npc.h"
+
+namespace vestarn {
+
+namespace {
+
+constexpr int entrySize = 60;
+constexpr int captionWidth = entrySize - 8;
+constexpr int lineHeight = 14;
+constexpr int shortlyAfter = 6000; // a menu opened so soon after the last one does not slide in
+
+// Steps from an answer to the choice.
+constexpr int afterKey = 2, afterTap = 10, afterLongPress = 1;
+
+std::pair<int, int> previousKeys()
+{
+	return Main::isPC ? std::pair(21, 23) : std::pair(2, 4);
+}
+
+std::pair<int, int> nextKeys()
+{
+	return Main::isPC ? std::pair(22, 24) : std::pair(6, 8);
+}
+
+bool isPressed(std::pair<int, int> keys)
+{
+	return GameCanvas::keyPressedz[keys.first] || GameCanvas::keyPressedz[keys.second];
+}
+
+const Ref<mFont> &font()
+{
+	return mFont::tahoma_7_yellow;
+}
+
+void wrapCaption(Command &entry)
+{
+	entry.subCaption = {};
+	if (font()->getWidth(entry.caption) > captionWidth)
+		entry.subCaption = font()->splitFontArray(entry.caption, captionWidth);
+}
+
+std::string fitted(std::string line)
+{
+	while (!line.empty() && font()->getWidth(line + "...") > captionWidth)
+		line = lettersOf(line, 0, letterCount(line) - 1);
+	return line + "...";
+}
+
+/** Three lines at the most. */
+void limitCaption(Command &entry)
+{
+	const auto &lines = entry.subCaption;
+	if (lines && lines.length() > 3)
+		entry.subCaption = {lines[0], lines[1], fitted(lines[2])};
+}
+
+} // namespace
+
+void Menu::startAt(const MyVector<Ref<Command>> &entries, int)
+{
+	if (showMenu)
+		return;
+	ChatPopup::currentMultilineChatPopup = nullptr;
+	InfoDlg::hide();
+	if (entries.isEmpty())
+		return;
+
+	menuItems = entries;
+	isNotClose = Array<bool>(entries.size());
+	isClose = isChosen = disableClose = false;
+	tDelay = waitToPerform = 0;
+	wrapCaptions();
+
+	menuW = menuH = entrySize;
+	menuTemY = Array<int>(entries.size());
+	menuTemY.fill(GameCanvas::h);
+	const int width = entries.size() * menuW;
+	const int spare = GameCanvas::w - width;
+	menuX = spare > 1 ? spare / 2 : 1;
+	menuY = GameCanvas::h - menuH - Paint::hTab + 23;
+	w = std::min(width - 1, GameCanvas::w - 2);
+	scroll_ = {};
+	scroll_.limit = std::max(0, width - GameCanvas::w);
+
+	showMenu = true;
+	menuSelectedItem = Main::isPC ? 0 : -1;
+	mScreen::keyTouch = -1;
+}
+
+void Menu::startAutoAt(const MyVector<Ref<Command>> &entries, int pos)
+{
+	if (showMenu)
+		return;
+	startAt(entries, pos);
+	for (const auto &entry : menuItems)
+		limitCaption(*entry);
+	menuY = std::max(1, GameCanvas::h - menuH - 2);
+}
+
+void Menu::startWithoutCloseButton(const MyVector<Ref<Command>> &entries, int pos)
+{
+	startAt(entries, pos);
+	disableClose = true;
+}
+
+void Menu::wrapCaptions()
+{
+	for (const auto &entry : menuItems)
+		wrapCaption(*entry);
+}
+
+bool Menu::isScrolling() const
+{
+	const int last = menuTemY[menuItems.size() - 1];
+	return isClose ? last < GameCanvas::h : last > menuY;
+}
+
+void Menu::updateMenu()
+{
+	scroll_.step();
+	tDelay++;
+	if (isClose) {
+		timeStart = mSystem::currentTimeMillis();
+		return doCloseMenu();
+	}
+	rise();
+	updateChoice();
+}
+
+/** The entries come up one after the other, each halving its way with every step. */
+void Menu::rise()
+{
+	const bool isAtOnce = mSystem::currentTimeMillis() - timeStart < shortlyAfter;
+	for (int i = 0; i < menuTemY.length(); i++) {
+		int &top = menuTemY[i];
+		if (isAtOnce)
+			top = menuY;
+		else if (top > menuY && tDelay > i)
+			top -= std::max(1, (top - menuY) / 2);
+	}
+}
+
+void Menu::updateChoice()
+{
+	if (isScrolling() || waitToPerform <= 0 || --waitToPerform > 0 || !menuItems.has(menuSelectedItem))
+		return;
+	if (isNotClose[menuSelectedItem])
+		performSelect();
+	else
+		isClose = isChosen = true;
+}
+
+void Menu::updateMenuKey()
+{
+	if (!showMenu || isScrolling())
+		return;
+	const int last = menuItems.size() - 1;
+	if (isPressed(previousKeys()))
+		moveTo(menuSelectedItem <= 0 ? last : menuSelectedItem - 1);
+	else if (isPressed(nextKeys()))
+		moveTo(menuSelectedItem >= last ? 0 : menuSelectedItem + 1);
+	else if (isPressed({5, 12}))
+		waitToPerform = afterKey;
+	else if (!disableClose && GameCanvas::keyPressedz[13])
+		closeWithoutChoice();
+	updatePointer();
+	GameCanvas::clearKeyPressed();
+	GameCanvas::clearKeyHold();
+}
+
+void Menu::moveTo(int entry)
+{
+	menuSelectedItem = entry;
+	scroll_.aimAt((entry + 1) * menuW - GameCanvas::w / 2);
+	if (entry == 0 || entry == menuItems.size() - 1)
+		scroll_.jumpTo(scroll_.target);
+}
+
+void Menu::updatePointer()
+{
+	const int pointer = GameCanvas::px;
+	const bool isInside = GameCanvas::isPointer(menuX, menuY, w, menuH);
+	if (GameCanvas::isPointerJustRelease && !scroll_.isPressed() && !isInside && !disableClose)
+		return closeWithoutChoice();
+
+	if (GameCanvas::isPointerDown) {
+		scroll_.press(pointer, isInside);
+		if (scroll_.hasMoved())
+			menuSelectedItem = -1;
+		if (scroll_.takeLongPress())
+			menuSelectedItem = (pointer + scroll_.target - menuX) / menuW;
+	}
+	if (!GameCanvas::isPointerJustRelease)
+		return;
+	const Fling::Release release = scroll_.release(pointer);
+	if (release == Fling::tap) {
+		menuSelectedItem = (pointer + scroll_.offset - menuX) / menuW;
+		waitToPerform = afterTap;
+	} else if (release == Fling::longPress) {
+		waitToPerform = afterLongPress;
+	}
+}
+
+void Menu::closeWithoutChoice()
+{
+	scroll_.cancel();
+	isClose = true;
+	isChosen = false;
+}
+
+void Menu::performSelect()
+{
+	InfoDlg::hide();
+	if (const Ref<Command> entry = menuItems.elementAt(menuSelectedItem))
+		entry->performAction();
+}
+
+void Menu::doCloseMenu()
+{
+	isClose = false;
+	showMenu = false;
+	InfoDlg::hide();
+	if (isChosen)
+		return performSelect(); // it may open another menu
+	GameScr::isMessageMenu = false;
+	if (const auto npc = Char::getMyChar()->npcFocus.get())
+		npc->chatPopup = nullptr;
+}
+
+/** Closes a tab of the chat book and shows the ones that are left. */
+void Menu::perform(int idAction, const Parameter &p)
+{
+	if (idAction != 1000)
+		return;
+	auto &book = ChatManager::gI();
+	const auto tab = p.object<ChatTab>();
+	book.removeFromWaitList(tab->ownerName);
+	book.chatTabs.removeElement(tab);
+
+	menuItems.removeAllElements();
+	for (int i = 0; i < book.chatTabs.size(); i++)
+		menuItems.addElement(make<Command>(book.chatTabs.elementAt(i)->ownerName, 12001, i));
+	menuItems.addElement(make<Command>(mResources::BLOCK_MESSAGE, 12006));
+	menuItems.addElement(make<Command>(mResources::CHAT_ADMIN, 12008));
+	menuTemY = Array<int>(menuItems.size());
+	menuTemY.fill(menuY);
+	isNotClose = Array<bool>(menuItems.size());
+	wrapCaptions();
+	scroll_.limit = std::max(0, menuItems.size() * menuW - GameCanvas::w);
+	moveTo(std::min(menuSelectedItem, menuItems.size() - 1));
+}
+
+void Menu::paintMenu(mGraphics &g)
+{
+	GameCanvas::resetTrans(g);
+	g.translate(-scroll_.offset, 0);
+	for (int i = 0; i < menuItems.size(); i++)
+		paintEntry(g, i);
+	GameCanvas::resetTrans(g);
+}
+
+void Menu::paintEntry(mGraphics &g, int entry) const
+{
+	const Command &command = *menuItems.elementAt(entry);
+	const int x = menuX + entry * menuW;
+	const int top = menuTemY[entry];
+	g.drawImage(entry == menuSelectedItem ? GameScr::imgMenu2 : GameScr::imgMenu1, x - 1, top + 1);
+
+	const Array<std::string> lines =
+	    command.subCaption ? command.subCaption : Array<std::string>{command.caption};
+	int y = top + (menuH - lineHeight * lines.length()) / 2 + 1;
+	for (const auto &line : lines) {
+		const bool waits = GameScr::isMessageMenu && ChatManager::gI().findWaitPerson(line);
+		const auto &face = waits && GameCanvas::gameTick % 10 >= 6 ? mFont::tahoma_7_red : font();
+		face->drawString(g, line, x + menuW / 2 - 2, y, mFont::CENTER);
+		y += lineHeight;
+	}
+}
+
+} // namespace vestarn

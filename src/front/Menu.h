@@ -1,0 +1,57 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+
+#include "core/Array.h"
+#include "core/Containers.h"
+#include "core/Ref.h"
+#include "front/Command.h"
+#include "front/Fling.h"
+
+namespace vestarn {
+
+/** The popup menu: a strip of square entries that rises from the bottom edge. */
+class Menu : public Shared, public IActionListener {
+public:
+	/** Does nothing while it is open or for an empty list. */
+	void startAt(const MyVector<Ref<Command>> &menuItems, int pos);
+	void startAutoAt(const MyVector<Ref<Command>> &menuItems, int pos);
+	void startWithoutCloseButton(const MyVector<Ref<Command>> &menuItems, int pos);
+
+	void updateMenu();
+	void updateMenuKey();
+	void paintMenu(mGraphics &g);
+	bool isScrolling() const;
+	void performSelect();
+	void doCloseMenu();
+	void perform(int idAction, const Parameter &p) override;
+
+	bool showMenu = false;
+	MyVector<Ref<Command>> menuItems;
+	int menuSelectedItem = -1;
+	int menuX = 0, menuY = 0;
+	int menuW = 60, menuH = 60;
+	int w = 0; // of the strip, as far as it can be touched
+	bool disableClose = false;
+	Array<bool> isNotClose; // entries that leave the menu open
+
+private:
+	void wrapCaptions();
+	void rise();
+	void updateChoice();
+	void moveTo(int entry);
+	void updatePointer();
+	void closeWithoutChoice();
+	void paintEntry(mGraphics &g, int entry) const;
+
+	Array<int> menuTemY; // where each entry's top is now
+	Fling scroll_;
+	int tDelay = 0;
+	int waitToPerform = 0; // steps until the highlighted entry is chosen
+	bool isClose = false;
+	bool isChosen = false; // it closes for a choice
+	std::int64_t timeStart = 0;
+};
+
+} // namespace vestarn

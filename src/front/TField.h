@@ -1,0 +1,100 @@
+#pragma once
+
+#include <string>
+
+#include "core/Ref.h"
+#include "front/Command.h"
+
+namespace vestarn {
+
+/** A line of text to type into. Its owner updates and paints it and hands it the keys. */
+class TField : public Shared, public IActionListener {
+public:
+	static constexpr int INPUT_TYPE_ANY = 0;
+	static constexpr int INPUT_TYPE_NUMERIC = 1;
+	static constexpr int INPUT_TYPE_PASSWORD = 2;
+	static constexpr int INPUT_ALPHA_NUMBER_ONLY = 3;
+	static constexpr int INPUT_TYPE_NUMERIC_PASSWORD = 4; // a code: its owner says what is wrong with it
+
+	TField() = default;
+	TField(int x, int y, int w, int h);
+	TField(std::string text, int maxLen, int inputType);
+	void created();
+
+	/** The field that typed text goes to, if any; not one whose owner no longer updates it. */
+	static Ref<TField> focused();
+
+	/** Text from the keyboard or an input method; what the field's kind or limit forbids is left out. */
+	void typed(const std::string& letters);
+
+	/** False when the key was used up as a character or a move of the caret. */
+	bool keyPressed(int keyCode);
+	void update();
+	void paint(mGraphics& g);
+
+	/** Without a clip of its own, for a field in a list that scrolls. */
+	void paint_NonSetClip(mGraphics& g);
+	void perform(int idAction, const Parameter& p) override;
+
+	void setText(const std::string& t);
+	const std::string& getText() const { return text; }
+	void insertText(const std::string& s);
+
+	/** Removes the letter before the caret. */
+	void clear();
+
+	/** Removes the last letter. */
+	void clearAll();
+
+	void setFocus(bool isFocus);
+
+	/** On a phone this also opens the keyboard on the screen. */
+	void setFocusWithKb(bool isFocus);
+	bool isFocused() const { return isFocus; }
+
+	/** A release of the pointer takes the focus or gives it up; `yCam` is the scroll of a list that holds the
+	 * field. */
+	void setTextBox(int yCam = 0);
+
+	int getMaxTextLenght() const { return maxTextLenght; }
+	void setMaxTextLenght(int letters) { maxTextLenght = letters; }
+	int getIputType() const { return inputType; }
+	void setIputType(int type) { inputType = type; }
+
+	static inline bool isQwerty = true; // a keyboard with letters, not a phone keypad
+
+	bool isFocus = false;
+	int x = 0, y = 0, width = 0, height = 0;
+	bool lockArrow = false;
+	bool justReturnFromTextBox = false;
+	std::string text;
+	int caretPos = 0; // in letters
+	int maxTextLenght = 500;
+	int inputType = INPUT_TYPE_ANY;
+	std::string name;       // what the keyboard on the screen shows in an empty field
+	std::string title;      // painted beside the field by its owner
+	std::string title_Null; // painted in the empty field
+	Ref<Command> cmdClear;
+	Ref<Command> cmdDoneAction; // after the keyboard on the screen was confirmed
+	bool showSubTextField = true;
+
+private:
+	bool isMasked() const;
+	bool accepts(char32_t letter) const;
+	bool insert(char32_t letter);
+	void moveCaret(int letters);
+	std::string shown() const;
+	std::string shownBeforeCaret() const;
+	void keepCaretVisible();
+	void takeScreenKeyboard();
+	void paintContent(mGraphics& g, bool clips);
+	void paintCaret(mGraphics& g) const;
+
+	int lastStep_ = 0; // in which its owner has updated it
+	int offsetX_ = 0; // how far the text is scrolled, never above 0
+	int counter_ = 0;
+	int caretLit_ = 0; // steps that the caret does not blink
+	int clearPause_ = 0;
+};
+
+} // namespace vestarn

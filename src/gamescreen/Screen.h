@@ -1,0 +1,100 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+
+#include "core/Array.h"
+#include "core/Ref.h"
+#include "data/SkillRecords.h"
+#include "front/ChatTextField.h"
+#include "front/Command.h"
+#include "gamescreen/Camera.h"
+#include "gamescreen/World.h"
+#include "shell/Input.h"
+#include "shell/mScreen.h"
+
+namespace vestarn {
+
+class TField;
+
+/**
+ * The screen in which the game is played. Most of its state is the shelf `GameScr`, spread over the rooms
+ * that own it; what dies with the screen stands in `Screen`.
+ */
+namespace GameScr {
+
+struct Screen : mScreen, IChatable, IActionListener {
+	Screen();
+
+	void switchToMe() override;
+	void keyPress(int keyCode) override;
+	void update() override;
+	void updateKey() override;
+	void paint(mGraphics &g) override;
+	void advance() override;
+	void onChatFromMe(const std::string &text, const std::string &to) override;
+	void onCancelChat() override;
+	void perform(int idAction, const Parameter &p) override;
+
+	Ref<Command> menu, cmdFocus, cmdDead;
+	Ref<TField> tfText;
+
+	int selectedIndexSkill = -1;
+	int nSkill = 0;
+	int runArrow = 0;
+	std::int64_t lastSendUpdatePostion = 0;
+	bool isLockKey = false; // a panel owns the keys
+	bool hideInterface = false;
+	int saveAuto = 0;
+	bool isShortcut = false;
+	std::int64_t lastFire = 0;
+	bool lockAutoMove = false;
+	int cLastFocusID = -1;
+	std::int64_t timeLengthMap = 0, timeStartMap = 0; // seconds
+	std::int64_t timeLastBuff = 0;
+	int marroHudBottomY = 0;
+	Array<std::int8_t> arrowCaptcha{-1, -1, -1, -1, -1, -1};
+
+private:
+	void initCommand();
+};
+
+inline Ref<Screen> instance;
+
+/** The screen, made when there is none. */
+Screen &gI();
+
+/** Drops the screen and what the panels had chosen. */
+void clearGameScr();
+
+/** Empties the map. */
+void resetAllvector();
+
+/** What every map needs again. */
+void loadGameScr();
+
+// Shortcuts for skills.
+inline Array<Ref<Skill>> keySkill = Array<Ref<Skill>>(3);
+inline Array<Ref<Skill>> onScreenSkill = Array<Ref<Skill>>(5);
+inline bool isPaintSelectSkill = false;
+inline Array<int> xS, yS;
+inline int xSkill = 0, ySkill = 0;
+
+// Touch controls, each at its upper left corner.
+inline int yTouchBar = 0;
+inline int xL = 0, yL = 0, xR = 0, yR = 0, xU = 0, yU = 0;
+inline int xF = 0, yF = 0;
+inline int xHP = 0, yHP = 0, xMP = 0, yMP = 0;
+inline int xTG = 0, yTG = 0;
+inline int xC = 0, yC = 0;
+inline GamePad gamePad;
+inline bool isTouchKey = false;
+inline int hpPotion = 0, mpPotion = 0;
+
+inline int auto_ = 0; // the own character attacks by itself; 0: off
+inline bool GiuLV = false;
+inline bool nhanvat = false;
+inline bool CheDoDem = false; // night: no background
+
+} // namespace GameScr
+} // namespace vestarn

@@ -1,0 +1,18 @@
+#include "gamescreen/World.h"
+
+#include "chars/Char.h"
+#include "world/MapObjects.h"
+
+namespace vestarn::GameScr {
+
+Ref<Char> findCharInMap(int charId)
+{
+	for (const auto& each : vCharInMap)
+		if (each->charID == charId)
+			return each;
+	return nullptr;
+}
+
+Ref<BuNhin> findBuNhinInMap(int index) { return vBuNhin.elementAt(index); }
+
+} // namespace vestarn::GameScr

@@ -1,0 +1,57 @@
+#pragma once
+
+#include "core/Array.h"
+#include "core/Containers.h"
+#include "core/Ref.h"
+#include "data/PaintRecords.h"
+#include "data/SkillRecords.h"
+
+namespace vestarn {
+
+class Char;
+class ItemMap;
+class Mob;
+class Npc;
+struct BuNhin;
+struct ItemTree;
+struct Lanterns;
+struct MobSoul;
+
+/** What is on the map, and the tables from which it is drawn. */
+namespace GameScr {
+
+inline MyVector<Ref<Char>> vCharInMap; // without the own character
+inline MyVector<Ref<Mob>> vMob;
+inline MyVector<Ref<Npc>> vNpc;
+inline MyVector<Ref<ItemMap>> vItemMap;
+inline MyVector<Ref<MobSoul>> vMobSoul;
+inline MyVector<Ref<BuNhin>> vBuNhin;
+inline MyVector<Ref<Lanterns>> vLanterns;
+inline MyVector<Ref<ItemTree>> vItemTreeFront, vItemTreeBehind, vItemTreeBetwen;
+inline Ref<Char> currentCharViewInfo;
+
+// Missing until the game data is decoded. An entry may be empty.
+inline Array<Ref<SkillPaint>> sks; // by skill template
+inline Array<Ref<Arrowpaint>> arrs;
+inline Array<Ref<Part>> parts;
+inline Array<Ref<EffectCharPaint>> efs;
+inline Array<Ref<NClass>> nClasss;
+
+/** The entry of a table, or none for any number outside it. */
+template <class T>
+Ref<T> entry(const Array<Ref<T>> &table, std::int64_t id)
+{
+	return table.has(id) ? table[id] : Ref<T>();
+}
+
+/** Decode the stored paint records. A damaged one is logged and changes nothing. */
+void readPart();
+void readEfect();
+void readArrow();
+void readSkill();
+
+Ref<Char> findCharInMap(int charId);
+Ref<BuNhin> findBuNhinInMap(int index);
+
+} // namespace GameScr
+} // namespace vestarn

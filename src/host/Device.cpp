@@ -1,0 +1,91 @@
+#include "host/Device.h"
+
+#include <algorithm>
+#include <cerrno>
+#include <cstring>
+#include <ctime>
+#include <random>
+#include <spawn.h>
+#include <sys/wait.h>
+#include <thread>
+
+#include "core/Clock.h"
+#include "core/Log.h"
+#include "host/Host.h"
+#include "host/Store.h"
+
+extern char** environ;
+
+namespace vestarn::host {
+
+namespace {
+
+/** Addresses come from servers too. */
+bool isWebAddress(const std::string& address)
+{
+	const std::string start = lowerCase(address.substr(0, 8));
+	return (start.starts_with("http://") || start == "https://") &&
+		   std::ranges::none_of(address, [](unsigned char letter) { return letter < ' ' || letter == 0x7F; });
+}
+
+void collectWhenEnded(pid_t child)
+{
+	std::thread([child] {
+		while (waitpid(child, nullptr, 0) < 0 && errno == EINTR) {
+		}
+	}).detach();
+}
+
+std::string randomDigits()
+{
+	std::random_device random;
+	std::string digits;
+	for (int i = 0; i < 32; i++)
+		digits += "0123456789abcdef"[random() % 16];
+	return digits;
+}
+
+} // namespace
+
+bool openWebPage(const std::string& address)
+{
+	if (!isWebAddress(address)) {
+		Log::warning("not a web page: ", address);
+		return false;
+	}
+	std::string program = "xdg-open", page = address;
+	char* const words[] = {program.data(), page.data(), nullptr};
+	pid_t child = 0;
+	const int error = posix_spawnp(&child, words[0], nullptr, nullptr, words, environ);
+	if (error) {
+		Log::warning("no page opened: ", std::strerror(error));
+		return false;
+	}
+	collectWhenEnded(child);
+	return true;
+}
+
+std::string deviceId()
+{
+	constexpr const char* record = "deviceId";
+	std::string id = store::get(record);
+	if (id.empty()) {
+		id = randomDigits();
+		store::put(record, id);
+	}
+	return id;
+}
+
+LocationState locationState() { return LocationState::notEnabled; }
+void startLocation(float, float) {}
+std::optional<Location> lastLocation() { return std::nullopt; }
+
+int localHour()
+{
+	const std::time_t now = Clock::now() / 1000;
+	std::tm local{};
+	localtime_r(&now, &local);
+	return local.tm_hour;
+}
+
+} // namespace vestarn::host

@@ -1,0 +1,45 @@
+#pragma once
+
+#include <optional>
+#include <string>
+
+namespace vestarn::host {
+
+/** Hands an http or https address to the system's browser. False when it is another kind or nothing opens it.
+ */
+bool openWebPage(const std::string& address);
+
+/** A text that stays the same on this device. */
+std::string deviceId();
+
+struct Location {
+	float latitude, longitude;
+};
+
+enum class LocationState { notEnabled, starting, running, failed };
+
+/** A PC has no location service. */
+LocationState locationState();
+void startLocation(float accuracyInMetres, float updateDistanceInMetres);
+std::optional<Location> lastLocation();
+
+/**
+ * The on-screen keyboard of a phone; on a PC that plays as one, the keys take its place. Return confirms the
+ * text, Escape leaves without one.
+ */
+enum class KeyboardKind { text, number, password };
+
+void openScreenKeyboard(const std::string& text, const std::string& caption, KeyboardKind kind);
+bool isScreenKeyboardOpen();
+void closeScreenKeyboard();
+
+/** The final text, once, after the player has confirmed. */
+std::optional<std::string> takeScreenKeyboardText();
+
+/** The host offers each event here first; true when the open keyboard has used it up. */
+bool feedScreenKeyboard(const struct Event& event);
+
+/** The device's local hour, 0 to 23. */
+int localHour();
+
+} // namespace vestarn::host

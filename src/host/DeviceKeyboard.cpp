@@ -1,0 +1,61 @@
+#include <utility>
+
+#include "core/Text.h"
+#include "host/Device.h"
+#include "host/Host.h"
+
+namespace vestarn::host {
+
+namespace {
+
+struct ScreenKeyboard {
+	bool isOpen = false;
+	std::string text;
+	MaybeText confirmed;
+};
+
+ScreenKeyboard keyboard;
+
+void press(int key)
+{
+	if (key == keyBackspace)
+		keyboard.text = lettersOf(keyboard.text, 0, letterCount(keyboard.text) - 1);
+	else if (key == keyReturn)
+		keyboard.confirmed = keyboard.text;
+	if (key == keyReturn || key == keyEscape)
+		closeScreenKeyboard();
+}
+
+} // namespace
+
+void openScreenKeyboard(const std::string& text, const std::string&, KeyboardKind)
+{
+	keyboard = {.isOpen = true, .text = text, .confirmed = {}};
+	takeText(true);
+}
+
+bool isScreenKeyboardOpen() { return keyboard.isOpen; }
+
+void closeScreenKeyboard()
+{
+	if (std::exchange(keyboard.isOpen, false))
+		takeText(false);
+}
+
+std::optional<std::string> takeScreenKeyboardText()
+{
+	return std::exchange(keyboard.confirmed, std::nullopt);
+}
+
+bool feedScreenKeyboard(const Event& event)
+{
+	if (!keyboard.isOpen)
+		return false;
+	if (event.kind == Event::text)
+		keyboard.text += event.typed;
+	else if (event.kind == Event::keyDown)
+		press(event.key);
+	return event.kind == Event::text || event.kind == Event::keyDown || event.kind == Event::keyUp;
+}
+
+} // namespace vestarn::host

@@ -1,0 +1,69 @@
+#pragma once
+
+#include <SDL.h>
+#include <atomic>
+#include <utility>
+
+#include "host/Drawing.h"
+#include "host/Host.h"
+
+/** What the files of window and drawing share. No header outside this folder includes it. */
+namespace vestarn::host {
+
+/** None while no window is open. */
+inline SDL_Renderer* renderer = nullptr;
+
+/** Without a graphics card: pictures cost time, so there is one for each step and no more. */
+inline bool isDrawnInSoftware = true;
+
+/** The whole picture. */
+inline Area screen{};
+
+void openWindow(const Window& window);
+void closeWindow();
+
+/** What a device has sent, if it means anything to the client. */
+std::optional<Event> translated(const SDL_Event& event);
+
+/** Each picture begins black, without clip, shift or texts. */
+void beginPicture();
+void forgetShownTexts();
+
+struct Placed {
+	Area whole;
+	Area visible; // what clip and screen leave of it
+};
+
+/** Draws a whole texture, inside clip and shift. */
+Placed placeTexture(SDL_Texture* texture, const Area& area);
+
+/** A texture that may be dropped on any thread: it is freed with the next picture. */
+class Texture {
+public:
+	Texture() = default;
+	explicit Texture(SDL_Texture* texture);
+	Texture(Texture&& other) noexcept : texture_(std::exchange(other.texture_, nullptr)), age_(other.age_) {}
+	Texture& operator=(Texture&& other) noexcept
+	{
+		std::swap(texture_, other.texture_);
+		std::swap(age_, other.age_);
+		return *this;
+	}
+	~Texture();
+
+	/** None when there never was one or the window that it was made for is gone. */
+	SDL_Texture* get() const { return age_ == currentAge ? texture_ : nullptr; }
+
+	static void freeDropped();
+
+	/** For when the window or the graphics card has lost them all. */
+	static void forgetAll();
+
+private:
+	static inline std::atomic<int> currentAge{1};
+
+	SDL_Texture* texture_ = nullptr;
+	int age_ = 0;
+};
+
+} // namespace vestarn::host

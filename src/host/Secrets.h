@@ -1,0 +1,26 @@
+#pragma once
+
+#include <string>
+
+#include "core/Text.h"
+
+/**
+ * Texts that nobody else shall read, such as a remembered password: in the desktop's key ring, else in a file
+ * that only its owner can read. The key ring may ask a person, so it is spoken to on a thread of its own.
+ */
+namespace vestarn::host::secrets {
+
+/** None while it is not kept, or not read yet: see `isRead`. */
+MaybeText get(const std::string& name);
+
+/** False while the key ring has not answered for that name. The first call asks it. */
+bool isRead(const std::string& name);
+
+void keep(const std::string& name, const std::string& text);
+void forget(const std::string& name);
+
+/** Gives what was kept or forgotten last a moment to be written. For the end of the client, outside the game
+ * lock. */
+void finish();
+
+} // namespace vestarn::host::secrets

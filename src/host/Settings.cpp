@@ -1,0 +1,175 @@
+#include "host/Settings.h"
+
+#include <SDL_filesystem.h>
+#include <SDL_stdinc.h>
+#include <algorithm>
+#include <filesystem>
+#include <iostream>
+#include <sys/stat.h>
+
+#include "core/Numbers.h"
+
+namespace vestarn::host {
+
+namespace {
+
+int exitCode = 0;
+
+struct Option {
+	std::string name;
+	std::string takes;
+	std::string meaning;
+	std::string (*shown)(const Settings&);
+	void (*set)(Settings&, const std::string& value);
+};
+
+template <class Number>
+Number numberBetween(Number least, Number most, std::string_view written)
+{
+	const auto number = parseNumber<Number>(written);
+	if (number < least || number > most)
+		throw BadNumber("out of range");
+	return number;
+}
+
+/** The host stands between the first and the last colon, since it may hold some itself. */
+void setServer(Settings& settings, const std::string& value)
+{
+	const auto first = value.find(':');
+	const auto last = value.rfind(':');
+	if (first == 0 || first == std::string::npos || last <= first + 1)
+		throw Failure("incomplete");
+	settings.serverPort = numberBetween(1, 65535, std::string_view(value).substr(last + 1));
+	settings.serverName = value.substr(0, first);
+	settings.serverHost = value.substr(first + 1, last - first - 1);
+}
+
+void setPhone(Settings& settings, const std::string& value)
+{
+	const auto cross = value.find('x');
+	if (cross == std::string::npos)
+		throw Failure("incomplete");
+	const std::string_view size = value;
+	settings.phone = ScreenSize{numberBetween(100, 10'000, size.substr(0, cross)),
+								numberBetween(100, 10'000, size.substr(cross + 1))};
+}
+
+void setFolder(std::string& folder, const std::string& value)
+{
+	if (value.empty())
+		throw Failure("no folder");
+	folder = value;
+}
+
+const Option options[] = {
+	{"--server", "NAME:HOST:PORT", "the server that the client offers",
+	 [](const Settings& s) { return text(s.serverName, ':', s.serverHost, ':', s.serverPort); }, setServer},
+	{"--data", "DIR", "folder of records and files",
+	 [](const Settings&) { return std::string("your data folder"); },
+	 [](Settings& s, const std::string& value) { setFolder(s.data, value); }},
+	{"--resources", "DIR", "folder of pictures, fonts, sounds and maps",
+	 [](const Settings&) { return std::string("res beside the program"); },
+	 [](Settings& s, const std::string& value) { setFolder(s.resources, value); }},
+	{"--phone", "WIDTHxHEIGHT", "play as on a phone with such a screen",
+	 [](const Settings&) { return std::string("a window for a PC"); }, setPhone},
+	{"--guest-password", "TEXT", "password of accounts made by \"play at once\"",
+	 [](const Settings& s) { return s.guestPassword; },
+	 [](Settings& s, const std::string& value) { s.guestPassword = value; }},
+	{"--web-page", "ADDRESS", "page that the website button opens",
+	 [](const Settings& s) { return s.webPage; },
+	 [](Settings& s, const std::string& value) { s.webPage = value; }},
+	{"--site-caption", "TEXT", "caption of the website button",
+	 [](const Settings& s) { return s.siteCaption; },
+	 [](Settings& s, const std::string& value) { s.siteCaption = value; }},
+};
+
+void printHelp()
+{
+	static constexpr std::size_t column = 32;
+	const auto indented = [](std::string start) {
+		start.resize(std::max(column, start.size() + 2), ' ');
+		return start;
+	};
+	std::cout << "vestarn: an online role-playing game\n\nUsage: vestarn [OPTION]...\n\n";
+	for (const auto& option : options)
+		std::cout << indented("  " + option.name + " " + option.takes) << option.meaning << '\n'
+				  << indented("") << "(default: " << option.shown({}) << ")\n";
+	std::cout << indented("  --help") << "show this and end\n";
+}
+
+std::nullopt_t refused(const std::string& reason)
+{
+	std::cerr << "vestarn: " << reason << " (--help lists the options)\n";
+	exitCode = 2;
+	return std::nullopt;
+}
+
+const Option* optionNamed(std::string_view name)
+{
+	const auto found = std::ranges::find(options, name, &Option::name);
+	return found == std::end(options) ? nullptr : found;
+}
+
+/** Makes the folder so that nobody else can look inside; one that exists stays as it is. */
+void makeOwnFolder(const std::filesystem::path& folder)
+{
+	std::error_code ignored; // whoever uses the folder finds out that it is missing
+	std::filesystem::create_directories(folder.parent_path(), ignored);
+	mkdir(folder.c_str(), S_IRWXU);
+}
+
+std::string userDataFolder()
+{
+	char* const folder = SDL_GetPrefPath("", "vestarn");
+	const std::string result = folder ? folder : "";
+	SDL_free(folder);
+	return result;
+}
+
+} // namespace
+
+std::optional<Settings> readSettings(int count, char** words)
+{
+	Settings result;
+	exitCode = 0;
+	for (int i = 1; i < count; i++) {
+		const std::string word = words[i];
+		const auto sign = word.find('=');
+		const std::string name = word.substr(0, sign);
+		if (word == "--help") {
+			printHelp();
+			return std::nullopt;
+		}
+		const Option* const option = optionNamed(name);
+		if (!option)
+			return refused("unknown option " + name);
+		if (sign == std::string::npos && i + 1 == count)
+			return refused(name + " needs " + option->takes);
+		const std::string value = sign == std::string::npos ? words[++i] : word.substr(sign + 1);
+		try {
+			option->set(result, value);
+		} catch (const Failure&) {
+			return refused(name + " takes " + option->takes + ", not \"" + value + '"');
+		}
+	}
+	return result;
+}
+
+int settingsExitCode() { return exitCode; }
+
+Settings& settings()
+{
+	static Settings& current = *new Settings; // threads may ask until the very end
+	return current;
+}
+
+std::string dataFolder()
+{
+	if (settings().data.empty())
+		return userDataFolder();
+	const auto folder = std::filesystem::absolute(settings().data).lexically_normal();
+	makeOwnFolder(folder);
+	return folder;
+}
+
+} // namespace vestarn::host

@@ -1,0 +1,207 @@
+#include "host/Store.h"
+
+#include <filesystem>
+#include <mutex>
+#include <sqlite3.h>
+#include <utility>
+
+#include "core/Errors.h"
+#include "core/Log.h"
+#include "host/Settings.h"
+
+namespace vestarn::host::store {
+
+namespace {
+
+constexpr int waitForOthers = 2000; // milliseconds, while another client writes
+
+struct StoreFailure : Failure {
+	StoreFailure(int code, const std::string& what) : Failure(what), isDamaged(isDamage(code)) {}
+
+	static bool isDamage(int code)
+	{
+		return (code & 0xFF) == SQLITE_CORRUPT || (code & 0xFF) == SQLITE_NOTADB;
+	}
+
+	const bool isDamaged;
+};
+
+class Database {
+public:
+	explicit Database(const std::string& file)
+	{
+		const int opened = sqlite3_open(file.c_str(), &handle_);
+		try {
+			check(opened);
+			prepareTable();
+		} catch (...) {
+			sqlite3_close_v2(handle_);
+			throw;
+		}
+	}
+	~Database() { sqlite3_close_v2(handle_); }
+	Database(const Database&) = delete;
+	Database& operator=(const Database&) = delete;
+
+	void run(const char* command) { check(sqlite3_exec(handle_, command, nullptr, nullptr, nullptr)); }
+
+	void check(int code) const
+	{
+		if (code != SQLITE_OK && code != SQLITE_ROW && code != SQLITE_DONE)
+			throw StoreFailure(code, sqlite3_errmsg(handle_));
+	}
+
+	sqlite3* handle() const { return handle_; }
+
+private:
+	/**
+	 * With a write-ahead log, `normal` hands every record to the system at once, so that a killed process
+	 * loses none; only a power cut can take the last few, and never damages the file.
+	 */
+	void prepareTable()
+	{
+		sqlite3_busy_timeout(handle_, waitForOthers);
+		run("PRAGMA journal_mode = WAL");
+		run("PRAGMA synchronous = NORMAL");
+		run("CREATE TABLE IF NOT EXISTS records (key TEXT PRIMARY KEY, text TEXT NOT NULL)");
+	}
+
+	sqlite3* handle_ = nullptr;
+};
+
+/** A command kept ready. Texts are handed over beside it and never become part of it. */
+class Statement {
+public:
+	Statement(const Database& database, const char* command) : database_(database)
+	{
+		database.check(
+			sqlite3_prepare_v3(database.handle(), command, -1, SQLITE_PREPARE_PERSISTENT, &handle_, nullptr));
+	}
+	~Statement() { sqlite3_finalize(handle_); }
+	Statement(const Statement&) = delete;
+	Statement& operator=(const Statement&) = delete;
+
+	/** The first column of the first row, or an empty text. */
+	template <class... Texts>
+	std::string run(const Texts&... texts)
+	{
+		int position = 0;
+		(bind(++position, texts), ...);
+		const int code = sqlite3_step(handle_);
+		std::string result;
+		if (code == SQLITE_ROW)
+			if (const unsigned char* const bytes = sqlite3_column_text(handle_, 0))
+				result.assign(reinterpret_cast<const char*>(bytes), sqlite3_column_bytes(handle_, 0));
+		sqlite3_reset(handle_);
+		database_.check(code);
+		return result;
+	}
+
+private:
+	void bind(int position, const std::string& text)
+	{
+		database_.check(
+			sqlite3_bind_text64(handle_, position, text.data(), text.size(), SQLITE_STATIC, SQLITE_UTF8));
+	}
+
+	const Database& database_;
+	sqlite3_stmt* handle_ = nullptr;
+};
+
+struct Records {
+	explicit Records(const std::string& file) : database(file) {}
+
+	Database database;
+	Statement get{database, "SELECT text FROM records WHERE key = ?"};
+	Statement put{database,
+				  "INSERT INTO records VALUES (?, ?) ON CONFLICT (key) DO UPDATE SET text = excluded.text"};
+	Statement remove{database, "DELETE FROM records WHERE key = ?"};
+	Statement removeAll{database, "DELETE FROM records"};
+};
+
+std::mutex lock;
+
+// Never closed: threads may still save while the program ends, and what is saved needs no closing.
+Records* records = nullptr;
+
+std::string storeFile() { return dataFolder() + "/records.db"; }
+
+/** The log belongs to its file: left behind, it would be played into the new one. */
+void putAside(const std::string& file)
+{
+	std::error_code missing;
+	std::filesystem::rename(file, file + ".damaged", missing);
+	std::filesystem::rename(file + "-wal", file + ".damaged-wal", missing);
+	std::filesystem::remove(file + "-shm", missing);
+	Log::error("the records were damaged and are now in ", file, ".damaged");
+}
+
+Records* openRecords()
+{
+	const std::string file = storeFile();
+	try {
+		return new Records(file);
+	} catch (const StoreFailure& failure) {
+		Log::error("records: ", failure.what());
+		if (failure.isDamaged)
+			putAside(file);
+	}
+	try {
+		return new Records(file);
+	} catch (const StoreFailure& failure) {
+		Log::error("nothing will be remembered: ", failure.what());
+	}
+	return new Records(":memory:");
+}
+
+/** Does it, and once more with a fresh store if this one turns out to be damaged. */
+template <class Work>
+void withRecords(Work work)
+{
+	const std::scoped_lock hold(lock);
+	for (const bool isLastTry : {false, true}) {
+		try {
+			if (!records)
+				records = openRecords();
+			work(*records);
+			return;
+		} catch (const StoreFailure& failure) {
+			Log::seldom(Log::Level::error, text("records: ", failure.what()));
+			if (!failure.isDamaged || isLastTry)
+				return;
+			delete std::exchange(records, nullptr);
+			putAside(storeFile());
+		}
+	}
+}
+
+} // namespace
+
+std::string get(const std::string& key)
+{
+	std::string result;
+	withRecords([&](Records& all) { result = all.get.run(key); });
+	return result;
+}
+
+void put(const std::string& key, const std::string& text)
+{
+	withRecords([&](Records& all) { all.put.run(key, text); });
+}
+
+void remove(const std::string& key)
+{
+	withRecords([&](Records& all) { all.remove.run(key); });
+}
+
+void removeAll()
+{
+	withRecords([](Records& all) { all.removeAll.run(); });
+}
+
+void flush()
+{
+	withRecords([](Records& all) { all.database.run("PRAGMA wal_checkpoint(PASSIVE)"); });
+}
+
+} // namespace vestarn::host::store

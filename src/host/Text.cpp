@@ -1,0 +1,182 @@
+#include <SDL_ttf.h>
+#include <algorithm>
+#include <map>
+#include <sstream>
+
+#include "core/Log.h"
+#include "host/DrawingWork.h"
+#include "host/Resources.h"
+#include "host/Sdl.h"
+#include "host/TextCache.h"
+
+namespace vestarn::host {
+
+class Font {
+public:
+	explicit Font(TTF_Font* face) : face(face) {}
+	~Font()
+	{
+		if (face)
+			TTF_CloseFont(face);
+	}
+	Font(const Font&) = delete;
+	Font& operator=(const Font&) = delete;
+
+	TTF_Font* const face; // none when the system has none either
+};
+
+namespace {
+
+constexpr std::size_t mostDrawnPixels = 4'000'000;
+constexpr std::size_t pixelsForEntry = 1000; // what a text costs beside its pixels
+constexpr std::size_t mostMeasuredBytes = 1'000'000;
+constexpr std::size_t bytesForEntry = 150;
+
+constexpr int smallestSize = 5, largestSize = 100;
+
+/** Faces with all Vietnamese letters, the best first. */
+constexpr const char* systemFaces[] = {
+	"/usr/share/fonts/truetype/dejavu/DejaVuSans.ttf",
+	"/usr/share/fonts/truetype/noto/NotoSans-Regular.ttf",
+	"/usr/share/fonts/truetype/liberation/LiberationSans-Regular.ttf",
+	"/usr/share/fonts/truetype/liberation2/LiberationSans-Regular.ttf",
+	"/usr/share/fonts/truetype/freefont/FreeSans.ttf",
+	"/usr/share/fonts/truetype/ubuntu/Ubuntu-R.ttf",
+	"/usr/share/fonts/opentype/urw-base35/NimbusSans-Regular.otf",
+	"/System/Library/Fonts/Supplemental/Arial.ttf",
+	"/system/fonts/Roboto-Regular.ttf",
+	"C:/Windows/Fonts/arial.ttf",
+};
+
+struct DrawnText {
+	Texture texture;
+	TextSize size;
+};
+
+TextCache<DrawnText> drawnTexts(mostDrawnPixels);
+TextCache<TextSize> measuredTexts(mostMeasuredBytes);
+std::vector<ShownText> shown;
+
+/** The pixel size stands beside the faces, one line for each: its name and the size. */
+int sizeOf(const std::string& folder, const std::string& face)
+{
+	const Bytes table = readResource(folder + "sizes");
+	std::istringstream lines(table ? std::string(table.begin(), table.end()) : "");
+	std::string name;
+	for (int size; lines >> name >> size;)
+		if (name == face)
+			return std::clamp(size, smallestSize, largestSize);
+	return folder.ends_with("x1/") ? 9 : 15;
+}
+
+TTF_Font* openFace(const std::string& file, int size)
+{
+	TTF_Font* const face = file.empty() ? nullptr : TTF_OpenFont(file.c_str(), size);
+	if (!file.empty() && !face)
+		Log::once(Log::Level::warning, text("damaged font: ", file));
+	return face;
+}
+
+TTF_Font* openSystemFace(int size)
+{
+	for (const char* file : systemFaces)
+		if (TTF_Font* const face = TTF_OpenFont(file, size))
+			return face;
+	Log::once(Log::Level::error, "no font at all: texts stay invisible");
+	return nullptr;
+}
+
+FontRef loadFont(const std::string& resource)
+{
+	const auto nameAt = resource.rfind('/') + 1;
+	const std::string folder = "res/" + resource.substr(0, nameAt);
+	const int size = sizeOf(folder, resource.substr(nameAt));
+	if (!TTF_WasInit())
+		TTF_Init();
+	TTF_Font* const own = openFace(resourceFile("res/" + resource, {".ttf", ".otf"}), size);
+	return std::make_shared<Font>(own ? own : openSystemFace(size));
+}
+
+/** A text is one line: what would break it is a blank. */
+std::string oneLine(std::string_view letters)
+{
+	std::string line(letters);
+	std::ranges::replace_if(
+		line, [](unsigned char byte) { return byte < ' '; }, ' ');
+	return line;
+}
+
+SDL_Color bytesOf(const Colour& colour)
+{
+	const auto byte = [](float part) {
+		return static_cast<Uint8>(std::clamp(part, 0.0f, 1.0f) * 255 + 0.5f);
+	};
+	return {byte(colour.r), byte(colour.g), byte(colour.b), byte(colour.a)};
+}
+
+DrawnText makeText(const Font& font, std::string_view letters, SDL_Color colour)
+{
+	drawingWork.textsMade++;
+	SDL_Surface* const surface = TTF_RenderUTF8_Blended(font.face, oneLine(letters).c_str(), colour);
+	if (!surface) // also when it has no width, such as an accent alone
+		return {};
+	DrawnText text{Texture(SDL_CreateTextureFromSurface(renderer, surface)), {surface->w, surface->h}};
+	SDL_FreeSurface(surface);
+	return text;
+}
+
+const DrawnText& drawnText(const Font& font, std::string_view letters, SDL_Color colour)
+{
+	const TextKey key{&font, SDL_SwapBE32(*reinterpret_cast<const Uint32*>(&colour)), letters};
+	if (DrawnText* const known = drawnTexts.find(key)) {
+		if (!known->texture.get() && known->size.w > 0)
+			*known = makeText(font, letters, colour); // its window is gone
+		return *known;
+	}
+	DrawnText text = makeText(font, letters, colour);
+	const std::size_t weight = std::size_t{1} * text.size.w * text.size.h + pixelsForEntry;
+	return drawnTexts.add(key, std::move(text), weight);
+}
+
+} // namespace
+
+FontRef openFont(const std::string& resource)
+{
+	static std::map<std::string, FontRef> fonts;
+	auto& font = fonts[resource];
+	if (!font)
+		font = loadFont(resource);
+	return font;
+}
+
+TextSize measureText(Font& font, std::string_view letters)
+{
+	if (!font.face)
+		return {0, 0};
+	const TextKey key{&font, 0, letters};
+	if (const TextSize* const known = measuredTexts.find(key))
+		return *known;
+	drawingWork.textsMeasured++;
+	TextSize size{};
+	TTF_SizeUTF8(font.face, oneLine(letters).c_str(), &size.w, &size.h);
+	return measuredTexts.add(key, size, letters.size() + bytesForEntry);
+}
+
+void drawText(Font& font, std::string_view letters, int x, int y, Anchor anchor, const Colour& colour)
+{
+	if (!font.face || letters.empty())
+		return;
+	const DrawnText& text = drawnText(font, letters, bytesOf(colour));
+	if (!text.texture.get())
+		return;
+	const auto [w, h] = text.size;
+	const int left = anchor == Anchor::left ? x : anchor == Anchor::right ? x - w : x - w / 2;
+	const auto [whole, visible] = placeTexture(text.texture.get(), {left, y, w, h});
+	shown.push_back({std::string(letters), whole.x, whole.y, w, h, visible.w, visible.h});
+}
+
+void forgetShownTexts() { shown.clear(); }
+
+const std::vector<ShownText>& shownTexts() { return shown; }
+
+} // namespace vestarn::host

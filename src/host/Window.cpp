@@ -1,0 +1,130 @@
+#include <algorithm>
+#include <filesystem>
+#include <string_view>
+
+#include "core/Errors.h"
+#include "core/Log.h"
+#include "host/Sdl.h"
+#include "host/Settings.h"
+
+namespace vestarn::host {
+
+namespace {
+
+#if defined(__ANDROID__) || defined(__IPHONEOS__)
+constexpr bool runsOnPhone = true;
+#else
+constexpr bool runsOnPhone = false;
+#endif
+
+SDL_Window* window = nullptr;
+
+ScreenSize phoneScreen()
+{
+	if (settings().phone)
+		return *settings().phone;
+	SDL_DisplayMode mode{};
+	SDL_InitSubSystem(SDL_INIT_VIDEO);
+	SDL_GetDesktopDisplayMode(0, &mode);
+	return {mode.w, mode.h};
+}
+
+/** Spares machines without a card the slow start of an OpenGL that draws in software. */
+bool mayHaveGraphicsCard()
+{
+#ifdef __linux__
+	static constexpr const char* devices[] = {"/dev/dri", "/dev/nvidia0", "/dev/dxg"};
+	return runsOnPhone || std::ranges::any_of(devices, [](const char* each) {
+			   std::error_code ignored;
+			   return std::filesystem::exists(each, ignored);
+		   });
+#else
+	return true;
+#endif
+}
+
+/** An OpenGL that draws in software is slower than the renderer made for it. */
+bool isSoftwareOpenGl()
+{
+	using GetString = const char* (*)(unsigned name);
+	constexpr unsigned rendererName = 0x1F01;
+	static constexpr std::string_view known[] = {"llvmpipe", "softpipe", "swrast", "Software", "GDI Generic"};
+
+	if (!SDL_GL_GetCurrentContext())
+		return false;
+	const auto getString = reinterpret_cast<GetString>(SDL_GL_GetProcAddress("glGetString"));
+	const char* const name = getString ? getString(rendererName) : nullptr;
+	return name && std::ranges::any_of(known, [&](std::string_view each) {
+			   return std::string_view(name).find(each) != std::string_view::npos;
+		   });
+}
+
+void destroyWindow()
+{
+	Texture::forgetAll();
+	if (renderer)
+		SDL_DestroyRenderer(std::exchange(renderer, nullptr));
+	if (window)
+		SDL_DestroyWindow(std::exchange(window, nullptr));
+}
+
+bool makeWindow(const Window& wanted, Uint32 rendererFlags)
+{
+	const bool isFullScreen = wanted.isFullScreen && runsOnPhone;
+	window =
+		SDL_CreateWindow(wanted.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, wanted.w,
+						 wanted.h, SDL_WINDOW_HIDDEN | (isFullScreen ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0));
+	renderer = window ? SDL_CreateRenderer(window, -1, rendererFlags) : nullptr;
+	if (renderer)
+		return true;
+	destroyWindow();
+	return false;
+}
+
+void startVideo()
+{
+	SDL_SetMainReady();
+	SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0"); // software pictures go straight to the screen
+	SDL_SetHint(SDL_HINT_RENDER_SCALE_QUALITY, "nearest");
+	SDL_SetHint(SDL_HINT_IME_SHOW_UI, "1");
+	SDL_SetHint(SDL_HINT_ORIENTATIONS, "LandscapeLeft");
+	if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0 && SDL_VideoInit("dummy") != 0)
+		throw Failure(text("no window: ", SDL_GetError()));
+	SDL_StopTextInput(); // on from the start where there is a keyboard
+}
+
+} // namespace
+
+void openWindow(const Window& wanted)
+{
+	startVideo();
+	if (mayHaveGraphicsCard() && makeWindow(wanted, SDL_RENDERER_ACCELERATED) && isSoftwareOpenGl())
+		destroyWindow();
+	if (!window && !makeWindow(wanted, SDL_RENDERER_SOFTWARE))
+		throw Failure(text("no window: ", SDL_GetError()));
+
+	SDL_RendererInfo info{};
+	SDL_GetRendererInfo(renderer, &info);
+	isDrawnInSoftware = info.flags & SDL_RENDERER_SOFTWARE;
+	Log::message("drawn by ", info.name, " on ", SDL_GetCurrentVideoDriver());
+
+	screen = {0, 0, wanted.w, wanted.h};
+	SDL_RenderSetLogicalSize(renderer, wanted.w, wanted.h);
+	SDL_ShowWindow(window);
+	beginPicture();
+	SDL_RenderPresent(renderer);
+}
+
+void closeWindow()
+{
+	destroyWindow();
+	SDL_QuitSubSystem(SDL_INIT_VIDEO);
+}
+
+bool isPhone() { return runsOnPhone || settings().phone; }
+
+int physicalWidth() { return phoneScreen().w; }
+
+int physicalHeight() { return phoneScreen().h; }
+
+} // namespace vestarn::host

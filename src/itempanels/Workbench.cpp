@@ -1,0 +1,7 @@
+#include "itempanels/Workbench.h"
+
+namespace vestarn::GameScr {
+
+void doUpgrade() {}
+
+} // namespace vestarn::GameScr

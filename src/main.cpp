@@ -1,0 +1,19 @@
+#include "shell/Main.h"
+#include "host/Host.h"
+#include "host/Log.h"
+#include "host/Settings.h"
+
+int main(int count, char** words)
+{
+	using namespace vestarn;
+
+	const auto wanted = host::readSettings(count, words);
+	if (!wanted)
+		return host::settingsExitCode();
+	host::settings() = *wanted;
+	host::startLog();
+	host::open(Main::client(), Main::window());
+	while (host::turn()) {
+	}
+	host::close();
+}

@@ -1,0 +1,57 @@
+#include "net/Outbox.h"
+
+#include "core/Log.h"
+
+namespace vestarn {
+
+namespace {
+
+constexpr std::size_t mostRequests = 2000;
+
+} // namespace
+
+void Outbox::address(const Server &server)
+{
+	const std::scoped_lock hold(lock_);
+	if (server_ && *server_ != server)
+		requests_.clear();
+	server_ = server;
+}
+
+void Outbox::add(Message request)
+{
+	auto added = std::make_shared<const Message>(std::move(request));
+	{
+		const std::scoped_lock hold(lock_);
+		if (requests_.size() == mostRequests) {
+			requests_.pop_front();
+			Log::seldom(Log::Level::warning, "too many requests wait: the oldest are dropped");
+		}
+		requests_.push_back(std::move(added));
+	}
+	changed_.notify_all();
+}
+
+Outbox::Request Outbox::next(const std::atomic<bool> &isOver)
+{
+	std::unique_lock hold(lock_);
+	changed_.wait(hold, [&] { return isOver || !requests_.empty(); });
+	return isOver ? nullptr : requests_.front();
+}
+
+void Outbox::remove(const Request &sent)
+{
+	const std::scoped_lock hold(lock_);
+	if (!requests_.empty() && requests_.front() == sent)
+		requests_.pop_front();
+}
+
+void Outbox::wake()
+{
+	{
+		const std::scoped_lock hold(lock_);
+	}
+	changed_.notify_all();
+}
+
+} // namespace vestarn

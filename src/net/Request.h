@@ -1,0 +1,93 @@
+#pragma once
+
+#include "core/Guard.h"
+#include "front/Dialog.h"
+#include "net/Cmd.h"
+#include "net/Session.h"
+#include "shell/Canvas.h"
+
+/** How a request is built: a command, then its fields in order. One that can't be built is dropped and
+ * logged. */
+namespace vestarn::requests {
+
+/** For a request without fields. */
+inline void nothing(myWriter &) {}
+
+template <class Fields>
+bool request(int command, Fields fields)
+{
+	return guard("request", [&] {
+		Message message(command);
+		fields(message.writer());
+		Session_ME::gI().sendMessage(std::move(message));
+	});
+}
+
+inline bool request(int command)
+{
+	return request(command, nothing);
+}
+
+/** Behind one of the envelopes `Cmd::NOT_LOGIN`, `NOT_MAP` and `SUB_COMMAND`. */
+template <class Fields>
+bool request(int envelope, int sub, Fields fields)
+{
+	return request(envelope, [&](myWriter &out) {
+		out.writeByte(sub);
+		fields(out);
+	});
+}
+
+template <class Fields>
+void notLogin(int sub, Fields fields)
+{
+	request(Cmd::NOT_LOGIN, sub, fields);
+}
+
+template <class Fields>
+void notMap(int sub, Fields fields)
+{
+	request(Cmd::NOT_MAP, sub, fields);
+}
+inline void notMap(int sub)
+{
+	notMap(sub, nothing);
+}
+
+template <class Fields>
+void subCommand(int sub, Fields fields)
+{
+	request(Cmd::SUB_COMMAND, sub, fields);
+}
+inline void subCommand(int sub)
+{
+	subCommand(sub, nothing);
+}
+
+/** The player waits for the answer behind a box; it closes again when the request can't be built. */
+template <class Fields>
+void awaited(int command, Fields fields)
+{
+	GameCanvas::msgdlg->pleasewait();
+	if (!request(command, fields))
+		GameCanvas::endDlg();
+}
+
+// Requests of one field.
+
+inline void withId(int command, int id)
+{
+	request(command, [&](myWriter &out) { out.writeInt(id); });
+}
+
+inline void withByte(int command, int value)
+{
+	request(command, [&](myWriter &out) { out.writeByte(value); });
+}
+
+inline void withText(int command, const std::string &text)
+{
+	request(command, [&](myWriter &out) { out.writeUTF(text); });
+}
+
+} // namespace vestarn::requests

@@ -1,0 +1,46 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+
+#include "core/Ref.h"
+#include "net/Message.h"
+
+namespace vestarn {
+
+/** Receives the events of the session. The first runs on the main thread, the others on a thread of the
+ * session. */
+struct IMessageHandler {
+	virtual ~IMessageHandler() = default;
+	virtual void onMessage(Message &msg) = 0;
+	virtual void onConnectionFail() = 0;
+	virtual void onDisconnected() = 0;
+	virtual void onConnectOK() = 0;
+};
+
+struct ISession {
+	virtual ~ISession() = default;
+	virtual bool isConnected() = 0;
+	virtual void setHandler(IMessageHandler &handler) = 0;
+	virtual void connect(const std::string &host, int port) = 0;
+	virtual void sendMessage(Message message) = 0;
+	virtual void close() = 0;
+};
+
+/** The one connection to the chosen server. */
+namespace Session_ME {
+
+ISession &gI();
+
+/** An attempt is running or the connection stands. */
+bool connected();
+bool connecting();
+
+/** Main thread: hands over every message that has come in, the oldest first. */
+void update();
+
+/** Traffic so far, as the login screen shows it. */
+std::string strRecvByteCount();
+
+} // namespace Session_ME
+} // namespace vestarn

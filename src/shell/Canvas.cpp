@@ -1,0 +1,375 @@
+#include "shell/Canvas.h"
+
+#include <utility>
+
+#include "autoplay/Code.h"
+#include "autoplay/PrivateDailyAuto.h"
+#include "chars/Char.h"
+#include "core/Guard.h"
+#include "data/mResources.h"
+#include "front/Dialog.h"
+#include "front/LanguageScr.h"
+#include "front/LoginScr.h"
+#include "front/Menu.h"
+#include "front/RegisterScr.h"
+#include "front/SelectServerScr.h"
+#include "gamescreen/Images.h"
+#include "gamescreen/Screen.h"
+#include "net/Session.h"
+#include "panels/PanelLists.h"
+#include "shell/GameMidlet.h"
+#include "shell/Main.h"
+#include "shell/Paint.h"
+#include "shell/SmallImage.h"
+#include "shell/Timer.h"
+#include "shell/mFont.h"
+#include "shell/mGraphics.h"
+#include "shell/mScreen.h"
+#include "shell/mSystem.h"
+#include "world/Background.h"
+#include "world/TileMap.h"
+
+namespace vestarn::GameCanvas {
+
+namespace {
+
+constexpr int logicalKeys = 33;
+constexpr int idleSteps = 10'001;
+constexpr int idleTime = 20'000; // milliseconds without a key
+
+/** True for one step each time so many milliseconds have passed. */
+struct Pulse {
+	int every;
+	bool& isOn;
+	std::int64_t last = 0;
+
+	void update(std::int64_t now)
+	{
+		isOn = !isOn && now - last >= every;
+		if (isOn)
+			last = now;
+	}
+};
+
+Pulse pulses[] = {{780, isEff1}, {7'800, isEff2}};
+
+void loadBorders()
+{
+	for (int i = 0; i < imgBorder.length(); i++)
+		imgBorder[i] = loadImage(text("/hd/bd", i));
+	borderConnerW = wImgimgBorder = getImageWidth(imgBorder[0]);
+	borderConnerH = hImgimgBorder = getImageHeight(imgBorder[0]);
+	borderLineW = getImageWidth(imgBorder[1]);
+	borderLineH = getImageHeight(imgBorder[1]);
+	wImBd4 = getImageWidth(imgBorder[4]);
+	hImgBd4 = getImageHeight(imgBorder[4]);
+}
+
+void setSize()
+{
+	w = MotherCanvas::getWidth_new();
+	h = MotherCanvas::getHeight_new();
+	hw = w / 2;
+	hh = h / 2;
+}
+
+/** Nobody plays: the form for the login does not stay open for ever. */
+void endWhenIdle()
+{
+	gameTick++;
+	if (gameTick < idleSteps)
+		return;
+	gameTick = 0;
+	if (loginScr && currentScreen == loginScr && mSystem::currentTimeMillis() - lastTimePress > idleTime)
+		GameMidlet::exit();
+}
+
+void updateCounters()
+{
+	for (Pulse& pulse : pulses)
+		pulse.update(mSystem::currentTimeMillis());
+	if (taskTick >= 1)
+		taskTick--;
+	endWhenIdle();
+	if (isKiemduyet)
+		updateTimeplay();
+}
+
+void updateDialogOrMenu()
+{
+	if (const Ref<Dialog> dialog = currentDialog) {
+		dialog->update();
+	} else if (const Ref<Menu> open = menu; open->showMenu) {
+		open->updateMenu();
+		open->updateMenuKey();
+	}
+}
+
+void updateScreen()
+{
+	const Ref<mScreen> screen = currentScreen;
+	if (screen && !isLoading)
+		screen->update();
+}
+
+void updateScreenKeys()
+{
+	const Ref<mScreen> screen = currentScreen;
+	if (screen && !menu->showMenu)
+		screen->updateKey();
+}
+
+void returnToLogin()
+{
+	if (std::exchange(instance->resetToLoginScrz, false))
+		doResetToLoginScr();
+}
+
+/** A notice is open, which may be the server's last word: it stays to be read. */
+bool isNoticeOpen()
+{
+	return currentDialog && currentDialog == msgdlg && !msgdlg->isWait && !msgdlg->left && !msgdlg->right;
+}
+
+void tellOfFailure() { startOK(mResources::SERVER_MAINTENANCE, 8884, {}); }
+
+void takeLostConnection()
+{
+	if (!isDisconnected.exchange(false))
+		return;
+	PrivateDailyAuto::Reset();
+	resetToLoginScr();
+	const bool isToldWhy = isNoticeOpen();
+	returnToLogin();
+	if (isToldWhy)
+		currentDialog = msgdlg;
+	else
+		tellOfFailure();
+}
+
+void takeFailedConnection()
+{
+	if (isConnectFail.exchange(false) && !isNoticeOpen())
+		tellOfFailure();
+}
+
+void advanceScreen()
+{
+	const Ref<mScreen> screen = currentScreen;
+	if (screen && !isLoading)
+		screen->advance();
+}
+
+/** A failing step never stops the ones after it. */
+const struct {
+	const char* name;
+	void (*run)();
+} steps[] = {
+	{"counters", updateCounters},
+	{"dialog or menu", updateDialogOrMenu},
+	{"screen", updateScreen},
+	{"keys of the screen", updateScreenKeys},
+	{"timer", Timer::update},
+	{"information box", InfoDlg::update},
+	{"return to the servers", returnToLogin},
+	{"lost connection", takeLostConnection},
+	{"failed connection", takeFailedConnection},
+	{"counters of the screen", advanceScreen},
+	{"missing pictures", SmallImage::advance},
+};
+
+void paintScreen(mGraphics& g)
+{
+	const Ref<mScreen> screen = currentScreen;
+	if (screen && !isLoading)
+		screen->paint(g);
+}
+
+void paintDialogOrMenu(mGraphics& g)
+{
+	if (const Ref<Dialog> dialog = currentDialog)
+		dialog->paint(g);
+	else if (menu->showMenu)
+		menu->paintMenu(g);
+}
+
+/** From back to front. */
+const struct {
+	const char* name;
+	void (*paint)(mGraphics& g);
+} layers[] = {
+	{"paint the screen", paintScreen},
+	{"paint the information box", InfoDlg::paint},
+	{"paint the dialog or menu", paintDialogOrMenu},
+	{"paint the age notice", paintKiemduyetTime},
+};
+
+} // namespace
+
+Canvas& gI() { return *instance; }
+
+void initialise()
+{
+	keyPressedz = keyReleasedz = keyHold = Array<bool>(logicalKeys);
+	arrPos = Array<Position>(4);
+	imgBorder = Array<Ref<Image>>(5);
+	instance = make<Canvas>();
+	menu = make<Menu>();
+}
+
+void create()
+{
+	setSize();
+	isTouchControl = w >= 240;
+	isTouchControlSmallScreen = w <= 319;
+	isTouchControlLargeScreen = w >= 320;
+	msgdlg = make<MsgDlg>();
+	if (h <= 160)
+		Paint::hTab = 15;
+	GameScr::load_GameScr();
+	initPaint();
+	loadDust();
+	loadWaterSplash();
+	GameMidlet::loadLinkRMS();
+	imgShuriken = loadImage("/u/f");
+	himgShuriken = getImageHeight(imgShuriken);
+	Paint::imgCheckPass = loadImage("/hd/check");
+	loadBorders();
+	imgClear = loadImage("/er");
+	SmallImage::loadBigImage();
+	mScreen::initPos();
+	languageScr = make<LanguageScr>();
+}
+
+void initGameCanvas()
+{
+	setSize();
+	wd3 = w / 3;
+	hd3 = h / 3;
+	w2d3 = 2 * w / 3;
+	h2d3 = 2 * h / 3;
+	w3d4 = 3 * w / 4;
+	h3d4 = 3 * h / 4;
+	wd6 = w / 6;
+	hd6 = h / 6;
+	loginScr = make<LoginScr>();
+	selectsvScr = make<SelectServerScr>();
+	regScr = make<RegisterScr>();
+	inputDlg = make<InputDlg>();
+	input2Dlg = make<Input2Dlg>();
+}
+
+void initPaint() { paintz = make<Paint>(); }
+
+void update()
+{
+	const Ref<GameScr::Screen> inUse = GameScr::instance; // its own commands may drop it
+	for (const auto& [name, run] : steps)
+		guard(name, run);
+}
+
+void paint(mGraphics& g)
+{
+	for (const auto& [name, paintLayer] : layers) {
+		const mGraphics::Kept kept(g);
+		resetTrans(g);
+		guard(name, [&] { paintLayer(g); });
+	}
+}
+
+void connect(int) { Session_ME::gI().connect(GameMidlet::IP, GameMidlet::PORT); }
+
+void resetToLoginScr()
+{
+	isLoading = false;
+	instance->resetToLoginScrz = true;
+}
+
+void doResetToLoginScr()
+{
+	selectsvScr->switchToMe();
+	const struct {
+		const char* name;
+		void (*run)();
+	} leavingTheGame[] = {
+		{"drop the map's pictures", TileMap::resetDataImg},
+		{"drop the own character", Char::clearMyChar},
+		{"drop the game screen", GameScr::clearGameScr},
+		{"empty the map", GameScr::resetAllvector},
+		{"close the dialog", endDlg},
+		{"hide the information box", InfoDlg::hide},
+		{"reset the camera",
+		 [] {
+			 GameScr::loadCamera(true);
+			 GameScr::cmx = 100;
+		 }},
+		{"load the background", [] { loadBG(TileMap::bgID); }},
+		{"empty the social lists",
+		 [] {
+			 GameScr::vParty.removeAllElements();
+			 GameScr::vClan.removeAllElements();
+			 GameScr::vFriend.removeAllElements();
+			 GameScr::vEnemies.removeAllElements();
+			 Char::clan = nullptr;
+		 }},
+	};
+	for (const auto& [name, run] : leavingTheGame)
+		guard(name, run);
+}
+
+Ref<Image> loadImage(const std::string& path)
+{
+	Ref<Image> image;
+	guard(text("load the picture ", path),
+		  [&] { image = Image::createImage(text(Main::res, "/x", mGraphics::zoomLevel, path)); });
+	return image;
+}
+
+void paintShukiren(int x, int y, mGraphics& g, bool noRotate)
+{
+	constexpr int size = 16;
+	const int frame = noRotate ? 0 : gameTick % 3;
+	g.drawRegion(imgShuriken, 0, frame * size, size, size, 0, x, y, mGraphics::HCENTER | mGraphics::VCENTER);
+}
+
+bool isPaint(int x, int y)
+{
+	using namespace GameScr;
+	return x >= cmx && x <= cmx + gW && y >= cmy && y <= cmy + gH + 30;
+}
+
+int getWidth() { return MotherCanvas::getWidth(); }
+int getHeight() { return MotherCanvas::getHeight(); }
+
+void resetTrans(mGraphics& g)
+{
+	g.translate(-g.getTranslateX(), -g.getTranslateY());
+	g.setClip(0, 0, w, h);
+}
+
+void paintKiemduyetTime(mGraphics& g)
+{
+	if (!isKiemduyet)
+		return;
+	g.setColor(0);
+	g.fillRect(0, yKd, w, 16);
+	mFont::tahoma_7b_yellow->drawString(g, mResources::kiemduyet, xKd + 20, yKd, mFont::LEFT);
+	g.drawImage(imgPlus12, 0, yKd);
+}
+
+void updateTimeplay()
+{
+	wStr = mFont::tahoma_7b_yellow->getWidth(mResources::kiemduyet);
+	if (wStr <= w)
+		return;
+	xKd--;
+	if (xKd <= -441)
+		xKd = w;
+}
+
+std::string converSecon2hours(int totalSeconds)
+{
+	return text(totalSeconds / 3600, ":", totalSeconds / 60 % 60);
+}
+
+} // namespace vestarn::GameCanvas

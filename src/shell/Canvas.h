@@ -1,0 +1,139 @@
+#pragma once
+
+#include <atomic>
+#include <cstdint>
+#include <string>
+
+#include "core/Array.h"
+#include "core/Containers.h"
+#include "core/Ref.h"
+#include "front/Command.h"
+#include "shell/Image.h"
+#include "shell/Input.h"
+
+namespace vestarn {
+
+class Dialog;
+class Input2Dlg;
+class InputDlg;
+class LanguageScr;
+class LoginScr;
+class Menu;
+class MsgDlg;
+class Paint;
+class RegisterScr;
+class SelectServerScr;
+class mGraphics;
+class mScreen;
+
+/**
+ * The hub between the host and the screens: sizes, the current screen, the open dialog, the menu, the pulses
+ * that animations follow. Input stands in shell/Input.h, the map's background in world/Background.h.
+ */
+namespace GameCanvas {
+
+inline int w = 0, h = 0, hw = 0, hh = 0;
+inline int wd3 = 0, hd3 = 0, w2d3 = 0, h2d3 = 0, w3d4 = 0, h3d4 = 0, wd6 = 0, hd6 = 0;
+
+inline int borderConnerW = 0, borderConnerH = 0, borderLineW = 0, borderLineH = 0;
+inline int wImgimgBorder = 0, hImgimgBorder = 0, wImBd4 = 0, hImgBd4 = 0;
+
+inline Ref<mScreen> currentScreen;
+inline Ref<SelectServerScr> selectsvScr;
+inline Ref<LoginScr> loginScr;
+inline Ref<RegisterScr> regScr;
+inline Ref<LanguageScr> languageScr;
+inline Ref<Dialog> currentDialog;
+inline Ref<MsgDlg> msgdlg;
+inline Ref<InputDlg> inputDlg;
+inline Ref<Input2Dlg> input2Dlg;
+inline Ref<Menu> menu;
+inline Ref<Paint> paintz;
+
+inline bool isLoading = false; // a map is loading: the screen is neither updated nor painted
+inline bool lowGraphic = false;
+inline bool isGPRS = true;
+inline bool isBallEffect = false;
+inline std::int64_t timeBallEffect = 0;
+inline bool isMoveNumberPad = true;
+inline bool isChangMapKey = false;
+inline bool isTouch = true;
+inline bool isTouchControl = false, isTouchControlSmallScreen = false, isTouchControlLargeScreen = false;
+inline bool bRun = true;
+inline bool paintBG = false;
+inline bool isKiemduyet = false;      // the notice about the player's age runs along the top
+inline bool isKiemduyet_info = false; // the identity form is asked for
+
+// Raised by the threads of the session; the next update acts on them.
+inline std::atomic<bool> isConnectFail{false};
+inline std::atomic<bool> isDisconnected{false};
+
+inline bool isEff1 = false, isEff2 = false; // true for one update every 780 and 7,800 ms
+inline int gameTick = 0;
+inline int taskTick = 0;
+inline int xKd = 0, yKd = 0, wStr = 0;
+
+inline Ref<Image> imgShuriken, imgClear, imgPlus12, testCapcha;
+inline int himgShuriken = 0;
+inline Array<Ref<Image>> imgBorder;
+
+/** The one object: listener of the canvas's own dialogs. */
+struct Canvas : Shared, IActionListener {
+	void perform(int idAction, const Parameter &p) override;
+
+	bool resetToLoginScrz = false;
+};
+
+inline Ref<Canvas> instance;
+Canvas &gI();
+
+/** Everything that others use before the canvas is complete: flags of the keys, the menu, the listener. */
+void initialise();
+
+/** Makes the canvas and all that must exist before the first screen. */
+void create();
+
+/** Sizes and front screens. */
+void initGameCanvas();
+void initPaint();
+
+void update();
+void paint(mGraphics &g);
+
+void connect(int i = 0);
+void resetToLoginScr();
+void doResetToLoginScr();
+
+void startOKDlg(const std::string &info, bool isError = false);
+void startOK(const std::string &info, int actionID, const Parameter &p);
+void startWaitDlg();
+void startWaitDlg(const std::string &info);
+void startWaitDlgWithoutCancel();
+void startWaitDlgIpad(const std::string &info, bool isIpad);
+void startYesNoDlg(const std::string &info, int iYes, const Parameter &pYes, int iNo, const Parameter &pNo);
+void startYesNoDlg(const std::string &info, const Ref<Command> &cmdYes, const Ref<Command> &cmdNo);
+void endDlg();
+
+void openWeb(const std::string &strLeft, const std::string &strRight, const std::string &url,
+             const std::string &str);
+void sendSms(const std::string &strLeft, const std::string &strRight, int port, const std::string &syntax,
+             const std::string &str);
+void sendSms(const std::string &syntax, const std::string &firNum);
+
+/** A picture of the zoom's folder, such as "/hd/tf"; none when it is missing. */
+Ref<Image> loadImage(const std::string &path);
+
+/** The star that turns while the player waits. */
+void paintShukiren(int x, int y, mGraphics &g, bool noRotate = false);
+
+bool isPaint(int x, int y);
+int getWidth();
+int getHeight();
+void resetTrans(mGraphics &g);
+
+void paintKiemduyetTime(mGraphics &g);
+void updateTimeplay();
+std::string converSecon2hours(int totalSeconds);
+
+} // namespace GameCanvas
+} // namespace vestarn

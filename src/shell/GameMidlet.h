@@ -1,0 +1,64 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+
+#include "core/Array.h"
+#include "core/Ref.h"
+
+namespace vestarn {
+
+class Command;
+
+/** The application: the servers to choose from, the chosen one, and what the client asks of the platform. */
+namespace GameMidlet {
+
+inline std::int8_t CLIENT_TYPE = 4;
+inline std::int8_t indexClient = 0;
+inline std::string IP;
+inline int PORT = 14444;
+inline std::int8_t serverLogin = 0;
+inline std::int8_t userProvider = 0;
+inline std::string clientAgent;
+inline bool isWorldver = false;
+inline bool isPlaySound = true;
+inline std::string inFoSMS;
+inline std::string latitude, longitude;
+constexpr const char *VERSION = "0.0.1";
+
+// One element for each server.
+inline Array<std::string> nameServer, ipList;
+inline Array<int> portList;
+inline Array<std::int8_t> serverLoginList, language, serverST;
+
+/** Builds all that must exist before the canvas. */
+void create();
+
+void loadLinkRMS();
+void getStrSv();
+void getServerList(const std::string &str);
+void saveIP();
+int GetWorldIndex();
+int GetLastIndex();
+
+std::string readFileText(const std::string &fileName);
+
+void exit();
+void notifyDestroyed();
+
+/** False when nothing opened the address. */
+bool platformRequest(const std::string &url);
+void flatForm(const std::string &url);
+void sendSMS(const std::string &data, const std::string &to, const Ref<Command> &successAction,
+             const Ref<Command> &failAction);
+void sendSMSRe(const std::string &data, const std::string &to, const Ref<Command> &successAction,
+               const Ref<Command> &failAction);
+void CheckPerGPS();
+void getLocation();
+
+} // namespace GameMidlet
+
+/** The address of the game's web page. */
+std::string getFAQLink();
+
+} // namespace vestarn

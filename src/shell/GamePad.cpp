@@ -1,0 +1,122 @@
+#include <array>
+#include <cstdlib>
+
+#include "chars/Char.h"
+#include "gamescreen/Images.h"
+#include "gamescreen/Screen.h"
+#include "shell/Canvas.h"
+#include "shell/Input.h"
+#include "shell/Main.h"
+#include "shell/Res.h"
+#include "shell/mGraphics.h"
+
+namespace vestarn {
+
+namespace {
+
+constexpr int deadZone = 4;
+
+/** Each sector begins where the one before it ends. */
+constexpr struct {
+	int lastAngle;
+	int logicalKey; // 6 right, 4 left, 1 up and left, 2 up, 3 up and right
+} sectors[] = {{90, 6}, {200, 4}, {250, 1}, {290, 2}, {340, 3}, {360, 6}};
+
+void press(int angle)
+{
+	if (angle <= 0)
+		return;
+	for (const auto& [lastAngle, logicalKey] : sectors)
+		if (angle <= lastAngle) {
+			GameCanvas::keyHold[logicalKey] = GameCanvas::keyPressedz[logicalKey] = true;
+			GameScr::auto_ = 0;
+			return;
+		}
+}
+
+} // namespace
+
+void GamePad::update()
+{
+	if (Main::isPC)
+		return;
+	if (!GameCanvas::isPointerDown || GameCanvas::isPointerJustRelease) {
+		xC = xM = 60;
+		yC = yM = GameCanvas::h - 60;
+		isGamePad = false;
+		resetHold();
+		return;
+	}
+	xTemp = GameCanvas::pxFirst;
+	yTemp = GameCanvas::pyFirst;
+	if (xTemp > GameCanvas::w / 2 - 100 || yTemp < GameCanvas::h / 2)
+		return;
+	if (!isGamePad) {
+		xC = xM = xTemp;
+		yC = yM = yTemp;
+		isGamePad = true;
+	}
+	followPointer();
+}
+
+void GamePad::followPointer()
+{
+	deltaX = GameCanvas::px - xC;
+	deltaY = GameCanvas::py - yC;
+	delta = deltaX * deltaX + deltaY * deltaY;
+	d = Res::sqrt(delta);
+	if (std::abs(deltaX) <= deadZone && std::abs(deltaY) <= deadZone)
+		return;
+	angle = Res::angle(deltaX, deltaY);
+	moveKnob();
+	resetHold();
+	if (checkPointerMove(2))
+		press(angle);
+}
+
+/** Under the finger, or on the rim towards it. */
+void GamePad::moveKnob()
+{
+	const auto isInBox = [&](int x, int y) { return Res::inRect(xC - R, yC - R, 2 * R, 2 * R, x, y); };
+	xM = GameCanvas::px;
+	yM = GameCanvas::py;
+	if (isInBox(xM, yM))
+		return;
+	if (d != 0) {
+		xM = xC + deltaX * R / d;
+		yM = yC + deltaY * R / d;
+	}
+	if (d == 0 || !isInBox(xM, yM)) {
+		xM = xMLast;
+		yM = yMLast;
+	}
+}
+
+void GamePad::resetHold()
+{
+	for (const int key : {Key::NUM1, Key::NUM2, Key::NUM3, Key::NUM4, Key::NUM6})
+		GameCanvas::keyHold[key] = false;
+}
+
+bool GamePad::checkPointerMove(int distance) const
+{
+	if (Main::isPC)
+		return false;
+	if (Char::getMyChar()->statusMe == Char::A_JUMP)
+		return true;
+	const auto isFast = [&](const Position& from, const Position& to) {
+		return std::abs(from.x - to.x) > distance && std::abs(from.y - to.y) > distance;
+	};
+	const auto& drags = GameCanvas::arrPos;
+	return !isFast(drags[2], drags[1]) && !isFast(drags[1], drags[0]);
+}
+
+void GamePad::paint(mGraphics& g) const
+{
+	if (Main::isPC)
+		return;
+	g.drawImage(GameScr::imgAnalog1, xC, yC, mGraphics::HCENTER | mGraphics::VCENTER);
+	g.drawImage(GameScr::imgAnalog2, xM, yM, mGraphics::HCENTER | mGraphics::VCENTER);
+}
+
+} // namespace vestarn

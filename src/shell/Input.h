@@ -1,0 +1,100 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+
+#include "chars/Position.h"
+#include "core/Array.h"
+#include "core/Ref.h"
+
+namespace vestarn {
+
+class Command;
+class Scroll;
+class mGraphics;
+
+/**
+ * The keys and the pointer as all screens read them. Every key becomes one of 33 logical keys, each with a
+ * pressed, a held and a released flag; a screen clears the pressed flag when it acts on it.
+ */
+namespace GameCanvas {
+
+inline Array<bool> keyPressedz, keyReleasedz, keyHold;
+inline int keyAsciiPress = 0;
+inline int timePutKeyPc = 0;
+inline std::int64_t lastTimePress = 0;
+
+inline int px = 0, py = 0;           // where the pointer is
+inline int pxFirst = 0, pyFirst = 0; // where the touch began
+inline int pxLast = 0, pyLast = 0;   // there as well
+inline bool isPointerDown = false;
+inline bool isPointerJustDown = false;
+inline bool isPointerClick = false; // not moved by more than 9 pixels so far
+inline bool isPointerJustRelease = false;
+inline Array<Position> arrPos; // the last four drag positions, in a ring
+inline int curPos = 0;
+
+void keyPressed(int keyCode);
+void keyReleased(int keyCode);
+
+/** What the keys or an input method have written goes to the field that has the focus. */
+void textTyped(const std::string& text);
+
+void pointerPressed(int x, int y);
+void pointerDragged(int x, int y);
+void pointerReleased(int x, int y);
+
+void clearKeyPressed();
+void clearKeyHold();
+
+/** The pointer is down or was just released inside; edges included. */
+bool isPointerHoldIn(int x, int y, int w, int h);
+bool isPointer(int x, int y, int w, int h);
+bool isPointerInRoll(int x, int y, int w, int h, const Scroll &scroll);
+bool isPointerInGame(int x, int y, int w, int h);
+bool isHoldPress();
+
+} // namespace GameCanvas
+
+/** The logical keys by the names that screens test. On a PC the letters around S move. */
+namespace Key {
+inline int NUM0 = 0, NUM1 = 1, NUM2 = 2, NUM3 = 3, NUM4 = 4, NUM5 = 5, NUM6 = 6, NUM7 = 7, NUM8 = 8, NUM9 = 9;
+inline int STAR = 10, BOUND = 11, UP = 12, DOWN = 13, LEFT = 14, RIGHT = 15, FIRE = 16, LEFT_SOFTKEY = 17,
+           RIGHT_SOFTKEY = 18, CLEAR = 19, BACK = 20;
+void mapKeyPC();
+} // namespace Key
+
+namespace MyKeyMap {
+/** The client's code of a host key, or 0. */
+int map(int hostKey);
+} // namespace MyKeyMap
+
+/** The movement stick of phones. */
+class GamePad {
+public:
+	void update();
+	void paint(mGraphics &g) const;
+	void resetHold();
+	bool checkPointerMove(int distance) const;
+
+	int xC = 0, yC = 0;
+	int xM = 0, yM = 0;
+	int xMLast = 0, yMLast = 0;
+	int R = 30;
+	int xTemp = 0, yTemp = 0;
+	int deltaX = 0, deltaY = 0, delta = 0, d = 0, angle = 0;
+	bool isGamePad = false;
+
+private:
+	void followPointer();
+	void moveKnob();
+};
+
+/** The platform's keyboard for a text. */
+namespace ipKeyboard {
+constexpr int TEXT = 0, NUMBERIC = 1, PASS = 2;
+void openKeyBoard(const std::string &caption, int type, const std::string &text, const Ref<Command> &action);
+void update();
+} // namespace ipKeyboard
+
+} // namespace vestarn

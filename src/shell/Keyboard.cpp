@@ -1,0 +1,248 @@
+#include <algorithm>
+#include <utility>
+
+#include "chars/Char.h"
+#include "front/ChatTextField.h"
+#include "front/Command.h"
+#include "front/Dialog.h"
+#include "gamescreen/Screen.h"
+#include "host/Device.h"
+#include "host/Host.h"
+#include "panels/PanelState.h"
+#include "shell/Canvas.h"
+#include "shell/Input.h"
+#include "shell/Main.h"
+#include "shell/mScreen.h"
+#include "shell/mSystem.h"
+
+namespace vestarn {
+
+namespace {
+
+/** When a key reaches its logical key. */
+enum class When {
+	always,
+	inGame,      // the game screen with number-pad movement and no chat line
+	besidesSale, // the same without the view of one's own sale stand
+	notAttacking // else it clears all keys, so that none outlives the attack
+};
+
+struct KeyRow {
+	int code;
+	int logicalKey;
+	When when = When::always;
+};
+
+constexpr KeyRow pressed[] = {
+	{-25, 31},
+	{-24, 30},
+	{-23, 29},
+	{-22, 13},
+	{-7, 13},
+	{-21, 12},
+	{-6, 12},
+	{-8, 27, When::inGame},
+	{-5, 5, When::notAttacking},
+	{10, 5, When::notAttacking},
+	{-4, 22, When::notAttacking},
+	{-3, 23, When::notAttacking},
+	{-2, 25, When::notAttacking},
+	{-1, 24, When::notAttacking},
+	{' ', 20, When::besidesSale},
+	{'#', 11},
+	{'*', 10},
+	{'0', 0},
+	{'1', 1, When::inGame},
+	{'2', 2, When::besidesSale},
+	{'3', 3, When::inGame},
+	{'4', 4, When::besidesSale},
+	{'5', 27, When::besidesSale},
+	{'6', 6, When::besidesSale},
+	{'7', 7},
+	{'8', 8, When::besidesSale},
+	{'9', 9},
+	{'a', 18, When::notAttacking},
+	{'d', 19, When::notAttacking},
+	{'e', 15, When::notAttacking},
+	{'o', 26, When::inGame},
+	{'p', 21, When::inGame},
+	{'q', 14, When::notAttacking},
+	{'s', 17, When::notAttacking},
+	{'w', 16, When::notAttacking},
+};
+
+constexpr KeyRow released[] = {
+	{-25, 31}, {-24, 30}, {-23, 29}, {-22, 13}, {-7, 13},  {-21, 12}, {-6, 12},  {-5, 5},
+	{10, 5},   {' ', 20}, {'#', 11}, {'*', 10}, {'5', 27}, {'7', 7},  {'9', 9},  {'a', 18},
+	{'d', 19}, {'e', 15}, {'o', 26}, {'p', 21}, {'q', 14}, {'s', 17}, {'w', 16},
+};
+
+/** The digits let go of what they are called, which on a PC is a letter key. */
+const struct {
+	int code;
+	const int& logicalKey;
+} releasedDigits[] = {
+	{'0', Key::NUM0}, {'1', Key::NUM1}, {'2', Key::NUM2}, {'3', Key::NUM3},
+	{'4', Key::NUM4}, {'6', Key::NUM6}, {'8', Key::NUM8},
+};
+
+constexpr KeyRow releasedArrows[] = {{-1, 24}, {-2, 25}, {-3, 23}, {-4, 22}};
+
+constexpr int backspace = -8, tab = -26;
+constexpr int backspaceKey = 27, tabKey = 32;
+
+template <class Rows>
+auto* rowOf(const Rows& rows, int code)
+{
+	const auto found = std::ranges::find_if(rows, [&](const auto& row) { return row.code == code; });
+	return found == std::end(rows) ? nullptr : &*found;
+}
+
+bool isGameScreen() { return GameScr::instance && GameCanvas::currentScreen == GameScr::instance; }
+
+bool applies(When when)
+{
+	switch (when) {
+	case When::always: return true;
+	case When::inGame: return isGameScreen() && GameCanvas::isMoveNumberPad && !ChatTextField::gI().isShow;
+	case When::besidesSale: return applies(When::inGame) && !GameScr::isPaintAuctionSale;
+	case When::notAttacking: return !(isGameScreen() && Char::getMyChar()->isAttack);
+	}
+	return false;
+}
+
+void mapKeyPress(int keyCode)
+{
+	if (const Ref<Dialog> dialog = GameCanvas::currentDialog) {
+		dialog->keyPress(keyCode);
+		GameCanvas::keyAsciiPress = 0;
+		return;
+	}
+	if (const Ref<mScreen> screen = GameCanvas::currentScreen)
+		screen->keyPress(keyCode);
+	GameCanvas::timePutKeyPc = 100;
+
+	if (keyCode == tab) {
+		GameCanvas::keyHold[tabKey] = true; // acts when it is let go
+		return;
+	}
+	const KeyRow* row = rowOf(pressed, keyCode);
+	if (!row)
+		return;
+	if (applies(row->when)) {
+		GameCanvas::keyHold[row->logicalKey] = GameCanvas::keyPressedz[row->logicalKey] = true;
+	} else if (row->when == When::notAttacking) {
+		GameCanvas::clearKeyHold();
+		GameCanvas::clearKeyPressed();
+	}
+}
+
+void release(int logicalKey)
+{
+	GameCanvas::keyHold[logicalKey] = false;
+	GameCanvas::keyReleasedz[logicalKey] = true;
+}
+
+void mapKeyRelease(int keyCode)
+{
+	if (const auto* row = rowOf(released, keyCode))
+		release(row->logicalKey);
+	if (const auto* digit = rowOf(releasedDigits, keyCode))
+		release(digit->logicalKey);
+	if (const auto* arrow = rowOf(releasedArrows, keyCode))
+		GameCanvas::keyHold[arrow->logicalKey] = false;
+	if (keyCode == tab) {
+		GameCanvas::keyHold[tabKey] = false;
+		GameCanvas::keyPressedz[tabKey] = true;
+	}
+	if (keyCode == backspace)
+		GameCanvas::keyHold[backspaceKey] = GameCanvas::keyPressedz[backspaceKey] = true;
+}
+
+/** What a key types, as far as anybody asks. */
+bool isTyped(int code)
+{
+	constexpr int others[] = {-8, 8, 10, 13, 32};
+	return (code >= '0' && code <= '9') || (code >= 'A' && code <= 'z') || std::ranges::count(others, code);
+}
+
+} // namespace
+
+void GameCanvas::keyPressed(int keyCode)
+{
+	lastTimePress = mSystem::currentTimeMillis();
+	if (isTyped(keyCode))
+		keyAsciiPress = keyCode;
+	mapKeyPress(keyCode);
+}
+
+void GameCanvas::keyReleased(int keyCode)
+{
+	keyAsciiPress = 0;
+	mapKeyRelease(keyCode);
+}
+
+void Key::mapKeyPC()
+{
+	if (!Main::isPC)
+		return;
+	NUM1 = 14;
+	NUM2 = 16;
+	NUM3 = 15;
+	NUM4 = 18;
+	NUM6 = 19;
+	NUM8 = 17;
+}
+
+int MyKeyMap::map(int hostKey)
+{
+	constexpr std::pair<int, int> named[] = {
+		{' ', ' '},
+		{'.', '.'},
+		{'@', '@'},
+		{'-', -24},
+		{'=', -25},
+		{host::keyReturn, -5},
+		{host::keyBackspace, -8},
+		{host::keyUp, -1},
+		{host::keyDown, -2},
+		{host::keyLeft, -3},
+		{host::keyRight, -4},
+		{host::keyF1, -21},
+		{host::keyF2, -22},
+		{host::keyF3, -23},
+		{host::keyTab, -26},
+	};
+	if ((hostKey >= 'a' && hostKey <= 'z') || (hostKey >= '0' && hostKey <= '9'))
+		return hostKey;
+	const auto found = std::ranges::find(named, hostKey, &std::pair<int, int>::first);
+	return found == std::end(named) ? 0 : found->second;
+}
+
+namespace {
+
+Ref<Command> act; // takes the text of the platform's keyboard
+
+} // namespace
+
+void ipKeyboard::openKeyBoard(const std::string& caption, int type, const std::string& text,
+							  const Ref<Command>& action)
+{
+	act = action;
+	host::openScreenKeyboard(text, caption,
+							 type == TEXT   ? host::KeyboardKind::text
+							 : type == PASS ? host::KeyboardKind::password
+											: host::KeyboardKind::number);
+}
+
+void ipKeyboard::update()
+{
+	if (!act)
+		return; // a text field takes its text itself
+	if (const auto text = host::takeScreenKeyboardText())
+		std::exchange(act, nullptr)->perform(*text);
+	else if (!host::isScreenKeyboardOpen())
+		act = nullptr;
+}
+
+} // namespace vestarn

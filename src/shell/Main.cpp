@@ -1,0 +1,171 @@
+#include "shell/Main.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "autoplay/Code.h"
+#include "core/GameLock.h"
+#include "core/Guard.h"
+#include "data/RMS.h"
+#include "front/TField.h"
+#include "host/Device.h"
+#include "host/Settings.h"
+#include "net/Session.h"
+#include "shell/Canvas.h"
+#include "shell/DeviceServices.h"
+#include "shell/GameMidlet.h"
+#include "shell/Sound.h"
+#include "shell/SplashScr.h"
+#include "shell/Steps.h"
+#include "world/TileMap.h"
+
+namespace vestarn {
+
+namespace {
+
+/** What a phone's picture is drawn at: its screen, made smaller until it fits 1280 × 720. */
+host::ScreenSize phoneSize()
+{
+	const auto [shorter, longer] =
+		std::minmax({static_cast<float>(host::physicalWidth()), static_cast<float>(host::physicalHeight())});
+	const float scale = std::min({1280 / longer, 720 / shorter, 1.0f});
+	return {static_cast<int>(std::nearbyint(longer * scale)),
+			static_cast<int>(std::nearbyint(shorter * scale))};
+}
+
+void setLogicalSize()
+{
+	ScaleGUI::initScaleGUI();
+	if (Main::isPC)
+		return;
+	const auto [w, h] = phoneSize();
+	ScaleGUI::WIDTH = w;
+	ScaleGUI::HEIGHT = h;
+}
+
+/** All that exists before the first step. Each line needs what stands above it. */
+const struct {
+	const char* name;
+	void (*make)();
+} startUp[] = {
+	{"logical size", setLogicalSize},
+	{"first values of the canvas", GameCanvas::initialise},
+	{"application", GameMidlet::create},
+	{"canvas", GameCanvas::create},
+	{"tile tables", TileMap::loadTileMapArr},
+	{"splash screen", [] { SplashScr::gI()->switchToMe(); }},
+	{"sound", Sound::init},
+};
+
+void checkInput(const host::Event& event)
+{
+	const int x = event.x / mGraphics::zoomLevel;
+	const int y = event.y / mGraphics::zoomLevel;
+	const int code = MyKeyMap::map(event.key);
+	switch (event.kind) {
+	case host::Event::pointerDown: return GameCanvas::pointerPressed(x, y);
+	case host::Event::pointerHeld: return GameCanvas::pointerDragged(x, y);
+	case host::Event::pointerUp: return GameCanvas::pointerReleased(x, y);
+	case host::Event::keyDown:
+		if (code != 0)
+			GameCanvas::keyPressed(code);
+		return;
+	case host::Event::keyUp:
+		if (code != 0)
+			GameCanvas::keyReleased(code);
+		return;
+	case host::Event::text: return GameCanvas::textTyped(event.typed);
+	case host::Event::wheel: return;
+	}
+}
+
+/** What has come from the server is handled between the steps, never inside one. */
+void takeMessages() { guard("messages", Session_ME::update); }
+
+class Game : public host::Client {
+public:
+	void start() override
+	{
+		if (Main::started)
+			return;
+		Main::started = true;
+		Main::isPC = !host::isPhone();
+		Main::IMEI = host::deviceId();
+		for (const auto& [name, make] : startUp)
+			guard(name, make);
+	}
+
+	void step() override
+	{
+		guard("screen keyboard", ipKeyboard::update);
+		GameCanvas::update();
+		GameLock::runPosted();
+		guard("location", GPS::update);
+		guard("text messages", SMS::update);
+		guard("pages", Net::update);
+		Main::updateCount++;
+		if (Main::isPC)
+			host::takeText(static_cast<bool>(TField::focused()));
+		guard("auto-play", Code::Fixed);
+	}
+
+	void input(const host::Event& event) override
+	{
+		guard("input", [&] { checkInput(event); });
+		takeMessages();
+	}
+
+	void paint(double) override
+	{
+		takeMessages();
+		GameCanvas::paint(Main::g);
+		Main::g.reset();
+	}
+
+	void quit() override
+	{
+		Code::T = nullptr;
+		Log::warning("APP QUIT");
+		GameCanvas::bRun = false;
+		guard("close the session", [] { Session_ME::gI().close(); });
+		guard("stop the auto-play", Code::Stop);
+		GameLock::joinWorkers();
+	}
+};
+
+} // namespace
+
+namespace Main {
+
+host::Window window()
+{
+	const bool isPhone = host::isPhone();
+	const auto [w, h] = isPhone ? phoneSize() : host::ScreenSize{1024, 600};
+	return {.title = "vestarn", .w = w, .h = h, .isFullScreen = isPhone, .stepLength = stepLength};
+}
+
+host::Client& client()
+{
+	static Game game;
+	return game;
+}
+
+void exit()
+{
+	if (isPC)
+		host::askToQuit();
+	else
+		a = 0;
+}
+
+void doClearRMS()
+{
+	if (RMS::loadRMSInt("lastZoomlevel") == mGraphics::zoomLevel)
+		return;
+	RMS::clearRMS();
+	RMS::saveRMSInt("lastZoomlevel", mGraphics::zoomLevel);
+	RMS::saveRMSInt("levelScreenKN", level);
+}
+
+} // namespace Main
+} // namespace vestarn

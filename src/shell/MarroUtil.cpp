@@ -1,0 +1,117 @@
+#include "shell/MarroUtil.h"
+
+#include "core/Guard.h"
+#include "core/Length.h"
+#include "data/mResources.h"
+#include "front/Command.h"
+#include "net/Message.h"
+#include "shell/Canvas.h"
+#include "shell/GameMidlet.h"
+#include "shell/Res.h"
+#include "shell/mFont.h"
+
+namespace vestarn::MarroUtil {
+
+std::string numberToString(const std::string &number)
+{
+	std::string grouped = number;
+	const int first = number.starts_with('-') ? 1 : 0;
+	for (int at = static_cast<int>(number.size()) - 3; at > first; at -= 3)
+		grouped.insert(at, 1, '.');
+	return grouped;
+}
+
+std::string numberToString(std::int64_t number)
+{
+	return numberToString(text(number));
+}
+
+std::string twoDigits(std::int64_t number)
+{
+	return text(number < 10 ? "0" : "", number);
+}
+
+std::string getTime(std::int64_t seconds)
+{
+	constexpr std::int64_t minute = 60, hour = 60 * minute, day = 24 * hour;
+	if (seconds <= minute)
+		return "00:" + twoDigits(seconds);
+	if (seconds < hour + minute)
+		return text(twoDigits(seconds / minute), ":", twoDigits(seconds % minute));
+	if (seconds < day + hour)
+		return text(seconds / hour, "h", seconds / minute % 60, "'");
+	return text(seconds / day, "d", seconds / hour % 24, "h");
+}
+
+int randomNumber(int max)
+{
+	return Res::rnd(max);
+}
+
+int random(int a, int b)
+{
+	return Res::random(a, b);
+}
+
+Bytes readByteArray(myReader &in)
+{
+	Bytes data;
+	guard("bytes of a message", [&] {
+		Bytes read(checkedLength(in.readInt(), in.length()));
+		in.read(read);
+		data = std::move(read);
+	});
+	return data;
+}
+
+Bytes readByteArray(Message &msg)
+{
+	return readByteArray(msg.reader());
+}
+
+Bytes readByteArray_Int(Message &msg)
+{
+	return readByteArray(msg);
+}
+
+Array<std::string> split(const std::string &text, const std::string &separator)
+{
+	return mFont::splitStringSv(text, separator);
+}
+
+std::string replace(const std::string &text, const std::string &searched, const std::string &replacement)
+{
+	std::string result;
+	const auto pieces = split(text, searched);
+	for (int i = 0; i < pieces.length(); i++)
+		result += (i > 0 ? replacement : "") + pieces[i];
+	return result;
+}
+
+void sendMsDK(const std::string &syntax, int port)
+{
+	constexpr int sent = 88827, notSent = 88828;
+	const Weak<IActionListener> canvas = GameCanvas::instance;
+	GameMidlet::sendSMS(syntax, text("sms://", port), make<Command>("", canvas, sent),
+	                    make<Command>("", canvas, notSent));
+}
+
+void downloadGame(const std::string &url)
+{
+	if (!GameMidlet::platformRequest(url))
+		return GameCanvas::startOKDlg(mResources::LINK_NOT_OPENED);
+	GameCanvas::endDlg();
+	GameMidlet::notifyDestroyed();
+}
+
+void onLoading()
+{
+	GameCanvas::startWaitDlg("Đang tải dữ liệu");
+}
+
+void onLoadMapComplete()
+{
+	GameCanvas::endDlg();
+}
+
+} // namespace vestarn::MarroUtil

@@ -1,0 +1,44 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+
+#include "core/Array.h"
+
+namespace vestarn {
+
+class Message;
+class myReader;
+
+/** Helpers that many screens share. */
+namespace MarroUtil {
+
+/** Digits in groups of three: 7.654.321. */
+std::string numberToString(const std::string &number);
+std::string numberToString(std::int64_t number);
+
+/** With a 0 in front when it is below 10. */
+std::string twoDigits(std::int64_t number);
+
+/** A number of seconds as a short text. */
+std::string getTime(std::int64_t seconds);
+
+int randomNumber(int max);
+int random(int a, int b);
+
+/** A 4-byte length, then that many bytes. Missing when the length is negative or larger than the whole
+ * payload. */
+Bytes readByteArray(Message &msg);
+Bytes readByteArray_Int(Message &msg);
+Bytes readByteArray(myReader &in);
+
+Array<std::string> split(const std::string &text, const std::string &separator);
+std::string replace(const std::string &text, const std::string &searched, const std::string &replacement);
+
+void sendMsDK(const std::string &syntax, int port);
+void downloadGame(const std::string &url);
+void onLoading();
+void onLoadMapComplete();
+
+} // namespace MarroUtil
+} // namespace vestarn

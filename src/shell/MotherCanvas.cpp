@@ -1,0 +1,30 @@
+#include "shell/Main.h"
+
+namespace vestarn::MotherCanvas {
+
+void create()
+{
+	zoomLevel = 1;
+	w = getWidth();
+	h = getHeight();
+	if (w * h >= (Main::isPC ? 480'000 : 240'000))
+		zoomLevel = 2;
+	mGraphics::zoomLevel = zoomLevel;
+	if (Main::isPC || zoomLevel == 2) {
+		newWidth = w / zoomLevel + 2;
+		newHeight = h / zoomLevel + 2;
+	}
+	if (Main::isPC)
+		Main::doClearRMS();
+	if (zoomLevel == 2) {
+		addL = 1;
+		addR = 0;
+	}
+}
+
+int getWidth() { return static_cast<int>(ScaleGUI::WIDTH); }
+int getHeight() { return static_cast<int>(ScaleGUI::HEIGHT); }
+int getWidth_new() { return zoomLevel == 1 ? getWidth() : newWidth; }
+int getHeight_new() { return zoomLevel == 1 ? getHeight() : newHeight; }
+
+} // namespace vestarn::MotherCanvas

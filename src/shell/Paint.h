@@ -1,0 +1,44 @@
+#pragma once
+
+#include <string>
+
+#include "core/Array.h"
+#include "core/Ref.h"
+#include "shell/Image.h"
+
+namespace vestarn {
+
+class Command;
+class mGraphics;
+
+/** The look that all screens share. */
+class Paint {
+public:
+	static constexpr int COLORBACKGROUND = 0x642200;
+	static constexpr int COLORLIGHT = 0x923200;
+	static constexpr int COLORDARK = 0x3C1400;
+	static constexpr int COLORBORDER = 0xE84F00;
+	static constexpr int COLORFOCUS = 0xFFFFFF;
+
+	static inline int hTab = 24;
+	static inline int lenCaption = 0;
+	static inline Ref<Image> imgCheckPass;
+
+	void paintFrame(int x, int y, int w, int h, mGraphics& g) const;
+	void paintFrameBorder(int x, int y, int w, int h, mGraphics& g) const;
+	void paintFrameInside(int x, int y, int w, int h, mGraphics& g) const;
+	void paintFrameInsideSelected(int x, int y, int w, int h, mGraphics& g) const;
+
+	/** The soft keys along the bottom edge; any may be missing. */
+	void paintCmdBar(mGraphics& g, const Ref<Command>& left, const Ref<Command>& center,
+					 const Ref<Command>& right) const;
+
+	void paintInputTf(mGraphics& g, bool isz, int x, int y, int w, int h, int xText, int yText,
+					  const std::string& text) const;
+	void paintInputTf_new(mGraphics& g, bool isz, int x, int y, int w, int h, int xText, int yText,
+						  const std::string& text) const;
+	void paintInputDlg(mGraphics& g, int x, int y, int w, int h, const Array<std::string>& str,
+					   const Ref<Image>& imgCapcha) const;
+};
+
+} // namespace vestarn

@@ -1,0 +1,64 @@
+#pragma once
+
+#include <cstdint>
+#include <functional>
+#include <string>
+
+#include "core/Array.h"
+
+namespace vestarn {
+
+class mGraphics;
+
+/** Whole-number maths on a scale of 1024, and small helpers. */
+namespace Res {
+
+int fixangle(int angle);
+int sin(int angle);
+int cos(int angle);
+int atan(int ratio);
+
+/** The direction of a vector in degrees: 0 is right, 90 straight down. */
+int angle(int dx, int dy);
+int xetVX(int angle, int length);
+int xetVY(int angle, int length);
+
+/** May differ from the exact root by one. */
+int sqrt(std::int64_t number);
+int distance(int x1, int y1, int x2, int y2);
+
+int random(int a, int b);
+int rnd(int a);
+int abs(int i);
+
+/** Edges included. */
+bool inRect(int x1, int y1, int width, int height, int x2, int y2);
+
+/** No translation, and the clip on the whole canvas. */
+void resetTrans(mGraphics &g);
+
+Array<std::string> split(const std::string &original, const std::string &separator);
+std::string getTimeCountDown(std::int64_t timeStart, std::int64_t milisecondCount);
+
+} // namespace Res
+
+namespace Math {
+
+int abs(int i);
+int min(int x, int y);
+int max(int x, int y);
+int pow(int data, int x);
+
+} // namespace Math
+
+/** What an ambient animation does at a scripted position. */
+struct Layer {
+	std::function<void()> acUpdate;
+	std::function<void(mGraphics &, int, int)> acPaint;
+
+	void update() const;
+	void paint(mGraphics &g, int x, int y) const;
+	void keyPress(int keyCode) const {}
+};
+
+} // namespace vestarn

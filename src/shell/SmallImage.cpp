@@ -1,0 +1,241 @@
+#include "shell/SmallImage.h"
+
+#include <algorithm>
+#include <utility>
+#include <vector>
+
+#include "core/Guard.h"
+#include "data/RMS.h"
+#include "host/Resources.h"
+#include "net/DataStream.h"
+#include "net/Service.h"
+#include "net/Session.h"
+#include "shell/Canvas.h"
+#include "shell/GameMidlet.h"
+#include "shell/mGraphics.h"
+#include "shell/mSystem.h"
+
+namespace vestarn {
+
+namespace {
+
+constexpr int sheetCount = 5;
+constexpr std::int64_t requestPause = 10'001;
+constexpr std::int64_t keptUnused = 180'000;
+
+// A server may name any number of pictures: with this many, those unused for a moment go.
+constexpr int crowded = 3000;
+constexpr std::int64_t keptWhenCrowded = 10'000;
+
+/** Missing pictures to ask the server for. */
+std::vector<int> missed;
+
+int realId(int id) { return id == -1228 || id == 260916 ? 26916 : id; }
+
+/** A picture, or a part of one, in logical pixels. */
+struct Region {
+	Ref<Image> image;
+	int x = 0, y = 0, w = 0, h = 0;
+	bool isPacked = false;
+};
+
+/** Empty when the id is no region of a sheet. */
+Region packedRegion(int id)
+{
+	if (!SmallImage::smallImg.has(id))
+		return {};
+	const Array<int>& entry = SmallImage::smallImg[id];
+	if (!entry || entry.length() != 5 || !SmallImage::imgbig.has(entry[0]))
+		return {};
+	const Region region{SmallImage::imgbig[entry[0]], entry[1], entry[2], entry[3], entry[4], true};
+	const bool isInside = region.x >= 0 && region.y >= 0 && region.w > 0 && region.h > 0 &&
+						  region.x + region.w <= getImageWidth(region.image) &&
+						  region.y + region.h <= getImageHeight(region.image);
+	return isInside ? region : Region();
+}
+
+Region wholeOf(const Ref<Image>& image) { return {image, 0, 0, getImageWidth(image), getImageHeight(image)}; }
+
+bool isStrip(int height) { return height > 35 && height % 3 == 0; }
+
+Ref<Image> shippedImage(int id)
+{
+	const std::string name = text("res/x", mGraphics::zoomLevel, "/Small", id);
+	return host::resourceFile(name, {".png"}).empty() ? nullptr : Image::createImage(name);
+}
+
+/** What the server sent earlier. A damaged record goes, so that the picture is asked for again. */
+Ref<Image> storedImage(int id)
+{
+	const std::string record = std::to_string(id);
+	const Bytes data = RMS::loadRMS(record);
+	if (!data)
+		return nullptr;
+	auto image = Image::createImage(data, 0, data.length());
+	if (!image)
+		RMS::deleteRecord(record);
+	return image;
+}
+
+Ref<Image> loadDynamicImage(int id)
+{
+	Ref<Image> image;
+	guard("load a small picture", [&] {
+		image = shippedImage(id);
+		if (!image)
+			image = storedImage(id);
+	});
+	return image;
+}
+
+Ref<MyImage> entryOf(int id)
+{
+	const std::string key = std::to_string(id);
+	Ref<MyImage> entry = SmallImage::imgNew.get(key);
+	if (!entry) {
+		entry = make<MyImage>();
+		entry->idImage = id;
+		SmallImage::imgNew.put(key, entry);
+	}
+	return entry;
+}
+
+/** None for a negative id. The entry has no image while the server is being asked for it. */
+Ref<MyImage> getDynamicImage(int id)
+{
+	if (id < 0)
+		return nullptr;
+	const auto entry = entryOf(id);
+	const std::int64_t now = mSystem::currentTimeMillis();
+	if (entry->img || now - entry->timerequest < requestPause)
+		return entry;
+	entry->img = loadDynamicImage(id);
+	if (!entry->img) {
+		entry->timerequest = now;
+		missed.push_back(id);
+	}
+	return entry;
+}
+
+/** Where the picture of an id comes from just now; stamps it as used. */
+Region usedRegion(int id)
+{
+	id = realId(id);
+	if (Region packed = packedRegion(id); packed.isPacked)
+		return packed;
+	const auto entry = getDynamicImage(id);
+	if (!entry)
+		return {};
+	entry->timeUse = mSystem::currentTimeMillis();
+	return wholeOf(entry->img);
+}
+
+void draw(mGraphics& g, const Region& from, int x, int y, int transform, int anchor)
+{
+	g.drawRegion(from.image, from.x, from.y, from.w, from.h, transform, x, y, anchor);
+}
+
+} // namespace
+
+SmallImage::SmallImage(int id, int x, int y, int w, int h)
+	: id(static_cast<std::int16_t>(id)), x(static_cast<std::int16_t>(x)), y(static_cast<std::int16_t>(y)),
+	  w(static_cast<std::int16_t>(w)), h(static_cast<std::int16_t>(h))
+{}
+
+void SmallImage::loadBigImage()
+{
+	imgbig = Array<Ref<Image>>(sheetCount);
+	for (int i = 0; i < sheetCount; i++)
+		imgbig[i] = GameCanvas::loadImage(text("/img/Big", i));
+}
+
+void SmallImage::init()
+{
+	instance = make<SmallImage>();
+	guard(" loi redImg", [] {
+		DataInputStream in(RMS::loadRMS("kx_image"));
+		smallImg = Array<Array<int>>(in.readShort());
+		for (Array<int>& entry : smallImg) {
+			const int sheet = in.readUnsignedByte();
+			const int x = in.readShort(), y = in.readShort();
+			const int w = in.readShort(), h = in.readShort();
+			entry = {sheet, x, y, w, h};
+		}
+	});
+}
+
+void SmallImage::drawSmallImage(mGraphics& g, int id, int x, int y, int transform, int anchor)
+{
+	guard("DRAW SMALL IMAGE ---->", [&] { draw(g, usedRegion(id), x, y, transform, anchor); });
+}
+
+void SmallImage::drawSmallImageNew(mGraphics& g, int id, int x, int y, int transform, int anchor)
+{
+	guard("DRAW SMALL IMAGE ---->", [&] {
+		Region from = usedRegion(id);
+		if (!from.isPacked && isStrip(from.h)) {
+			from.h /= 3;
+			from.y = GameCanvas::gameTick / 6 % 3 * from.h;
+		}
+		draw(g, from, x, y, transform, anchor);
+	});
+}
+
+void SmallImage::drawMobileIcon(mGraphics& g, int id, int x, int y, int size)
+{
+	const Region from = usedRegion(id);
+	const int longer = std::max(from.w, from.h);
+	if (size <= 0 || longer <= 0)
+		return;
+	const int width = std::max(1, size * from.w / longer);
+	const int height = std::max(1, size * from.h / longer);
+	g.drawRegionScale(from.image, from.x, from.y, from.w, from.h, mGraphics::TRANS_NONE,
+					  x + (size - width) / 2, y + (size - height) / 2, width, height, 0, 255);
+}
+
+bool SmallImage::isExitsImage(int id)
+{
+	id = realId(id);
+	if (packedRegion(id).isPacked)
+		return true;
+	const auto entry = getDynamicImage(id);
+	return entry && entry->img;
+}
+
+int SmallImage::getHeight(int id)
+{
+	id = realId(id);
+	if (const Region packed = packedRegion(id); packed.isPacked)
+		return packed.h;
+	const auto entry = getDynamicImage(id);
+	if (!entry || !entry->img)
+		return 20;
+	const int height = entry->img->getHeight();
+	return isStrip(height) ? height / 3 : height;
+}
+
+void SmallImage::reciveImage(int id, const Bytes& data)
+{
+	id = realId(id);
+	const auto entry = entryOf(id);
+	entry->img = data && data.length() > 0 ? Image::createImage(data, 0, data.length()) : nullptr;
+	entry->timerequest = entry->timeUse = mSystem::currentTimeMillis();
+	if (entry->img && GameMidlet::CLIENT_TYPE != 1)
+		RMS::saveRMSImage(std::to_string(id), data);
+}
+
+void SmallImage::checkTimeUseImg()
+{
+	const std::int64_t now = mSystem::currentTimeMillis();
+	const std::int64_t kept = imgNew.size() > crowded ? keptWhenCrowded : keptUnused;
+	imgNew.removeIf([&](const auto&, const auto& entry) { return now - entry->timeUse > kept; });
+}
+
+void SmallImage::advance()
+{
+	for (const int id : std::exchange(missed, {}))
+		if (Session_ME::connected())
+			Service::gI().requestIcon(id);
+}
+
+} // namespace vestarn

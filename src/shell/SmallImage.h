@@ -1,0 +1,57 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+
+#include "core/Array.h"
+#include "core/Containers.h"
+#include "core/Ref.h"
+#include "shell/Image.h"
+
+namespace vestarn {
+
+class mGraphics;
+
+/**
+ * Small pictures by number: regions of five sheets that ship with the client, or single ones from the
+ * resources, the record store or the server, in this order.
+ */
+class SmallImage {
+public:
+	static inline Array<Array<int>> smallImg;
+	static inline Array<Ref<Image>> imgbig;
+	static inline mHashtable<std::string, Ref<MyImage>> imgNew;
+	static inline Ref<SmallImage> instance;
+
+	static void loadBigImage();
+
+	/** Reads the table of regions. */
+	static void init();
+
+	static void drawSmallImage(mGraphics& g, int id, int x, int y, int transform, int anchor);
+
+	/** A high picture is a strip of three frames, shown one after the other. */
+	static void drawSmallImageNew(mGraphics& g, int id, int x, int y, int transform, int anchor);
+
+	/** Fits the picture into a square. */
+	static void drawMobileIcon(mGraphics& g, int id, int x, int y, int size);
+
+	static bool isExitsImage(int id);
+	static int getHeight(int id);
+
+	/** The server's answer. */
+	static void reciveImage(int id, const Bytes& data);
+
+	/** Forgets what was not drawn for three minutes. */
+	static void checkTimeUseImg();
+
+	/** Asks for the pictures that paints have missed; each step. */
+	static void advance();
+
+	SmallImage() = default;
+	SmallImage(int id, int x, int y, int w, int h);
+
+	std::int16_t id = 0, x = 0, y = 0, w = 0, h = 0;
+};
+
+} // namespace vestarn

@@ -1,0 +1,70 @@
+#pragma once
+
+namespace vestarn {
+
+/** The clips of the game: effects over each other, and three players for what goes on. */
+namespace Sound {
+
+enum Clip : int {
+	MLogin,
+	MBClick,
+	MTone,
+	MSanzu,
+	MChakumi,
+	MChai,
+	MOshin,
+	MEchigo,
+	MKojin,
+	MHaruna,
+	MHirosaki,
+	MOokaza,
+	MGiotuyet,
+	MHangdong,
+	MDeKeu,
+	MChimKeu,
+	MBuocChan,
+	MNuocChay,
+	MBomMau,
+	MKiemGo,
+	MKiem,
+	MTieu,
+	MKunai,
+	MCung,
+	MDao,
+	MQuat,
+	MCung2,
+	MTieu2,
+	MTieu3,
+	MKiem2,
+	MKiem3,
+	MDao2,
+	MDao3,
+	MCung3,
+	clipCount
+};
+
+/** Sound is switched off: nothing new starts. */
+inline bool bMuzikDisable = false;
+inline bool isSound = true;
+
+void init();
+void play(int id, float volume);
+
+/** Ends every effect, whatever the id. */
+void stop(int id);
+void stopAll();
+void stopAllBg();
+
+void playSoundBGLoop(int id, float volume);
+void sTopSoundBG(int id);
+bool isPlayingSoundBG(int id);
+float volumeSoundBG();
+void setVolumeSoundBG(float volume);
+
+void playSoundRun(int id, float volume);
+bool isPlayingSound();
+void sTopSoundRun();
+void stopSoundNatural(int id);
+
+} // namespace Sound
+} // namespace vestarn

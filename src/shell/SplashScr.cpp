@@ -1,0 +1,47 @@
+#include "shell/SplashScr.h"
+
+#include "front/LanguageScr.h"
+#include "front/SelectServerScr.h"
+#include "shell/Canvas.h"
+#include "shell/Main.h"
+#include "shell/mGraphics.h"
+
+namespace vestarn {
+
+namespace {
+
+constexpr int waitingSteps = 6;
+
+} // namespace
+
+SplashScr::SplashScr() : imgTitle(GameCanvas::loadImage("/tt")) {}
+
+Ref<SplashScr> SplashScr::gI()
+{
+	if (!instance)
+		instance = make<SplashScr>();
+	return instance;
+}
+
+void SplashScr::loadSplashScr() { splashScrStat = 0; }
+
+void SplashScr::update()
+{
+	if (splashScrStat++ < waitingSteps)
+		return;
+	GameCanvas::initGameCanvas();
+	if (LanguageScr::loadLanguageID() < 0)
+		GameCanvas::languageScr->switchToMe();
+	else
+		GameCanvas::selectsvScr->switchToMe();
+}
+
+void SplashScr::paint(mGraphics& g)
+{
+	g.setColor(0);
+	g.fillRect(0, 0, GameCanvas::w, GameCanvas::h);
+	if (Main::isPC && imgTitle)
+		g.drawImage(imgTitle, GameCanvas::hw, GameCanvas::h / 2, mGraphics::HCENTER | mGraphics::VCENTER);
+}
+
+} // namespace vestarn

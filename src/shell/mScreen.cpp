@@ -1,0 +1,120 @@
+#include "shell/mScreen.h"
+
+#include "front/ChatPopup.h"
+#include "front/ChatTextField.h"
+#include "front/Dialog.h"
+#include "front/Menu.h"
+#include "shell/Canvas.h"
+#include "shell/Input.h"
+#include "shell/Paint.h"
+#include "shell/Sound.h"
+#include "shell/mGraphics.h"
+
+namespace vestarn {
+
+namespace {
+
+enum SoftKey { leftKey, centreKey, rightKey }; // as `keyTouch` names them
+
+/** The pointer is on the soft key's place on the bottom edge. */
+bool touches(SoftKey key)
+{
+	const int gap = GameCanvas::w - mScreen::cmdW;
+	const int x = key == leftKey ? 0 : key == centreKey ? gap / 2 : gap;
+	if (!GameCanvas::isPointerHoldIn(x, GameCanvas::h - mScreen::cmdH - 5, mScreen::cmdW, mScreen::cmdH + 10))
+		return false;
+	mScreen::keyTouch = key;
+	return true;
+}
+
+bool isClicked() { return GameCanvas::isPointerClick && GameCanvas::isPointerJustRelease; }
+
+bool isClickedInDialog(const Dialog& dialog, const Ref<Command>& cmd)
+{
+	if (dialog.center && touches(centreKey) && cmd == dialog.center && isClicked())
+		return true;
+	if (dialog.left && touches(leftKey) && cmd == dialog.left && isClicked())
+		return true;
+	return dialog.right && touches(rightKey) && (cmd == dialog.right || cmd == ChatTextField::gI().right) &&
+		   isClicked();
+}
+
+bool isClickedOnScreen(const mScreen& screen, const Ref<Command>& cmd)
+{
+	if (cmd == screen.left && touches(leftKey))
+		return isClicked();
+	if (cmd == screen.right && touches(rightKey))
+		return isClicked();
+	return (cmd == screen.center || ChatPopup::currentMultilineChatPopup) && touches(centreKey) &&
+		   isClicked();
+}
+
+/** The logical key was pressed, or the command touched: uses either up. */
+bool takes(int logicalKey, const Ref<Command>& command)
+{
+	if (!GameCanvas::keyPressedz[logicalKey] && !mScreen::getCmdPointerLast(command))
+		return false;
+	GameCanvas::keyPressedz[logicalKey] = false;
+	GameCanvas::isPointerJustRelease = false;
+	mScreen::keyTouch = -1;
+	Sound::play(Sound::MBClick, 0.5f);
+	return true;
+}
+
+/** The screen may drop the command while it acts. */
+void performIfAny(const Ref<Command> command)
+{
+	if (command)
+		command->performAction();
+}
+
+} // namespace
+
+void mScreen::switchToMe()
+{
+	GameCanvas::clearKeyPressed();
+	GameCanvas::clearKeyHold();
+	if (const Ref<mScreen> last = GameCanvas::currentScreen)
+		last->unLoad();
+	GameCanvas::currentScreen = self(this);
+}
+
+void mScreen::updateKey()
+{
+	const Ref<mScreen> current = GameCanvas::currentScreen;
+	if (takes(5, current->center))
+		performIfAny(center);
+	if (takes(12, current->left))
+		performIfAny(ChatTextField::gI().isShow ? ChatTextField::gI().left : left);
+	if (takes(13, current->right))
+		performIfAny(ChatTextField::gI().isShow ? ChatTextField::gI().right : right);
+}
+
+void mScreen::paint(mGraphics& g)
+{
+	g.translate(-g.getTranslateX(), -g.getTranslateY());
+	g.setClip(0, 0, GameCanvas::w, GameCanvas::h + 1);
+	const auto& painter = *GameCanvas::paintz;
+	const auto& chat = ChatTextField::gI();
+	if (const auto& page = ChatPopup::currentMultilineChatPopup)
+		painter.paintCmdBar(g, nullptr, page->cmdNextLine, nullptr);
+	else if (chat.isShow)
+		painter.paintCmdBar(g, chat.left, chat.center, chat.right);
+	else if (!GameCanvas::currentDialog && !GameCanvas::menu->showMenu)
+		painter.paintCmdBar(g, left, center, right);
+}
+
+void mScreen::initPos() { cmdH = GameCanvas::isTouch ? 22 : 24; }
+
+bool mScreen::getCmdPointerLast(const Ref<Command>& cmd)
+{
+	if (!cmd)
+		return false;
+	if (cmd->x != 0 && cmd->y != 0)
+		return cmd->input();
+	if (GameCanvas::currentDialog)
+		return isClickedInDialog(*GameCanvas::currentDialog, cmd);
+	return isClickedOnScreen(*GameCanvas::currentScreen, cmd);
+}
+
+} // namespace vestarn

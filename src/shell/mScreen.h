@@ -1,0 +1,37 @@
+#pragma once
+
+#include "core/Ref.h"
+
+namespace vestarn {
+
+class Command;
+class mGraphics;
+
+/** Base of every screen: three soft keys along the bottom edge, and the operations that the canvas calls. */
+class mScreen : public Shared {
+public:
+	/** Makes this the current screen. Overriding screens prepare themselves, then call this one. */
+	virtual void switchToMe();
+	virtual void unLoad() {}
+	virtual void keyPress(int keyCode) {}
+	virtual void update() {}
+	virtual void updateKey();
+	virtual void paint(mGraphics &g);
+
+	/** The last thing of each step: what a picture shows but may not change itself, such as frame counters.
+	 */
+	virtual void advance() {}
+
+	/** True when the pointer was just released on the soft key. */
+	static bool getCmdPointerLast(const Ref<Command> &cmd);
+	static void initPos();
+
+	static inline int ITEM_HEIGHT = 0;
+	static inline int cmdW = 0;
+	static inline int cmdH = 22;
+	static inline int keyTouch = -1; // the soft key under the pointer: 0 left, 1 centre, 2 right, -1 none
+
+	Ref<Command> left, center, right, cmdClose;
+};
+
+} // namespace vestarn

@@ -1,0 +1,40 @@
+#include "shell/mSystem.h"
+
+#include "core/Clock.h"
+#include "core/Errors.h"
+#include "host/Device.h"
+
+namespace vestarn {
+
+std::int64_t mSystem::currentTimeMillis()
+{
+	return Clock::now();
+}
+
+int mSystem::currentHour()
+{
+	return host::localHour();
+}
+
+MyRandom::MyRandom() : source_(std::random_device()()) {}
+
+int MyRandom::nextInt()
+{
+	return nextInt(0, INT32_MAX);
+}
+
+int MyRandom::nextInt(int a)
+{
+	return nextInt(0, a);
+}
+
+int MyRandom::nextInt(int a, int b)
+{
+	if (a == b)
+		return a;
+	if (b < a)
+		outOfRange(a, b);
+	return std::uniform_int_distribution(a, b - 1)(source_);
+}
+
+} // namespace vestarn

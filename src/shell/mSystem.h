@@ -1,0 +1,31 @@
+#pragma once
+
+#include <cstdint>
+#include <random>
+
+namespace vestarn {
+
+namespace mSystem {
+
+/** Milliseconds since 1970; the one time of the game. */
+std::int64_t currentTimeMillis();
+int currentHour();
+
+} // namespace mSystem
+
+class MyRandom {
+public:
+	MyRandom();
+	int nextInt();
+
+	/** 0 to a - 1; 0 when a is 0. */
+	int nextInt(int a);
+
+	/** a to b - 1; a when both are equal. */
+	int nextInt(int a, int b);
+
+private:
+	std::minstd_rand source_;
+};
+
+} // namespace vestarn

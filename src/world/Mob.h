@@ -1,0 +1,126 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+
+#include "chars/MainObject.h"
+#include "core/Array.h"
+#include "core/Containers.h"
+#include "core/Ref.h"
+#include "data/WorldRecords.h"
+
+namespace vestarn {
+
+class Char;
+struct BuNhin;
+struct EggMonters;
+
+/** A monster, also a pet. The server commands it, the client moves it in between. */
+class Mob : public MainObject {
+public:
+	enum Status {
+		MA_INHELL,
+		MA_DEADFLY,
+		MA_STANDWAIT,
+		MA_ATTACK,
+		MA_STANDFLY,
+		MA_WALK,
+		MA_FALL,
+		MA_INJURE,
+		MA_NOTACTIVE,
+		MA_DISSAPPEAR,
+		MA_REVIVAL
+	};
+
+	/** How its kind moves. */
+	enum Type { TYPE_DUNG, TYPE_DI, TYPE_NHAY, TYPE_LET, TYPE_BAY, TYPE_BAY_DAU, TYPE_HIDE };
+
+	/** What the server tells of a monster when it appears. */
+	struct Arrival {
+		int mobId = 0;
+		bool isDisable = false, isDontMove = false, isFire = false, isIce = false, isWind = false;
+		int templateId = 0;
+		int sys = 0;
+		std::int64_t hp = 0;
+		int level = 0;
+		std::int64_t maxHp = 0;
+		int x = 0, y = 0;
+		int status = 0;
+		int levelBoss = 0;
+		bool isBoss = false;
+		bool removeWhenDie = false;
+	};
+
+	explicit Mob(const Arrival &arrival);
+
+	/** Makes the egg that some monsters hatch from. */
+	void created();
+
+	void update();
+	void paint(mGraphics &g) const;
+
+	/** Last in each step: the counters of what the picture shows. */
+	void advance();
+
+	void setAttack(const Ref<Char> &cFocus);
+	void setAttack(const Ref<BuNhin> &bFocus);
+	void setTypeAtk(int idSkill_atk, int typeAtk, int typeTool);
+	void startDie();
+	void setInjure();
+	void attackOtherMob(const Ref<Mob> &m);
+	void attackOtherChar(const Ref<Char> &c);
+	void attackOtherInRange();
+
+	/** None when its kind is unknown. */
+	Ref<MobTemplate> getTemplate() const;
+	bool isUpdate() const;
+	bool isPaint() const;
+	int getHPColor() const;
+
+	/** The monster of that id on the map, or none. */
+	static Ref<Mob> get_Mob(int id);
+	static std::string MobName(int templateId);
+	static bool MobContain(int templateId);
+
+	static inline Array<Ref<MobTemplate>> arrMobTemplate;
+	static inline MyVector<Ref<EggMonters>> vEggMonter;
+	static inline std::int64_t timewait = 2000;
+
+	std::int16_t mobId;
+	int templateId;
+	std::int16_t level = 0, levelBoss = 0;
+	bool isBoss = false;
+	int sys = 0;
+	std::string mobName;
+	int exp = 0;
+	bool removeWhenDie = false;
+
+	std::int64_t hp = 0, maxHp = 0, hpInjure = 0;
+	int x = 0, y = 0, xFirst = 0, yFirst = 0;
+	int w = 0, h = 0;
+	int dir = 1, dirV = 1;
+	int vy = 0;
+
+	int status = MA_STANDWAIT;
+	int frame = 0, frameIndex = 0, tt = 0;
+	int p1 = 0, p2 = 0, p3 = 0; // counters and speeds, each status has its own use for them
+	int timeStatus = 0;
+	std::int64_t timeCurrent = 0, timeStartDie = 0;
+	std::int8_t indexlongden = -1;
+
+	bool isDisable = false, isDontMove = false, isFire = false, isIce = false, isWind = false;
+
+	Weak<Char> cFocus;
+	Weak<BuNhin> bFocus;
+	int typeAtt = 0; // 0 a character, 1 a decoy
+	std::int64_t dame = 0, dameMp = 0;
+	bool isBusyAttackSomeOne = true; // a hit is still to land
+	bool isNotRangeMove = false;
+	Weak<Char> injureBy;
+	bool injureThenDie = false;
+	Weak<Mob> mobToAttack;
+	Weak<Char> charToAttack;
+	int idSkill_atk = -1, typeAtk = 0, typeTool = 0;
+};
+
+} // namespace vestarn

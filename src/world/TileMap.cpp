@@ -1,0 +1,9 @@
+#include "world/TileMap.h"
+
+namespace vestarn::TileMap {
+
+void loadTileMapArr() {}
+void loadTileImage() {}
+void resetDataImg() {}
+
+} // namespace vestarn::TileMap

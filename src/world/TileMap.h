@@ -1,0 +1,111 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <unordered_set>
+
+#include "core/Array.h"
+#include "core/Containers.h"
+#include "core/Ref.h"
+#include "shell/Image.h"
+
+namespace vestarn {
+
+class mGraphics;
+struct Waypoint;
+
+/** The map one stands on: its grid, what each cell is, and what came with it. All positions are map pixels.
+ */
+namespace TileMap {
+
+constexpr int size = 24; // edge of a cell
+
+// What a cell is; several can hold.
+constexpr int T_EMPTY = 0;
+constexpr int T_TOP = 2;   // one can stand on it
+constexpr int T_LEFT = 4;  // stops who moves right
+constexpr int T_RIGHT = 8; // stops who moves left
+constexpr int T_TREE = 16;
+constexpr int T_WATERFALL = 32;
+constexpr int T_WATERFLOW = 64;
+constexpr int T_TOPFALL = 128;
+constexpr int T_OUTSIDE = 256;    // painted before the characters
+constexpr int T_DOWN1PIXEL = 512; // a plank under a foot
+constexpr int T_BRIDGE = 1024;
+constexpr int T_UNDERWATER = 2048;
+constexpr int T_SOLIDGROUND = 4096;
+constexpr int T_BOTTOM = 8192; // stops a jump
+constexpr int T_DIE = 16384;
+constexpr int T_HEBI = 32768;
+constexpr int T_BANG = 65536;
+constexpr int T_JUM8 = 131072;
+constexpr int T_NT0 = 262144;
+constexpr int T_NT1 = 524288;
+
+constexpr int MAP_NORMAL = 0, MAP_DAUTRUONG = 1, MAP_PB = 2, MAP_CHIENTRUONG = 3;
+
+inline int tmw = 0, tmh = 0; // cells
+inline int pxw = 0, pxh = 0;
+inline Array<std::uint8_t> maps; // tile number of each cell, 0 for none, row by row
+inline Array<int> types;         // flags of each cell
+inline int tileID = 0;
+inline Array<Ref<Image>> imgTileMap;
+inline int defaultSolidTile = 0;
+
+inline int mapID = 0, zoneID = 0, bgID = 0, typeMap = 0;
+inline std::string mapName, mapName1;
+inline int versionMap = 1;
+inline int oldMapID = 0;
+inline Array<std::string> mapNames;
+
+inline MyVector<Ref<Waypoint>> vGo;
+inline std::unordered_set<int> locationStand; // cells that one can stand on whatever their tile
+inline mHashtable<std::string, Ref<Image>> itemMap;
+
+void loadTileMapArr();
+
+/** Throws when there is no such file or it is shorter than its grid. */
+void loadMapFromResource(int mapID);
+
+/** Flags and pictures for the grid that was just read. */
+void loadMap(int tileId);
+void loadTileImage();
+void resetDataImg();
+bool isStand(int index);
+
+// Outside the grid nothing is there, and nothing changes.
+int tileAt(int x, int y);
+int tileTypeAt(int x, int y);
+int tileTypeAtPixel(int px, int py);
+
+/** True when the cell has every one of the flags. */
+bool tileTypeAt(int px, int py, int flags);
+void setTileTypeAtPixel(int px, int py, int flags);
+void killTileTypeAt(int px, int py, int flags);
+void setTileTypeAt(int x, int y, int flags);
+
+/** The edge of the cell around a coordinate. */
+int tileXofPixel(int px);
+int tileYofPixel(int py);
+
+/** The maps that can be reached from a map directly. */
+const Array<std::int16_t> &neighbours(int mapID);
+
+// TilePainting.cpp
+void paintTilemap(mGraphics &g);
+void paintOutTilemap(mGraphics &g);
+
+// MiniMap.cpp
+void loadMiniMap();
+void setPosMiniMap(int x, int y, int w, int h);
+void updateMiniMap();
+void updateCmMiniMap();
+void paintMiniMap(mGraphics &g);
+
+// MapMusic.cpp
+void loadMusicBackground();
+void updateMusic();
+void setPosWater();
+
+} // namespace TileMap
+} // namespace vestarn

@@ -1,0 +1,121 @@
+#include "host/Store.h"
+
+#include <csignal>
+#include <gtest/gtest.h>
+#include <sys/wait.h>
+#include <thread>
+
+#include "host/Folder.h"
+
+namespace vestarn::host {
+namespace {
+
+/** Runs something in a client of its own, which is killed right after it. */
+template <class Work>
+void inKilledClient(Work work)
+{
+	const pid_t client = fork();
+	if (client == 0) {
+		work();
+		kill(getpid(), SIGKILL);
+	}
+	int status = 0;
+	waitpid(client, &status, 0);
+	ASSERT_TRUE(WIFSIGNALED(status));
+}
+
+TEST(Store, KeepsAnyText)
+{
+	const Folder folder;
+	const std::string texts[] = {"", "0AFF", "Đóng ' \" ; -- %s", std::string("a\0b", 3),
+								 std::string(3'000'000, 'F')};
+	for (const auto& text : texts) {
+		store::put("name'; DROP TABLE records; --", text);
+		EXPECT_EQ(store::get("name'; DROP TABLE records; --"), text);
+	}
+	EXPECT_EQ(store::get("another"), "");
+
+	store::put("another", "1");
+	store::remove("name'; DROP TABLE records; --");
+	store::remove("never kept");
+	EXPECT_EQ(store::get("name'; DROP TABLE records; --"), "");
+	EXPECT_EQ(store::get("another"), "1");
+	store::removeAll();
+	EXPECT_EQ(store::get("another"), "");
+}
+
+TEST(Store, AKilledClientLosesNothingSaved)
+{
+	const Folder folder;
+	inKilledClient([] {
+		for (int i = 0; i < 500; i++)
+			store::put("record " + std::to_string(i), std::to_string(i));
+	});
+	inKilledClient([] { store::put("record 7", "new"); });
+	for (int i = 0; i < 500; i++)
+		EXPECT_EQ(store::get("record " + std::to_string(i)), i == 7 ? "new" : std::to_string(i));
+}
+
+TEST(Store, ClientsAndThreadsShareAFolder)
+{
+	const Folder folder;
+	const auto writeMany = [](const std::string& who) {
+		for (int i = 0; i < 200; i++)
+			store::put(who + std::to_string(i), who);
+	};
+	const pid_t other = fork();
+	if (other == 0) {
+		writeMany("other client");
+		_exit(0);
+	}
+	{
+		std::jthread thread(writeMany, "thread");
+		writeMany("main");
+	}
+	waitpid(other, nullptr, 0);
+	for (const std::string who : {"main", "thread", "other client"})
+		for (int i = 0; i < 200; i++)
+			EXPECT_EQ(store::get(who + std::to_string(i)), who);
+}
+
+TEST(Store, ADamagedFileIsPutAside)
+{
+	const Folder folder;
+	const std::string damaged = "this was a store " + std::string(5000, 'x');
+	folder.write("data/records.db", damaged);
+	EXPECT_EQ(store::get("a"), "");
+	store::put("a", "1");
+	EXPECT_EQ(store::get("a"), "1");
+	EXPECT_EQ(folder.read("data/records.db.damaged"), damaged);
+}
+
+TEST(Store, DamageThatShowsLaterIsPutAsideToo)
+{
+	const Folder folder;
+	inKilledClient([] {
+		for (int i = 0; i < 500; i++)
+			store::put("record " + std::to_string(i), std::string(500, 'x'));
+		store::flush();
+	});
+	const auto file = folder.path / "data/records.db";
+	std::filesystem::remove(file.string() + "-wal");
+	std::fstream(file, std::ios::in | std::ios::out | std::ios::binary).seekp(8192)
+		<< std::string(200'000, '\xFF');
+
+	for (int i = 0; i < 500; i++)
+		store::get("record " + std::to_string(i));
+	store::put("record 7", "new");
+	EXPECT_EQ(store::get("record 7"), "new");
+	EXPECT_TRUE(std::filesystem::exists(file.string() + ".damaged"));
+}
+
+TEST(Store, RemembersForThisRunWhenThereIsNoFolder)
+{
+	const Folder folder;
+	folder.write("data", "a file where the folder should be");
+	store::put("a", "1");
+	EXPECT_EQ(store::get("a"), "1");
+}
+
+} // namespace
+} // namespace vestarn::host

@@ -1,0 +1,173 @@
+#include <SDL2/SDL_events.h>
+#include <stdexcept>
+#include <thread>
+
+#include "host/ScriptedClient.h"
+
+namespace vestarn::host {
+namespace {
+
+TEST(Window, MakesTheStepsThatAreDueAndOnePicture)
+{
+	ScriptedClient client;
+	EXPECT_EQ(client.takeDiary(), "start");
+
+	const struct {
+		int milliseconds;
+		const char* diary;
+	} cases[] = {
+		{0, "paint"},       {39, "paint"},
+		{1, "step paint"},  {100, "step step paint"},
+		{20, "step paint"}, {1000, "step step step step step paint"}, // a stall is not made up
+		{40, "step paint"},
+	};
+	for (const auto& [milliseconds, diary] : cases) {
+		Clock::turn(milliseconds);
+		EXPECT_TRUE(turn());
+		EXPECT_EQ(client.takeDiary(), diary) << milliseconds;
+	}
+}
+
+TEST(Window, GivesInputInOrderBeforeTheSteps)
+{
+	ScriptedClient client;
+	client.takeDiary();
+	const struct {
+		const char* name;
+		std::vector<Event> events;
+		bool takesText;
+		const char* diary;
+	} cases[] = {
+		{"a press is held at the same place", {{Event::pointerDown, 5, 6}}, false, "down:5,6 held:5,6"},
+		{"a resting finger is held in each picture", {}, false, "held:5,6"},
+		{"many moves are told as one",
+		 {{Event::pointerHeld, 7, 6}, {Event::pointerHeld, 9, 6}},
+		 false,
+		 "held:9,6"},
+		{"a quick drag is told before it ends",
+		 {{Event::pointerHeld, 30, 6}, {Event::pointerUp, 40, 6}},
+		 false,
+		 "held:40,6 up:40,6"},
+		{"a pointer that is up says nothing",
+		 {{Event::pointerHeld, 1, 1}, {Event::pointerUp, 1, 1}},
+		 false,
+		 ""},
+		{"a click between two steps is whole",
+		 {{Event::pointerDown, 1, 2}, {Event::pointerUp, 1, 2}},
+		 false,
+		 "down:1,2 held:1,2 up:1,2"},
+		{"the wheel tells how far", {{.kind = Event::wheel, .y = -2}}, false, "wheel:-2"},
+		{"letters are keys, and no text",
+		 {{.kind = Event::keyDown, .key = 'w'}, {.kind = Event::text, .typed = "w"}},
+		 false,
+		 "key:w"},
+		{"in a field letters are text, and a key held since before is let go",
+		 {{.kind = Event::keyDown, .key = 'x'},
+		  {.kind = Event::text, .typed = "Ế"},
+		  {.kind = Event::keyUp, .key = 'x'},
+		  {.kind = Event::keyUp, .key = 'w'}},
+		 true,
+		 "text:Ế let-go:w"},
+		{"in a field other keys stay keys",
+		 {{.kind = Event::keyDown, .key = keyReturn}, {.kind = Event::keyUp, .key = keyReturn}},
+		 true,
+		 "key:256 let-go:256"},
+	};
+	for (const auto& [name, events, isText, diary] : cases) {
+		takeText(isText);
+		for (const auto& event : events)
+			push(event);
+		Clock::turn(ScriptedClient::stepLength);
+		turn();
+		EXPECT_EQ(client.takeDiary(), diary + std::string(*diary ? " " : "") + "step paint") << name;
+	}
+}
+
+SDL_Event key(SDL_Keycode code, bool isRepeated)
+{
+	SDL_Event event{};
+	event.type = SDL_KEYDOWN;
+	event.key.keysym.sym = code;
+	event.key.repeat = isRepeated;
+	return event;
+}
+
+SDL_Event button(int which)
+{
+	SDL_Event event{};
+	event.type = SDL_MOUSEBUTTONDOWN;
+	event.button.button = static_cast<Uint8>(which);
+	event.button.x = 3;
+	event.button.y = 4;
+	return event;
+}
+
+TEST(Window, TakesFromDevicesWhatAPlayerMeans)
+{
+	ScriptedClient client;
+	const auto sends = [&](std::vector<SDL_Event> events) {
+		client.takeDiary();
+		for (auto& event : events)
+			SDL_PushEvent(&event);
+		turn();
+		return client.takeDiary();
+	};
+	EXPECT_EQ(sends({button(SDL_BUTTON_RIGHT), button(SDL_BUTTON_LEFT)}), "down:3,4 held:3,4 paint");
+	EXPECT_EQ(sends({key('a', false), key('a', true), key(SDLK_F12, false), key(0xE9, false),
+					 key(SDLK_BACKSPACE, true)}),
+			  "key:a held:3,4 paint");
+	takeText(true);
+	EXPECT_EQ(sends({key(SDLK_BACKSPACE, false), key(SDLK_BACKSPACE, true), key(SDLK_RETURN, true)}),
+			  "key:257 key:257 held:3,4 paint");
+}
+
+TEST(Window, EndsWhenItIsClosedAndTellsTheClientOnce)
+{
+	ScriptedClient client;
+	SDL_Event closed{};
+	closed.type = SDL_QUIT;
+	SDL_PushEvent(&closed);
+	client.takeDiary();
+	EXPECT_FALSE(turn());
+	close();
+	close();
+	EXPECT_EQ(client.takeDiary(), "quit");
+}
+
+TEST(Window, GoesOnAfterAFailureInsideTheClient)
+{
+	ScriptedClient client;
+	client.takeDiary();
+	client.onStep = client.onPaint = [] { throw std::runtime_error("a fault"); };
+	Clock::turn(2 * ScriptedClient::stepLength);
+	EXPECT_TRUE(turn());
+	EXPECT_EQ(client.takeDiary(), "step step paint");
+}
+
+/** In real time, beside a thread that wants the game lock all the time. */
+TEST(Window, KeepsItsPaceAndLetsOthersWork)
+{
+	ScriptedClient client;
+	Clock::run();
+	int steps = 0, worked = 0;
+	client.onStep = [&] { steps++; };
+	std::atomic<bool> isOver = false;
+	std::thread worker([&] {
+		while (!isOver) {
+			const GameLock::Hold hold;
+			worked++;
+			std::this_thread::sleep_for(std::chrono::milliseconds(1));
+		}
+	});
+	const auto end = Clock::steady() + 400;
+	while (Clock::steady() < end)
+		turn();
+	isOver = true;
+	worker.join();
+	EXPECT_GE(steps, 8);
+	EXPECT_LE(steps, 11);
+	EXPECT_GT(worked, 50);
+}
+
+} // namespace
+} // namespace vestarn::host

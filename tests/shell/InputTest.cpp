@@ -1,0 +1,221 @@
+#include "chars/Char.h"
+#include "front/Dialog.h"
+#include "front/TField.h"
+#include "gamescreen/Screen.h"
+#include "net/TestServer.h"
+#include "support/Player.h"
+
+namespace vestarn {
+namespace {
+
+/** Keeps the keys for the test to look at. */
+struct StillScreen : mScreen {
+	void updateKey() override {}
+	void paint(mGraphics&) override {}
+};
+
+struct InputTest : testing::Test {
+	InputTest()
+	{
+		host::settings().serverPort = server.port;
+		player.starts();
+		player.waits(8);
+		make<StillScreen>()->switchToMe();
+	}
+
+	void keyIs(host::Event::Kind kind, int key)
+	{
+		host::push({.kind = kind, .key = key});
+		player.waits();
+	}
+	void keyDown(int key) { keyIs(host::Event::keyDown, key); }
+	void keyUp(int key) { keyIs(host::Event::keyUp, key); }
+
+	/** The numbers of all logical keys that are set. */
+	static std::vector<int> set(const Array<bool>& keys)
+	{
+		std::vector<int> result;
+		for (int i = 0; i < keys.length(); i++)
+			if (keys[i])
+				result.push_back(i);
+		return result;
+	}
+
+	TestServer server;
+	Player player;
+};
+
+using Keys = std::vector<int>;
+
+TEST_F(InputTest, AKeyIsHeldUntilItIsLetGo)
+{
+	keyDown('w');
+	EXPECT_EQ(set(GameCanvas::keyHold), Keys{Key::NUM2});
+	EXPECT_EQ(set(GameCanvas::keyPressedz), Keys{Key::NUM2});
+	keyUp('w');
+	EXPECT_EQ(set(GameCanvas::keyHold), Keys{});
+	EXPECT_EQ(set(GameCanvas::keyReleasedz), Keys{Key::NUM2});
+}
+
+TEST_F(InputTest, EachKeyHasItsPlace)
+{
+	const std::pair<int, int> places[] = {
+		{host::keyReturn, 5},
+		{host::keyF1, 12},
+		{host::keyF2, 13},
+		{host::keyF3, 29},
+		{host::keyUp, 24},
+		{host::keyDown, 25},
+		{host::keyLeft, 23},
+		{host::keyRight, 22},
+		{'-', 30},
+		{'=', 31},
+		{'q', 14},
+		{'e', 15},
+		{'s', 17},
+		{'a', 18},
+		{'d', 19},
+		{'0', 0},
+		{'7', 7},
+		{'9', 9},
+	};
+	for (const auto& [key, place] : places) {
+		GameCanvas::clearKeyPressed();
+		keyDown(key);
+		EXPECT_EQ(set(GameCanvas::keyPressedz), Keys{place}) << "key " << key;
+		keyUp(key);
+		EXPECT_EQ(set(GameCanvas::keyHold), Keys{}) << "key " << key;
+	}
+	GameCanvas::clearKeyPressed();
+	for (const int key : {int{host::keyEscape}, int{','}, int{'2'}, int{' '}, int{'p'}})
+		keyDown(key);
+	EXPECT_EQ(set(GameCanvas::keyPressedz), Keys{}) << "unknown keys, and those of the game screen";
+}
+
+TEST_F(InputTest, TabActsWhenItIsLetGo)
+{
+	keyDown(host::keyTab);
+	EXPECT_EQ(set(GameCanvas::keyPressedz), Keys{});
+	keyUp(host::keyTab);
+	EXPECT_EQ(set(GameCanvas::keyPressedz), Keys{32});
+}
+
+TEST_F(InputTest, DigitsMoveOnTheGameScreenOnly)
+{
+	GameScr::gI().switchToMe();
+	GameCanvas::keyPressed('2');
+	GameCanvas::keyPressed(' ');
+	EXPECT_EQ(set(GameCanvas::keyPressedz), (Keys{2, 20}));
+	GameCanvas::clearKeyPressed();
+	GameCanvas::isMoveNumberPad = false;
+	GameCanvas::keyPressed('2');
+	EXPECT_EQ(set(GameCanvas::keyPressedz), Keys{});
+}
+
+TEST_F(InputTest, NoMovementKeyOutlivesAnAttack)
+{
+	GameScr::gI().switchToMe();
+	GameCanvas::keyPressed('w');
+	Char::getMyChar()->isAttack = true;
+	GameCanvas::keyPressed('7');
+	EXPECT_EQ(set(GameCanvas::keyHold), (Keys{7, 16})) << "digits don't mind";
+	GameCanvas::keyPressed('d');
+	EXPECT_EQ(set(GameCanvas::keyHold), Keys{});
+	EXPECT_EQ(set(GameCanvas::keyPressedz), Keys{});
+}
+
+TEST_F(InputTest, AClickMayTrembleByNinePixels)
+{
+	player.touches(100, 100).drags(109, 91);
+	EXPECT_TRUE(GameCanvas::isPointerClick);
+	player.drags(110, 100);
+	EXPECT_FALSE(GameCanvas::isPointerClick);
+	player.drags(100, 100);
+	EXPECT_FALSE(GameCanvas::isPointerClick) << "a drag does not become a click again";
+}
+
+TEST_F(InputTest, ThePointerIsInsideWithTheEdges)
+{
+	player.touches(50, 60);
+	EXPECT_TRUE(GameCanvas::isPointerHoldIn(40, 50, 10, 10));
+	EXPECT_FALSE(GameCanvas::isPointerHoldIn(40, 50, 9, 10));
+	player.lets_go(50, 60);
+	EXPECT_TRUE(GameCanvas::isPointerHoldIn(50, 60, 1, 1)) << "just let go";
+	GameCanvas::clearKeyPressed();
+	EXPECT_FALSE(GameCanvas::isPointerHoldIn(50, 60, 1, 1));
+}
+
+TEST_F(InputTest, LettersAreTextWhileAFieldIsOpenAndKeysAfterwards)
+{
+	GameCanvas::inputDlg->show("Name?", make<Command>("OK", GameCanvas::instance, 8882),
+							   TField::INPUT_TYPE_ANY);
+	player.waits();
+	keyDown('w');
+	player.types("Lan Ếch!");
+	EXPECT_EQ(GameCanvas::inputDlg->tfInput->getText(), "Lan Ếch!");
+	player.presses(host::keyReturn);
+	player.waits();
+	keyDown('w');
+	player.types("more");
+	EXPECT_EQ(GameCanvas::inputDlg->tfInput->getText(), "Lan Ếch!");
+	EXPECT_EQ(set(GameCanvas::keyPressedz), Keys{Key::NUM2});
+}
+
+TEST(ScreenKeyboard, GivesItsTextToTheCommandOnce)
+{
+	TestServer server;
+	Player player;
+	host::settings().serverPort = server.port;
+	host::settings().phone = {{2400, 1080}};
+	player.starts().waits(8);
+
+	std::vector<std::string> taken;
+	const auto command = make<Command>();
+	command->actionChat = [&](const std::string& text) {
+		taken.push_back(text);
+		throw Failure("for the test");
+	};
+	ipKeyboard::openKeyBoard("chat", ipKeyboard::TEXT, "Hi ", command);
+	player.types("Lan").presses(host::keyReturn);
+	player.waits(3);
+	EXPECT_EQ(taken, std::vector<std::string>{"Hi Lan"});
+}
+
+struct StickCase {
+	const char* name;
+	int dx, dy;
+	Keys held;
+};
+
+struct GamePadTest : testing::TestWithParam<StickCase> {};
+
+TEST_P(GamePadTest, TurnsTheFingerIntoAKey)
+{
+	TestServer server;
+	Player player;
+	host::settings().serverPort = server.port;
+	host::settings().phone = {{2400, 1080}};
+	player.starts().waits(8);
+	make<StillScreen>()->switchToMe();
+
+	GamePad stick;
+	player.touches(80, 220);
+	stick.update();
+	player.drags(80 + GetParam().dx, 220 + GetParam().dy);
+	player.waits(4); // the finger rests
+	stick.update();
+	EXPECT_EQ(InputTest::set(GameCanvas::keyHold), GetParam().held);
+	player.lets_go(80, 220);
+	stick.update();
+	EXPECT_EQ(InputTest::set(GameCanvas::keyHold), Keys{});
+}
+
+INSTANTIATE_TEST_SUITE_P(Stick, GamePadTest,
+						 testing::Values(StickCase{"Rests", 4, -4, {}}, StickCase{"Right", 20, 3, {6}},
+										 StickCase{"Left", -60, 0, {4}}, StickCase{"Up", 0, -25, {2}},
+										 StickCase{"UpAndLeft", -15, -20, {1}},
+										 StickCase{"UpAndRight", 20, -20, {3}}),
+						 [](const auto& info) { return std::string(info.param.name); });
+
+} // namespace
+} // namespace vestarn

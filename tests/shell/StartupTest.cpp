@@ -1,0 +1,93 @@
+#include "data/RMS.h"
+#include "front/SelectServerScr.h"
+#include "net/TestServer.h"
+#include "shell/SplashScr.h"
+#include "support/Player.h"
+
+namespace vestarn {
+namespace {
+
+struct StartupTest : testing::Test {
+	StartupTest() { host::settings().serverPort = server.port; }
+
+	TestServer server;
+	Player player;
+};
+
+bool isSplash() { return GameCanvas::currentScreen == SplashScr::instance; }
+
+TEST_F(StartupTest, TheSplashGivesWayInTheSeventhStep)
+{
+	player.starts().waits(6);
+	EXPECT_TRUE(isSplash());
+	player.waits();
+	EXPECT_FALSE(isSplash());
+	EXPECT_TRUE(GameCanvas::currentScreen == GameCanvas::selectsvScr);
+}
+
+TEST_F(StartupTest, ItStartsWithoutAnyResource)
+{
+	host::settings().resources = "/nowhere";
+	player.starts().waits(8);
+	EXPECT_TRUE(GameCanvas::currentScreen == GameCanvas::selectsvScr);
+}
+
+TEST_F(StartupTest, AnotherZoomDropsTheCachedGameDataOnly)
+{
+	RMS::saveRMSInt("lastZoomlevel", 1);
+	RMS::saveRMSInt("dataVersion", 5);
+	RMS::saveRMSString("acc", "lan");
+	player.starts();
+	EXPECT_EQ(RMS::loadRMSInt("dataVersion"), -1);
+	EXPECT_EQ(RMS::loadRMSString("acc"), "lan");
+	EXPECT_EQ(RMS::loadRMSInt("lastZoomlevel"), 2);
+}
+
+TEST_F(StartupTest, TheSameZoomKeepsTheCachedGameData)
+{
+	RMS::saveRMSInt("lastZoomlevel", 2);
+	RMS::saveRMSInt("dataVersion", 5);
+	player.starts();
+	EXPECT_EQ(RMS::loadRMSInt("dataVersion"), 5);
+}
+
+TEST_F(StartupTest, ItEndsWhenAsked)
+{
+	player.starts().waits(8);
+	Main::exit();
+	EXPECT_FALSE(player.waits());
+	player.ends();
+	EXPECT_FALSE(GameCanvas::bRun);
+}
+
+struct ScreenCase {
+	const char* name;
+	std::optional<host::ScreenSize> phone;
+	int windowW, windowH, zoom, w, h;
+};
+
+struct ScreenSizeTest : StartupTest, testing::WithParamInterface<ScreenCase> {};
+
+TEST_P(ScreenSizeTest, GivesTheCanvas)
+{
+	const ScreenCase& wanted = GetParam();
+	host::settings().phone = wanted.phone;
+	player.starts();
+	const host::Window window = Main::window();
+	EXPECT_EQ(window.w, wanted.windowW);
+	EXPECT_EQ(window.h, wanted.windowH);
+	EXPECT_EQ(mGraphics::zoomLevel, wanted.zoom);
+	EXPECT_EQ(GameCanvas::w, wanted.w);
+	EXPECT_EQ(GameCanvas::h, wanted.h);
+}
+
+INSTANTIATE_TEST_SUITE_P(Screens, ScreenSizeTest,
+						 testing::Values(ScreenCase{"Pc", std::nullopt, 1024, 600, 2, 514, 302},
+										 ScreenCase{"LargePhone", {{2400, 1080}}, 1280, 576, 2, 642, 290},
+										 ScreenCase{
+											 "PhoneHeldUpright", {{1080, 2400}}, 1280, 576, 2, 642, 290},
+										 ScreenCase{"SmallPhone", {{480, 320}}, 480, 320, 1, 480, 320}),
+						 [](const auto& info) { return std::string(info.param.name); });
+
+} // namespace
+} // namespace vestarn

@@ -19,9 +19,9 @@ struct Face {
 };
 
 constexpr Face faces[] = {
-    {"barmeneb", "Roboto-Bold.ttf", "fonts-roboto-hinted", 10},
-    {"chelthm", "Roboto-Medium.ttf", "fonts-roboto-hinted", 10},
-    {"staccato", "YanoneKaffeesatz-Bold.otf", "fonts-yanone-kaffeesatz", 15},
+	{"barmeneb", "Roboto-Bold.ttf", "fonts-roboto-hinted", 10},
+	{"chelthm", "Roboto-Medium.ttf", "fonts-roboto-hinted", 10},
+	{"staccato", "YanoneKaffeesatz-Bold.otf", "fonts-yanone-kaffeesatz", 15},
 };
 
 /** Fonts for small sizes come in a folder of their own, which sorts before the others. */
@@ -48,7 +48,7 @@ void copyFonts(const Output& output)
 		std::ofstream sizes(folder / "sizes");
 		for (const Face& face : faces) {
 			fs::copy_file(installedFont(face), folder / (std::string(face.name) + ".ttf"),
-			              fs::copy_options::overwrite_existing);
+						  fs::copy_options::overwrite_existing);
 			sizes << face.name << ' ' << face.size * zoom << '\n';
 		}
 	}

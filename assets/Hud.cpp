@@ -20,7 +20,7 @@ void statusFrame(Painter& p)
 	p.fill(circle(portraitX, portraitY, 22.5), lacquer.edge);
 	for (const double turn : {45.0, 135.0, 225.0, 315.0})
 		p.placed({.x = portraitX, .y = portraitY, .turn = turn},
-		         [&] { p.solid(circle(0, -24.2, 1.2), red, 0.5); });
+				 [&] { p.solid(circle(0, -24.2, 1.2), red, 0.5); });
 	for (const int percent : {15, 40, 65}) {
 		const int y = h * percent / 100;
 		p.fill(box(barLeft - 1, y - 1, barWidth + 2, barHeight + 2), lacquer.mid);

@@ -21,9 +21,9 @@ void board(Painter& p, double w, double h, double radius, bool isFocused)
 	const double line = 1.0 / p.zoom(), wood = std::max(1.5, 2 * line); // the rim stays visible at zoom 1
 	p.fill(rounded(0, 0, w, h, radius), lacquer.edge);
 	p.fill(rounded(line, line, w - 2 * line, h - 2 * line, radius - line),
-	       isFocused ? gold.light : gold.dark);
+		   isFocused ? gold.light : gold.dark);
 	p.soft(rounded(wood, wood, w - 2 * wood, h - 2 * wood, radius - wood),
-	       isFocused ? lacquer : shadedLacquer, 1.5);
+		   isFocused ? lacquer : shadedLacquer, 1.5);
 }
 
 // The frame: five pieces that the client puts around every window.
@@ -116,19 +116,13 @@ void selectionCursor(Painter& p)
 	for (const double turn : {0.0, 90.0, 180.0, 270.0})
 		p.placed({.x = 18, .y = 18, .turn = turn}, [&] {
 			p.solid(polygon({{-16, -16}, {-7, -16}, {-9, -13.5}, {-13.5, -13.5}, {-13.5, -9}, {-16, -7}}),
-			        gold, 0.5);
+					gold, 0.5);
 		});
 }
 
-void checkMark(Painter& p)
-{
-	p.solid(line({{2.5, 6}, {5, 9}, {10, 2.5}}, 2), leaf, 0.5);
-}
+void checkMark(Painter& p) { p.solid(line({{2.5, 6}, {5, 9}, {10, 2.5}}, 2), leaf, 0.5); }
 
-void clearCross(Painter& p)
-{
-	p.solid(line({{3, 3}, {9, 9}}, 2) | line({{9, 3}, {3, 9}}, 2), red, 0.5);
-}
+void clearCross(Painter& p) { p.solid(line({{3, 3}, {9, 9}}, 2) | line({{9, 3}, {3, 9}}, 2), red, 0.5); }
 
 void ageBadge(Painter& p)
 {
@@ -136,7 +130,7 @@ void ageBadge(Painter& p)
 	p.fill(rounded(1, 1, 26, 14, 3), red.mid);
 	const Shape one = line({{4.5, 5.5}, {6.5, 4}, {6.5, 12}}, 1.8);
 	const Shape two =
-	    line({{10, 5.5}, {11.5, 4}, {14, 4}, {15, 5.5}, {14.5, 7.5}, {10, 12}, {15.5, 12}}, 1.8);
+		line({{10, 5.5}, {11.5, 4}, {14, 4}, {15, 5.5}, {14.5, 7.5}, {10, 12}, {15.5, 12}}, 1.8);
 	const Shape plus = line({{18.5, 8}, {24, 8}}, 1.8) | line({{21.25, 5.2}, {21.25, 10.8}}, 1.8);
 	p.fill(one | two | plus, paper.light);
 }

@@ -10,7 +10,7 @@ void savePng(const Painter& painter, const std::filesystem::path& file)
 	const int width = painter.width() * painter.zoom(), height = painter.height() * painter.zoom();
 	auto* pixels = const_cast<Colour*>(painter.pixels().data()); // only read
 	SDL_Surface* surface =
-	    SDL_CreateRGBSurfaceWithFormatFrom(pixels, width, height, 32, width * 4, SDL_PIXELFORMAT_RGBA32);
+		SDL_CreateRGBSurfaceWithFormatFrom(pixels, width, height, 32, width * 4, SDL_PIXELFORMAT_RGBA32);
 	std::filesystem::create_directories(file.parent_path());
 	const bool isSaved = surface && IMG_SavePNG(surface, file.c_str()) == 0;
 	SDL_FreeSurface(surface);

@@ -25,10 +25,9 @@ private:
 /** Where everything goes. */
 struct Output {
 	explicit Output(const std::filesystem::path& buildFolder)
-	    : resources(buildFolder / "res"), icons(buildFolder / "world/icon"),
-	      monsters(buildFolder / "world/monster"), resourceFolder(buildFolder / "res")
-	{
-	}
+		: resources(buildFolder / "res"), icons(buildFolder / "world/icon"),
+		  monsters(buildFolder / "world/monster"), resourceFolder(buildFolder / "res")
+	{}
 
 	PictureFolder resources; // the client's own: "hd/check"
 	PictureFolder icons;     // sent by the practice world: "5012"

@@ -27,7 +27,7 @@ struct Painter::Mask {
 	bool isOnEdge(int column, int row) const
 	{
 		return std::any_of(std::begin(neighbours), std::end(neighbours),
-		                   [&](auto by) { return !at(column + by.first, row + by.second); });
+						   [&](auto by) { return !at(column + by.first, row + by.second); });
 	}
 
 	/** Of a long thin thing its width, of a ball its radius. */
@@ -76,8 +76,8 @@ Colour over(Colour below, Colour above)
 double dice(int x, int y, int seed)
 {
 	std::uint32_t h = static_cast<std::uint32_t>(x) * 374761393u +
-	                  static_cast<std::uint32_t>(y) * 668265263u +
-	                  static_cast<std::uint32_t>(seed) * 2246822519u;
+					  static_cast<std::uint32_t>(y) * 668265263u +
+					  static_cast<std::uint32_t>(seed) * 2246822519u;
 	h = (h ^ (h >> 13)) * 1274126177u;
 	h ^= h >> 16;
 	return (h & 0xFFFF) / 65535.0;
@@ -101,15 +101,15 @@ std::vector<std::string> doubled(const std::vector<std::string>& rows)
 {
 	const auto at = [&](int x, int y) {
 		return y < 0 || y >= static_cast<int>(rows.size()) || x < 0 || x >= static_cast<int>(rows[y].size())
-		           ? ' '
-		           : rows[y][x];
+				   ? ' '
+				   : rows[y][x];
 	};
 	std::vector<std::string> result;
 	for (int y = 0; y < static_cast<int>(rows.size()); y++) {
 		std::string upper, lower;
 		for (int x = 0; x < static_cast<int>(rows[y].size()); x++) {
 			const char here = at(x, y), up = at(x, y - 1), down = at(x, y + 1), left = at(x - 1, y),
-			           right = at(x + 1, y);
+					   right = at(x + 1, y);
 			const bool isCorner = up != down && left != right;
 			upper += isCorner && left == up ? left : here;
 			upper += isCorner && up == right ? right : here;
@@ -131,14 +131,14 @@ double noise(Point at, double size, int seed, double period)
 		size = period / cells;
 	const auto corner = [&](int x, int y) {
 		return cells > 0 ? dice((x % cells + cells) % cells, (y % cells + cells) % cells, seed)
-		                 : dice(x, y, seed);
+						 : dice(x, y, seed);
 	};
 	const double x = at.x / size, y = at.y / size;
 	const int column = static_cast<int>(std::floor(x)), row = static_cast<int>(std::floor(y));
 	const auto eased = [](double t) { return t * t * (3 - 2 * t); };
 	const double right = eased(x - column), down = eased(y - row);
 	return std::lerp(std::lerp(corner(column, row), corner(column + 1, row), right),
-	                 std::lerp(corner(column, row + 1), corner(column + 1, row + 1), right), down);
+					 std::lerp(corner(column, row + 1), corner(column + 1, row + 1), right), down);
 }
 
 Filling gradient(std::vector<Colour> colours, Point from, Point to)
@@ -150,7 +150,7 @@ Filling gradient(std::vector<Colour> colours, Point from, Point to)
 		const double step = std::clamp(along, 0.0, 1.0) * last;
 		const double threshold = (pattern[spot.row & 3][spot.column & 3] + 0.5) / 16;
 		return colours[std::min(last,
-		                        static_cast<int>(step) + (step - std::floor(step) > threshold ? 1 : 0))];
+								static_cast<int>(step) + (step - std::floor(step) > threshold ? 1 : 0))];
 	});
 }
 
@@ -158,7 +158,7 @@ Filling patches(std::vector<Colour> colours, double size, int seed, double perio
 {
 	return Filling([=](const Spot& spot) {
 		const double value =
-		    0.7 * noise(spot.at, size, seed, period) + 0.3 * noise(spot.at, size / 2, seed + 1, period);
+			0.7 * noise(spot.at, size, seed, period) + 0.3 * noise(spot.at, size / 2, seed + 1, period);
 		const double spread = std::clamp((value - 0.2) / 0.6, 0.0, 0.999); // noise keeps to the middle
 		return colours[static_cast<std::size_t>(spread * colours.size())];
 	});
@@ -170,24 +170,20 @@ Painter::Frame Painter::Frame::inverse() const
 	return {d / whole, -b / whole, -c / whole, a / whole, (c * f - d * e) / whole, (b * e - a * f) / whole};
 }
 
-double Painter::Frame::size() const
-{
-	return std::sqrt(std::abs(a * d - b * c));
-}
+double Painter::Frame::size() const { return std::sqrt(std::abs(a * d - b * c)); }
 
 Painter::Painter(int width, int height, int zoom)
-    : width_(width), height_(height),
-      zoom_(zoom), frame_{static_cast<double>(zoom), 0, 0, static_cast<double>(zoom), 0, 0},
-      pixels_(static_cast<std::size_t>(width * zoom) * (height * zoom))
-{
-}
+	: width_(width), height_(height),
+	  zoom_(zoom), frame_{static_cast<double>(zoom), 0, 0, static_cast<double>(zoom), 0, 0},
+	  pixels_(static_cast<std::size_t>(width * zoom) * (height * zoom))
+{}
 
 Painter::Mask Painter::maskOf(const Shape& shape) const
 {
 	const Bounds& b = shape.bounds();
 	double left = 1e9, top = 1e9, right = -1e9, bottom = -1e9;
 	for (const Point corner :
-	     {Point{b.left, b.top}, {b.right, b.top}, {b.left, b.bottom}, {b.right, b.bottom}}) {
+		 {Point{b.left, b.top}, {b.right, b.top}, {b.left, b.bottom}, {b.right, b.bottom}}) {
 		const Point p = frame_(corner);
 		left = std::min(left, p.x), right = std::max(right, p.x);
 		top = std::min(top, p.y), bottom = std::max(bottom, p.y);
@@ -205,7 +201,7 @@ Painter::Mask Painter::maskOf(const Shape& shape) const
 	for (int y = 0; y < mask.rows; y++)
 		for (int x = 0; x < mask.columns; x++)
 			mask.isCovered[y * mask.columns + x] =
-			    shape.covers(back({mask.left + x + 0.5, mask.top + y + 0.5}), pixel);
+				shape.covers(back({mask.left + x + 0.5, mask.top + y + 0.5}), pixel);
 	return mask;
 }
 
@@ -234,14 +230,14 @@ void Painter::outlineMask(const Mask& mask, Colour colour)
 	for (int y = mask.top - 1; y <= mask.top + mask.rows; y++)
 		for (int x = mask.left - 1; x <= mask.left + mask.columns; x++)
 			if (!mask.at(x, y) && std::any_of(std::begin(neighbours), std::end(neighbours),
-			                                  [&](auto by) { return mask.at(x + by.first, y + by.second); }))
+											  [&](auto by) { return mask.at(x + by.first, y + by.second); }))
 				lay(x, y, colour);
 }
 
 void Painter::shadeMask(const Mask& mask, const Material& material, double depth)
 {
 	const int reach =
-	    static_cast<int>(std::lround(depth > 0 ? depth * frame_.size() : mask.thickness() * 0.35));
+		static_cast<int>(std::lround(depth > 0 ? depth * frame_.size() : mask.thickness() * 0.35));
 	const int by = std::max(1, reach);
 	mask.each([&](int x, int y) {
 		const bool isLit = !mask.at(x - by, y - by), isShaded = !mask.at(x + by, y + by);
@@ -275,7 +271,7 @@ void Painter::ball(double cx, double cy, double rx, double ry, const Material& m
 }
 
 void Painter::stamp(double x, double y, const std::vector<std::string_view>& rows,
-                    const std::vector<LetterColour>& colours)
+					const std::vector<LetterColour>& colours)
 {
 	std::vector<std::string> letters(rows.begin(), rows.end());
 	if (zoom_ > 1)
@@ -303,11 +299,11 @@ void Painter::placed(const Place& place, const std::function<void()>& draw)
 	const Frame outer = frame_;
 	const Point origin = outer({place.x, place.y});
 	frame_ = {outer.a * c * flip + outer.c * s * flip,
-	          outer.b * c * flip + outer.d * s * flip,
-	          outer.c * c - outer.a * s,
-	          outer.d * c - outer.b * s,
-	          origin.x,
-	          origin.y};
+			  outer.b * c * flip + outer.d * s * flip,
+			  outer.c * c - outer.a * s,
+			  outer.d * c - outer.b * s,
+			  origin.x,
+			  origin.y};
 	draw();
 	frame_ = outer;
 }
@@ -337,7 +333,7 @@ void Painter::outline(Colour colour)
 {
 	Mask mask{0, 0, columns(), rows(), std::vector<char>(pixels_.size())};
 	std::transform(pixels_.begin(), pixels_.end(), mask.isCovered.begin(),
-	               [](Colour c) { return c.a > 127; });
+				   [](Colour c) { return c.a > 127; });
 	outlineMask(mask, colour);
 }
 
@@ -361,7 +357,7 @@ void Painter::glow(Colour colour, double reach)
 			const double strength = isDrawn(x, y) ? 0 : 1 - distance(x, y) / (steps + 1);
 			if (strength > 0)
 				pixels_[y * columns() + x] =
-				    over(colour.faint(strength * 0.7 * colour.a / 255), drawn[y * columns() + x]);
+					over(colour.faint(strength * 0.7 * colour.a / 255), drawn[y * columns() + x]);
 		}
 }
 
@@ -373,15 +369,9 @@ void Painter::changeTones(const Shape& shape, int steps)
 	});
 }
 
-void Painter::darken(const Shape& shape)
-{
-	changeTones(shape, -1);
-}
+void Painter::darken(const Shape& shape) { changeTones(shape, -1); }
 
-void Painter::lighten(const Shape& shape)
-{
-	changeTones(shape, 1);
-}
+void Painter::lighten(const Shape& shape) { changeTones(shape, 1); }
 
 void Painter::tint(Colour colour, double amount)
 {

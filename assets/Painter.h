@@ -92,7 +92,7 @@ public:
 	/** Pixel by pixel, for faces and signs: a row of letters for each row of pixels. Rounded off at zoom 2.
 	 */
 	void stamp(double x, double y, const std::vector<std::string_view>& rows,
-	           const std::vector<LetterColour>& colours);
+			   const std::vector<LetterColour>& colours);
 
 	void erase(const Shape& shape);
 

@@ -11,10 +11,9 @@ struct Colour {
 
 	constexpr Colour() = default;
 	constexpr Colour(std::uint32_t rgb)
-	    : r(static_cast<std::uint8_t>(rgb >> 16)), g(static_cast<std::uint8_t>(rgb >> 8)),
-	      b(static_cast<std::uint8_t>(rgb)), a(255)
-	{
-	}
+		: r(static_cast<std::uint8_t>(rgb >> 16)), g(static_cast<std::uint8_t>(rgb >> 8)),
+		  b(static_cast<std::uint8_t>(rgb)), a(255)
+	{}
 
 	/** The same colour, 0 (clear) to 1 (solid). */
 	constexpr Colour faint(double opacity) const
@@ -36,7 +35,7 @@ struct Material {
 //                                edge      dark      mid       light
 inline constexpr Material lacquer{0x3C1400, 0x642200, 0x923200, 0xC8561A}; // frames, gates, old polished wood
 inline constexpr Material timber{0x42240F, 0x75471F, 0xA87038,
-                                 0xD9A765}; // planks, trunks, soil, leather, straw
+								 0xD9A765}; // planks, trunks, soil, leather, straw
 inline constexpr Material flame{0x8A2400, 0xE84F00, 0xFF8A1E, 0xFFC24A}; // fire, lanterns, borders
 inline constexpr Material gold{0x6E4200, 0xC4820C, 0xF2BC2E, 0xFFF0A0};  // coins, ornaments, honey
 inline constexpr Material red{0x500A18, 0x9A1A22, 0xD43A2E, 0xF7876A};   // cloth, blood, seals
@@ -53,6 +52,6 @@ inline constexpr Material ink{0x16101E, 0x2C2438, 0x4A4058, 0x7C7088};   // blac
 inline constexpr Material shadedLacquer{lacquer.edge, lacquer.edge, lacquer.dark, lacquer.mid};
 
 inline constexpr Material materials[] = {lacquer, timber, flame,  gold,  red,   skin, leaf,
-                                         jade,    water,  violet, steel, paper, ink};
+										 jade,    water,  violet, steel, paper, ink};
 
 } // namespace art

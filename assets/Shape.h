@@ -56,7 +56,7 @@ Shape blob(const std::vector<Point>& points);
 Shape line(const std::vector<Point>& points, double width = 0);
 Shape curve(const std::vector<Point>& points, double width = 0); // softly through all points
 Shape limb(Point from, Point to, double widthFrom,
-           double widthTo); // grows or tapers: arms, legs, blades, horns
+		   double widthTo); // grows or tapers: arms, legs, blades, horns
 
 /** A star or throwing star: `inner` and `outer` are the radii of its notches and tips. */
 Shape star(double cx, double cy, int tips, double inner, double outer, double degrees = -90);

@@ -56,7 +56,7 @@ void saveSheet(const std::filesystem::path& folder, const std::filesystem::path&
 		width = std::max(width, place.x + place.w + gap), height = std::max(height, place.y + place.h + gap);
 
 	const Surface sheet{SDL_CreateRGBSurfaceWithFormat(0, width, height, 32, SDL_PIXELFORMAT_RGBA32),
-	                    SDL_FreeSurface};
+						SDL_FreeSurface};
 	if (!sheet)
 		throw std::runtime_error(SDL_GetError());
 	SDL_FillRect(sheet.get(), nullptr, SDL_MapRGB(sheet->format, 0x70, 0x78, 0x80));

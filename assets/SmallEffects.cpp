@@ -13,7 +13,7 @@ Drawing strip(int frames, int height, const std::function<void(Painter&, double 
 	return [=](Painter& p) {
 		for (int i = 0; i < frames; i++)
 			p.placed({.y = static_cast<double>(i * height)},
-			         [&] { p.inside(box(0, 0, p.width(), height), [&] { draw(p, i / (frames - 1.0)); }); });
+					 [&] { p.inside(box(0, 0, p.width(), height), [&] { draw(p, i / (frames - 1.0)); }); });
 	};
 }
 
@@ -24,7 +24,7 @@ void puff(Painter& p, double cx, double cy, double size, double age, const Mater
 	for (int i = 0; i < 5; i++) {
 		const double angle = i * 1.2566 + 0.5;
 		p.fill(circle(cx + std::cos(angle) * spread * 0.6, cy + std::sin(angle) * spread * 0.5, ball),
-		       (i % 2 ? material.mid : material.light).faint(0.9 - 0.6 * age));
+			   (i % 2 ? material.mid : material.light).faint(0.9 - 0.6 * age));
 	}
 }
 
@@ -82,7 +82,7 @@ void leaves(Painter& p)
 		p.placed({.x = 8, .y = 10.0 * frame + 5, .turn = -30.0 + 15 * frame}, [&] {
 			const double height = 3 - std::abs(frame - 2) * 0.8;
 			p.soft(ellipse(0, 0, 4.5, height) & ellipse(0, height / 3, 5, height), frame % 2 ? flame : leaf,
-			       1);
+				   1);
 		});
 }
 
@@ -118,7 +118,7 @@ void drawSmallEffects(const Output& output)
 {
 	const PictureFolder& pictures = output.resources;
 	pictures.picture("hd/mat", 24, 6 * 24,
-	                 strip(6, 24, [](Painter& p, double age) { puff(p, 12, 12, 9, age, paper); }));
+					 strip(6, 24, [](Painter& p, double age) { puff(p, 12, 12, 9, age, paper); }));
 	pictures.picture("hd/lua", 24, 6 * 24, strip(6, 24, flameTongue));
 
 	// Sparks behind a dart, from weak foes to strong ones.
@@ -143,7 +143,7 @@ void drawSmallEffects(const Output& output)
 		for (const bool isMirrored : {false, true})
 			pictures.picture("e/d" + std::to_string(isMirrored) + std::to_string(i), 16, 12, [=](Painter& p) {
 				p.placed({.x = isMirrored ? 16.0 : 0, .isMirrored = isMirrored},
-				         [&] { puff(p, 9 - i, 7, 5, i / 4.0, paper); });
+						 [&] { puff(p, 9 - i, 7, 5, i / 4.0, paper); });
 			});
 }
 

@@ -14,10 +14,7 @@ namespace {
 
 constexpr double fullTurn = 2 * std::numbers::pi;
 
-int samplesIn(double seconds)
-{
-	return static_cast<int>(seconds * sampleRate);
-}
+int samplesIn(double seconds) { return static_cast<int>(seconds * sampleRate); }
 
 /** The same noise in every build. */
 class Noise {
@@ -38,7 +35,7 @@ public:
 	float operator()(float in, double pitch, double width)
 	{
 		const auto step =
-		    static_cast<float>(2 * std::sin(std::numbers::pi * std::min(pitch, 5000.0) / sampleRate));
+			static_cast<float>(2 * std::sin(std::numbers::pi * std::min(pitch, 5000.0) / sampleRate));
 		low_ += step * band_;
 		band_ += step * (in - low_ - static_cast<float>(width) * band_);
 		return band_;
@@ -108,7 +105,7 @@ Wave drum(double pitch, double seconds)
 		const double age = i / static_cast<double>(wave.size());
 		phase += fullTurn * pitch * (1 + std::exp(-age * 18)) / sampleRate;
 		wave[i] = static_cast<float>((1 - age) * std::exp(-age * 5) * std::sin(phase) +
-		                             0.4 * std::exp(-age * 60) * noise());
+									 0.4 * std::exp(-age * 60) * noise());
 	}
 	return wave;
 }
@@ -123,7 +120,7 @@ Wave bell(double pitch, double seconds)
 		for (int i = 0; i < static_cast<int>(wave.size()); i++) {
 			const double age = i / static_cast<double>(wave.size());
 			wave[i] += static_cast<float>(loudness * (1 - age) * std::exp(-age * (3 + multiple)) *
-			                              std::sin(fullTurn * pitch * multiple * i / sampleRate));
+										  std::sin(fullTurn * pitch * multiple * i / sampleRate));
 		}
 	}
 	return wave;
@@ -163,7 +160,7 @@ Wave wind(double seconds, double pitch, double wander)
 		const double t = static_cast<double>(i) / sampleRate, age = t / seconds;
 		const double gust = 0.7 * std::sin(1.7 * t) + 0.3 * std::sin(4.1 * t + 1);
 		wave[i] = static_cast<float>(std::sin(std::numbers::pi * age) * (0.75 + 0.25 * gust) *
-		                             band(noise(), pitch * (1 + wander * gust), 0.5));
+									 band(noise(), pitch * (1 + wander * gust), 0.5));
 	}
 	return wave;
 }

@@ -13,7 +13,7 @@ namespace {
 /** Five notes to the octave, in half tones above the lowest. */
 using Scale = std::array<int, 5>;
 constexpr Scale open{0, 2, 5, 7, 9}, sunny{0, 2, 4, 7, 9}, earnest{0, 3, 5, 7, 10}, dreamy{0, 2, 3, 7, 8},
-    solemn{0, 1, 5, 7, 8}, island{0, 4, 5, 7, 11};
+	solemn{0, 1, 5, 7, 8}, island{0, 4, 5, 7, 11};
 
 constexpr int steps = 16; // in a phrase
 
@@ -32,85 +32,85 @@ struct Theme {
 };
 
 constexpr Theme themes[] = {
-    {0,
-     open,
-     146.8,
-     76, // the title: a wide country at dawn
-     {"i--jk-j-i--fg---", "i--jk-l-k--ji---", "m-l-k-j-l-k-i---", "i-j-g-f-e--f----"},
-     {"a.d.f.d.a.d.g.d.", "c.e.h.e.b.d.g.d."},
-     "D.......D...t..."},
-    {2,
-     sunny,
-     130.8,
-     84, // by the river
-     {"h-i-j-i-h-g-h---", "h-i-k-j-i-h-g---", "k-j-i-h-j-i-g---", "h-g-f-g-h-g-f---"},
-     {"a.d.f.d.a.d.f.d.", "b.d.g.d.c.e.h.e."},
-     "....t.......t..."},
-    {3,
-     dreamy,
-     146.8,
-     66, // mist over the fords
-     {"k---j-i-h---i---", "j---i-h-g---f---", "h-i-k---l-k-j---", "i-h-g-h-f-------"},
-     {"a...d...f...d...", "e...d...b...d..."},
-     "D..............."},
-    {4,
-     earnest,
-     146.8,
-     104, // market day
-     {"f-fgh-i-k-j-i-h-", "i-ijk-j-i-h-g---", "k-l-k-j-i-k-j-h-", "i-h-g-h-f-f-f---"},
-     {"a.d.a.d.c.e.c.e.", "b.d.b.d.a.d.f.d."},
-     "D.t.D.ttD.t.D.t."},
-    {5,
-     island,
-     130.8,
-     96, // boats and sun
-     {"h-i-k---i-h-i---", "h-i-j-k-i---h---", "k-m-l-k-i-k-h---", "i-h-g-h-f-------"},
-     {"a.d.h.d.a.d.h.d.", "c.e.h.e.a.d.f.d."},
-     "D..tD...D..tD.t."},
-    {6,
-     solemn,
-     130.8,
-     60, // the temple in the evening
-     {"k-------j-i-----", "i---j---i-h-----", "f---h-i-k---j---", "i---h---g-f-----"},
-     {"a...d...a...e...", "a...d...b...d..."},
-     "D.......t......."},
-    {7,
-     dreamy,
-     164.8,
-     72, // first snow
-     {"f-h-i---h-i-j---", "k-j-i---h-g-f---", "k---l-m-l-k-j-i-", "j-i-h---g---f---"},
-     {"a.d.f.h.f.d.a.d.", "b.d.g.d.e.g.d.b."},
-     "............t..."},
-    {8,
-     earnest,
-     110.0,
-     112, // the drill ground
-     {"k-k-j-i-k-k-m---", "k-k-j-i-h-i-f---", "m-m-l-k-m-l-k-j-", "i-j-k-i-h-g-f---"},
-     {"a.a.d.a.a.a.d.a.", "c.c.e.c.b.b.d.b."},
-     "D.DtD.t.D.DtDttt"},
-    {9,
-     open,
-     164.8,
-     90, // springs below the mountain
-     {"i-k-l-k-i-j-i---", "g-i-j-i-g-h-g---", "l-m-n-m-l-k-l---", "k-i-j-g-h-g-f---"},
-     {"a.d.g.i.g.d.b.d.", "b.e.g.e.a.d.f.d."},
-     "t.......t...t..."},
-    {
-        10,
-        solemn,
-        146.8,
-        70, // falling blossom
-        {"i-i-j---i-i-j---", "i-j-k-j-i-ji-h--", "f-h-i-h-f-hf-e--", "i-j-i-h-f-------"},
-        {"a...f...a...f...", "d...h...b...d..."},
-        "D...............",
-    },
-    {11,
-     earnest,
-     123.5,
-     120, // a gale from the sea
-     {"f-i-k-l-m-l-k-i-", "j-k-j-h-i-------", "m-l-k-l-m-n-m-k-", "l-k-i-h-f-------"},
-     {"a.dad.a.c.ece.c.", "b.dbd.b.a.dfd.a."},
-     "D..tD..tD..tDt.t"},
+	{0,
+	 open,
+	 146.8,
+	 76, // the title: a wide country at dawn
+	 {"i--jk-j-i--fg---", "i--jk-l-k--ji---", "m-l-k-j-l-k-i---", "i-j-g-f-e--f----"},
+	 {"a.d.f.d.a.d.g.d.", "c.e.h.e.b.d.g.d."},
+	 "D.......D...t..."},
+	{2,
+	 sunny,
+	 130.8,
+	 84, // by the river
+	 {"h-i-j-i-h-g-h---", "h-i-k-j-i-h-g---", "k-j-i-h-j-i-g---", "h-g-f-g-h-g-f---"},
+	 {"a.d.f.d.a.d.f.d.", "b.d.g.d.c.e.h.e."},
+	 "....t.......t..."},
+	{3,
+	 dreamy,
+	 146.8,
+	 66, // mist over the fords
+	 {"k---j-i-h---i---", "j---i-h-g---f---", "h-i-k---l-k-j---", "i-h-g-h-f-------"},
+	 {"a...d...f...d...", "e...d...b...d..."},
+	 "D..............."},
+	{4,
+	 earnest,
+	 146.8,
+	 104, // market day
+	 {"f-fgh-i-k-j-i-h-", "i-ijk-j-i-h-g---", "k-l-k-j-i-k-j-h-", "i-h-g-h-f-f-f---"},
+	 {"a.d.a.d.c.e.c.e.", "b.d.b.d.a.d.f.d."},
+	 "D.t.D.ttD.t.D.t."},
+	{5,
+	 island,
+	 130.8,
+	 96, // boats and sun
+	 {"h-i-k---i-h-i---", "h-i-j-k-i---h---", "k-m-l-k-i-k-h---", "i-h-g-h-f-------"},
+	 {"a.d.h.d.a.d.h.d.", "c.e.h.e.a.d.f.d."},
+	 "D..tD...D..tD.t."},
+	{6,
+	 solemn,
+	 130.8,
+	 60, // the temple in the evening
+	 {"k-------j-i-----", "i---j---i-h-----", "f---h-i-k---j---", "i---h---g-f-----"},
+	 {"a...d...a...e...", "a...d...b...d..."},
+	 "D.......t......."},
+	{7,
+	 dreamy,
+	 164.8,
+	 72, // first snow
+	 {"f-h-i---h-i-j---", "k-j-i---h-g-f---", "k---l-m-l-k-j-i-", "j-i-h---g---f---"},
+	 {"a.d.f.h.f.d.a.d.", "b.d.g.d.e.g.d.b."},
+	 "............t..."},
+	{8,
+	 earnest,
+	 110.0,
+	 112, // the drill ground
+	 {"k-k-j-i-k-k-m---", "k-k-j-i-h-i-f---", "m-m-l-k-m-l-k-j-", "i-j-k-i-h-g-f---"},
+	 {"a.a.d.a.a.a.d.a.", "c.c.e.c.b.b.d.b."},
+	 "D.DtD.t.D.DtDttt"},
+	{9,
+	 open,
+	 164.8,
+	 90, // springs below the mountain
+	 {"i-k-l-k-i-j-i---", "g-i-j-i-g-h-g---", "l-m-n-m-l-k-l---", "k-i-j-g-h-g-f---"},
+	 {"a.d.g.i.g.d.b.d.", "b.e.g.e.a.d.f.d."},
+	 "t.......t...t..."},
+	{
+		10,
+		solemn,
+		146.8,
+		70, // falling blossom
+		{"i-i-j---i-i-j---", "i-j-k-j-i-ji-h--", "f-h-i-h-f-hf-e--", "i-j-i-h-f-------"},
+		{"a...f...a...f...", "d...h...b...d..."},
+		"D...............",
+	},
+	{11,
+	 earnest,
+	 123.5,
+	 120, // a gale from the sea
+	 {"f-i-k-l-m-l-k-i-", "j-k-j-h-i-------", "m-l-k-l-m-n-m-k-", "l-k-i-h-f-------"},
+	 {"a.dad.a.c.ece.c.", "b.dbd.b.a.dfd.a."},
+	 "D..tD..tD..tDt.t"},
 };
 
 double pitchOf(const Theme& theme, char letter)
@@ -119,10 +119,7 @@ double pitchOf(const Theme& theme, char letter)
 	return theme.lowest * std::pow(2, note / 5 + theme.scale[note % 5] / 12.0);
 }
 
-bool isNote(char letter)
-{
-	return letter >= 'a' && letter <= 'o';
-}
+bool isNote(char letter) { return letter >= 'a' && letter <= 'o'; }
 
 /** Calls `play(letter, step, length in steps)` for each note of a phrase. */
 template <class Play>
@@ -132,7 +129,7 @@ void eachNote(std::string_view phrase, Play&& play)
 		if (isNote(phrase[step])) {
 			const auto next = phrase.find_first_not_of('-', step + 1);
 			play(phrase[step], static_cast<int>(step),
-			     static_cast<int>(std::min(next, phrase.size()) - step));
+				 static_cast<int>(std::min(next, phrase.size()) - step));
 		}
 }
 

@@ -8,47 +8,47 @@ namespace {
 Shape stroke(Point from, Point to, double widthFrom, double widthTo)
 {
 	return polygon({{from.x - widthFrom / 2, from.y - widthFrom / 4},
-	                {from.x + widthFrom / 2, from.y + widthFrom / 4},
-	                {to.x + widthTo / 2, to.y + widthTo / 4},
-	                {to.x - widthTo / 2, to.y - widthTo / 4}});
+					{from.x + widthFrom / 2, from.y + widthFrom / 4},
+					{to.x + widthTo / 2, to.y + widthTo / 4},
+					{to.x - widthTo / 2, to.y - widthTo / 4}});
 }
 
 /** The same for strokes that run across. */
 Shape bar(Point from, Point to, double widthFrom, double widthTo)
 {
 	return polygon({{from.x, from.y - widthFrom / 2},
-	                {to.x, to.y - widthTo / 2},
-	                {to.x + widthTo / 2, to.y + widthTo / 2},
-	                {from.x + widthFrom / 3, from.y + widthFrom / 2}});
+					{to.x, to.y - widthTo / 2},
+					{to.x + widthTo / 2, to.y + widthTo / 2},
+					{from.x + widthFrom / 3, from.y + widthFrom / 2}});
 }
 
 /** "Vestarn", letter by letter from left to right. */
 std::vector<Shape> lettering()
 {
 	const Shape bowl = polygon({{151, 21}, {169, 15}, {178, 23}, {175, 36}, {160, 42}, {154, 42}}) -
-	                   polygon({{160, 26}, {167, 23}, {169, 26}, {167, 32}, {160, 34}});
+					   polygon({{160, 26}, {167, 23}, {169, 26}, {167, 32}, {160, 34}});
 	return {
-	    stroke({5, 8}, {18, 57}, 13, 5) | stroke({34, 2}, {18, 57}, 9, 4),
-	    stroke({44, 20}, {44, 54}, 9, 9) | bar({40, 21}, {62, 18}, 6, 8) | bar({43, 37}, {58, 35}, 6, 7) |
-	        bar({40, 54}, {64, 50}, 7, 8),
-	    polygon({{71, 20},
-	             {90, 14},
-	             {93, 23},
-	             {79, 27},
-	             {79, 32},
-	             {92, 39},
-	             {91, 54},
-	             {70, 58},
-	             {66, 51},
-	             {82, 47},
-	             {82, 43},
-	             {70, 37}}),
-	    bar({95, 21}, {122, 16}, 7, 9) | stroke({109, 19}, {108, 58}, 10, 6),
-	    stroke({132, 15}, {121, 57}, 8, 6) | stroke({132, 15}, {144, 56}, 9, 10) |
-	        bar({124, 45}, {141, 42}, 5, 6),
-	    stroke({155, 20}, {154, 57}, 9, 7) | bowl | stroke({162, 39}, {174, 57}, 8, 8),
-	    stroke({184, 19}, {183, 57}, 9, 7) | stroke({184, 18}, {206, 55}, 9, 8) |
-	        stroke({208, 4}, {206, 56}, 11, 6),
+		stroke({5, 8}, {18, 57}, 13, 5) | stroke({34, 2}, {18, 57}, 9, 4),
+		stroke({44, 20}, {44, 54}, 9, 9) | bar({40, 21}, {62, 18}, 6, 8) | bar({43, 37}, {58, 35}, 6, 7) |
+			bar({40, 54}, {64, 50}, 7, 8),
+		polygon({{71, 20},
+				 {90, 14},
+				 {93, 23},
+				 {79, 27},
+				 {79, 32},
+				 {92, 39},
+				 {91, 54},
+				 {70, 58},
+				 {66, 51},
+				 {82, 47},
+				 {82, 43},
+				 {70, 37}}),
+		bar({95, 21}, {122, 16}, 7, 9) | stroke({109, 19}, {108, 58}, 10, 6),
+		stroke({132, 15}, {121, 57}, 8, 6) | stroke({132, 15}, {144, 56}, 9, 10) |
+			bar({124, 45}, {141, 42}, 5, 6),
+		stroke({155, 20}, {154, 57}, 9, 7) | bowl | stroke({162, 39}, {174, 57}, 8, 8),
+		stroke({184, 19}, {183, 57}, 9, 7) | stroke({184, 18}, {206, 55}, 9, 8) |
+			stroke({208, 4}, {206, 56}, 11, 6),
 	};
 }
 
@@ -88,9 +88,6 @@ void title(Painter& p)
 
 } // namespace
 
-void drawTitle(const Output& output)
-{
-	output.resources.picture("tt", 220, 72, title);
-}
+void drawTitle(const Output& output) { output.resources.picture("tt", 220, 72, title); }
 
 } // namespace art

@@ -9,8 +9,8 @@ namespace {
 using namespace art;
 
 constexpr void (*drawings[])(const Output&) = {
-    drawTitle,        drawInterface, drawTouchControls, drawHud,       drawWorldMap,
-    drawSmallEffects, copyFonts,     writeClientTexts,  composeSounds,
+	drawTitle,        drawInterface, drawTouchControls, drawHud,       drawWorldMap,
+	drawSmallEffects, copyFonts,     writeClientTexts,  composeSounds,
 };
 
 } // namespace

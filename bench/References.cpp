@@ -9,8 +9,7 @@ namespace {
 
 constexpr int crowd = 300;
 
-/** What a monster or a character does in a step, made small: it walks toward its focus and turns at the
- * edges. */
+/** A small monster: in each step it walks toward its focus and turns at the edges. */
 template <class Pointer>
 struct Walker : Shared {
 	void step()

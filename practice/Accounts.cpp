@@ -142,8 +142,11 @@ bool isSuitableName(std::string_view name)
 
 Accounts::Accounts(std::filesystem::path file) : keep(std::move(file))
 {
-	if (!keep.empty())
-		load();
+	if (keep.empty())
+		return;
+	load();
+	if (!save())
+		throw std::runtime_error("can't write " + keep.string());
 }
 
 Account* Accounts::find(std::string_view name)
@@ -177,26 +180,26 @@ Hero* Accounts::findHero(std::string_view name)
 	return nullptr;
 }
 
-void Accounts::save() const
+bool Accounts::save() const
 {
 	if (keep.empty())
-		return;
+		return true;
 	// A new file first: a world that is killed while it writes leaves the old one whole.
 	auto fresh = keep;
 	fresh += ".new";
-	{
-		std::ofstream file(fresh);
-		std::filesystem::permissions(fresh, std::filesystem::perms::owner_read |
-												std::filesystem::perms::owner_write);
-		for (const auto& [name, account] : accounts) {
-			file << "account\t" << name << '\t' << account->passwordHash << '\n';
-			for (const auto& hero : account->heroes)
-				writeHero(file, *hero);
-		}
-		if (!file.flush())
-			return;
+	std::ofstream file(fresh);
+	std::error_code error;
+	std::filesystem::permissions(
+		fresh, std::filesystem::perms::owner_read | std::filesystem::perms::owner_write, error);
+	for (const auto& [name, account] : accounts) {
+		file << "account\t" << name << '\t' << account->passwordHash << '\n';
+		for (const auto& hero : account->heroes)
+			writeHero(file, *hero);
 	}
-	std::filesystem::rename(fresh, keep);
+	file.close();
+	if (file)
+		std::filesystem::rename(fresh, keep, error);
+	return file && !error;
 }
 
 void Accounts::load()

@@ -27,7 +27,8 @@ public:
 	Account* create(std::string_view name, std::string_view password);
 	static bool fits(const Account& account, std::string_view password);
 	Hero* findHero(std::string_view name);
-	void save() const;
+	/** Whether all is on the disk. */
+	bool save() const;
 
 private:
 	void load();

@@ -16,25 +16,22 @@ struct Misunderstood : std::runtime_error {
 
 using Words = std::vector<std::string>;
 
-/** Parts a line at its blanks; quotes hold a text together, and \" is a quote within one. */
+/** Parts a line at its blanks; quotes hold a text together, and \\ takes the next letter as it is. */
 Words wordsOf(std::string_view line)
 {
 	Words words;
 	bool quoted = false, inWord = false;
 	for (std::size_t at = 0; at < line.size(); ++at) {
-		char letter = line[at];
-		if (letter == '"') {
-			quoted = !quoted;
-		} else if (!quoted && (letter == ' ' || letter == '\t' || letter == '\r' || letter == '\n')) {
+		if (!quoted && std::string_view(" \t\r\n").find(line[at]) != std::string_view::npos) {
 			inWord = false;
 			continue;
-		} else if (letter == '\\' && at + 1 < line.size()) {
-			letter = line[++at];
 		}
 		if (!std::exchange(inWord, true))
 			words.emplace_back();
-		if (line[at] != '"' || (at > 0 && line[at - 1] == '\\'))
-			words.back() += letter;
+		if (line[at] == '"')
+			quoted = !quoted;
+		else
+			words.back() += line[at] == '\\' && at + 1 < line.size() ? line[++at] : line[at];
 	}
 	return words;
 }
@@ -291,39 +288,42 @@ std::string wound(Realm& realm, Words words)
 std::string help(Realm& realm, Words words);
 
 struct CommandRow {
-	std::string_view name, usage;
+	std::string_view name, usage, purpose;
 	std::string (*run)(Realm&, Words);
 };
 
 constexpr CommandRow commands[] = {
-	{"help", "", help},
-	{"clients", "                    who is connected", clients},
-	{"received", " [NAME]             what the clients sent, with its fields", received},
-	{"forget", "                     forget what was received", forget},
-	{"send",
-	 " CODE [FIELD...]        CODE: SERVER_DIALOG, or main -26 (notlogin, notmap, sub); FIELD: U:\"text\" "
-	 "b:1 s:5 i:7 l:9",
-	 send},
-	{"cut", " N                       the next answer ends after N bytes", cut},
-	{"length", " N                    the next answer names N as its length", falseLength},
-	{"drop", " [MS]                   end the line now, or the next one MS after it begins", drop},
-	{"key", " good|missing|empty|negative|cut|1 2 3 4", key},
-	{"silent", " [off]                take everything, answer nothing", silent},
-	{"refuse", " \"text\"|off           refuse every login", refuse},
-	{"bad", " icons|monsters|people [off], command, ground    something broken or unknown", bad},
-	{"advance", " MS                  let time pass", advance},
-	{"give", " ITEM [QUANTITY]        into the bag", gift},
-	{"experience", " N", experience},
-	{"money", " N                     so many coins", money},
-	{"go", " MAP", go},
-	{"hurt", " N                      take so much health", wound},
+	{"help", "", "this list", help},
+	{"clients", "", "who is connected", clients},
+	{"received", "[NAME]", "what the clients sent, with its fields", received},
+	{"forget", "", "forget what was received", forget},
+	{"send", "CODE [FIELD...]",
+	 "any message: SERVER_DIALOG U:\"text\", or main -26 (notlogin, notmap, sub) b:1 s:5 i:7 l:9", send},
+	{"cut", "N", "the next answer ends after N bytes", cut},
+	{"length", "N", "the next answer names N as its length", falseLength},
+	{"drop", "[MS]", "end the line now, or the next one MS after it begins", drop},
+	{"key", "KIND", "good, missing, empty, negative or cut; or the numbers of a fixed one: 1 2 3 4", key},
+	{"silent", "[off]", "take everything, answer nothing", silent},
+	{"refuse", "TEXT|off", "refuse every login", refuse},
+	{"bad", "WHAT [off]",
+	 "icons, monsters or people that make no sense; a command or a ground that nobody asked for", bad},
+	{"advance", "MS", "let time pass", advance},
+	{"give", "ITEM [QUANTITY]", "into the bag", gift},
+	{"experience", "N", "gain it", experience},
+	{"money", "N", "own so many coins", money},
+	{"go", "MAP", "stand there", go},
+	{"hurt", "N", "lose so much health", wound},
 };
 
 std::string help(Realm&, Words)
 {
+	constexpr std::size_t column = 28;
 	std::string text = "@N after a command means client N, else the newest one.\n";
-	for (const CommandRow& row : commands)
-		text += std::string(row.name) + std::string(row.usage) + "\n";
+	for (const CommandRow& row : commands) {
+		std::string line = std::string(row.name) + " " + std::string(row.usage);
+		line.resize(column, ' ');
+		text += line + std::string(row.purpose) + "\n";
+	}
 	return text;
 }
 

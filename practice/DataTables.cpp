@@ -91,15 +91,19 @@ Bytes effectRecord()
 /** Eight steps: the blow lands on the sixth, or a thing flies off on the fourth and lands by itself. */
 void writeStrike(Out& out, const StrikeRow& strike, int firstPose)
 {
-	constexpr int steps = 8;
+	constexpr int steps = 8, starts = 3;
 	out.b(steps);
 	for (int step = 0; step < steps; ++step) {
-		const bool arc = step == 3 && strike.effect > 0, flies = step == 3 && strike.arrow > 0;
-		const int ahead = strike.effect == 13 || strike.effect == 10 ? 0 : 18;
-		out.b(strike.standing == 12 ? 12 : firstPose + step / 2);
-		out.s(arc ? strike.effect + 1 : 0).s(arc ? ahead : 0).s(arc ? -18 : 0);
+		out.b(firstPose + step * strike.poses / steps);
+		if (step == starts && strike.effect > 0)
+			out.s(strike.effect + 1).s(strike.ahead).s(-strike.up);
+		else
+			out.s(0).s(0).s(0);
 		out.s(0).s(0).s(0).s(0).s(0).s(0);
-		out.s(flies ? strike.arrow : 0).s(0).s(flies ? -18 : 0);
+		if (step == starts)
+			out.s(strike.arrow).s(0).s(-strike.up);
+		else
+			out.s(0).s(0).s(0);
 	}
 }
 

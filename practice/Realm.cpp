@@ -93,7 +93,7 @@ void Realm::answer(Session& session, const Frame& frame)
 	if (const auto* row = rowFor({doorRows(), dataRows()}, frame.code))
 		return row->handle(*this, session, in);
 	const auto* row = rowFor({travelRows(), fightRows(), growthRows(), belongingRows(), marketRows(),
-							  peopleRows(), talkRows(), companyRows()},
+							  peopleRows(), talkRows(), companyRows(), unopenedRows()},
 							 frame.code);
 	if (row && session.figure)
 		row->handle(*this, *session.figure, in);
@@ -111,8 +111,10 @@ void Realm::sendKey(Session& session)
 	int count = static_cast<int>(key.size());
 	if (mischief.key == Mischief::Key::Negative)
 		count = -count;
-	if (mischief.key == Mischief::Key::Empty)
-		key.clear(), count = 0;
+	if (mischief.key == Mischief::Key::Empty) {
+		key.clear();
+		count = 0;
+	}
 	if (mischief.key == Mischief::Key::Cut)
 		key.resize(key.size() / 2);
 	session.line->send(frameOf(Out(code::GET_SESSION_ID).b(count).raw(key)));

@@ -147,7 +147,7 @@ struct PartRow {
 };
 
 struct StrikeRow {
-	int id, standing, flying, effect, arrow;
+	int id, standing, flying, poses, effect, ahead, up, arrow;
 };
 
 struct EffectSetRow {

@@ -99,8 +99,8 @@ void walk(Realm& realm, Figure& figure, In& in)
 	const int x = in.s(), y = in.s();
 	if (figure.dead())
 		return;
-	figure.x = std::clamp(x, 0, figure.place->ground->width());
-	figure.y = std::clamp(y, 0, figure.place->ground->height() * Ground::cell);
+	figure.x = figure.hero->x = std::clamp(x, 0, figure.place->ground->width());
+	figure.y = figure.hero->y = std::clamp(y, 0, figure.place->ground->height() * Ground::cell);
 	realm.tellAll(*figure.place, Out(code::PLAYER_MOVE).i(figure.id).s(figure.x).s(figure.y), &figure);
 }
 
@@ -187,11 +187,9 @@ void enter(Realm& realm, Figure& figure, Place& place, int x, int y)
 	leave(realm, figure);
 	Out arrival(code::PLAYER_ADD);
 	figure.place = &place;
-	figure.x = std::clamp(x, 0, place.ground->width());
-	figure.y = place.ground->floorBelow(figure.x, y);
+	figure.x = figure.hero->x = std::clamp(x, 0, place.ground->width());
+	figure.y = figure.hero->y = place.ground->floorBelow(figure.x, y);
 	figure.hero->map = place.map->id;
-	figure.hero->x = figure.x;
-	figure.hero->y = figure.y;
 	arrival.i(figure.id);
 	writeOther(arrival, figure);
 	realm.tellAll(place, arrival);

@@ -66,7 +66,10 @@ int main(int count, char** words)
 	try {
 		practice::World world(options);
 		world.start();
-		std::cout << "practice world ready on port " << world.port() << std::endl;
+		std::cout << "practice world ready on port " << world.port();
+		if (options.controlPort >= 0)
+			std::cout << ", commands on port " << world.controlPort();
+		std::cout << std::endl;
 		int signal = 0;
 		sigwait(&ends, &signal);
 		world.stop();

@@ -12,7 +12,7 @@ namespace AdvancedAuto {
 inline bool hidePlayerNames = false;
 
 /** False for a character that the player has excluded from attacks. */
-bool AllowPk(const Ref<Char> &player);
+bool AllowPk(const Ref<Char>& player);
 
 } // namespace AdvancedAuto
 } // namespace vestarn

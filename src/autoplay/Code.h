@@ -22,7 +22,7 @@ void Fixed();
 void Stop();
 
 /** True when a line typed into the public chat was a command. */
-bool ChatMod(const std::string &text);
+bool ChatMod(const std::string& text);
 
 void GoMap(int mapID);
 

@@ -14,7 +14,7 @@ inline bool queuedSolo = false;
 
 void Reset();
 bool OwnsWorker();
-bool AllowsZizudoTarget(const Char &target);
+bool AllowsZizudoTarget(const Char& target);
 
 } // namespace PrivateDailyAuto
 } // namespace vestarn

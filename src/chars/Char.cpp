@@ -15,8 +15,8 @@ namespace {
 /** The pictures of a mount's poses until the worn one's are known. */
 Array<Array<int>> firstMountFrames()
 {
-	return {{3049, 3050},		   {3051, 3051, 3052, 3052, 3053, 3053}, {3054}, {3055}, {3056},
-			{3049, 3049, 3049, 3050, 3050, 3050}};
+	return {{3049, 3050}, {3051, 3051, 3052, 3052, 3053, 3053}, {3054}, {3055},
+			{3056},       {3049, 3049, 3049, 3050, 3050, 3050}};
 }
 
 } // namespace
@@ -97,8 +97,8 @@ void Char::setThoiTrang(const Array<std::int16_t>& ids)
 {
 	if (!ids)
 		return;
-	std::int16_t* const fashion[] = {&ID_HAIR, &ID_Body,  &ID_LEG,	 &ID_WEA_PONE, &ID_PP,
-									 &ID_NAME, &ID_HORSE, &ID_RANK, &ID_MAT_NA,	&ID_Bien_Hinh};
+	std::int16_t* const fashion[] = {&ID_HAIR, &ID_Body,  &ID_LEG,  &ID_WEA_PONE, &ID_PP,
+									 &ID_NAME, &ID_HORSE, &ID_RANK, &ID_MAT_NA,   &ID_Bien_Hinh};
 	for (int i = 0; i < std::ssize(fashion); i++)
 		*fashion[i] = ids[i];
 }

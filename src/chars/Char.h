@@ -22,18 +22,18 @@ struct SkillTemplate;
  * are spread over the files Char*.cpp by subject, in the order below.
  */
 class Char : public MainObject,
-             public CharIdentity,
-             public CharFight,
-             public CharBody,
-             public CharMoves,
-             public CharStats,
-             public CharItems,
-             public CharSkills,
-             public CharFocus,
-             public CharEffects,
-             public CharLooks,
-             public CharMounts,
-             public CharDecorations {
+			 public CharIdentity,
+			 public CharFight,
+			 public CharBody,
+			 public CharMoves,
+			 public CharStats,
+			 public CharItems,
+			 public CharSkills,
+			 public CharFocus,
+			 public CharEffects,
+			 public CharLooks,
+			 public CharMounts,
+			 public CharDecorations {
 public:
 	enum Action {
 		A_STAND = 1,
@@ -58,26 +58,26 @@ public:
 	Char();
 
 	// Char.cpp: the record itself.
-	static const Ref<Char> &getMyChar();
+	static const Ref<Char>& getMyChar();
 	static void clearMyChar();
-	void readParam(Message &msg, std::string_view pos);
+	void readParam(Message& msg, std::string_view pos);
 	int getSpeed() const;
 	int getSys() const;
-	void applyPermanentVip(int level, const std::string &name);
-	static std::string canonicalVipName(int level, const std::string &fallback);
+	void applyPermanentVip(int level, const std::string& name);
+	static std::string canonicalVipName(int level, const std::string& fallback);
 	bool isHumanz() const { return isHuman; }
 	bool isNhanbanz() const { return isNhanban; }
-	Ref<Skill> getSkill(const Ref<SkillTemplate> &skillTemplate) const;
-	void setThoiTrang(const Array<std::int16_t> &ids) override;
-	static void kickOption(Item &item, int maxKick);
+	Ref<Skill> getSkill(const Ref<SkillTemplate>& skillTemplate) const;
+	void setThoiTrang(const Array<std::int16_t>& ids) override;
+	static void kickOption(Item& item, int maxKick);
 
 	// CharItems.cpp: items on their way between bag, body and box.
 	void useItem(int indexUI);
-	void itemBodyToBag(Message &msg);
-	void itemMonToBag(Message &msg);
-	void itemBagToBox(Message &msg);
-	void itemBoxToBag(Message &msg);
-	void crystalCollect(Message &msg, bool isCoin);
+	void itemBodyToBag(Message& msg);
+	void itemMonToBag(Message& msg);
+	void itemBagToBox(Message& msg);
+	void itemBoxToBag(Message& msg);
+	void crystalCollect(Message& msg, bool isCoin);
 	void bagSort();
 	void boxSort();
 	void clearTask();
@@ -89,7 +89,7 @@ public:
 	void liveFromDead();
 	void doInjure(std::int64_t HPShow, std::int64_t MPShow, bool isBoss, int idBoss);
 	bool doUsePotion(int type);
-	void playSound(const Ref<SkillPaint> &skillPaint) const;
+	void playSound(const Ref<SkillPaint>& skillPaint) const;
 	void updateCharInBridge();
 
 	// CharMoves.cpp: where it goes, and what the server hears of it.
@@ -100,18 +100,18 @@ public:
 	void fixMove();
 
 	// CharSkills.cpp: attacks.
-	void setSkillPaint(const Ref<SkillPaint> &skillPaint, int sType);
-	void setAutoSkillPaint(const Ref<SkillPaint> &skillPaint, int sType);
+	void setSkillPaint(const Ref<SkillPaint>& skillPaint, int sType);
+	void setAutoSkillPaint(const Ref<SkillPaint>& skillPaint, int sType);
 	void updateSkillPaint();
 	void setAttack();
-	bool isMeCanAttackOtherPlayer(const Char &cAtt) const;
+	bool isMeCanAttackOtherPlayer(const Char& cAtt) const;
 	void saveLoadPreviousSkill();
 	bool IsAutoComboQueueWindow() const;
 	void setAttk();
 	int getdxSkill() const;
 	int getdySkill() const;
 	bool isUseLongRangeWeapon() const;
-	const Array<SkillInfoPaint> &skillInfoPaint1() const;
+	const Array<SkillInfoPaint>& skillInfoPaint1() const;
 	void callEff(int effId);
 	void callEffTask(int effId);
 	void previewTreasureAttack(int targetX, int targetY);
@@ -123,7 +123,7 @@ public:
 	void findNextFocusByKey();
 	void clearFocus(int index);
 	void deFocusNPC();
-	static bool isCharInScreen(const Char &c);
+	static bool isCharInScreen(const Char& c);
 	static int getIndexChar(int ID);
 
 	// CharMounts.cpp: what it rides and what follows it.
@@ -135,7 +135,7 @@ public:
 	static bool isImportedAnimatedPet(int templateId);
 	void GetNewMount();
 	void updNewMount();
-	void paintBehindNewMount(mGraphics &g) const;
+	void paintBehindNewMount(mGraphics& g) const;
 	void updateFramecharByhorse();
 	int getFrameHores() const;
 	int getDyHorse() const;
@@ -147,20 +147,20 @@ public:
 
 	// CharPaint.cpp: the order of its layers.
 	bool isPaint() const;
-	virtual void paint(mGraphics &g);
+	virtual void paint(mGraphics& g);
 
 	/** Last in each step: the counters of what the picture shows, and the hits that land with it. */
 	virtual void advance();
 
 	// CharOverhead.cpp: what stands over its head and around it.
-	void paintCharName_HP_MP_Overhead(mGraphics &g) const;
-	void paintHp(mGraphics &g, int px, int py) const;
+	void paintCharName_HP_MP_Overhead(mGraphics& g) const;
+	void paintHp(mGraphics& g, int px, int py) const;
 	int getClassColor() const;
 	Ref<mFont> getTitleFont() const;
 	bool isStandingStillForTitle() const;
-	void paintNameInSameParty(mGraphics &g) const;
-	void paintBloodline(mGraphics &g) const;
-	void paintJinchuriki(mGraphics &g) const;
+	void paintNameInSameParty(mGraphics& g) const;
+	void paintBloodline(mGraphics& g) const;
+	void paintJinchuriki(mGraphics& g) const;
 	void startCoatEffect(int x, int y);
 
 	// CharParts.cpp: which pictures its ids name.
@@ -172,23 +172,23 @@ public:
 	void setDefaultLeg();
 	static Ref<Part> getDefaultHead(int gender);
 	static Ref<Part> GetSafeCharacterPart(int partId, int fallbackId);
-	static bool IsPartEffectReady(const Ref<DataSkillEff> &effect);
+	static bool IsPartEffectReady(const Ref<DataSkillEff>& effect);
 	bool HasPartFullBodyCostumeVisual() const;
 	bool HasFullBodyCostumeVisual() const;
 	int GetClassicMaskPart() const;
 
 	// CharLayers.cpp: its layers, and previews of them.
-	void paintPP_Bot(mGraphics &g) const;
-	void paintPP_Top(mGraphics &g) const;
-	void paintWeaponUIBot(mGraphics &g, int cx, int cy, int f) const;
-	void paintWeaponUITop(mGraphics &g, int cx, int cy, int f) const;
-	void paintPPUIBot(mGraphics &g, int cx, int cy, int f) const;
-	void paintPPUITop(mGraphics &g, int cx, int cy, int f) const;
-	void paintHeadUI(mGraphics &g, int cx, int cy, int f) const;
-	void paintBodyUI(mGraphics &g, int cx, int cy, int f) const;
-	void paintLegUI(mGraphics &g, int cx, int cy, int f) const;
-	void paintMatNaUI(mGraphics &g, int cx, int cy, int f) const;
-	void paintHudAvatar(mGraphics &g, int centerX, int centerY) const;
+	void paintPP_Bot(mGraphics& g) const;
+	void paintPP_Top(mGraphics& g) const;
+	void paintWeaponUIBot(mGraphics& g, int cx, int cy, int f) const;
+	void paintWeaponUITop(mGraphics& g, int cx, int cy, int f) const;
+	void paintPPUIBot(mGraphics& g, int cx, int cy, int f) const;
+	void paintPPUITop(mGraphics& g, int cx, int cy, int f) const;
+	void paintHeadUI(mGraphics& g, int cx, int cy, int f) const;
+	void paintBodyUI(mGraphics& g, int cx, int cy, int f) const;
+	void paintLegUI(mGraphics& g, int cx, int cy, int f) const;
+	void paintMatNaUI(mGraphics& g, int cx, int cy, int f) const;
+	void paintHudAvatar(mGraphics& g, int centerX, int centerY) const;
 
 	static inline Ref<Char> myChar;
 	static inline Ref<Clan> clan; // the own one

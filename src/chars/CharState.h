@@ -123,7 +123,7 @@ struct CharStats {
 	int advancedTitleAllResistBps = 0, advancedTitleHpRecoveryBps = 0, advancedTitleDamageReductionBps = 0;
 	int advancedChakraHpPercent = 0, advancedChakraMpPercent = 0, advancedChakraExpPercent = 0;
 	int pointUydanh = 0, pointNon = 0, pointVukhi = 0, pointAo = 0, pointLien = 0, pointGangtay = 0,
-	    pointNhan = 0, pointQuan = 0, pointNgocboi = 0, pointGiay = 0, pointPhu = 0, pointTinhTu = 0;
+		pointNhan = 0, pointQuan = 0, pointNgocboi = 0, pointGiay = 0, pointPhu = 0, pointTinhTu = 0;
 	int countFinishDay = 0, countLoopBoos = 0, countPB = 0;
 	int limitTiemnangso = 0, limitKynangso = 0, limitPhongLoi = 0, limitBangHoa = 0;
 
@@ -203,11 +203,11 @@ struct CharLooks {
 
 	// Fashion over the parts, -1 for none, each with its counter and the frame that shows.
 	std::int16_t ID_HAIR = -1, ID_Body = -1, ID_LEG = -1, ID_WEA_PONE = -1, ID_PP = -1, ID_NAME = -1,
-	             ID_HORSE = -1, ID_RANK = -1, ID_MAT_NA = -1, ID_Bien_Hinh = -1;
+				 ID_HORSE = -1, ID_RANK = -1, ID_MAT_NA = -1, ID_Bien_Hinh = -1;
 	int fHair = 0, fBody = 0, fLeg = 0, fWeapone = 0, fPP = 0, fName = 0, fRank = 0, fMatNa = 0,
-	    fBienhinh = 0;
+		fBienhinh = 0;
 	int FrameHair = 0, FrameBody = 0, FrameLeg = 0, FrameWeaPone = 0, FramePP = 0, FrameName = 0,
-	    FrameRank = 0, FrameMatna = 0, FrameBienHinh = 0, FrameHorse = 0;
+		FrameRank = 0, FrameMatna = 0, FrameBienHinh = 0, FrameHorse = 0;
 
 	// The same for previews.
 	int fHeadUI = 0, FbodyUI = 0, FlegUI = 0, fPPUI = 0, fHorseUI = 0;

@@ -57,7 +57,7 @@ struct EPosition {
 
 /** The bytes of a data effect's animation, as received. */
 struct EffectData {
-	void setdata(const Bytes &bytes);
+	void setdata(const Bytes& bytes);
 
 	Bytes data;
 	std::int64_t timeremove = 0;

@@ -12,7 +12,7 @@ class mGraphics;
 class Effect2 : public Shared {
 public:
 	virtual void update() = 0;
-	virtual void paint(mGraphics &g) = 0;
+	virtual void paint(mGraphics& g) = 0;
 
 	static inline MyVector<Ref<Effect2>> vEffect2;        // in the map
 	static inline MyVector<Ref<Effect2>> vEffect2Outside; // on the screen

@@ -14,7 +14,7 @@ class mGraphics;
 class Skill : public Shared {
 public:
 	static constexpr int SKILL_AUTO_USE = 0, SKILL_CLICK_USE_ATTACK = 1, SKILL_CLICK_USE_BUFF = 2,
-	                     SKILL_CLICK_NPC = 3, SKILL_CLICK_LIVE = 4;
+						 SKILL_CLICK_NPC = 3, SKILL_CLICK_LIVE = 4;
 	static constexpr int ATT_STAND = 0, ATT_FLY = 1; // which animation: on the ground, in the air
 
 	Ref<SkillTemplate> template_;

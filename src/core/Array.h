@@ -21,8 +21,7 @@ class Array {
 public:
 	Array() = default;
 	explicit Array(std::int64_t length) : length_(static_cast<int>(checked(length))), items_(new T[length_]())
-	{
-	}
+	{}
 	Array(std::initializer_list<T> items) : Array(std::span(items.begin(), items.size())) {}
 	explicit Array(std::span<const T> items) : Array(static_cast<std::int64_t>(items.size()))
 	{
@@ -34,8 +33,7 @@ public:
 			*this = Array(std::span<const T>(other));
 	}
 	Array(Array&& other) noexcept : length_(std::exchange(other.length_, 0)), items_(std::move(other.items_))
-	{
-	}
+	{}
 	Array& operator=(Array other) noexcept
 	{
 		std::swap(length_, other.length_);

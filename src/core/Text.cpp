@@ -21,7 +21,7 @@ Letters::Letter readLetter(const char* at, const char* end)
 	const auto byte = [&](int i) { return static_cast<unsigned char>(at[i]); };
 	const Letters::Letter damaged{replacement, {at, 1}};
 
-	const int more = byte(0) < 0x80	  ? 0
+	const int more = byte(0) < 0x80   ? 0
 					 : byte(0) < 0xC2 ? -1
 					 : byte(0) < 0xE0 ? 1
 					 : byte(0) < 0xF0 ? 2

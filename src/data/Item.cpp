@@ -14,17 +14,14 @@ namespace {
 constexpr std::int64_t minute = 60'000, hour = 60 * minute, day = 24 * hour;
 
 /** Types come as signed bytes and are compared as unsigned ones. */
-int kind(const Item &item)
-{
-	return static_cast<std::uint8_t>(item.template_->type);
-}
+int kind(const Item& item) { return static_cast<std::uint8_t>(item.template_->type); }
 
 bool isOneOf(int value, std::initializer_list<int> values)
 {
 	return std::ranges::find(values, value) != values.end();
 }
 
-std::string withValue(const std::string &name, const std::string &value)
+std::string withValue(const std::string& name, const std::string& value)
 {
 	return MarroUtil::replace(name, "#", value);
 }
@@ -72,7 +69,7 @@ int optionSpread(int optionId)
 }
 
 /** What one crystal of a kind adds to the chance of reaching a level. */
-int crystalPercent(const Item &crystal, int level, const Array<int> &needed)
+int crystalPercent(const Item& crystal, int level, const Array<int>& needed)
 {
 	if (!needed.has(level) || !GameScr::maxPercents.has(level) || needed[level] <= 0)
 		return 0;
@@ -88,40 +85,21 @@ bool ItemTemplate::isVatPhamNhiemVu() const
 	return kind >= Item::TYPE_TASK && kind <= Item::TYPE_PROTECT;
 }
 
-void ItemTemplates::add(const Ref<ItemTemplate> &it)
-{
-	itemTemplates.put(it->id, it);
-}
+void ItemTemplates::add(const Ref<ItemTemplate>& it) { itemTemplates.put(it->id, it); }
 
-Ref<ItemTemplate> ItemTemplates::get(int id)
-{
-	return itemTemplates.get(static_cast<std::int16_t>(id));
-}
+Ref<ItemTemplate> ItemTemplates::get(int id) { return itemTemplates.get(static_cast<std::int16_t>(id)); }
 
-int ItemTemplates::getIcon(int id)
-{
-	return get(id)->iconID;
-}
+int ItemTemplates::getIcon(int id) { return get(id)->iconID; }
 
-int ItemTemplates::getPart(int id)
-{
-	return get(id)->part;
-}
+int ItemTemplates::getPart(int id) { return get(id)->part; }
 
 ItemOption::ItemOption(int optionTemplateId, int param)
-    : param(param), optionTemplate(GameScr::iOptionTemplates[optionTemplateId])
-{
-}
+	: param(param), optionTemplate(GameScr::iOptionTemplates[optionTemplateId])
+{}
 
-std::string ItemOption::getOptionString() const
-{
-	return withValue(optionTemplate->name, text(param));
-}
+std::string ItemOption::getOptionString() const { return withValue(optionTemplate->name, text(param)); }
 
-std::string ItemOption::getOptionShopString1() const
-{
-	return getOptionString();
-}
+std::string ItemOption::getOptionShopString1() const { return getOptionString(); }
 
 std::string ItemOption::getOptionShopString() const
 {
@@ -129,18 +107,9 @@ std::string ItemOption::getOptionShopString() const
 	return spread < 0 ? getOptionString() : text(getOptionString(), " (", param - spread, "-", param, ")");
 }
 
-bool Item::isTypeBody() const
-{
-	return kind(*this) <= TYPE_BODY_MAX;
-}
-bool Item::isTypeNgocKham() const
-{
-	return template_->type == TYPE_NGOCKHAM;
-}
-bool Item::isTypeMounts() const
-{
-	return kind(*this) >= TYPE_MON0 && kind(*this) <= TYPE_MON4;
-}
+bool Item::isTypeBody() const { return kind(*this) <= TYPE_BODY_MAX; }
+bool Item::isTypeNgocKham() const { return template_->type == TYPE_NGOCKHAM; }
+bool Item::isTypeMounts() const { return kind(*this) >= TYPE_MON0 && kind(*this) <= TYPE_MON4; }
 bool Item::isTypeClothe() const
 {
 	return isOneOf(kind(*this), {TYPE_NON, TYPE_AO, TYPE_GANGTAY, TYPE_QUAN, TYPE_GIAY});
@@ -149,62 +118,29 @@ bool Item::isTypeAdorn() const
 {
 	return isOneOf(kind(*this), {TYPE_LIEN, TYPE_NHAN, TYPE_NGOCBOI, TYPE_PHU});
 }
-bool Item::isTypeWeapon() const
-{
-	return template_->type == TYPE_VUKHI;
-}
-bool Item::isTypeCrystal() const
-{
-	return template_->type == TYPE_CRYSTAL;
-}
-bool Item::isTypeStack() const
-{
-	return expires == -1 && isOneOf(template_->type, {TYPE_HP, TYPE_MP});
-}
+bool Item::isTypeWeapon() const { return template_->type == TYPE_VUKHI; }
+bool Item::isTypeCrystal() const { return template_->type == TYPE_CRYSTAL; }
+bool Item::isTypeStack() const { return expires == -1 && isOneOf(template_->type, {TYPE_HP, TYPE_MP}); }
 
-bool Item::isTypeUIMe() const
-{
-	return isOneOf(typeUI, {UI_BAG, UI_BOX, UI_BODY, UI_CLAN});
-}
+bool Item::isTypeUIMe() const { return isOneOf(typeUI, {UI_BAG, UI_BOX, UI_BODY, UI_CLAN}); }
 
 bool Item::isTypeUIShop() const
 {
 	return isOneOf(typeUI, {UI_WEAPON, UI_STACK, UI_GROCERY, UI_CLANSHOP}) ||
-	       (typeUI >= UI_LIEN && typeUI <= UI_GIAYNU);
+		   (typeUI >= UI_LIEN && typeUI <= UI_GIAYNU);
 }
 
 bool Item::isTypeUIShopView() const
 {
 	return isTypeUIShop() || isOneOf(typeUI, {UI_STORE, UI_BOOK, UI_FASHION});
 }
-bool Item::isTypeUIStore() const
-{
-	return typeUI == UI_STORE;
-}
-bool Item::isTypeUIBook() const
-{
-	return typeUI == UI_BOOK;
-}
-bool Item::isTypeUIFashion() const
-{
-	return typeUI == UI_FASHION;
-}
-bool Item::isTypeUIClanShop() const
-{
-	return typeUI == UI_CLANSHOP;
-}
-bool Item::isTypeUIShopLock() const
-{
-	return isOneOf(typeUI, {UI_STACK_LOCK, UI_GROCERY_LOCK});
-}
-bool Item::isTypeUIClan() const
-{
-	return typeUI == UI_CLAN;
-}
-bool Item::isUpMax() const
-{
-	return upgrade >= getUpMax();
-}
+bool Item::isTypeUIStore() const { return typeUI == UI_STORE; }
+bool Item::isTypeUIBook() const { return typeUI == UI_BOOK; }
+bool Item::isTypeUIFashion() const { return typeUI == UI_FASHION; }
+bool Item::isTypeUIClanShop() const { return typeUI == UI_CLANSHOP; }
+bool Item::isTypeUIShopLock() const { return isOneOf(typeUI, {UI_STACK_LOCK, UI_GROCERY_LOCK}); }
+bool Item::isTypeUIClan() const { return typeUI == UI_CLAN; }
+bool Item::isUpMax() const { return upgrade >= getUpMax(); }
 
 int Item::getUpMax() const
 {
@@ -218,7 +154,7 @@ Ref<Item> Item::clone() const
 {
 	auto copy = make<Item>(*this);
 	copy->options.removeAllElements();
-	for (const auto &option : options) {
+	for (const auto& option : options) {
 		auto own = make<ItemOption>(*option);
 		own->active = 0;
 		copy->options.addElement(own);
@@ -233,16 +169,13 @@ Ref<Item> Item::viewNext(int up) const
 {
 	auto next = clone();
 	next->isLock = true;
-	for (const auto &option : next->options)
+	for (const auto& option : next->options)
 		option->param += (up - upgrade) * optionStep(option->optionTemplate->id);
 	next->upgrade = up;
 	return next;
 }
 
-std::string Item::getLockString() const
-{
-	return isLock ? mResources::LOCKED : mResources::NOLOCK;
-}
+std::string Item::getLockString() const { return isLock ? mResources::LOCKED : mResources::NOLOCK; }
 
 std::string Item::getUpgradeString() const
 {
@@ -261,18 +194,18 @@ std::string Item::getExpiresString() const
 	std::tm local{};
 	localtime_r(&seconds, &local);
 	return text(local.tm_mday, "/", local.tm_mon + 1, "/", local.tm_year + 1900, " ", local.tm_hour, "h",
-	            local.tm_min, "'");
+				local.tm_min, "'");
 }
 
 std::string Item::getExpiresShopString() const
 {
 	if (expires <= 0)
 		return mResources::FOREVER;
-	const std::pair<std::int64_t, const std::string *> units[] = {
-	    {30 * day, &mResources::MONTH}, {7 * day, &mResources::WEEK},  {day, &mResources::DAY},
-	    {hour, &mResources::HOUR},      {minute, &mResources::MINUTE},
+	const std::pair<std::int64_t, const std::string*> units[] = {
+		{30 * day, &mResources::MONTH}, {7 * day, &mResources::WEEK},  {day, &mResources::DAY},
+		{hour, &mResources::HOUR},      {minute, &mResources::MINUTE},
 	};
-	for (const auto &[length, name] : units)
+	for (const auto& [length, name] : units)
 		if (expires >= length)
 			return text(expires / length, " ", *name);
 	return "";
@@ -298,8 +231,7 @@ int Item::getPecentUpgradeVuKhi(int updrade) const
 }
 
 ItemStands::ItemStands(Ref<Item> item, std::string seller, int price)
-    : item(std::move(item)), price(price), seller(std::move(seller))
-{
-}
+	: item(std::move(item)), price(price), seller(std::move(seller))
+{}
 
 } // namespace vestarn

@@ -30,7 +30,7 @@ struct ItemTemplate {
 
 namespace ItemTemplates {
 inline mHashtable<std::int16_t, Ref<ItemTemplate>> itemTemplates;
-void add(const Ref<ItemTemplate> &it);
+void add(const Ref<ItemTemplate>& it);
 Ref<ItemTemplate> get(int id);
 
 /** Both throw when there is no such template. */

@@ -17,7 +17,7 @@ constexpr int partImages[] = {8, 18, 10, 2};
 
 /** Reads a whole table and only then puts it in the place of the old one; a damaged one is fetched again. */
 template <class Table, class Read>
-void decode(const char *record, Table &table, Read read)
+void decode(const char* record, Table& table, Read read)
 {
 	const bool isWhole = guard(record, [&] {
 		DataInputStream in(RMS::loadRMS(record));
@@ -28,25 +28,22 @@ void decode(const char *record, Table &table, Read read)
 }
 
 /** Every entry costs at least a byte, so no count can reserve more than the record is long. */
-int readCount(int announced, const DataInputStream &in)
-{
-	return checkedLength(announced, in.available());
-}
+int readCount(int announced, const DataInputStream& in) { return checkedLength(announced, in.available()); }
 
 template <class T, class Read>
-Array<Ref<T>> readAll(DataInputStream &in, Read readOne)
+Array<Ref<T>> readAll(DataInputStream& in, Read readOne)
 {
 	Array<Ref<T>> table(readCount(in.readShort(), in));
-	for (auto &entry : table)
+	for (auto& entry : table)
 		entry = readOne(in);
 	return table;
 }
 
-Ref<Part> readOnePart(DataInputStream &in)
+Ref<Part> readOnePart(DataInputStream& in)
 {
 	auto part = make<Part>(in.readByte());
 	for (int i = 0; i < part->pi.length(); i++) {
-		PartImage &image = part->pi[i];
+		PartImage& image = part->pi[i];
 		image.id = in.readShort();
 		image.dx = in.readByte();
 		image.dy = in.readByte();
@@ -54,12 +51,12 @@ Ref<Part> readOnePart(DataInputStream &in)
 	return part;
 }
 
-Ref<EffectCharPaint> readOneEffect(DataInputStream &in)
+Ref<EffectCharPaint> readOneEffect(DataInputStream& in)
 {
 	auto effect = make<EffectCharPaint>();
 	effect->idEf = in.readShort();
 	effect->arrEfInfo = Array<EffectInfoPaint>(readCount(in.readByte(), in));
-	for (auto &frame : effect->arrEfInfo) {
+	for (auto& frame : effect->arrEfInfo) {
 		frame.idImg = in.readShort();
 		frame.dx = in.readByte();
 		frame.dy = in.readByte();
@@ -67,22 +64,22 @@ Ref<EffectCharPaint> readOneEffect(DataInputStream &in)
 	return effect;
 }
 
-Ref<Arrowpaint> readOneArrow(DataInputStream &in)
+Ref<Arrowpaint> readOneArrow(DataInputStream& in)
 {
 	auto arrow = make<Arrowpaint>();
 	arrow->id = in.readShort();
-	for (int &image : arrow->imgId)
+	for (int& image : arrow->imgId)
 		image = in.readShort();
 	return arrow;
 }
 
-Array<SkillInfoPaint> readSkillSteps(DataInputStream &in)
+Array<SkillInfoPaint> readSkillSteps(DataInputStream& in)
 {
 	Array<SkillInfoPaint> steps(readCount(in.readByte(), in));
-	for (auto &step : steps) {
+	for (auto& step : steps) {
 		step.status = in.readByte();
-		for (int *field : {&step.effS0Id, &step.e0dx, &step.e0dy, &step.effS1Id, &step.e1dx, &step.e1dy,
-		                   &step.effS2Id, &step.e2dx, &step.e2dy, &step.arrowId, &step.adx, &step.ady})
+		for (int* field : {&step.effS0Id, &step.e0dx, &step.e0dy, &step.effS1Id, &step.e1dx, &step.e1dy,
+						   &step.effS2Id, &step.e2dx, &step.e2dy, &step.arrowId, &step.adx, &step.ady})
 			*field = in.readShort();
 	}
 	return steps;
@@ -91,13 +88,13 @@ Array<SkillInfoPaint> readSkillSteps(DataInputStream &in)
 int largestSkillTemplate()
 {
 	int largest = 0;
-	for (const auto &nClass : GameScr::nClasss)
-		for (const auto &skill : nClass->skillTemplates)
+	for (const auto& nClass : GameScr::nClasss)
+		for (const auto& skill : nClass->skillTemplates)
 			largest = std::max<int>(largest, skill->id);
 	return largest;
 }
 
-Array<Ref<SkillPaint>> readSkillPaints(DataInputStream &in)
+Array<Ref<SkillPaint>> readSkillPaints(DataInputStream& in)
 {
 	if (!GameScr::nClasss)
 		throw MissingObject("the skill table comes first");
@@ -127,23 +124,20 @@ namespace GameScr {
 
 void readPart()
 {
-	decode("kx_part", parts, [](auto &in) { return readAll<Part>(in, readOnePart); });
+	decode("kx_part", parts, [](auto& in) { return readAll<Part>(in, readOnePart); });
 }
 
 void readEfect()
 {
-	decode("kx_effect", efs, [](auto &in) { return readAll<EffectCharPaint>(in, readOneEffect); });
+	decode("kx_effect", efs, [](auto& in) { return readAll<EffectCharPaint>(in, readOneEffect); });
 }
 
 void readArrow()
 {
-	decode("kx_arrow", arrs, [](auto &in) { return readAll<Arrowpaint>(in, readOneArrow); });
+	decode("kx_arrow", arrs, [](auto& in) { return readAll<Arrowpaint>(in, readOneArrow); });
 }
 
-void readSkill()
-{
-	decode("kx_skill", sks, readSkillPaints);
-}
+void readSkill() { decode("kx_skill", sks, readSkillPaints); }
 
 } // namespace GameScr
 } // namespace vestarn

@@ -9,12 +9,12 @@ namespace vestarn::RMS {
 namespace {
 
 /** What the server sends again when it is missing. */
-constexpr const char *gameData[] = {
-    "kx_arrow", "kx_effect",  "kx_image", "kx_part",      "kx_skill", "data",        "dataVersion",
-    "map",      "mapVersion", "skill",    "skillVersion", "item",     "itemVersion",
+constexpr const char* gameData[] = {
+	"kx_arrow", "kx_effect",  "kx_image", "kx_part",      "kx_skill", "data",        "dataVersion",
+	"map",      "mapVersion", "skill",    "skillVersion", "item",     "itemVersion",
 };
 
-std::string hexadecimal(const Bytes &data)
+std::string hexadecimal(const Bytes& data)
 {
 	constexpr char digits[] = "0123456789ABCDEF";
 	std::string written;
@@ -36,7 +36,7 @@ int digitValue(char digit)
 	return capital - 'A' + 10;
 }
 
-Bytes bytesOf(const std::string &written)
+Bytes bytesOf(const std::string& written)
 {
 	if (written.size() % 2 != 0)
 		throw BadNumber("half a byte");
@@ -48,12 +48,12 @@ Bytes bytesOf(const std::string &written)
 
 } // namespace
 
-void saveRMS(const std::string &name, const Bytes &data)
+void saveRMS(const std::string& name, const Bytes& data)
 {
 	guard("save record", [&] { host::store::put(name, hexadecimal(data)); });
 }
 
-Bytes loadRMS(const std::string &name)
+Bytes loadRMS(const std::string& name)
 {
 	Bytes data;
 	guard("PARSE RMS STRING FAIL", [&] {
@@ -64,28 +64,22 @@ Bytes loadRMS(const std::string &name)
 	return data;
 }
 
-void saveRMSInt(const std::string &name, int value)
+void saveRMSInt(const std::string& name, int value)
 {
 	saveRMS(name, Bytes{static_cast<std::uint8_t>(value)});
 }
 
-int loadRMSInt(const std::string &name)
+int loadRMSInt(const std::string& name)
 {
 	const Bytes data = loadRMS(name);
 	return data ? static_cast<std::int8_t>(data[0]) : -1;
 }
 
-void SaveRMSBool(const std::string &name, bool value)
-{
-	saveRMSInt(name, value ? 0 : 1);
-}
+void SaveRMSBool(const std::string& name, bool value) { saveRMSInt(name, value ? 0 : 1); }
 
-bool loadRMSBool(const std::string &name)
-{
-	return loadRMSInt(name) == 0;
-}
+bool loadRMSBool(const std::string& name) { return loadRMSInt(name) == 0; }
 
-void saveRMSString(const std::string &name, const std::string &value)
+void saveRMSString(const std::string& name, const std::string& value)
 {
 	guard("save record", [&] {
 		DataOutputStream out;
@@ -94,7 +88,7 @@ void saveRMSString(const std::string &name, const std::string &value)
 	});
 }
 
-MaybeText loadRMSString(const std::string &name)
+MaybeText loadRMSString(const std::string& name)
 {
 	MaybeText value;
 	if (const Bytes data = loadRMS(name))
@@ -102,19 +96,16 @@ MaybeText loadRMSString(const std::string &name)
 	return value;
 }
 
-void saveRMSImage(const std::string &name, const Bytes &data)
-{
-	saveRMS(name, data);
-}
+void saveRMSImage(const std::string& name, const Bytes& data) { saveRMS(name, data); }
 
-void deleteRecord(const std::string &name)
+void deleteRecord(const std::string& name)
 {
 	guard("Xoa RMS Error", [&] { host::store::remove(name); });
 }
 
 void clearRMS()
 {
-	for (const char *const name : gameData)
+	for (const char* const name : gameData)
 		deleteRecord(name);
 }
 

@@ -35,7 +35,7 @@ struct SkillOptionTemplate {
 };
 
 struct SkillOption {
-	const std::string &getOptionString();
+	const std::string& getOptionString();
 
 	int param = 0;
 	Ref<SkillOptionTemplate> optionTemplate;
@@ -45,7 +45,7 @@ struct SkillOption {
 /** Every level of every skill by its id. */
 namespace Skills {
 inline mHashtable<std::int16_t, Ref<Skill>> skills;
-void add(const Ref<Skill> &skill);
+void add(const Ref<Skill>& skill);
 Ref<Skill> get(int skillId);
 } // namespace Skills
 

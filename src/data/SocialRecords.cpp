@@ -16,28 +16,28 @@ namespace {
 /** How the log shows a kind of entry: the font, the text after the name, and whether a blank stands between.
  */
 struct LogKind {
-	const char *font;
+	const char* font;
 	int activity;
-	const char *gap;
+	const char* gap;
 };
 
 constexpr LogKind logKinds[] = {{"c0", 1, ""},  {"c1", 2, " "}, {"c2", 3, " "},
-                                {"c1", 4, " "}, {"c1", 5, ""},  {"c2", 6, " "}};
+								{"c1", 4, " "}, {"c1", 5, ""},  {"c2", 6, " "}};
 
-std::string logLine(const std::string &entry)
+std::string logLine(const std::string& entry)
 {
 	const Array<std::string> fields = MarroUtil::split(entry, ",");
 	const int kind = parseNumber(fields[1]);
 	if (kind < 0 || kind >= std::ssize(logKinds))
 		return fields[0];
-	const auto &[font, activity, gap] = logKinds[kind];
+	const auto& [font, activity, gap] = logKinds[kind];
 	return text(font, fields[0], gap, mResources::CLAN_ACTIVITY[activity], " ",
-	            MarroUtil::numberToString(fields[2]), " ", mResources::CLAN_ACTIVITY[0], " ", fields[3]);
+				MarroUtil::numberToString(fields[2]), " ", mResources::CLAN_ACTIVITY[0], " ", fields[3]);
 }
 
 Ref<Char> memberOnMap(int charId)
 {
-	const auto &me = Char::getMyChar();
+	const auto& me = Char::getMyChar();
 	return me->charID == charId ? me : GameScr::findCharInMap(charId);
 }
 
@@ -50,26 +50,24 @@ int classIcon(int classId)
 }
 
 Party::Party(int classId, int level, std::string name, int size)
-    : level(level), iconId(static_cast<std::int16_t>(classIcon(classId))), name(std::move(name)), size(size)
-{
-}
+	: level(level), iconId(static_cast<std::int16_t>(classIcon(classId))), name(std::move(name)), size(size)
+{}
 
 Party::Party(int charId, int classId, std::string name, bool isLock)
-    : charId(charId), iconId(static_cast<std::int16_t>(classIcon(classId))), name(std::move(name)),
-      isLock(isLock), c(memberOnMap(charId))
-{
-}
+	: charId(charId), iconId(static_cast<std::int16_t>(classIcon(classId))), name(std::move(name)),
+	  isLock(isLock), c(memberOnMap(charId))
+{}
 
 void Party::refreshAll()
 {
-	for (const auto &member : GameScr::vParty)
+	for (const auto& member : GameScr::vParty)
 		if (member->charId != Char::getMyChar()->charID)
 			member->c = GameScr::findCharInMap(member->charId);
 }
 
-void Party::refresh(const Ref<Char> &cc)
+void Party::refresh(const Ref<Char>& cc)
 {
-	for (const auto &member : GameScr::vParty)
+	for (const auto& member : GameScr::vParty)
 		if (member->charId == cc->charID) {
 			member->c = cc;
 			return;
@@ -78,7 +76,7 @@ void Party::refresh(const Ref<Char> &cc)
 
 void Party::clear(int charId)
 {
-	for (const auto &member : GameScr::vParty)
+	for (const auto& member : GameScr::vParty)
 		if (member->charId == charId) {
 			member->c = nullptr;
 			return;
@@ -86,15 +84,14 @@ void Party::clear(int charId)
 }
 
 Member::Member(int classId, int level, int type, std::string name, int pointClan, bool isOnline)
-    : iconId(classIcon(classId)), level(level), type(type), name(std::move(name)), isOnline(isOnline),
-      pointClan(pointClan)
-{
-}
+	: iconId(classIcon(classId)), level(level), type(type), name(std::move(name)), isOnline(isOnline),
+	  pointClan(pointClan)
+{}
 
-void Clan::writeLog(const std::string &data)
+void Clan::writeLog(const std::string& data)
 {
 	log.clear();
-	for (const auto &line : MarroUtil::split(data, "\n")) {
+	for (const auto& line : MarroUtil::split(data, "\n")) {
 		const std::string entry = trim(line);
 		if (!entry.empty())
 			guard("clan log", [&] { log += logLine(entry) + "\n"; });
@@ -102,12 +99,11 @@ void Clan::writeLog(const std::string &data)
 }
 
 Clan_ThanThu::Clan_ThanThu(std::string name, int stars, int idIconItem, int idThanThu, int time_aptrung,
-                           std::string str_trungno, MyVector<std::string> vecInfo, int curExp, int maxExp)
-    : name(std::move(name)), stars(static_cast<std::int8_t>(stars)),
-      idIconItem(static_cast<std::int16_t>(idIconItem)), idThanThu(static_cast<std::int16_t>(idThanThu)),
-      time_aptrung(time_aptrung), str_trungno(std::move(str_trungno)), vecInfo(std::move(vecInfo)),
-      curExp(curExp), maxExp(maxExp), timeStartThanThu(mSystem::currentTimeMillis())
-{
-}
+						   std::string str_trungno, MyVector<std::string> vecInfo, int curExp, int maxExp)
+	: name(std::move(name)), stars(static_cast<std::int8_t>(stars)),
+	  idIconItem(static_cast<std::int16_t>(idIconItem)), idThanThu(static_cast<std::int16_t>(idThanThu)),
+	  time_aptrung(time_aptrung), str_trungno(std::move(str_trungno)), vecInfo(std::move(vecInfo)),
+	  curExp(curExp), maxExp(maxExp), timeStartThanThu(mSystem::currentTimeMillis())
+{}
 
 } // namespace vestarn

@@ -22,7 +22,7 @@ struct Party {
 
 	/** Finds the members' characters on the map again. */
 	static void refreshAll();
-	static void refresh(const Ref<Char> &cc);
+	static void refresh(const Ref<Char>& cc);
 	static void clear(int charId);
 
 	int charId = 0;
@@ -50,12 +50,12 @@ struct Member {
 class Clan {
 public:
 	static constexpr int TYPE_NORMAL = 0, TYPE_UUTU = 1, TYPE_TRUONGLAO = 2, TYPE_TOCPHO = 3,
-	                     TYPE_TOCTRUONG = 4;
+						 TYPE_TOCTRUONG = 4;
 	static constexpr int CREATE_CLAN = 0, MOVE_OUT_MEM = 1, MOVE_INPUT_MONEY = 2, MOVE_OUT_MONEY = 3,
-	                     FREE_MONEY = 4, UP_LEVEL = 5;
+						 FREE_MONEY = 4, UP_LEVEL = 5;
 
 	/** Makes the shown log from the server's. */
-	void writeLog(const std::string &data);
+	void writeLog(const std::string& data);
 
 	std::string name, main_name, assist_name;
 	std::string elder1_name, elder2_name, elder3_name, elder4_name, elder5_name;
@@ -69,7 +69,7 @@ public:
 /** The clan's guardian beast. */
 struct Clan_ThanThu {
 	Clan_ThanThu(std::string name, int stars, int idIconItem, int idThanThu, int time_aptrung,
-	             std::string str_trungno, MyVector<std::string> vecInfo, int curExp, int maxExp);
+				 std::string str_trungno, MyVector<std::string> vecInfo, int curExp, int maxExp);
 
 	std::string name;
 	std::int8_t stars;

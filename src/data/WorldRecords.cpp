@@ -18,27 +18,23 @@ Array<T> filled(int length, T value)
 
 } // namespace
 
-const ImageInfo &MobTemplate::getImgInfo(int frame) const
-{
-	return imginfo[static_cast<std::int8_t>(frame)];
-}
+const ImageInfo& MobTemplate::getImgInfo(int frame) const { return imginfo[static_cast<std::int8_t>(frame)]; }
 
-Task::Task(int taskId, int index, const std::string &name, const std::string &detail,
-           Array<std::string> subNames, Array<std::int16_t> counts, int count)
-    : taskId(static_cast<std::int16_t>(taskId)), index(index),
-      names(mFont::tahoma_7b_white->splitFontArray(name, panelWidth)),
-      details(mFont::tahoma_7->splitFontArray(detail, panelWidth)), subNames(std::move(subNames)),
-      counts(std::move(counts)), count(static_cast<std::int16_t>(count)),
-      targetMobIds(filled<std::int16_t>(this->subNames.length(), -1)),
-      targetBossLevels(filled<std::int8_t>(this->subNames.length(), 0)),
-      targetItemIds(filled<std::int16_t>(this->subNames.length(), -1))
-{
-}
+Task::Task(int taskId, int index, const std::string& name, const std::string& detail,
+		   Array<std::string> subNames, Array<std::int16_t> counts, int count)
+	: taskId(static_cast<std::int16_t>(taskId)), index(index),
+	  names(mFont::tahoma_7b_white->splitFontArray(name, panelWidth)),
+	  details(mFont::tahoma_7->splitFontArray(detail, panelWidth)), subNames(std::move(subNames)),
+	  counts(std::move(counts)), count(static_cast<std::int16_t>(count)),
+	  targetMobIds(filled<std::int16_t>(this->subNames.length(), -1)),
+	  targetBossLevels(filled<std::int8_t>(this->subNames.length(), 0)),
+	  targetItemIds(filled<std::int16_t>(this->subNames.length(), -1))
+{}
 
-void Task::SetAutoMetadata(int requiredLevel, const Array<std::int16_t> &mobIds,
-                           const Array<std::int8_t> &bossLevels, const Array<std::int16_t> &itemIds)
+void Task::SetAutoMetadata(int requiredLevel, const Array<std::int16_t>& mobIds,
+						   const Array<std::int8_t>& bossLevels, const Array<std::int16_t>& itemIds)
 {
-	const auto fits = [&](const auto &row) { return row && row.length() == subNames.length(); };
+	const auto fits = [&](const auto& row) { return row && row.length() == subNames.length(); };
 	if (!fits(mobIds) || !fits(bossLevels) || !fits(itemIds))
 		return;
 	levelRequire = static_cast<std::int16_t>(requiredLevel);

@@ -12,7 +12,7 @@ namespace vestarn {
 
 /** A kind of monster; its pictures and frames arrive later. */
 struct MobTemplate {
-	const ImageInfo &getImgInfo(int frame) const;
+	const ImageInfo& getImgInfo(int frame) const;
 
 	std::int16_t mobTemplateId = 0;
 	std::string name;
@@ -49,12 +49,12 @@ struct MovePoint {
 
 /** The main quest. */
 struct Task {
-	Task(int taskId, int index, const std::string &name, const std::string &detail,
-	     Array<std::string> subNames, Array<std::int16_t> counts, int count);
+	Task(int taskId, int index, const std::string& name, const std::string& detail,
+		 Array<std::string> subNames, Array<std::int16_t> counts, int count);
 
 	/** Takes what the auto-play needs; nothing changes unless all three rows fit the steps. */
-	void SetAutoMetadata(int requiredLevel, const Array<std::int16_t> &mobIds,
-	                     const Array<std::int8_t> &bossLevels, const Array<std::int16_t> &itemIds);
+	void SetAutoMetadata(int requiredLevel, const Array<std::int16_t>& mobIds,
+						 const Array<std::int8_t>& bossLevels, const Array<std::int16_t>& itemIds);
 
 	std::int16_t taskId;
 	int index; // the current step

@@ -13,10 +13,7 @@ namespace vestarn {
 
 Command::Command() : w(mScreen::cmdW), h(mScreen::cmdH) {}
 
-Command::Command(std::string caption) : Command()
-{
-	this->caption = std::move(caption);
-}
+Command::Command(std::string caption) : Command() { this->caption = std::move(caption); }
 
 Command::Command(std::string caption, int action, Parameter p) : Command(std::move(caption))
 {
@@ -30,13 +27,13 @@ Command::Command(std::string caption, int action, int x, int y) : Command(std::m
 }
 
 Command::Command(std::string caption, Weak<IActionListener> listener, int action, Parameter p)
-    : Command(std::move(caption), action, std::move(p))
+	: Command(std::move(caption), action, std::move(p))
 {
 	actionListener = std::move(listener);
 }
 
 Command::Command(std::string caption, Weak<IActionListener> listener, int action, Parameter p, int x, int y)
-    : Command(std::move(caption), std::move(listener), action, std::move(p))
+	: Command(std::move(caption), std::move(listener), action, std::move(p))
 {
 	setpos(x, y);
 }
@@ -51,7 +48,7 @@ void Command::performAction()
 		listener->perform(idAction, p);
 }
 
-void Command::perform(const std::string &str)
+void Command::perform(const std::string& str)
 {
 	if (actionChat)
 		actionChat(str);
@@ -63,10 +60,7 @@ void Command::setpos(int x, int y)
 	this->y = y;
 }
 
-bool Command::isPosCmd() const
-{
-	return x > 0 && y > 0;
-}
+bool Command::isPosCmd() const { return x > 0 && y > 0; }
 
 bool Command::input()
 {
@@ -78,7 +72,7 @@ bool Command::input()
 	const int marginY = closes ? 10 : 3;
 
 	isFocus =
-	    GameCanvas::isPointerHoldIn(x - marginX, y - marginY, width + 2 * marginX, height + 2 * marginY);
+		GameCanvas::isPointerHoldIn(x - marginX, y - marginY, width + 2 * marginX, height + 2 * marginY);
 	if (!isFocus || !GameCanvas::isPointerJustRelease || !GameCanvas::isPointerClick)
 		return false;
 	Sound::play(Sound::MBClick, 0.5f);
@@ -94,14 +88,14 @@ void Command::updatePointer()
 	isFocus = false;
 }
 
-void Command::paint(mGraphics &g)
+void Command::paint(mGraphics& g)
 {
 	g.drawImage(back, x, y, 0);
 	if (isFocus)
 		g.drawImage(focus, x, y, 0);
 	if (img) {
 		g.drawImage(img, x + img->getWidth() / 2, y + img->getHeight() / 2,
-		            mGraphics::HCENTER | mGraphics::VCENTER);
+					mGraphics::HCENTER | mGraphics::VCENTER);
 	} else if (!caption.empty()) {
 		g.drawImage(isFocus ? GameScr::imgLbtnFocus : GameScr::imgLbtn, x, y, 0);
 		mFont::tahoma_7b_yellow->drawString(g, caption, x + 36, y + 3, mFont::CENTER);

@@ -24,14 +24,12 @@ public:
 	Parameter(std::int64_t number) : value_(number) {}
 	Parameter(int number) : value_(std::int64_t{number}) {}
 	Parameter(std::string text) : value_(std::move(text)) {}
-	Parameter(const char *text) : value_(std::string(text)) {}
+	Parameter(const char* text) : value_(std::string(text)) {}
 	Parameter(Array<std::string> texts) : value_(std::move(texts)) {}
 	Parameter(Array<Ref<Item>> items) : value_(std::move(items)) {}
 	Parameter(Address address) : value_(std::move(address)) {}
 	template <class T>
-	requires std::convertible_to<T *, Shared *> Parameter(const Ref<T> &object) : value_(Ref<Shared>(object))
-	{
-	}
+	requires std::convertible_to<T*, Shared*> Parameter(const Ref<T>& object) : value_(Ref<Shared>(object)) {}
 
 	bool isNone() const { return std::holds_alternative<std::monostate>(value_); }
 
@@ -42,10 +40,10 @@ public:
 	}
 
 	int number() const { return static_cast<int>(get<std::int64_t>()); }
-	const std::string &text() const { return get<std::string>(); }
-	const Array<std::string> &texts() const { return get<Array<std::string>>(); }
-	const Array<Ref<Item>> &items() const { return get<Array<Ref<Item>>>(); }
-	const Address &address() const { return get<Address>(); }
+	const std::string& text() const { return get<std::string>(); }
+	const Array<std::string>& texts() const { return get<Array<std::string>>(); }
+	const Array<Ref<Item>>& items() const { return get<Array<Ref<Item>>>(); }
+	const Address& address() const { return get<Address>(); }
 
 	/** The object as one of a kind; throws when it is none of it. */
 	template <class T>
@@ -58,7 +56,7 @@ public:
 
 private:
 	template <class Kind>
-	const Kind &get() const
+	const Kind& get() const
 	{
 		if (!is<Kind>())
 			throw MissingObject("a parameter of another kind");
@@ -66,13 +64,13 @@ private:
 	}
 
 	std::variant<std::monostate, std::int64_t, std::string, Array<std::string>, Array<Ref<Item>>, Address,
-	             Ref<Shared>>
-	    value_;
+				 Ref<Shared>>
+		value_;
 };
 
 struct IActionListener {
 	virtual ~IActionListener() = default;
-	virtual void perform(int idAction, const Parameter &p) = 0;
+	virtual void perform(int idAction, const Parameter& p) = 0;
 };
 
 /** A soft key, a menu entry, a button of a dialog. Without a listener the game screen's dispatcher acts. */
@@ -89,7 +87,7 @@ public:
 	void performAction();
 
 	/** What the on-screen keyboard has taken. */
-	void perform(const std::string &str);
+	void perform(const std::string& str);
 
 	void setpos(int x, int y);
 	bool isPosCmd() const;
@@ -97,11 +95,11 @@ public:
 	/** True when it was clicked in this step. */
 	bool input();
 	void updatePointer();
-	void paint(mGraphics &g);
+	void paint(mGraphics& g);
 
 	std::string caption;
 	Array<std::string> subCaption;
-	std::function<void(const std::string &)> actionChat;
+	std::function<void(const std::string&)> actionChat;
 	Weak<IActionListener> actionListener;
 	int idAction = 0;
 	Ref<Image> back, focus, img;

@@ -34,7 +34,7 @@ int logicalKey(int keyCode)
 	}
 }
 
-void place(const Ref<Command> &command, int x)
+void place(const Ref<Command>& command, int x)
 {
 	if (command)
 		command->setpos(x, GameCanvas::h - 26);
@@ -52,7 +52,7 @@ void Dialog::keyPress(int keyCode)
 void Dialog::update()
 {
 	const std::pair<Ref<Command>, int> keys[] = {{center, 5}, {left, 12}, {right, 13}};
-	for (const auto &[command, key] : keys) {
+	for (const auto& [command, key] : keys) {
 		if (!command || (!GameCanvas::keyPressedz[key] && !mScreen::getCmdPointerLast(command)))
 			continue;
 		GameCanvas::keyPressedz[key] = false;
@@ -67,14 +67,14 @@ void Dialog::update()
 	GameCanvas::clearKeyHold();
 }
 
-void Dialog::paint(mGraphics &g)
+void Dialog::paint(mGraphics& g)
 {
 	GameCanvas::resetTrans(g);
 	GameCanvas::paintz->paintCmdBar(g, left, center, right);
 }
 
-void MsgDlg::setInfo(const std::string &info, const Ref<Command> &left, const Ref<Command> &center,
-                     const Ref<Command> &right)
+void MsgDlg::setInfo(const std::string& info, const Ref<Command>& left, const Ref<Command>& center,
+					 const Ref<Command>& right)
 {
 	setInfoIpad(info, left, center, right, isIpad);
 	const int middle = GameCanvas::w / 2;
@@ -83,8 +83,8 @@ void MsgDlg::setInfo(const std::string &info, const Ref<Command> &left, const Re
 	place(right, center ? middle + 45 : middle + 10);
 }
 
-void MsgDlg::setInfoIpad(const std::string &info, const Ref<Command> &left, const Ref<Command> &center,
-                         const Ref<Command> &right, bool isIpad)
+void MsgDlg::setInfoIpad(const std::string& info, const Ref<Command>& left, const Ref<Command>& center,
+						 const Ref<Command>& right, bool isIpad)
 {
 	this->info = mFont::tahoma_8b->splitFontArray(info, GameCanvas::w - 2 * padLeft - 40);
 	this->left = left;
@@ -103,10 +103,7 @@ void MsgDlg::pleasewait()
 	show();
 }
 
-void MsgDlg::show()
-{
-	GameCanvas::currentDialog = self(this);
-}
+void MsgDlg::show() { GameCanvas::currentDialog = self(this); }
 
 void MsgDlg::update()
 {
@@ -117,7 +114,7 @@ void MsgDlg::update()
 	Dialog::update();
 }
 
-void MsgDlg::paint(mGraphics &g)
+void MsgDlg::paint(mGraphics& g)
 {
 	const int middle = GameCanvas::w / 2;
 	const int lineHeight = mFont::tahoma_8b->getHeight();
@@ -126,8 +123,8 @@ void MsgDlg::paint(mGraphics &g)
 		g.fillRect(0, 0, GameCanvas::w, GameCanvas::h);
 		GameCanvas::paintShukiren(middle, GameCanvas::h / 2, g);
 		mFont::tahoma_7b_yellow->drawString(g, mResources::PLEASEWAIT, middle,
-		                                    GameCanvas::h / 2 + mFont::tahoma_7b_yellow->getHeight(),
-		                                    mFont::CENTER);
+											GameCanvas::h / 2 + mFont::tahoma_7b_yellow->getHeight(),
+											mFont::CENTER);
 		return Dialog::paint(g);
 	}
 
@@ -137,7 +134,7 @@ void MsgDlg::paint(mGraphics &g)
 	if (isWait)
 		GameCanvas::paintShukiren(middle, y - 6, g);
 	y += isWait ? 6 : -2;
-	for (const auto &line : info) {
+	for (const auto& line : info) {
 		mFont::tahoma_8b->drawString(g, line, middle, y, mFont::CENTER);
 		y += lineHeight;
 	}

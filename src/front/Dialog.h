@@ -13,7 +13,7 @@ class TField;
 /** Base of the boxes that take all input until they are answered. */
 class Dialog : public Shared {
 public:
-	virtual void paint(mGraphics &g);
+	virtual void paint(mGraphics& g);
 	virtual void keyPress(int keyCode);
 	virtual void update();
 	virtual void show() {}
@@ -25,13 +25,13 @@ public:
 /** A text with up to three keys; also the please-wait box. */
 class MsgDlg : public Dialog {
 public:
-	void setInfo(const std::string &info, const Ref<Command> &left, const Ref<Command> &center,
-	             const Ref<Command> &right);
-	void setInfoIpad(const std::string &info, const Ref<Command> &left, const Ref<Command> &center,
-	                 const Ref<Command> &right, bool isIpad);
+	void setInfo(const std::string& info, const Ref<Command>& left, const Ref<Command>& center,
+				 const Ref<Command>& right);
+	void setInfoIpad(const std::string& info, const Ref<Command>& left, const Ref<Command>& center,
+					 const Ref<Command>& right, bool isIpad);
 	void pleasewait();
 
-	void paint(mGraphics &g) override;
+	void paint(mGraphics& g) override;
 	void update() override;
 	void show() override;
 
@@ -47,10 +47,10 @@ public:
 class InputDlg : public Dialog {
 public:
 	InputDlg();
-	void show(const std::string &info, const Ref<Command> &ok, int type);
+	void show(const std::string& info, const Ref<Command>& ok, int type);
 	void hide();
 
-	void paint(mGraphics &g) override;
+	void paint(mGraphics& g) override;
 	void keyPress(int keyCode) override;
 	void update() override;
 	void show() override;
@@ -64,16 +64,16 @@ public:
 class Input2Dlg : public Dialog, public IActionListener {
 public:
 	Input2Dlg();
-	void setTitle(const std::string &title, const std::string &title2);
-	void show(const std::string &info, const Ref<Command> &left, const Ref<Command> &ok, int type1,
-	          int type2);
+	void setTitle(const std::string& title, const std::string& title2);
+	void show(const std::string& info, const Ref<Command>& left, const Ref<Command>& ok, int type1,
+			  int type2);
 	void hide();
 
-	void paint(mGraphics &g) override;
+	void paint(mGraphics& g) override;
 	void keyPress(int keyCode) override;
 	void update() override;
 	void show() override;
-	void perform(int idAction, const Parameter &p) override {}
+	void perform(int idAction, const Parameter& p) override {}
 
 	Array<std::string> info;
 	Ref<TField> tfInput, tfInput2;
@@ -93,12 +93,12 @@ inline std::string subtitke;
 inline int delay = 0;
 inline bool isLock = false; // waits: no subtitle but a star that turns
 
-void show(const std::string &title, const std::string &subtitle, int delay);
+void show(const std::string& title, const std::string& subtitle, int delay);
 void showWait();
-void showWait(const std::string &title);
+void showWait(const std::string& title);
 void hide();
 void update();
-void paint(mGraphics &g);
+void paint(mGraphics& g);
 
 } // namespace InfoDlg
 } // namespace vestarn

@@ -99,19 +99,10 @@ void Fling::step()
 	}
 }
 
-void Fling::aimAt(int newOffset)
-{
-	target = clamped(newOffset);
-}
+void Fling::aimAt(int newOffset) { target = clamped(newOffset); }
 
-void Fling::jumpTo(int newOffset)
-{
-	offset = target = clamped(newOffset);
-}
+void Fling::jumpTo(int newOffset) { offset = target = clamped(newOffset); }
 
-int Fling::clamped(int value) const
-{
-	return std::clamp(value, 0, std::max(0, limit));
-}
+int Fling::clamped(int value) const { return std::clamp(value, 0, std::max(0, limit)); }
 
 } // namespace vestarn

@@ -14,7 +14,7 @@ constexpr int waitUnseen = 10; // an answer that comes at once shows no box
 
 } // namespace
 
-void show(const std::string &newTitle, const std::string &subtitle, int newDelay)
+void show(const std::string& newTitle, const std::string& subtitle, int newDelay)
 {
 	isShow = true;
 	title = newTitle;
@@ -22,12 +22,9 @@ void show(const std::string &newTitle, const std::string &subtitle, int newDelay
 	delay = newDelay;
 }
 
-void showWait()
-{
-	showWait(mResources::PLEASEWAIT);
-}
+void showWait() { showWait(mResources::PLEASEWAIT); }
 
-void showWait(const std::string &newTitle)
+void showWait(const std::string& newTitle)
 {
 	show(newTitle, "", waitTime);
 	isLock = true;
@@ -48,12 +45,12 @@ void update()
 		hide();
 }
 
-void paint(mGraphics &g)
+void paint(mGraphics& g)
 {
 	if (!isShow || (isLock && delay > waitTime - waitUnseen) || GameScr::isPaintAlert)
 		return;
 	const int middle = GameCanvas::w / 2;
-	const auto &font = mFont::tahoma_8b;
+	const auto& font = mFont::tahoma_8b;
 	GameCanvas::paintz->paintFrame(middle - 64, 10, 128, 40, g);
 	if (isLock) {
 		GameCanvas::paintShukiren(middle - font->getWidth(title) / 2 - 10, 30, g);

@@ -11,31 +11,25 @@ namespace vestarn {
 
 namespace {
 
-int margin()
-{
-	return GameCanvas::w <= 176 ? 10 : 40;
-}
+int margin() { return GameCanvas::w <= 176 ? 10 : 40; }
 
 /** The three keys of a box with fields, in their places. */
-void placeKeys(const Dialog &dialog)
+void placeKeys(const Dialog& dialog)
 {
 	const int middle = GameCanvas::w / 2;
 	const std::pair<Ref<Command>, int> keys[] = {
-	    {dialog.left, middle - 160}, {dialog.center, middle - 35}, {dialog.right, middle + 88}};
-	for (const auto &[command, x] : keys)
+		{dialog.left, middle - 160}, {dialog.center, middle - 35}, {dialog.right, middle + 88}};
+	for (const auto& [command, x] : keys)
 		if (command)
 			command->setpos(x, GameCanvas::h - 26);
 }
 
-Ref<TField> field(int x, int y, int w)
-{
-	return make<TField>(x, y, w, mScreen::ITEM_HEIGHT + 2);
-}
+Ref<TField> field(int x, int y, int w) { return make<TField>(x, y, w, mScreen::ITEM_HEIGHT + 2); }
 
-bool isTapped(const TField &field)
+bool isTapped(const TField& field)
 {
 	return GameCanvas::isPointerJustRelease && GameCanvas::isPointerClick &&
-	       GameCanvas::isPointerHoldIn(field.x, field.y, field.width, field.height);
+		   GameCanvas::isPointerHoldIn(field.x, field.y, field.width, field.height);
 }
 
 } // namespace
@@ -43,11 +37,11 @@ bool isTapped(const TField &field)
 InputDlg::InputDlg() : padLeft(margin())
 {
 	tfInput =
-	    field(padLeft + 10, GameCanvas::h - mScreen::ITEM_HEIGHT - 43, GameCanvas::w - 2 * padLeft - 20);
+		field(padLeft + 10, GameCanvas::h - mScreen::ITEM_HEIGHT - 43, GameCanvas::w - 2 * padLeft - 20);
 	right = tfInput->cmdClear;
 }
 
-void InputDlg::show(const std::string &info, const Ref<Command> &ok, int type)
+void InputDlg::show(const std::string& info, const Ref<Command>& ok, int type)
 {
 	tfInput->setText("");
 	tfInput->setIputType(type);
@@ -64,10 +58,7 @@ void InputDlg::show()
 	GameCanvas::currentDialog = self(this);
 }
 
-void InputDlg::hide()
-{
-	GameCanvas::endDlg();
-}
+void InputDlg::hide() { GameCanvas::endDlg(); }
 
 void InputDlg::keyPress(int keyCode)
 {
@@ -81,19 +72,18 @@ void InputDlg::update()
 	Dialog::update();
 }
 
-void InputDlg::paint(mGraphics &g)
+void InputDlg::paint(mGraphics& g)
 {
 	GameCanvas::paintz->paintInputDlg(g, padLeft, GameCanvas::h - mScreen::cmdH - 77,
-	                                  GameCanvas::w - 2 * padLeft, 69, info, GameCanvas::testCapcha);
+									  GameCanvas::w - 2 * padLeft, 69, info, GameCanvas::testCapcha);
 	tfInput->paint(g);
 	Dialog::paint(g);
 }
 
 Input2Dlg::Input2Dlg() : tfInput(make<TField>()), tfInput2(make<TField>()), cmdClose(make<Command>("", 1000))
-{
-}
+{}
 
-void Input2Dlg::setTitle(const std::string &title, const std::string &title2)
+void Input2Dlg::setTitle(const std::string& title, const std::string& title2)
 {
 	titleLenght = std::max(mFont::tahoma_8b->getWidth(title), mFont::tahoma_8b->getWidth(title2));
 	padLeft = margin();
@@ -108,8 +98,8 @@ void Input2Dlg::setTitle(const std::string &title, const std::string &title2)
 	right = tfInput->cmdClear;
 }
 
-void Input2Dlg::show(const std::string &info, const Ref<Command> &left, const Ref<Command> &ok, int type1,
-                     int type2)
+void Input2Dlg::show(const std::string& info, const Ref<Command>& left, const Ref<Command>& ok, int type1,
+					 int type2)
 {
 	tfInput->setText("");
 	tfInput->setIputType(type1);
@@ -122,15 +112,9 @@ void Input2Dlg::show(const std::string &info, const Ref<Command> &left, const Re
 	show();
 }
 
-void Input2Dlg::show()
-{
-	GameCanvas::currentDialog = self(this);
-}
+void Input2Dlg::show() { GameCanvas::currentDialog = self(this); }
 
-void Input2Dlg::hide()
-{
-	GameCanvas::endDlg();
-}
+void Input2Dlg::hide() { GameCanvas::endDlg(); }
 
 void Input2Dlg::keyPress(int keyCode)
 {
@@ -149,7 +133,7 @@ void Input2Dlg::update()
 	if (isTapped(*tfInput2))
 		focus = 1;
 
-	const auto &typing = focus == 1 ? tfInput2 : tfInput;
+	const auto& typing = focus == 1 ? tfInput2 : tfInput;
 	(focus == 1 ? tfInput : tfInput2)->setFocus(false);
 	typing->setFocus(true);
 	if (Main::isPC)
@@ -159,14 +143,14 @@ void Input2Dlg::update()
 	Dialog::update();
 }
 
-void Input2Dlg::paint(mGraphics &g)
+void Input2Dlg::paint(mGraphics& g)
 {
 	GameCanvas::paintz->paintInputDlg(g, padLeft, GameCanvas::h - line * 13 - mScreen::cmdH - 85,
-	                                  GameCanvas::w - 2 * padLeft, line * 13 + 80, info,
-	                                  GameCanvas::testCapcha);
-	for (const auto &field : {tfInput, tfInput2}) {
+									  GameCanvas::w - 2 * padLeft, line * 13 + 80, info,
+									  GameCanvas::testCapcha);
+	for (const auto& field : {tfInput, tfInput2}) {
 		mFont::tahoma_8b->drawString(g, field->title + ": ", field->x - titleLenght - 5, field->y + 2,
-		                             mFont::LEFT);
+									 mFont::LEFT);
 		field->paint(g);
 		GameCanvas::resetTrans(g);
 	}

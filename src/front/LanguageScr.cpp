@@ -4,13 +4,7 @@
 
 namespace vestarn {
 
-void LanguageScr::saveLanguageID(int languageID)
-{
-	RMS::saveRMSInt("indLanguage", languageID);
-}
-int LanguageScr::loadLanguageID()
-{
-	return RMS::loadRMSInt("indLanguage");
-}
+void LanguageScr::saveLanguageID(int languageID) { RMS::saveRMSInt("indLanguage", languageID); }
+int LanguageScr::loadLanguageID() { return RMS::loadRMSInt("indLanguage"); }
 
 } // namespace vestarn

@@ -30,27 +30,18 @@ constexpr int shortlyAfter = 6000; // a menu opened so soon after the last one d
 // Steps from an answer to the choice.
 constexpr int afterKey = 2, afterTap = 10, afterLongPress = 1;
 
-std::pair<int, int> previousKeys()
-{
-	return Main::isPC ? std::pair(21, 23) : std::pair(2, 4);
-}
+std::pair<int, int> previousKeys() { return Main::isPC ? std::pair(21, 23) : std::pair(2, 4); }
 
-std::pair<int, int> nextKeys()
-{
-	return Main::isPC ? std::pair(22, 24) : std::pair(6, 8);
-}
+std::pair<int, int> nextKeys() { return Main::isPC ? std::pair(22, 24) : std::pair(6, 8); }
 
 bool isPressed(std::pair<int, int> keys)
 {
 	return GameCanvas::keyPressedz[keys.first] || GameCanvas::keyPressedz[keys.second];
 }
 
-const Ref<mFont> &font()
-{
-	return mFont::tahoma_7_yellow;
-}
+const Ref<mFont>& font() { return mFont::tahoma_7_yellow; }
 
-void wrapCaption(Command &entry)
+void wrapCaption(Command& entry)
 {
 	entry.subCaption = {};
 	if (font()->getWidth(entry.caption) > captionWidth)
@@ -65,16 +56,16 @@ std::string fitted(std::string line)
 }
 
 /** Three lines at the most. */
-void limitCaption(Command &entry)
+void limitCaption(Command& entry)
 {
-	const auto &lines = entry.subCaption;
+	const auto& lines = entry.subCaption;
 	if (lines && lines.length() > 3)
 		entry.subCaption = {lines[0], lines[1], fitted(lines[2])};
 }
 
 } // namespace
 
-void Menu::startAt(const MyVector<Ref<Command>> &entries, int)
+void Menu::startAt(const MyVector<Ref<Command>>& entries, int)
 {
 	if (showMenu)
 		return;
@@ -105,17 +96,17 @@ void Menu::startAt(const MyVector<Ref<Command>> &entries, int)
 	mScreen::keyTouch = -1;
 }
 
-void Menu::startAutoAt(const MyVector<Ref<Command>> &entries, int pos)
+void Menu::startAutoAt(const MyVector<Ref<Command>>& entries, int pos)
 {
 	if (showMenu)
 		return;
 	startAt(entries, pos);
-	for (const auto &entry : menuItems)
+	for (const auto& entry : menuItems)
 		limitCaption(*entry);
 	menuY = std::max(1, GameCanvas::h - menuH - 2);
 }
 
-void Menu::startWithoutCloseButton(const MyVector<Ref<Command>> &entries, int pos)
+void Menu::startWithoutCloseButton(const MyVector<Ref<Command>>& entries, int pos)
 {
 	startAt(entries, pos);
 	disableClose = true;
@@ -123,7 +114,7 @@ void Menu::startWithoutCloseButton(const MyVector<Ref<Command>> &entries, int po
 
 void Menu::wrapCaptions()
 {
-	for (const auto &entry : menuItems)
+	for (const auto& entry : menuItems)
 		wrapCaption(*entry);
 }
 
@@ -150,7 +141,7 @@ void Menu::rise()
 {
 	const bool isAtOnce = mSystem::currentTimeMillis() - timeStart < shortlyAfter;
 	for (int i = 0; i < menuTemY.length(); i++) {
-		int &top = menuTemY[i];
+		int& top = menuTemY[i];
 		if (isAtOnce)
 			top = menuY;
 		else if (top > menuY && tDelay > i)
@@ -246,11 +237,11 @@ void Menu::doCloseMenu()
 }
 
 /** Closes a tab of the chat book and shows the ones that are left. */
-void Menu::perform(int idAction, const Parameter &p)
+void Menu::perform(int idAction, const Parameter& p)
 {
 	if (idAction != 1000)
 		return;
-	auto &book = ChatManager::gI();
+	auto& book = ChatManager::gI();
 	const auto tab = p.object<ChatTab>();
 	book.removeFromWaitList(tab->ownerName);
 	book.chatTabs.removeElement(tab);
@@ -268,7 +259,7 @@ void Menu::perform(int idAction, const Parameter &p)
 	moveTo(std::min(menuSelectedItem, menuItems.size() - 1));
 }
 
-void Menu::paintMenu(mGraphics &g)
+void Menu::paintMenu(mGraphics& g)
 {
 	GameCanvas::resetTrans(g);
 	g.translate(-scroll_.offset, 0);
@@ -277,19 +268,19 @@ void Menu::paintMenu(mGraphics &g)
 	GameCanvas::resetTrans(g);
 }
 
-void Menu::paintEntry(mGraphics &g, int entry) const
+void Menu::paintEntry(mGraphics& g, int entry) const
 {
-	const Command &command = *menuItems.elementAt(entry);
+	const Command& command = *menuItems.elementAt(entry);
 	const int x = menuX + entry * menuW;
 	const int top = menuTemY[entry];
 	g.drawImage(entry == menuSelectedItem ? GameScr::imgMenu2 : GameScr::imgMenu1, x - 1, top + 1);
 
 	const Array<std::string> lines =
-	    command.subCaption ? command.subCaption : Array<std::string>{command.caption};
+		command.subCaption ? command.subCaption : Array<std::string>{command.caption};
 	int y = top + (menuH - lineHeight * lines.length()) / 2 + 1;
-	for (const auto &line : lines) {
+	for (const auto& line : lines) {
 		const bool waits = GameScr::isMessageMenu && ChatManager::gI().findWaitPerson(line);
-		const auto &face = waits && GameCanvas::gameTick % 10 >= 6 ? mFont::tahoma_7_red : font();
+		const auto& face = waits && GameCanvas::gameTick % 10 >= 6 ? mFont::tahoma_7_red : font();
 		face->drawString(g, line, x + menuW / 2 - 2, y, mFont::CENTER);
 		y += lineHeight;
 	}

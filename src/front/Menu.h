@@ -15,17 +15,17 @@ namespace vestarn {
 class Menu : public Shared, public IActionListener {
 public:
 	/** Does nothing while it is open or for an empty list. */
-	void startAt(const MyVector<Ref<Command>> &menuItems, int pos);
-	void startAutoAt(const MyVector<Ref<Command>> &menuItems, int pos);
-	void startWithoutCloseButton(const MyVector<Ref<Command>> &menuItems, int pos);
+	void startAt(const MyVector<Ref<Command>>& menuItems, int pos);
+	void startAutoAt(const MyVector<Ref<Command>>& menuItems, int pos);
+	void startWithoutCloseButton(const MyVector<Ref<Command>>& menuItems, int pos);
 
 	void updateMenu();
 	void updateMenuKey();
-	void paintMenu(mGraphics &g);
+	void paintMenu(mGraphics& g);
 	bool isScrolling() const;
 	void performSelect();
 	void doCloseMenu();
-	void perform(int idAction, const Parameter &p) override;
+	void perform(int idAction, const Parameter& p) override;
 
 	bool showMenu = false;
 	MyVector<Ref<Command>> menuItems;
@@ -43,7 +43,7 @@ private:
 	void moveTo(int entry);
 	void updatePointer();
 	void closeWithoutChoice();
-	void paintEntry(mGraphics &g, int entry) const;
+	void paintEntry(mGraphics& g, int entry) const;
 
 	Array<int> menuTemY; // where each entry's top is now
 	Fling scroll_;

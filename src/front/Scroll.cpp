@@ -7,14 +7,14 @@
 
 namespace vestarn {
 
-Scroll &Scroll::gI()
+Scroll& Scroll::gI()
 {
 	static Scroll shared;
 	return shared;
 }
 
 void Scroll::setStyle(int nItem, int ITEM_SIZE, int xPos, int yPos, int width, int height, bool styleUPDOWN,
-                      int ITEM_PER_LINE)
+					  int ITEM_PER_LINE)
 {
 	nITEM = nItem;
 	this->ITEM_SIZE = ITEM_SIZE;
@@ -76,22 +76,13 @@ void Scroll::updatecm()
 	follow();
 }
 
-void Scroll::follow()
-{
-	(styleUPDOWN ? cmy : cmx) = fling_.offset;
-}
+void Scroll::follow() { (styleUPDOWN ? cmy : cmx) = fling_.offset; }
 
-void Scroll::moveTo(int to)
-{
-	fling_.aimAt(to - ((styleUPDOWN ? height : width) - ITEM_SIZE) / 2);
-}
+void Scroll::moveTo(int to) { fling_.aimAt(to - ((styleUPDOWN ? height : width) - ITEM_SIZE) / 2); }
 
-void Scroll::setClip(mGraphics &g) const
-{
-	setClip(g, xPos, yPos, width, height);
-}
+void Scroll::setClip(mGraphics& g) const { setClip(g, xPos, yPos, width, height); }
 
-void Scroll::setClip(mGraphics &g, int x, int y, int w, int h) const
+void Scroll::setClip(mGraphics& g, int x, int y, int w, int h) const
 {
 	g.setClip(x, y, w, h - 1);
 	g.translate(-g.getTranslateX(), -g.getTranslateY());

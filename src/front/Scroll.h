@@ -15,10 +15,10 @@ struct ScrollResult {
 /** A list or grid that is dragged, glides on and tells which item was touched. */
 class Scroll {
 public:
-	static Scroll &gI();
+	static Scroll& gI();
 
 	void setStyle(int nItem, int ITEM_SIZE, int xPos, int yPos, int width, int height, bool styleUPDOWN,
-	              int ITEM_PER_LINE);
+				  int ITEM_PER_LINE);
 	ScrollResult updateKey();
 	void updatecm();
 
@@ -26,8 +26,8 @@ public:
 	void moveTo(int to);
 
 	/** Clips to the list and moves the drawing by its offset. */
-	void setClip(mGraphics &g) const;
-	void setClip(mGraphics &g, int x, int y, int w, int h) const;
+	void setClip(mGraphics& g) const;
+	void setClip(mGraphics& g, int x, int y, int w, int h) const;
 	void clear();
 
 	int cmx = 0, cmy = 0; // how far it is scrolled; only one of them moves

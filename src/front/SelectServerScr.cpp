@@ -29,13 +29,7 @@ void SelectServerScr::loadInfoIp(int index)
 	GameCanvas::connect();
 }
 
-int SelectServerScr::loadIndexServer()
-{
-	return RMS::loadRMSInt("indServer");
-}
-void SelectServerScr::saveIndexServer(int index)
-{
-	RMS::saveRMSInt("indServer", index);
-}
+int SelectServerScr::loadIndexServer() { return RMS::loadRMSInt("indServer"); }
+void SelectServerScr::saveIndexServer(int index) { RMS::saveRMSInt("indServer", index); }
 
 } // namespace vestarn

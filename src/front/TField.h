@@ -91,7 +91,7 @@ private:
 	void paintCaret(mGraphics& g) const;
 
 	int lastStep_ = 0; // in which its owner has updated it
-	int offsetX_ = 0; // how far the text is scrolled, never above 0
+	int offsetX_ = 0;  // how far the text is scrolled, never above 0
 	int counter_ = 0;
 	int caretLit_ = 0; // steps that the caret does not blink
 	int clearPause_ = 0;

@@ -30,11 +30,11 @@ struct Screen : mScreen, IChatable, IActionListener {
 	void keyPress(int keyCode) override;
 	void update() override;
 	void updateKey() override;
-	void paint(mGraphics &g) override;
+	void paint(mGraphics& g) override;
 	void advance() override;
-	void onChatFromMe(const std::string &text, const std::string &to) override;
+	void onChatFromMe(const std::string& text, const std::string& to) override;
 	void onCancelChat() override;
-	void perform(int idAction, const Parameter &p) override;
+	void perform(int idAction, const Parameter& p) override;
 
 	Ref<Command> menu, cmdFocus, cmdDead;
 	Ref<TField> tfText;
@@ -62,7 +62,7 @@ private:
 inline Ref<Screen> instance;
 
 /** The screen, made when there is none. */
-Screen &gI();
+Screen& gI();
 
 /** Drops the screen and what the panels had chosen. */
 void clearGameScr();

@@ -39,7 +39,7 @@ inline Array<Ref<NClass>> nClasss;
 
 /** The entry of a table, or none for any number outside it. */
 template <class T>
-Ref<T> entry(const Array<Ref<T>> &table, std::int64_t id)
+Ref<T> entry(const Array<Ref<T>>& table, std::int64_t id)
 {
 	return table.has(id) ? table[id] : Ref<T>();
 }

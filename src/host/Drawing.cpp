@@ -49,13 +49,12 @@ std::uint8_t byteOf(float part)
 /** Blending costs much in software, and an opaque colour needs none. */
 void useColour(const Colour& colour)
 {
-	const std::uint8_t alpha = byteOf(colour.a);
-	SDL_SetRenderDrawBlendMode(renderer, alpha == 255 ? SDL_BLENDMODE_NONE : SDL_BLENDMODE_BLEND);
-	SDL_SetRenderDrawColor(renderer, byteOf(colour.r), byteOf(colour.g), byteOf(colour.b), alpha);
+	const auto [r, g, b, a] = bytesOf(colour);
+	SDL_SetRenderDrawBlendMode(renderer, a == 255 ? SDL_BLENDMODE_NONE : SDL_BLENDMODE_BLEND);
+	SDL_SetRenderDrawColor(renderer, r, g, b, a);
 }
 
-/** One side of a region whose source reaches out of its picture: cuts the source, and the target in
- * proportion. */
+/** One side of a region: cuts what its source has outside the picture, and the target in proportion. */
 void cutSide(int& sourceAt, int& sourceLength, int& targetAt, int& targetLength, int pictureLength,
 			 bool isFlipped)
 {
@@ -117,6 +116,11 @@ Area Area::cutTo(const Area& other) const
 	const int left = std::max(x, other.x), top = std::max(y, other.y);
 	return {left, top, std::max(0, std::min(x + w, other.x + other.w) - left),
 			std::max(0, std::min(y + h, other.y + other.h) - top)};
+}
+
+SDL_Color bytesOf(const Colour& colour)
+{
+	return {byteOf(colour.r), byteOf(colour.g), byteOf(colour.b), byteOf(colour.a)};
 }
 
 void beginPicture()
@@ -188,10 +192,9 @@ void drawCircle(int x, int y, int diameter, int thickness, const Colour& colour)
 
 	static std::vector<SDL_Rect> rows;
 	rows.clear();
-	const auto addRow = [&](int row, std::int64_t from,
-							std::int64_t to) { // both ends doubled, from the centre
-		rows.push_back(
-			{static_cast<int>(whole.x + (d - 1 + from) / 2), row, static_cast<int>((to - from) / 2 + 1), 1});
+	const auto addRow = [&](int row, std::int64_t from, std::int64_t to) {
+		const auto left = static_cast<int>(whole.x + (d - 1 + from) / 2);
+		rows.push_back({left, row, static_cast<int>((to - from) / 2 + 1), 1});
 	};
 	for (int row = visible.y; row < visible.y + visible.h; row++) {
 		const std::int64_t up = 2 * std::int64_t{row - whole.y} - (d - 1);

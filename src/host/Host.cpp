@@ -3,12 +3,10 @@
 #include <SDL_image.h>
 #include <algorithm>
 #include <atomic>
-#include <set>
 
 #include "core/Clock.h"
 #include "core/GameLock.h"
 #include "core/Guard.h"
-#include "host/Device.h"
 #include "host/Sdl.h"
 
 namespace vestarn::host {
@@ -18,125 +16,10 @@ namespace {
 constexpr int mostStepsAtOnce = 5;
 constexpr int picturesInASecond = 60; // at most, and with a graphics card only
 
-/** The primary button or the first finger. */
-struct Pointer {
-	int x = 0, y = 0;
-	bool isDown = false;
-	bool hasMoved = false; // since the client was told its place
-	bool isTold = false;   // since the last picture
-};
-
 Client* client = nullptr;
-std::vector<Event> inbox;
-Pointer pointer;
-std::set<int> keysDown;
-std::atomic<bool> isTextTaken = false; // any thread may change these two
-std::atomic<bool> isEnding = false;
+std::atomic<bool> isEnding = false; // any thread may ask for it
 std::int64_t lastStep = 0;
 int stepLength = 0;
-
-void pass(const Event& event)
-{
-	guard("input", [&] { client->input(event); });
-}
-
-void tellPointer()
-{
-	pointer.hasMoved = false;
-	pointer.isTold = true;
-	pass({.kind = Event::pointerHeld, .x = pointer.x, .y = pointer.y});
-}
-
-void movePointer(const Event& event)
-{
-	pointer.hasMoved |= event.x != pointer.x || event.y != pointer.y;
-	pointer.x = event.x;
-	pointer.y = event.y;
-}
-
-void pressPointer(const Event& event)
-{
-	movePointer(event);
-	pointer.isDown = true;
-	pass(event);
-	tellPointer();
-}
-
-void releasePointer(const Event& event)
-{
-	if (!pointer.isDown)
-		return;
-	movePointer(event);
-	if (pointer.hasMoved)
-		tellPointer(); // a quick drag must not look like a click
-	pointer.isDown = false;
-	pass(event);
-}
-
-bool isLetter(int key) { return key < keyReturn; }
-
-void pressKey(const Event& event)
-{
-	if ((isTextTaken && isLetter(event.key)) || feedScreenKeyboard(event))
-		return;
-	keysDown.insert(event.key);
-	pass(event);
-}
-
-/** Also while text is taken: the key may have been pressed before, and would stay down for ever. */
-void releaseKey(const Event& event)
-{
-	if (keysDown.erase(event.key))
-		pass(event);
-}
-
-void take(const Event& event)
-{
-	switch (event.kind) {
-	case Event::pointerDown: return pressPointer(event);
-	case Event::pointerHeld: return movePointer(event);
-	case Event::pointerUp: return releasePointer(event);
-	case Event::wheel: return pass(event);
-	case Event::keyDown: return pressKey(event);
-	case Event::keyUp: return releaseKey(event);
-	case Event::text:
-		if (isTextTaken && !feedScreenKeyboard(event))
-			pass(event);
-	}
-}
-
-/** Here, because fields may get the focus on any thread. */
-void switchTextInput()
-{
-	static bool isOn = false;
-	if (isOn == isTextTaken)
-		return;
-	isOn = isTextTaken;
-	isOn ? SDL_StartTextInput() : SDL_StopTextInput();
-}
-
-void readDevices()
-{
-	switchTextInput();
-	SDL_Event event;
-	while (SDL_PollEvent(&event)) {
-		if (event.type == SDL_QUIT)
-			askToQuit();
-		else if (event.type == SDL_RENDER_DEVICE_RESET)
-			Texture::forgetAll();
-		else if (auto known = translated(event))
-			push(std::move(*known));
-	}
-}
-
-void takeInput()
-{
-	pointer.isTold = false;
-	for (const auto& event : std::exchange(inbox, {}))
-		take(event);
-	if (pointer.isDown && !pointer.isTold)
-		tellPointer();
-}
 
 void makeSteps()
 {
@@ -172,9 +55,13 @@ std::int64_t timeOfNextPicture()
 void waitForNextPicture()
 {
 	const std::int64_t next = timeOfNextPicture();
-	while (!Clock::isStopped() && !isEnding && Clock::steady() < next)
-		if (SDL_WaitEventTimeout(nullptr, static_cast<int>(next - Clock::steady())))
+	while (!Clock::isStopped() && !isEnding) {
+		const std::int64_t left = next - Clock::steady();
+		if (left <= 0)
+			return;
+		if (SDL_WaitEventTimeout(nullptr, static_cast<int>(left)))
 			readDevices();
+	}
 }
 
 } // namespace
@@ -183,9 +70,7 @@ void open(Client& newClient, const Window& window)
 {
 	openWindow(window);
 	client = &newClient;
-	inbox.clear();
-	pointer = {};
-	keysDown.clear();
+	forgetInput();
 	isEnding = false;
 	stepLength = window.stepLength;
 	{
@@ -197,10 +82,12 @@ void open(Client& newClient, const Window& window)
 
 bool turn()
 {
+	if (!client)
+		return false;
 	readDevices();
 	{
 		const GameLock::Hold hold;
-		takeInput();
+		giveInput(*client);
 		makeSteps();
 		if (isEnding)
 			return false;
@@ -221,16 +108,8 @@ void close()
 		const GameLock::Hold hold;
 		guard("quit", [] { std::exchange(client, nullptr)->quit(); });
 	}
-	takeText(false);
-	switchTextInput();
 	closeWindow();
 }
-
-void push(Event event) { inbox.push_back(std::move(event)); }
-
-void takeText(bool isOn) { isTextTaken = isOn; }
-
-bool takesText() { return isTextTaken; }
 
 bool savePicture(const std::string& file)
 {

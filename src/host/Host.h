@@ -42,7 +42,7 @@ public:
 	virtual ~Client() = default;
 	virtual void start() = 0;
 	virtual void step() = 0;
-	virtual void input(const Event &event) = 0;
+	virtual void input(const Event& event) = 0;
 
 	/**
 	 * `sinceStep` is the part of a step gone by since the last one, 0 to 1. It is always 1 where only one
@@ -66,7 +66,7 @@ int physicalWidth();
 int physicalHeight();
 
 /** Opens the window, or a picture in memory where there is no display, and starts the client. */
-void open(Client &client, const Window &window);
+void open(Client& client, const Window& window);
 
 /**
  * One turn: what the player did, the steps that are due (5 at most after a stall), then one picture. Waits
@@ -95,9 +95,9 @@ struct ShownText {
 	int visibleW, visibleH;
 };
 
-const std::vector<ShownText> &shownTexts();
+const std::vector<ShownText>& shownTexts();
 
 /** The last picture as a PNG file. */
-bool savePicture(const std::string &file);
+bool savePicture(const std::string& file);
 
 } // namespace vestarn::host

@@ -22,8 +22,12 @@ inline Area screen{};
 void openWindow(const Window& window);
 void closeWindow();
 
-/** What a device has sent, if it means anything to the client. */
-std::optional<Event> translated(const SDL_Event& event);
+/** Collects what the devices have sent. */
+void readDevices();
+
+/** Gives it to the client, with what a script has pushed. Under the game lock. */
+void giveInput(Client& client);
+void forgetInput();
 
 /** Each picture begins black, without clip, shift or texts. */
 void beginPicture();
@@ -33,6 +37,8 @@ struct Placed {
 	Area whole;
 	Area visible; // what clip and screen leave of it
 };
+
+SDL_Color bytesOf(const Colour& colour);
 
 /** Draws a whole texture, inside clip and shift. */
 Placed placeTexture(SDL_Texture* texture, const Area& area);

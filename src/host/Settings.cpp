@@ -16,10 +16,10 @@ namespace {
 int exitCode = 0;
 
 struct Option {
-	std::string name;
-	std::string takes;
-	std::string meaning;
-	std::string (*shown)(const Settings&);
+	const char* name;
+	const char* takes;
+	const char* meaning;
+	std::string (*standard)(const Settings&);
 	void (*set)(Settings&, const std::string& value);
 };
 
@@ -54,34 +54,48 @@ void setPhone(Settings& settings, const std::string& value)
 								numberBetween(100, 10'000, size.substr(cross + 1))};
 }
 
-void setFolder(std::string& folder, const std::string& value)
+template <auto field>
+void setText(Settings& settings, const std::string& value)
+{
+	settings.*field = value;
+}
+
+template <auto field>
+void setFolder(Settings& settings, const std::string& value)
 {
 	if (value.empty())
 		throw Failure("no folder");
-	folder = value;
+	settings.*field = value;
 }
 
-const Option options[] = {
-	{"--server", "NAME:HOST:PORT", "the server that the client offers",
-	 [](const Settings& s) { return text(s.serverName, ':', s.serverHost, ':', s.serverPort); }, setServer},
+template <auto field>
+std::string textOf(const Settings& settings)
+{
+	return settings.*field;
+}
+
+std::string serverOf(const Settings& settings)
+{
+	return text(settings.serverName, ':', settings.serverHost, ':', settings.serverPort);
+}
+
+// clang-format off
+constexpr Option options[] = {
+	{"--server", "NAME:HOST:PORT", "the server that the client offers", serverOf, setServer},
 	{"--data", "DIR", "folder of records and files",
-	 [](const Settings&) { return std::string("your data folder"); },
-	 [](Settings& s, const std::string& value) { setFolder(s.data, value); }},
+		[](const Settings&) -> std::string { return "your data folder"; }, setFolder<&Settings::data>},
 	{"--resources", "DIR", "folder of pictures, fonts, sounds and maps",
-	 [](const Settings&) { return std::string("res beside the program"); },
-	 [](Settings& s, const std::string& value) { setFolder(s.resources, value); }},
+		[](const Settings&) -> std::string { return "res beside the program"; }, setFolder<&Settings::resources>},
 	{"--phone", "WIDTHxHEIGHT", "play as on a phone with such a screen",
-	 [](const Settings&) { return std::string("a window for a PC"); }, setPhone},
-	{"--guest-password", "TEXT", "password of accounts made by \"play at once\"",
-	 [](const Settings& s) { return s.guestPassword; },
-	 [](Settings& s, const std::string& value) { s.guestPassword = value; }},
+		[](const Settings&) -> std::string { return "a window for a PC"; }, setPhone},
+	{"--guest-password", "TEXT", "password of guest accounts",
+		textOf<&Settings::guestPassword>, setText<&Settings::guestPassword>},
 	{"--web-page", "ADDRESS", "page that the website button opens",
-	 [](const Settings& s) { return s.webPage; },
-	 [](Settings& s, const std::string& value) { s.webPage = value; }},
+		textOf<&Settings::webPage>, setText<&Settings::webPage>},
 	{"--site-caption", "TEXT", "caption of the website button",
-	 [](const Settings& s) { return s.siteCaption; },
-	 [](Settings& s, const std::string& value) { s.siteCaption = value; }},
+		textOf<&Settings::siteCaption>, setText<&Settings::siteCaption>},
 };
+// clang-format on
 
 void printHelp()
 {
@@ -92,8 +106,8 @@ void printHelp()
 	};
 	std::cout << "vestarn: an online role-playing game\n\nUsage: vestarn [OPTION]...\n\n";
 	for (const auto& option : options)
-		std::cout << indented("  " + option.name + " " + option.takes) << option.meaning << '\n'
-				  << indented("") << "(default: " << option.shown({}) << ")\n";
+		std::cout << indented(text("  ", option.name, ' ', option.takes)) << option.meaning << '\n'
+				  << indented("") << "(default: " << option.standard({}) << ")\n";
 	std::cout << indented("  --help") << "show this and end\n";
 }
 
@@ -104,7 +118,7 @@ std::nullopt_t refused(const std::string& reason)
 	return std::nullopt;
 }
 
-const Option* optionNamed(std::string_view name)
+const Option* optionNamed(const std::string& name)
 {
 	const auto found = std::ranges::find(options, name, &Option::name);
 	return found == std::end(options) ? nullptr : found;
@@ -144,12 +158,12 @@ std::optional<Settings> readSettings(int count, char** words)
 		if (!option)
 			return refused("unknown option " + name);
 		if (sign == std::string::npos && i + 1 == count)
-			return refused(name + " needs " + option->takes);
+			return refused(text(name, " needs ", option->takes));
 		const std::string value = sign == std::string::npos ? words[++i] : word.substr(sign + 1);
 		try {
 			option->set(result, value);
 		} catch (const Failure&) {
-			return refused(name + " takes " + option->takes + ", not \"" + value + '"');
+			return refused(text(name, " takes ", option->takes, ", not \"", value, '"'));
 		}
 	}
 	return result;

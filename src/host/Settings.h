@@ -14,7 +14,7 @@ struct Settings {
 	std::string serverName = "Practice";
 	std::string serverHost = "127.0.0.1";
 	int serverPort = 14444;
-	std::string data;	   // folder of records and files; empty: the user's own data folder
+	std::string data;      // folder of records and files; empty: the user's own data folder
 	std::string resources; // folder of pictures, fonts, sounds, maps; empty: `res` beside the program
 	std::optional<ScreenSize> phone;
 	std::string guestPassword = "guest";

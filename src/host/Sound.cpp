@@ -25,7 +25,7 @@ constexpr int playerChannels = 3;
 constexpr int effectChannels = 32;
 constexpr int effects = 1; // the group of the effect channels
 
-constexpr std::int64_t tooLate = 300;		 // an effect that waited longer for the device stays away
+constexpr std::int64_t tooLate = 300;        // an effect that waited longer for the device stays away
 constexpr std::int64_t assumedLength = 1000; // of a clip that is not decoded yet
 
 /** Without a device SDL's silent one takes its place, so that clips have their length and end in time. */

@@ -1,5 +1,6 @@
 #include <SDL_ttf.h>
 #include <algorithm>
+#include <bit>
 #include <map>
 #include <sstream>
 
@@ -106,14 +107,6 @@ std::string oneLine(std::string_view letters)
 	return line;
 }
 
-SDL_Color bytesOf(const Colour& colour)
-{
-	const auto byte = [](float part) {
-		return static_cast<Uint8>(std::clamp(part, 0.0f, 1.0f) * 255 + 0.5f);
-	};
-	return {byte(colour.r), byte(colour.g), byte(colour.b), byte(colour.a)};
-}
-
 DrawnText makeText(const Font& font, std::string_view letters, SDL_Color colour)
 {
 	drawingWork.textsMade++;
@@ -127,7 +120,7 @@ DrawnText makeText(const Font& font, std::string_view letters, SDL_Color colour)
 
 const DrawnText& drawnText(const Font& font, std::string_view letters, SDL_Color colour)
 {
-	const TextKey key{&font, SDL_SwapBE32(*reinterpret_cast<const Uint32*>(&colour)), letters};
+	const TextKey key{&font, std::bit_cast<std::uint32_t>(colour), letters};
 	if (DrawnText* const known = drawnTexts.find(key)) {
 		if (!known->texture.get() && known->size.w > 0)
 			*known = makeText(font, letters, colour); // its window is gone

@@ -24,18 +24,15 @@ constexpr std::size_t mostWaitingBytes = 32 << 20; // then the server has to wai
 constexpr int headerSize = 3;
 constexpr int countedHeaderSize = 5; // as the traffic is shown
 
-std::size_t memoryOf(Message &message)
-{
-	return sizeof(Message) + message.reader().length();
-}
+std::size_t memoryOf(Message& message) { return sizeof(Message) + message.reader().length(); }
 
-std::vector<std::uint8_t> frameOf(const Message &request)
+std::vector<std::uint8_t> frameOf(const Message& request)
 {
 	const Bytes payload = request.getData();
 	const int length = payload ? payload.length() : 0;
 	std::vector<std::uint8_t> frame{static_cast<std::uint8_t>(request.command),
-	                                static_cast<std::uint8_t>(length >> 8),
-	                                static_cast<std::uint8_t>(length)};
+									static_cast<std::uint8_t>(length >> 8),
+									static_cast<std::uint8_t>(length)};
 	frame.insert(frame.end(), payload.begin(), payload.end());
 	return frame;
 }
@@ -46,17 +43,14 @@ void Scrambler::apply(std::span<std::uint8_t> bytes)
 {
 	if (key_.empty())
 		return;
-	for (auto &byte : bytes) {
+	for (auto& byte : bytes) {
 		byte ^= key_[position_];
 		if (++position_ == key_.size())
 			position_ = 0;
 	}
 }
 
-void Connection::open()
-{
-	startThread(&Connection::connect);
-}
+void Connection::open() { startThread(&Connection::connect); }
 
 void Connection::startThread(void (Connection::*body)())
 {
@@ -74,12 +68,19 @@ void Connection::close()
 void Connection::stop()
 {
 	isOver_ = true;
+	stopSending();
 	socket_.close();
-	session_.outbox.wake();
 	taken_.notify_all();
 }
 
-void Connection::end(Report report, const char *reason)
+void Connection::stopSending()
+{
+	isSendingOver_ = true;
+	session_.outbox.wake();
+	Clock::wake();
+}
+
+void Connection::end(Report report, const char* reason)
 {
 	const std::scoped_lock hold(lock_);
 	if (isOver_)
@@ -91,7 +92,7 @@ void Connection::end(Report report, const char *reason)
 
 void Connection::tell(Report report)
 {
-	if (IMessageHandler *const handler = session_.handler)
+	if (IMessageHandler* const handler = session_.handler)
 		(handler->*report)();
 }
 
@@ -109,27 +110,27 @@ void Connection::connect()
 		}
 		startThread(&Connection::send);
 		startThread(&Connection::receive);
-	} catch (const std::exception &failure) {
+	} catch (const std::exception& failure) {
 		end(&IMessageHandler::onConnectionFail, failure.what());
 	}
 }
 
 void Connection::send()
 {
-	if (!Clock::wait(patience, [&] { return hasKey_ || isOver_; }))
+	if (!Clock::wait(patience, [&] { return hasKey_ || isSendingOver_; }))
 		return end(&IMessageHandler::onConnectionFail, "the server has sent no key");
 	try {
-		while (const auto request = session_.outbox.next(isOver_)) {
+		while (const auto request = session_.outbox.next(isSendingOver_)) {
 			write(*request);
 			session_.outbox.remove(request);
 		}
-	} catch (const std::exception &) {
+	} catch (const std::exception&) {
 		// What was not sent waits for the next connection. How this one has ended is for `receive` to tell:
 		// it may still find the server's last words.
 	}
 }
 
-void Connection::write(const Message &request)
+void Connection::write(const Message& request)
 {
 	auto frame = frameOf(request);
 	outgoing_.apply(frame);
@@ -147,11 +148,12 @@ void Connection::receive()
 			else
 				keep(std::move(message));
 		}
-	} catch (const std::exception &failure) {
+	} catch (const std::exception& failure) {
 		const bool isRefused = Clock::steady() - timeConnected_ <= refusalTime;
+		stopSending();
 		waitForMainThread(0); // it shall know the server's last words first
 		end(isRefused ? &IMessageHandler::onConnectionFail : &IMessageHandler::onDisconnected,
-		    failure.what());
+			failure.what());
 	}
 }
 
@@ -191,7 +193,7 @@ Bytes Connection::readPayload(int length)
 }
 
 /** Each byte of the key is combined with all before it. */
-void Connection::installKey(myReader &in)
+void Connection::installKey(myReader& in)
 {
 	if (hasKey_)
 		return;

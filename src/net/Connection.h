@@ -19,7 +19,7 @@ namespace vestarn {
 
 /** What stays when a connection ends. */
 struct SessionState {
-	std::atomic<IMessageHandler *> handler{nullptr};
+	std::atomic<IMessageHandler*> handler{nullptr};
 	Outbox outbox;
 	std::atomic<std::int64_t> bytesSent{0}, bytesReceived{0};
 	std::atomic<std::int64_t> shownTraffic{0}; // as of the last message received
@@ -42,7 +42,7 @@ private:
  */
 class Connection : public std::enable_shared_from_this<Connection> {
 public:
-	Connection(Server server, SessionState &session) : server_(std::move(server)), session_(session) {}
+	Connection(Server server, SessionState& session) : server_(std::move(server)), session_(session) {}
 
 	void open();
 
@@ -65,23 +65,24 @@ private:
 	void send();
 	void receive();
 
-	void write(const Message &request);
+	void write(const Message& request);
 	void read(std::span<std::uint8_t> bytes);
 	Message readMessage();
 	Bytes readPayload(int length);
-	void installKey(myReader &in);
+	void installKey(myReader& in);
 	void keep(Message message);
 	void waitForMainThread(std::size_t mostBytes);
 
-	void end(Report report, const char *reason);
+	void end(Report report, const char* reason);
 	void tell(Report report);
 	void stop();
+	void stopSending();
 
 	const Server server_;
-	SessionState &session_;
+	SessionState& session_;
 	host::Socket socket_;
 	Scrambler outgoing_, incoming_;
-	std::atomic<bool> isConnecting_{true}, hasKey_{false}, isOver_{false};
+	std::atomic<bool> isConnecting_{true}, hasKey_{false}, isSendingOver_{false}, isOver_{false};
 	std::int64_t timeConnected_ = 0;
 
 	/** Held while the handler is told something, so that it hears nothing after `close`. */

@@ -7,7 +7,7 @@ namespace vestarn {
 
 namespace {
 
-Bytes existingResource(const std::string &name)
+Bytes existingResource(const std::string& name)
 {
 	Bytes data = host::readResource(name);
 	if (!data)
@@ -18,9 +18,9 @@ Bytes existingResource(const std::string &name)
 } // namespace
 
 DataInputStream::DataInputStream(Bytes data) : r_(std::move(data)) {}
-DataInputStream::DataInputStream(const std::string &filename) : r_(existingResource(filename)) {}
+DataInputStream::DataInputStream(const std::string& filename) : r_(existingResource(filename)) {}
 
-DataInputStream DataInputStream::getResourceAsStream(const std::string &filename)
+DataInputStream DataInputStream::getResourceAsStream(const std::string& filename)
 {
 	return DataInputStream(filename);
 }

@@ -15,7 +15,7 @@ constexpr int longestText = 0xFFFF;
 std::u16string unitsOf(std::string_view text)
 {
 	std::u16string units;
-	for (const auto &[code, bytes] : Letters(text)) {
+	for (const auto& [code, bytes] : Letters(text)) {
 		if (code < 0x10000) {
 			units += static_cast<char16_t>(code);
 		} else {
@@ -30,40 +30,19 @@ std::u16string unitsOf(std::string_view text)
 
 myReader::myReader(Bytes data) : buffer_(std::move(data)) {}
 
-std::int8_t myReader::readSByte()
-{
-	return static_cast<std::int8_t>(readUnsignedByte());
-}
+std::int8_t myReader::readSByte() { return static_cast<std::int8_t>(readUnsignedByte()); }
 
-int myReader::readUnsignedByte()
-{
-	return posRead_ < buffer_.length() ? buffer_[posRead_++] : 0;
-}
+int myReader::readUnsignedByte() { return posRead_ < buffer_.length() ? buffer_[posRead_++] : 0; }
 
-bool myReader::readBool()
-{
-	return readSByte() > 0;
-}
+bool myReader::readBool() { return readSByte() > 0; }
 
-std::int16_t myReader::readShort()
-{
-	return static_cast<std::int16_t>(readNumber(2));
-}
+std::int16_t myReader::readShort() { return static_cast<std::int16_t>(readNumber(2)); }
 
-int myReader::readUnsignedShort()
-{
-	return static_cast<int>(readNumber(2));
-}
+int myReader::readUnsignedShort() { return static_cast<int>(readNumber(2)); }
 
-std::int32_t myReader::readInt()
-{
-	return static_cast<std::int32_t>(readNumber(4));
-}
+std::int32_t myReader::readInt() { return static_cast<std::int32_t>(readNumber(4)); }
 
-std::int64_t myReader::readLong()
-{
-	return static_cast<std::int64_t>(readNumber(8));
-}
+std::int64_t myReader::readLong() { return static_cast<std::int64_t>(readNumber(8)); }
 
 std::uint64_t myReader::readNumber(int width)
 {
@@ -82,13 +61,10 @@ std::string myReader::readUTF()
 	Bytes letters(readShort()); // a negative length throws
 	read(letters);
 	return validText(
-	    {reinterpret_cast<const char *>(letters.begin()), static_cast<std::size_t>(letters.length())});
+		{reinterpret_cast<const char*>(letters.begin()), static_cast<std::size_t>(letters.length())});
 }
 
-int myReader::read()
-{
-	return available() > 0 ? readSByte() : -1;
-}
+int myReader::read() { return available() > 0 ? readSByte() : -1; }
 
 int myReader::read(std::span<std::uint8_t> data)
 {
@@ -104,30 +80,15 @@ void myReader::readFully(std::span<std::uint8_t> data)
 		read(data);
 }
 
-int myReader::available() const
-{
-	return buffer_.length() - posRead_;
-}
+int myReader::available() const { return buffer_.length() - posRead_; }
 
-int myReader::length() const
-{
-	return buffer_.length();
-}
+int myReader::length() const { return buffer_.length(); }
 
-void myReader::mark(int readlimit)
-{
-	posMark_ = posRead_;
-}
+void myReader::mark(int readlimit) { posMark_ = posRead_; }
 
-void myReader::reset()
-{
-	posRead_ = posMark_;
-}
+void myReader::reset() { posRead_ = posMark_; }
 
-void myReader::close()
-{
-	buffer_ = {};
-}
+void myReader::close() { buffer_ = {}; }
 
 void myWriter::writeNumber(std::uint64_t value, int width)
 {
@@ -135,30 +96,15 @@ void myWriter::writeNumber(std::uint64_t value, int width)
 		buffer_.push_back(static_cast<std::uint8_t>(value >> 8 * width));
 }
 
-void myWriter::writeByte(int value)
-{
-	writeNumber(value, 1);
-}
+void myWriter::writeByte(int value) { writeNumber(value, 1); }
 
-void myWriter::writeBoolean(bool value)
-{
-	writeNumber(value, 1);
-}
+void myWriter::writeBoolean(bool value) { writeNumber(value, 1); }
 
-void myWriter::writeShort(int value)
-{
-	writeNumber(value, 2);
-}
+void myWriter::writeShort(int value) { writeNumber(value, 2); }
 
-void myWriter::writeInt(std::int32_t value)
-{
-	writeNumber(value, 4);
-}
+void myWriter::writeInt(std::int32_t value) { writeNumber(value, 4); }
 
-void myWriter::writeLong(std::int64_t value)
-{
-	writeNumber(value, 8);
-}
+void myWriter::writeLong(std::int64_t value) { writeNumber(value, 8); }
 
 void myWriter::writeUTF(std::string_view text)
 {
@@ -177,15 +123,12 @@ void myWriter::writeString(std::string_view text)
 		writeNumber(unit, 1);
 }
 
-void myWriter::write(const Bytes &data)
+void myWriter::write(const Bytes& data)
 {
 	buffer_.insert(buffer_.end(), data.begin(), data.begin() + data.length());
 }
 
-Bytes myWriter::getData() const
-{
-	return buffer_.empty() ? Bytes() : Bytes(std::span(buffer_));
-}
+Bytes myWriter::getData() const { return buffer_.empty() ? Bytes() : Bytes(std::span(buffer_)); }
 
 Message::Message(int command) : command(static_cast<std::int8_t>(command)) {}
 Message::Message(std::int8_t command, Bytes data) : command(command), dis_(std::move(data)) {}

@@ -70,7 +70,7 @@ public:
 	void writeString(std::string_view text);
 
 	/** The bytes alone; a missing array throws. */
-	void write(const Bytes &data);
+	void write(const Bytes& data);
 
 	/** Missing when nothing was written. */
 	Bytes getData() const;
@@ -88,8 +88,8 @@ public:
 	explicit Message(int command = 0);
 	Message(std::int8_t command, Bytes data);
 
-	myReader &reader() { return dis_; }
-	myWriter &writer() { return dos_; }
+	myReader& reader() { return dis_; }
+	myWriter& writer() { return dos_; }
 	Bytes getData() const { return dos_.getData(); }
 	void cleanup() {}
 

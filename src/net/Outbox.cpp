@@ -10,7 +10,7 @@ constexpr std::size_t mostRequests = 2000;
 
 } // namespace
 
-void Outbox::address(const Server &server)
+void Outbox::address(const Server& server)
 {
 	const std::scoped_lock hold(lock_);
 	if (server_ && *server_ != server)
@@ -32,14 +32,14 @@ void Outbox::add(Message request)
 	changed_.notify_all();
 }
 
-Outbox::Request Outbox::next(const std::atomic<bool> &isOver)
+Outbox::Request Outbox::next(const std::atomic<bool>& isOver)
 {
 	std::unique_lock hold(lock_);
 	changed_.wait(hold, [&] { return isOver || !requests_.empty(); });
 	return isOver ? nullptr : requests_.front();
 }
 
-void Outbox::remove(const Request &sent)
+void Outbox::remove(const Request& sent)
 {
 	const std::scoped_lock hold(lock_);
 	if (!requests_.empty() && requests_.front() == sent)

@@ -15,7 +15,7 @@ namespace vestarn {
 struct Server {
 	std::string host;
 	int port;
-	bool operator==(const Server &) const = default;
+	bool operator==(const Server&) const = default;
 };
 
 /** Requests that wait to be sent, all for one server. They outlive the connection, to go out on the next. */
@@ -24,14 +24,14 @@ public:
 	using Request = std::shared_ptr<const Message>;
 
 	/** What was queued for another server is dropped. */
-	void address(const Server &server);
+	void address(const Server& server);
 
 	/** Of too many the oldest is dropped: the server has no use for it any more. */
 	void add(Message request);
 
 	/** Waits for the oldest request, which stays in the list; none once `isOver` holds. */
-	Request next(const std::atomic<bool> &isOver);
-	void remove(const Request &sent);
+	Request next(const std::atomic<bool>& isOver);
+	void remove(const Request& sent);
 
 	/** Has `next` look at `isOver` again. */
 	void wake();

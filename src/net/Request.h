@@ -11,7 +11,7 @@
 namespace vestarn::requests {
 
 /** For a request without fields. */
-inline void nothing(myWriter &) {}
+inline void nothing(myWriter&) {}
 
 template <class Fields>
 bool request(int command, Fields fields)
@@ -23,16 +23,13 @@ bool request(int command, Fields fields)
 	});
 }
 
-inline bool request(int command)
-{
-	return request(command, nothing);
-}
+inline bool request(int command) { return request(command, nothing); }
 
 /** Behind one of the envelopes `Cmd::NOT_LOGIN`, `NOT_MAP` and `SUB_COMMAND`. */
 template <class Fields>
 bool request(int envelope, int sub, Fields fields)
 {
-	return request(envelope, [&](myWriter &out) {
+	return request(envelope, [&](myWriter& out) {
 		out.writeByte(sub);
 		fields(out);
 	});
@@ -49,20 +46,14 @@ void notMap(int sub, Fields fields)
 {
 	request(Cmd::NOT_MAP, sub, fields);
 }
-inline void notMap(int sub)
-{
-	notMap(sub, nothing);
-}
+inline void notMap(int sub) { notMap(sub, nothing); }
 
 template <class Fields>
 void subCommand(int sub, Fields fields)
 {
 	request(Cmd::SUB_COMMAND, sub, fields);
 }
-inline void subCommand(int sub)
-{
-	subCommand(sub, nothing);
-}
+inline void subCommand(int sub) { subCommand(sub, nothing); }
 
 /** The player waits for the answer behind a box; it closes again when the request can't be built. */
 template <class Fields>
@@ -77,17 +68,17 @@ void awaited(int command, Fields fields)
 
 inline void withId(int command, int id)
 {
-	request(command, [&](myWriter &out) { out.writeInt(id); });
+	request(command, [&](myWriter& out) { out.writeInt(id); });
 }
 
 inline void withByte(int command, int value)
 {
-	request(command, [&](myWriter &out) { out.writeByte(value); });
+	request(command, [&](myWriter& out) { out.writeByte(value); });
 }
 
-inline void withText(int command, const std::string &text)
+inline void withText(int command, const std::string& text)
 {
-	request(command, [&](myWriter &out) { out.writeUTF(text); });
+	request(command, [&](myWriter& out) { out.writeUTF(text); });
 }
 
 } // namespace vestarn::requests

@@ -20,36 +20,36 @@ class Mob;
  */
 class Service {
 public:
-	static Service &gI();
+	static Service& gI();
 
 	// ServiceAccount.cpp
 	void setClientType();
-	void login(const std::string &username, const std::string &pass, const std::string &version);
-	void requestRegisterNew(const std::string &username, const std::string &pass, const std::string &email);
-	void requestForgetPass(const std::string &username);
-	void requestForgetPassByIMEI(const std::string &username, const std::string &IMEI,
-	                             const std::string &newpass);
-	void requestForgetPassByIMEI(const std::string &username, const std::string &email,
-	                             const std::string &IMEI2, const std::string &IMEI3,
-	                             const std::string &IMEI4);
-	void requestRegister(const std::string &username, const std::string &pass, const std::string &email);
-	void requestRegisterIME(const std::string &username, const std::string &pass, const std::string &email);
-	void requestRegister(const std::string &IMEI1);
-	void requestChangePass(const std::string &username, const std::string &oldpass,
-	                       const std::string &newpass);
-	void selectCharToPlay(const std::string &charname);
-	void createChar(const std::string &name, int gender, int hair);
-	void changeName(const std::string &name, int id);
+	void login(const std::string& username, const std::string& pass, const std::string& version);
+	void requestRegisterNew(const std::string& username, const std::string& pass, const std::string& email);
+	void requestForgetPass(const std::string& username);
+	void requestForgetPassByIMEI(const std::string& username, const std::string& IMEI,
+								 const std::string& newpass);
+	void requestForgetPassByIMEI(const std::string& username, const std::string& email,
+								 const std::string& IMEI2, const std::string& IMEI3,
+								 const std::string& IMEI4);
+	void requestRegister(const std::string& username, const std::string& pass, const std::string& email);
+	void requestRegisterIME(const std::string& username, const std::string& pass, const std::string& email);
+	void requestRegister(const std::string& IMEI1);
+	void requestChangePass(const std::string& username, const std::string& oldpass,
+						   const std::string& newpass);
+	void selectCharToPlay(const std::string& charname);
+	void createChar(const std::string& name, int gender, int hair);
+	void changeName(const std::string& name, int id);
 	void activeAccProtect(int pass);
 	void updateActive(int passOld, int passNew);
 	void openLockAccProtect(int pass2);
 	void clearAccProtect(int pass);
-	void sendCardInfo(const std::string &NAP, const std::string &PIN);
-	void SendCapcha(int idRe, const std::string &capcha);
+	void sendCardInfo(const std::string& NAP, const std::string& PIN);
+	void SendCapcha(int idRe, const std::string& capcha);
 	void send_Captcha(int type);
-	void info_Kiemduyet(const std::string &name, const std::string &ngaysinh, const std::string &diachi,
-	                    const std::string &cmnd, const std::string &ngaycap, const std::string &noicap,
-	                    const std::string &email);
+	void info_Kiemduyet(const std::string& name, const std::string& ngaysinh, const std::string& diachi,
+						const std::string& cmnd, const std::string& ngaycap, const std::string& noicap,
+						const std::string& email);
 	void sendGPS();
 
 	// ServiceWorld.cpp
@@ -63,7 +63,7 @@ public:
 	void requestNpcTemplate(int npcTemplateId);
 	void requestSkill(int skillId);
 	void requestMaptemplate(int maptemplateId);
-	void requestPlayerInfo(const MyVector<Ref<Char>> &chars);
+	void requestPlayerInfo(const MyVector<Ref<Char>>& chars);
 	void request_imgEffAuto(int type, int id);
 	void doGetImgIcon(int id);
 	void doGetByteData(int id);
@@ -72,12 +72,12 @@ public:
 	void updateSkill();
 	void updateItem();
 	void clientOk();
-	void saveRms(const std::string &key, const Bytes &data, int type);
-	void loadRMS(const std::string &key);
+	void saveRms(const std::string& key, const Bytes& data, int type);
+	void loadRMS(const std::string& key);
 	void openMenu(int npcId);
 	void menu(int npcId, int menuId, int optionId);
 	void menuId(int menuId);
-	void textBoxId(int menuId, const std::string &str);
+	void textBoxId(int menuId, const std::string& str);
 	void sendUIConfirmID(int id);
 	void getTask(int npcTemplateId, int menuId, int optionId);
 	void clearTask();
@@ -108,7 +108,7 @@ public:
 
 	/** `type` is what the attacker has in focus: 1 a monster, 2 a character, 0 nothing, and then nothing is
 	 * sent. */
-	void sendPlayerAttack(const MyVector<Ref<Mob>> &vMob, const MyVector<Ref<Char>> &vChar, int type);
+	void sendPlayerAttack(const MyVector<Ref<Mob>>& vMob, const MyVector<Ref<Char>>& vChar, int type);
 	void sendAttackMobFast(int idMonter);
 	void sendUseSkillMyBuff();
 	void buffLive(int charId);
@@ -123,7 +123,7 @@ public:
 	void addCuuSat(int charId);
 	void changePk(int typePk);
 	void requestMatchInfo(int zoneid);
-	void requestRanked(int index, const std::string &name);
+	void requestRanked(int index, const std::string& name);
 	void rewardPB();
 	void rewardCT();
 
@@ -147,39 +147,39 @@ public:
 	void requestItem(int typeUI);
 	void buyItem(int typeUI, int indexUI, int quantity);
 	void saleItem(int indexUI, int quantity);
-	void crystalCollect(const Array<Ref<Item>> &items);
-	void crystalCollectLock(const Array<Ref<Item>> &items);
-	void upgradeItem(const Ref<Item> &item, const Array<Ref<Item>> &items, bool isGold);
-	void splitItem(const Ref<Item> &item);
+	void crystalCollect(const Array<Ref<Item>>& items);
+	void crystalCollectLock(const Array<Ref<Item>>& items);
+	void upgradeItem(const Ref<Item>& item, const Array<Ref<Item>>& items, bool isGold);
+	void splitItem(const Ref<Item>& item);
 	void inputNumSplit(int indexItem, int numSplit);
 	void doConvertUpgrade(int index1, int index2, int index3);
-	void luyenthach(const Array<Ref<Item>> &items);
-	void tinhluyen(const Ref<Item> &it, const Array<Ref<Item>> &items);
-	void dichchuyen(const Ref<Item> &it, const Array<Ref<Item>> &items);
-	void ngockham(int type, const Ref<Item> &item, const Ref<Item> &ngoc, const Array<Ref<Item>> &items);
-	void giaodo(const Array<Ref<Item>> &items);
-	void sendToSaleItem(const Ref<Item> &item, int value);
+	void luyenthach(const Array<Ref<Item>>& items);
+	void tinhluyen(const Ref<Item>& it, const Array<Ref<Item>>& items);
+	void dichchuyen(const Ref<Item>& it, const Array<Ref<Item>>& items);
+	void ngockham(int type, const Ref<Item>& item, const Ref<Item>& ngoc, const Array<Ref<Item>>& items);
+	void giaodo(const Array<Ref<Item>>& items);
+	void sendToSaleItem(const Ref<Item>& item, int value);
 	void requestItemAuction(int itemId);
 	void buyItemAuction(int itemId);
 	void selectCard();
-	void luckyDraw(int type, const std::string &money, int typeLucky);
+	void luckyDraw(int type, const std::string& money, int typeLucky);
 	void sendCatkeo(int id);
 	void tradeInvite(int charId);
 	void acceptInviteTrade(int playerMapId);
 	void cancelInviteTrade();
-	void tradeItemLock(int coin, const Array<Ref<Item>> &items);
+	void tradeItemLock(int coin, const Array<Ref<Item>>& items);
 	void tradeAccept();
 	void cancelTrade();
 
 	// ServiceSocial.cpp
-	void chat(const std::string &text);
-	void chatParty(const std::string &text);
-	void chatGlobal(const std::string &text);
-	void chatPrivate(const std::string &to, const std::string &text);
-	void chatClan(const std::string &text);
-	void ChucTet(const std::string &to, const std::string &loichuc, int type);
-	void adminChat(const std::string &text);
-	void addParty(const std::string &name);
+	void chat(const std::string& text);
+	void chatParty(const std::string& text);
+	void chatGlobal(const std::string& text);
+	void chatPrivate(const std::string& to, const std::string& text);
+	void chatClan(const std::string& text);
+	void ChucTet(const std::string& to, const std::string& loichuc, int type);
+	void adminChat(const std::string& text);
+	void addParty(const std::string& name);
 	void addPartyAccept(int charId);
 	void addPartyCancel(int charId);
 	void outParty();
@@ -188,13 +188,13 @@ public:
 	void moveMember(int index);
 	void lockParty(bool isLock);
 	void openFindParty();
-	void pleaseInputParty(const std::string &str);
-	void acceptPleaseParty(const std::string &str);
-	void addFriend(const std::string &name);
+	void pleaseInputParty(const std::string& str);
+	void acceptPleaseParty(const std::string& str);
+	void addFriend(const std::string& name);
 	void requestFriend();
-	void removeFriend(const std::string &name);
+	void removeFriend(const std::string& name);
 	void requestEnemies();
-	void viewInfo(const std::string &cName);
+	void viewInfo(const std::string& cName);
 	void requestClanInfo();
 	void requestClanMember();
 	void requestClanItem();
@@ -203,19 +203,19 @@ public:
 	void acceptInviteClan(int playerMapId);
 	void clanPlease(int charId);
 	void acceptPleaseClan(int playerMapId);
-	void changeClanType(const std::string &name, int type);
-	void changeClanAlert(const std::string &str);
+	void changeClanType(const std::string& name, int type);
+	void changeClanAlert(const std::string& str);
 	void inputCoinClan(int coin);
 	void outputCoinClan(int coin);
-	void moveOutClan(const std::string &name);
+	void moveOutClan(const std::string& name);
 	void outClan();
 	void clanUpLevel();
-	void inviteClanDun(const std::string &name);
-	void inviteClanBattlefield(const std::string &name);
+	void inviteClanDun(const std::string& name);
+	void inviteClanBattlefield(const std::string& name);
 	void inviteClanBattlefieldAll();
 	void acceptClanBattlefield();
 	void unlockClanItem();
-	void sendClanItem(const std::string &name);
+	void sendClanItem(const std::string& name);
 	void useClanItem();
 
 private:

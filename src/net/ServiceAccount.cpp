@@ -25,15 +25,15 @@ int clientType()
 
 void account(int sub, std::initializer_list<std::string> texts)
 {
-	notLogin(sub, [&](myWriter &out) {
-		for (const auto &text : texts)
+	notLogin(sub, [&](myWriter& out) {
+		for (const auto& text : texts)
 			out.writeUTF(text);
 	});
 }
 
 void protection(int sub, std::initializer_list<int> codes)
 {
-	notMap(sub, [&](myWriter &out) {
+	notMap(sub, [&](myWriter& out) {
 		for (const int code : codes)
 			out.writeInt(code);
 	});
@@ -41,7 +41,7 @@ void protection(int sub, std::initializer_list<int> codes)
 
 } // namespace
 
-Service &Service::gI()
+Service& Service::gI()
 {
 	static Service service;
 	return service;
@@ -50,7 +50,7 @@ Service &Service::gI()
 void Service::setClientType()
 {
 	GameMidlet::CLIENT_TYPE = static_cast<std::int8_t>(clientType());
-	notLogin(Cmd::CLIENT_INFO, [&](myWriter &out) {
+	notLogin(Cmd::CLIENT_INFO, [&](myWriter& out) {
 		out.writeByte(GameMidlet::CLIENT_TYPE);
 		out.writeByte(mGraphics::zoomLevel);
 		out.writeBoolean(GameCanvas::isGPRS);
@@ -67,120 +67,105 @@ void Service::setClientType()
 	});
 }
 
-void Service::login(const std::string &username, const std::string &pass, const std::string &version)
+void Service::login(const std::string& username, const std::string& pass, const std::string& version)
 {
 	setClientType();
-	notLogin(Cmd::LOGIN, [&](myWriter &out) {
-		for (const auto &text : {username, pass, version, std::string(), std::string()})
+	notLogin(Cmd::LOGIN, [&](myWriter& out) {
+		for (const auto& text : {username, pass, version, std::string(), std::string()})
 			out.writeUTF(text);
 		out.writeUTF(RMS::loadRMSString("random").value_or(""));
 		out.writeByte(GameMidlet::serverLogin);
 	});
 }
 
-void Service::requestRegisterNew(const std::string &username, const std::string &pass,
-                                 const std::string &email)
+void Service::requestRegisterNew(const std::string& username, const std::string& pass,
+								 const std::string& email)
 {
-	request(Cmd::COMFIRM_ACCOUNT, [&](myWriter &out) {
+	request(Cmd::COMFIRM_ACCOUNT, [&](myWriter& out) {
 		out.writeUTF(username);
 		out.writeUTF(pass);
 		out.writeUTF(email);
 	});
 }
 
-void Service::requestForgetPass(const std::string &username)
-{
-	account(Cmd::FORGET_PASS, {username});
-}
+void Service::requestForgetPass(const std::string& username) { account(Cmd::FORGET_PASS, {username}); }
 
-void Service::requestForgetPassByIMEI(const std::string &username, const std::string &IMEI,
-                                      const std::string &newpass)
+void Service::requestForgetPassByIMEI(const std::string& username, const std::string& IMEI,
+									  const std::string& newpass)
 {
 	account(Cmd::FORGET_PASS_IMEI, {username, IMEI, newpass});
 }
 
-void Service::requestForgetPassByIMEI(const std::string &username, const std::string &email,
-                                      const std::string &IMEI2, const std::string &IMEI3,
-                                      const std::string &IMEI4)
+void Service::requestForgetPassByIMEI(const std::string& username, const std::string& email,
+									  const std::string& IMEI2, const std::string& IMEI3,
+									  const std::string& IMEI4)
 {
 	account(Cmd::FORGET_PASS_IMEI, {username, email, IMEI2, IMEI3, IMEI4});
 }
 
-void Service::requestRegister(const std::string &username, const std::string &pass, const std::string &email)
+void Service::requestRegister(const std::string& username, const std::string& pass, const std::string& email)
 {
 	account(Cmd::REGISTER_IMEI, {username, pass, email});
 }
 
-void Service::requestRegisterIME(const std::string &username, const std::string &pass,
-                                 const std::string &email)
+void Service::requestRegisterIME(const std::string& username, const std::string& pass,
+								 const std::string& email)
 {
 	account(Cmd::REGISTER_IMEI, {username, pass, email});
 }
 
-void Service::requestRegister(const std::string &IMEI1)
-{
-	account(Cmd::REGISTER, {IMEI1});
-}
+void Service::requestRegister(const std::string& IMEI1) { account(Cmd::REGISTER, {IMEI1}); }
 
-void Service::requestChangePass(const std::string &username, const std::string &oldpass,
-                                const std::string &newpass)
+void Service::requestChangePass(const std::string& username, const std::string& oldpass,
+								const std::string& newpass)
 {
 	account(changePassword, {username, oldpass, newpass});
 }
 
-void Service::selectCharToPlay(const std::string &charname)
+void Service::selectCharToPlay(const std::string& charname)
 {
-	notMap(Cmd::SELECT_PLAYER, [&](myWriter &out) { out.writeUTF(charname); });
+	notMap(Cmd::SELECT_PLAYER, [&](myWriter& out) { out.writeUTF(charname); });
 }
 
-void Service::createChar(const std::string &name, int gender, int hair)
+void Service::createChar(const std::string& name, int gender, int hair)
 {
-	notMap(Cmd::CREATE_PLAYER, [&](myWriter &out) {
+	notMap(Cmd::CREATE_PLAYER, [&](myWriter& out) {
 		out.writeUTF(name);
 		out.writeByte(gender);
 		out.writeByte(hair);
 	});
 }
 
-void Service::changeName(const std::string &name, int id)
+void Service::changeName(const std::string& name, int id)
 {
-	notMap(Cmd::CHANGE_NAME, [&](myWriter &out) {
+	notMap(Cmd::CHANGE_NAME, [&](myWriter& out) {
 		out.writeInt(id);
 		out.writeUTF(name);
 	});
 }
 
-void Service::activeAccProtect(int pass)
-{
-	protection(Cmd::ME_ACTIVE, {pass});
-}
+void Service::activeAccProtect(int pass) { protection(Cmd::ME_ACTIVE, {pass}); }
 
 void Service::updateActive(int passOld, int passNew)
 {
 	protection(Cmd::ME_UPDATE_ACTIVE, {passOld, passNew});
 }
 
-void Service::openLockAccProtect(int pass2)
-{
-	protection(Cmd::ME_OPEN_LOCK, {pass2});
-}
+void Service::openLockAccProtect(int pass2) { protection(Cmd::ME_OPEN_LOCK, {pass2}); }
 
-void Service::clearAccProtect(int pass)
-{
-	protection(Cmd::ME_CLEAR_LOCK, {pass});
-}
+void Service::clearAccProtect(int pass) { protection(Cmd::ME_CLEAR_LOCK, {pass}); }
 
-void Service::sendCardInfo(const std::string &NAP, const std::string &PIN)
+void Service::sendCardInfo(const std::string& NAP, const std::string& PIN)
 {
-	notMap(Cmd::INPUT_CARD, [&](myWriter &out) {
+	notMap(Cmd::INPUT_CARD, [&](myWriter& out) {
 		out.writeUTF(NAP);
 		out.writeUTF(PIN);
 	});
 }
 
-void Service::SendCapcha(int idRe, const std::string &capcha)
+void Service::SendCapcha(int idRe, const std::string& capcha)
 {
-	request(Cmd::COMFIRM_ACCOUNT, [&](myWriter &out) {
+	request(Cmd::COMFIRM_ACCOUNT, [&](myWriter& out) {
 		out.writeUTF(capcha);
 		out.writeShort(idRe);
 	});
@@ -188,25 +173,25 @@ void Service::SendCapcha(int idRe, const std::string &capcha)
 
 void Service::send_Captcha(int type)
 {
-	notMap(picture, [&](myWriter &out) {
+	notMap(picture, [&](myWriter& out) {
 		out.writeByte(captchaChoice);
 		out.writeByte(type);
 	});
 }
 
-void Service::info_Kiemduyet(const std::string &name, const std::string &ngaysinh, const std::string &diachi,
-                             const std::string &cmnd, const std::string &ngaycap, const std::string &noicap,
-                             const std::string &email)
+void Service::info_Kiemduyet(const std::string& name, const std::string& ngaysinh, const std::string& diachi,
+							 const std::string& cmnd, const std::string& ngaycap, const std::string& noicap,
+							 const std::string& email)
 {
-	request(Cmd::info_kiemduyet, [&](myWriter &out) {
-		for (const auto &text : {name, ngaysinh, diachi, cmnd, ngaycap, noicap, email})
+	request(Cmd::info_kiemduyet, [&](myWriter& out) {
+		for (const auto& text : {name, ngaysinh, diachi, cmnd, ngaycap, noicap, email})
 			out.writeUTF(text);
 	});
 }
 
 void Service::sendGPS()
 {
-	notMap(Cmd::GPS, [&](myWriter &out) {
+	notMap(Cmd::GPS, [&](myWriter& out) {
 		out.writeUTF(GameMidlet::longitude);
 		out.writeUTF(GameMidlet::latitude);
 	});

@@ -11,22 +11,22 @@ using namespace requests;
 
 namespace {
 
-bool mayAttack(const Ref<Char> &target)
+bool mayAttack(const Ref<Char>& target)
 {
 	if (PrivateDailyAuto::OwnsWorker())
 		return target && PrivateDailyAuto::AllowsZizudoTarget(*target);
 	return AdvancedAuto::AllowPk(target);
 }
 
-void writeMonsters(myWriter &out, const MyVector<Ref<Mob>> &monsters)
+void writeMonsters(myWriter& out, const MyVector<Ref<Mob>>& monsters)
 {
-	for (const auto &monster : monsters)
+	for (const auto& monster : monsters)
 		out.writeByte(monster->mobId);
 }
 
-void writePlayers(myWriter &out, const MyVector<Ref<Char>> &players)
+void writePlayers(myWriter& out, const MyVector<Ref<Char>>& players)
 {
-	for (const auto &player : players)
+	for (const auto& player : players)
 		out.writeInt(player ? player->charID : -1);
 }
 
@@ -34,49 +34,43 @@ void writePlayers(myWriter &out, const MyVector<Ref<Char>> &players)
 
 void Service::selectSkill(int skillTemplateId)
 {
-	request(Cmd::SKILL_SELECT, [&](myWriter &out) { out.writeShort(skillTemplateId); });
+	request(Cmd::SKILL_SELECT, [&](myWriter& out) { out.writeShort(skillTemplateId); });
 }
 
-void Service::sendPlayerAttack(const MyVector<Ref<Mob>> &vMob, const MyVector<Ref<Char>> &vChar, int type)
+void Service::sendPlayerAttack(const MyVector<Ref<Mob>>& vMob, const MyVector<Ref<Char>>& vChar, int type)
 {
 	constexpr int monsterFocus = 1, playerFocus = 2;
 	MyVector<Ref<Char>> allowed;
-	for (const auto &target : vChar)
+	for (const auto& target : vChar)
 		if (mayAttack(target))
 			allowed.addElement(target);
 
 	if (type == 0 || (vMob.isEmpty() && allowed.isEmpty()))
 		return;
 	if (allowed.isEmpty())
-		request(Cmd::PLAYER_ATTACK_NPC, [&](myWriter &out) { writeMonsters(out, vMob); });
+		request(Cmd::PLAYER_ATTACK_NPC, [&](myWriter& out) { writeMonsters(out, vMob); });
 	else if (vMob.isEmpty())
-		request(Cmd::PLAYER_ATTACK_PLAYER, [&](myWriter &out) { writePlayers(out, allowed); });
+		request(Cmd::PLAYER_ATTACK_PLAYER, [&](myWriter& out) { writePlayers(out, allowed); });
 	else if (type == monsterFocus || type == playerFocus)
-		request(type == monsterFocus ? Cmd::PLAYER_ATTACK_N_P : Cmd::PLAYER_ATTACK_P_N, [&](myWriter &out) {
+		request(type == monsterFocus ? Cmd::PLAYER_ATTACK_N_P : Cmd::PLAYER_ATTACK_P_N, [&](myWriter& out) {
 			out.writeByte(vMob.size());
 			writeMonsters(out, vMob);
 			writePlayers(out, allowed);
 		});
 }
 
-void Service::sendAttackMobFast(int idMonter)
-{
-	withByte(Cmd::AUTO_ATTACK_MOVE, idMonter);
-}
+void Service::sendAttackMobFast(int idMonter) { withByte(Cmd::AUTO_ATTACK_MOVE, idMonter); }
 
-void Service::sendUseSkillMyBuff()
-{
-	withByte(Cmd::USE_SKILL_MY_BUFF, Char::getMyChar()->cdir);
-}
+void Service::sendUseSkillMyBuff() { withByte(Cmd::USE_SKILL_MY_BUFF, Char::getMyChar()->cdir); }
 
 void Service::buffLive(int charId)
 {
-	subCommand(Cmd::BUFF_LIVE, [&](myWriter &out) { out.writeInt(charId); });
+	subCommand(Cmd::BUFF_LIVE, [&](myWriter& out) { out.writeInt(charId); });
 }
 
 void Service::upPotential(int index, int point)
 {
-	subCommand(Cmd::POTENTIAL_UP, [&](myWriter &out) {
+	subCommand(Cmd::POTENTIAL_UP, [&](myWriter& out) {
 		out.writeByte(index);
 		out.writeShort(point);
 	});
@@ -84,73 +78,43 @@ void Service::upPotential(int index, int point)
 
 void Service::upSkill(int skillTemplateId, int point)
 {
-	subCommand(Cmd::SKILL_UP, [&](myWriter &out) {
+	subCommand(Cmd::SKILL_UP, [&](myWriter& out) {
 		out.writeShort(skillTemplateId);
 		out.writeByte(point);
 	});
 }
 
-void Service::returnTownFromDead()
-{
-	request(Cmd::ME_BACK);
-}
+void Service::returnTownFromDead() { request(Cmd::ME_BACK); }
 
-void Service::wakeUpFromDead()
-{
-	request(Cmd::ME_LIVE);
-}
+void Service::wakeUpFromDead() { request(Cmd::ME_LIVE); }
 
-void Service::testInvite(int charId)
-{
-	withId(Cmd::TEST_INVITE, charId);
-}
+void Service::testInvite(int charId) { withId(Cmd::TEST_INVITE, charId); }
 
-void Service::acceptInviteTest(int playerMapId)
-{
-	withId(Cmd::TEST_INVITE_ACCEPT, playerMapId);
-}
+void Service::acceptInviteTest(int playerMapId) { withId(Cmd::TEST_INVITE_ACCEPT, playerMapId); }
 
-void Service::acceptInviteTestDun(int playerMapId)
-{
-	withId(Cmd::TEST_DUN_INVITE, playerMapId);
-}
+void Service::acceptInviteTestDun(int playerMapId) { withId(Cmd::TEST_DUN_INVITE, playerMapId); }
 
-void Service::acceptInviteTestGT(int playerMapId)
-{
-	withId(Cmd::TEST_GT_INVITE, playerMapId);
-}
+void Service::acceptInviteTestGT(int playerMapId) { withId(Cmd::TEST_GT_INVITE, playerMapId); }
 
-void Service::addCuuSat(int charId)
-{
-	withId(Cmd::ADD_CUU_SAT, charId);
-}
+void Service::addCuuSat(int charId) { withId(Cmd::ADD_CUU_SAT, charId); }
 
 void Service::changePk(int typePk)
 {
-	subCommand(Cmd::CHANGE_TYPE_PK, [&](myWriter &out) { out.writeByte(typePk); });
+	subCommand(Cmd::CHANGE_TYPE_PK, [&](myWriter& out) { out.writeByte(typePk); });
 }
 
-void Service::requestMatchInfo(int zoneid)
-{
-	withByte(Cmd::TEST_DUN_LIST, zoneid);
-}
+void Service::requestMatchInfo(int zoneid) { withByte(Cmd::TEST_DUN_LIST, zoneid); }
 
-void Service::requestRanked(int index, const std::string &name)
+void Service::requestRanked(int index, const std::string& name)
 {
-	request(Cmd::RANKED_MATCH, [&](myWriter &out) {
+	request(Cmd::RANKED_MATCH, [&](myWriter& out) {
 		out.writeByte(index);
 		out.writeUTF(name);
 	});
 }
 
-void Service::rewardPB()
-{
-	notMap(Cmd::REWARD_PB);
-}
+void Service::rewardPB() { notMap(Cmd::REWARD_PB); }
 
-void Service::rewardCT()
-{
-	notMap(Cmd::REWARD_CT);
-}
+void Service::rewardCT() { notMap(Cmd::REWARD_CT); }
 
 } // namespace vestarn

@@ -18,42 +18,27 @@ constexpr int bijuuSlots = 5;
 template <class Tail>
 void feature(int sub, int action, Tail tail)
 {
-	notMap(sub, [&](myWriter &out) {
+	notMap(sub, [&](myWriter& out) {
 		out.writeByte(action);
 		tail(out);
 	});
 }
 
-void feature(int sub, int action)
-{
-	feature(sub, action, nothing);
-}
+void feature(int sub, int action) { feature(sub, action, nothing); }
 
 } // namespace
 
-void Service::requestMarroProgression()
-{
-	feature(Cmd::PLAYER_PROGRESSION, 0);
-}
+void Service::requestMarroProgression() { feature(Cmd::PLAYER_PROGRESSION, 0); }
 
-void Service::requestPlayerTitle(bool upgrade)
-{
-	feature(playerTitle, upgrade);
-}
+void Service::requestPlayerTitle(bool upgrade) { feature(playerTitle, upgrade); }
 
-void Service::requestPlayerTreasure(bool upgrade)
-{
-	feature(Cmd::PLAYER_TREASURE, upgrade);
-}
+void Service::requestPlayerTreasure(bool upgrade) { feature(Cmd::PLAYER_TREASURE, upgrade); }
 
-void Service::requestPlayerBloodline(bool upgrade)
-{
-	feature(Cmd::PLAYER_BLOODLINE, upgrade);
-}
+void Service::requestPlayerBloodline(bool upgrade) { feature(Cmd::PLAYER_BLOODLINE, upgrade); }
 
 void Service::requestMarroUtilityCenter(int action, int value, std::int64_t id)
 {
-	feature(Cmd::MARRO_UTILITY_CENTER, action, [&](myWriter &out) {
+	feature(Cmd::MARRO_UTILITY_CENTER, action, [&](myWriter& out) {
 		if (action == 6 || action == 7)
 			out.writeByte(value);
 		else if (action == 4)
@@ -63,24 +48,15 @@ void Service::requestMarroUtilityCenter(int action, int value, std::int64_t id)
 	});
 }
 
-void Service::requestBijuuRaid(int action)
-{
-	feature(Cmd::BIJUU_RAID, action);
-}
+void Service::requestBijuuRaid(int action) { feature(Cmd::BIJUU_RAID, action); }
 
-void Service::requestAkatsukiRaid(int action)
-{
-	feature(Cmd::AKATSUKI_RAID, action);
-}
+void Service::requestAkatsukiRaid(int action) { feature(Cmd::AKATSUKI_RAID, action); }
 
-void Service::requestGemInscription()
-{
-	feature(Cmd::GEM_INSCRIPTION, 0);
-}
+void Service::requestGemInscription() { feature(Cmd::GEM_INSCRIPTION, 0); }
 
 void Service::requestGemSanctum(int action, int value)
 {
-	feature(Cmd::GEM_SANCTUM, action, [&](myWriter &out) {
+	feature(Cmd::GEM_SANCTUM, action, [&](myWriter& out) {
 		if (action == 3)
 			out.writeShort(value);
 	});
@@ -88,7 +64,7 @@ void Service::requestGemSanctum(int action, int value)
 
 void Service::requestMarroAchievement(int action, int achievementId)
 {
-	feature(Cmd::MARRO_ACHIEVEMENT, action, [&](myWriter &out) {
+	feature(Cmd::MARRO_ACHIEVEMENT, action, [&](myWriter& out) {
 		if (action != 0)
 			out.writeInt(achievementId);
 	});
@@ -96,7 +72,7 @@ void Service::requestMarroAchievement(int action, int achievementId)
 
 void Service::requestMarroJourney(int action, int milestoneId)
 {
-	feature(Cmd::MARRO_JOURNEY, action, [&](myWriter &out) {
+	feature(Cmd::MARRO_JOURNEY, action, [&](myWriter& out) {
 		if (action != 0)
 			out.writeInt(milestoneId);
 	});
@@ -104,7 +80,7 @@ void Service::requestMarroJourney(int action, int milestoneId)
 
 void Service::requestMarroCrafting(int action, int value)
 {
-	feature(Cmd::MARRO_CRAFTING, action, [&](myWriter &out) {
+	feature(Cmd::MARRO_CRAFTING, action, [&](myWriter& out) {
 		if (action == 1)
 			out.writeInt(value);
 		else if (action == 2)
@@ -114,7 +90,7 @@ void Service::requestMarroCrafting(int action, int value)
 
 void Service::requestClanProgression(int action, int value)
 {
-	feature(Cmd::CLAN_PROGRESSION, action, [&](myWriter &out) {
+	feature(Cmd::CLAN_PROGRESSION, action, [&](myWriter& out) {
 		if (action == 1)
 			out.writeInt(value);
 	});
@@ -122,7 +98,7 @@ void Service::requestClanProgression(int action, int value)
 
 void Service::requestMarroMarket(int action, int value)
 {
-	feature(Cmd::MARRO_MARKET, action, [&](myWriter &out) {
+	feature(Cmd::MARRO_MARKET, action, [&](myWriter& out) {
 		if (action == 2)
 			out.writeInt(value);
 	});
@@ -130,7 +106,7 @@ void Service::requestMarroMarket(int action, int value)
 
 void Service::requestMarroSeason(int action, int value)
 {
-	feature(Cmd::MARRO_SEASON, action, [&](myWriter &out) {
+	feature(Cmd::MARRO_SEASON, action, [&](myWriter& out) {
 		if (action == 1)
 			out.writeInt(value);
 	});
@@ -138,7 +114,7 @@ void Service::requestMarroSeason(int action, int value)
 
 void Service::requestMarroQuiz(int action, int question, int option)
 {
-	feature(Cmd::MARRO_QUIZ, action, [&](myWriter &out) {
+	feature(Cmd::MARRO_QUIZ, action, [&](myWriter& out) {
 		if (action != 1)
 			return;
 		out.writeByte(question);
@@ -155,7 +131,7 @@ void Service::removeInventoryBijuu(int index)
 {
 	if (index < 0 || index >= bijuuSlots)
 		return;
-	request(Cmd::MAP_ITEM, [&](myWriter &out) {
+	request(Cmd::MAP_ITEM, [&](myWriter& out) {
 		out.writeByte(0);
 		out.writeByte(index);
 	});
@@ -165,7 +141,7 @@ void Service::privateAuto(int action)
 {
 	constexpr int start = 1;
 	constexpr int withExtras = 0x40000;
-	notMap(dailyRoute, [&](myWriter &out) {
+	notMap(dailyRoute, [&](myWriter& out) {
 		out.writeByte(7);
 		out.writeByte(action);
 		if (action != start)

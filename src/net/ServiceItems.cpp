@@ -17,25 +17,22 @@ namespace {
 constexpr int transferStone = 454;
 constexpr int transferStonesNeeded = 20;
 
-bool isAny(const Item &)
-{
-	return true;
-}
+bool isAny(const Item&) { return true; }
 
 /** A test for one of some kinds. */
 auto isOneOf(std::vector<int> templates)
 {
-	return [templates](const Item &item) {
+	return [templates](const Item& item) {
 		return std::ranges::find(templates, item.template_->id) != templates.end();
 	};
 }
 
 /** The slots of all items that pass a test, in their order; gives how many. */
 template <class Test>
-int writeSlots(myWriter &out, const Array<Ref<Item>> &items, Test test, int most = INT32_MAX)
+int writeSlots(myWriter& out, const Array<Ref<Item>>& items, Test test, int most = INT32_MAX)
 {
 	int written = 0;
-	for (const auto &item : items)
+	for (const auto& item : items)
 		if (item && written < most && test(*item)) {
 			out.writeByte(item->indexUI);
 			written++;
@@ -43,14 +40,11 @@ int writeSlots(myWriter &out, const Array<Ref<Item>> &items, Test test, int most
 	return written;
 }
 
-void writeSlots(myWriter &out, const Array<Ref<Item>> &items)
-{
-	writeSlots(out, items, isAny);
-}
+void writeSlots(myWriter& out, const Array<Ref<Item>>& items) { writeSlots(out, items, isAny); }
 
 void buyOrSell(int command, std::initializer_list<int> place, int quantity)
 {
-	awaited(command, [&](myWriter &out) {
+	awaited(command, [&](myWriter& out) {
 		for (const int value : place)
 			out.writeByte(value);
 		if (quantity >= 2)
@@ -62,7 +56,7 @@ void buyOrSell(int command, std::initializer_list<int> place, int quantity)
 
 void Service::requestItemInfo(int typeUI, int indexUI)
 {
-	request(Cmd::REQUEST_ITEM_INFO, [&](myWriter &out) {
+	request(Cmd::REQUEST_ITEM_INFO, [&](myWriter& out) {
 		out.writeByte(typeUI);
 		out.writeByte(indexUI);
 	});
@@ -70,7 +64,7 @@ void Service::requestItemInfo(int typeUI, int indexUI)
 
 void Service::requestItemPlayer(int charId, int indexUI)
 {
-	request(Cmd::REQUEST_ITEM_PLAYER, [&](myWriter &out) {
+	request(Cmd::REQUEST_ITEM_PLAYER, [&](myWriter& out) {
 		out.writeInt(charId);
 		out.writeByte(indexUI);
 	});
@@ -79,7 +73,7 @@ void Service::requestItemPlayer(int charId, int indexUI)
 void Service::useItem(int indexUI)
 {
 	withByte(Cmd::ITEM_USE, indexUI);
-	const auto &bag = Char::getMyChar()->arrItemBag;
+	const auto& bag = Char::getMyChar()->arrItemBag;
 	if (bag.has(indexUI) && bag[indexUI] && bag[indexUI]->template_->type == Item::TYPE_TASK_WAIT) {
 		GameScr::resetButton();
 		InfoDlg::showWait("");
@@ -88,65 +82,44 @@ void Service::useItem(int indexUI)
 
 void Service::useItemChangeMap(int indexUI, int indexMenu)
 {
-	request(Cmd::ITEM_USE_CHANGEMAP, [&](myWriter &out) {
+	request(Cmd::ITEM_USE_CHANGEMAP, [&](myWriter& out) {
 		out.writeByte(indexUI);
 		out.writeByte(indexMenu);
 	});
 }
 
-void Service::itemBodyToBag(int indexUI)
-{
-	withByte(Cmd::ITEM_BODY_TO_BAG, indexUI);
-}
+void Service::itemBodyToBag(int indexUI) { withByte(Cmd::ITEM_BODY_TO_BAG, indexUI); }
 
-void Service::itemMonToBag(int indexUI)
-{
-	withByte(Cmd::ITEM_MON_TO_BAG, indexUI);
-}
+void Service::itemMonToBag(int indexUI) { withByte(Cmd::ITEM_MON_TO_BAG, indexUI); }
 
-void Service::itemBoxToBag(int indexUI)
-{
-	withByte(Cmd::ITEM_BOX_TO_BAG, indexUI);
-}
+void Service::itemBoxToBag(int indexUI) { withByte(Cmd::ITEM_BOX_TO_BAG, indexUI); }
 
-void Service::itemBagToBox(int indexUI)
-{
-	withByte(Cmd::ITEM_BAG_TO_BOX, indexUI);
-}
+void Service::itemBagToBox(int indexUI) { withByte(Cmd::ITEM_BAG_TO_BOX, indexUI); }
 
-void Service::bagSort()
-{
-	subCommand(Cmd::BAG_SORT);
-}
+void Service::bagSort() { subCommand(Cmd::BAG_SORT); }
 
-void Service::boxSort()
-{
-	subCommand(Cmd::BOX_SORT);
-}
+void Service::boxSort() { subCommand(Cmd::BOX_SORT); }
 
 void Service::boxCoinIn(int coinIn)
 {
-	subCommand(Cmd::BOX_COIN_IN, [&](myWriter &out) { out.writeInt(coinIn); });
+	subCommand(Cmd::BOX_COIN_IN, [&](myWriter& out) { out.writeInt(coinIn); });
 }
 
 void Service::boxCoinOut(int coinOut)
 {
-	subCommand(Cmd::BOX_COIN_OUT, [&](myWriter &out) { out.writeInt(coinOut); });
+	subCommand(Cmd::BOX_COIN_OUT, [&](myWriter& out) { out.writeInt(coinOut); });
 }
 
-void Service::throwItem(int index)
-{
-	withByte(Cmd::ME_THROW, index);
-}
+void Service::throwItem(int index) { withByte(Cmd::ME_THROW, index); }
 
 void Service::pickItem(int itemMapId)
 {
-	request(Cmd::ITEMMAP_MYPICK, [&](myWriter &out) { out.writeShort(itemMapId); });
+	request(Cmd::ITEMMAP_MYPICK, [&](myWriter& out) { out.writeShort(itemMapId); });
 }
 
 void Service::requestItem(int typeUI)
 {
-	subCommand(Cmd::REQUEST_ITEM, [&](myWriter &out) { out.writeByte(typeUI); });
+	subCommand(Cmd::REQUEST_ITEM, [&](myWriter& out) { out.writeByte(typeUI); });
 }
 
 void Service::buyItem(int typeUI, int indexUI, int quantity)
@@ -154,38 +127,35 @@ void Service::buyItem(int typeUI, int indexUI, int quantity)
 	buyOrSell(Cmd::ITEM_BUY, {typeUI, indexUI}, quantity);
 }
 
-void Service::saleItem(int indexUI, int quantity)
+void Service::saleItem(int indexUI, int quantity) { buyOrSell(Cmd::ITEM_SALE, {indexUI}, quantity); }
+
+void Service::crystalCollect(const Array<Ref<Item>>& items)
 {
-	buyOrSell(Cmd::ITEM_SALE, {indexUI}, quantity);
+	awaited(Cmd::UPPEARL, [&](myWriter& out) { writeSlots(out, items); });
 }
 
-void Service::crystalCollect(const Array<Ref<Item>> &items)
+void Service::crystalCollectLock(const Array<Ref<Item>>& items)
 {
-	awaited(Cmd::UPPEARL, [&](myWriter &out) { writeSlots(out, items); });
+	awaited(Cmd::UPPEARL_LOCK, [&](myWriter& out) { writeSlots(out, items); });
 }
 
-void Service::crystalCollectLock(const Array<Ref<Item>> &items)
+void Service::upgradeItem(const Ref<Item>& item, const Array<Ref<Item>>& items, bool isGold)
 {
-	awaited(Cmd::UPPEARL_LOCK, [&](myWriter &out) { writeSlots(out, items); });
-}
-
-void Service::upgradeItem(const Ref<Item> &item, const Array<Ref<Item>> &items, bool isGold)
-{
-	awaited(Cmd::UPGRADE, [&](myWriter &out) {
+	awaited(Cmd::UPGRADE, [&](myWriter& out) {
 		out.writeBoolean(isGold);
 		out.writeByte(item->indexUI);
 		writeSlots(out, items);
 	});
 }
 
-void Service::splitItem(const Ref<Item> &item)
+void Service::splitItem(const Ref<Item>& item)
 {
-	awaited(Cmd::SPLIT, [&](myWriter &out) { out.writeByte(item->indexUI); });
+	awaited(Cmd::SPLIT, [&](myWriter& out) { out.writeByte(item->indexUI); });
 }
 
 void Service::inputNumSplit(int indexItem, int numSplit)
 {
-	notMap(Cmd::ITEM_SPLIT, [&](myWriter &out) {
+	notMap(Cmd::ITEM_SPLIT, [&](myWriter& out) {
 		out.writeByte(indexItem);
 		out.writeInt(numSplit);
 	});
@@ -193,43 +163,43 @@ void Service::inputNumSplit(int indexItem, int numSplit)
 
 void Service::doConvertUpgrade(int index1, int index2, int index3)
 {
-	notMap(Cmd::CONVERT_UPGRADE, [&](myWriter &out) {
+	notMap(Cmd::CONVERT_UPGRADE, [&](myWriter& out) {
 		for (const int index : {index1, index2, index3})
 			out.writeByte(index);
 	});
 }
 
-void Service::luyenthach(const Array<Ref<Item>> &items)
+void Service::luyenthach(const Array<Ref<Item>>& items)
 {
-	awaited(Cmd::LUYEN_THACH, [&](myWriter &out) {
+	awaited(Cmd::LUYEN_THACH, [&](myWriter& out) {
 		writeSlots(out, items, isOneOf({10, 11}), 1);
 		writeSlots(out, items, isOneOf({455, 456}));
 	});
 }
 
-void Service::tinhluyen(const Ref<Item> &it, const Array<Ref<Item>> &items)
+void Service::tinhluyen(const Ref<Item>& it, const Array<Ref<Item>>& items)
 {
-	awaited(Cmd::TINH_LUYEN, [&](myWriter &out) {
+	awaited(Cmd::TINH_LUYEN, [&](myWriter& out) {
 		out.writeByte(it->indexUI);
 		writeSlots(out, items, isOneOf({455, 456, 457}));
 	});
 }
 
-void Service::dichchuyen(const Ref<Item> &it, const Array<Ref<Item>> &items)
+void Service::dichchuyen(const Ref<Item>& it, const Array<Ref<Item>>& items)
 {
 	const auto isStone = isOneOf({transferStone});
-	if (std::ranges::count_if(items, [&](const auto &item) { return item && isStone(*item); }) <
-	    transferStonesNeeded)
+	if (std::ranges::count_if(items, [&](const auto& item) { return item && isStone(*item); }) <
+		transferStonesNeeded)
 		return GameCanvas::startOKDlg(mResources::NOT_ENOUGH_DICHCHUYEN);
-	awaited(Cmd::DOI_OPTION, [&](myWriter &out) {
+	awaited(Cmd::DOI_OPTION, [&](myWriter& out) {
 		out.writeByte(it->indexUI);
 		writeSlots(out, items, isStone);
 	});
 }
 
-void Service::ngockham(int type, const Ref<Item> &item, const Ref<Item> &ngoc, const Array<Ref<Item>> &items)
+void Service::ngockham(int type, const Ref<Item>& item, const Ref<Item>& ngoc, const Array<Ref<Item>>& items)
 {
-	awaited(Cmd::NGOCKHAM, [&](myWriter &out) {
+	awaited(Cmd::NGOCKHAM, [&](myWriter& out) {
 		out.writeByte(type);
 		if (type == KHAMNGOC)
 			out.writeByte(item->indexUI);
@@ -240,37 +210,31 @@ void Service::ngockham(int type, const Ref<Item> &item, const Ref<Item> &ngoc, c
 	});
 }
 
-void Service::giaodo(const Array<Ref<Item>> &items)
+void Service::giaodo(const Array<Ref<Item>>& items)
 {
-	awaited(Cmd::GIAODO, [&](myWriter &out) { writeSlots(out, items); });
+	awaited(Cmd::GIAODO, [&](myWriter& out) { writeSlots(out, items); });
 }
 
-void Service::sendToSaleItem(const Ref<Item> &item, int value)
+void Service::sendToSaleItem(const Ref<Item>& item, int value)
 {
-	request(Cmd::SEND_ITEM_TO_AUCTION, [&](myWriter &out) {
+	request(Cmd::SEND_ITEM_TO_AUCTION, [&](myWriter& out) {
 		out.writeByte(item->indexUI);
 		out.writeInt(value);
 	});
 }
 
-void Service::requestItemAuction(int itemId)
-{
-	withId(Cmd::VIEW_ITEM_AUCTION, itemId);
-}
+void Service::requestItemAuction(int itemId) { withId(Cmd::VIEW_ITEM_AUCTION, itemId); }
 
-void Service::buyItemAuction(int itemId)
-{
-	withId(Cmd::BUY_ITEM_AUCTION, itemId);
-}
+void Service::buyItemAuction(int itemId) { withId(Cmd::BUY_ITEM_AUCTION, itemId); }
 
 void Service::selectCard()
 {
-	notMap(Cmd::LAT_HINH, [&](myWriter &out) { out.writeByte(GameScr::indexSelect); });
+	notMap(Cmd::LAT_HINH, [&](myWriter& out) { out.writeByte(GameScr::indexSelect); });
 }
 
-void Service::luckyDraw(int type, const std::string &money, int typeLucky)
+void Service::luckyDraw(int type, const std::string& money, int typeLucky)
 {
-	request(Cmd::OPEN_TEXT_BOX_ID, [&](myWriter &out) {
+	request(Cmd::OPEN_TEXT_BOX_ID, [&](myWriter& out) {
 		out.writeShort(type);
 		out.writeUTF(money);
 		out.writeByte(typeLucky);
@@ -279,42 +243,27 @@ void Service::luckyDraw(int type, const std::string &money, int typeLucky)
 
 void Service::sendCatkeo(int id)
 {
-	request(Cmd::CAT_KEO, [&](myWriter &out) { out.writeShort(id); });
+	request(Cmd::CAT_KEO, [&](myWriter& out) { out.writeShort(id); });
 }
 
-void Service::tradeInvite(int charId)
-{
-	withId(Cmd::TRADE_INVITE, charId);
-}
+void Service::tradeInvite(int charId) { withId(Cmd::TRADE_INVITE, charId); }
 
-void Service::acceptInviteTrade(int playerMapId)
-{
-	withId(Cmd::TRADE_INVITE_ACCEPT, playerMapId);
-}
+void Service::acceptInviteTrade(int playerMapId) { withId(Cmd::TRADE_INVITE_ACCEPT, playerMapId); }
 
-void Service::cancelInviteTrade()
-{
-	request(Cmd::TRADE_INVITE_CANCEL);
-}
+void Service::cancelInviteTrade() { request(Cmd::TRADE_INVITE_CANCEL); }
 
-void Service::tradeItemLock(int coin, const Array<Ref<Item>> &items)
+void Service::tradeItemLock(int coin, const Array<Ref<Item>>& items)
 {
-	request(Cmd::TRADE_LOCK_ITEM, [&](myWriter &out) {
+	request(Cmd::TRADE_LOCK_ITEM, [&](myWriter& out) {
 		out.writeInt(coin);
 		out.writeByte(
-		    static_cast<int>(std::ranges::count_if(items, [](const auto &item) { return bool(item); })));
+			static_cast<int>(std::ranges::count_if(items, [](const auto& item) { return bool(item); })));
 		writeSlots(out, items);
 	});
 }
 
-void Service::tradeAccept()
-{
-	request(Cmd::TRADE_ACCEPT);
-}
+void Service::tradeAccept() { request(Cmd::TRADE_ACCEPT); }
 
-void Service::cancelTrade()
-{
-	request(Cmd::TRADE_CANCEL);
-}
+void Service::cancelTrade() { request(Cmd::TRADE_CANCEL); }
 
 } // namespace vestarn

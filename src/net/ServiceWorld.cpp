@@ -15,7 +15,7 @@ constexpr int mostPlayers = 255;   // that one count byte can tell
 
 void effect(int kind, int id)
 {
-	request(Cmd::GET_EFFECT, [&](myWriter &out) {
+	request(Cmd::GET_EFFECT, [&](myWriter& out) {
 		out.writeByte(kind);
 		out.writeShort(id);
 	});
@@ -29,66 +29,60 @@ void Service::charMove(int xSend, int ySend)
 		return; // the server knows
 	xx = xSend;
 	yy = ySend;
-	request(Cmd::PLAYER_MOVE, [&](myWriter &out) {
+	request(Cmd::PLAYER_MOVE, [&](myWriter& out) {
 		out.writeShort(xSend);
 		out.writeShort(ySend);
 	});
 }
 
-void Service::requestChangeMap()
-{
-	request(Cmd::MAP_CHANGE);
-}
+void Service::requestChangeMap() { request(Cmd::MAP_CHANGE); }
 
 void Service::requestChangeZone(int zoneId, int indexUI)
 {
-	request(Cmd::ZONE_CHANGE, [&](myWriter &out) {
+	request(Cmd::ZONE_CHANGE, [&](myWriter& out) {
 		out.writeByte(zoneId);
 		out.writeByte(indexUI);
 	});
 }
 
-void Service::openUIZone()
-{
-	request(Cmd::OPEN_UI_ZONE);
-}
+void Service::openUIZone() { request(Cmd::OPEN_UI_ZONE); }
 
 void Service::adminMove(int mapId)
 {
-	subCommand(Cmd::ADMIN_MOVE, [&](myWriter &out) { out.writeByte(mapId); });
+	subCommand(Cmd::ADMIN_MOVE, [&](myWriter& out) { out.writeByte(mapId); });
 }
 
 void Service::requestIcon(int id)
 {
-	notMap(Cmd::REQUEST_ICON, [&](myWriter &out) { out.writeInt(id); });
+	notMap(Cmd::REQUEST_ICON, [&](myWriter& out) { out.writeInt(id); });
 }
 
 void Service::requestModTemplate(int modTemplateId)
 {
-	notMap(Cmd::REQUEST_NPCTEMPLATE, [&](myWriter &out) { out.writeShort(modTemplateId); });
+	notMap(Cmd::REQUEST_NPCTEMPLATE, [&](myWriter& out) { out.writeShort(modTemplateId); });
 }
 
 void Service::requestNpcTemplate(int npcTemplateId)
 {
-	notMap(Cmd::REQUEST_NPCPLAYER, [&](myWriter &out) { out.writeByte(npcTemplateId); });
+	notMap(Cmd::REQUEST_NPCPLAYER, [&](myWriter& out) { out.writeByte(npcTemplateId); });
 }
 
 void Service::requestSkill(int skillId)
 {
-	notMap(Cmd::REQUEST_SKILL, [&](myWriter &out) { out.writeShort(skillId); });
+	notMap(Cmd::REQUEST_SKILL, [&](myWriter& out) { out.writeShort(skillId); });
 }
 
 void Service::requestMaptemplate(int maptemplateId)
 {
-	notMap(Cmd::REQUEST_MAPTEMPLATE, [&](myWriter &out) { out.writeByte(maptemplateId); });
+	notMap(Cmd::REQUEST_MAPTEMPLATE, [&](myWriter& out) { out.writeByte(maptemplateId); });
 }
 
-void Service::requestPlayerInfo(const MyVector<Ref<Char>> &chars)
+void Service::requestPlayerInfo(const MyVector<Ref<Char>>& chars)
 {
 	int next = 0;
 	do {
 		const int end = std::min(chars.size(), next + mostPlayers);
-		request(Cmd::REQUEST_PLAYERS, [&](myWriter &out) {
+		request(Cmd::REQUEST_PLAYERS, [&](myWriter& out) {
 			out.writeByte(end - next);
 			for (int i = next; i < end; i++)
 				out.writeInt(chars.elementAt(i)->charID);
@@ -99,50 +93,29 @@ void Service::requestPlayerInfo(const MyVector<Ref<Char>> &chars)
 
 void Service::request_imgEffAuto(int type, int id)
 {
-	notMap(effectPicture, [&](myWriter &out) {
+	notMap(effectPicture, [&](myWriter& out) {
 		out.writeByte(type);
 		out.writeByte(id);
 	});
 }
 
-void Service::doGetImgIcon(int id)
-{
-	effect(1, id);
-}
+void Service::doGetImgIcon(int id) { effect(1, id); }
 
-void Service::doGetByteData(int id)
-{
-	effect(2, id);
-}
+void Service::doGetByteData(int id) { effect(2, id); }
 
-void Service::updateData()
-{
-	notMap(Cmd::UPDATE_DATA);
-}
+void Service::updateData() { notMap(Cmd::UPDATE_DATA); }
 
-void Service::updateMap()
-{
-	notMap(Cmd::UPDATE_MAP);
-}
+void Service::updateMap() { notMap(Cmd::UPDATE_MAP); }
 
-void Service::updateSkill()
-{
-	notMap(Cmd::UPDATE_SKILL);
-}
+void Service::updateSkill() { notMap(Cmd::UPDATE_SKILL); }
 
-void Service::updateItem()
-{
-	notMap(Cmd::UPDATE_ITEM);
-}
+void Service::updateItem() { notMap(Cmd::UPDATE_ITEM); }
 
-void Service::clientOk()
-{
-	notMap(Cmd::CLIENT_OK);
-}
+void Service::clientOk() { notMap(Cmd::CLIENT_OK); }
 
-void Service::saveRms(const std::string &key, const Bytes &data, int type)
+void Service::saveRms(const std::string& key, const Bytes& data, int type)
 {
-	subCommand(Cmd::SAVE_RMS, [&](myWriter &out) {
+	subCommand(Cmd::SAVE_RMS, [&](myWriter& out) {
 		out.writeUTF(key);
 		out.writeInt(data.length());
 		out.write(data);
@@ -150,19 +123,19 @@ void Service::saveRms(const std::string &key, const Bytes &data, int type)
 	});
 }
 
-void Service::loadRMS(const std::string &key)
+void Service::loadRMS(const std::string& key)
 {
-	subCommand(Cmd::LOAD_RMS, [&](myWriter &out) { out.writeUTF(key); });
+	subCommand(Cmd::LOAD_RMS, [&](myWriter& out) { out.writeUTF(key); });
 }
 
 void Service::openMenu(int npcId)
 {
-	request(Cmd::OPEN_UI_MENU, [&](myWriter &out) { out.writeShort(npcId); });
+	request(Cmd::OPEN_UI_MENU, [&](myWriter& out) { out.writeShort(npcId); });
 }
 
 void Service::menu(int npcId, int menuId, int optionId)
 {
-	request(Cmd::MENU, [&](myWriter &out) {
+	request(Cmd::MENU, [&](myWriter& out) {
 		out.writeByte(0);
 		out.writeByte(npcId);
 		out.writeByte(menuId);
@@ -172,25 +145,22 @@ void Service::menu(int npcId, int menuId, int optionId)
 
 void Service::menuId(int menuId)
 {
-	request(Cmd::OPEN_MENU_ID, [&](myWriter &out) { out.writeShort(menuId); });
+	request(Cmd::OPEN_MENU_ID, [&](myWriter& out) { out.writeShort(menuId); });
 }
 
-void Service::textBoxId(int menuId, const std::string &str)
+void Service::textBoxId(int menuId, const std::string& str)
 {
-	request(Cmd::OPEN_TEXT_BOX_ID, [&](myWriter &out) {
+	request(Cmd::OPEN_TEXT_BOX_ID, [&](myWriter& out) {
 		out.writeShort(menuId);
 		out.writeUTF(str);
 	});
 }
 
-void Service::sendUIConfirmID(int id)
-{
-	withByte(Cmd::OPEN_UI_CONFIRM_ID, id);
-}
+void Service::sendUIConfirmID(int id) { withByte(Cmd::OPEN_UI_CONFIRM_ID, id); }
 
 void Service::getTask(int npcTemplateId, int menuId, int optionId)
 {
-	request(Cmd::TASK_GET, [&](myWriter &out) {
+	request(Cmd::TASK_GET, [&](myWriter& out) {
 		out.writeByte(npcTemplateId);
 		out.writeByte(menuId);
 		if (optionId >= 0)
@@ -198,9 +168,6 @@ void Service::getTask(int npcTemplateId, int menuId, int optionId)
 	});
 }
 
-void Service::clearTask()
-{
-	notMap(Cmd::CLEAR_TASK);
-}
+void Service::clearTask() { notMap(Cmd::CLEAR_TASK); }
 
 } // namespace vestarn

@@ -21,9 +21,9 @@ public:
 		return connection && !connection->isOver();
 	}
 
-	void setHandler(IMessageHandler &handler) override { state_.handler = &handler; }
+	void setHandler(IMessageHandler& handler) override { state_.handler = &handler; }
 
-	void connect(const std::string &host, int port) override
+	void connect(const std::string& host, int port) override
 	{
 		if (isConnected())
 			return;
@@ -56,7 +56,7 @@ public:
 		return current_;
 	}
 
-	const SessionState &state() const { return state_; }
+	const SessionState& state() const { return state_; }
 
 private:
 	std::shared_ptr<Connection> replaceCurrent(std::shared_ptr<Connection> next)
@@ -71,9 +71,9 @@ private:
 };
 
 /** Never destroyed: threads of a connection may outlive `main` by a moment. */
-Session &session()
+Session& session()
 {
-	static Session &only = *[] {
+	static Session& only = *[] {
 		std::atexit([] { session().close(); });
 		return new Session;
 	}();
@@ -84,15 +84,9 @@ Session &session()
 
 namespace Session_ME {
 
-ISession &gI()
-{
-	return session();
-}
+ISession& gI() { return session(); }
 
-bool connected()
-{
-	return session().isConnected();
-}
+bool connected() { return session().isConnected(); }
 
 bool connecting()
 {
@@ -103,7 +97,7 @@ bool connecting()
 void update()
 {
 	const auto connection = session().current();
-	IMessageHandler *const handler = session().state().handler;
+	IMessageHandler* const handler = session().state().handler;
 	if (!connection || !handler)
 		return;
 	// What comes in meanwhile waits for the next call, or a busy server would stop the picture.

@@ -12,7 +12,7 @@ namespace vestarn {
  * session. */
 struct IMessageHandler {
 	virtual ~IMessageHandler() = default;
-	virtual void onMessage(Message &msg) = 0;
+	virtual void onMessage(Message& msg) = 0;
 	virtual void onConnectionFail() = 0;
 	virtual void onDisconnected() = 0;
 	virtual void onConnectOK() = 0;
@@ -21,8 +21,8 @@ struct IMessageHandler {
 struct ISession {
 	virtual ~ISession() = default;
 	virtual bool isConnected() = 0;
-	virtual void setHandler(IMessageHandler &handler) = 0;
-	virtual void connect(const std::string &host, int port) = 0;
+	virtual void setHandler(IMessageHandler& handler) = 0;
+	virtual void connect(const std::string& host, int port) = 0;
 	virtual void sendMessage(Message message) = 0;
 	virtual void close() = 0;
 };
@@ -30,7 +30,7 @@ struct ISession {
 /** The one connection to the chosen server. */
 namespace Session_ME {
 
-ISession &gI();
+ISession& gI();
 
 /** An attempt is running or the connection stands. */
 bool connected();

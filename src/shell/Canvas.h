@@ -79,13 +79,13 @@ inline Array<Ref<Image>> imgBorder;
 
 /** The one object: listener of the canvas's own dialogs. */
 struct Canvas : Shared, IActionListener {
-	void perform(int idAction, const Parameter &p) override;
+	void perform(int idAction, const Parameter& p) override;
 
 	bool resetToLoginScrz = false;
 };
 
 inline Ref<Canvas> instance;
-Canvas &gI();
+Canvas& gI();
 
 /** Everything that others use before the canvas is complete: flags of the keys, the menu, the listener. */
 void initialise();
@@ -98,40 +98,40 @@ void initGameCanvas();
 void initPaint();
 
 void update();
-void paint(mGraphics &g);
+void paint(mGraphics& g);
 
 void connect(int i = 0);
 void resetToLoginScr();
 void doResetToLoginScr();
 
-void startOKDlg(const std::string &info, bool isError = false);
-void startOK(const std::string &info, int actionID, const Parameter &p);
+void startOKDlg(const std::string& info, bool isError = false);
+void startOK(const std::string& info, int actionID, const Parameter& p);
 void startWaitDlg();
-void startWaitDlg(const std::string &info);
+void startWaitDlg(const std::string& info);
 void startWaitDlgWithoutCancel();
-void startWaitDlgIpad(const std::string &info, bool isIpad);
-void startYesNoDlg(const std::string &info, int iYes, const Parameter &pYes, int iNo, const Parameter &pNo);
-void startYesNoDlg(const std::string &info, const Ref<Command> &cmdYes, const Ref<Command> &cmdNo);
+void startWaitDlgIpad(const std::string& info, bool isIpad);
+void startYesNoDlg(const std::string& info, int iYes, const Parameter& pYes, int iNo, const Parameter& pNo);
+void startYesNoDlg(const std::string& info, const Ref<Command>& cmdYes, const Ref<Command>& cmdNo);
 void endDlg();
 
-void openWeb(const std::string &strLeft, const std::string &strRight, const std::string &url,
-             const std::string &str);
-void sendSms(const std::string &strLeft, const std::string &strRight, int port, const std::string &syntax,
-             const std::string &str);
-void sendSms(const std::string &syntax, const std::string &firNum);
+void openWeb(const std::string& strLeft, const std::string& strRight, const std::string& url,
+			 const std::string& str);
+void sendSms(const std::string& strLeft, const std::string& strRight, int port, const std::string& syntax,
+			 const std::string& str);
+void sendSms(const std::string& syntax, const std::string& firNum);
 
 /** A picture of the zoom's folder, such as "/hd/tf"; none when it is missing. */
-Ref<Image> loadImage(const std::string &path);
+Ref<Image> loadImage(const std::string& path);
 
 /** The star that turns while the player waits. */
-void paintShukiren(int x, int y, mGraphics &g, bool noRotate = false);
+void paintShukiren(int x, int y, mGraphics& g, bool noRotate = false);
 
 bool isPaint(int x, int y);
 int getWidth();
 int getHeight();
-void resetTrans(mGraphics &g);
+void resetTrans(mGraphics& g);
 
-void paintKiemduyetTime(mGraphics &g);
+void paintKiemduyetTime(mGraphics& g);
 void updateTimeplay();
 std::string converSecon2hours(int totalSeconds);
 

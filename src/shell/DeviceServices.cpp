@@ -22,10 +22,7 @@ bool isWatching = false;
 int startLooks = 0;
 std::int64_t nextLook = 0;
 
-void lookAgainIn(std::int64_t pause)
-{
-	nextLook = Clock::steady() + pause;
-}
+void lookAgainIn(std::int64_t pause) { nextLook = Clock::steady() + pause; }
 
 bool keepLocation()
 {
@@ -61,10 +58,7 @@ void update()
 
 } // namespace GPS
 
-int SMS::send(const std::string &, const std::string &)
-{
-	return -1;
-}
+int SMS::send(const std::string&, const std::string&) { return -1; }
 
 void SMS::update() {}
 
@@ -76,7 +70,7 @@ Weak<HTTPHandler> listener;
 
 } // namespace
 
-void connectHTTP(const std::string &link, const Weak<HTTPHandler> &h)
+void connectHTTP(const std::string& link, const Weak<HTTPHandler>& h)
 {
 	Log::warning("REQUEST ", link);
 	listener = h;

@@ -24,7 +24,7 @@ inline bool isWorldver = false;
 inline bool isPlaySound = true;
 inline std::string inFoSMS;
 inline std::string latitude, longitude;
-constexpr const char *VERSION = "0.0.1";
+constexpr const char* VERSION = "0.0.1";
 
 // One element for each server.
 inline Array<std::string> nameServer, ipList;
@@ -36,23 +36,23 @@ void create();
 
 void loadLinkRMS();
 void getStrSv();
-void getServerList(const std::string &str);
+void getServerList(const std::string& str);
 void saveIP();
 int GetWorldIndex();
 int GetLastIndex();
 
-std::string readFileText(const std::string &fileName);
+std::string readFileText(const std::string& fileName);
 
 void exit();
 void notifyDestroyed();
 
 /** False when nothing opened the address. */
-bool platformRequest(const std::string &url);
-void flatForm(const std::string &url);
-void sendSMS(const std::string &data, const std::string &to, const Ref<Command> &successAction,
-             const Ref<Command> &failAction);
-void sendSMSRe(const std::string &data, const std::string &to, const Ref<Command> &successAction,
-               const Ref<Command> &failAction);
+bool platformRequest(const std::string& url);
+void flatForm(const std::string& url);
+void sendSMS(const std::string& data, const std::string& to, const Ref<Command>& successAction,
+			 const Ref<Command>& failAction);
+void sendSMSRe(const std::string& data, const std::string& to, const Ref<Command>& successAction,
+			   const Ref<Command>& failAction);
 void CheckPerGPS();
 void getLocation();
 

@@ -50,7 +50,7 @@ void clearKeyHold();
 /** The pointer is down or was just released inside; edges included. */
 bool isPointerHoldIn(int x, int y, int w, int h);
 bool isPointer(int x, int y, int w, int h);
-bool isPointerInRoll(int x, int y, int w, int h, const Scroll &scroll);
+bool isPointerInRoll(int x, int y, int w, int h, const Scroll& scroll);
 bool isPointerInGame(int x, int y, int w, int h);
 bool isHoldPress();
 
@@ -60,7 +60,7 @@ bool isHoldPress();
 namespace Key {
 inline int NUM0 = 0, NUM1 = 1, NUM2 = 2, NUM3 = 3, NUM4 = 4, NUM5 = 5, NUM6 = 6, NUM7 = 7, NUM8 = 8, NUM9 = 9;
 inline int STAR = 10, BOUND = 11, UP = 12, DOWN = 13, LEFT = 14, RIGHT = 15, FIRE = 16, LEFT_SOFTKEY = 17,
-           RIGHT_SOFTKEY = 18, CLEAR = 19, BACK = 20;
+		   RIGHT_SOFTKEY = 18, CLEAR = 19, BACK = 20;
 void mapKeyPC();
 } // namespace Key
 
@@ -73,7 +73,7 @@ int map(int hostKey);
 class GamePad {
 public:
 	void update();
-	void paint(mGraphics &g) const;
+	void paint(mGraphics& g) const;
 	void resetHold();
 	bool checkPointerMove(int distance) const;
 
@@ -93,7 +93,7 @@ private:
 /** The platform's keyboard for a text. */
 namespace ipKeyboard {
 constexpr int TEXT = 0, NUMBERIC = 1, PASS = 2;
-void openKeyBoard(const std::string &caption, int type, const std::string &text, const Ref<Command> &action);
+void openKeyBoard(const std::string& caption, int type, const std::string& text, const Ref<Command>& action);
 void update();
 } // namespace ipKeyboard
 

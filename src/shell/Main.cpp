@@ -48,6 +48,7 @@ const struct {
 	const char* name;
 	void (*make)();
 } startUp[] = {
+	{"device", [] { Main::IMEI = host::deviceId(); }},
 	{"logical size", setLogicalSize},
 	{"first values of the canvas", GameCanvas::initialise},
 	{"application", GameMidlet::create},
@@ -90,7 +91,6 @@ public:
 			return;
 		Main::started = true;
 		Main::isPC = !host::isPhone();
-		Main::IMEI = host::deviceId();
 		for (const auto& [name, make] : startUp)
 			guard(name, make);
 	}

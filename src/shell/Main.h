@@ -22,7 +22,7 @@ inline mGraphics g;
 
 /** The window or the phone's screen that the client asks for. */
 host::Window window();
-host::Client &client();
+host::Client& client();
 
 /** Ends the application on a PC; a phone goes on. */
 void exit();

@@ -12,7 +12,7 @@
 
 namespace vestarn::MarroUtil {
 
-std::string numberToString(const std::string &number)
+std::string numberToString(const std::string& number)
 {
 	std::string grouped = number;
 	const int first = number.starts_with('-') ? 1 : 0;
@@ -21,15 +21,9 @@ std::string numberToString(const std::string &number)
 	return grouped;
 }
 
-std::string numberToString(std::int64_t number)
-{
-	return numberToString(text(number));
-}
+std::string numberToString(std::int64_t number) { return numberToString(text(number)); }
 
-std::string twoDigits(std::int64_t number)
-{
-	return text(number < 10 ? "0" : "", number);
-}
+std::string twoDigits(std::int64_t number) { return text(number < 10 ? "0" : "", number); }
 
 std::string getTime(std::int64_t seconds)
 {
@@ -43,17 +37,11 @@ std::string getTime(std::int64_t seconds)
 	return text(seconds / day, "d", seconds / hour % 24, "h");
 }
 
-int randomNumber(int max)
-{
-	return Res::rnd(max);
-}
+int randomNumber(int max) { return Res::rnd(max); }
 
-int random(int a, int b)
-{
-	return Res::random(a, b);
-}
+int random(int a, int b) { return Res::random(a, b); }
 
-Bytes readByteArray(myReader &in)
+Bytes readByteArray(myReader& in)
 {
 	Bytes data;
 	guard("bytes of a message", [&] {
@@ -64,22 +52,16 @@ Bytes readByteArray(myReader &in)
 	return data;
 }
 
-Bytes readByteArray(Message &msg)
-{
-	return readByteArray(msg.reader());
-}
+Bytes readByteArray(Message& msg) { return readByteArray(msg.reader()); }
 
-Bytes readByteArray_Int(Message &msg)
-{
-	return readByteArray(msg);
-}
+Bytes readByteArray_Int(Message& msg) { return readByteArray(msg); }
 
-Array<std::string> split(const std::string &text, const std::string &separator)
+Array<std::string> split(const std::string& text, const std::string& separator)
 {
 	return mFont::splitStringSv(text, separator);
 }
 
-std::string replace(const std::string &text, const std::string &searched, const std::string &replacement)
+std::string replace(const std::string& text, const std::string& searched, const std::string& replacement)
 {
 	std::string result;
 	const auto pieces = split(text, searched);
@@ -88,15 +70,15 @@ std::string replace(const std::string &text, const std::string &searched, const 
 	return result;
 }
 
-void sendMsDK(const std::string &syntax, int port)
+void sendMsDK(const std::string& syntax, int port)
 {
 	constexpr int sent = 88827, notSent = 88828;
 	const Weak<IActionListener> canvas = GameCanvas::instance;
 	GameMidlet::sendSMS(syntax, text("sms://", port), make<Command>("", canvas, sent),
-	                    make<Command>("", canvas, notSent));
+						make<Command>("", canvas, notSent));
 }
 
-void downloadGame(const std::string &url)
+void downloadGame(const std::string& url)
 {
 	if (!GameMidlet::platformRequest(url))
 		return GameCanvas::startOKDlg(mResources::LINK_NOT_OPENED);
@@ -104,14 +86,8 @@ void downloadGame(const std::string &url)
 	GameMidlet::notifyDestroyed();
 }
 
-void onLoading()
-{
-	GameCanvas::startWaitDlg("Đang tải dữ liệu");
-}
+void onLoading() { GameCanvas::startWaitDlg("Đang tải dữ liệu"); }
 
-void onLoadMapComplete()
-{
-	GameCanvas::endDlg();
-}
+void onLoadMapComplete() { GameCanvas::endDlg(); }
 
 } // namespace vestarn::MarroUtil

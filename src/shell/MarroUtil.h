@@ -14,7 +14,7 @@ class myReader;
 namespace MarroUtil {
 
 /** Digits in groups of three: 7.654.321. */
-std::string numberToString(const std::string &number);
+std::string numberToString(const std::string& number);
 std::string numberToString(std::int64_t number);
 
 /** With a 0 in front when it is below 10. */
@@ -28,15 +28,15 @@ int random(int a, int b);
 
 /** A 4-byte length, then that many bytes. Missing when the length is negative or larger than the whole
  * payload. */
-Bytes readByteArray(Message &msg);
-Bytes readByteArray_Int(Message &msg);
-Bytes readByteArray(myReader &in);
+Bytes readByteArray(Message& msg);
+Bytes readByteArray_Int(Message& msg);
+Bytes readByteArray(myReader& in);
 
-Array<std::string> split(const std::string &text, const std::string &separator);
-std::string replace(const std::string &text, const std::string &searched, const std::string &replacement);
+Array<std::string> split(const std::string& text, const std::string& separator);
+std::string replace(const std::string& text, const std::string& searched, const std::string& replacement);
 
-void sendMsDK(const std::string &syntax, int port);
-void downloadGame(const std::string &url);
+void sendMsDK(const std::string& syntax, int port);
+void downloadGame(const std::string& url);
 void onLoading();
 void onLoadMapComplete();
 

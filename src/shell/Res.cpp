@@ -19,12 +19,12 @@ constexpr int quarter = 90;
 
 /** 1024 times the sine of 0 to 90 degrees. */
 constexpr std::array<int, quarter + 1> sines{
-    0,    18,   36,   54,   71,   89,   107,  125,  143,  160,  178,  195, 213, 230, 248,  265,
-    282,  299,  316,  333,  350,  367,  384,  400,  416,  433,  449,  465, 481, 496, 512,  527,
-    543,  558,  573,  587,  602,  616,  630,  644,  658,  672,  685,  698, 711, 724, 737,  749,
-    761,  773,  784,  796,  807,  818,  828,  839,  849,  859,  868,  878, 887, 896, 904,  912,
-    920,  928,  935,  943,  949,  956,  962,  968,  974,  979,  984,  989, 994, 998, 1002, 1005,
-    1008, 1011, 1014, 1016, 1018, 1020, 1022, 1023, 1023, 1024, 1024,
+	0,    18,   36,   54,   71,   89,   107,  125,  143,  160,  178,  195, 213, 230, 248,  265,
+	282,  299,  316,  333,  350,  367,  384,  400,  416,  433,  449,  465, 481, 496, 512,  527,
+	543,  558,  573,  587,  602,  616,  630,  644,  658,  672,  685,  698, 711, 724, 737,  749,
+	761,  773,  784,  796,  807,  818,  828,  839,  849,  859,  868,  878, 887, 896, 904,  912,
+	920,  928,  935,  943,  949,  956,  962,  968,  974,  979,  984,  989, 994, 998, 1002, 1005,
+	1008, 1011, 1014, 1016, 1018, 1020, 1022, 1023, 1023, 1024, 1024,
 };
 
 constexpr int steepest = INT32_MAX; // the tangent of 90 degrees
@@ -37,7 +37,7 @@ constexpr auto tangents = [] {
 	return result;
 }();
 
-MyRandom &randomSource()
+MyRandom& randomSource()
 {
 	static MyRandom source;
 	return source;
@@ -62,15 +62,9 @@ int sin(int angle)
 	return angle < 180 ? sine : -sine;
 }
 
-int cos(int angle)
-{
-	return sin(angle + quarter);
-}
+int cos(int angle) { return sin(angle + quarter); }
 
-int atan(int ratio)
-{
-	return static_cast<int>(std::ranges::lower_bound(tangents, ratio) - tangents.begin());
-}
+int atan(int ratio) { return static_cast<int>(std::ranges::lower_bound(tangents, ratio) - tangents.begin()); }
 
 int angle(int dx, int dy)
 {
@@ -83,15 +77,9 @@ int angle(int dx, int dy)
 	return dy >= 0 ? 180 - steepness : 180 + steepness;
 }
 
-int xetVX(int angle, int length)
-{
-	return (cos(angle) * length) >> 10;
-}
+int xetVX(int angle, int length) { return (cos(angle) * length) >> 10; }
 
-int xetVY(int angle, int length)
-{
-	return (sin(angle) * length) >> 10;
-}
+int xetVY(int angle, int length) { return (sin(angle) * length) >> 10; }
 
 int sqrt(std::int64_t number)
 {
@@ -113,33 +101,24 @@ int distance(int x1, int y1, int x2, int y2)
 	return sqrt(dx * dx + dy * dy);
 }
 
-int random(int a, int b)
-{
-	return randomSource().nextInt(a, b);
-}
+int random(int a, int b) { return randomSource().nextInt(a, b); }
 
-int rnd(int a)
-{
-	return randomSource().nextInt(a);
-}
+int rnd(int a) { return randomSource().nextInt(a); }
 
-int abs(int i)
-{
-	return Math::abs(i);
-}
+int abs(int i) { return Math::abs(i); }
 
 bool inRect(int x1, int y1, int width, int height, int x2, int y2)
 {
 	return x2 >= x1 && x2 <= x1 + width && y2 >= y1 && y2 <= y1 + height;
 }
 
-void resetTrans(mGraphics &g)
+void resetTrans(mGraphics& g)
 {
 	g.translate(-g.getTranslateX(), -g.getTranslateY());
 	g.setClip(0, 0, GameCanvas::w, GameCanvas::h);
 }
 
-Array<std::string> split(const std::string &original, const std::string &separator)
+Array<std::string> split(const std::string& original, const std::string& separator)
 {
 	return mFont::splitStringSv(original, separator);
 }
@@ -151,7 +130,7 @@ std::string getTimeCountDown(std::int64_t timeStart, std::int64_t milisecondCoun
 	const std::int64_t minutes = seconds / 60;
 	const std::int64_t hours = minutes / 60;
 	const std::int64_t days = hours / 24;
-	const auto rest = [](std::int64_t number, const char *unit) {
+	const auto rest = [](std::int64_t number, const char* unit) {
 		return number == 0 ? std::string() : twoDigits(number) + unit;
 	};
 	if (seconds <= 0)
@@ -169,20 +148,11 @@ std::string getTimeCountDown(std::int64_t timeStart, std::int64_t milisecondCoun
 
 namespace Math {
 
-int abs(int i)
-{
-	return i < 0 ? -i : i;
-}
+int abs(int i) { return i < 0 ? -i : i; }
 
-int min(int x, int y)
-{
-	return std::min(x, y);
-}
+int min(int x, int y) { return std::min(x, y); }
 
-int max(int x, int y)
-{
-	return std::max(x, y);
-}
+int max(int x, int y) { return std::max(x, y); }
 
 int pow(int data, int x)
 {
@@ -200,7 +170,7 @@ void Layer::update() const
 		acUpdate();
 }
 
-void Layer::paint(mGraphics &g, int x, int y) const
+void Layer::paint(mGraphics& g, int x, int y) const
 {
 	if (acPaint)
 		acPaint(g, x, y);

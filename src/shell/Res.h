@@ -35,9 +35,9 @@ int abs(int i);
 bool inRect(int x1, int y1, int width, int height, int x2, int y2);
 
 /** No translation, and the clip on the whole canvas. */
-void resetTrans(mGraphics &g);
+void resetTrans(mGraphics& g);
 
-Array<std::string> split(const std::string &original, const std::string &separator);
+Array<std::string> split(const std::string& original, const std::string& separator);
 std::string getTimeCountDown(std::int64_t timeStart, std::int64_t milisecondCount);
 
 } // namespace Res
@@ -54,10 +54,10 @@ int pow(int data, int x);
 /** What an ambient animation does at a scripted position. */
 struct Layer {
 	std::function<void()> acUpdate;
-	std::function<void(mGraphics &, int, int)> acPaint;
+	std::function<void(mGraphics&, int, int)> acPaint;
 
 	void update() const;
-	void paint(mGraphics &g, int x, int y) const;
+	void paint(mGraphics& g, int x, int y) const;
 	void keyPress(int keyCode) const {}
 };
 

@@ -16,7 +16,7 @@ struct Clips {
 	host::Player background, run, water;
 };
 
-Clips *loaded = nullptr;
+Clips* loaded = nullptr;
 
 std::string fileName(int id)
 {
@@ -42,7 +42,7 @@ void stop(host::Player Clips::*player)
 
 void init()
 {
-	auto *const made = new Clips;
+	auto* const made = new Clips;
 	for (int id = 0; id < clipCount; id++)
 		made->clips[id] = host::readClip(fileName(id));
 	loaded = made;
@@ -51,13 +51,10 @@ void init()
 
 void play(int id, float volume)
 {
-	start(id, [&](const auto &clip) { host::playOnce(clip, volume); });
+	start(id, [&](const auto& clip) { host::playOnce(clip, volume); });
 }
 
-void stop(int)
-{
-	host::stopEffects();
-}
+void stop(int) { host::stopEffects(); }
 
 void stopAll()
 {
@@ -74,23 +71,14 @@ void stopAllBg()
 
 void playSoundBGLoop(int id, float volume)
 {
-	start(id, [&](const auto &clip) { loaded->background.play(clip, volume, true); });
+	start(id, [&](const auto& clip) { loaded->background.play(clip, volume, true); });
 }
 
-void sTopSoundBG(int)
-{
-	stop(&Clips::background);
-}
+void sTopSoundBG(int) { stop(&Clips::background); }
 
-bool isPlayingSoundBG(int)
-{
-	return loaded && loaded->background.isPlaying();
-}
+bool isPlayingSoundBG(int) { return loaded && loaded->background.isPlaying(); }
 
-float volumeSoundBG()
-{
-	return loaded ? loaded->background.volume() : 0;
-}
+float volumeSoundBG() { return loaded ? loaded->background.volume() : 0; }
 
 void setVolumeSoundBG(float volume)
 {
@@ -100,22 +88,13 @@ void setVolumeSoundBG(float volume)
 
 void playSoundRun(int id, float volume)
 {
-	start(id, [&](const auto &clip) { loaded->run.play(clip, volume, false); });
+	start(id, [&](const auto& clip) { loaded->run.play(clip, volume, false); });
 }
 
-bool isPlayingSound()
-{
-	return loaded && loaded->run.isPlaying();
-}
+bool isPlayingSound() { return loaded && loaded->run.isPlaying(); }
 
-void sTopSoundRun()
-{
-	stop(&Clips::run);
-}
+void sTopSoundRun() { stop(&Clips::run); }
 
-void stopSoundNatural(int)
-{
-	stop(&Clips::water);
-}
+void stopSoundNatural(int) { stop(&Clips::water); }
 
 } // namespace vestarn::Sound

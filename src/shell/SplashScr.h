@@ -13,7 +13,7 @@ public:
 	static void loadSplashScr();
 
 	void update() override;
-	void paint(mGraphics &g) override;
+	void paint(mGraphics& g) override;
 
 	static inline Ref<SplashScr> instance;
 	static inline int splashScrStat = 0;

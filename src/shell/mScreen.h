@@ -16,14 +16,14 @@ public:
 	virtual void keyPress(int keyCode) {}
 	virtual void update() {}
 	virtual void updateKey();
-	virtual void paint(mGraphics &g);
+	virtual void paint(mGraphics& g);
 
 	/** The last thing of each step: what a picture shows but may not change itself, such as frame counters.
 	 */
 	virtual void advance() {}
 
 	/** True when the pointer was just released on the soft key. */
-	static bool getCmdPointerLast(const Ref<Command> &cmd);
+	static bool getCmdPointerLast(const Ref<Command>& cmd);
 	static void initPos();
 
 	static inline int ITEM_HEIGHT = 0;

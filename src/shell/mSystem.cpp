@@ -6,27 +6,15 @@
 
 namespace vestarn {
 
-std::int64_t mSystem::currentTimeMillis()
-{
-	return Clock::now();
-}
+std::int64_t mSystem::currentTimeMillis() { return Clock::now(); }
 
-int mSystem::currentHour()
-{
-	return host::localHour();
-}
+int mSystem::currentHour() { return host::localHour(); }
 
 MyRandom::MyRandom() : source_(std::random_device()()) {}
 
-int MyRandom::nextInt()
-{
-	return nextInt(0, INT32_MAX);
-}
+int MyRandom::nextInt() { return nextInt(0, INT32_MAX); }
 
-int MyRandom::nextInt(int a)
-{
-	return nextInt(0, a);
-}
+int MyRandom::nextInt(int a) { return nextInt(0, a); }
 
 int MyRandom::nextInt(int a, int b)
 {

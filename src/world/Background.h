@@ -18,7 +18,7 @@ inline int skyColor = 0;
 
 /** Loads a background unless it is there already. */
 void loadBG(int typeBG);
-void paintBGGameScr(mGraphics &g);
+void paintBGGameScr(mGraphics& g);
 void updateBG();
 void updateBallEffect();
 
@@ -28,8 +28,8 @@ bool startDust(int dir, int x, int y);
 bool startWaterSplash(int x, int y);
 void updateDust();
 void updateWaterSplash();
-void paintDust(mGraphics &g);
-void paintWaterSplash(mGraphics &g);
+void paintDust(mGraphics& g);
+void paintWaterSplash(mGraphics& g);
 
 } // namespace GameCanvas
 } // namespace vestarn

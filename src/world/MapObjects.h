@@ -26,7 +26,7 @@ public:
 	/** Flies to whoever picked it up. */
 	void setPoint(int xEnd, int yEnd);
 	void update();
-	void paint(mGraphics &g) const;
+	void paint(mGraphics& g) const;
 
 	/** Free for anyone after a while. */
 	bool isNoMyItem() const;
@@ -49,7 +49,7 @@ struct BuNhin : Shared {
 	BuNhin(std::string name, int x, int y);
 	void doInjure();
 	bool isPaint() const;
-	void paint(mGraphics &g) const;
+	void paint(mGraphics& g) const;
 	void advance();
 
 	int x, y;
@@ -64,7 +64,7 @@ struct EggMonters : Shared {
 	EggMonters(int x, int y, Weak<Mob> owner);
 	bool isPaint() const;
 	void update();
-	void paint(mGraphics &g) const;
+	void paint(mGraphics& g) const;
 
 	int x, y;
 	int frame = 0;
@@ -76,7 +76,7 @@ struct EggMonters : Shared {
 /** A decoration, placed by cell. */
 struct ItemTree {
 	ItemTree(int x, int y, int idTree);
-	void paint(mGraphics &g) const;
+	void paint(mGraphics& g) const;
 
 	int idTree;
 	int xTree, yTree;
@@ -86,7 +86,7 @@ struct ItemTree {
 struct Lanterns : Shared {
 	Lanterns(int x, int y);
 	void update();
-	void paint(mGraphics &g) const;
+	void paint(mGraphics& g) const;
 
 	int x, y;
 	int dy = 3;

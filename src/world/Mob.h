@@ -51,24 +51,24 @@ public:
 		bool removeWhenDie = false;
 	};
 
-	explicit Mob(const Arrival &arrival);
+	explicit Mob(const Arrival& arrival);
 
 	/** Makes the egg that some monsters hatch from. */
 	void created();
 
 	void update();
-	void paint(mGraphics &g) const;
+	void paint(mGraphics& g) const;
 
 	/** Last in each step: the counters of what the picture shows. */
 	void advance();
 
-	void setAttack(const Ref<Char> &cFocus);
-	void setAttack(const Ref<BuNhin> &bFocus);
+	void setAttack(const Ref<Char>& cFocus);
+	void setAttack(const Ref<BuNhin>& bFocus);
 	void setTypeAtk(int idSkill_atk, int typeAtk, int typeTool);
 	void startDie();
 	void setInjure();
-	void attackOtherMob(const Ref<Mob> &m);
-	void attackOtherChar(const Ref<Char> &c);
+	void attackOtherMob(const Ref<Mob>& m);
+	void attackOtherChar(const Ref<Char>& c);
 	void attackOtherInRange();
 
 	/** None when its kind is unknown. */

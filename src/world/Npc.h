@@ -44,7 +44,7 @@ public:
 	Npc(int npcId, int status, int cx, int cy, int templateId);
 
 	void update() override;
-	void paint(mGraphics &g) override;
+	void paint(mGraphics& g) override;
 	void hide();
 
 	/** No NPC shows a quest mark any more. */

@@ -89,18 +89,18 @@ int tileXofPixel(int px);
 int tileYofPixel(int py);
 
 /** The maps that can be reached from a map directly. */
-const Array<std::int16_t> &neighbours(int mapID);
+const Array<std::int16_t>& neighbours(int mapID);
 
 // TilePainting.cpp
-void paintTilemap(mGraphics &g);
-void paintOutTilemap(mGraphics &g);
+void paintTilemap(mGraphics& g);
+void paintOutTilemap(mGraphics& g);
 
 // MiniMap.cpp
 void loadMiniMap();
 void setPosMiniMap(int x, int y, int w, int h);
 void updateMiniMap();
 void updateCmMiniMap();
-void paintMiniMap(mGraphics &g);
+void paintMiniMap(mGraphics& g);
 
 // MapMusic.cpp
 void loadMusicBackground();

@@ -63,6 +63,11 @@ struct Language {
 	int id;
 	Names withoutWords;
 	std::map<std::string, int> ownLengths;
+
+	friend std::ostream& operator<<(std::ostream& out, const Language& language)
+	{
+		return out << language.name;
+	}
 };
 
 const Language languages[] = {

@@ -27,7 +27,11 @@ public:
 		Clock::stop();
 		open(*this, {.title = "test", .w = 100, .h = 60, .isFullScreen = false, .stepLength = stepLength});
 	}
-	~ScriptedClient() override { close(); }
+	~ScriptedClient() override
+	{
+		close();
+		Clock::run();
+	}
 
 	/** The picture that the host has after one more turn. */
 	PictureRef picture(std::function<void()> painter)

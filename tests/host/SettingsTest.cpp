@@ -37,9 +37,9 @@ TEST(Settings, BothManners)
 TEST(Settings, WrongOnesAreNamedInOneLine)
 {
 	const std::vector<std::vector<std::string>> wrong = {
-		{"--colour", "red"},	   {"--data"},		   {"--data="},			{"--server", "Home:14444"},
+		{"--colour", "red"},       {"--data"},         {"--data="},         {"--server", "Home:14444"},
 		{"--server", "A:b:65536"}, {"--server=A:b:0"}, {"--phone", "2400"}, {"--phone=0x1080"},
-		{"--phone", "9x9x9"},	   {"elsewhere"},
+		{"--phone", "9x9x9"},      {"elsewhere"},
 	};
 	for (const auto& words : wrong) {
 		testing::internal::CaptureStderr();

@@ -252,8 +252,10 @@ TEST_F(SessionTest, TheLastWordsComeBeforeTheLoss)
 	peer.drop();
 	std::this_thread::sleep_for(50ms);
 	EXPECT_EQ(notes.failed + notes.lost, 0);
+	session.sendMessage(request(8)); // too late for this connection
 	ASSERT_TRUE(receives(1));
-	EXPECT_TRUE(soon([&] { return notes.failed + notes.lost == 1; }));
+	ASSERT_TRUE(soon([&] { return notes.failed + notes.lost == 1; }));
+	EXPECT_EQ(connectedWithKey(server).receive(3), (Raw{8, 0, 0}));
 }
 
 TEST_F(SessionTest, ATooLongRequestIsDroppedAndNoPayloadIsLogged)

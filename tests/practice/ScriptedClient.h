@@ -17,7 +17,7 @@ public:
 		std::int64_t number(int width); ///< signed, high byte first
 		std::string text();
 		void skip(std::size_t bytes) { at += bytes; }
-		bool ended() const { return at >= payload.size(); }
+		bool ended() const { return at == payload.size(); }
 	};
 
 	explicit ScriptedClient(int port);

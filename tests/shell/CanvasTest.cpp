@@ -5,6 +5,7 @@
 #include "front/Menu.h"
 #include "front/SelectServerScr.h"
 #include "net/TestServer.h"
+#include "shell/Timer.h"
 #include "support/Player.h"
 
 namespace vestarn {
@@ -135,6 +136,16 @@ TEST_F(CanvasTest, TheServersLastWordStaysToBeRead)
 	ASSERT_TRUE(player.waitsFor([] { return GameCanvas::currentScreen == GameCanvas::selectsvScr; }));
 	player.waits();
 	EXPECT_TRUE(player.reads("You are banned"));
+}
+
+TEST_F(CanvasTest, TheTimerOfTheLogOutLeadsBackToTheServers)
+{
+	begin();
+	Timer::setTimer({}, 9999, 1000);
+	player.waits(25);
+	EXPECT_TRUE(GameCanvas::currentScreen == screen);
+	player.waits();
+	EXPECT_TRUE(GameCanvas::currentScreen == GameCanvas::selectsvScr);
 }
 
 TEST_F(CanvasTest, TheAgeNoticeRunsOnlyWhereItDoesNotFit)

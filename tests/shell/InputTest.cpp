@@ -185,6 +185,8 @@ struct StickCase {
 	const char* name;
 	int dx, dy;
 	Keys held;
+
+	friend void PrintTo(const StickCase& which, std::ostream* out) { *out << which.name; }
 };
 
 struct GamePadTest : testing::TestWithParam<StickCase> {};

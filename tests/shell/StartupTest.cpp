@@ -64,6 +64,8 @@ struct ScreenCase {
 	const char* name;
 	std::optional<host::ScreenSize> phone;
 	int windowW, windowH, zoom, w, h;
+
+	friend void PrintTo(const ScreenCase& which, std::ostream* out) { *out << which.name; }
 };
 
 struct ScreenSizeTest : StartupTest, testing::WithParamInterface<ScreenCase> {};

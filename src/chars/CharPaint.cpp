@@ -5,4 +5,6 @@ namespace vestarn {
 void Char::paint(mGraphics& g) {}
 void Char::advance() {}
 
+bool Char::isPaint() const { return {}; }
+
 } // namespace vestarn

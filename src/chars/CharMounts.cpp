@@ -1,0 +1,28 @@
+#include "chars/Char.h"
+
+#include "chars/Char.h"
+#include "chars/DataSkillEff.h"
+#include "world/MapObjects.h"
+#include "world/Mob.h"
+
+namespace vestarn {
+
+bool Char::isHaveWolf() const { return {}; }
+bool Char::isHaveMoto() const { return {}; }
+bool Char::isHaveNewMount() const { return {}; }
+bool Char::isoldHorse() const { return {}; }
+Ref<Item> Char::getValidMountItem() const { return {}; }
+bool Char::isImportedAnimatedPet(int templateId) { return {}; }
+void Char::GetNewMount() {}
+void Char::updNewMount() {}
+void Char::paintBehindNewMount(mGraphics& g) const {}
+void Char::updateFramecharByhorse() {}
+int Char::getFrameHores() const { return {}; }
+int Char::getDyHorse() const { return {}; }
+void Char::updateEffwolfMove() {}
+void Char::updateEffmotoMove() {}
+void Char::updateEffectWolf() {}
+void Char::updateMobMe() {}
+void Char::updateMobVithu() {}
+
+} // namespace vestarn

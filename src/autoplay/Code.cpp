@@ -2,6 +2,7 @@
 
 namespace vestarn::Code {
 
+void SwitchToMe() {}
 void Fixed() {}
 void Stop() {}
 bool ChatMod(const std::string& text) { return false; }

@@ -15,6 +15,9 @@ inline Ref<Auto> T; // the task that runs, or none
 inline bool isHackGiay = false;
 inline int HackGiay = 0; // a walking speed of the player's own choice
 
+/** The game screen opens: the worker starts and the account's settings are read. */
+void SwitchToMe();
+
 /** Each step. */
 void Fixed();
 

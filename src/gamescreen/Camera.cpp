@@ -1,15 +1,112 @@
 #include "gamescreen/Camera.h"
 
+#include <algorithm>
+#include <cstdlib>
+
+#include "chars/Char.h"
+#include "front/ChatTextField.h"
+#include "front/TField.h"
+#include "gamescreen/Screen.h"
+#include "gamescreen/Touch.h"
+#include "panels/PanelState.h"
 #include "shell/Canvas.h"
+#include "shell/Main.h"
+#include "shell/MarroUtil.h"
+#include "shell/Paint.h"
+#include "world/TileMap.h"
 
 namespace vestarn::GameScr {
 
-void loadCamera(bool fullScreen)
+namespace {
+
+constexpr int shakeSteps = 20;
+
+bool isTouchLayout() { return GameCanvas::isTouch && GameCanvas::isTouchControl; }
+
+void setView(bool fullScreen)
 {
 	gW = GameCanvas::w;
-	gH = GameCanvas::h;
+	cmdBarH = isTouchLayout() ? 8 : GameCanvas::isTouch ? 39 : 36;
+	gH = fullScreen || isTouchLayout() ? GameCanvas::h : GameCanvas::h - cmdBarH - 20;
+	if (GameCanvas::h == 160)
+		gH = 150;
+	cmdBarY = GameCanvas::h - Paint::hTab - cmdBarH;
+	gW2 = gW / 2;
+	gH2 = gH / 2;
+	gH23 = 2 * gH / 3;
+	gW6 = gW / 6;
+	gssw = gW / TileMap::size + 2 + (gW % TileMap::size != 0);
+	gssh = gH / TileMap::size + 2;
+	cmxLim = (TileMap::tmw - 1) * TileMap::size - gW;
+	cmyLim = (TileMap::tmh - 1) * TileMap::size - gH + (isTouchLayout() ? 60 : 0);
 }
 
-void updateCamera() {}
+/** The outermost column stays hidden, unless the map is narrower than the view. */
+void clamp()
+{
+	cmx = std::min(std::max(cmx, TileMap::size), cmxLim);
+	cmy = std::min(std::max(cmy, 0), cmyLim);
+}
+
+void setVisibleTiles()
+{
+	gssx = std::max(cmx / TileMap::size - 1, 0);
+	gssy = cmy / TileMap::size;
+	gssxe = gssx + gssw;
+	gssye = std::min(gssy + gssh, TileMap::tmh - 1);
+}
+
+/** A quarter of the way in each step; the rest of a pixel is carried over. */
+void follow(int& place, int target, int& pull, int& rest)
+{
+	pull = (target - place) * 4;
+	rest += pull;
+	place += rest >> 4;
+	rest &= 15;
+}
+
+bool canShake() { return !GameCanvas::lowGraphic && !Main::isIpod && mGraphics::zoomLevel != 1; }
+
+void shake()
+{
+	cmx += MarroUtil::random(-7, 7);
+	if (++count > shakeSteps)
+		shaking = count = 0;
+}
+
+} // namespace
+
+void loadCamera(bool fullScreen)
+{
+	setView(fullScreen);
+	const Ref<Char>& me = Char::getMyChar();
+	cmx = cmtoX = me->cx - gW2;
+	cmy = cmtoY = me->cy - gH23;
+	clamp();
+	setVisibleTiles();
+
+	ChatTextField& chat = ChatTextField::gI();
+	chat.parentScreen = instance;
+	chat.tfChat->y = GameCanvas::h - chat.tfChat->height - 35;
+	if (isTouchLayout())
+		TileMap::setPosMiniMap(GameCanvas::w - 60, 0, 60, 42);
+	else
+		TileMap::setPosMiniMap(GameCanvas::w - 51, cmdBarY - 4, 50, 40);
+	placeTouchControls();
+}
+
+void updateCamera()
+{
+	if (shaking != 0 && canShake()) {
+		shake();
+	} else if (cmx != cmtoX || cmy != cmtoY) {
+		follow(cmx, cmtoX, cmvx, cmdx);
+		follow(cmy, cmtoY, cmvy, cmdy);
+		clamp();
+	}
+	setVisibleTiles();
+	scrMain.updatecm();
+	scrInfo.updatecm();
+}
 
 } // namespace vestarn::GameScr

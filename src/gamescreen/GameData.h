@@ -12,6 +12,18 @@ namespace vestarn::GameScr {
 
 inline Array<std::int64_t> exps; // experience for each level
 
+struct Level {
+	int level = 0;
+	std::int64_t rest = 0; // experience within it
+};
+
+/** All the experience that passing a level takes. */
+std::int64_t getMaxExp(int level);
+Level getLevelExp(std::int64_t exp);
+
+/** Takes over the own character's experience, and its level when `value` is set. */
+void setLevel_Exp(std::int64_t exp, bool value);
+
 // What an upgrade costs and brings, by crystal or by level.
 inline Array<int> crystals, upClothe, upAdorn, upWeapon;
 inline Array<int> coinUpCrystals, coinUpClothes, coinUpAdorns, coinUpWeapons;

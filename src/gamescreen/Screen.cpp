@@ -1,21 +1,64 @@
 #include "gamescreen/Screen.h"
 
+#include "autoplay/Code.h"
+#include "chars/Char.h"
+#include "chars/Effect2.h"
+#include "data/mResources.h"
+#include "features/QuickHud.h"
+#include "gamescreen/Images.h"
+#include "gamescreen/MapEffects.h"
+#include "gamescreen/StatusHud.h"
+#include "itempanels/Slots.h"
+#include "panels/PanelState.h"
 #include "shell/Canvas.h"
+#include "world/MapObjects.h"
+#include "world/MapScr.h"
+#include "world/Mob.h"
+#include "world/Npc.h"
+#include "world/TileMap.h"
 
 namespace vestarn::GameScr {
 
-Screen::Screen() {}
+Screen::Screen()
+{
+	cmdDead = make<Command>(mResources::DIES[0], 11038);
+	if (GameCanvas::w == 128 || GameCanvas::h <= 208)
+		indexSize = 20;
+	initCommand();
+	left = menu;
+	right = cmdFocus;
+}
 
-void Screen::switchToMe() { mScreen::switchToMe(); }
-void Screen::keyPress(int keyCode) {}
-void Screen::update() {}
-void Screen::updateKey() { mScreen::updateKey(); }
-void Screen::paint(mGraphics& g) { mScreen::paint(g); }
-void Screen::advance() {}
-void Screen::onChatFromMe(const std::string& text, const std::string& to) {}
-void Screen::onCancelChat() {}
+void Screen::initCommand()
+{
+	using namespace mResources;
+	const std::string VIEW = GameCanvas::isTouch ? mResources::VIEW : "";
+	const std::string VIEW_IN_BOTH_LANGUAGES = "Xem";
+	const std::string NOTHING;
+#define COMMAND(name, caption, action) name = make<Command>(caption, action);
+#include "gamescreen/commands.inc"
+#undef COMMAND
 
-void Screen::perform(int idAction, const Parameter& p)
+	cmdTrangbi2->setpos(GameCanvas::w / 2 - cmdW / 2, GameCanvas::h - 26);
+	if (!GameCanvas::isTouch || !GameCanvas::isTouchControl)
+		return;
+	menu->img = imgMenu;
+	menu->setpos(gW - 135, 6);
+	cmdFocus->setpos(gW, gH); // out of sight: fingers tap their targets
+	if (GameCanvas::isTouchControlSmallScreen)
+		menu->setpos(gW / 2 - 38, gH - 34);
+}
+
+void Screen::switchToMe()
+{
+	if (GameCanvas::currentScreen != this)
+		resetButton();
+	TileMap::loadMusicBackground();
+	mScreen::switchToMe();
+	Code::SwitchToMe();
+}
+
+void Screen::perform(int idAction, const Parameter&)
 {
 	if (idAction == 9999)
 		GameCanvas::resetToLoginScr();
@@ -28,8 +71,39 @@ Screen& gI()
 	return *instance;
 }
 
-void clearGameScr() { instance = nullptr; }
-void resetAllvector() {}
-void loadGameScr() {}
+void clearGameScr()
+{
+	instance = nullptr;
+	arrItemTradeOrder = arrItemTradeMe = arrItemSplit = arrItemUpGrade = arrItemUpPeal = {};
+	itemSplit = itemUpGrade = nullptr;
+}
+
+void resetAllvector()
+{
+	vCharInMap.removeAllElements();
+	vItemMap.removeAllElements();
+	vMobSoul.removeAllElements();
+	Effect2::vEffect2.removeAllElements();
+	Effect2::vAnimateEffect.removeAllElements();
+	Effect2::vEffect2Outside.removeAllElements();
+	vMob.removeAllElements();
+	vNpc.removeAllElements();
+	vBuNhin.removeAllElements();
+	Char::getMyChar()->vMovePoints.removeAllElements();
+}
+
+void loadGameScr()
+{
+	loadSplash();
+	loadInforBar();
+}
+
+void doShowMap()
+{
+	if (TileMap::typeMap != TileMap::MAP_DAUTRUONG)
+		MapScr::gI().switchToMe();
+}
+
+void actMenu() { MarroQuickHud::ToggleKeyboardFocus(); }
 
 } // namespace vestarn::GameScr

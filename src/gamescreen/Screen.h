@@ -36,7 +36,10 @@ struct Screen : mScreen, IChatable, IActionListener {
 	void onCancelChat() override;
 	void perform(int idAction, const Parameter& p) override;
 
-	Ref<Command> menu, cmdFocus, cmdDead;
+#define COMMAND(name, caption, action) Ref<Command> name;
+#include "gamescreen/commands.inc"
+#undef COMMAND
+	Ref<Command> cmdDead;
 	Ref<TField> tfText;
 
 	int selectedIndexSkill = -1;
@@ -55,6 +58,9 @@ struct Screen : mScreen, IChatable, IActionListener {
 	int marroHudBottomY = 0;
 	Array<std::int8_t> arrowCaptcha{-1, -1, -1, -1, -1, -1};
 
+	/** Places that follow from what is open: for a picture that follows a message at once. */
+	void layOut();
+
 private:
 	void initCommand();
 };
@@ -72,6 +78,15 @@ void resetAllvector();
 
 /** What every map needs again. */
 void loadGameScr();
+
+/** The own character jumps, to a side at that speed. */
+void setCharJump(int cvx);
+
+/** The world map, unless one fights in the arena. */
+void doShowMap();
+
+/** The keys go to the quick buttons, or back to the character. */
+void actMenu();
 
 // Shortcuts for skills.
 inline Array<Ref<Skill>> keySkill = Array<Ref<Skill>>(3);

@@ -16,4 +16,6 @@ void updateWaterSplash() {}
 void paintDust(mGraphics& g) {}
 void paintWaterSplash(mGraphics& g) {}
 
+void paintFog(mGraphics& g) {}
+
 } // namespace vestarn::GameCanvas

@@ -29,6 +29,9 @@ bool startWaterSplash(int x, int y);
 void updateDust();
 void updateWaterSplash();
 void paintDust(mGraphics& g);
+
+/** The fog in front of the map. */
+void paintFog(mGraphics& g);
 void paintWaterSplash(mGraphics& g);
 
 } // namespace GameCanvas

@@ -96,6 +96,8 @@ void paintTilemap(mGraphics& g);
 void paintOutTilemap(mGraphics& g);
 
 // MiniMap.cpp
+constexpr int sizeMiniMap = 2; // pixels for each cell
+inline int posMiniMapX = 0, posMiniMapY = 0, wMiniMap = 0, hMiniMap = 0;
 void loadMiniMap();
 void setPosMiniMap(int x, int y, int w, int h);
 void updateMiniMap();

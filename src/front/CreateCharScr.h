@@ -1,0 +1,36 @@
+#pragma once
+
+#include "core/Ref.h"
+#include "front/Command.h"
+#include "shell/mScreen.h"
+
+namespace vestarn {
+
+class TField;
+
+/** The form for a new character: its name, gender and hair. */
+class CreateCharScr : public mScreen, public IActionListener {
+public:
+	CreateCharScr();
+	void created();
+
+	static Ref<CreateCharScr> gI();
+
+	void switchToMe() override;
+	void keyPress(int keyCode) override;
+	void update() override;
+	void updateKey() override;
+	void paint(mGraphics& g) override;
+	void perform(int idAction, const Parameter& p) override;
+
+	static inline Ref<CreateCharScr> instance;
+	static inline Ref<TField> tAddName;
+	static inline int indexGender = 1; // 0 female, 1 male
+	static inline int indexHair = 0;
+	static inline int selected = 0; // the row under the keys: name, gender, hair
+
+private:
+	Ref<Command> cmdGender, cmdHair;
+};
+
+} // namespace vestarn

@@ -1,0 +1,8 @@
+#include "gamescreen/Screen.h"
+
+namespace vestarn::GameScr {
+
+void Screen::onChatFromMe(const std::string& text, const std::string& to) {}
+void Screen::onCancelChat() {}
+
+} // namespace vestarn::GameScr

@@ -1,0 +1,13 @@
+#include "gamescreen/Combat.h"
+
+namespace vestarn::GameScr {
+
+void doFire(bool isFireByShortCut) {}
+void doUseSkill(const Ref<Skill>& skill, bool isShortcut, bool isOnScreen) {}
+void doUseHP() {}
+void doUseMP() {}
+void autoFocus() {}
+void checkAuto() {}
+void resetAuto() {}
+
+} // namespace vestarn::GameScr

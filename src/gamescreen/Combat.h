@@ -1,0 +1,25 @@
+#pragma once
+
+#include "core/Ref.h"
+
+namespace vestarn {
+
+class Skill;
+
+/** Targets, attacks and potions as keys and fingers ask for them. */
+namespace GameScr {
+
+void doFire(bool isFireByShortCut);
+void doUseSkill(const Ref<Skill>& skill, bool isShortcut, bool isOnScreen);
+void doUseHP();
+void doUseMP();
+
+/** The nearest target, when there is none. */
+void autoFocus();
+
+/** Attacks again as long as it was asked to. */
+void checkAuto();
+void resetAuto();
+
+} // namespace GameScr
+} // namespace vestarn

@@ -1,0 +1,7 @@
+#include "gamescreen/StatusHud.h"
+
+namespace vestarn::GameScr {
+
+void paintDebugInfo(mGraphics& g) {}
+
+} // namespace vestarn::GameScr

@@ -1,0 +1,142 @@
+#include "gamescreen/MapEffects.h"
+
+#include <algorithm>
+#include <cstdlib>
+
+#include "core/Guard.h"
+#include "gamescreen/World.h"
+#include "shell/Canvas.h"
+#include "shell/mFont.h"
+#include "shell/mGraphics.h"
+#include "world/MapObjects.h"
+
+namespace vestarn::GameScr {
+
+namespace {
+
+constexpr int flyDistance = 30;
+constexpr int splashSteps = 6;
+
+/** How a colour code is written. Without a text of its own, the slot's. */
+struct Writing {
+	int colour;
+	Ref<mFont>* font;
+	Ref<mFont>* shadow;
+	const char* text;
+};
+
+const Writing writings[] = {
+	{mFont::RED, &mFont::bigNumber_red, nullptr, nullptr},
+	{mFont::FATAL, &mFont::bigNumber_red, nullptr, nullptr},
+	{mFont::YELLOW, &mFont::bigNumber_yellow, nullptr, nullptr},
+	{mFont::GREEN, &mFont::bigNumber_green, nullptr, nullptr},
+	{mFont::ORANGE, &mFont::bigNumber_orange, nullptr, nullptr},
+	{mFont::FATAL_ME, &mFont::bigNumber_While, &mFont::numberb_red, nullptr},
+	{mFont::MISS, &mFont::bigNumber_blue, nullptr, "Né"},
+	{mFont::MISS_ME, &mFont::bigNumber_red, nullptr, "Né"},
+	{mFont::ADDMONEY, &mFont::tahoma_7_yellow, &mFont::tahoma_7_red, nullptr},
+};
+
+void paint(mGraphics& g, const FlyText& fly)
+{
+	const auto* writing = std::ranges::find(writings, fly.colour, &Writing::colour);
+	if (writing == std::end(writings) || fly.isFree() || !GameCanvas::isPaint(fly.x, fly.y))
+		return;
+	const std::string& text = writing->text ? writing->text : fly.text;
+	const mFont& font = **writing->font;
+	if (writing->shadow)
+		font.drawString(g, text, fly.x, fly.y, mFont::CENTER, *writing->shadow);
+	else
+		font.drawString(g, text, fly.x, fly.y, mFont::CENTER);
+}
+
+} // namespace
+
+void startFlyText(const std::string& flyString, int x, int y, int dx, int dy, int color)
+{
+	const auto free = std::ranges::find_if(flyTexts, &FlyText::isFree);
+	if (free != flyTexts.end())
+		*free = {.text = flyString, .colour = color, .x = x, .y = y, .dx = dx, .dy = dy, .state = 0};
+}
+
+void updateFlyText()
+{
+	for (FlyText& fly : flyTexts) {
+		if (fly.isFree())
+			continue;
+		fly.state += std::abs(fly.dy);
+		if (fly.state > flyDistance)
+			fly.state = -1;
+		fly.x += fly.dx;
+		fly.y += fly.dy;
+	}
+}
+
+void paintFlyText(mGraphics& g)
+{
+	for (const FlyText& fly : flyTexts)
+		paint(g, fly);
+}
+
+bool startSplash(int x, int y, int dir)
+{
+	const auto free = std::ranges::find_if(splashes, &Splash::isFree);
+	if (free == splashes.end())
+		return false;
+	*free = {.x = x, .y = y, .dir = dir, .state = 0};
+	return true;
+}
+
+void updateSplash()
+{
+	for (Splash& splash : splashes) {
+		if (splash.isFree())
+			continue;
+		splash.x += splash.dir * 4;
+		splash.y--;
+		if (++splash.state >= splashSteps)
+			splash.state = -1;
+		else
+			splash.frame = splash.state / 2 % 3;
+	}
+}
+
+void paintSplash(mGraphics& g)
+{
+	for (const Splash& splash : splashes) {
+		if (splash.isFree())
+			continue;
+		const Ref<Image>& image = imgSplash[splash.frame];
+		g.drawRegion(image, 0, 0, getImageWidth(image), getImageHeight(image),
+					 splash.dir == 1 ? mGraphics::TRANS_NONE : mGraphics::TRANS_MIRROR, splash.x, splash.y,
+					 mGraphics::HCENTER | mGraphics::VCENTER);
+	}
+}
+
+void loadSplash()
+{
+	if (!imgSplash) {
+		imgSplash = Array<Ref<Image>>(3);
+		for (int i = 0; i < imgSplash.length(); i++)
+			imgSplash[i] = GameCanvas::loadImage(text("/e/sp", i));
+	}
+	splashes.fill({});
+}
+
+void startLanterns(int x, int y) { vLanterns.addElement(make<Lanterns>(x, y)); }
+
+void updateLanterns()
+{
+	for (const auto& lantern : vLanterns.snapshot()) {
+		lantern->update();
+		if (lantern->isEnd)
+			vLanterns.removeElement(lantern);
+	}
+}
+
+void paintLanterns(mGraphics& g)
+{
+	guardEach("paint a lantern", vLanterns, [&](const Lanterns& lantern) { lantern.paint(g); });
+}
+
+} // namespace vestarn::GameScr

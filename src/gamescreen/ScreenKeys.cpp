@@ -1,0 +1,410 @@
+#include <algorithm>
+#include <string_view>
+#include <utility>
+
+#include "chars/Char.h"
+#include "data/mResources.h"
+#include "features/QuickHud.h"
+#include "front/ChatPopup.h"
+#include "front/ChatTextField.h"
+#include "front/Dialog.h"
+#include "front/Menu.h"
+#include "front/TField.h"
+#include "gamescreen/Captcha.h"
+#include "gamescreen/Combat.h"
+#include "gamescreen/Screen.h"
+#include "gamescreen/Shortcuts.h"
+#include "gamescreen/Touch.h"
+#include "panels/PanelState.h"
+#include "shell/Canvas.h"
+#include "shell/Input.h"
+#include "shell/Main.h"
+#include "shell/Sound.h"
+
+namespace vestarn::GameScr {
+
+namespace {
+
+using GameCanvas::keyHold;
+using GameCanvas::keyPressedz;
+
+enum LogicalKey { fireKey = 5, starKey = 10, hashKey, leftSoftKey, rightSoftKey, spaceKey = 20, skillKey };
+enum Arrow { rightArrow = 22, leftArrow, upArrow, downArrow };
+
+void click() { Sound::play(Sound::MBClick, 0.5f); }
+
+void clearKeys()
+{
+	GameCanvas::clearKeyHold();
+	GameCanvas::clearKeyPressed();
+}
+
+/** Pressed since it was last asked for. */
+bool takes(int key) { return std::exchange(keyPressedz[key], false); }
+
+bool takesFire()
+{
+	const bool isFired = keyPressedz[fireKey] || keyPressedz[spaceKey];
+	if (isFired)
+		keyPressedz[fireKey] = keyPressedz[spaceKey] = false;
+	return isFired;
+}
+
+bool holdsUp() { return keyHold[Key::NUM2] || keyHold[upArrow]; }
+bool holdsLeft() { return keyHold[Key::NUM4] || keyHold[leftArrow]; }
+bool holdsRight() { return keyHold[Key::NUM6] || keyHold[rightArrow]; }
+bool holdsUpLeft() { return keyHold[Key::NUM1]; }
+bool holdsUpRight() { return keyHold[Key::NUM3]; }
+
+// --- walking, by what the character does ---
+
+bool isBound(const Char& me) { return me.isLockMove || me.isBlinking; }
+
+/** Up, and up to a side, start a jump. Keeps the speed of a run when it goes straight up. */
+bool jumps(Char& me, bool keepsSpeed)
+{
+	const int side = holdsUp() ? 0 : holdsUpLeft() ? -1 : holdsUpRight() ? 1 : 0;
+	if (!holdsUp() && side == 0)
+		return false;
+	if (side != 0)
+		me.cdir = side;
+	if (!isBound(me) || keepsSpeed)
+		setCharJump(side == 0 && keepsSpeed ? me.cvx : side * 4);
+	return true;
+}
+
+/** To a side: turns first, then goes at that speed. False when it only turned. */
+bool goes(Char& me, int side, int speed)
+{
+	if (me.cdir != side) {
+		me.cdir = side;
+		return false;
+	}
+	me.cvx = side * speed;
+	return true;
+}
+
+void steer(Char& me, bool isLeft, bool isRight, int speed)
+{
+	if (isLeft)
+		goes(me, -1, speed);
+	else if (isRight)
+		goes(me, 1, speed);
+}
+
+void startRunning(Char& me, int side)
+{
+	me.isAttack = false;
+	if (me.cdir != side)
+		me.cdir = side;
+	else if (!isBound(me) && goes(me, side, me.getSpeed()))
+		me.statusMe = Char::A_RUN;
+}
+
+void stand(Char& me)
+{
+	if (takesFire())
+		doFire(false);
+	else if (jumps(me, false))
+		return;
+	else if (holdsLeft())
+		startRunning(me, -1);
+	else if (holdsRight())
+		startRunning(me, 1);
+}
+
+void run(Char& me)
+{
+	if (takesFire())
+		doFire(false);
+	else if (!jumps(me, true))
+		steer(me, holdsLeft(), holdsRight(), me.getSpeed());
+}
+
+void jump(Char& me)
+{
+	if (takesFire())
+		return doFire(false);
+	steer(me, holdsLeft() || holdsUpLeft(), holdsRight() || holdsUpRight(), me.getSpeed());
+	const bool isAgain = holdsUp() || holdsUpLeft() || holdsUpRight();
+	if (isAgain && me.canJumpHigh && me.cp1 == 0 && me.cvy >= -3) {
+		me.cp1++;
+		me.cvy = -7;
+	}
+}
+
+void fall(Char& me)
+{
+	if (takesFire())
+		doFire(false);
+	if (keyPressedz[2] || keyHold[upArrow])
+		GameCanvas::clearKeyPressed();
+	steer(me, holdsLeft(), holdsRight(), me.getSpeed());
+}
+
+bool leavesWater(Char& me)
+{
+	if (!holdsUp())
+		return false;
+	me.cvy = -10;
+	me.statusMe = Char::A_JUMP;
+	me.cp1 = 0;
+	return true;
+}
+
+void walkOnWater(Char& me)
+{
+	if (takesFire())
+		doFire(false);
+	else if (!leavesWater(me))
+		steer(me, holdsLeft(), holdsRight(), 5);
+}
+
+void dive(Char& me)
+{
+	if (takesFire())
+		doFire(false);
+	else
+		leavesWater(me);
+}
+
+void strike(Char& me)
+{
+	keyPressedz[fireKey] = false;
+	steer(me, holdsLeft(), holdsRight(), me.cspeed - 2);
+}
+
+void moveByKeys(Char& me)
+{
+	switch (me.statusMe) {
+	case Char::A_STAND: return stand(me);
+	case Char::A_RUN: return run(me);
+	case Char::A_JUMP: return jump(me);
+	case Char::A_FALL: return fall(me);
+	case Char::A_WATERRUN: return walkOnWater(me);
+	case Char::A_WATERDOWN: return dive(me);
+	case Char::A_ATTK: return strike(me);
+	}
+}
+
+// --- soft keys and the chat line ---
+
+bool isTapped(const Ref<Command>& command) { return command && mScreen::getCmdPointerLast(command); }
+
+void updateSpeech(ChatPopup& speech)
+{
+	const Ref<Command> next = speech.cmdNextLine;
+	if (!next || (!keyPressedz[fireKey] && !isTapped(next)))
+		return;
+	GameCanvas::isPointerJustRelease = false;
+	keyPressedz[fireKey] = false;
+	mScreen::keyTouch = -1;
+	next->performAction();
+}
+
+/** True when the line was sent and the step ends. */
+bool updateChatOnPc(Screen& screen, ChatTextField& chat)
+{
+	if (chat.right && (keyPressedz[rightSoftKey] || isTapped(chat.right))) {
+		Ref<Command>(chat.right)->performAction();
+		click();
+		clearKeys();
+	}
+	if (!chat.right || !keyPressedz[fireKey])
+		return false;
+	Ref<Command>(chat.cmdFireChat)->performAction();
+	click();
+	clearKeys();
+	auto_ = screen.saveAuto;
+	return true;
+}
+
+void updateChatOnPhone(const ChatTextField& chat)
+{
+	const std::pair<int, Ref<Command>> keys[] = {
+		{leftSoftKey, chat.left}, {rightSoftKey, chat.right}, {fireKey, chat.center}};
+	for (const auto& [key, command] : keys)
+		if (command && (keyPressedz[key] || isTapped(command))) {
+			keyPressedz[key] = false;
+			command->performAction();
+		}
+}
+
+void updateSoftKey(int key, const Ref<Command>& command, bool hasSound)
+{
+	if (!command || (!keyPressedz[key] && !isTapped(command)))
+		return;
+	GameCanvas::isPointerClick &= !hasSound;
+	GameCanvas::isPointerJustRelease = false;
+	keyPressedz[key] = false;
+	mScreen::keyTouch = -1;
+	command->performAction();
+	if (hasSound)
+		click();
+}
+
+void updateSoftKeys(const Screen& screen)
+{
+	updateSoftKey(leftSoftKey, screen.left, true);
+	updateSoftKey(rightSoftKey, screen.right, true);
+	updateSoftKey(fireKey, screen.center, false);
+}
+
+/** True when the step ends with it. */
+bool updateTalk(Screen& screen)
+{
+	ChatTextField& chat = ChatTextField::gI();
+	if (const Ref<ChatPopup> speech = ChatPopup::currentMultilineChatPopup)
+		updateSpeech(*speech);
+	else if (!chat.isShow)
+		updateSoftKeys(screen);
+	else if (Main::isPC)
+		return updateChatOnPc(screen, chat);
+	else
+		updateChatOnPhone(chat);
+	return false;
+}
+
+void typeIntoChat()
+{
+	if (ChatTextField::gI().isShow && GameCanvas::keyAsciiPress != 0)
+		ChatTextField::gI().keyPressed(std::exchange(GameCanvas::keyAsciiPress, 0));
+}
+
+// --- potions, skills, typed characters ---
+
+void drinkPotions()
+{
+	const bool isOther = GameCanvas::isChangMapKey;
+	const struct {
+		int key;
+		void (*drink)();
+	} potions[] = {{Main::isPC ? (isOther ? 30 : 6) : starKey, doUseHP},
+				   {Main::isPC ? (isOther ? 31 : 7) : hashKey, doUseMP}};
+	for (const auto& [key, drink] : potions)
+		if (takes(key)) {
+			click();
+			drink();
+		}
+}
+
+void changeSkill()
+{
+	if (Main::isPC) {
+		if (keyPressedz[GameCanvas::isChangMapKey ? 2 : skillKey])
+			doChangeSkill();
+	} else if (keyPressedz[8] && GameCanvas::keyAsciiPress != '8') {
+		keyPressedz[8] = false;
+		doChangeSkill();
+	}
+}
+
+void useKeySkill(Screen& screen, int slot)
+{
+	screen.isShortcut = true;
+	if (const Ref<Skill> skill = keySkill[slot])
+		doUseSkill(skill, true, true);
+}
+
+void takeTypedOnPc(Screen& screen, int typed)
+{
+	if (typed != (GameCanvas::isChangMapKey ? '1' : '0'))
+		return;
+	screen.saveAuto = auto_;
+	click();
+	ChatTextField::gI().startChatPC(self(&screen), mResources::PUBLICCHAT[0], true);
+}
+
+void takeTypedOnPhone(Screen& screen, int typed)
+{
+	const std::string_view slots = TField::isQwerty ? "qwe" : "789";
+	const std::size_t slot = slots.find(static_cast<char>(typed));
+	const bool movesByNumbers = GameCanvas::isMoveNumberPad;
+	if (slot != std::string_view::npos && (TField::isQwerty || movesByNumbers))
+		useKeySkill(screen, static_cast<int>(slot));
+	else if (TField::isQwerty || !movesByNumbers)
+		ChatTextField::gI().startChat(typed, self(&screen), mResources::PUBLICCHAT[0]);
+	else if (typed == '0')
+		ChatTextField::gI().startChat(self(&screen), mResources::PUBLICCHAT[0]);
+}
+
+void takeTyped(Screen& screen)
+{
+	const int typed = std::exchange(GameCanvas::keyAsciiPress, 0);
+	if (typed == 0)
+		return;
+	if (Main::isPC)
+		takeTypedOnPc(screen, typed);
+	else
+		takeTypedOnPhone(screen, typed);
+}
+
+void updateTouch()
+{
+	if (!GameCanvas::isTouch || ChatTextField::gI().isShow || GameCanvas::menu->showMenu)
+		return;
+	doViewMessagebyTouch();
+	updateKeyTouchControl();
+}
+
+/** Any key ends the walk to a place that was tapped. */
+void endTappedWalk(Char& me)
+{
+	if (me.currentMovePoint && std::ranges::find(keyPressedz, true) != keyPressedz.end())
+		me.currentMovePoint = nullptr;
+}
+
+bool isCharacterFree() { return !GameCanvas::menu->showMenu && !isOpenUI() && !Char::isLockKey; }
+
+} // namespace
+
+void setCharJump(int cvx)
+{
+	Char& me = *Char::getMyChar();
+	me.cvy = me.canJumpHigh ? -10 : -8;
+	me.cvx = cvx;
+	me.statusMe = Char::A_JUMP;
+	me.cp1 = 0;
+}
+
+void Screen::keyPress(int keyCode)
+{
+	if (const Ref<TField> field = tfText; field && field->isFocused())
+		field->keyPressed(keyCode);
+}
+
+void Screen::updateKey()
+{
+	if (MobileInventoryUI::Details && !GameCanvas::currentDialog && !GameCanvas::menu->showMenu)
+		return MobileInventoryUI::HandleInput();
+	if (updateMobileChatButton() || MarroQuickHud::UpdateInput() || InfoDlg::isLock)
+		return;
+	updateTouch();
+	checkAuto();
+	showCharList();
+	if (updateTalk(*this))
+		return;
+	updatePanelKeys();
+
+	const Ref<Char> me = Char::getMyChar();
+	endTappedWalk(*me);
+	typeIntoChat();
+	if (isLockKey)
+		return clearKeys();
+	if (!isCharacterFree())
+		return;
+	drinkPotions();
+	if (me->skillPaint)
+		return;
+	if (Main::isPC && ChatTextField::gI().isShow)
+		return GameCanvas::clearKeyPressed();
+	if (me->isCaptcha)
+		updateKeyCaptcha();
+	else
+		moveByKeys(*me);
+	changeSkill();
+	takeTyped(*this);
+	GameCanvas::clearKeyPressed();
+}
+
+} // namespace vestarn::GameScr

@@ -1,0 +1,330 @@
+#include <cstdlib>
+
+#include "chars/Char.h"
+#include "chars/Effect2.h"
+#include "chars/MobSoul.h"
+#include "core/Guard.h"
+#include "data/mResources.h"
+#include "features/QuickHud.h"
+#include "features/renderers/Level150SkillEffectRenderer.h"
+#include "front/ChatTextField.h"
+#include "front/Menu.h"
+#include "gamescreen/Captcha.h"
+#include "gamescreen/Info.h"
+#include "gamescreen/MapEffects.h"
+#include "gamescreen/Screen.h"
+#include "gamescreen/Shortcuts.h"
+#include "gamescreen/StatusHud.h"
+#include "gamescreen/Touch.h"
+#include "panels/PanelLists.h"
+#include "panels/PanelState.h"
+#include "shell/Canvas.h"
+#include "shell/Main.h"
+#include "shell/SmallImage.h"
+#include "shell/mFont.h"
+#include "shell/mGraphics.h"
+#include "world/Background.h"
+#include "world/MapObjects.h"
+#include "world/Mob.h"
+#include "world/Npc.h"
+#include "world/TileMap.h"
+
+namespace vestarn::GameScr {
+
+namespace {
+
+constexpr int centred = mGraphics::HCENTER | mGraphics::VCENTER;
+constexpr int crowdedMap = 111, crowd = 20; // only so many are drawn there, the others show their names
+
+bool isTouchLayout() { return GameCanvas::isTouch; }
+
+void paintTrees(mGraphics& g, const MyVector<Ref<ItemTree>>& trees)
+{
+	guardEach("paint a tree", trees, [&](const ItemTree& tree) { tree.paint(g); });
+}
+
+void paintGround(mGraphics& g)
+{
+	if (GameCanvas::lowGraphic)
+		return;
+	paintTrees(g, vItemTreeBehind);
+	TileMap::paintTilemap(g);
+	paintTrees(g, vItemTreeBetwen);
+}
+
+void paintMonsters(mGraphics& g)
+{
+	guardEach("paint a monster", vMob, [&](const Mob& each) { each.paint(g); });
+	guardEach("paint an egg", Mob::vEggMonter, [&](const EggMonters& each) { each.paint(g); });
+	guardEach("paint a decoy", vBuNhin, [&](const BuNhin& each) { each.paint(g); });
+}
+
+void paintNpcs(mGraphics& g)
+{
+	guardEach("paint an NPC", vNpc, [&](Npc& each) { each.paint(g); });
+}
+
+void paintWaypointArrow(mGraphics& g)
+{
+	const int r = instance->runArrow;
+	const auto arrow = [&](int x, int y, int transform) {
+		SmallImage::drawSmallImage(g, 1213, x, y, transform, centred);
+	};
+	for (const auto& exit : TileMap::vGo) {
+		const int middleX = exit->minX + (exit->maxX - exit->minX) / 2;
+		if (exit->minY != 0 && exit->maxY < TileMap::pxh - TileMap::size) {
+			const int y = exit->maxY - (isTouchLayout() ? 32 : 12);
+			if (exit->maxX <= TileMap::pxw / 2)
+				arrow(exit->maxX + r + 12, y, mGraphics::TRANS_MIRROR);
+			else if (exit->minX >= TileMap::pxw / 2)
+				arrow(exit->minX - r - 12, y, mGraphics::TRANS_NONE);
+		} else if (exit->maxY <= TileMap::pxh / 2) {
+			arrow(middleX,
+				  isTouchLayout() ? r + 2 * exit->maxY - exit->minY + 10
+								  : r + exit->minY + (exit->maxY - exit->minY) / 2,
+				  mGraphics::TRANS_ROT270);
+		} else if (exit->minY >= TileMap::pxh / 2) {
+			arrow(middleX, exit->minY - r - 12, mGraphics::TRANS_MIRROR_ROT270);
+		}
+	}
+}
+
+void paintOthers(mGraphics& g)
+{
+	int painted = 0;
+	guardEach("paint a character", vCharInMap, [&](Char& each) {
+		if (TileMap::mapID == crowdedMap && painted++ >= crowd)
+			each.paintCharName_HP_MP_Overhead(g);
+		else
+			each.paint(g);
+	});
+	guardEach("paint a party member's name", vParty, [&](const Party& member) {
+		if (member.c && member.c != Char::getMyChar())
+			member.c->paintNameInSameParty(g);
+	});
+}
+
+void paintMe(mGraphics& g)
+{
+	Ref<Char>(Char::getMyChar())->paint(g);
+	paintCaptcha(g);
+}
+
+void paintItems(mGraphics& g)
+{
+	guardEach("paint an item", vItemMap, [&](const ItemMap& each) { each.paint(g); });
+	guardEach("paint a soul", vMobSoul, [&](const MobSoul& each) { each.paint(g); });
+}
+
+void paintFront(mGraphics& g)
+{
+	TileMap::paintOutTilemap(g);
+	guardEach("paint an effect", Effect2::vEffect2, [&](Effect2& each) { each.paint(g); });
+	paintTrees(g, vItemTreeFront);
+}
+
+void paintAmbience(mGraphics& g)
+{
+	GameCanvas::paintFog(g);
+	if (!GameCanvas::lowGraphic && !Main::isIpod && mGraphics::zoomLevel != 1)
+		guardEach("paint the ambience", Effect2::vAnimateEffect, [&](Effect2& each) { each.paint(g); });
+}
+
+/** What stands on the map, from back to front, in map pixels. */
+const struct {
+	const char* name;
+	void (*paint)(mGraphics& g);
+} worldLayers[] = {
+	{"paint the ground", paintGround},
+	{"paint the monsters", paintMonsters},
+	{"paint the NPCs", paintNpcs},
+	{"paint the exits", paintWaypointArrow},
+	{"paint the dust", GameCanvas::paintDust},
+	{"paint the characters", paintOthers},
+	{"paint the fly texts", paintFlyText},
+	{"paint the lanterns", paintLanterns},
+	{"paint the splashes", paintSplash},
+	{"paint the own character", paintMe},
+	{"paint the items", paintItems},
+	{"paint the front", paintFront},
+	{"paint the ambience", paintAmbience},
+};
+
+Ref<Npc> nearestTaskNpc()
+{
+	const int templateId = getTaskNpcId();
+	const int x = Char::getMyChar()->cx;
+	Ref<Npc> nearest;
+	for (const auto& npc : vNpc)
+		if (templateId != -1 && npc->template_ && npc->template_->npcTemplateId == templateId &&
+			(!nearest || std::abs(npc->cx - x) < std::abs(nearest->cx - x)))
+			nearest = npc;
+	return nearest;
+}
+
+/** Blinks at the edge behind which the quest's next NPC stands. */
+void paintArrowPointToNPC(mGraphics& g)
+{
+	const Ref<Npc> npc = nearestTaskNpc();
+	if (!npc || npc->statusMe == Char::A_HIDE || GameCanvas::gameTick % 10 < 5)
+		return;
+	const bool isSeen = npc->cx > cmx - 40 && npc->cx < cmx - 40 + gW && npc->cy > cmy && npc->cy < cmy + gH;
+	if (isSeen)
+		return;
+	const int dx = npc->cx - Char::getMyChar()->cx, dy = npc->cy - Char::getMyChar()->cy;
+	const int middleY = gH / 2 + (isTouchLayout() ? 10 : 30);
+	const auto arrow = [&](int x, int y, int transform) {
+		SmallImage::drawSmallImage(g, 992, x, y, transform, centred);
+	};
+	if (std::abs(dx) >= std::abs(dy))
+		dx > 0 ? arrow(gW - 10, middleY, mGraphics::TRANS_NONE) : arrow(10, middleY, mGraphics::TRANS_ROT180);
+	else
+		dy < 0 ? arrow(gW / 2, 10, mGraphics::TRANS_ROT270) : arrow(gW / 2, gH - 10, mGraphics::TRANS_ROT90);
+}
+
+void paintInfoBar(mGraphics& g)
+{
+	if (isTouchLayout())
+		paintMarroStatusHud(g);
+}
+
+/** The party, at the right edge. */
+void paintFoodEffect(mGraphics& g)
+{
+	if (vParty.isEmpty() || GameCanvas::w <= 128 || isPaintUI())
+		return;
+	int y = isTouchLayout() && GameCanvas::isTouchControl ? Info::hI + 45 : 5;
+	if (GameCanvas::isTouchControlSmallScreen && Char::getMyChar()->vSkillFight.size() >= 5)
+		y += 25;
+	const int right = GameCanvas::w;
+	for (const auto& member : vParty) {
+		SmallImage::drawSmallImage(g, member->iconId, right - 7, y + 9, mGraphics::TRANS_NONE, centred);
+		if (const Ref<Char> here = member->c.get()) {
+			mFont::tahoma_7_white->drawString(g, text(member->name, "(", here->clevel, ")"), right - 14, y,
+											  mFont::RIGHT, mFont::tahoma_7_grey);
+			here->paintHp(g, right - 41, y + 12);
+			y += 18;
+		} else {
+			mFont::tahoma_7_green->drawString(g, member->name, right - 14, y + 3, mFont::RIGHT,
+											  mFont::tahoma_7_grey);
+			y += 16;
+		}
+	}
+}
+
+void paintOutsideEffects(mGraphics& g)
+{
+	guardEach("paint an effect on the screen", Effect2::vEffect2Outside,
+			  [&](Effect2& each) { each.paint(g); });
+}
+
+void paintSoftKeys(mGraphics& g) { instance->mScreen::paint(g); }
+
+/** What lies over the map, in screen pixels. */
+const struct {
+	const char* name;
+	void (*paint)(mGraphics& g);
+	bool isForCaptcha; // shows while the arrows of the captcha are asked for
+} screenLayers[] = {
+	{"paint the status", paintInfoBar, true},
+	{"paint the left notes", paintDebugInfo, false},
+	{"paint the party", paintFoodEffect, false},
+	{"paint the small map", TileMap::paintMiniMap, false},
+	{"paint the skills", paintSelectedSkill, false},
+	{"paint the grinding button", paintFreeTreoButton, false},
+	{"paint effects on the screen", paintOutsideEffects, false},
+	{"paint the panel", paintOpenPanel, false},
+	{"paint the list panels", paintListPanels, false},
+	{"paint the soft keys", paintSoftKeys, true},
+	{"paint the touch controls", paintTouchControl, true},
+	{"paint the alert", paintAlert, true},
+	{"paint the lucky draw", paintLucky_Draw, true},
+	{"paint the notices", Info::paint, true},
+	{"paint the chat line", [](mGraphics& g) { ChatTextField::gI().paint(g); }, true},
+	{"paint the own notices", InfoMe::paint, true},
+	{"paint the quick buttons", MarroQuickHud::Paint, true},
+};
+
+void paintLoading(mGraphics& g)
+{
+	g.setColor(0);
+	g.fillRect(0, 0, GameCanvas::w, GameCanvas::h);
+	mFont::tahoma_7b_yellow->drawString(g, mResources::LOADING, GameCanvas::hw, GameCanvas::hh + 20,
+										mFont::CENTER);
+	GameCanvas::paintShukiren(GameCanvas::hw, GameCanvas::hh, g);
+}
+
+/** The one map that is drawn further left on a screen wider than itself. */
+int mapShift()
+{
+	const bool isWider = GameCanvas::w * mGraphics::zoomLevel > TileMap::pxw;
+	return TileMap::mapID == 6 && isWider && mGraphics::zoomLevel != 3 ? -40 : 0;
+}
+
+/** Texts may rise above the upper edge. */
+void resetTranslate(mGraphics& g)
+{
+	g.translate(-g.getTranslateX(), -g.getTranslateY());
+	g.setClip(0, -200, GameCanvas::w, GameCanvas::h + 200);
+}
+
+void layOutSoftKeys()
+{
+	if (!isTouchLayout() || GameCanvas::w < 320)
+		return;
+	const int y = GameCanvas::h - 26;
+	Screen& screen = *instance;
+	if (screen.left && screen.left != screen.menu)
+		screen.left->setpos(GameCanvas::w / 2 - 160, y);
+	if (screen.center)
+		screen.center->setpos(GameCanvas::w / 2 - 35, y);
+	if (screen.right && screen.right != screen.cmdFocus)
+		screen.right->setpos(GameCanvas::w / 2 + 88, y);
+}
+
+/** A key that closes has nothing to close any more. */
+void restoreTargetKey()
+{
+	Screen& screen = *instance;
+	if (screen.right && screen.right != screen.cmdFocus && screen.right->caption == mResources::CLOSE &&
+		!isPaintPopup() && !GameCanvas::currentDialog && !GameCanvas::menu->showMenu &&
+		!ChatTextField::gI().isShow)
+		screen.right = screen.cmdFocus;
+}
+
+} // namespace
+
+void Screen::layOut()
+{
+	if (Level150SkillEffectRenderer::isLevel150(Char::getMyChar()->level150EffectTemplateId))
+		hideInterface = false;
+	if (isTouchLayout())
+		isPaintSelectSkill = true;
+	loadInforBar();
+	layOutSoftKeys();
+	restoreTargetKey();
+}
+
+void Screen::paint(mGraphics& g)
+{
+	if (Char::ischangingMap)
+		return paintLoading(g);
+	guard("paint the background", [&] { GameCanvas::paintBGGameScr(g); });
+	for (const auto& [name, paintLayer] : worldLayers) {
+		resetTranslate(g);
+		g.translate(mapShift() - cmx, -cmy);
+		guard(name, [&] { paintLayer(g); });
+	}
+	resetTranslate(g);
+	guard("point to the quest's NPC", [&] { paintArrowPointToNPC(g); });
+	if (hideInterface)
+		return;
+	const bool isCaptcha = Char::getMyChar()->isCaptcha;
+	for (const auto& layer : screenLayers) {
+		resetTranslate(g);
+		if (layer.isForCaptcha || !isCaptcha)
+			guard(layer.name, [&] { layer.paint(g); });
+	}
+}
+
+} // namespace vestarn::GameScr

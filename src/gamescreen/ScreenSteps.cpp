@@ -1,0 +1,252 @@
+#include <algorithm>
+
+#include "autoplay/ManualAuto.h"
+#include "chars/Char.h"
+#include "chars/Effect2.h"
+#include "chars/EffectAuto.h"
+#include "chars/MobSoul.h"
+#include "core/Guard.h"
+#include "features/QuickHud.h"
+#include "front/ChatTextField.h"
+#include "front/RegisterScr.h"
+#include "front/TField.h"
+#include "gamescreen/Combat.h"
+#include "gamescreen/GameData.h"
+#include "gamescreen/Info.h"
+#include "gamescreen/MapEffects.h"
+#include "gamescreen/Screen.h"
+#include "gamescreen/Touch.h"
+#include "itempanels/CharacterHub.h"
+#include "net/Service.h"
+#include "panels/PanelState.h"
+#include "shell/Canvas.h"
+#include "shell/Main.h"
+#include "shell/SmallImage.h"
+#include "shell/Sound.h"
+#include "shell/mSystem.h"
+#include "world/Background.h"
+#include "world/MapObjects.h"
+#include "world/Mob.h"
+#include "world/Npc.h"
+#include "world/TileMap.h"
+
+namespace vestarn::GameScr {
+
+namespace {
+
+constexpr std::int64_t awayTime = 10'000; // milliseconds out of sight after which a place is asked for again
+constexpr std::int64_t miniMapTime = 2'000;
+
+/** Ends the game shortly before a new level, for players who want to keep theirs. */
+void keepLevel()
+{
+	const Char& me = *Char::getMyChar();
+	if (GiuLV && exps.has(me.clevel) && exps[me.clevel] > 0 && me.cExpR * 100 / exps[me.clevel] >= 98)
+		Main::exit();
+}
+
+void fightByItself()
+{
+	if (isTudanh && GameCanvas::gameTick % 20 == 0)
+		TuDanh();
+}
+
+void moveExitArrows() { instance->runArrow = (instance->runArrow + 1) % 4; }
+
+void pressEquipmentKey()
+{
+	const Ref<Command> key = instance->cmdTrangbi2;
+	if (MobileInventoryUI::Active || indexMenu != 4 || !GameCanvas::isTouch ||
+		!mScreen::getCmdPointerLast(key))
+		return;
+	GameCanvas::isPointerJustRelease = false;
+	GameCanvas::keyPressedz[5] = false;
+	mScreen::keyTouch = -1;
+	key->performAction();
+}
+
+void forgetPartEffects()
+{
+	if (GameCanvas::gameTick % 200 == 0)
+		Char::SetRemove();
+}
+
+void updateChat() { ChatTextField::gI().update(); }
+
+/** Asks where those are that were out of sight for long, all of them at once. */
+void askForPlaces()
+{
+	const std::int64_t now = mSystem::currentTimeMillis();
+	MyVector<Ref<Char>> back;
+	for (const auto& each : vCharInMap.snapshot()) {
+		if (!each->isPaint()) {
+			each->lastUpdateTime = now;
+			each->isDirtyPostion = true;
+		} else if (each->isDirtyPostion && now - each->lastUpdateTime > awayTime &&
+				   now - instance->lastSendUpdatePostion > awayTime) {
+			each->isDirtyPostion = false;
+			each->lastUpdateTime = now;
+			back.addElement(each);
+		}
+	}
+	if (back.isEmpty())
+		return;
+	Service::gI().requestPlayerInfo(back);
+	instance->lastSendUpdatePostion = now;
+}
+
+void updateOthers()
+{
+	guardEach("update a character", vCharInMap, [](Char& each) { each.update(); });
+	if (GameCanvas::isGPRS)
+		askForPlaces();
+}
+
+void updateMe()
+{
+	const Ref<Char> me = Char::getMyChar();
+	me->update();
+}
+
+void updateMonsters()
+{
+	guardEach("update a monster", vMob, [](Mob& each) { each.update(); });
+}
+
+void updateNpcs()
+{
+	guardEach("update an NPC", vNpc, [](Npc& each) { each.update(); });
+}
+
+void updateItems()
+{
+	guardEach("update an item", vItemMap, [](ItemMap& each) { each.update(); });
+	guardEach("update a soul", vMobSoul, [](MobSoul& each) { each.update(); });
+}
+
+void updateTextField()
+{
+	if (const Ref<TField> field = instance->tfText; field && field->isFocused())
+		field->update();
+}
+
+void updateMiniMap()
+{
+	static std::int64_t last = 0;
+	const std::int64_t now = mSystem::currentTimeMillis();
+	const bool isWhole = TileMap::tmw * TileMap::sizeMiniMap < TileMap::wMiniMap &&
+						 TileMap::tmh * TileMap::sizeMiniMap < TileMap::hMiniMap;
+	if (!isWhole && now - last > miniMapTime) {
+		last = now;
+		TileMap::updateMiniMap();
+	}
+}
+
+void updateEffects()
+{
+	for (const auto* list : {&Effect2::vEffect2, &Effect2::vEffect2Outside, &Effect2::vAnimateEffect})
+		guardEach("update an effect", *list, [](Effect2& each) { each.update(); });
+}
+
+void updateEggs()
+{
+	for (const auto& egg : Mob::vEggMonter.snapshot()) {
+		if (!guard("update an egg", [&] { egg->update(); }) || egg->frame != 6)
+			continue;
+		if (const auto hatched = egg->owner.get())
+			hatched->status = Mob::MA_WALK;
+		Mob::vEggMonter.removeElement(egg);
+	}
+}
+
+void updateViewedChar()
+{
+	if (currentCharViewInfo && currentCharViewInfo->charID != Char::getMyChar()->charID)
+		currentCharViewInfo->update();
+}
+
+void setRowSize() { indexSize = isPaintRankedList ? 40 : 28; }
+
+void openIdentityForm()
+{
+	if (GameCanvas::isKiemduyet_info)
+		GameCanvas::regScr->switchToMe();
+}
+
+/** In this order; a failing one never stops the ones after it. */
+const struct {
+	const char* name;
+	void (*run)();
+} steps[] = {
+	{"keep the level", keepLevel},
+	{"fight by itself", fightByItself},
+	{"pick up from afar", HutVP},
+	{"exit arrows", moveExitArrows},
+	{"camera", updateCamera},
+	{"equipment key", pressEquipmentKey},
+	{"forget effects of parts", forgetPartEffects},
+	{"chat line", updateChat},
+	{"place of the small map", TileMap::updateCmMiniMap},
+	{"flash", GameCanvas::updateBallEffect},
+	{"music", TileMap::updateMusic},
+	{"other characters", updateOthers},
+	{"own character", updateMe},
+	{"monsters", updateMonsters},
+	{"NPCs", updateNpcs},
+	{"dust", GameCanvas::updateDust},
+	{"fly texts", updateFlyText},
+	{"lanterns", updateLanterns},
+	{"splashes", updateSplash},
+	{"skill list", updateSS},
+	{"background", GameCanvas::updateBG},
+	{"items", updateItems},
+	{"text field", updateTextField},
+	{"small map", updateMiniMap},
+	{"effects", updateEffects},
+	{"eggs", updateEggs},
+	{"unused icons", SmallImage::checkTimeUseImg},
+	{"target", autoFocus},
+	{"notices", Info::update},
+	{"own notices", InfoMe::update},
+	{"viewed character", updateViewedChar},
+	{"size of rows", setRowSize},
+	{"unused effect pictures", EffectAuto::checkTimeUseImg},
+	{"unused effects", EffectAuto::checkTimeUseData},
+	{"identity form", openIdentityForm},
+};
+
+bool isGrindingSwitched()
+{
+	if (!Main::isPC || !isFreeTreoButtonTouched())
+		return false;
+	Sound::play(Sound::MBClick, 0.5f);
+	FreeMobTreoAuto::Toggle();
+	GameCanvas::isPointerClick = GameCanvas::isPointerJustRelease = false;
+	return true;
+}
+
+} // namespace
+
+void Screen::update()
+{
+	guard("skill of the auto-play", FlushPendingAutoSkillAttack);
+	guard("grinding", FreeMobTreoAuto::Update);
+	if (isGrindingSwitched())
+		return;
+	const Ref<Screen> open = instance; // a step may drop it
+	for (const auto& [name, run] : steps)
+		if (instance)
+			guard(name, run);
+}
+
+void Screen::advance()
+{
+	guardEach("show a monster", vMob, [](Mob& each) { each.advance(); });
+	guardEach("show a decoy", vBuNhin, [](BuNhin& each) { each.advance(); });
+	guardEach("show an NPC", vNpc, [](Npc& each) { each.advance(); });
+	guardEach("show a character", vCharInMap, [](Char& each) { each.advance(); });
+	guard("show the own character", [] { Ref<Char>(Char::getMyChar())->advance(); });
+	layOut();
+}
+
+} // namespace vestarn::GameScr

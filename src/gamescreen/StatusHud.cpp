@@ -1,0 +1,9 @@
+#include "gamescreen/StatusHud.h"
+
+namespace vestarn::GameScr {
+
+void loadInforBar() {}
+void paintMarroStatusHud(mGraphics& g) {}
+bool isPcLevelSmall() { return true; }
+
+} // namespace vestarn::GameScr

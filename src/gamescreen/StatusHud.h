@@ -1,0 +1,21 @@
+#pragma once
+
+namespace vestarn {
+
+class mGraphics;
+
+/** Health, chakra and experience in the corner of the screen. */
+namespace GameScr {
+
+/** Where the chat button, the menu key and the small map stand. */
+void loadInforBar();
+void paintMarroStatusHud(mGraphics& g);
+
+/** The first tasks are done, or one plays on a PC: all buttons show. */
+bool isPcLevelSmall();
+
+/** Time left on the map, effects, new messages, at the left edge. */
+void paintDebugInfo(mGraphics& g);
+
+} // namespace GameScr
+} // namespace vestarn

@@ -1,0 +1,30 @@
+#include "handler/Messages.h"
+#include "handler/Tables.h"
+#include "net/Cmd.h"
+
+namespace vestarn {
+
+constinit const MessageTable mainTable{
+	// The account
+	{Cmd::COMFIRM_ACCOUNT, accountConfirmed},
+	{Cmd::info_kiemduyet, identityCheck},
+
+	// Texts from the server, chat, small notices
+	{Cmd::SERVER_DIALOG, serverDialog},
+	{Cmd::SERVER_ALERT, serverAlert},
+	{Cmd::SERVER_MESSAGE, serverMessage},
+	{Cmd::CHAT_MAP, chatMap},
+	{Cmd::CHAT_PRIVATE, chatPrivate},
+	{Cmd::CHAT_SERVER, chatServer},
+	{Cmd::CHAT_PARTY, chatParty},
+	{Cmd::CHAT_CLAN, chatClan},
+	{Cmd::ALERT_MESSAGE, alertMessage},
+	{Cmd::ALERT_OPEN_WEB, alertOpenWeb},
+	{Cmd::ALERT_SEND_SMS, alertSendSms},
+	{Cmd::UPDATE_ACHIEVEMENT, achievementProgress},
+	{Cmd::TASK_UPDATE, taskProgress},
+	{Cmd::RESET_POINT, resetPoint},
+	{Cmd::NV_BIAN, hiddenQuest},
+};
+
+} // namespace vestarn

@@ -1,0 +1,57 @@
+#pragma once
+
+#include "net/Message.h"
+
+/**
+ * One function for each message from the server, named by the tables and grouped by the file that builds them.
+ * Each reads its fields in order; a failed read ends it, and what it has set before stays.
+ */
+namespace vestarn {
+
+// DataTables.cpp
+void dataVersions(Message& msg);
+void dataTable(Message& msg);
+void mapTable(Message& msg);
+void skillTable(Message& msg);
+void itemTable(Message& msg);
+void forgetTables(Message& msg);
+
+// AccountMessages.cpp
+void characterList(Message& msg);
+void accountConfirmed(Message& msg);
+void identityCheck(Message& msg);
+void renameCharacter(Message& msg);
+void topUpCard(Message& msg);
+void accountRefused(Message& msg);
+void protectionState(Message& msg);
+void iconArrives(Message& msg);
+void devicePosition(Message& msg);
+void shortMessage(Message& msg);
+
+// MonsterSprites.cpp
+void monsterSprites(Message& msg);
+
+// NoticeMessages.cpp
+void serverDialog(Message& msg);
+void serverAlert(Message& msg);
+void serverMessage(Message& msg);
+void chatMap(Message& msg);
+void chatPrivate(Message& msg);
+void chatServer(Message& msg);
+void chatParty(Message& msg);
+void chatClan(Message& msg);
+void alertMessage(Message& msg);
+void alertOpenWeb(Message& msg);
+void alertSendSms(Message& msg);
+void achievementProgress(Message& msg);
+void taskProgress(Message& msg);
+void resetPoint(Message& msg);
+void hiddenQuest(Message& msg);
+
+// MapEntry.cpp
+
+// OwnCharacter.cpp
+
+// OtherCharacters.cpp
+
+} // namespace vestarn

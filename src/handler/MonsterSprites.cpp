@@ -1,0 +1,7 @@
+#include "handler/Messages.h"
+
+namespace vestarn {
+
+void monsterSprites(Message& msg) {}
+
+} // namespace vestarn

@@ -1,0 +1,28 @@
+#include "handler/Messages.h"
+#include "handler/Tables.h"
+#include "net/Cmd.h"
+
+namespace vestarn {
+
+constinit const MessageTable notMapTable{
+	// The data tables
+	{Cmd::UPDATE_VERSION, dataVersions},
+	{Cmd::UPDATE_DATA, dataTable},
+	{Cmd::UPDATE_MAP, mapTable},
+	{Cmd::UPDATE_SKILL, skillTable},
+	{Cmd::UPDATE_ITEM, itemTable},
+
+	// The account
+	{Cmd::SELECT_PLAYER, characterList},
+	{Cmd::REQUEST_ICON, iconArrives},
+	{Cmd::ME_LOAD_ACTIVE, protectionState},
+	{Cmd::INPUT_CARD, topUpCard},
+	{Cmd::CHANGE_NAME, renameCharacter},
+	{Cmd::NOT_USEACC, accountRefused},
+	{Cmd::GPS, devicePosition},
+
+	// Monsters
+	{Cmd::REQUEST_NPCTEMPLATE, monsterSprites},
+};
+
+} // namespace vestarn

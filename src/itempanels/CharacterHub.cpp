@@ -1,0 +1,8 @@
+#include "itempanels/CharacterHub.h"
+
+namespace vestarn::GameScr {
+
+void setLCR() {}
+void updateSS() {}
+
+} // namespace vestarn::GameScr

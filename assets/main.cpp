@@ -1,5 +1,9 @@
+#include <SDL_image.h>
 #include <cstdio>
 #include <exception>
+#include <functional>
+#include <future>
+#include <vector>
 
 #include "Drawings.h"
 #include "Sheet.h"
@@ -9,8 +13,9 @@ namespace {
 using namespace art;
 
 constexpr void (*drawings[])(const Output&) = {
-	drawTitle,        drawInterface, drawTouchControls, drawHud,       drawWorldMap,
-	drawSmallEffects, copyFonts,     writeClientTexts,  composeSounds,
+	drawTitle,       drawInterface,    drawTouchControls, drawHud,   drawWorldMap,     drawTiles,
+	drawBackgrounds, drawSmallEffects, drawFigures,       drawItems, drawMonsters,     drawFixedIcons,
+	drawSkills,      drawEffects,      drawScenery,       copyFonts, writeClientTexts, composeSounds,
 };
 
 } // namespace
@@ -28,8 +33,12 @@ int main(int argc, char** argv)
 			return 2;
 		}
 		const Output output{argv[1]};
+		IMG_Init(IMG_INIT_PNG); // before the threads need it
+		std::vector<std::future<void>> running;
 		for (const auto draw : drawings)
-			draw(output);
+			running.push_back(std::async(std::launch::async, draw, std::cref(output)));
+		for (auto& drawing : running)
+			drawing.get();
 		return 0;
 	} catch (const std::exception& e) {
 		std::fprintf(stderr, "draw-assets: %s\n", e.what());

@@ -166,6 +166,17 @@ Account* Accounts::create(std::string_view name, std::string_view password)
 	return accounts.emplace(std::string(name), std::move(account)).first->second.get();
 }
 
+Account* Accounts::rename(const Account& guest, std::string_view name, std::string_view password)
+{
+	const std::string hash = hashOf(password, newSetting());
+	if (!isSuitableName(name) || find(name) || hash.empty())
+		return nullptr;
+	auto entry = accounts.extract(guest.name);
+	entry.key() = entry.mapped()->name = name;
+	entry.mapped()->passwordHash = hash;
+	return accounts.insert(std::move(entry)).position->second.get();
+}
+
 bool Accounts::fits(const Account& account, std::string_view password)
 {
 	return hashOf(password, account.passwordHash) == account.passwordHash;

@@ -25,6 +25,8 @@ public:
 	Account* find(std::string_view name);
 	/** nullptr when the name is taken, unsuitable, or the world is full. */
 	Account* create(std::string_view name, std::string_view password);
+	/** A guest becomes somebody, and keeps the characters. nullptr as with create(). */
+	Account* rename(const Account& guest, std::string_view name, std::string_view password);
 	static bool fits(const Account& account, std::string_view password);
 	Hero* findHero(std::string_view name);
 	/** Whether all is on the disk. */

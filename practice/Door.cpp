@@ -83,9 +83,13 @@ void registerAccount(Realm& realm, Session& session, In& in)
 		return refuse(realm, session, "Tên tài khoản không hợp lệ: 1 đến 30 ký tự, không có dấu cách.");
 	if (password.empty())
 		return refuse(realm, session, "Mật khẩu không được để trống.");
-	if (!realm.accounts.create(name, password))
+	const bool isGuest = session.account && session.account->name.starts_with(guestPrefix);
+	if (!(isGuest ? realm.accounts.rename(*session.account, name, password)
+				  : realm.accounts.create(name, password)))
 		return refuse(realm, session, "Tên tài khoản đã có người dùng.");
 	realm.accounts.save();
+	if (isGuest)
+		realm.send(session, Out(code::COMFIRM_ACCOUNT).U(name).U(password));
 	refuse(realm, session, "Đăng ký thành công. Bạn có thể đăng nhập ngay.");
 }
 

@@ -6,26 +6,34 @@ namespace practice {
 
 namespace {
 
-/** Tile numbers by letter, for tile sets 1 to 3. Where there are variants, the column picks one. */
+/** Tile numbers by letter, for tile sets 1 to 4. Where there are variants, the place picks one. */
 struct TileRow {
 	char letter;
-	std::uint8_t sets[3][3];
+	std::uint8_t sets[4][3];
 };
 
 constexpr TileRow tileTable[] = {
-	{'=', {{2, 3, 4}, {3, 4, 5}, {1, 2, 3}}},          {'[', {{37, 37, 37}, {37, 37, 37}, {6, 6, 6}}},
-	{']', {{36, 36, 36}, {36, 36, 36}, {7, 7, 7}}},    {'#', {{22, 22, 22}, {22, 22, 22}, {12, 12, 12}}},
-	{'o', {{22, 22, 22}, {22, 22, 22}, {12, 12, 12}}}, {'{', {{38, 38, 38}, {38, 38, 38}, {15, 15, 15}}},
-	{'}', {{39, 39, 39}, {39, 39, 39}, {16, 16, 16}}}, {'-', {{1, 1, 1}, {2, 2, 2}, {11, 11, 11}}},
-	{'b', {{7, 7, 7}, {7, 7, 7}, {17, 17, 17}}},       {'~', {{19, 19, 19}, {19, 19, 19}, {25, 25, 25}}},
-	{'w', {{35, 35, 35}, {35, 35, 35}, {34, 34, 34}}}, {'T', {{18, 18, 18}, {18, 18, 18}, {24, 24, 24}}},
-	{'|', {{17, 17, 17}, {17, 17, 17}, {23, 23, 23}}}, {'f', {{32, 33, 34}, {32, 33, 34}, {26, 26, 26}}},
+	{'=', {{2, 3, 4}, {3, 4, 5}, {1, 2, 3}, {1, 2, 3}}},
+	{'[', {{37, 37, 37}, {37, 37, 37}, {6, 6, 6}, {9, 9, 9}}},
+	{']', {{36, 36, 36}, {36, 36, 36}, {7, 7, 7}, {10, 10, 10}}},
+	{'#', {{22, 20, 21}, {22, 20, 21}, {12, 9, 10}, {7, 8, 18}}},
+	{'o', {{22, 20, 21}, {22, 20, 21}, {12, 9, 10}, {7, 8, 18}}},
+	{'v', {{22, 22, 22}, {22, 22, 22}, {8, 8, 8}, {7, 7, 7}}},
+	{'{', {{38, 38, 38}, {38, 38, 38}, {15, 15, 15}, {11, 11, 11}}},
+	{'}', {{39, 39, 39}, {39, 39, 39}, {16, 16, 16}, {12, 12, 12}}},
+	{'-', {{1, 1, 1}, {2, 2, 2}, {11, 11, 11}, {43, 44, 45}}},
+	{'b', {{7, 7, 7}, {7, 7, 7}, {17, 17, 17}, {13, 14, 13}}},
+	{'~', {{19, 19, 19}, {19, 19, 19}, {25, 25, 25}, {76, 77, 76}}},
+	{'w', {{35, 35, 35}, {35, 35, 35}, {34, 34, 34}, {78, 78, 78}}},
+	{'T', {{18, 18, 18}, {18, 18, 18}, {24, 24, 24}, {0, 0, 0}}},
+	{'|', {{17, 17, 17}, {17, 17, 17}, {23, 23, 23}, {0, 0, 0}}},
+	{'f', {{32, 33, 34}, {32, 33, 34}, {26, 33, 26}, {30, 31, 32}}},
 };
 
-std::uint8_t tileOf(char letter, int tileSet, std::size_t column)
+std::uint8_t tileOf(char letter, int tileSet, std::size_t column, std::size_t row)
 {
-	const auto row = std::ranges::find(tileTable, letter, &TileRow::letter);
-	return row == std::end(tileTable) ? 0 : row->sets[tileSet - 1][column * 7 / 3 % 3];
+	const auto found = std::ranges::find(tileTable, letter, &TileRow::letter);
+	return found == std::end(tileTable) ? 0 : found->sets[tileSet - 1][(column * 7 / 3 + row * 5 / 2) % 3];
 }
 
 bool isFloor(char letter) { return std::string_view("=[]-b").find(letter) != std::string_view::npos; }
@@ -40,9 +48,9 @@ Ground::Ground(const MapRow& map)
 		if (!line.empty())
 			rows.push_back(line);
 	}
-	for (const std::string_view row : rows)
-		for (std::size_t column = 0; column < row.size(); ++column)
-			tileNumbers.push_back(tileOf(row[column], map.tileSet, column));
+	for (std::size_t row = 0; row < rows.size(); ++row)
+		for (std::size_t column = 0; column < rows[row].size(); ++column)
+			tileNumbers.push_back(tileOf(rows[row][column], map.tileSet, column, row));
 }
 
 int Ground::floorBelow(int x, int y) const

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <string>
+
 #include "core/Ref.h"
 
 namespace vestarn {
@@ -13,6 +15,9 @@ inline bool hidePlayerNames = false;
 
 /** False for a character that the player has excluded from attacks. */
 bool AllowPk(const Ref<Char>& player);
+
+/** An advert, or somebody whom the player does not want to hear. */
+bool ShouldBlockChat(const std::string& sender, const std::string& message);
 
 } // namespace AdvancedAuto
 } // namespace vestarn

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstdint>
 #include <string>
 
 #include "core/Ref.h"
@@ -14,6 +15,9 @@ namespace Code {
 inline Ref<Auto> T; // the task that runs, or none
 inline bool isHackGiay = false;
 inline int HackGiay = 0; // a walking speed of the player's own choice
+
+/** When the zone last changed: the next change waits for a while. */
+inline std::int64_t timeChangeZone = 0;
 
 /** The game screen opens: the worker starts and the account's settings are read. */
 void SwitchToMe();

@@ -1,9 +1,12 @@
 #pragma once
 
 #include <cstdint>
+#include <exception>
+#include <span>
 #include <string>
 #include <string_view>
 
+#include "chars/CharInfo.h"
 #include "chars/CharState.h"
 #include "chars/MainObject.h"
 
@@ -52,6 +55,7 @@ public:
 		A_DEAD,
 		A_HIDE
 	};
+	static constexpr int wolfVitality = 500; // a weaker wolf is not ridden
 	static constexpr int PK_NORMAL = 0, PK_PHE = 1, PK_BANG = 2, PK_DOSAT = 3;
 	static constexpr int PK_NHOM = 1, PK_PHE1 = 4, PK_PHE2 = 5, PK_PHE3 = 6; // the sides of a faction war
 
@@ -84,19 +88,54 @@ public:
 
 	// CharStates.cpp: one step of what it does.
 	virtual void update();
+
+	/** Takes the pose of one who stands, or of one who waits for its next move. */
+	void stand();
+	void halt();
+	void raiseDust() const; // on both sides of its feet
+	bool isAtRest() const { return statusMe == A_STAND || statusMe == A_NOTHING; }
+	bool isDying() const { return statusMe == A_DEADFLY || statusMe == A_DEAD; }
+
+	// CharUpkeep.cpp: potions and buffs that the own character uses by itself, and what effects do to it.
+	void useByItself();
+	void feelEffects();
+	bool doUsePotion(int type);
+
+	// CharGround.cpp, CharAir.cpp, CharWater.cpp: moving over the map, each a state.
+	void updateStand();
+	void updateRun();
+	void updateJump();
+	void updateFall();
+	void updateAutoJump();
+	void updateWaterRun();
+	void updateWaterDown();
+	void updateCharInBridge();
+
+	/** Rides on its motorbike or whatever else it has but a wolf. */
+	void mountMachine();
+
+	/** Gets on its wolf, or off its motorbike, after a while of rest. */
+	void restWithMount();
+
+	// CharDeath.cpp: hits, death and revival.
 	void startDie(int toX, int toY);
 	void waitToDie(int toX, int toY);
+	void updateDeadFly();
 	void liveFromDead();
 	void doInjure(std::int64_t HPShow, std::int64_t MPShow, bool isBoss, int idBoss);
-	bool doUsePotion(int type);
-	void playSound(const Ref<SkillPaint>& skillPaint) const;
-	void updateCharInBridge();
 
 	// CharMoves.cpp: where it goes, and what the server hears of it.
 	void sendMove();
 	bool isInWaypoint() const;
+
+	/** Asks for the next map from within an exit, once. */
+	bool leavesMap();
 	static int getDistance(int x, int x2);
 	void moveTo(int toX, int toY);
+
+	/** Towards the point that the server has named. False when it was put at the last of too many. */
+	bool approachMovePoint();
+	void takeLastPosition();
 	void fixMove();
 
 	// CharSkills.cpp: attacks.
@@ -108,6 +147,7 @@ public:
 	void saveLoadPreviousSkill();
 	bool IsAutoComboQueueWindow() const;
 	void setAttk();
+	void playSound(const Ref<SkillPaint>& skillPaint) const;
 	int getdxSkill() const;
 	int getdySkill() const;
 	bool isUseLongRangeWeapon() const;
@@ -136,6 +176,12 @@ public:
 	void GetNewMount();
 	void updNewMount();
 	void paintBehindNewMount(mGraphics& g) const;
+	void paintNewMount(mGraphics& g, const Ref<Part>& pW, const Ref<Part>& ph, std::span<const int> idCoat,
+					   const Ref<DataSkillEff>& partMatna) const;
+
+	/** The wolf or motorbike with its rider, and what moves in that picture with each step. */
+	void paintOldMount(mGraphics& g, const Ref<Part>& weapon) const;
+	void advanceOldMount();
 	void updateFramecharByhorse();
 	int getFrameHores() const;
 	int getDyHorse() const;
@@ -144,27 +190,48 @@ public:
 	void updateEffectWolf();
 	void updateMobMe();
 	void updateMobVithu();
+	void startCoatEffect(int x, int y);
 
 	// CharPaint.cpp: the order of its layers.
-	bool isPaint() const;
+	bool isPaint() const; // in the camera's view
+	bool isGone() const;  // hidden, or on its way to another place
 	virtual void paint(mGraphics& g);
 
+	// CharFigure.cpp: the figure itself.
+	void paintCharWithoutSkill(mGraphics& g) const;
+
+	/** The part for its head: a worn mask takes its place, unless a costume covers all. */
+	int headPartId() const;
+
+	// CharAdvance.cpp
 	/** Last in each step: the counters of what the picture shows, and the hits that land with it. */
 	virtual void advance();
 
-	// CharOverhead.cpp: what stands over its head and around it.
+	// CharOverhead.cpp: what stands over its head.
 	void paintCharName_HP_MP_Overhead(mGraphics& g) const;
+
+	/** How high that reaches above the feet. */
+	int overheadHeight() const;
 	void paintHp(mGraphics& g, int px, int py) const;
 	int getClassColor() const;
 	Ref<mFont> getTitleFont() const;
 	bool isStandingStillForTitle() const;
 	void paintNameInSameParty(mGraphics& g) const;
+
+	// CharDecorations.cpp: what belongs to its bloodline, its treasure, its coat and its gloves.
 	void paintBloodline(mGraphics& g) const;
 	void paintJinchuriki(mGraphics& g) const;
-	void startCoatEffect(int x, int y);
+	void advanceJinchuriki();
+	std::span<const int> getClassCoat() const;  // pictures, one after the other; empty for none
+	std::span<const int> getClanEffect() const; // five pictures, or none
+	void paintClanEffect(mGraphics& g, int x, int y) const;
+	void paintClanEffectRun(mGraphics& g, int x, int y) const;
+	void paintClanEffect2(mGraphics& g, int x, int y) const;
 
 	// CharParts.cpp: which pictures its ids name.
 	static Ref<DataSkillEff> getPartEff(int id, bool ishorse);
+
+	/** Forgets the animations that nobody has asked for in a minute. */
 	static void SetRemove();
 	void setDefaultPart();
 	void setDefaultWeapon();
@@ -175,11 +242,43 @@ public:
 	static bool IsPartEffectReady(const Ref<DataSkillEff>& effect);
 	bool HasPartFullBodyCostumeVisual() const;
 	bool HasFullBodyCostumeVisual() const;
-	int GetClassicMaskPart() const;
+	int GetClassicMaskPart() const; // -1 for none
 
-	// CharLayers.cpp: its layers, and previews of them.
+	/** The frame of each piece of fashion in the pose of now. */
+	int getFrameHair() const;
+	int getFrameBody() const;
+	int getFrameWeapone() const;
+	int getFrameLeg() const;
+	int getFrameMatna() const;
+	int getFrameRank() const;
+	int getFrameName() const;
+	int getFrameBienHinh() const;
+	int getFramePP() const;
+
+	/** How far fashion moves with its rider: to the right, and up. */
+	int getxs() const;
+	int getys() const;
+
+	/** The template of the mount; throws without one. */
+	int mountId() const;
+
+	// CharRider.cpp: the pictures of a rider.
+	RiderPicture getHeadId() const;
+	RiderPicture getBodyPaintId() const;
+	int getLegId() const;
+
+	// CharLayers.cpp: what it wears over its parts. The bob `f` counts while it stands.
+	void paintWeaponBot(mGraphics& g, int cx, int cy, int f, const Ref<DataSkillEff>& partWeapon) const;
+	void paintWeaponTop(mGraphics& g, int cx, int cy, int f, const Ref<DataSkillEff>& partWeapon) const;
+	void paintMatNaBot(mGraphics& g, int cx, int cy, int f, const Ref<DataSkillEff>& partMatNa) const;
+	void paintMatNaTop(mGraphics& g, int cx, int cy, int f, const Ref<DataSkillEff>& partMatNa) const;
+	void paintClassicMaskPart(mGraphics& g, int x, int y, int frame) const;
+	void paintBody(mGraphics& g, int cx, int cy, int f) const;
+	void paintHair(mGraphics& g, int cx, int cy, int f) const;
 	void paintPP_Bot(mGraphics& g) const;
 	void paintPP_Top(mGraphics& g) const;
+
+	// CharPreviews.cpp: the figure outside the map, in the pose `f`, and what shows when painting fails.
 	void paintWeaponUIBot(mGraphics& g, int cx, int cy, int f) const;
 	void paintWeaponUITop(mGraphics& g, int cx, int cy, int f) const;
 	void paintPPUIBot(mGraphics& g, int cx, int cy, int f) const;
@@ -189,6 +288,10 @@ public:
 	void paintLegUI(mGraphics& g, int cx, int cy, int f) const;
 	void paintMatNaUI(mGraphics& g, int cx, int cy, int f) const;
 	void paintHudAvatar(mGraphics& g, int centerX, int centerY) const;
+	void PaintDefaultCharacterFallback(mGraphics& g) const;
+	void PaintDefaultHudAvatarFallback(mGraphics& g, int centerX, int centerY) const;
+
+	void logCharacterRenderFailure(const std::exception& failure) const;
 
 	static inline Ref<Char> myChar;
 	static inline Ref<Clan> clan; // the own one
@@ -208,8 +311,7 @@ public:
 	static inline bool isLockKey = false;
 	static inline bool isManualFocus = false;
 
-	/** For each frame of the body, where head, legs, body and weapon go: image of the part, x, y. */
-	static const int CharInfo[30][4][3];
+	static const BodyFrames CharInfo;
 	static const int locate[12];
 	static inline mHashtable<std::string, Ref<DataSkillEff>> ALL_PART_EFF;
 };

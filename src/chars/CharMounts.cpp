@@ -16,6 +16,12 @@ bool Char::isImportedAnimatedPet(int templateId) { return {}; }
 void Char::GetNewMount() {}
 void Char::updNewMount() {}
 void Char::paintBehindNewMount(mGraphics& g) const {}
+void Char::paintNewMount(mGraphics& g, const Ref<Part>& pW, const Ref<Part>& ph, std::span<const int> idCoat,
+						 const Ref<DataSkillEff>& partMatna) const
+{}
+void Char::paintOldMount(mGraphics& g, const Ref<Part>& weapon) const {}
+void Char::advanceOldMount() {}
+void Char::startCoatEffect(int x, int y) {}
 void Char::updateFramecharByhorse() {}
 int Char::getFrameHores() const { return {}; }
 int Char::getDyHorse() const { return {}; }

@@ -1,20 +1,241 @@
-#include "chars/Char.h"
+#include <algorithm>
 
+#include "autoplay/AdvancedAuto.h"
 #include "chars/Char.h"
 #include "chars/DataSkillEff.h"
-#include "world/MapObjects.h"
-#include "world/Mob.h"
+#include "core/Text.h"
+#include "data/SkillRecords.h"
+#include "data/mResources.h"
+#include "features/renderers/OnCharacters.h"
+#include "gamescreen/Screen.h"
+#include "shell/SmallImage.h"
+#include "shell/mFont.h"
+#include "shell/mGraphics.h"
 
 namespace vestarn {
 
-void Char::paintCharName_HP_MP_Overhead(mGraphics& g) const {}
-void Char::paintHp(mGraphics& g, int px, int py) const {}
-int Char::getClassColor() const { return {}; }
-Ref<mFont> Char::getTitleFont() const { return {}; }
-bool Char::isStandingStillForTitle() const { return {}; }
-void Char::paintNameInSameParty(mGraphics& g) const {}
-void Char::paintBloodline(mGraphics& g) const {}
-void Char::paintJinchuriki(mGraphics& g) const {}
-void Char::startCoatEffect(int x, int y) {}
+namespace {
+
+constexpr int topCentre = mGraphics::TOP | mGraphics::HCENTER;
+
+struct Icon {
+	int id, spacedAs; // whose height it takes
+};
+
+/** How it stands with others: a duel that has ended, revenge, a faction, a duel. */
+Icon statusIcon(const Char& c)
+{
+	const int result = c.resultTest;
+	if (result > 0 && result < 90 && result % 30 != 0)
+		return result < 30 ? Icon{1117, 1117} : result < 60 ? Icon{1126, 1117} : Icon{1118, 1117};
+	if (c.charID < 0)
+		return {};
+	if (c.killCharId >= 0)
+		return {1122, 1122};
+	switch (c.cTypePk) {
+	case Char::PK_BANG: return {1124, 1124};
+	case Char::PK_DOSAT: return {1121, 1121};
+	case Char::PK_NHOM: return {1123, 1123};
+	case Char::PK_PHE1: return {1240, 1240};
+	case Char::PK_PHE2: return {1241, 1241};
+	case Char::PK_PHE3: return {1123, 1241};
+	}
+	return c.testCharId >= 1 ? Icon{1116, 1116} : Icon{};
+}
+
+/** The clan's sign before its name, for those who have a rank in it. */
+int clanIcon(int rank)
+{
+	switch (rank) {
+	case 2: return 1217;
+	case 3: return 1215;
+	case 4: return 1216;
+	default: return 0;
+	}
+}
+
+/** The lines over a character's head, from below. Without a surface it only measures them. */
+class Overhead {
+public:
+	Overhead(const Char& c, mGraphics* g) : c(c), g(g), height(base()) {}
+
+	int stack()
+	{
+		if (c.isInvisible && !c.me)
+			return height;
+		const bool isNamed = c.me ? addOwnName() : addName();
+		if (c.charID + Char::getMyChar()->charID == 0)
+			addText(*mFont::tahoma_7_yellow,
+					text(mResources::BY, " ", Char::getMyChar()->cName, " ", mResources::PROTECT));
+		if (isNamed && !c.cClanName.empty())
+			addClan();
+		if (isNamed && !c.titleName.empty() && c.isStandingStillForTitle())
+			addTitle();
+		addStatus();
+		return height;
+	}
+
+private:
+	int base() const
+	{
+		int above = c.ch + 5;
+		if (c.isWolf || c.isMoto || c.isNewMount)
+			above += 15;
+		if (const auto horse = Char::getPartEff(c.ID_HORSE, true); horse && horse->isLoadData)
+			above += horse->dyHorse;
+		return above;
+	}
+
+	/** Room for one more line, and a pixel above it. */
+	template <class Paint>
+	void add(int lineHeight, Paint paint)
+	{
+		height += lineHeight;
+		if (g)
+			paint(c.cy - height);
+		height++;
+	}
+
+	void addText(const mFont& font, const std::string& line)
+	{
+		add(mFont::tahoma_7->getHeight(),
+			[&](int y) { font.drawString(*g, line, c.cx, y, mFont::CENTER, mFont::tahoma_7_grey); });
+	}
+
+	/** What it does by itself, or its name while it looks at nobody. */
+	bool addOwnName()
+	{
+		if (GameScr::auto_ == 1) {
+			const bool stays = GameScr::instance && GameScr::instance->lockAutoMove;
+			addText(*mFont::tahoma_7_yellow, stays ? mResources::UNMOVE : mResources::AUTO_FIRE);
+			return false;
+		}
+		if (c.npcFocus || c.charFocus || c.mobFocus || c.itemFocus)
+			return false;
+		addNameLine();
+		return true;
+	}
+
+	bool addName()
+	{
+		const bool isTarget = Char::getMyChar()->charFocus == &c;
+		if (!isTarget && !c.paintName)
+			return false;
+		if (isTarget) {
+			height += 5;
+			if (g)
+				c.paintHp(*g, c.cx - 13, c.cy - height);
+		}
+		addNameLine();
+		return true;
+	}
+
+	void addNameLine()
+	{
+		const mFont& font = c.isHuman ? *mFont::tahoma_7_white : *mFont::tahoma_7_blue1;
+		addText(font, AdvancedAuto::hidePlayerNames ? std::string() : c.cName);
+	}
+
+	void addClan()
+	{
+		const mFont& font = *mFont::tahoma_7_white;
+		const int x = c.cx + (c.ctypeClan >= 1 ? 5 : 0);
+		add(mFont::tahoma_7->getHeight() - 1, [&](int y) {
+			font.drawString(*g, c.cClanName, x, y, mFont::CENTER, mFont::tahoma_7_blue);
+			if (const int icon = clanIcon(c.ctypeClan))
+				SmallImage::drawSmallImage(*g, icon, x - font.getWidth(c.cClanName) / 2 - 7, y + 1, 0,
+										   topCentre);
+		});
+	}
+
+	void addTitle()
+	{
+		if (const Ref<Image> badge = TitleRankAssets::get(c.titleLevel)) {
+			const int swelling = TitleRankAssets::getPulseFrame() > 1;
+			add(32 + swelling, [&](int y) {
+				g->drawImageScale(badge, c.cx - 32, y, 64 + swelling, 32 + swelling, mGraphics::TRANS_NONE);
+			});
+			return;
+		}
+		const Ref<mFont> font = c.getTitleFont();
+		add(font->getHeight() + 1,
+			[&](int y) { font->drawString(*g, c.titleName, c.cx, y, mFont::CENTER, mFont::tahoma_7_grey); });
+	}
+
+	void addStatus()
+	{
+		if (const Icon icon = statusIcon(c); icon.id != 0)
+			add(SmallImage::getHeight(icon.spacedAs),
+				[&](int y) { SmallImage::drawSmallImage(*g, icon.id, c.cx, y, 0, topCentre); });
+	}
+
+	const Char& c;
+	mGraphics* const g;
+	int height;
+};
+
+} // namespace
+
+void Char::paintCharName_HP_MP_Overhead(mGraphics& g) const { Overhead(*this, &g).stack(); }
+int Char::overheadHeight() const { return Overhead(*this, nullptr).stack(); }
+
+void Char::paintHp(mGraphics& g, int px, int py) const
+{
+	constexpr int width = 26, height = 4, least = 2;
+	const std::int64_t share = cMaxHP >= 1 ? cHP * width / cMaxHP : 0;
+	g.setColor(0xFFFFFF);
+	g.fillRect(px, py, width, height);
+	g.setColor(getClassColor());
+	g.fillRect(px, py, isDying() ? 0 : static_cast<int>(std::clamp<std::int64_t>(share, least, width)),
+			   height);
+	g.setColor(0);
+	g.drawRect(px, py, width, height);
+}
+
+int Char::getClassColor() const
+{
+	switch (nClass ? nClass->classId : 0) {
+	case 1:
+	case 2: return 0xFF0000;
+	case 3:
+	case 4: return 0x0080FF;
+	case 5:
+	case 6: return 0x719563;
+	default: return 0x8B8B8B;
+	}
+}
+
+Ref<mFont> Char::getTitleFont() const
+{
+	switch (titleStyle) {
+	case 1: return mFont::tahoma_7_green;
+	case 2: return mFont::tahoma_7_blue1;
+	case 3: return mFont::tahoma_7_yellow;
+	case 4: return mFont::tahoma_7b_purple;
+	case 5: return mFont::tahoma_7_red;
+	case 6: return mFont::tahoma_7b_blue;
+	case 7: return mFont::tahoma_7b_green;
+	case 8: return mFont::tahoma_7b_yellow;
+	case 9: return mFont::tahoma_7b_red;
+	default: return mFont::tahoma_7_white;
+	}
+}
+
+bool Char::isStandingStillForTitle() const
+{
+	return isAtRest() && !currentMovePoint && vMovePoints.isEmpty() && cvx == 0 && cvy == 0;
+}
+
+void Char::paintNameInSameParty(mGraphics& g) const
+{
+	if (AdvancedAuto::hidePlayerNames || !isPaint())
+		return;
+	const mFont& font = *mFont::tahoma_7_yellow;
+	if (getMyChar()->charFocus == this)
+		font.drawString(g, cName, cx, cy - ch - mFont::tahoma_7_green->getHeight() - 10, mFont::CENTER,
+						mFont::tahoma_7_grey);
+	else
+		font.drawString(g, cName, cx, cy - ch - mFont::tahoma_7->getHeight() - 5, mFont::CENTER);
+}
 
 } // namespace vestarn

@@ -1,10 +1,111 @@
+#include "chars/Arrow.h"
 #include "chars/Char.h"
+#include "chars/Domsang.h"
+#include "core/Guard.h"
+#include "features/renderers/Level150SkillEffectRenderer.h"
+#include "features/renderers/OnCharacters.h"
+#include "shell/Canvas.h"
+#include "shell/SmallImage.h"
+#include "shell/mGraphics.h"
+#include "shell/mSystem.h"
+#include "world/Mob.h"
 
 namespace vestarn {
 
-void Char::paint(mGraphics& g) {}
-void Char::advance() {}
+namespace {
 
-bool Char::isPaint() const { return {}; }
+constexpr int centred = mGraphics::HCENTER | mGraphics::VCENTER;
+constexpr int onFeet = mGraphics::BOTTOM | mGraphics::HCENTER;
+
+/** One frame of an effect; `dx` counts in the direction of the character. */
+void paintEffect(mGraphics& g, const Ref<EffectCharPaint>& effect, int frame, int x, int y, int cdir = 1)
+{
+	if (!effect || !effect->arrEfInfo.has(frame))
+		return;
+	const EffectInfoPaint& picture = effect->arrEfInfo[frame];
+	SmallImage::drawSmallImage(g, picture.idImg, x + cdir * picture.dx, y + picture.dy,
+							   cdir == 1 ? mGraphics::TRANS_NONE : mGraphics::TRANS_MIRROR, centred);
+}
+
+/** What glows, floats and hovers behind the figure. */
+void paintAuras(const Char& c, mGraphics& g)
+{
+	guard("paint a bloodline", [&] { c.paintBloodline(g); });
+	guard("paint a chakra aura",
+		  [&] { MarroProgressionRenderer::paintChakraAura(g, c.chakraRealmLevel, c.cx, c.cy, c.charID); });
+	guard("paint an imported effect", [&] { ImportedResEffectRenderer::paint(g, c); });
+	guard("paint a great skill", [&] { Level150SkillEffectRenderer::paint(g, c); });
+	if (mSystem::currentTimeMillis() >= c.jinchurikiRenderRetryAt)
+		guard("paint a jinchuriki", [&] { c.paintJinchuriki(g); });
+	guard("paint an equipment aura", [&] { EquipmentAuraRenderer::paint(g, c); });
+	guard("paint a gem inscription", [&] { GemInscriptionRenderer::paint(g, c); });
+}
+
+/** Around the figure, while a skill plays. */
+void paintSkill(const Char& c, mGraphics& g)
+{
+	paintEffect(g, c.eff0, c.i0, c.cx + c.cdir * c.dx0, c.cy + c.dy0, c.cdir);
+	paintEffect(g, c.eff1, c.i1, c.cx + c.cdir * c.dx1, c.cy + c.dy1, c.cdir);
+	paintEffect(g, c.eff2, c.i2, c.cx + c.cdir * c.dx2, c.cy + c.dy2, c.cdir);
+}
+
+/** On the feet of whoever is hit. */
+void paintHits(const Char& c, mGraphics& g)
+{
+	if (!c.effPaints)
+		return;
+	for (const auto& hit : c.effPaints) {
+		if (!hit || !hit->effCharPaint || !hit->effCharPaint->arrEfInfo.has(hit->index))
+			continue;
+		if (hit->eMob)
+			SmallImage::drawSmallImage(g, hit->getImgId(), hit->eMob->x, hit->eMob->y, 0, onFeet);
+		else if (hit->eChar)
+			SmallImage::drawSmallImage(g, hit->getImgId(), hit->eChar->cx, hit->eChar->cy, 0, onFeet);
+	}
+}
+
+void paintInvulnerability(const Char& c, mGraphics& g)
+{
+	if (!c.isEffBatTu)
+		return;
+	const int picture = c.count < 2   ? 1366
+						: c.count < 4 ? 1367
+						: c.count < 8 ? 1368
+									  : 1369 + GameCanvas::gameTick % 2;
+	SmallImage::drawSmallImage(g, picture, c.cx, c.cy - c.chh, 0, centred);
+}
+
+} // namespace
+
+bool Char::isPaint() const { return GameCanvas::isPaint(cx, cy); }
+bool Char::isGone() const { return statusMe == A_HIDE || (moveFast && moveFast[0] > 0); }
+
+void Char::paint(mGraphics& g)
+{
+	if (!isPaint())
+		return;
+	guard("paint effects behind a character", [&] { paintBottomDataEff(g, cx, cy, -heightCharName); });
+	if (isGone())
+		return;
+	if (mobVithu)
+		guard("paint a tailed beast", [&] { mobVithu->paint(g); });
+	paintAuras(*this, g);
+	guard("paint a name", [&] { paintCharName_HP_MP_Overhead(g); });
+	paintCharWithoutSkill(g);
+	paintSkill(*this, g);
+	guard("paint a guardian", [&] { Level150SkillEffectRenderer::paintSwordFront(g, *this); });
+	if (arr)
+		guard("paint an arrow", [&] { arr->paint(g); });
+	paintHits(*this, g);
+	paintEffect(g, eff, indexEff, cx, cy);
+	paintEffect(g, effTask, indexEffTask, cx, cy);
+	paintInvulnerability(*this, g);
+	if (mobMe)
+		guard("paint a pet", [&] { mobMe->paint(g); });
+	if (!isAtRest())
+		for (const auto& puff : vDomsang)
+			puff->paint(g);
+	guard("paint effects on a character", [&] { paintTopDataEff(g, cx, cy, -heightCharName); });
+}
 
 } // namespace vestarn

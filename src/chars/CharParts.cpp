@@ -1,23 +1,147 @@
-#include "chars/Char.h"
+#include <algorithm>
 
 #include "chars/Char.h"
 #include "chars/DataSkillEff.h"
-#include "world/MapObjects.h"
-#include "world/Mob.h"
+#include "core/Text.h"
+#include "data/Item.h"
+#include "gamescreen/World.h"
+#include "shell/SmallImage.h"
+#include "shell/mGraphics.h"
+#include "shell/mSystem.h"
 
 namespace vestarn {
 
-Ref<DataSkillEff> Char::getPartEff(int id, bool ishorse) { return {}; }
-void Char::SetRemove() {}
-void Char::setDefaultPart() {}
-void Char::setDefaultWeapon() {}
-void Char::setDefaultBody() {}
-void Char::setDefaultLeg() {}
-Ref<Part> Char::getDefaultHead(int gender) { return {}; }
-Ref<Part> Char::GetSafeCharacterPart(int partId, int fallbackId) { return {}; }
-bool Char::IsPartEffectReady(const Ref<DataSkillEff>& effect) { return {}; }
-bool Char::HasPartFullBodyCostumeVisual() const { return {}; }
-bool Char::HasFullBodyCostumeVisual() const { return {}; }
-int Char::GetClassicMaskPart() const { return {}; }
+namespace {
+
+constexpr int secondsKept = 60;
+constexpr int redMotorbike = 485;
+
+/** The heads of costumes made of parts; the body follows the head, the legs follow the body. */
+constexpr int costumeHeads[] = {286, 293, 296, 299, 302, 305};
+
+/** A piece of fashion holds its frames in blocks, one frame for each of the body's. */
+int frameInBlock(int block, int pose) { return pose + block * BodyFrames::count; }
+
+/** The pose of the fashion on somebody who rides: the run, each pose for two steps. */
+int runningPose(int step)
+{
+	constexpr int firstRunningPose = 2;
+	return firstRunningPose + step / 2;
+}
+
+std::int64_t nowInSeconds() { return mSystem::currentTimeMillis() / 1000; }
+
+bool stands(const Char& c) { return c.statusMe == Char::A_NOTHING || c.statusMe == Char::A_STAND; }
+bool rides(const Char& c) { return c.isMoto || c.isWolf || c.isNewMount; }
+bool ridesAnything(const Char& c) { return rides(c) || c.ID_HORSE >= 0; }
+
+int fashionFrame(const Char& c, bool isRiding, int step, int block)
+{
+	return frameInBlock(block, isRiding && !stands(c) ? runningPose(step) : c.cf);
+}
+
+} // namespace
+
+void paintPart(mGraphics& g, const Ref<Part>& part, BodyPart kind, int frame, int x, int y, int cdir)
+{
+	const auto& [number, dx, dy] = Char::CharInfo[frame][static_cast<int>(kind)];
+	if (!part || !part->pi.has(number))
+		return;
+	const PartImage& image = part->pi[number];
+	const bool isMirrored = cdir != 1;
+	SmallImage::drawSmallImage(g, image.id, x + cdir * (dx + image.dx), y - dy + image.dy,
+							   isMirrored ? mGraphics::TRANS_MIRROR : mGraphics::TRANS_NONE,
+							   isMirrored ? mGraphics::RIGHT | mGraphics::TOP : 0);
+}
+
+Ref<DataSkillEff> Char::getPartEff(int id, bool ishorse)
+{
+	if (id < 0)
+		return {};
+	const std::string key = text(id);
+	Ref<DataSkillEff> effect = ALL_PART_EFF.get(key);
+	if (!effect) {
+		effect = make<DataSkillEff>(id, ishorse);
+		ALL_PART_EFF.put(key, effect);
+	}
+	effect->timeRemove = nowInSeconds();
+	return effect;
+}
+
+void Char::SetRemove()
+{
+	const std::int64_t now = nowInSeconds();
+	ALL_PART_EFF.removeIf(
+		[&](const auto&, const auto& effect) { return now - effect->timeRemove > secondsKept; });
+}
+
+void Char::setDefaultPart()
+{
+	setDefaultWeapon();
+	setDefaultBody();
+	setDefaultLeg();
+}
+
+void Char::setDefaultWeapon() { wp = defaultParts(cgender).weapon; }
+void Char::setDefaultBody() { body = defaultParts(cgender).body; }
+void Char::setDefaultLeg() { leg = defaultParts(cgender).legs; }
+
+Ref<Part> Char::getDefaultHead(int gender)
+{
+	return GameScr::entry(GameScr::parts, defaultParts(gender).head);
+}
+
+Ref<Part> Char::GetSafeCharacterPart(int partId, int fallbackId)
+{
+	const Ref<Part> part = GameScr::entry(GameScr::parts, partId);
+	return part ? part : GameScr::entry(GameScr::parts, fallbackId);
+}
+
+bool Char::IsPartEffectReady(const Ref<DataSkillEff>& effect)
+{
+	return effect && effect->isHavedata() && !effect->listFrame.isEmpty();
+}
+
+bool Char::HasPartFullBodyCostumeVisual() const
+{
+	return body == head + 1 && leg == head + 2 && std::ranges::count(costumeHeads, head) > 0;
+}
+
+bool Char::HasFullBodyCostumeVisual() const
+{
+	return (ID_HAIR >= 0 && ID_Body >= 0 && ID_LEG >= 0) || HasPartFullBodyCostumeVisual();
+}
+
+int Char::GetClassicMaskPart() const { return ID_MAT_NA <= -2 ? -2 - ID_MAT_NA : -1; }
+
+int Char::getFrameHair() const { return fashionFrame(*this, rides(*this), fHair, FrameHair); }
+int Char::getFrameBody() const { return fashionFrame(*this, rides(*this), fBody, FrameBody); }
+int Char::getFrameWeapone() const { return fashionFrame(*this, rides(*this), fWeapone, FrameWeaPone); }
+int Char::getFrameLeg() const { return fashionFrame(*this, ridesAnything(*this), fLeg, FrameLeg); }
+int Char::getFrameMatna() const { return fashionFrame(*this, ridesAnything(*this), fMatNa, FrameMatna); }
+int Char::getFrameRank() const { return fashionFrame(*this, ridesAnything(*this), fRank, FrameRank); }
+int Char::getFrameName() const { return fashionFrame(*this, ridesAnything(*this), fName, FrameName); }
+int Char::getFrameBienHinh() const
+{
+	return fashionFrame(*this, ridesAnything(*this), fBienhinh, FrameBienHinh);
+}
+int Char::getFramePP() const { return fashionFrame(*this, ridesAnything(*this), fPP, FramePP); }
+
+int Char::mountId() const { return arrItemMounts[4]->template_->id; }
+
+int Char::getxs() const
+{
+	const int back = isNewMount ? 1 : isMoto ? (mountId() == redMotorbike ? 4 : 7) : isWolf ? 3 : 0;
+	return -cdir * back;
+}
+
+int Char::getys() const
+{
+	if (isNewMount)
+		return statusMe == A_JUMP ? 4 : 2;
+	if (isMoto)
+		return mountId() == redMotorbike ? 4 : 6;
+	return 0;
+}
 
 } // namespace vestarn

@@ -188,6 +188,7 @@ struct CharEffects {
 	int indexEff = -1;
 	Ref<EffectCharPaint> effTask;
 	int indexEffTask = -1;
+	int shownEff = -1, shownEffTask = -1; // their frames in the last picture
 	bool isEffBatTu = false;
 	int count = 0;
 	std::int64_t lastUseHP = 0;
@@ -209,12 +210,7 @@ struct CharLooks {
 	int FrameHair = 0, FrameBody = 0, FrameLeg = 0, FrameWeaPone = 0, FramePP = 0, FrameName = 0,
 		FrameRank = 0, FrameMatna = 0, FrameBienHinh = 0, FrameHorse = 0;
 
-	// The same for previews.
-	int fHeadUI = 0, FbodyUI = 0, FlegUI = 0, fPPUI = 0, fHorseUI = 0;
-	std::uint8_t fWeaponUI = 0, fMatNaUI = 0;
-
 	std::int8_t frameFix = 2;
-	int dxHead = 0, dyHead = 0, dxBody = 0, dyBody = 0;
 	int hdx = 0, hdy = 0, dy = 0;
 	int heightCharName = 0;
 };

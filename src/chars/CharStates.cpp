@@ -1,15 +1,356 @@
+#include <algorithm>
+#include <cstdlib>
+#include <utility>
+
+#include "chars/Arrow.h"
 #include "chars/Char.h"
+#include "chars/Domsang.h"
+#include "chars/ServerEffect.h"
+#include "data/Item.h"
+#include "gamescreen/Camera.h"
+#include "gamescreen/World.h"
+#include "shell/Canvas.h"
+#include "shell/mSystem.h"
+#include "world/Background.h"
+#include "world/Mob.h"
+#include "world/TileMap.h"
 
 namespace vestarn {
 
-void Char::update() {}
+namespace {
 
-void Char::startDie(int toX, int toY) {}
-void Char::waitToDie(int toX, int toY) {}
-void Char::liveFromDead() {}
-void Char::doInjure(std::int64_t HPShow, std::int64_t MPShow, bool isBoss, int idBoss) {}
-bool Char::doUsePotion(int type) { return {}; }
-void Char::playSound(const Ref<SkillPaint>& skillPaint) const {}
-void Char::updateCharInBridge() {}
+constexpr int injuredFrame = 21;
+constexpr std::int64_t blinkTime = 2'000;
+constexpr std::int64_t restBeforeLastMove = 500;
+constexpr std::int64_t answerTime = 10'000; // for another map
+
+/** The pet goes with its item. */
+void dropLostPet(Char& c)
+{
+	if (c.arrItemBody && c.arrItemBody.has(Item::TYPE_THUNUOI) && !c.arrItemBody[Item::TYPE_THUNUOI])
+		c.mobMe = nullptr;
+}
+
+/** Each piece of fashion that is worn runs through its ten steps. */
+void stepFashion(Char& c)
+{
+	const struct {
+		int id;
+		int& step;
+	} worn[] = {{c.ID_Bien_Hinh, c.fBienhinh}, {c.ID_MAT_NA, c.fMatNa},     {c.ID_RANK, c.fRank},
+				{c.ID_NAME, c.fName},          {c.ID_WEA_PONE, c.fWeapone}, {c.ID_LEG, c.fLeg},
+				{c.ID_Body, c.fBody},          {c.ID_HAIR, c.fHair},        {c.ID_PP, c.fPP}};
+	for (const auto& [id, step] : worn)
+		if (id >= 0)
+			step = (step + 1) % 10;
+}
+
+void stepPets(Char& c)
+{
+	if (c.mobMe)
+		c.updateMobMe();
+	if (c.mobVithu)
+		c.updateMobVithu();
+}
+
+/** Won, lost and drawn are three bands of thirty; each ends at its own foot. */
+void stepDuelResult(Char& c)
+{
+	if (c.resultTest <= 0 || GameCanvas::gameTick % 2 != 0)
+		return;
+	c.resultTest--;
+	if (c.resultTest == 60 || c.resultTest == 30)
+		c.resultTest = 0;
+}
+
+void stepSkill(Char& c)
+{
+	c.updateSkillPaint();
+	if (const Ref<Mob> pet = c.mobMe; pet && !Char::isImportedAnimatedPet(pet->templateId))
+		pet->update();
+	if (const Ref<Arrow> arrow = c.arr)
+		arrow->update();
+}
+
+void stepMount(Char& c)
+{
+	if (const Ref<Item> mount = c.getValidMountItem()) {
+		constexpr int vitality = 66;
+		for (const auto& option : mount->options)
+			if (option->optionTemplate->id == vitality)
+				c.vitaWolf = option->param;
+	} else {
+		c.vitaWolf = 0;
+		c.isMoto = c.isWolf = c.isNewMount = c.isMotoBehind = false;
+		c.frameMount = {};
+	}
+
+	c.isWolf = c.isWolf && c.vitaWolf >= Char::wolfVitality;
+	if (c.isWolf)
+		c.updateEffwolfMove();
+	else if (c.isMoto)
+		c.updateEffmotoMove();
+
+	constexpr int lastFrame = 5;
+	for (const auto& puff : c.vDomsang.snapshot()) {
+		puff->update();
+		if (puff->frame > lastFrame)
+			c.vDomsang.removeElement(puff);
+	}
+}
+
+void leadCamera(const Char& c)
+{
+	GameScr::cmtoX = c.cx + c.cdir * GameScr::gW6 - GameScr::gW2;
+	GameScr::cmtoY = c.cy - GameScr::gH23;
+}
+
+/** An answer that never comes must not hold the player for good. */
+void awaitMap(const Char& c)
+{
+	static std::int64_t since = 0;
+	const std::int64_t now = mSystem::currentTimeMillis();
+	if (Char::ischangingMap && now - since <= answerTime)
+		return;
+	since = now;
+	if (std::exchange(Char::ischangingMap, false))
+		Char::isLockKey = c.isDying();
+}
+
+void stayOnMap(Char& c)
+{
+	constexpr int edge = 10;
+	const int x = std::max(edge, std::min(c.cx, TileMap::pxw - edge));
+	if (x != c.cx)
+		c.cvx = 0;
+	c.cx = x;
+}
+
+/** To where the player has sent it. */
+void walkToTarget(Char& c)
+{
+	if (c.isLockMove)
+		c.currentMovePoint = nullptr;
+	if (!c.currentMovePoint || (c.statusMe != Char::A_STAND && c.statusMe != Char::A_RUN))
+		return;
+	constexpr int near = 10;
+	const int way = c.currentMovePoint->xEnd - c.cx;
+	c.statusMe = Char::A_RUN;
+	c.cdir = way > 0 ? 1 : -1;
+	if (std::abs(way) <= near) {
+		c.currentMovePoint = nullptr;
+	} else {
+		c.cvx = c.getSpeed() * c.cdir;
+		c.cvy = 0;
+	}
+}
+
+/** The server hears once more where it has come to rest. */
+void reportRest(Char& c)
+{
+	const std::int64_t now = mSystem::currentTimeMillis();
+	if (!c.isAtRest()) {
+		c.currMove = now;
+		c.isLastMove = true;
+	} else if (c.isLastMove && now - c.currMove > restBeforeLastMove) {
+		Char::isSendMove = true;
+		c.isLastMove = false;
+		c.currMove = now;
+	}
+}
+
+/** What only the own character does. False when it leaves the map. */
+bool stepMe(Char& c)
+{
+	if (c.charFocus && !GameScr::vCharInMap.contains(c.charFocus.get()))
+		c.charFocus = nullptr;
+	stayOnMap(c);
+	awaitMap(c);
+	if (c.leavesMap())
+		return false;
+	if (mSystem::currentTimeMillis() - c.timeStartBlink >= blinkTime)
+		c.isBlinking = false;
+	walkToTarget(c);
+	c.searchFocus();
+	reportRest(c);
+	return true;
+}
+
+/** Beside it at the same height, or right above it. */
+bool coversName(const Char& other, const Char& c)
+{
+	const int dx = std::abs(other.cx - c.cx), above = c.cy - other.cy;
+	return above == 0 ? dx < 35 : above > 0 && above < 32 && dx <= 23;
+}
+
+/** A name that another character stands on does not show. */
+void makeRoomForNames(Char& c)
+{
+	if (GameCanvas::gameTick % 20 != 0 || c.charID < 0)
+		return;
+	c.paintName = true;
+	for (const auto& other : GameScr::vCharInMap)
+		if (other && other != &c && coversName(*other, c))
+			c.paintName = false;
+}
+
+/** Where the mount's dust rises. */
+void placeMountDust(Char& c)
+{
+	const auto wolf = [&](int ahead, int back, int upAhead, int upBack) {
+		if (!c.isWolf)
+			return;
+		c.EffdefautX = c.cx + (c.cdir == 1 ? ahead : -back);
+		c.EffdefautY = c.cy - (c.cdir == 1 ? upAhead : upBack);
+	};
+	switch (c.statusMe) {
+	case Char::A_STAND:
+	case Char::A_RUN: wolf(25, 28, 15, 15); break;
+	case Char::A_JUMP: wolf(25, 27, 30, 30); break;
+	case Char::A_FALL: wolf(25, 24, 19, 20); break;
+	}
+	if (c.isMoto && c.statusMe == Char::A_RUN) {
+		c.EffdefautX = c.cx + 15 * c.cdir; // the wheels
+		c.EffdefautX1 = c.cx - 27 * c.cdir;
+		c.EffdefautY = c.EffdefautY1 = c.cy;
+	}
+}
+
+/** A strong motorbike starts on its back wheel. */
+void rearUp(Char& c)
+{
+	constexpr int redMotorbike = 485, steps = 20;
+	const bool isStarting = c.statusMe == Char::A_RUN && c.isMoto && c.mountId() == redMotorbike &&
+							c.getValidMountItem()->sys > 3;
+	c.isBocdau = isStarting && c.timeBocdau < steps;
+	c.timeBocdau = isStarting ? c.timeBocdau + 1 : 0;
+}
+
+void stepState(Char& c)
+{
+	rearUp(c);
+	placeMountDust(c);
+	switch (c.statusMe) {
+	case Char::A_STAND: return c.updateStand();
+	case Char::A_RUN: return c.updateRun();
+	case Char::A_JUMP: return c.updateJump();
+	case Char::A_FALL: return c.updateFall();
+	case Char::A_DEADFLY: return c.updateDeadFly();
+	case Char::A_AUTOJUMP: return c.updateAutoJump();
+	case Char::A_WATERRUN: return c.updateWaterRun();
+	case Char::A_WATERDOWN: return c.updateWaterDown();
+	case Char::SKILL_STAND: return c.setAttk();
+	case Char::A_NOTHING:
+		if (c.cf == injuredFrame)
+			c.cf = 0;
+	}
+}
+
+/** A hit holds it for a moment, whatever it was doing. */
+void act(Char& c)
+{
+	if (c.isInjure < 1)
+		return stepState(c);
+	c.cf = injuredFrame;
+	c.isInjure--;
+}
+
+void startWaitingDeath(Char& c)
+{
+	if (c.wdx == 0 && c.wdy == 0)
+		return;
+	c.startDie(c.wdx, c.wdy);
+	c.wdx = c.wdy = 0;
+}
+
+/** The leap to another place: gone for ten steps, then there. */
+void leap(Char& c)
+{
+	constexpr int flash = 60, steps = 10, landing = 38;
+	if (!c.moveFast)
+		return;
+	std::int16_t& step = c.moveFast[0];
+	if (step < steps) {
+		if (step++ == 0)
+			ServerEffect::addServerEffect(flash, self(&c), 1);
+		return;
+	}
+	c.cx = c.moveFast[1];
+	c.cy = c.moveFast[2];
+	c.moveFast = {};
+	ServerEffect::addServerEffect(flash, self(&c), 1);
+	if (!c.me)
+		return;
+	const bool isFalling = !TileMap::tileTypeAt(c.cx, c.cy, TileMap::T_TOP);
+	if (isFalling)
+		c.statusMe = Char::A_FALL;
+	if (const Ref<SkillPaint> skill = GameScr::entry(GameScr::sks, landing))
+		c.setAutoSkillPaint(skill, isFalling);
+}
+
+} // namespace
+
+void Char::update()
+{
+	cX0 = cx;
+	cY0 = cy;
+	dropLostPet(*this);
+	stepFashion(*this);
+	sendMove();
+	stepPets(*this);
+	isEffBatTu = false;
+	stepDuelResult(*this);
+	stepSkill(*this);
+	stepMount(*this);
+	if (me)
+		useByItself();
+	if (cHP > 0)
+		feelEffects();
+	if (cmtoChar)
+		leadCamera(*this);
+	tick = (tick + 1) % 100;
+
+	if (me) {
+		if (!stepMe(*this))
+			return;
+	} else {
+		makeRoomForNames(*this);
+		if (isAtRest() && !approachMovePoint())
+			return;
+	}
+	act(*this);
+
+	startWaitingDeath(*this);
+	leap(*this);
+	takeLastPosition();
+	tickEffWolf = (tickEffWolf + 1) % 6;
+	fixMove();
+	constexpr int character = 0;
+	updateDataEff(character, statusMe);
+	if (ID_HORSE >= 0)
+		isNewMount = isMoto = isWolf = false;
+	updNewMount();
+	updateFramecharByhorse();
+}
+
+void Char::stand()
+{
+	timeBocdau = 0;
+	statusMe = A_STAND;
+	timeSummon = mSystem::currentTimeMillis();
+}
+
+void Char::halt()
+{
+	statusMe = A_NOTHING;
+	cvx = cvy = cp1 = cp2 = 0;
+}
+
+void Char::raiseDust() const
+{
+	constexpr int behind = 8;
+	GameCanvas::startDust(-1, cx + behind, cy);
+	GameCanvas::startDust(1, cx - behind, cy);
+}
 
 } // namespace vestarn

@@ -2,6 +2,8 @@
 
 #include <algorithm>
 #include <cstdlib>
+#include <utility>
+#include <vector>
 
 #include "chars/EffectIcons.h"
 #include "core/Guard.h"
@@ -16,6 +18,9 @@ namespace vestarn {
 namespace {
 
 constexpr int pauseBetweenRequests = 1000;
+
+/** Descriptions to ask the server for. */
+std::vector<std::int16_t> missed;
 
 /** Separates the groups in a horse's sequence. */
 constexpr std::int8_t groupMark = -1;
@@ -80,7 +85,13 @@ void DataSkillEff::request()
 	if (now - lastDataRequestAt_ < pauseBetweenRequests)
 		return;
 	lastDataRequestAt_ = now;
-	Service::gI().doGetByteData(keyOf(idEff));
+	missed.push_back(keyOf(idEff));
+}
+
+void DataSkillEff::advance()
+{
+	for (const auto key : std::exchange(missed, {}))
+		Service::gI().doGetByteData(key);
 }
 
 bool DataSkillEff::isHavedata()

@@ -31,6 +31,9 @@ public:
 	void loadnew();
 	void loadData(const Bytes& description);
 
+	/** Asks for the descriptions that were missed, also by paints; each step. */
+	static void advance();
+
 	/** True when it was there already; otherwise tries to load it. */
 	bool isHavedata();
 

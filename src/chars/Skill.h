@@ -17,6 +17,8 @@ public:
 						 SKILL_CLICK_NPC = 3, SKILL_CLICK_LIVE = 4;
 	static constexpr int ATT_STAND = 0, ATT_FLY = 1; // which animation: on the ground, in the air
 
+	bool isCooldown() const;
+
 	Ref<SkillTemplate> template_;
 	std::int16_t skillId = 0;
 	int point = 0;

@@ -5,6 +5,7 @@
 #include "core/Guard.h"
 #include "core/Length.h"
 #include "data/RMS.h"
+#include "gamescreen/GameData.h"
 #include "gamescreen/World.h"
 #include "net/DataStream.h"
 
@@ -23,8 +24,10 @@ void decode(const char* record, Table& table, Read read)
 		DataInputStream in(RMS::loadRMS(record));
 		table = read(in);
 	});
-	if (!isWhole)
+	if (!isWhole) {
 		RMS::deleteRecord("dataVersion");
+		GameScr::vcData = 0;
+	}
 }
 
 /** Every entry costs at least a byte, so no count can reserve more than the record is long. */

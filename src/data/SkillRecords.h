@@ -19,7 +19,7 @@ struct SkillTemplate : Shared {
 	int type = 0; // one of Skill::SKILL_...
 	int iconId = 0;
 	Array<std::string> description;
-	Array<Ref<Skill>> skills; // one for each level
+	Array<Weak<Skill>> skills; // one for each level; the table of all levels owns them
 };
 
 /** A school of fighting. */

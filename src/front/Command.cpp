@@ -4,6 +4,7 @@
 #include "gamescreen/Images.h"
 #include "panels/Dispatcher.h"
 #include "shell/Canvas.h"
+#include "shell/Paint.h"
 #include "shell/Sound.h"
 #include "shell/mFont.h"
 #include "shell/mGraphics.h"
@@ -97,8 +98,7 @@ void Command::paint(mGraphics& g)
 		g.drawImage(img, x + img->getWidth() / 2, y + img->getHeight() / 2,
 					mGraphics::HCENTER | mGraphics::VCENTER);
 	} else if (!caption.empty()) {
-		g.drawImage(isFocus ? GameScr::imgLbtnFocus : GameScr::imgLbtn, x, y, 0);
-		mFont::tahoma_7b_yellow->drawString(g, caption, x + 36, y + 3, mFont::CENTER);
+		GameCanvas::paintz->paintKey(g, caption, isFocus, x + 35, y);
 	}
 }
 

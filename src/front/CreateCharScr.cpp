@@ -1,22 +1,172 @@
 #include "front/CreateCharScr.h"
 
+#include "chars/Char.h"
+#include "core/Guard.h"
+#include "data/mResources.h"
+#include "front/FrontLook.h"
+#include "front/SelectCharScr.h"
+#include "front/SelectServerScr.h"
 #include "front/TField.h"
+#include "gamescreen/World.h"
+#include "net/Service.h"
+#include "shell/Canvas.h"
+#include "shell/Input.h"
+#include "shell/Paint.h"
+#include "shell/SmallImage.h"
+#include "shell/mGraphics.h"
 
 namespace vestarn {
 
-CreateCharScr::CreateCharScr() = default;
-void CreateCharScr::created() {}
+namespace {
+
+enum Action : int { create = 8000, goBack = 8001, changeGender = 8002, changeHair = 8003 };
+
+constexpr int genders = 2, hairStyles = 4;
+
+/** The head part of each style, women first. */
+constexpr int hairID[genders][hairStyles] = {{11, 26, 27, 28}, {2, 23, 24, 25}};
+
+constexpr int popupW = 170, popupH = 190;
+constexpr int rowTop[] = {62, 100, 140};
+
+} // namespace
+
 Ref<CreateCharScr> CreateCharScr::gI()
 {
 	if (!instance)
 		instance = make<CreateCharScr>();
 	return instance;
 }
-void CreateCharScr::switchToMe() { mScreen::switchToMe(); }
-void CreateCharScr::keyPress(int keyCode) {}
-void CreateCharScr::update() {}
-void CreateCharScr::updateKey() {}
-void CreateCharScr::paint(mGraphics& g) {}
-void CreateCharScr::perform(int idAction, const Parameter& p) {}
+
+void CreateCharScr::created()
+{
+	tAddName = make<TField>();
+	tAddName->name = tAddName->title_Null = mResources::CHARNAME;
+	tAddName->width = 100;
+	tAddName->height = 26;
+
+	const auto listener = self(this);
+	center = make<Command>(mResources::NEWCHAR, listener, create);
+	left = make<Command>(mResources::BACK, listener, goBack);
+	cmdGender = make<Command>("", listener, changeGender);
+	cmdHair = make<Command>("", listener, changeHair);
+	layOut();
+}
+
+void CreateCharScr::layOut()
+{
+	popupX = (GameCanvas::w - popupW) / 2;
+	popupY = (GameCanvas::h - popupH - 30) / 2;
+	tAddName->x = popupX + (popupW - tAddName->width) / 2;
+	tAddName->y = popupY + rowTop[nameRow];
+	const int buttonX = popupX + (popupW - mScreen::cmdW) / 2;
+	cmdGender->setpos(buttonX, popupY + rowTop[genderRow]);
+	cmdHair->setpos(buttonX, popupY + rowTop[hairRow]);
+	if (GameCanvas::w < 320)
+		return;
+	const int keysY = GameCanvas::h - 26;
+	left->setpos(GameCanvas::w / 2 - 160, keysY);
+	center->setpos(GameCanvas::w / 2 - 35, keysY);
+	tAddName->cmdClear->setpos(GameCanvas::w / 2 + 88, keysY);
+}
+
+void CreateCharScr::switchToMe()
+{
+	choose(GameCanvas::gameTick, GameCanvas::gameTick);
+	FrontLook::openBackground();
+	mScreen::switchToMe();
+	select(nameRow);
+}
+
+void CreateCharScr::select(int row)
+{
+	selected = row;
+	tAddName->setFocus(row == nameRow);
+	right = row == nameRow ? tAddName->cmdClear : nullptr;
+}
+
+void CreateCharScr::choose(int gender, int hair)
+{
+	indexGender = (gender + genders) % genders;
+	indexHair = (hair + hairStyles) % hairStyles;
+	cmdGender->caption = mResources::MENUGENDER[indexGender];
+	cmdHair->caption = mResources::HAIR_STYLE[indexGender][indexHair];
+}
+
+void CreateCharScr::keyPress(int keyCode)
+{
+	if (selected == nameRow)
+		tAddName->keyPressed(keyCode);
+}
+
+void CreateCharScr::update() { FrontLook::drift(); }
+
+void CreateCharScr::updateKey()
+{
+	if (GameCanvas::currentDialog)
+		return;
+	// The arrows only: letters are part of the name.
+	constexpr int rightArrow = 22, leftArrow = 23, upArrow = 24, downArrow = 25;
+	const auto& isPressed = GameCanvas::keyPressedz;
+	if (isPressed[upArrow] || isPressed[downArrow])
+		select((selected + (isPressed[upArrow] ? rows - 1 : 1)) % rows);
+	const int by = isPressed[rightArrow] - isPressed[leftArrow];
+	choose(indexGender + (selected == genderRow ? by : 0), indexHair + (selected == hairRow ? by : 0));
+
+	tAddName->update();
+	if (tAddName->isFocused() != (selected == nameRow))
+		select(tAddName->isFocused() ? nameRow : selected);
+	cmdHair->updatePointer();
+	cmdGender->updatePointer();
+	mScreen::updateKey();
+	GameCanvas::clearKeyHold();
+	GameCanvas::clearKeyPressed();
+}
+
+void CreateCharScr::perform(int idAction, const Parameter&)
+{
+	switch (idAction) {
+	case create:
+		return Service::gI().createChar(tAddName->getText(), indexGender, hairID[indexGender][indexHair]);
+	case goBack:
+		if (SelectCharScr::gI()->isNullChar)
+			return GameCanvas::selectsvScr->switchToMe();
+		return SelectCharScr::gI()->switchToMe();
+	case changeGender: select(genderRow); return choose(indexGender - 1, indexHair);
+	case changeHair: select(hairRow); return choose(indexGender, indexHair + 1);
+	}
+}
+
+void CreateCharScr::paint(mGraphics& g)
+{
+	FrontLook::paintBackground(g);
+	GameCanvas::paintz->paintFrame(popupX, popupY, popupW, popupH, g);
+	guard("new character", [&] { paintFigure(g); });
+	paintRowMarkers(g);
+
+	cmdGender->paint(g);
+	cmdHair->paint(g);
+	tAddName->paint(g);
+	mScreen::paint(g);
+}
+
+void CreateCharScr::paintFigure(mGraphics& g) const
+{
+	const DefaultParts clothes = defaultParts(indexGender);
+	const int x = popupX + popupW / 2, feet = popupY + 50;
+	paintPart(g, GameScr::entry(GameScr::parts, clothes.legs), BodyPart::legs, 0, x, feet);
+	paintPart(g, GameScr::entry(GameScr::parts, clothes.body), BodyPart::body, 0, x, feet);
+	paintPart(g, GameScr::entry(GameScr::parts, hairID[indexGender][indexHair]), BodyPart::head, 0, x, feet);
+}
+
+/** Two arrows that beat inwards. */
+void CreateCharScr::paintRowMarkers(mGraphics& g) const
+{
+	constexpr int arrow = 989, centred = mGraphics::HCENTER | mGraphics::VCENTER;
+	const int beat = GameCanvas::gameTick % 7 > 3 ? 1 : 0;
+	const int y = popupY + rowTop[selected] + 12;
+	SmallImage::drawSmallImage(g, arrow, popupX + 12 + beat, y, mGraphics::TRANS_MIRROR, centred);
+	SmallImage::drawSmallImage(g, arrow, popupX + popupW - 12 - beat, y, mGraphics::TRANS_NONE, centred);
+}
 
 } // namespace vestarn

@@ -11,7 +11,6 @@ class TField;
 /** The form for a new character: its name, gender and hair. */
 class CreateCharScr : public mScreen, public IActionListener {
 public:
-	CreateCharScr();
 	void created();
 
 	static Ref<CreateCharScr> gI();
@@ -30,6 +29,17 @@ public:
 	static inline int selected = 0; // the row under the keys: name, gender, hair
 
 private:
+	enum Row { nameRow, genderRow, hairRow, rows };
+
+	void layOut();
+	void select(int row);
+
+	/** Numbers beyond the choices go round. */
+	void choose(int gender, int hair);
+	void paintRowMarkers(mGraphics& g) const;
+	void paintFigure(mGraphics& g) const;
+
+	int popupX = 0, popupY = 0;
 	Ref<Command> cmdGender, cmdHair;
 };
 

@@ -1,16 +1,29 @@
 #pragma once
 
+#include "front/Command.h"
 #include "shell/mScreen.h"
 
 namespace vestarn {
 
 /** The choice of the area. */
-class LanguageScr : public mScreen {
+class LanguageScr : public mScreen, public IActionListener {
 public:
 	static void saveLanguageID(int languageID);
 
 	/** -1 when none was chosen yet. */
 	static int loadLanguageID();
+
+	/** The player left the last run to choose again. */
+	static bool isAskedFor();
+
+	void switchToMe() override;
+	void update() override;
+	void updateKey() override;
+	void paint(mGraphics& g) override;
+	void perform(int idAction, const Parameter& p) override;
+
+	int popupX = 0, popupY = 0, popupW = 170, popupH = 175;
+	int indexRow = -1; // the highlighted area, -1 for none
 };
 
 } // namespace vestarn

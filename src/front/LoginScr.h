@@ -1,13 +1,106 @@
 #pragma once
 
+#include <string>
+
+#include "core/Array.h"
+#include "front/Command.h"
+#include "shell/Image.h"
 #include "shell/mScreen.h"
 
 namespace vestarn {
 
-/** The form for an account. */
-class LoginScr : public mScreen {
+class TField;
+
+/**
+ * The form for an account: to play with one, or to register one. Its settings menu also serves the game
+ * screen.
+ */
+class LoginScr : public mScreen, public IActionListener {
 public:
+	LoginScr();
+	void created();
+
+	static Ref<LoginScr> gI();
+
+	void switchToMe() override;
+
+	/** With true to register the account of the guest who plays. */
+	void switchToMe(bool isRes);
+	void unLoad() override;
+	void keyPress(int keyCode) override;
+	void update() override;
+	void updateKey() override;
+	void paint(mGraphics& g) override;
+	void perform(int idAction, const Parameter& p) override;
+
+	/** Logs in at once with what the form holds. */
+	void doLogin();
+	void savePass();
+	void loadPass();
+	void saveLastServer(const std::string& serverInfo);
+
+	static void loadTitle();
+
+	/** The sound and the keys that the player chose in an earlier run. */
+	static void loadSettings();
+
+	// LoginSettings.cpp
+	void doMenu();
+	void domenuConfig();
+	void AskChangeScreen();
+	void doChangeScreen();
+	void doResetToSelectLanguage();
+	void doAskForGPRS();
+	void doSetGPRS(bool isGPRS);
+
+	// LoginAccounts.cpp
+	void actRegister();
+	void actRegisterLeft();
+	void doRegister();
+	void doRegister(const std::string& user);
+	void doGetForgetPass(const std::string& user);
+	void doGetForgetPassByIMEI(const std::string& user, const std::string& newpass);
+
+	static inline Ref<Image> imgTitle; // of the other screens before the game as well
 	static inline bool isAutoLogin = false;
+	static inline bool isLoggingIn = false;
+
+	Ref<TField> tfUser, tfPass, tfRegPass, tfEmail;
+	int focus = 0;       // the field that is typed into, from the top; behind the last one: none
+	bool isCheck = true; // the account is remembered
+	bool isRes = false;  // registers
+
+private:
+	Array<Ref<TField>> fields() const;
+	Ref<Command> command(const std::string& caption, int action);
+	void openForm(bool registers);
+	void layOut();
+	void setFocus(int field);
+	void typeInto(int field);
+	void takeTypedAccount();
+	void takeRememberedPassword();
+	void openSite();
+	void showTip(int tip);
+	void paintTip(mGraphics& g) const;
+
+	// LoginSettings.cpp
+	bool performSetting(int idAction);
+	void switchSound();
+
+	// LoginAccounts.cpp
+	bool performForAccount(int idAction);
+	void askForForgottenAccount();
+	void takeForgottenAccount();
+	void takeNewPassword();
+	void askAboutNewPassword();
+	void recoverPassword();
+
+	Ref<Command> cmdLogin, cmdRes, cmdFogetPass, cmdMenu;
+	std::string strNick, newpass;  // typed into the boxes for a forgotten password
+	Array<std::string> currentTip; // while the player waits
+	int tipid = -1;
+	int yy = 0;                     // top of the first field; it moves up for the keyboard on the screen
+	bool waitsForPassword_ = false; // the remembered one, for the form
 };
 
 } // namespace vestarn

@@ -1,14 +1,40 @@
 #pragma once
 
+#include "core/Array.h"
+#include "front/Command.h"
 #include "front/Scroll.h"
 #include "shell/mScreen.h"
 
 namespace vestarn {
 
-/** The form for the player's identity. */
-class RegisterScr : public mScreen {
+class TField;
+
+/** The form for the player's identity, which lifts the limit on the time to play. */
+class RegisterScr : public mScreen, public IActionListener {
 public:
+	void created();
+	static Ref<RegisterScr> gI();
+
+	void switchToMe() override;
+	void unLoad() override;
+	void keyPress(int keyCode) override;
+	void update() override;
+	void updateKey() override;
+	void paint(mGraphics& g) override;
+	void perform(int idAction, const Parameter& p) override;
+
+	void doRegister();
+
+	Array<Ref<TField>> tf;
+	int focus = 0; // the field typed into last
 	Scroll scroll;
+
+private:
+	void layOut();
+	void setFocus(int field);
+	void paintField(mGraphics& g, TField& field) const;
+
+	int xPanel = 0, yPanel = 10, wPanel = 200, hPanel = 0;
 };
 
 } // namespace vestarn

@@ -1,30 +1,246 @@
 #include "front/SelectCharScr.h"
 
+#include <algorithm>
+
+#include "autoplay/Code.h"
 #include "chars/Char.h"
+#include "core/Guard.h"
+#include "core/Text.h"
 #include "data/PaintRecords.h"
+#include "data/mResources.h"
+#include "front/CreateCharScr.h"
+#include "front/FrontLook.h"
+#include "front/LoginScr.h"
+#include "gamescreen/World.h"
+#include "net/Service.h"
+#include "net/Session.h"
+#include "shell/Canvas.h"
+#include "shell/Input.h"
+#include "shell/Main.h"
+#include "shell/Paint.h"
+#include "shell/SmallImage.h"
+#include "shell/Sound.h"
+#include "shell/mFont.h"
+#include "shell/mGraphics.h"
 
 namespace vestarn {
 
-SelectCharScr::SelectCharScr() = default;
-void SelectCharScr::created() {}
+namespace {
+
+enum Action : int { select = 1000, leave = 1001 };
+
+constexpr int headImages = 8;
+constexpr int stepsBeforeChoice = 5; // the player sees what was tapped
+
+/** The server may send the head's pictures one by one: until all are there another head shows. */
+bool isComplete(const Ref<Part>& head)
+{
+	return head && head->pi && head->pi.length() >= headImages &&
+		   std::ranges::all_of(head->pi,
+							   [](const PartImage& image) { return SmallImage::isExitsImage(image.id); });
+}
+
+bool hasCharacter(int slot) { return SelectCharScr::name[slot].has_value(); }
+
+bool isPressed(int logicalKey, int arrow, int otherArrow)
+{
+	const auto& keys = GameCanvas::keyPressedz;
+	return keys[logicalKey] || keys[arrow] || keys[otherArrow];
+}
+
+} // namespace
+
 Ref<SelectCharScr> SelectCharScr::gI()
 {
 	if (!instance)
 		instance = make<SelectCharScr>();
 	return instance;
 }
-void SelectCharScr::initSelectChar() {}
-void SelectCharScr::switchToMe() { mScreen::switchToMe(); }
-void SelectCharScr::update() {}
-void SelectCharScr::updateKey() {}
-void SelectCharScr::paint(mGraphics& g) {}
-void SelectCharScr::advance() {}
-void SelectCharScr::perform(int idAction, const Parameter& p) {}
-void SelectCharScr::doSelect() {}
-void SelectCharScr::selectionRefused() {}
+
+void SelectCharScr::created()
+{
+	layOut();
+	const auto listener = self(this);
+	cmdSelect = make<Command>(mResources::SELECT, listener, select);
+	right = make<Command>(mResources::EXIT, listener, leave);
+	if (Main::isPC) {
+		left = cmdSelect;
+		center = make<Command>("", listener, select); // the fire key
+	}
+	if (GameCanvas::w < 320)
+		return;
+	const int y = GameCanvas::h - 26;
+	cmdSelect->setpos(GameCanvas::w / 2 - 160, y);
+	if (center)
+		center->setpos(GameCanvas::w / 2 - 35, y);
+	right->setpos(GameCanvas::w / 2 + 88, y);
+}
+
+void SelectCharScr::layOut()
+{
+	if (GameCanvas::w > 200) {
+		w1char = 74;
+		h1char = 110;
+		padchar = GameCanvas::w < 320 ? 6 : 25;
+	} else if (GameCanvas::w < 160) {
+		w1char = 32;
+	}
+	x = (GameCanvas::w - SLOTS * (w1char + padchar) + padchar) / 2;
+	y = GameCanvas::hh - h1char / 2;
+}
+
+void SelectCharScr::initSelectChar()
+{
+	name = Array<std::optional<std::string>>(SLOTS);
+	phai = Array<std::string>(SLOTS);
+	gender = Array<std::int8_t>(SLOTS);
+	for (auto* numbers : {&level, &parthead, &partbody, &partleg, &partWp})
+		*numbers = Array<int>(SLOTS);
+	previewChars = Array<Ref<Char>>(SLOTS);
+	for (auto& each : previewChars)
+		each = make<Char>();
+	indexSelect = Main::isPC ? 0 : -1;
+	waitToPerform = 0;
+	GameScr::readPart();
+	SmallImage::init();
+}
+
+void SelectCharScr::switchToMe()
+{
+	Code::Stop();
+	LoginScr::isAutoLogin = false;
+	FrontLook::openBackground();
+	mScreen::switchToMe();
+	if (std::ranges::any_of(name, [](const auto& each) { return each.has_value(); }))
+		isNullChar = false;
+	else if (isNullChar)
+		CreateCharScr::gI()->switchToMe();
+}
+
+void SelectCharScr::update()
+{
+	FrontLook::drift();
+	if (waitToPerform > 0 && --waitToPerform == 0)
+		doSelect();
+}
+
+void SelectCharScr::updateKey()
+{
+	mScreen::updateKey();
+	if (GameCanvas::currentDialog)
+		return;
+	if (isPressed(Key::NUM6, 25, 22))
+		indexSelect = (indexSelect + 1) % SLOTS;
+	if (isPressed(Key::NUM4, 24, 23))
+		indexSelect = indexSelect <= 0 ? SLOTS - 1 : indexSelect - 1;
+	updatePointer();
+	GameCanvas::clearKeyHold();
+	GameCanvas::clearKeyPressed();
+}
+
+void SelectCharScr::updatePointer()
+{
+	const bool isInRow = GameCanvas::isPointerHoldIn(x, y, SLOTS * (w1char + padchar) - padchar, h1char);
+	if (isInRow)
+		indexSelect = std::clamp((GameCanvas::px - x) / (w1char + padchar), 0, SLOTS - 1);
+	if (!GameCanvas::isPointerJustRelease)
+		return;
+	if (isInRow) {
+		waitToPerform = stepsBeforeChoice;
+		Sound::play(Sound::MBClick, 0.4f);
+	} else {
+		indexSelect = -1;
+	}
+}
+
+void SelectCharScr::perform(int idAction, const Parameter&)
+{
+	if (idAction == select)
+		return doSelect();
+	if (idAction != leave)
+		return;
+	Session_ME::gI().close();
+	GameCanvas::resetToLoginScr();
+}
+
+void SelectCharScr::doSelect()
+{
+	if (indexSelect < 0)
+		return;
+	if (!hasCharacter(indexSelect))
+		return CreateCharScr::gI()->switchToMe();
+	Service::gI().selectCharToPlay(*name[indexSelect]);
+	GameCanvas::isLoading = true;
+}
+
+void SelectCharScr::selectionRefused()
+{
+	if (instance && GameCanvas::currentScreen == instance)
+		GameCanvas::isLoading = false;
+}
+
+void SelectCharScr::paint(mGraphics& g)
+{
+	FrontLook::paintBackground(g);
+	for (int slot = 0; slot < SLOTS; slot++)
+		guard("character to choose", [&] { paintSlot(g, slot); });
+	mScreen::paint(g);
+}
+
+void SelectCharScr::paintSlot(mGraphics& g, int slot) const
+{
+	const Paint& painter = *GameCanvas::paintz;
+	const int left = x + slot * (w1char + padchar), middle = left + w1char / 2;
+	if (slot == indexSelect)
+		painter.paintFrameInsideSelected(left, y, w1char, h1char, g);
+	else
+		painter.paintFrameInside(left, y, w1char, h1char, g);
+	painter.paintFrameBorder(left, y, w1char, h1char, g);
+
+	const auto write = [&](const Ref<mFont>& font, const std::string& line, int below) {
+		font->drawString(g, FrontLook::shortened(*font, line, w1char - 4), middle, y + h1char / 2 + below,
+						 mFont::CENTER);
+	};
+	if (!hasCharacter(slot))
+		return write(mFont::tahoma_7b_white, mResources::NEWCHAR, -5);
+
+	const DefaultParts usual = defaultParts(gender[slot]);
+	auto head = GameScr::entry(GameScr::parts, parthead[slot]);
+	if (!isComplete(head))
+		head = Char::getDefaultHead(gender[slot]);
+	paintCharacterPreview(g, slot, middle, y + h1char / 2 - 5, head,
+						  Char::GetSafeCharacterPart(partleg[slot], usual.legs),
+						  Char::GetSafeCharacterPart(partbody[slot], usual.body),
+						  Char::GetSafeCharacterPart(partWp[slot], usual.weapon));
+	write(mFont::tahoma_8b, *name[slot], 5);
+	write(mFont::tahoma_7b_white, text(mResources::CHARINGFO[1], ": ", level[slot]), 22);
+	if (GameCanvas::w > 200)
+		write(mFont::tahoma_7b_white, phai[slot], 34);
+}
+
 void SelectCharScr::paintCharacterPreview(mGraphics& g, int index, int centerX, int baseY,
 										  const Ref<Part>& head, const Ref<Part>& leg, const Ref<Part>& body,
 										  const Ref<Part>& weapon) const
-{}
+{
+	static const auto undressed = make<Char>();
+	const Char& c = previewChars.has(index) && previewChars[index] ? *previewChars[index] : *undressed;
+	const auto paintPartUnless = [&](int fashion, const Ref<Part>& part, BodyPart kind,
+									 void (Char::*paintFashion)(mGraphics&, int, int, int) const) {
+		if (fashion >= 0)
+			(c.*paintFashion)(g, centerX, baseY, 0);
+		else
+			paintPart(g, part, kind, 0, centerX, baseY);
+	};
+	c.paintWeaponUIBot(g, centerX, baseY, 0);
+	c.paintPPUIBot(g, centerX, baseY, 0);
+	if (c.ID_WEA_PONE < 0)
+		paintPart(g, weapon, BodyPart::weapon, 0, centerX, baseY);
+	paintPartUnless(c.ID_LEG, leg, BodyPart::legs, &Char::paintLegUI);
+	paintPartUnless(c.ID_Body, body, BodyPart::body, &Char::paintBodyUI);
+	paintPartUnless(c.ID_HAIR, head, BodyPart::head, &Char::paintHeadUI);
+	c.paintMatNaUI(g, centerX, baseY, 0);
+	c.paintPPUITop(g, centerX, baseY, 0);
+	c.paintWeaponUITop(g, centerX, baseY, 0);
+}
 
 } // namespace vestarn

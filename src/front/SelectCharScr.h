@@ -19,7 +19,6 @@ class SelectCharScr : public mScreen, public IActionListener {
 public:
 	static constexpr int SLOTS = 3;
 
-	SelectCharScr();
 	void created();
 
 	static Ref<SelectCharScr> gI();
@@ -30,7 +29,6 @@ public:
 	void update() override;
 	void updateKey() override;
 	void paint(mGraphics& g) override;
-	void advance() override;
 	void perform(int idAction, const Parameter& p) override;
 
 	/** Into the world with the highlighted character, or to the creation of one. */
@@ -54,12 +52,16 @@ public:
 							 partleg = Array<int>(SLOTS), partWp = Array<int>(SLOTS);
 	static inline Array<Ref<Char>> previewChars = Array<Ref<Char>>(SLOTS); // carry the fashion
 
-	int indexSelect = -1;    // the highlighted slot, -1 for none
-	bool isNullChar = true;  // no character was ever shown
-	int waitToPerform = 0;   // steps until a tapped slot is chosen
+	int indexSelect = -1;   // the highlighted slot, -1 for none
+	bool isNullChar = true; // no character was ever shown
+	int waitToPerform = 0;  // steps until a tapped slot is chosen
 	Ref<Command> cmdSelect;
 
 private:
+	void layOut();
+	void updatePointer();
+	void paintSlot(mGraphics& g, int slot) const;
+
 	int w1char = 48, h1char = 85, padchar = 7;
 	int x = 0, y = 0;
 };

@@ -18,7 +18,8 @@ namespace {
 
 constexpr int backspace = -8;
 constexpr int caretLeft = 14, caretRight = 15, clearKey = 19;
-constexpr int gap = 4; // before the text
+constexpr int arrowLeft = -3, arrowRight = -4; // of a keyboard
+constexpr int gap = 4;                         // before the text
 constexpr int clearZone = 20;
 constexpr int caretWidth = 1;
 constexpr int steadyCaret = 10;
@@ -29,12 +30,6 @@ Weak<TField> current;
 
 const mFont& font() { return *mFont::tahoma_8b; }
 
-bool isLetterOrDigit(char32_t letter)
-{
-	return (letter >= '0' && letter <= '9') || (letter >= 'A' && letter <= 'Z') ||
-		   (letter >= 'a' && letter <= 'z');
-}
-
 host::KeyboardKind keyboardKind(int inputType)
 {
 	switch (inputType) {
@@ -43,6 +38,11 @@ host::KeyboardKind keyboardKind(int inputType)
 	case TField::INPUT_TYPE_PASSWORD: return host::KeyboardKind::password;
 	default: return host::KeyboardKind::text;
 	}
+}
+
+int caretMove(int keyCode)
+{
+	return keyCode == caretLeft || keyCode == arrowLeft ? -1 : keyCode == caretRight || keyCode == arrowRight;
 }
 
 /** The scroll of the one list that holds fields. */
@@ -76,10 +76,18 @@ bool TField::isMasked() const
 	return inputType == INPUT_TYPE_PASSWORD || inputType == INPUT_TYPE_NUMERIC_PASSWORD;
 }
 
+bool TField::setNormal(char32_t letter)
+{
+	return (letter >= '0' && letter <= '9') || (letter >= 'A' && letter <= 'Z') ||
+		   (letter >= 'a' && letter <= 'z');
+}
+
 bool TField::accepts(char32_t letter) const
 {
 	if (inputType == INPUT_TYPE_PASSWORD || inputType == INPUT_ALPHA_NUMBER_ONLY)
-		return isLetterOrDigit(letter);
+		return setNormal(letter);
+	if (inputType == INPUT_ACCOUNT)
+		return setNormal(letter) || std::u32string_view(U"@._-+").find(letter) != std::u32string_view::npos;
 	return letter >= ' ' && letter != 0x7F;
 }
 
@@ -143,12 +151,14 @@ bool TField::keyPressed(int keyCode)
 		clearPause_ = Main::isPC ? clearPause : 0;
 		return true;
 	}
+	if (!isQwerty && keypad_.press(*this, keyCode))
+		return true;
 	if (keyCode == clearKey) {
 		clear();
-	} else if (keyCode == caretLeft || keyCode == caretRight) {
+	} else if (const int move = caretMove(keyCode)) {
 		if (lockArrow)
 			return true;
-		moveCaret(keyCode == caretLeft ? -1 : 1);
+		moveCaret(move);
 	} else if (keyCode >= ' ') {
 		insert(keyCode);
 	} else {
@@ -163,22 +173,32 @@ void TField::update()
 	counter_++;
 	clearPause_ = std::max(0, clearPause_ - 1);
 	caretLit_ = std::max(0, caretLit_ - 1);
+	keypad_.update(*this);
 	if (current == this)
 		takeScreenKeyboard();
-	if (GameCanvas::isPointerJustRelease)
+	if (GameCanvas::isPointerJustRelease && GameCanvas::isPointerClick)
 		setTextBox(listScroll());
 }
 
-/** What the player has confirmed on the screen's keyboard replaces the text. */
+/** What stands in the keyboard on the screen replaces the text. */
 void TField::takeScreenKeyboard()
 {
+	if (const auto written = host::screenKeyboardText())
+		return replaceBy(*written);
 	const auto confirmed = host::takeScreenKeyboardText();
 	if (!confirmed)
 		return;
-	setText("");
-	typed(*confirmed);
+	replaceBy(*confirmed);
 	if (cmdDoneAction)
 		cmdDoneAction->performAction();
+}
+
+void TField::replaceBy(const std::string& written)
+{
+	if (written == text)
+		return;
+	setText("");
+	typed(written);
 }
 
 void TField::perform(int idAction, const Parameter&)
@@ -209,14 +229,14 @@ void TField::setFocusWithKb(bool focus)
 
 void TField::setTextBox(int yCam)
 {
-	if (GameCanvas::isPointerHoldIn(x + width - clearZone, y - yCam, 2 * clearZone, height)) {
-		if (Main::isPC)
-			return;
+	if (!Main::isPC && GameCanvas::isPointerHoldIn(x + width - clearZone, y - yCam, 2 * clearZone, height)) {
 		setText("");
 		setFocusWithKb(true);
-	} else if (GameCanvas::isPointerHoldIn(x, y - yCam, width - clearZone, height)) {
+	} else if (GameCanvas::isPointerHoldIn(x, y - yCam, width, height)) {
 		setFocusWithKb(true);
 	} else {
+		if (!Main::isPC && current == this)
+			host::closeScreenKeyboard();
 		setFocus(false);
 	}
 }
@@ -246,7 +266,7 @@ void TField::paint_NonSetClip(mGraphics& g) { paintContent(g, false); }
 
 void TField::paintContent(mGraphics& g, bool clips)
 {
-	const std::string content = text.empty() ? title_Null : shown();
+	const std::string content = shown();
 	const int textX = x + offsetX_ + gap + 1;
 	const int textY = y + (height - font().getHeight()) / 2 + 4;
 	if (clips) {
@@ -256,6 +276,8 @@ void TField::paintContent(mGraphics& g, bool clips)
 	} else {
 		GameCanvas::paintz->paintInputTf_new(g, isFocus, x, y, width, height, textX, textY, content);
 	}
+	if (text.empty())
+		mFont::tahoma_7_gold_soft->drawString(g, title_Null, x + gap + 3, textY - 3, mFont::LEFT);
 	if (!isFocus)
 		return;
 	paintCaret(g);
@@ -272,10 +294,9 @@ void TField::paintCaret(mGraphics& g) const
 		return;
 	// A letter behind the blanks, since blanks at the end may not be measured.
 	const int before = font().getWidth(shownBeforeCaret() + "a") - font().getWidth("a");
-	const int caretHeight = mScreen::ITEM_HEIGHT + 1;
 	g.setColor(0xAAAAAA);
-	g.fillRect(x + gap + offsetX_ + before - caretWidth + 1, y + (height - caretHeight) / 2 + 6, caretWidth,
-			   caretHeight);
+	g.fillRect(x + gap + offsetX_ + before - caretWidth + 1, y + (height - font().getHeight()) / 2 + 1,
+			   caretWidth, font().getHeight());
 }
 
 } // namespace vestarn

@@ -4,6 +4,7 @@
 
 #include "core/Ref.h"
 #include "front/Command.h"
+#include "front/TFieldKeypad.h"
 
 namespace vestarn {
 
@@ -14,6 +15,7 @@ public:
 	static constexpr int INPUT_TYPE_NUMERIC = 1;
 	static constexpr int INPUT_TYPE_PASSWORD = 2;
 	static constexpr int INPUT_ALPHA_NUMBER_ONLY = 3;
+	static constexpr int INPUT_ACCOUNT = 5; // the name of an account, an e-mail address or a phone number
 	static constexpr int INPUT_TYPE_NUMERIC_PASSWORD = 4; // a code: its owner says what is wrong with it
 
 	TField() = default;
@@ -61,6 +63,9 @@ public:
 	int getIputType() const { return inputType; }
 	void setIputType(int type) { inputType = type; }
 
+	/** A plain letter or digit. */
+	static bool setNormal(char32_t letter);
+
 	static inline bool isQwerty = true; // a keyboard with letters, not a phone keypad
 
 	bool isFocus = false;
@@ -73,12 +78,14 @@ public:
 	int inputType = INPUT_TYPE_ANY;
 	std::string name;       // what the keyboard on the screen shows in an empty field
 	std::string title;      // painted beside the field by its owner
-	std::string title_Null; // painted in the empty field
+	std::string title_Null; // painted in the empty field, paler than a text
 	Ref<Command> cmdClear;
 	Ref<Command> cmdDoneAction; // after the keyboard on the screen was confirmed
 	bool showSubTextField = true;
 
 private:
+	friend class TFieldKeypad;
+
 	bool isMasked() const;
 	bool accepts(char32_t letter) const;
 	bool insert(char32_t letter);
@@ -87,6 +94,7 @@ private:
 	std::string shownBeforeCaret() const;
 	void keepCaretVisible();
 	void takeScreenKeyboard();
+	void replaceBy(const std::string& written);
 	void paintContent(mGraphics& g, bool clips);
 	void paintCaret(mGraphics& g) const;
 
@@ -95,6 +103,7 @@ private:
 	int counter_ = 0;
 	int caretLit_ = 0; // steps that the caret does not blink
 	int clearPause_ = 0;
+	TFieldKeypad keypad_;
 };
 
 } // namespace vestarn

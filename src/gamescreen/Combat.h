@@ -14,6 +14,9 @@ void doUseSkill(const Ref<Skill>& skill, bool isShortcut, bool isOnScreen);
 void doUseHP();
 void doUseMP();
 
+/** Asks to bring a fallen player back. */
+void doRescuedOtherChar(int charID);
+
 /** The nearest target, when there is none. */
 void autoFocus();
 

@@ -1,12 +1,71 @@
 #include "gamescreen/Info.h"
 
+#include "front/Dialog.h"
+#include "shell/Canvas.h"
+#include "shell/mFont.h"
+#include "shell/mGraphics.h"
+
 namespace vestarn {
 
-void Info::addInfo(const std::string& s, int speed, const Ref<mFont>& f) {}
-void Info::update() {}
-void Info::paint(mGraphics& g) {}
-void InfoMe::addInfo(const std::string& s, int speed, const Ref<mFont>& f) {}
-void InfoMe::update() {}
-void InfoMe::paint(mGraphics& g) {}
+namespace {
+
+constexpr int bandHeight = 20;
+
+/** A line on a dark ground that it never leaves. */
+void paintLine(mGraphics& g, const Ticker& ticker, int x, int y, int w, int h, float darkness, int dy)
+{
+	if (!ticker.info)
+		return;
+	g.setClip(0, 0, GameCanvas::w, GameCanvas::h);
+	g.setColor(0x000001, darkness);
+	g.fillRect(x, y, w, h);
+	g.setClip(x, y, w, h + (dy == 0 ? 5 : 0));
+	ticker.info->f->drawString(g, ticker.info->s, ticker.x, y + dy, mFont::LEFT);
+}
+
+} // namespace
+
+void Info::addInfo(const std::string& s, int speed, const Ref<mFont>& f) { ticker.addInfo(s, speed, f); }
+
+void Info::update()
+{
+	if (GameCanvas::isTouch)
+		hI = bandHeight;
+	ticker.update();
+	if (GameCanvas::isTouch && !ticker.info)
+		hI = 0;
+}
+
+void Info::paint(mGraphics& g)
+{
+	paintLine(g, ticker, 0, GameCanvas::isKiemduyet ? 16 : 0, GameCanvas::w, hI, 0.5f, 0);
+}
+
+void InfoMe::addInfo(const std::string& s) { ticker.addInfo(s, 20, mFont::tahoma_7_white); }
+
+void InfoMe::addInfo(const std::string& s, int speed, const Ref<mFont>& f)
+{
+	if (GameCanvas::msgdlg && GameCanvas::msgdlg->isIpad)
+		GameCanvas::endDlg();
+	ticker.addInfo(s, speed, f);
+}
+
+void InfoMe::update()
+{
+	if (GameCanvas::isTouch)
+		ticker.limLeft = (GameCanvas::w < 450 ? 80 : 130) + 2;
+	ticker.update();
+}
+
+void InfoMe::paint(mGraphics& g)
+{
+	const int left = GameCanvas::isTouch ? ticker.limLeft - 2 : ticker.limLeft;
+	const int width =
+		!GameCanvas::isTouch ? GameCanvas::w : GameCanvas::w - (GameCanvas::w < 450 ? 170 : 260);
+	const int y = GameCanvas::h - (GameCanvas::isTouch ? 60 : 23);
+	if (GameCanvas::currentDialog && GameCanvas::currentDialog->center)
+		return;
+	paintLine(g, ticker, left - 2, y, width + 2, bandHeight, 0.4f, 2);
+}
 
 } // namespace vestarn

@@ -3,6 +3,7 @@
 #include <string>
 
 #include "core/Ref.h"
+#include "gamescreen/Ticker.h"
 
 namespace vestarn {
 
@@ -13,6 +14,7 @@ class mGraphics;
 namespace Info {
 
 inline int hI = 15; // height that the band takes
+inline Ticker ticker{160, false};
 
 void addInfo(const std::string& s, int speed, const Ref<mFont>& f);
 void update();
@@ -20,9 +22,12 @@ void paint(mGraphics& g);
 
 } // namespace Info
 
-/** One-line notices to the player, near the bottom of the game screen. */
+/** One-line notices to the player, in a box near the bottom. */
 namespace InfoMe {
 
+inline Ticker ticker{20, true};
+
+void addInfo(const std::string& s);
 void addInfo(const std::string& s, int speed, const Ref<mFont>& f);
 void update();
 void paint(mGraphics& g);

@@ -1,8 +1,10 @@
 #pragma once
 
 #include <cstdint>
+#include <optional>
 #include <string>
 
+#include "chars/Position.h"
 #include "core/Array.h"
 #include "core/Ref.h"
 #include "data/SkillRecords.h"
@@ -49,6 +51,7 @@ struct Screen : mScreen, IChatable, IActionListener {
 	bool isLockKey = false; // a panel owns the keys
 	bool hideInterface = false;
 	int saveAuto = 0;
+	int typeba = 0; // kind of the hidden quest, 0: none
 	bool isShortcut = false;
 	std::int64_t lastFire = 0;
 	bool lockAutoMove = false;
@@ -56,6 +59,10 @@ struct Screen : mScreen, IChatable, IActionListener {
 	std::int64_t timeLengthMap = 0, timeStartMap = 0; // seconds
 	std::int64_t timeLastBuff = 0;
 	int marroHudBottomY = 0;
+	int numSprinLeft = 0; // turns left in the lucky spin
+	/** Where the lines stand that tell of new messages: private, party or clan. None while there is no news.
+	 */
+	Array<std::optional<Position>> messageMarkers = Array<std::optional<Position>>(2);
 	Array<std::int8_t> arrowCaptcha{-1, -1, -1, -1, -1, -1};
 
 	/** Places that follow from what is open: for a picture that follows a message at once. */

@@ -23,6 +23,7 @@
 #include "shell/SmallImage.h"
 #include "shell/mFont.h"
 #include "shell/mGraphics.h"
+#include "world/Ambience.h"
 #include "world/Background.h"
 #include "world/MapObjects.h"
 #include "world/Mob.h"

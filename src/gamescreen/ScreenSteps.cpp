@@ -24,6 +24,7 @@
 #include "shell/SmallImage.h"
 #include "shell/Sound.h"
 #include "shell/mSystem.h"
+#include "world/Ambience.h"
 #include "world/Background.h"
 #include "world/MapObjects.h"
 #include "world/Mob.h"

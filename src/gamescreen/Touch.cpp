@@ -1,17 +1,520 @@
 #include "gamescreen/Touch.h"
 
+#include <algorithm>
+#include <utility>
+
+#include "autoplay/ManualAuto.h"
+#include "chars/Char.h"
+#include "core/Text.h"
+#include "data/mResources.h"
+#include "front/ChatManager.h"
+#include "front/ChatPopup.h"
+#include "front/ChatTextField.h"
+#include "front/Dialog.h"
+#include "front/Menu.h"
+#include "gamescreen/Captcha.h"
+#include "gamescreen/Combat.h"
+#include "gamescreen/Images.h"
+#include "gamescreen/Screen.h"
+#include "gamescreen/StatusHud.h"
+#include "panels/PanelState.h"
+#include "shell/Canvas.h"
+#include "shell/Main.h"
+#include "shell/Sound.h"
+#include "shell/mFont.h"
+#include "shell/mGraphics.h"
+#include "shell/mScreen.h"
+#include "world/MapObjects.h"
+#include "world/Mob.h"
+#include "world/Npc.h"
+#include "world/TileMap.h"
+
 namespace vestarn::GameScr {
 
-void updateKeyTouchControl() {}
-void doFocusbyTouch() {}
-void showCharList() {}
-bool updateMobileChatButton() { return false; }
-void doViewMessagebyTouch() {}
-int messageType() { return -1; }
-bool isFreeTreoButtonTouched() { return false; }
-bool isNotPaintTouchControl() { return false; }
-int getTouchedOnScreenSkill() { return -1; }
-void paintTouchControl(mGraphics& g) {}
-void paintFreeTreoButton(mGraphics& g) {}
+namespace {
+
+using GameCanvas::isPointerHoldIn;
+
+/** What `mScreen::keyTouch` says of the button under the finger. */
+enum Held { heldUp = 3, heldLeft, heldFire, heldRight, heldHp = 10, heldMp, heldTarget = 13, heldChat = 15 };
+
+constexpr int button = 34;
+constexpr int fireButton = 54;
+constexpr int roundButton = 362; // the square of a round button's radius
+constexpr int duelMap = 111;     // nobody there can be chosen in peace
+
+void click() { Sound::play(Sound::MBClick, 0.5f); }
+
+void useUpClick() { GameCanvas::isPointerClick = GameCanvas::isPointerJustRelease = false; }
+
+/** The finger left the button without having moved. */
+bool isClicked() { return GameCanvas::isPointerClick && GameCanvas::isPointerJustRelease; }
+
+bool isInRoundButton(int x, int y)
+{
+	const int dx = GameCanvas::pxLast - x, dy = GameCanvas::pyLast - y;
+	return dx * dx + dy * dy < roundButton;
+}
+
+bool isSomethingOpen()
+{
+	return GameCanvas::currentDialog || ChatPopup::currentMultilineChatPopup || GameCanvas::menu->showMenu ||
+		   isPaintPopup();
+}
+
+std::pair<int, int> grindingButton()
+{
+	if (!Main::isPC)
+		return {gW - 108, gH - 112};
+	const int half = imgButton ? getImageWidth(imgButton) / 2 : 17;
+	return {half + (xHP + xMP) / 2, std::min(yHP, yMP) - 24};
+}
+
+// --- buttons: each tells whether it took the tap ---
+
+bool touchMiniMap()
+{
+	using namespace TileMap;
+	if (!isPointerHoldIn(posMiniMapX, posMiniMapY, wMiniMap, hMiniMap) || !isClicked())
+		return false;
+	doShowMap();
+	return true;
+}
+
+void openChat()
+{
+	const auto screen = self(&gI());
+	if (Main::isPC)
+		ChatTextField::gI().startChatPC(screen, mResources::PUBLICCHAT[0], true);
+	else
+		ChatTextField::gI().startChat(screen, mResources::PUBLICCHAT[0]);
+}
+
+bool touchChat()
+{
+	if (!isPointerHoldIn(xC, yC, button, button))
+		return false;
+	mScreen::keyTouch = heldChat;
+	if (!isClicked())
+		return false;
+	click();
+	openChat();
+	useUpClick();
+	return true;
+}
+
+struct ArrowButton {
+	int x, y, w;
+	int key;
+	int held;
+};
+
+bool touchArrows()
+{
+	const ArrowButton arrows[] = {
+		{xU, yU, button, 2, heldUp},   {xU - 30, yU, 30, 1, -1},       {xU + button, yU, 30, 3, -1},
+		{xL, yL, button, 4, heldLeft}, {xR - 5, yR, 40, 6, heldRight},
+	};
+	bool isUsed = false;
+	for (const ArrowButton& arrow : arrows) {
+		const bool isHeld = isPointerHoldIn(arrow.x, arrow.y, arrow.w, button);
+		if (isHeld) {
+			GameCanvas::keyHold[arrow.key] = true;
+			if (arrow.held != -1)
+				mScreen::keyTouch = arrow.held;
+			resetAuto();
+			isUsed = true;
+		} else if (GameCanvas::isPointerDown) {
+			GameCanvas::keyHold[arrow.key] = false;
+		}
+	}
+	return isUsed;
+}
+
+bool touchFire()
+{
+	if (!isPointerHoldIn(xF, yF, fireButton, fireButton))
+		return false;
+	GameCanvas::keyHold[5] = true;
+	mScreen::keyTouch = heldFire;
+	if (GameCanvas::isPointerJustRelease)
+		GameCanvas::keyPressedz[5] = true;
+	return GameCanvas::isPointerJustRelease;
+}
+
+bool touchMovement()
+{
+	bool isUsed = false;
+	if (!isTouchKey)
+		gamePad.update();
+	else if (!Main::isPC)
+		isUsed = touchArrows();
+	return (!Main::isPC && touchFire()) || isUsed;
+}
+
+bool touchButton(int x, int y, Held held, void (*act)())
+{
+	if (!isPointerHoldIn(x, y, button, button))
+		return false;
+	mScreen::keyTouch = held;
+	if (!isClicked())
+		return false;
+	act();
+	click();
+	GameCanvas::isPointerClick = false;
+	return true;
+}
+
+void takeNextTarget() { Char::getMyChar()->findNextFocusByKey(); }
+
+bool touchPotionsAndTarget()
+{
+	if (Char::getMyChar()->ctaskId <= 1)
+		return false;
+	const bool isPotion = touchButton(xMP, yMP, heldMp, doUseMP) || touchButton(xHP, yHP, heldHp, doUseHP);
+	return isPotion || (!Main::isPC && touchButton(xTG, yTG, heldTarget, takeNextTarget));
+}
+
+/** The slot under the finger where slots stand in a row or a column. */
+int touchedSlotOfBar()
+{
+	if (!xS || (!Main::isPC && GameCanvas::isTouchControl && !GameCanvas::isTouchControlSmallScreen))
+		return -1;
+	for (int i = 0; i < xS.length(); i++)
+		if (isPointerHoldIn(xSkill + xS[i], yS[i], 29, 29))
+			return i;
+	return -1;
+}
+
+void useOnScreenSkill(int slot)
+{
+	if (const Ref<Skill> skill = onScreenSkill[slot])
+		doUseSkill(skill, false, true);
+}
+
+bool touchSkills()
+{
+	const int onRing = getTouchedOnScreenSkill();
+	const int slot = onRing != -1 ? onRing : touchedSlotOfBar();
+	if (slot == -1 || Char::getMyChar()->vSkill.size() < 2 || !isClicked())
+		return false;
+	Screen& screen = gI();
+	screen.selectedIndexSkill = slot;
+	useOnScreenSkill(slot);
+	screen.isShortcut = true;
+	return true;
+}
+
+void useSkillKeys()
+{
+	constexpr int keys[2][5] = {{1, 2, 3, 4, 27}, {6, 7, 8, 9, 0}};
+	if (!Main::isPC)
+		return;
+	for (int slot = 0; slot < onScreenSkill.length(); slot++)
+		if (std::exchange(GameCanvas::keyPressedz[keys[GameCanvas::isChangMapKey][slot]], false))
+			useOnScreenSkill(slot);
+}
+
+void releaseMovement()
+{
+	if (!GameCanvas::isPointerJustRelease)
+		return;
+	for (const int key : {Key::NUM1, Key::NUM2, Key::NUM3, Key::NUM4, Key::NUM6, 22, 23, 24, 25})
+		GameCanvas::keyHold[key] = false;
+}
+
+// --- taps on the map ---
+
+bool isTapped(int x, int y, int w, int h)
+{
+	return GameCanvas::isPointerInGame(x, y, w, h) && GameCanvas::isPointerJustRelease;
+}
+
+bool isTapped(const Char& c) { return isTapped(c.cx - c.cw / 2, c.cy - c.ch, c.cw, c.ch); }
+
+bool targetMonster(Char& me)
+{
+	for (const auto& mob : vMob)
+		if (mob->isPaint() && isTapped(mob->x - mob->w / 2, mob->y - mob->h, mob->w, mob->h)) {
+			me.deFocusNPC();
+			me.mobFocus = mob;
+			me.charFocus = nullptr;
+			me.itemFocus = nullptr;
+			return true;
+		}
+	return false;
+}
+
+bool targetNpc(Char& me)
+{
+	for (const auto& npc : vNpc)
+		if (npc->isPaint() && isTapped(*npc)) {
+			me.mobFocus = nullptr;
+			me.deFocusNPC();
+			me.npcFocus = npc;
+			me.charFocus = nullptr;
+			me.itemFocus = nullptr;
+			return true;
+		}
+	return false;
+}
+
+void dropMonsterAndNpc(Char& me)
+{
+	me.mobFocus = nullptr;
+	me.deFocusNPC();
+}
+
+/** True when the search ends. */
+bool targetCharacter(Char& me)
+{
+	for (const auto& other : vCharInMap) {
+		if (!other->isPaint() || other->isNhanban)
+			continue;
+		if (TileMap::mapID == duelMap && me.cTypePk == Char::PK_NORMAL)
+			return true;
+		if (isTapped(*other)) {
+			dropMonsterAndNpc(me);
+			me.charFocus = other;
+			me.itemFocus = nullptr;
+			Char::isManualFocus = true;
+			return true;
+		}
+	}
+	return false;
+}
+
+void targetItem(Char& me)
+{
+	for (const auto& item : vItemMap)
+		if (isTapped(item->x - ItemMap::sizeItem / 2, item->y - ItemMap::sizeItem, ItemMap::sizeItem,
+					 ItemMap::sizeItem)) {
+			dropMonsterAndNpc(me);
+			me.itemFocus = item;
+			me.charFocus = nullptr;
+			Char::isManualFocus = true;
+			return;
+		}
+}
+
+// --- painting ---
+
+constexpr int centred = mGraphics::HCENTER | mGraphics::VCENTER;
+
+void paintArrowButton(mGraphics& g, int x, int y, int arrowX, int arrowY, int transform, Held held)
+{
+	const auto face = [&](const Ref<Image>& ground, const Ref<Image>& arrow) {
+		g.drawImage(ground, x, y);
+		g.drawRegion(arrow, 0, 0, getImageWidth(arrow), getImageHeight(arrow), transform, x + arrowX,
+					 y + arrowY, centred);
+	};
+	face(imgButton, imgArrow);
+	if (mScreen::keyTouch == held)
+		face(imgButton2, imgArrow2);
+}
+
+void paintButton(mGraphics& g, int x, int y, Held held)
+{
+	g.drawImage(imgButton, x, y);
+	if (mScreen::keyTouch == held)
+		g.drawImage(imgButton2, x, y);
+}
+
+void paintMovement(mGraphics& g)
+{
+	if (isTouchKey) {
+		paintArrowButton(g, xL, yL, 15, 16, mGraphics::TRANS_MIRROR, heldLeft);
+		paintArrowButton(g, xR, yR, 17, 16, mGraphics::TRANS_NONE, heldRight);
+		paintArrowButton(g, xU, yU, 17, 14, mGraphics::TRANS_MIRROR_ROT90, heldUp);
+	} else {
+		gamePad.paint(g);
+	}
+	if (Char::getMyChar()->ctaskId > 1) {
+		paintButton(g, xTG, yTG, heldTarget);
+		g.drawImage(imgFocus, xTG + 16, yTG + 16, centred);
+	}
+	g.drawImage(mScreen::keyTouch == heldFire ? imgRight2 : imgRight, xF, yF);
+}
+
+void paintPotion(mGraphics& g, int x, int y, Held held, const Ref<Image>& potion, int count, const char* key)
+{
+	paintButton(g, x, y, held);
+	g.drawImage(potion, x + 17, y + 15, centred);
+	if (Main::isPC) {
+		const mFont& font = *mFont::numberb_white;
+		font.drawString(g, key, x + getImageWidth(imgButton) / 2, yHP - 1 - font.getHeight(), mFont::LEFT);
+	}
+	mFont::number_white->drawString(g, text(count), x + 30, y + 22, mFont::RIGHT);
+}
+
+void paintChatButton(mGraphics& g)
+{
+	if (ChatTextField::gI().isShow)
+		return;
+	g.drawImage(imgChat, xC + 17, yC + 17, centred);
+	if (!Main::isPC || isNotPaintTouchControl())
+		return;
+	const mFont& font = *mFont::numberb_white;
+	font.drawString(g, GameCanvas::isChangMapKey ? "1" : "0", xC + 17,
+					yC - getImageHeight(imgChat) / 2 - font.getHeight() + 16, mFont::LEFT);
+}
+
+void paintPlainGrindingButton(mGraphics& g, int x, int y)
+{
+	g.setColor(0x2A1707, 0.96f);
+	g.fillCircle(x - 16, y - 16, 32);
+	g.setColor(0xE8AE32);
+	g.drawCircle(x - 16, y - 16, 32, 2);
+	mFont::tahoma_7b_yellow->drawString(g, "TREO", x, y - 4, mFont::CENTER, mFont::tahoma_7_grey);
+}
+
+} // namespace
+
+void updateKeyTouchControl()
+{
+	mScreen::keyTouch = -1;
+	bool isUsed = touchMiniMap();
+	if (isSomethingOpen())
+		return;
+	if (isFreeTreoButtonTouched()) {
+		click();
+		FreeMobTreoAuto::Toggle();
+		return useUpClick();
+	}
+	isUsed |= touchChat();
+	if (Char::getMyChar()->isCaptcha) {
+		if (!Main::isPC) // the keys serve there
+			updateTouchCaptcha();
+	} else {
+		if (Main::isPC && isNotPaintTouchControl())
+			return;
+		isUsed |= touchMovement();
+	}
+	isUsed |= touchPotionsAndTarget();
+	isUsed |= touchSkills();
+	useSkillKeys();
+	releaseMovement();
+	if (!isUsed)
+		doFocusbyTouch();
+}
+
+int getTouchedOnScreenSkill()
+{
+	if (Main::isPC || !GameCanvas::isTouchControl || !xS)
+		return -1;
+	for (int i = 0; i < xS.length(); i++)
+		if (isInRoundButton(xSkill + xS[i] + 12, yS[i] + 12))
+			return i;
+	return -1;
+}
+
+bool isFreeTreoButtonTouched()
+{
+	const auto [x, y] = grindingButton();
+	return (Main::isPC || GameCanvas::isTouchControl) && isClicked() && isInRoundButton(x, y);
+}
+
+void doFocusbyTouch()
+{
+	if (!GameCanvas::isPointerClick || isPaintPopup() || isOpenUI())
+		return;
+	const Ref<Char> me = Char::getMyChar();
+	if (targetMonster(*me) || targetNpc(*me))
+		Char::isManualFocus = true;
+	else if (!targetCharacter(*me))
+		targetItem(*me);
+}
+
+void showCharList()
+{
+	const bool isHeld = Main::isPC
+							? GameCanvas::keyHold[13]
+							: GameCanvas::isTouch && GameCanvas::isPointerDown &&
+								  GameCanvas::isPointerClick && isPointerHoldIn(xTG, yTG, button, button);
+	if (isHeld && !isPaintCharInMap && GameCanvas::isHoldPress())
+		doShowCharInMap();
+}
+
+bool updateMobileChatButton()
+{
+	if (Main::isPC || !GameCanvas::isTouch || ChatTextField::gI().isShow || isSomethingOpen() ||
+		!isClicked() || !isPointerHoldIn(xC - 7, yC - 7, 48, 48))
+		return false;
+	click();
+	openChat();
+	mScreen::keyTouch = -1;
+	useUpClick();
+	return true;
+}
+
+int messageType()
+{
+	const Screen& screen = gI();
+	for (int i = 0; i < screen.messageMarkers.length(); i++)
+		if (const auto& marker = screen.messageMarkers[i];
+			marker && isClicked() && isPointerHoldIn(marker->x, marker->y, 100, 12))
+			return i;
+	return -1;
+}
+
+void doViewMessagebyTouch()
+{
+	const int type = messageType();
+	if (type == -1 || isPaintPopup() || isOpenUI())
+		return;
+	ChatManager& chat = ChatManager::gI();
+	if (type == 0) {
+		if (chat.waitList.isEmpty())
+			return;
+		chat.switchToTab(chat.postWaitPerson());
+	} else if (ChatManager::isMessagePt) {
+		chat.currentTabIndex = 1;
+	} else if (ChatManager::isMessageClan) {
+		chat.currentTabIndex = 3;
+	}
+	openUIChatTab();
+	gI().messageMarkers[type].reset();
+}
+
+bool isNotPaintTouchControl()
+{
+	const bool isDead = gI().center == gI().cmdDead && GameCanvas::isTouchControlLargeScreen;
+	return !GameCanvas::isTouch || Char::ischangingMap || isPaintZone || isPaintAuto ||
+		   ChatTextField::gI().isShow || isDead || isSomethingOpen();
+}
+
+void paintTouchControl(mGraphics& g)
+{
+	if (!GameCanvas::isTouch || isSomethingOpen())
+		return;
+	paintChatButton(g);
+	if (Main::isPC && isNotPaintTouchControl())
+		return;
+	if (!Main::isPC)
+		paintMovement(g);
+	if (!isPcLevelSmall())
+		return;
+	const bool isOther = GameCanvas::isChangMapKey;
+	paintPotion(g, xHP, yHP, heldHp, imgHpp, hpPotion, isOther ? "-" : "6");
+	paintPotion(g, xMP, yMP, heldMp, imgMpp, mpPotion, isOther ? "+" : "7");
+}
+
+void paintFreeTreoButton(mGraphics& g)
+{
+	static const Ref<Image> icon =
+		Image::createImage(text("MarroHud/treo_auto_icon_x", mGraphics::zoomLevel < 2 ? 1 : 2));
+	if ((!Main::isPC && !GameCanvas::isTouchControl) || isSomethingOpen() || isPaintUI() ||
+		gI().center == gI().cmdDead)
+		return;
+	const auto [x, y] = grindingButton();
+	if (!icon)
+		return paintPlainGrindingButton(g, x, y);
+	if (FreeMobTreoAuto::Enabled) {
+		g.setColor(0x7CFF69, 0.95f);
+		g.drawCircle(x - getImageWidth(icon) / 2 - 1, y - getImageWidth(icon) / 2 - 1,
+					 getImageWidth(icon) + 2, 1);
+	}
+	g.drawImage(icon, x, y, centred);
+}
 
 } // namespace vestarn::GameScr

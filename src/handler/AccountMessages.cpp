@@ -1,16 +1,161 @@
+#include "autoplay/managers/MultiClientAutomation.h"
+#include "chars/Char.h"
+#include "chars/CharInfo.h"
+#include "core/Log.h"
+#include "data/RMS.h"
+#include "data/mResources.h"
+#include "front/Dialog.h"
+#include "front/LoginScr.h"
+#include "front/SelectCharScr.h"
+#include "front/SelectServerScr.h"
+#include "front/TField.h"
+#include "gamescreen/Info.h"
+#include "gamescreen/Screen.h"
 #include "handler/Messages.h"
+#include "net/Service.h"
+#include "panels/PanelState.h"
+#include "shell/Canvas.h"
+#include "shell/GameMidlet.h"
+#include "shell/MarroUtil.h"
+#include "shell/SmallImage.h"
+#include "shell/mFont.h"
 
 namespace vestarn {
 
-void characterList(Message& msg) {}
-void accountConfirmed(Message& msg) {}
-void identityCheck(Message& msg) {}
-void renameCharacter(Message& msg) {}
-void topUpCard(Message& msg) {}
-void accountRefused(Message& msg) {}
-void protectionState(Message& msg) {}
-void iconArrives(Message& msg) {}
-void devicePosition(Message& msg) {}
-void shortMessage(Message& msg) {}
+namespace {
+
+using Slots = SelectCharScr;
+
+Ref<Command> canvasCommand(const std::string& caption, int action, const Parameter& p = {})
+{
+	return make<Command>(caption, GameCanvas::instance, action, p);
+}
+
+void readCharacter(myReader& in, int slot)
+{
+	Slots::gender[slot] = in.readByte();
+	Slots::name[slot] = in.readUTF();
+	Slots::phai[slot] = in.readUTF();
+	Slots::level[slot] = in.readUnsignedShort();
+	for (auto* part : {&Slots::parthead, &Slots::partWp, &Slots::partbody, &Slots::partleg})
+		(*part)[slot] = in.readShort();
+	Array<std::int16_t> fashion(10);
+	for (auto& part : fashion)
+		part = in.readShort();
+	Slots::previewChars[slot]->setThoiTrang(fashion);
+}
+
+/** Who wears nothing is shown in the plain clothes; a missing head stays missing. */
+void dress(int slot)
+{
+	const DefaultParts plain = defaultParts(Slots::gender[slot]);
+	const auto wear = [slot](Array<int>& parts, int usual) {
+		if (parts[slot] == -1)
+			parts[slot] = usual;
+	};
+	wear(Slots::partWp, plain.weapon);
+	wear(Slots::partbody, plain.body);
+	wear(Slots::partleg, plain.legs);
+}
+
+/** The character of the last time, when the player wants to go on with it by itself. */
+MaybeText characterToResume()
+{
+	MultiClientAutomation::EnsureLoaded();
+	const std::string last = lowerCase(MultiClientAutomation::lastCharacterName);
+	if (MultiClientAutomation::autoReconnect && !last.empty())
+		for (const MaybeText& name : Slots::name)
+			if (name && lowerCase(*name) == last)
+				return name;
+	return std::nullopt;
+}
+
+} // namespace
+
+void characterList(Message& msg)
+{
+	const int count = msg.reader().readByte();
+	LoginScr::isLoggingIn = false;
+	SelectCharScr::gI()->initSelectChar();
+	for (int slot = 0; slot < std::min(count, Slots::SLOTS); slot++) {
+		readCharacter(msg.reader(), slot);
+		dress(slot);
+	}
+
+	if (const MaybeText name = characterToResume()) {
+		Service::gI().selectCharToPlay(*name);
+		GameCanvas::isLoading = true;
+	} else
+		SelectCharScr::gI()->switchToMe();
+	GameCanvas::endDlg();
+}
+
+/** The server has made an account for a guest, or given one a name. */
+void accountConfirmed(Message& msg)
+{
+	const std::string user = msg.reader().readUTF();
+	const std::string password = msg.reader().readUTF();
+	SelectServerScr::keepAccount(user, password);
+	if (!user.starts_with("tmpusr"))
+		GameScr::gI().switchToMe();
+}
+
+void identityCheck(Message& msg)
+{
+	const int change = msg.reader().readByte();
+	if (change == 0 || change == 1) {
+		GameCanvas::isKiemduyet_info = change == 0;
+		return;
+	}
+	GameCanvas::isKiemduyet = change == 2;
+	RMS::saveRMSInt("isKiemduyet", GameCanvas::isKiemduyet ? 0 : 1);
+}
+
+void renameCharacter(Message& msg)
+{
+	GameCanvas::isLoading = false;
+	GameCanvas::endDlg();
+	const int id = msg.reader().readInt();
+	GameCanvas::inputDlg->show(mResources::NAME_CHANGE, canvasCommand("OK", 88829, id),
+							   TField::INPUT_TYPE_ANY);
+}
+
+void topUpCard(Message& msg)
+{
+	GameCanvas::input2Dlg->setTitle(mResources::SERI_NUM, mResources::CARD_CODE);
+	GameCanvas::input2Dlg->show(msg.reader().readUTF(), canvasCommand(mResources::CLOSE, 8882),
+								canvasCommand(mResources::CHARGE, 88816), TField::INPUT_TYPE_ANY,
+								TField::INPUT_TYPE_NUMERIC);
+}
+
+void accountRefused(Message& msg)
+{
+	GameCanvas::endDlg();
+	GameScr::resetButton();
+	SelectCharScr::selectionRefused();
+	InfoMe::addInfo(msg.reader().readUTF(), 20, mFont::tahoma_7_yellow);
+}
+
+void protectionState(Message& msg)
+{
+	GameScr::typeActive = msg.reader().readByte();
+	Log::debug("load Me Active: ", GameScr::typeActive);
+}
+
+void iconArrives(Message& msg)
+{
+	const int id = msg.reader().readInt();
+	SmallImage::reciveImage(id, MarroUtil::readByteArray(msg));
+}
+
+/** Empty texts go out unless the player lets the device tell where it is. */
+void devicePosition(Message&) { GameMidlet::CheckPerGPS(); }
+
+void shortMessage(Message& msg)
+{
+	const std::string number = msg.reader().readUTF();
+	const std::string content = msg.reader().readUTF();
+	GameMidlet::sendSMSRe(content, "sms://" + number, canvasCommand("", 88825), canvasCommand("", 88826));
+}
 
 } // namespace vestarn

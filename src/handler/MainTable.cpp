@@ -9,6 +9,19 @@ constinit const MessageTable mainTable{
 	{Cmd::COMFIRM_ACCOUNT, accountConfirmed},
 	{Cmd::info_kiemduyet, identityCheck},
 
+	// The map
+	{Cmd::MAP_CLEAR, mapClears},
+	{Cmd::MAP_INFO, mapInfo},
+
+	// Other characters
+	{Cmd::PLAYER_ADD, otherAppears},
+	{Cmd::PLAYER_REMOVE, otherLeaves},
+	{Cmd::PLAYER_MOVE, otherMoves},
+	{Cmd::PLAYER_DIE, otherDies},
+	{Cmd::REQUEST_PLAYERS, otherPlaces},
+	{Cmd::MOVE_FAST, leap},
+	{Cmd::UPDATE_INFO_CHAR, otherChanges},
+
 	// Texts from the server, chat, small notices
 	{Cmd::SERVER_DIALOG, serverDialog},
 	{Cmd::SERVER_ALERT, serverAlert},

@@ -49,9 +49,34 @@ void resetPoint(Message& msg);
 void hiddenQuest(Message& msg);
 
 // MapEntry.cpp
+void mapClears(Message& msg);
+void mapInfo(Message& msg);
+void mapGrid(Message& msg);
+void mapBackground(Message& msg);
 
 // OwnCharacter.cpp
+void ownCharacter(Message& msg);
+void ownCharacterAgain(Message& msg);
 
 // OtherCharacters.cpp
+void otherAppears(Message& msg);
+void otherChanges(Message& msg);
+void otherLeaves(Message& msg);
+void otherMoves(Message& msg);
+void otherDies(Message& msg);
+void otherPlaces(Message& msg);
+void leap(Message& msg);
+void otherLevel(Message& msg);
+void otherHpAndMaximum(Message& msg);
+void otherHp(Message& msg);
+void otherBuffs(Message& msg);
+void otherWeapon(Message& msg);
+void otherShirt(Message& msg);
+void otherTrousers(Message& msg);
+void otherHead(Message& msg);
+void otherCloak(Message& msg);
+void otherGloves(Message& msg);
+void otherRevives(Message& msg);
+void pkMode(Message& msg);
 
 } // namespace vestarn

@@ -21,6 +21,10 @@ constinit const MessageTable notMapTable{
 	{Cmd::NOT_USEACC, accountRefused},
 	{Cmd::GPS, devicePosition},
 
+	// The map
+	{Cmd::REQUEST_MAPTEMPLATE, mapGrid},
+	{Cmd::CHANGE_BG_ID, mapBackground},
+
 	// Monsters
 	{Cmd::REQUEST_NPCTEMPLATE, monsterSprites},
 };

@@ -1,21 +1,205 @@
+#include "autoplay/AdvancedAuto.h"
+#include "autoplay/managers/AutoFeatureManager.h"
+#include "autoplay/tasks/Buff.h"
+#include "chars/Char.h"
+#include "data/mResources.h"
+#include "front/ChatManager.h"
+#include "front/ChatPopup.h"
+#include "front/SelectCharScr.h"
+#include "gamescreen/Info.h"
+#include "gamescreen/Screen.h"
+#include "gamescreen/World.h"
 #include "handler/Messages.h"
+#include "panels/AlertPanel.h"
+#include "panels/LuckyDraw.h"
+#include "panels/PanelState.h"
+#include "shell/Canvas.h"
+#include "shell/mFont.h"
+#include "world/MapObjects.h"
+#include "world/Npc.h"
 
 namespace vestarn {
 
-void serverDialog(Message& msg) {}
-void serverAlert(Message& msg) {}
-void serverMessage(Message& msg) {}
-void chatMap(Message& msg) {}
-void chatPrivate(Message& msg) {}
-void chatServer(Message& msg) {}
-void chatParty(Message& msg) {}
-void chatClan(Message& msg) {}
-void alertMessage(Message& msg) {}
-void alertOpenWeb(Message& msg) {}
-void alertSendSms(Message& msg) {}
-void achievementProgress(Message& msg) {}
-void taskProgress(Message& msg) {}
-void resetPoint(Message& msg) {}
-void hiddenQuest(Message& msg) {}
+namespace {
+
+/** What somebody says on a channel or to the player alone. */
+struct Line {
+	explicit Line(myReader& in) : speaker(in.readUTF()), words(in.readUTF()) {}
+
+	bool isUnwanted() const { return AdvancedAuto::ShouldBlockChat(speaker, words); }
+	void addTo(const std::string& tab) const { ChatManager::gI().addChat(tab, speaker, words); }
+
+	std::string speaker, words;
+};
+
+/** The player has that tab of the chat book before the eyes. */
+template <class Test>
+bool isTabOpen(Test test)
+{
+	return GameScr::isPaintMessage && test(*ChatManager::gI().getCurrentChatTab());
+}
+
+bool isTabOpen(ChatTab::Type type)
+{
+	return isTabOpen([=](const ChatTab& tab) { return tab.type == type; });
+}
+
+Ref<Char> characterNamedBy(myReader& in)
+{
+	const int id = in.readInt();
+	const Ref<Char>& me = Char::getMyChar();
+	return id == me->charID ? me : GameScr::findCharInMap(id);
+}
+
+/** The item that the player reached for is not theirs. */
+void leaveItemAlone()
+{
+	ItemMap::picked.pulse();
+	if (const auto item = Char::getMyChar()->itemFocus.get())
+		item->isWait = true;
+}
+
+GameScr::LuckyDraw readLuckyDraw(myReader& in)
+{
+	GameScr::LuckyDraw draw;
+	draw.title = in.readUTF();
+	draw.time = in.readShort();
+	draw.totalMoney = in.readUTF();
+	draw.percentWin1 = in.readShort();
+	draw.percentWin2 = in.readShort();
+	draw.numPlayer = in.readShort();
+	draw.winnerInfo = in.readUTF();
+	draw.typeLucky = in.readByte();
+	draw.myMoney = in.readUTF();
+	return draw;
+}
+
+} // namespace
+
+void serverDialog(Message& msg)
+{
+	const std::string text = msg.reader().readUTF();
+	SelectCharScr::selectionRefused();
+	GameCanvas::startOKDlg(text);
+}
+
+void serverAlert(Message& msg)
+{
+	const std::string text = msg.reader().readUTF();
+	AutoFeatureManager::ObserveServerMessage(text);
+	Info::addInfo(text, 150, mFont::tahoma_7b_yellow);
+	ChatManager::gI().addChat(mResources::GLOBALCHAT[0], mResources::SERVER_ALERT, text);
+}
+
+void serverMessage(Message& msg)
+{
+	const std::string text = msg.reader().readUTF();
+	SelectCharScr::selectionRefused();
+	InfoMe::addInfo(text, 50, mFont::tahoma_7_yellow);
+	if (text.find("Vật phẩm của người khác") != std::string::npos)
+		leaveItemAlone();
+}
+
+void chatMap(Message& msg)
+{
+	const Ref<Char> speaker = characterNamedBy(msg.reader());
+	const std::string words = msg.reader().readUTF();
+	if (!speaker || AdvancedAuto::ShouldBlockChat(speaker->cName, words))
+		return;
+	ChatPopup::addChatPopup(words, 100, speaker);
+	ChatManager::gI().addChat(mResources::PUBLICCHAT[0], speaker->cName, words);
+}
+
+void chatPrivate(Message& msg)
+{
+	const Line line(msg.reader());
+	if (line.isUnwanted())
+		return;
+	line.addTo(line.speaker);
+	const bool isRead = isTabOpen([&](const ChatTab& tab) { return tab.ownerName == line.speaker; });
+	if (!isRead && !ChatManager::blockPrivateChat)
+		ChatManager::gI().addWaitList(line.speaker);
+}
+
+void chatServer(Message& msg)
+{
+	const Line line(msg.reader());
+	if (line.isUnwanted())
+		return;
+	line.addTo(mResources::GLOBALCHAT[0]);
+	if (!ChatManager::blockGlobalChat)
+		Info::addInfo(line.speaker + ": " + line.words, 80, mFont::tahoma_7b_yellow);
+}
+
+void chatParty(Message& msg)
+{
+	const Line line(msg.reader());
+	line.addTo(mResources::PARTYCHAT[0]);
+	Buff::PartyTo(line.words);
+	if (!isTabOpen(ChatTab::partyTab))
+		ChatManager::isMessagePt = true;
+}
+
+void chatClan(Message& msg)
+{
+	const Line line(msg.reader());
+	line.addTo(mResources::CLANCHAT[0]);
+	if (!isTabOpen(ChatTab::clanTab))
+		ChatManager::isMessageClan = true;
+}
+
+void alertMessage(Message& msg)
+{
+	auto& in = msg.reader();
+	GameScr::resetButton();
+	const std::string title = in.readUTF();
+	if (title == "typemoi")
+		return GameScr::showLucky_Draw(readLuckyDraw(in));
+	const std::string text = in.readUTF();
+	AutoFeatureManager::ObserveAlert(title, text);
+	GameScr::showAlert(title, text, false);
+}
+
+void alertOpenWeb(Message& msg)
+{
+	auto& in = msg.reader();
+	const std::string left = in.readUTF(), right = in.readUTF(), address = in.readUTF();
+	GameCanvas::openWeb(left, right, address, in.readUTF());
+}
+
+void alertSendSms(Message& msg)
+{
+	auto& in = msg.reader();
+	const std::string left = in.readUTF(), right = in.readUTF();
+	const int port = in.readShort();
+	const std::string syntax = in.readUTF();
+	GameCanvas::sendSms(left, right, port, syntax, in.readUTF());
+}
+
+void achievementProgress(Message& msg)
+{
+	Char::getMyChar()->countKill = msg.reader().readUnsignedShort();
+	Char::getMyChar()->countKillMax = msg.reader().readUnsignedShort();
+}
+
+void taskProgress(Message& msg)
+{
+	GameCanvas::taskTick = 50;
+	const auto& me = Char::getMyChar();
+	me->taskMaint->count = msg.reader().readShort();
+	if (me->npcFocus)
+		Npc::clearEffTask();
+}
+
+/** The server puts the character where it belongs: it did not change the map after all. */
+void resetPoint(Message& msg)
+{
+	Char::ischangingMap = Char::isLockKey = false;
+	Char& me = *Char::getMyChar();
+	me.cx = me.cxSend = msg.reader().readShort();
+	me.cy = me.cySend = msg.reader().readShort();
+}
+
+void hiddenQuest(Message& msg) { GameScr::gI().typeba = msg.reader().readByte(); }
 
 } // namespace vestarn

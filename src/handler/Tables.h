@@ -29,10 +29,7 @@ public:
 	}
 
 	/** None for a command that the client ignores. */
-	MessageFunction find(std::int8_t command) const
-	{
-		return functions_[static_cast<std::uint8_t>(command)];
-	}
+	MessageFunction find(std::int8_t command) const { return functions_[static_cast<std::uint8_t>(command)]; }
 
 private:
 	std::array<MessageFunction, 256> functions_{};

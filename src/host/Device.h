@@ -33,6 +33,9 @@ void openScreenKeyboard(const std::string& text, const std::string& caption, Key
 bool isScreenKeyboardOpen();
 void closeScreenKeyboard();
 
+/** What it holds so far; none while it is closed. */
+std::optional<std::string> screenKeyboardText();
+
 /** The final text, once, after the player has confirmed. */
 std::optional<std::string> takeScreenKeyboardText();
 

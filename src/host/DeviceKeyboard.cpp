@@ -42,6 +42,11 @@ void closeScreenKeyboard()
 		takeText(false);
 }
 
+std::optional<std::string> screenKeyboardText()
+{
+	return keyboard.isOpen ? std::optional(keyboard.text) : std::nullopt;
+}
+
 std::optional<std::string> takeScreenKeyboardText()
 {
 	return std::exchange(keyboard.confirmed, std::nullopt);

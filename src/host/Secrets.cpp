@@ -103,6 +103,7 @@ void write(const std::string& name, const MaybeText& text)
 struct Secret {
 	MaybeText text;
 	bool isRead = false;
+	bool isWritten = false;
 };
 
 std::mutex lock;
@@ -121,7 +122,7 @@ void ask(const std::string& name)
 		guard("secrets", [&] { text = read(name); });
 		const std::scoped_lock hold(lock);
 		if (Secret& secret = known[name]; !secret.isRead) // else the client has kept a newer one meanwhile
-			secret = {text, true};
+			secret = {text, true, true};
 	});
 }
 
@@ -131,7 +132,12 @@ void set(const std::string& name, const MaybeText& text)
 		const std::scoped_lock hold(lock);
 		known[name] = {text, true};
 	}
-	thread().post([name, text] { write(name, text); });
+	thread().post([name, text] {
+		write(name, text);
+		const std::scoped_lock hold(lock);
+		if (Secret& secret = known[name]; secret.text == text)
+			secret.isWritten = true;
+	});
 }
 
 Secret secretNamed(const std::string& name)
@@ -147,6 +153,7 @@ Secret secretNamed(const std::string& name)
 
 MaybeText get(const std::string& name) { return secretNamed(name).text; }
 bool isRead(const std::string& name) { return secretNamed(name).isRead; }
+bool isWritten(const std::string& name) { return secretNamed(name).isWritten; }
 void keep(const std::string& name, const std::string& text) { set(name, text); }
 void forget(const std::string& name) { set(name, std::nullopt); }
 void finish() { thread().finish(std::chrono::seconds(2)); }

@@ -17,6 +17,9 @@ MaybeText get(const std::string& name);
 bool isRead(const std::string& name);
 
 void keep(const std::string& name, const std::string& text);
+
+/** What was read or kept last stands in the store: a copy elsewhere may go. */
+bool isWritten(const std::string& name);
 void forget(const std::string& name);
 
 /** Gives what was kept or forgotten last a moment to be written. For the end of the client, outside the game

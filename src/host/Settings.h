@@ -17,7 +17,7 @@ struct Settings {
 	std::string data;      // folder of records and files; empty: the user's own data folder
 	std::string resources; // folder of pictures, fonts, sounds, maps; empty: `res` beside the program
 	std::optional<ScreenSize> phone;
-	std::string guestPassword = "guest";
+	std::string guestPassword = "80607";
 	std::string webPage = "https://example.org/";
 	std::string siteCaption = "Website";
 };

@@ -63,6 +63,7 @@ private:
 		sqlite3_busy_timeout(handle_, waitForOthers);
 		run("PRAGMA journal_mode = WAL");
 		run("PRAGMA synchronous = NORMAL");
+		run("PRAGMA secure_delete = ON"); // a password that leaves a record leaves the file as well
 		run("CREATE TABLE IF NOT EXISTS records (key TEXT PRIMARY KEY, text TEXT NOT NULL)");
 	}
 

@@ -286,6 +286,8 @@ void doCloseItemInfo()
 	}
 }
 
+void openUIChatTab() {}
+void doShowCharInMap() {}
 void doCloseAlert() {}
 void scrollDownAlert() {}
 
@@ -296,5 +298,6 @@ void paintAlert(mGraphics& g) {}
 void paintLucky_Draw(mGraphics& g) {}
 void updateCommandForUI() {}
 int getTaskNpcId() { return -1; }
+int getTaskMapId() { return -1; }
 
 } // namespace vestarn::GameScr

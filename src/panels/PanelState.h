@@ -56,6 +56,12 @@ bool isOpenUI();     // a panel has the keys
 bool isPaintPopup(); // any panel is open
 bool isSmallUI();    // it keeps the width that it asked for
 
+/** The chat book at its current tab. */
+void openUIChatTab();
+
+/** The players on this map. */
+void doShowCharInMap();
+
 void doCloseItemInfo();
 void doCloseAlert();
 
@@ -74,6 +80,9 @@ void updateCommandForUI();
 
 /** Template of the NPC that the quest leads to, or -1. */
 int getTaskNpcId();
+
+/** The map that the quest leads to, or below 0. */
+int getTaskMapId();
 
 } // namespace GameScr
 } // namespace vestarn

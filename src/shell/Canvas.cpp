@@ -5,6 +5,7 @@
 #include "autoplay/Code.h"
 #include "autoplay/PrivateDailyAuto.h"
 #include "chars/Char.h"
+#include "chars/DataSkillEff.h"
 #include "core/Guard.h"
 #include "data/mResources.h"
 #include "front/Dialog.h"
@@ -176,6 +177,7 @@ const struct {
 	{"failed connection", takeFailedConnection},
 	{"counters of the screen", advanceScreen},
 	{"missing pictures", SmallImage::advance},
+	{"missing effects", DataSkillEff::advance},
 };
 
 void paintScreen(mGraphics& g)

@@ -140,7 +140,10 @@ namespace Main {
 host::Window window()
 {
 	const bool isPhone = host::isPhone();
-	const auto [w, h] = isPhone ? phoneSize() : host::ScreenSize{1024, 600};
+	level = !isPhone && RMS::loadRMSInt("levelScreenKN") == 1; // the player has chosen the small window
+	const auto [w, h] = isPhone      ? phoneSize()
+						: level == 1 ? host::ScreenSize{480, 320}
+									 : host::ScreenSize{1024, 600};
 	return {.title = "vestarn", .w = w, .h = h, .isFullScreen = isPhone, .stepLength = stepLength};
 }
 

@@ -85,9 +85,10 @@ void paintSoftKey(mGraphics& g, const Ref<Command>& command, int key, int xImage
 		return;
 	if (command->x > 0 && command->y > 0)
 		return command->paint(g);
-	const int top = GameCanvas::h - mScreen::cmdH;
-	g.drawImage(mScreen::keyTouch == key ? GameScr::imgLbtnFocus : GameScr::imgLbtn, xImage, top + 1, 0);
-	mFont::tahoma_7b_yellow->drawString(g, command->caption, xCaption, top + 4, mFont::CENTER);
+	const int spare = std::max(0, Paint::keyWidth(command->caption) - getImageWidth(GameScr::imgLbtn));
+	const int inward = xImage < GameCanvas::hw / 2 ? spare / 2 : xImage > GameCanvas::hw ? -spare / 2 : 0;
+	GameCanvas::paintz->paintKey(g, command->caption, mScreen::keyTouch == key, xCaption + inward,
+								 GameCanvas::h - mScreen::cmdH);
 }
 
 /** The pieces of a text box stand one below the other, those of the focused one last. */
@@ -143,6 +144,25 @@ void Paint::paintCmdBar(mGraphics& g, const Ref<Command>& left, const Ref<Comman
 	paintSoftKey(g, left, 0, 1, 35);
 	paintSoftKey(g, center, 1, GameCanvas::hw - 35, GameCanvas::hw);
 	paintSoftKey(g, right, 2, GameCanvas::w - 73, GameCanvas::w - 35);
+}
+
+int Paint::keyWidth(const std::string& caption)
+{
+	constexpr int margin = 8;
+	return std::max(getImageWidth(GameScr::imgLbtn), mFont::tahoma_7b_yellow->getWidth(caption) + 2 * margin);
+}
+
+/** The picture's halves, and plain wood between them. */
+void Paint::paintKey(mGraphics& g, const std::string& caption, bool isFocused, int middle, int y) const
+{
+	const Ref<Image>& picture = isFocused ? GameScr::imgLbtnFocus : GameScr::imgLbtn;
+	const int half = getImageWidth(picture) / 2, height = getImageHeight(picture);
+	const int left = middle - keyWidth(caption) / 2, right = left + keyWidth(caption) - half;
+	for (int x = left + half; x < right; x += half)
+		g.drawRegion(picture, half / 2, 0, std::min(half, right - x), height, 0, x, y, topLeft);
+	g.drawRegion(picture, 0, 0, half, height, 0, left, y, topLeft);
+	g.drawRegion(picture, half, 0, half, height, 0, right, y, topLeft);
+	mFont::tahoma_7b_yellow->drawString(g, caption, middle, y + 3, mFont::CENTER);
 }
 
 void Paint::paintInputTf(mGraphics& g, bool isz, int x, int y, int w, int h, int xText, int yText,

@@ -33,6 +33,10 @@ public:
 	void paintCmdBar(mGraphics& g, const Ref<Command>& left, const Ref<Command>& center,
 					 const Ref<Command>& right) const;
 
+	/** One key with its caption, wider than usual where the caption needs it. */
+	void paintKey(mGraphics& g, const std::string& caption, bool isFocused, int middle, int y) const;
+	static int keyWidth(const std::string& caption);
+
 	void paintInputTf(mGraphics& g, bool isz, int x, int y, int w, int h, int xText, int yText,
 					  const std::string& text) const;
 	void paintInputTf_new(mGraphics& g, bool isz, int x, int y, int w, int h, int xText, int yText,

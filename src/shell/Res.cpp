@@ -101,6 +101,8 @@ int distance(int x1, int y1, int x2, int y2)
 	return sqrt(dx * dx + dy * dy);
 }
 
+void seed(unsigned from) { randomSource().seed(from); }
+
 int random(int a, int b) { return randomSource().nextInt(a, b); }
 
 int rnd(int a) { return randomSource().nextInt(a); }

@@ -27,6 +27,7 @@ int xetVY(int angle, int length);
 int sqrt(std::int64_t number);
 int distance(int x1, int y1, int x2, int y2);
 
+void seed(unsigned from);
 int random(int a, int b);
 int rnd(int a);
 int abs(int i);

@@ -23,14 +23,19 @@ Ref<SplashScr> SplashScr::gI()
 	return instance;
 }
 
-void SplashScr::loadSplashScr() { splashScrStat = 0; }
+/** Before the first server is taken, which stores its language. */
+void SplashScr::loadSplashScr()
+{
+	splashScrStat = 0;
+	asksForArea = LanguageScr::isAskedFor();
+}
 
 void SplashScr::update()
 {
 	if (splashScrStat++ < waitingSteps)
 		return;
 	GameCanvas::initGameCanvas();
-	if (LanguageScr::loadLanguageID() < 0)
+	if (asksForArea)
 		GameCanvas::languageScr->switchToMe();
 	else
 		GameCanvas::selectsvScr->switchToMe();

@@ -17,6 +17,7 @@ public:
 
 	static inline Ref<SplashScr> instance;
 	static inline int splashScrStat = 0;
+	static inline bool asksForArea = false;
 	Ref<Image> imgTitle;
 };
 

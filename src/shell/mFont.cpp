@@ -167,9 +167,10 @@ void mFont::init()
 			*styles[id].font = make<mFont>(id);
 }
 
-mFont::mFont(int id)
-	: id(id), face_(host::openFont(text("FontSys/x", mGraphics::zoomLevel, "/", styleOf(id).face))),
-	  letterWidth_(getWidth("o"))
+mFont::mFont(int id) : mFont(id, text("FontSys/x", mGraphics::zoomLevel, "/", styleOf(id).face)) {}
+
+mFont::mFont(int id, const std::string& face)
+	: id(id), face_(host::openFont(face)), letterWidth_(getWidth("o"))
 {}
 
 void mFont::drawString(mGraphics& g, std::string_view st, int x, int y, int align) const

@@ -34,6 +34,9 @@ public:
 
 	explicit mFont(int id);
 
+	/** The same colours in another face, such as "FontSys/x1/barmeneb". */
+	mFont(int id, const std::string& face);
+
 	/** (x, y) is the top of the text and, after `align`, its left end, right end or centre. */
 	void drawString(mGraphics& g, std::string_view st, int x, int y, int align) const;
 

@@ -1,20 +1,19 @@
 #pragma once
 
-#include <cstdint>
-
-#include "core/Array.h"
-#include "core/Ref.h"
 #include "shell/Image.h"
 
 namespace vestarn {
 
 class mGraphics;
 
-/** The sky and the layers behind a map, dust, splashes. */
+/** The sky and the layers behind a map and behind the front screens. */
 namespace GameCanvas {
 
 inline int typeBg = -1;
 inline int skyColor = 0;
+
+/** Layers, dust and ambience are only for devices that can afford them. */
+bool isFullGraphics();
 
 /** Loads a background unless it is there already. */
 void loadBG(int typeBG);
@@ -22,17 +21,20 @@ void paintBGGameScr(mGraphics& g);
 void updateBG();
 void updateBallEffect();
 
-void loadDust();
-void loadWaterSplash();
-bool startDust(int dir, int x, int y);
-bool startWaterSplash(int x, int y);
-void updateDust();
-void updateWaterSplash();
-void paintDust(mGraphics& g);
-
 /** The fog in front of the map. */
 void paintFog(mGraphics& g);
-void paintWaterSplash(mGraphics& g);
+
+// Dust under running feet and splashes in water (Dust.cpp).
+void loadDust();
+void loadWaterSplash();
+
+/** False when there is one already: one to each side, 1 or -1. */
+bool startDust(int dir, int x, int y);
+bool startWaterSplash(int x, int y);
+
+/** Splashes as well. */
+void updateDust();
+void paintDust(mGraphics& g);
 
 } // namespace GameCanvas
 } // namespace vestarn

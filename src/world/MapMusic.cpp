@@ -1,14 +1,106 @@
-#include "world/TileMap.h"
+#include <algorithm>
+#include <vector>
 
 #include "chars/Char.h"
-#include "chars/DataSkillEff.h"
-#include "world/MapObjects.h"
-#include "world/Mob.h"
+#include "gamescreen/Camera.h"
+#include "shell/Canvas.h"
+#include "shell/Sound.h"
+#include "world/Background.h"
+#include "world/TileMap.h"
 
 namespace vestarn::TileMap {
 
-void loadMusicBackground() {}
-void updateMusic() {}
-void setPosWater() {}
+namespace {
+
+constexpr struct {
+	int map;
+	Sound::Clip clip;
+} villageThemes[] = {
+	{1, Sound::MHirosaki}, {10, Sound::MKojin},  {17, Sound::MSanzu},   {22, Sound::MTone},
+	{27, Sound::MHaruna},  {32, Sound::MChai},   {38, Sound::MChakumi}, {43, Sound::MEchigo},
+	{48, Sound::MOshin},   {72, Sound::MOokaza},
+};
+
+constexpr float themeVolume = 0.8f, ambientVolume = 0.4f;
+constexpr float loudestWater = 0.1f, fade = 0.01f; // a step
+
+struct PosWater {
+	int x, y;
+};
+
+std::vector<PosWater> totalWater; // the upper left corners of waterfalls
+float volume = 0;
+bool isStopping = false;
+
+bool isWithin(int value, int from, int length) { return value >= from && value <= from + length; }
+
+/** A waterfall is on the screen, and near. */
+bool getPosVsMainChar()
+{
+	const Ref<Char>& me = Char::getMyChar();
+	const int w = GameCanvas::w, h = GameCanvas::h;
+	return std::ranges::any_of(totalWater, [&](const PosWater& water) {
+		return isWithin(me->cx, water.x - w, 2 * w) && isWithin(me->cy, water.y - h, 2 * h) &&
+			   isWithin(water.x, GameScr::cmx, w) && isWithin(water.y, GameScr::cmy, h);
+	});
+}
+
+void playAmbience()
+{
+	if (isLeafy())
+		Sound::play(Sound::MChimKeu, ambientVolume);
+	else if (isSnowy())
+		Sound::play(Sound::MGiotuyet, ambientVolume);
+	else if (mapID == 29 || mapID == 35)
+		Sound::play(Sound::MHangdong, ambientVolume);
+	else if (mapID >= 50 && mapID <= 52)
+		Sound::play(Sound::MDeKeu, ambientVolume);
+}
+
+void updateWater()
+{
+	if (!isStopping && getPosVsMainChar()) {
+		volume = std::min(volume + fade, loudestWater);
+		if (!Sound::isPlayingSoundBG(Sound::MNuocChay))
+			Sound::playSoundBGLoop(Sound::MNuocChay, volume);
+		Sound::setVolumeSoundBG(volume);
+		return;
+	}
+	const float left = Sound::volumeSoundBG() - fade;
+	Sound::setVolumeSoundBG(std::max(left, 0.0f));
+	isStopping = left > fade / 2;
+	if (!isStopping) {
+		Sound::sTopSoundBG(Sound::MNuocChay);
+		volume = 0;
+	}
+}
+
+} // namespace
+
+void setPosWater()
+{
+	totalWater.clear();
+	for (int i = 0; i < tmw; i++)
+		for (int j = 0; j < tmh; j++)
+			if ((tileTypeAt(i, j) & (T_WATERFALL | T_OUTSIDE)) == T_WATERFALL)
+				totalWater.push_back({i * size, j * size});
+}
+
+void loadMusicBackground()
+{
+	if (oldMapID == mapID)
+		return;
+	Sound::stopAllBg();
+	for (const auto& [map, clip] : villageThemes)
+		if (map == mapID)
+			Sound::play(clip, themeVolume);
+}
+
+void updateMusic()
+{
+	if (GameCanvas::gameTick % 700 == 0 && GameCanvas::isFullGraphics())
+		playAmbience();
+	updateWater();
+}
 
 } // namespace vestarn::TileMap

@@ -34,12 +34,15 @@ public:
 	/** Pulsed when an item turns out to belong to somebody else. */
 	static inline GameLock::Gate picked;
 
+	static constexpr int sizeItem = 24; // edge of its picture
+
 	int itemMapID;
 	Ref<ItemTemplate> template_; // none for an unknown kind: nothing shows, but it can be picked up
 	int x, y, xEnd, yEnd;
 	int vx = 0, vy = 0;
 	int status; // up to 0 popping up, 1 at rest, 2 on its way to the picker
 	int frame = 0;
+	bool isWait = false; // somebody else's so far: not picked up at once
 	Ref<Image> imgCaptcha;
 	std::int64_t TimeStart = 0;
 };
@@ -54,7 +57,8 @@ struct BuNhin : Shared {
 
 	int x, y;
 	std::string name;
-	bool isInjure = false;
+	bool isInjure = false; // since the last step
+	bool flashes = false;  // the picture shows it
 };
 
 /** An egg that falls, breaks and lets a monster go. */

@@ -1,12 +1,367 @@
 #include "world/MapScr.h"
 
+#include <algorithm>
+#include <cstdlib>
+#include <iterator>
+
+#include "autoplay/Code.h"
+#include "chars/Char.h"
+#include "core/Guard.h"
+#include "data/mResources.h"
+#include "gamescreen/Screen.h"
+#include "net/Service.h"
+#include "panels/PanelLists.h"
+#include "panels/PanelState.h"
+#include "shell/Canvas.h"
+#include "shell/Input.h"
+#include "shell/mFont.h"
+#include "shell/mGraphics.h"
+#include "world/MapObjects.h"
+#include "world/Mob.h"
+#include "world/Npc.h"
+#include "world/TileMap.h"
+
 namespace vestarn {
+
+namespace {
+
+enum Action { closes = 1000, changesMode = 1001, travels = 14004 };
+
+constexpr int worldSize = 340;
+constexpr int softKeyBar = 26;
+constexpr int reach = 9;      // pixels from a marker; also how far a tap may slip
+constexpr int mapPixels = 12; // for each pixel of the small picture
+constexpr int centred = mGraphics::VCENTER | mGraphics::HCENTER;
+constexpr int white = 0xFFFFFF, black = 0, red = 0xFF0000, yellow = 0xFFFF00, grey = 0xAAAAAA,
+			  green = 0x00FF00, blue = 0x0000FF;
+
+/** Where each map lies on the picture of the world; (1, 1): nowhere. */
+constexpr struct {
+	int x, y;
+} markers[] = {{1, 1},     {156, 68},  {140, 75},  {174, 88},  {196, 80},  {195, 107}, {125, 87},  {148, 114},
+			   {156, 136}, {173, 160}, {199, 168}, {203, 196}, {222, 216}, {264, 219}, {283, 248}, {277, 265},
+			   {298, 276}, {307, 260}, {311, 232}, {315, 204}, {116, 111}, {90, 82},   {59, 79},   {31, 59},
+			   {252, 168}, {55, 33},   {81, 28},   {111, 34},  {148, 45},  {187, 20},  {219, 54},  {253, 44},
+			   {278, 19},  {304, 40},  {311, 60},  {310, 100}, {284, 175}, {309, 165}, {294, 134}, {62, 181},
+			   {92, 199},  {117, 208}, {99, 221},  {134, 220}, {154, 219}, {175, 221}, {34, 195},  {52, 217},
+			   {40, 246},  {78, 244},  {59, 250},  {82, 263},  {114, 262}, {179, 241}, {158, 252}, {142, 244},
+			   {1, 2},     {215, 240}, {291, 197}, {242, 139}, {147, 16},  {301, 18},  {71, 208},  {23, 223},
+			   {116, 239}, {126, 186}, {305, 120}, {286, 119}, {264, 135}, {20, 107},  {46, 125},  {70, 126},
+			   {78, 148},  {2, 3}};
+
+bool isBlinkOn() { return GameCanvas::gameTick % 10 <= 7; }
+
+void paintDot(mGraphics& g, int x, int y, int edge, int inside)
+{
+	g.setColor(edge);
+	g.fillRect(x - 2, y - 2, 5, 5);
+	g.setColor(inside);
+	g.fillRect(x - 1, y - 1, 3, 3);
+}
+
+/** Names near an edge of the world grow inwards. */
+int alignmentAt(int x) { return x < 100 ? mFont::LEFT : x < 201 ? mFont::CENTER : mFont::RIGHT; }
+
+/** Moves a sixteenth of twice the gap; the rest is carried over. */
+void ease(int& place, int target, int& rest, int limit)
+{
+	rest += (target - place) * 2;
+	place = std::clamp(place + (rest >> 4), 0, limit);
+	rest &= 15;
+}
+
+} // namespace
 
 MapScr& MapScr::gI()
 {
 	if (!instance)
 		instance = make<MapScr>();
 	return *instance;
+}
+
+void MapScr::switchToMe()
+{
+	mScreen::switchToMe();
+	const Ref<MapScr> me = self(this);
+	left = make<Command>("Đến", me, travels);
+	center = make<Command>(mResources::CHANGE, me, changesMode);
+	right = make<Command>(mResources::CLOSE, me, closes);
+	placeSoftKeys();
+	if (!imgMap) {
+		imgMap = GameCanvas::loadImage("/wm");
+		imgX = GameCanvas::loadImage("/u/x");
+		imgPointer = GameCanvas::loadImage("/u/wpt1");
+		mapW = getImageWidth(imgMap);
+		mapH = getImageHeight(imgMap);
+	}
+	if (mapW < GameCanvas::w)
+		dx = GameCanvas::w / 2 - mapW / 2 - 12;
+	if (mapH < GameCanvas::h)
+		dy = GameCanvas::h / 2 - mapH / 2;
+	trans = false;
+	lastpoint = -1;
+	resetCMLim();
+	TileMap::oldMapID = TileMap::mapID; // the music goes on when the game screen is back
+}
+
+void MapScr::placeSoftKeys()
+{
+	if (!GameCanvas::isTouch || GameCanvas::w < 320)
+		return;
+	const int y = GameCanvas::h - softKeyBar;
+	left->setpos(GameCanvas::w / 2 - 160, y);
+	center->setpos(GameCanvas::w / 2 - 35, y);
+	right->setpos(GameCanvas::w / 2 + 88, y);
+}
+
+bool MapScr::hasMarker(int mapId) const
+{
+	return mapId >= 0 && mapId < static_cast<int>(std::size(markers)) &&
+		   (markers[mapId].x != 1 || markers[mapId].y != 1);
+}
+
+MapScr::Point MapScr::markerOf(int mapId) const
+{
+	return hasMarker(mapId) ? Point{markers[mapId].x + dx, markers[mapId].y + dy} : Point{1 + dx, 1 + dy};
+}
+
+void MapScr::resetCMLim()
+{
+	const int w = GameCanvas::w, h = GameCanvas::h;
+	const int mw = getImageWidth(TileMap::imgMiniMap), mh = getImageHeight(TileMap::imgMiniMap);
+	xM = std::max(0, (w - mw) / 2);
+	yM = std::max(0, (h - mh - 20) / 2);
+	if (modeCurrentMap) {
+		const Char& me = *Char::getMyChar();
+		mcmxLim = mw - w + 20;
+		mcmyLim = mh - h + 40;
+		maxPX = std::max(mw + 20, w);
+		maxPY = std::max(mh + 40, h - softKeyBar);
+		mfx = xM + me.cx / mapPixels;
+		mfy = yM + me.cy / mapPixels;
+	} else {
+		const Point here = markerOf(TileMap::mapID);
+		mcmxLim = worldSize - w;
+		mcmyLim = worldSize - h;
+		maxPX = dx + 330;
+		maxPY = dy + 310;
+		mfx = here.x;
+		mfy = here.y;
+	}
+	maxPX -= 10;
+	maxPY -= 10;
+	mcmxLim = std::max(0, mcmxLim);
+	mcmyLim = std::max(0, mcmyLim);
+	mcmx = mcmy = 0;
+	followPointerWithCamera();
+	findMapNearestPoint();
+}
+
+void MapScr::findMapNearestPoint()
+{
+	mpoint = -1;
+	for (int map = 0; !modeCurrentMap && mpoint < 0 && map < static_cast<int>(std::size(markers)); map++) {
+		const Point marker = markerOf(map);
+		if (hasMarker(map) && std::abs(mfx - marker.x) <= reach && std::abs(mfy - marker.y) <= reach)
+			mpoint = map;
+	}
+}
+
+void MapScr::updateKey()
+{
+	mScreen::updateKey();
+	if (GameCanvas::currentScreen != this)
+		return;
+	moveCamera();
+	movePointerByKeys();
+	taskmapId = GameScr::getTaskMapId();
+	drag();
+	GameCanvas::clearKeyPressed();
+}
+
+void MapScr::followPointerWithCamera()
+{
+	mcmtoX = mfx - GameCanvas::w / 2;
+	mcmtoY = mfy - GameCanvas::h / 2;
+}
+
+void MapScr::moveCamera()
+{
+	ease(mcmx, mcmtoX, mcmdx, mcmxLim);
+	ease(mcmy, mcmtoY, mcmdy, mcmyLim);
+}
+
+void MapScr::movePointerByKeys()
+{
+	constexpr int step = 4;
+	const auto& held = GameCanvas::keyHold;
+	if (!held[2] && !held[8] && !held[4] && !held[6])
+		return;
+	if (held[2])
+		mfy = std::max(mfy - step, dy - 10);
+	if (held[8])
+		mfy = std::min(mfy + step, maxPY);
+	if (held[4])
+		mfx = std::max(mfx - step, dx - 10);
+	if (held[6])
+		mfx = std::min(mfx + step, maxPX);
+	followPointerWithCamera();
+	findMapNearestPoint();
+	lastpoint = -1;
+}
+
+void MapScr::drag()
+{
+	const bool isOnMap = GameCanvas::pyFirst < GameCanvas::h - softKeyBar;
+	if (GameCanvas::isPointerDown && isOnMap) {
+		if (!trans) {
+			trans = true;
+			lastX = GameCanvas::pxFirst;
+			lastY = GameCanvas::pyFirst;
+		}
+		mcmx = mcmtoX = std::clamp(mcmx + lastX - GameCanvas::px, 0, mcmxLim);
+		mcmy = mcmtoY = std::clamp(mcmy + lastY - GameCanvas::py, 0, mcmyLim);
+		lastX = GameCanvas::px;
+		lastY = GameCanvas::py;
+	}
+	if (!GameCanvas::isPointerJustRelease)
+		return;
+	trans = false;
+	if (isOnMap && std::abs(GameCanvas::pxLast - GameCanvas::px) <= reach &&
+		std::abs(GameCanvas::pyLast - GameCanvas::py) <= reach)
+		tap();
+}
+
+/** The second one on the same marker asks to be taken there. */
+void MapScr::tap()
+{
+	mfx = mcmx + GameCanvas::pxLast - 8;
+	mfy = mcmy + GameCanvas::pyLast - 8;
+	findMapNearestPoint();
+	if (mpoint < 0 || mpoint != lastpoint) {
+		lastpoint = mpoint;
+		return;
+	}
+	Service::gI().adminMove(mpoint);
+	mpoint = lastpoint = -1;
+}
+
+void MapScr::perform(int idAction, const Parameter&)
+{
+	if (idAction == closes) {
+		if (const auto& me = Char::getMyChar(); me->cHP <= 0 || me->statusMe == Char::A_DEAD)
+			me->cHP = 0;
+		GameScr::gI().switchToMe();
+	} else if (idAction == changesMode) {
+		modeCurrentMap = !modeCurrentMap;
+		lastpoint = -1;
+		resetCMLim();
+	} else if (idAction == travels)
+		Code::GoMap(mpoint);
+}
+
+void MapScr::paint(mGraphics& g)
+{
+	g.setColor(black);
+	g.fillRect(0, 0, GameCanvas::w, GameCanvas::h);
+	g.translate(10 - mcmx, 10 - mcmy);
+	if (modeCurrentMap)
+		paintCurrentMap(g);
+	else
+		paintWorld(g);
+	g.drawImage(imgPointer, mfx - 2, mfy);
+	mScreen::paint(g);
+	paintLegend(g);
+}
+
+void MapScr::paintCurrentMap(mGraphics& g) const
+{
+	const auto at = [&](int x, int y) { return Point{x / mapPixels + xM, y / mapPixels + yM}; };
+	const Ref<Char>& me = Char::getMyChar();
+	g.drawImage(TileMap::imgMiniMap, xM, yM);
+	guardEach("mark a monster", GameScr::vMob, [&](const Mob& mob) {
+		const Point place = at(mob.x, mob.y);
+		g.setColor(mob.level < me->clevel - 2 ? grey : mob.level > me->clevel + 2 ? red : yellow);
+		g.fillRect(place.x - 1, place.y - 1, 3, 3);
+	});
+	guardEach("mark a friend", GameScr::vParty, [&](const Party& member) {
+		const Ref<Char> c = member.c.get();
+		if (!c || c == me || !isBlinkOn())
+			return;
+		const Point place = at(c->cx, c->cy);
+		paintDot(g, place.x, place.y, white, green);
+	});
+	guardEach("mark an NPC", GameScr::vNpc, [&](const Npc& npc) {
+		const Point place = at(npc.cx, npc.cy);
+		paintDot(g, place.x, place.y, white, green);
+		g.drawImage(imgX, place.x, place.y, centred);
+	});
+	guardEach("mark an exit", TileMap::vGo, [&](const Waypoint& exit) {
+		const Point place = at((exit.minX + exit.maxX) / 2, (exit.minY + exit.maxY) / 2);
+		if (isBlinkOn())
+			paintDot(g, place.x, place.y, black, white);
+	});
+	const Point here = at(me->cx, me->cy);
+	paintDot(g, here.x, here.y, white, GameCanvas::gameTick % 10 > 5 ? blue : white);
+}
+
+void MapScr::paintWorld(mGraphics& g) const
+{
+	g.drawImage(imgMap, dx, dy);
+	int labelY = 0;
+	if (TileMap::mapNames.has(TileMap::mapID) && hasMarker(TileMap::mapID)) {
+		const Point here = markerOf(TileMap::mapID);
+		GameCanvas::paintShukiren(here.x, here.y, g);
+		if (taskmapId < 0) {
+			labelY = here.y - 20;
+			mFont::tahoma_7_yellow->drawString(g, TileMap::mapNames[TileMap::mapID], here.x, labelY,
+											   alignmentAt(here.x - dx), mFont::tahoma_7_grey);
+		}
+	}
+	if (hasMarker(taskmapId)) {
+		paintQuestMap(g);
+		labelY = markerOf(taskmapId).y - 20;
+	}
+	for (const auto& order : Char::getMyChar()->taskOrders)
+		if (order && hasMarker(order->mapId)) {
+			const Point place = markerOf(order->mapId);
+			g.drawImage(imgX, place.x, place.y, centred);
+		}
+	paintNameOfChosen(g, labelY);
+}
+
+void MapScr::paintQuestMap(mGraphics& g) const
+{
+	const Point place = markerOf(taskmapId);
+	if (TileMap::mapNames.has(taskmapId))
+		mFont::tahoma_7_white->drawString(g, TileMap::mapNames[taskmapId], place.x, place.y - 20,
+										  alignmentAt(place.x - dx), mFont::tahoma_7_grey);
+	g.drawImage(imgX, place.x, place.y, centred);
+}
+
+/** Above the marker, or below it where another name stands. */
+void MapScr::paintNameOfChosen(mGraphics& g, int labelY) const
+{
+	const int named = taskmapId >= 0 ? taskmapId : TileMap::mapID;
+	if (mpoint == named || !TileMap::mapNames.has(mpoint))
+		return;
+	const Point place = markerOf(mpoint);
+	int y = place.y - labelY > 49 || labelY >= place.y - 20 ? place.y - 20 : place.y + 20;
+	if (y < labelY && labelY - y <= 19)
+		y -= 5;
+	mFont::tahoma_7_yellow->drawString(g, TileMap::mapNames[mpoint], place.x, y, alignmentAt(place.x - dx),
+									   mFont::tahoma_7_grey);
+}
+
+void MapScr::paintLegend(mGraphics& g) const
+{
+	const int bottom = GameCanvas::h;
+	if (modeCurrentMap && GameScr::vNpc.isEmpty())
+		return mFont::tahoma_7_white->drawString(g, TileMap::mapName, 10, bottom - 17, mFont::LEFT);
+	if (!modeCurrentMap && taskmapId < 0)
+		return;
+	g.drawImage(imgX, 10, bottom - 12, centred);
+	mFont::tahoma_7_white->drawString(g, mResources::ME_TASK, 20, bottom - 17, mFont::LEFT);
 }
 
 } // namespace vestarn

@@ -1,34 +1,496 @@
 #include "world/Mob.h"
 
+#include <algorithm>
+#include <cstdlib>
+
 #include "chars/Char.h"
-#include "chars/DataSkillEff.h"
+#include "chars/Skill.h"
+#include "data/SkillRecords.h"
+#include "gamescreen/Camera.h"
+#include "gamescreen/World.h"
+#include "net/Service.h"
+#include "shell/Canvas.h"
+#include "shell/Res.h"
+#include "shell/mSystem.h"
 #include "world/MapObjects.h"
-#include "world/Mob.h"
+#include "world/MobFrames.h"
+#include "world/TileMap.h"
 
 namespace vestarn {
 
-Mob::Mob(const Arrival& arrival)
-	: mobId(static_cast<std::int16_t>(arrival.mobId)), templateId(arrival.templateId)
-{}
+namespace {
 
-void Mob::created() {}
-void Mob::update() {}
-void Mob::paint(mGraphics& g) const {}
-void Mob::advance() {}
-void Mob::setAttack(const Ref<Char>& cFocus) {}
-void Mob::setAttack(const Ref<BuNhin>& bFocus) {}
-void Mob::setTypeAtk(int idSkill_atk, int typeAtk, int typeTool) {}
-void Mob::startDie() {}
-void Mob::setInjure() {}
-void Mob::attackOtherMob(const Ref<Mob>& m) {}
-void Mob::attackOtherChar(const Ref<Char>& c) {}
-void Mob::attackOtherInRange() {}
-Ref<MobTemplate> Mob::getTemplate() const { return {}; }
-bool Mob::isUpdate() const { return {}; }
-bool Mob::isPaint() const { return {}; }
-int Mob::getHPColor() const { return {}; }
-Ref<Mob> Mob::get_Mob(int id) { return {}; }
-std::string Mob::MobName(int templateId) { return {}; }
-bool Mob::MobContain(int templateId) { return {}; }
+constexpr int hatching = 202; // comes out of an egg
+constexpr int firstWithSequences = 168;
+constexpr std::int64_t sinkTime = 1200;
+
+constexpr bool isOneOf(int templateId, std::initializer_list<int> kinds)
+{
+	return std::ranges::find(kinds, templateId) != kinds.end();
+}
+
+/** They come out for a target only. */
+bool lurks(int templateId) { return isOneOf(templateId, {168, 175, 179}); }
+
+/** They go down into the water or the ground instead of flying off. */
+bool sinks(int templateId) { return isOneOf(templateId, {98, 99}); }
+
+bool isNewBoss(const Mob& mob) { return mob.isBoss && mob.templateId > 210; }
+bool flies(const MobTemplate& kind) { return kind.type == Mob::TYPE_BAY || kind.type == Mob::TYPE_BAY_DAU; }
+bool walks(const MobTemplate& kind) { return kind.type >= Mob::TYPE_DI && kind.type <= Mob::TYPE_LET; }
+bool isInFirstHalf() { return GameCanvas::gameTick % 4 < 2; }
+
+/** 1 right, -1 left, 0 when nobody is there any more. */
+int facingOf(const Weak<Char>& who)
+{
+	const Ref<Char> c = who.get();
+	return c ? c->cdir : 0;
+}
+
+int bossMove(const Mob& mob, const MobTemplate& kind)
+{
+	return MobFrames::entry(kind.frameBossMove, mob.frameIndex);
+}
+
+void advanceBossMove(Mob& mob, const MobTemplate& kind)
+{
+	if (++mob.frameIndex >= MobFrames::length(kind.frameBossMove))
+		mob.frameIndex = 0;
+}
+
+bool hasRested(const Mob& mob)
+{
+	return mob.p1 > mob.mobId % 10 + 10 && mSystem::currentTimeMillis() - mob.timeCurrent > Mob::timewait;
+}
+
+void throwBack(Mob& mob, int speed)
+{
+	mob.status = Mob::MA_DEADFLY;
+	mob.p1 = -5;
+	mob.p2 = speed;
+	mob.p3 = 0;
+}
+
+/** The blow that the server has told of lands once the attack is over. */
+void landPendingHit(Mob& mob)
+{
+	if (mob.status == Mob::MA_ATTACK || !mob.isBusyAttackSomeOne)
+		return;
+	mob.isBusyAttackSomeOne = false;
+	const Ref<Char> target = mob.cFocus.get();
+	mob.cFocus = nullptr;
+	if (target)
+		target->doInjure(mob.dame, mob.dameMp, mob.isBoss, mob.templateId);
+}
+
+// Resting.
+
+void idleAsNewBoss(Mob& mob, const MobTemplate& kind)
+{
+	mob.p1++;
+	if (GameCanvas::gameTick % 2 == 0)
+		advanceBossMove(mob, kind);
+	mob.frame = bossMove(mob, kind);
+	if (hasRested(mob)) {
+		mob.status = Mob::MA_WALK;
+		mob.p1 = 0;
+	}
+}
+
+void hover(Mob& mob, const MobTemplate& kind)
+{
+	if (mob.isBoss)
+		mob.frame = bossMove(mob, kind);
+	else if (mob.templateId < firstWithSequences)
+		mob.frame = isInFirstHalf();
+	else
+		mob.frame = MobFrames::walk(mob.templateId, GameCanvas::gameTick);
+	if (++mob.p1 > mob.mobId % 3)
+		mob.status = Mob::MA_WALK;
+}
+
+void standWait(Mob& mob, const MobTemplate& kind)
+{
+	mob.timeStatus = 0;
+	if (isNewBoss(mob))
+		return idleAsNewBoss(mob, kind);
+	if (flies(kind))
+		return hover(mob, kind);
+	if (kind.type > Mob::TYPE_BAY_DAU)
+		return;
+	mob.frame = mob.isBoss ? GameCanvas::gameTick % 101 < 2 : MobFrames::poses(mob.templateId).stand;
+	mob.p1++;
+	if (hasRested(mob))
+		mob.status = Mob::MA_WALK;
+}
+
+void sitAfterLanding(Mob& mob)
+{
+	mob.timeStatus = 0;
+	mob.frame = 0;
+	if (++mob.p1 > mob.mobId % 5 + 40) {
+		mob.y -= 2;
+		mob.status = Mob::MA_WALK;
+		mob.p1 = 0;
+	}
+}
+
+void fall(Mob& mob)
+{
+	mob.timeStatus = 0;
+	mob.y += ++mob.p1;
+	if (mob.y >= mob.yFirst) {
+		mob.y = mob.yFirst;
+		mob.status = Mob::MA_WALK;
+		mob.p1 = 0;
+	}
+}
+
+// Walking.
+
+/** Turns round at the end of its leash. */
+bool turnsAtLeash(Mob& mob, const MobTemplate& kind)
+{
+	const int away = mob.x - mob.xFirst;
+	if (std::abs(away) <= std::max<int>(kind.rangeMove, 0))
+		return false;
+	mob.dir = away > 0 ? -1 : 1;
+	return true;
+}
+
+void stayNearHeight(Mob& mob)
+{
+	if (mob.y > mob.yFirst + 24)
+		mob.dirV = -1;
+	else if (mob.y < mob.yFirst - GameCanvas::gameTick % 10 - 20)
+		mob.dirV = 1;
+}
+
+void fly(Mob& mob, const MobTemplate& kind)
+{
+	const bool floats = mob.templateId >= 205 && mob.templateId <= 208;
+	const int speed = kind.speed + mob.mobId % 2;
+	mob.x += mob.dir * speed;
+	if (GameCanvas::gameTick % 10 > 2 && !floats) {
+		mob.indexlongden = -1;
+		mob.y += speed * mob.dirV;
+	}
+	if (turnsAtLeash(mob, kind)) {
+		mob.p1 = 0;
+		if (isOneOf(mob.templateId, {175, 179}))
+			mob.status = Mob::MA_DISSAPPEAR;
+	}
+	stayNearHeight(mob);
+}
+
+void landWhereGroundIs(Mob& mob)
+{
+	if (!TileMap::tileTypeAt(mob.x, mob.y, TileMap::T_TOP))
+		return;
+	mob.dirV = -1;
+	if (GameCanvas::gameTick % 10 > 5) {
+		mob.y = TileMap::tileYofPixel(mob.y);
+		mob.status = Mob::MA_STANDFLY;
+		mob.p1 = 0;
+	}
+}
+
+void flyAndLand(Mob& mob, const MobTemplate& kind)
+{
+	const int speed = kind.speed + mob.mobId % 2;
+	mob.x += mob.dir * speed;
+	if (GameCanvas::gameTick % 10 > 2)
+		mob.y += mob.dirV * (speed + (GameCanvas::gameTick + mob.mobId) % 2);
+	if (turnsAtLeash(mob, kind)) {
+		mob.p1 = 0;
+		mob.status = isOneOf(mob.templateId, {175, 179}) ? Mob::MA_DISSAPPEAR : Mob::MA_STANDWAIT;
+	}
+	stayNearHeight(mob);
+	landWhereGroundIs(mob);
+}
+
+int stepLength(const Mob& mob, int speed)
+{
+	const bool isOdd = GameCanvas::gameTick % 2 != 0;
+	if (speed > 2)
+		return speed + mob.mobId % 2;
+	return std::max(0, isOdd ? speed - 1 : speed);
+}
+
+void walkOnGround(Mob& mob, const MobTemplate& kind)
+{
+	mob.x += mob.dir * stepLength(mob, kind.speed);
+	const int range = std::max<int>(kind.rangeMove, 0);
+	if (Res::random(0, range) == range / 3) {
+		mob.status = Mob::MA_STANDWAIT;
+		mob.timeCurrent = mSystem::currentTimeMillis();
+	}
+	if (turnsAtLeash(mob, kind) && isOneOf(mob.templateId, {168, 177})) {
+		mob.status = Mob::MA_DISSAPPEAR;
+		mob.p1 = 0;
+	}
+}
+
+int walkFrame(const Mob& mob, const MobTemplate& kind)
+{
+	if (mob.isBoss)
+		return bossMove(mob, kind);
+	if (mob.templateId >= firstWithSequences)
+		return MobFrames::walk(mob.templateId, GameCanvas::gameTick);
+	if (kind.type == Mob::TYPE_DUNG)
+		return 0;
+	return isInFirstHalf() ? 1 : kind.type == Mob::TYPE_BAY_DAU ? 3 : 0;
+}
+
+void walk(Mob& mob, const MobTemplate& kind)
+{
+	mob.timeStatus = 0;
+	if (mob.isBoss && GameCanvas::gameTick % 4 == 0)
+		advanceBossMove(mob, kind);
+	if (mob.injureThenDie)
+		throwBack(mob, 8 * facingOf(mob.injureBy));
+	if (mob.isIce)
+		return;
+	if (mob.isDontMove || mob.isWind) {
+		mob.frame = 0;
+		return;
+	}
+	if (kind.type == Mob::TYPE_DUNG) {
+		if (mob.templateId == 176)
+			mob.status = Mob::MA_DISSAPPEAR;
+	} else if (kind.type == Mob::TYPE_BAY)
+		fly(mob, kind);
+	else if (kind.type == Mob::TYPE_BAY_DAU)
+		flyAndLand(mob, kind);
+	else if (walks(kind))
+		walkOnGround(mob, kind);
+	else
+		return;
+	mob.frame = walkFrame(mob, kind);
+}
+
+void disappear(Mob& mob)
+{
+	mob.frame = MobFrames::disappear(mob.templateId, GameCanvas::gameTick);
+	if (mob.frame == 1)
+		mob.status = Mob::MA_NOTACTIVE;
+}
+
+// Being hit.
+
+int hurtFrame(const Mob& mob)
+{
+	if (const int own = MobFrames::poses(mob.templateId).hurt; own != MobFrames::usual)
+		return own;
+	if (mob.templateId == 141)
+		return 13;
+	if (!mob.isBoss)
+		return 2;
+	switch (mob.templateId) {
+	case 203:
+	case 204: return 9;
+	case 139: return 4;
+	case 160: return 12;
+	default: return 10;
+	}
+}
+
+void recover(Mob& mob)
+{
+	const Ref<Char> by = mob.injureBy.get();
+	mob.injureBy = nullptr;
+	mob.timeStatus = 0;
+	if (by && (mob.injureThenDie || mob.hp == 0))
+		return throwBack(mob, 8 * by->cdir);
+	if (!by)
+		mob.status = mob.hp != 0 ? Mob::MA_WALK : Mob::MA_DEADFLY;
+	else if (std::abs(mob.x - by->cx) < 24)
+		mob.status = Mob::MA_STANDWAIT;
+	else {
+		mob.status = Mob::MA_WALK;
+		mob.dir = -by->cdir;
+	}
+	mob.p1 = mob.p2 = mob.p3 = 0;
+}
+
+void beHurt(Mob& mob, const MobTemplate& kind)
+{
+	mob.frame = hurtFrame(mob);
+	if (--mob.timeStatus <= 0)
+		return recover(mob);
+	if (kind.type != Mob::TYPE_DUNG && std::abs(mob.x - mob.xFirst) < kind.rangeMove)
+		mob.x += 2 * facingOf(mob.injureBy);
+}
+
+// Dying.
+
+/** Strong skills send it ever further away. */
+void drift(Mob& mob)
+{
+	const auto& skill = Char::getMyChar()->myskill;
+	const int outward = mob.p2 > 1 ? 1 : mob.p2 < -1 ? -1 : 0;
+	if (skill && skill->template_) {
+		if (skill->template_->id > 72)
+			mob.p2 += GameCanvas::gameTick % 9 == 0 ? 5 * outward : 0;
+		else if (GameCanvas::gameTick % 2 == 0)
+			mob.p2 -= outward;
+	}
+	mob.x += mob.p2;
+}
+
+bool isOutOfSight(const Mob& mob)
+{
+	return mob.y > GameScr::gssye * TileMap::size || mob.x < GameScr::gssx * TileMap::size ||
+		   mob.x > GameScr::gssxe * TileMap::size;
+}
+
+/** Waits for the server to bring it back. */
+void park(Mob& mob, const MobTemplate& kind)
+{
+	mob.p1 = mob.p2 = 0;
+	mob.x = mob.y = 0;
+	mob.timeStatus = 0;
+	mob.status = Mob::MA_INHELL;
+	mob.hp = kind.hp;
+	mob.frame = MobFrames::appear(mob.templateId, GameCanvas::gameTick);
+}
+
+void bounce(Mob& mob)
+{
+	if (mob.p3 > 0)
+		mob.p3--;
+	else if (TileMap::tileTypeAt(mob.x, mob.y, TileMap::T_TOP)) {
+		mob.p1 = mob.p1 >= 5 ? -4 : -mob.p1;
+		mob.p3 = 15;
+	}
+}
+
+void flyDead(Mob& mob, const MobTemplate& kind)
+{
+	mob.isDisable = mob.isDontMove = mob.isFire = mob.isIce = mob.isWind = false;
+	if (sinks(mob.templateId)) {
+		if (mSystem::currentTimeMillis() - mob.timeStartDie >= sinkTime)
+			mob.status = Mob::MA_INHELL;
+		return;
+	}
+	mob.y += ++mob.p1;
+	drift(mob);
+	const int dead = MobFrames::poses(mob.templateId).dead;
+	mob.frame = dead != MobFrames::usual ? dead : mob.isBoss ? 10 : 2;
+	if (isOutOfSight(mob))
+		park(mob, kind);
+	else
+		bounce(mob);
+}
+
+} // namespace
+
+Mob::Mob(const Arrival& arrival)
+	: mobId(static_cast<std::int16_t>(arrival.mobId)), templateId(arrival.templateId),
+	  level(static_cast<std::int16_t>(arrival.level)),
+	  levelBoss(static_cast<std::int16_t>(arrival.levelBoss)), isBoss(arrival.isBoss), sys(arrival.sys),
+	  removeWhenDie(arrival.removeWhenDie), hp(arrival.hp), maxHp(arrival.maxHp), x(arrival.x), y(arrival.y),
+	  xFirst(arrival.x), yFirst(arrival.y),
+	  status(lurks(templateId) || isOneOf(templateId, {177, hatching}) ? int{MA_NOTACTIVE} : arrival.status),
+	  isDisable(arrival.isDisable), isDontMove(arrival.isDontMove), isFire(arrival.isFire),
+	  isIce(arrival.isIce), isWind(arrival.isWind)
+{
+	timewait = Res::random(2000, 3500);
+}
+
+void Mob::created()
+{
+	if (templateId == hatching)
+		vEggMonter.addElement(make<EggMonters>(x, y - 100, self(this)));
+	const Ref<MobTemplate> kind = getTemplate();
+	if (!kind || kind->imgs)
+		return;
+	kind->imgs = Array<Ref<Image>>(0); // asked for once
+	Service::gI().requestModTemplate(templateId);
+}
+
+void Mob::update()
+{
+	if (!isUpdate())
+		return;
+	const Ref<MobTemplate> kind = getTemplate();
+	if (lurks(templateId) && !cFocus)
+		status = MA_NOTACTIVE;
+	landPendingHit(*this);
+	if (hp <= 0 && mobId != -1)
+		status = MA_DEADFLY;
+	switch (status) {
+	case MA_DEADFLY:
+		flyDead(*this, *kind);
+		if (status == MA_INHELL && !sinks(templateId))
+			return;
+		break;
+	case MA_STANDWAIT: standWait(*this, *kind); break;
+	case MA_ATTACK: attack(); break;
+	case MA_STANDFLY: sitAfterLanding(*this); break;
+	case MA_WALK: walk(*this, *kind); break;
+	case MA_FALL: fall(*this); break;
+	case MA_INJURE: beHurt(*this, *kind); break;
+	case MA_NOTACTIVE: frame = 0; break;
+	case MA_DISSAPPEAR: disappear(*this); break;
+	}
+	approachTargetOfPet();
+	if (removeWhenDie && hp <= 0)
+		GameScr::vMob.removeElement(this);
+	constexpr int monster = 1;
+	updateDataEff(monster, status);
+}
+
+void Mob::startDie()
+{
+	hp = 0;
+	timeStartDie = mSystem::currentTimeMillis();
+	injureThenDie = true;
+	if (!injureBy)
+		throwBack(*this, dir * -4);
+}
+
+void Mob::setInjure()
+{
+	if (hp <= 0)
+		return;
+	status = MA_INJURE;
+	timeStatus = 4;
+}
+
+Ref<MobTemplate> Mob::getTemplate() const { return GameScr::entry(arrMobTemplate, templateId); }
+
+bool Mob::isUpdate() const
+{
+	const Ref<MobTemplate> kind = getTemplate();
+	return kind && kind->imgs && (isBoss || kind->imgs.has(0)) && status != MA_INHELL;
+}
+
+int Mob::getHPColor() const { return sys == 2 ? 0x0080FF : sys == 3 ? 0x719563 : 0xFF0000; }
+
+int Mob::Absx() const { return Absx(*Char::getMyChar()); }
+int Mob::Absy() const { return Absy(*Char::getMyChar()); }
+int Mob::Absx(const Char& c) const { return std::abs(xFirst - c.cx); }
+int Mob::Absy(const Char& c) const { return std::abs(yFirst - c.cy); }
+
+Ref<Mob> Mob::get_Mob(int id)
+{
+	for (int i = GameScr::vMob.size() - 1; i >= 0; i--)
+		if (const Ref<Mob>& mob = GameScr::vMob.elementAt(i); mob && mob->mobId == id)
+			return mob;
+	return nullptr;
+}
+
+std::string Mob::MobName(int templateId)
+{
+	const Ref<MobTemplate> kind = GameScr::entry(arrMobTemplate, templateId);
+	return kind && MobContain(templateId) ? kind->name : "";
+}
+
+bool Mob::MobContain(int templateId)
+{
+	return std::ranges::any_of(GameScr::vMob,
+							   [&](const Ref<Mob>& mob) { return mob && mob->templateId == templateId; });
+}
 
 } // namespace vestarn

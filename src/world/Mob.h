@@ -77,6 +77,12 @@ public:
 	bool isPaint() const;
 	int getHPColor() const;
 
+	/** How far the own character, or another one, is from where it lives. */
+	int Absx() const;
+	int Absy() const;
+	int Absx(const Char& c) const;
+	int Absy(const Char& c) const;
+
 	/** The monster of that id on the map, or none. */
 	static Ref<Mob> get_Mob(int id);
 	static std::string MobName(int templateId);
@@ -115,12 +121,16 @@ public:
 	int typeAtt = 0; // 0 a character, 1 a decoy
 	std::int64_t dame = 0, dameMp = 0;
 	bool isBusyAttackSomeOne = true; // a hit is still to land
-	bool isNotRangeMove = false;
 	Weak<Char> injureBy;
 	bool injureThenDie = false;
 	Weak<Mob> mobToAttack;
 	Weak<Char> charToAttack;
 	int idSkill_atk = -1, typeAtk = 0, typeTool = 0;
+
+private:
+	// MobAttacks.cpp
+	void attack();
+	void approachTargetOfPet();
 };
 
 } // namespace vestarn

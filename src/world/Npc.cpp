@@ -1,13 +1,146 @@
 #include "world/Npc.h"
 
+#include "chars/CharInfo.h"
+#include "core/Text.h"
+#include "data/SkillRecords.h"
+#include "front/ChatPopup.h"
+#include "gamescreen/World.h"
+#include "panels/PanelState.h"
+#include "shell/Canvas.h"
+#include "shell/SmallImage.h"
+#include "shell/mFont.h"
+#include "shell/mGraphics.h"
+#include "world/TileMap.h"
+
 namespace vestarn {
 
-Npc::Npc(int npcId, int status, int cx, int cy, int templateId) : npcId(npcId) {}
+namespace {
 
-void Npc::update() {}
-void Npc::paint(mGraphics& g) {}
-void Npc::clearEffTask() {}
+constexpr int onFeet = mGraphics::BOTTOM | mGraphics::HCENTER;
+constexpr int focusArrow = 988;
+constexpr int questWaits = 57, questEnds = 62; // effects
 
-void Npc::hide() {}
+/** The head of the player's school, or -1 without one. */
+int schoolHead(const Char& c)
+{
+	const int classId = c.nClass ? c.nClass->classId : 0;
+	return classId < 1 || classId > 6 ? -1 : Npc::CHU_NHIEM_HOA + (classId - 1) / 2;
+}
+
+bool isAtLastStep(const Task& task) { return task.index + 1 == task.subNames.length(); }
+
+/** The mark over an NPC for the player's quest, 0 for none. */
+int questMark(const NpcTemplate& npc)
+{
+	const Char& me = *Char::getMyChar();
+	const bool isLastStep = me.taskMaint && isAtLastStep(*me.taskMaint);
+	const bool isOfSchool = (me.ctaskId == 9 || me.ctaskId == 10) && schoolHead(me) >= 0;
+	if (isOfSchool) {
+		if (npc.npcTemplateId != schoolHead(me) || (me.taskMaint && !isLastStep))
+			return 0;
+	} else if (npc.npcTemplateId != static_cast<std::int8_t>(GameScr::getTaskNpcId()))
+		return 0;
+	return isLastStep ? questEnds : questWaits;
+}
+
+/** The NPCs that are one picture; 0 for all others. */
+int singlePicture(int templateId)
+{
+	switch (templateId) {
+	case Npc::KHU_VUC: return 1060;
+	case Npc::TRU_CO_QUAN: return 1224;
+	case 31: return 1291;
+	default: return 0;
+	}
+}
+
+} // namespace
+
+Npc::Npc(int npcId, int status, int cx, int cy, int templateId)
+	: template_(GameScr::entry(arrNpcTemplate, templateId)), npcId(npcId)
+{
+	this->cx = cx;
+	this->cy = cy;
+	statusMe = template_ ? status : int{A_HIDE};
+}
+
+void Npc::update()
+{
+	if (!effTask && template_)
+		if (const int mark = questMark(*template_)) {
+			effTask = GameScr::entry(GameScr::efs, mark);
+			indexEffTask = 0;
+		}
+	Char::update();
+}
+
+void Npc::paint(mGraphics& g)
+{
+	if (!isPaint() || statusMe == A_HIDE)
+		return;
+	if (cTypePk != 0)
+		return Char::paint(g);
+	if (!template_)
+		return;
+	const bool hasFocus = Char::getMyChar()->npcFocus == this;
+	if (const int picture = singlePicture(template_->npcTemplateId)) {
+		if (hasFocus)
+			SmallImage::drawSmallImage(g, focusArrow, cx, cy - ch - 1, 0, onFeet);
+		SmallImage::drawSmallImage(g, picture, cx, cy, 0, onFeet);
+		if (template_->npcTemplateId == KHU_VUC)
+			mFont::tahoma_7_white->drawString(g, text(TileMap::zoneID), cx + 1,
+											  cy - mFont::tahoma_7->getHeight() - 14, mFont::CENTER);
+		return;
+	}
+	paintPart(g, GameScr::entry(GameScr::parts, template_->headId), BodyPart::head, cf, cx, cy, cdir);
+	paintPart(g, GameScr::entry(GameScr::parts, template_->legId), BodyPart::legs, cf, cx, cy, cdir);
+	paintPart(g, GameScr::entry(GameScr::parts, template_->bodyId), BodyPart::body, cf, cx, cy, cdir);
+	paintQuestMark(g);
+	paintLabel(g, hasFocus);
+}
+
+void Npc::paintQuestMark(mGraphics& g) const
+{
+	if (!effTask || !effTask->arrEfInfo.has(indexEffTask))
+		return;
+	const EffectInfoPaint& mark = effTask->arrEfInfo[indexEffTask];
+	SmallImage::drawSmallImage(g, mark.idImg, cx + mark.dx, cy + mark.dy, 0,
+							   mGraphics::VCENTER | mGraphics::HCENTER);
+}
+
+void Npc::paintLabel(mGraphics& g, bool hasFocus) const
+{
+	const std::string label =
+		hasFocus ? template_->name : text(template_->name, "[", template_->npcTemplateId, "]");
+	mFont::tahoma_7_yellow->drawString(g, label, cx,
+									   cy - ch - mFont::tahoma_7->getHeight() - (hasFocus ? 7 : 3),
+									   mFont::CENTER, mFont::tahoma_7_grey);
+	if (hasFocus)
+		SmallImage::drawSmallImage(g, focusArrow, cx, cy - ch - 2, 0, onFeet);
+}
+
+void Npc::advance()
+{
+	if (cTypePk != 0)
+		return Char::advance();
+	const bool isMarked = isPaint() && statusMe != A_HIDE && effTask && effTask->arrEfInfo;
+	if (isMarked && GameCanvas::gameTick % 2 == 0 && ++indexEffTask >= effTask->arrEfInfo.length())
+		indexEffTask = 0;
+}
+
+void Npc::hide()
+{
+	chatPopup = nullptr;
+	statusMe = A_HIDE;
+}
+
+void Npc::clearEffTask()
+{
+	for (const Ref<Npc>& npc : GameScr::vNpc)
+		if (npc) {
+			npc->effTask = nullptr;
+			npc->indexEffTask = -1;
+		}
+}
 
 } // namespace vestarn

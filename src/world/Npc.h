@@ -45,6 +45,7 @@ public:
 
 	void update() override;
 	void paint(mGraphics& g) override;
+	void advance() override;
 	void hide();
 
 	/** No NPC shows a quest mark any more. */
@@ -56,6 +57,10 @@ public:
 	int npcId;
 	bool isFocus = true;
 	int sys = 0;
+
+private:
+	void paintQuestMark(mGraphics& g) const;
+	void paintLabel(mGraphics& g, bool hasFocus) const;
 };
 
 } // namespace vestarn

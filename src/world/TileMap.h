@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <span>
 #include <string>
 #include <unordered_set>
 
@@ -64,6 +65,9 @@ inline mHashtable<std::string, Ref<Image>> itemMap;
 
 void loadTileMapArr();
 
+/** A new grid, row by row. Throws when there are fewer cells than the size asks for. */
+void setGrid(int width, int height, std::span<const std::uint8_t> cells);
+
 /** Throws when there is no such file or it is shorter than its grid. */
 void loadMapFromResource(int mapID);
 
@@ -72,6 +76,10 @@ void loadMap(int tileId);
 void loadTileImage();
 void resetDataImg();
 bool isStand(int index);
+
+/** Where leaves or snow fall. */
+bool isLeafy();
+bool isSnowy();
 
 // Outside the grid nothing is there, and nothing changes.
 int tileAt(int x, int y);
@@ -97,6 +105,7 @@ void paintOutTilemap(mGraphics& g);
 
 // MiniMap.cpp
 constexpr int sizeMiniMap = 2; // pixels for each cell
+inline Ref<Image> imgMiniMap;
 inline int posMiniMapX = 0, posMiniMapY = 0, wMiniMap = 0, hMiniMap = 0;
 void loadMiniMap();
 void setPosMiniMap(int x, int y, int w, int h);

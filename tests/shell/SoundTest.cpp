@@ -13,7 +13,6 @@ struct SoundTest : testing::Test {
 	SoundTest()
 	{
 		setenv("SDL_AUDIODRIVER", "dummy", 1);
-		host::settings().resources = RESOURCES;
 		Clock::stop();
 	}
 };

@@ -30,7 +30,7 @@ public:
 		setenv("SDL_VIDEODRIVER", "offscreen", 1);
 		setenv("SDL_RENDER_DRIVER", "software", 1);
 		Clock::stop();
-		host::settings().resources = RESOURCES;
+		host::settings().resources.clear(); // those beside the program
 		mGraphics::zoomLevel = zoom;
 		GameCanvas::w = w;
 		GameCanvas::h = h;

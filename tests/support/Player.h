@@ -34,7 +34,7 @@ public:
 		setenv("SDL_RENDER_DRIVER", "software", 1);
 		setenv("SDL_AUDIODRIVER", "dummy", 1);
 		Clock::stop();
-		host::settings().resources = RESOURCES;
+		host::settings().resources.clear(); // those beside the program
 	}
 	~Player() { ends(); }
 	Player(const Player&) = delete;

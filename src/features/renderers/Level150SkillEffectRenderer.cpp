@@ -3,5 +3,7 @@
 namespace vestarn::Level150SkillEffectRenderer {
 
 bool isLevel150(int skillTemplateId) { return false; }
+void paint(mGraphics& g, const Char& character) {}
+void paintSwordFront(mGraphics& g, const Char& character) {}
 
 } // namespace vestarn::Level150SkillEffectRenderer

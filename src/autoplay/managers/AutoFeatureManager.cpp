@@ -1,0 +1,8 @@
+#include "autoplay/managers/AutoFeatureManager.h"
+
+namespace vestarn::AutoFeatureManager {
+
+void ObserveServerMessage(const std::string& message) {}
+void ObserveAlert(const std::string& title, const std::string& message) {}
+
+} // namespace vestarn::AutoFeatureManager

@@ -1,0 +1,14 @@
+#pragma once
+
+#include <string>
+
+namespace vestarn {
+
+/** Plays the recurring activities by talking to their NPCs, and follows what the server says meanwhile. */
+namespace AutoFeatureManager {
+
+void ObserveServerMessage(const std::string& message);
+void ObserveAlert(const std::string& title, const std::string& message);
+
+} // namespace AutoFeatureManager
+} // namespace vestarn

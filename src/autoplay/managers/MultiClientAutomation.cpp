@@ -1,0 +1,7 @@
+#include "autoplay/managers/MultiClientAutomation.h"
+
+namespace vestarn {
+
+void MultiClientAutomation::EnsureLoaded() {}
+
+} // namespace vestarn

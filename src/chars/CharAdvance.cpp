@@ -1,0 +1,252 @@
+#include <algorithm>
+#include <utility>
+
+#include "chars/Arrow.h"
+#include "chars/Char.h"
+#include "chars/DataSkillEff.h"
+#include "core/Guard.h"
+#include "features/renderers/Level150SkillEffectRenderer.h"
+#include "gamescreen/MapEffects.h"
+#include "gamescreen/World.h"
+#include "shell/Canvas.h"
+#include "shell/Main.h"
+#include "shell/MarroUtil.h"
+#include "shell/mSystem.h"
+#include "world/Mob.h"
+
+namespace vestarn {
+
+namespace {
+
+int framesOf(const Ref<EffectCharPaint>& effect)
+{
+	return effect && effect->arrEfInfo ? effect->arrEfInfo.length() : 0;
+}
+
+/** One of the three effects around somebody who uses a skill. */
+struct SkillEffect {
+	Ref<EffectCharPaint>& effect;
+	int &frame, &dx, &dy;
+
+	void end()
+	{
+		effect = nullptr;
+		frame = dx = dy = 0;
+	}
+
+	void advance()
+	{
+		if (effect && ++frame >= framesOf(effect))
+			end();
+	}
+
+	/** What a step of the skill starts, and where it puts what has no place yet. */
+	void follow(int effectId, int stepDx, int stepDy)
+	{
+		if (effectId != 0) {
+			end();
+			const auto started = GameScr::entry(GameScr::efs, effectId - 1);
+			effect = framesOf(started) > 0 ? started : nullptr;
+		}
+		if (!effect)
+			return;
+		dx = dx == 0 ? stepDx : dx;
+		dy = dy == 0 ? stepDy : dy;
+	}
+};
+
+struct SkillEffects {
+	explicit SkillEffects(Char& c)
+		: all{{c.eff0, c.i0, c.dx0, c.dy0}, {c.eff1, c.i1, c.dx1, c.dy1}, {c.eff2, c.i2, c.dx2, c.dy2}}
+	{}
+	SkillEffect all[3];
+};
+
+void shoot(Char& c, const SkillInfoPaint& step)
+{
+	const auto kind = step.arrowId == 0 ? nullptr : GameScr::entry(GameScr::arrs, step.arrowId - 1);
+	if (!kind)
+		return;
+	c.arr = make<Arrow>(self(&c), kind);
+	c.arr->life = 10;
+	c.arr->ax = c.cx + step.adx;
+	c.arr->ay = c.cy + step.ady;
+}
+
+/** Takes the pose of the next step, and starts what belongs to it. */
+void advanceSkill(Char& c)
+{
+	SkillEffects effects(c);
+	const Array<SkillInfoPaint>& steps = c.skillInfoPaint1();
+	const bool isGreat = c.skillPaint && Level150SkillEffectRenderer::isLevel150(c.skillPaint->id);
+	if (isGreat)
+		c.arr = nullptr; // those have effects of their own
+	if (isGreat || !steps.has(c.indexSkill)) {
+		std::ranges::for_each(effects.all, &SkillEffect::end);
+		return;
+	}
+	const SkillInfoPaint& step = steps[c.indexSkill++];
+	if (BodyFrames::has(step.status))
+		c.cf = step.status;
+	std::ranges::for_each(effects.all, &SkillEffect::advance);
+	effects.all[0].follow(step.effS0Id, step.e0dx, step.e0dy);
+	effects.all[1].follow(step.effS1Id, step.e1dx, step.e1dy);
+	effects.all[2].follow(step.effS2Id, step.e2dx, step.e2dy);
+	shoot(c, step);
+}
+
+/** The skill of somebody out of sight ends at once, and its hits with it. */
+void endSkill(Char& c)
+{
+	if (!c.skillPaint)
+		return;
+	const Array<SkillInfoPaint>& steps = c.skillInfoPaint1();
+	c.indexSkill = steps ? steps.length() : 0;
+	c.skillPaint = nullptr;
+	c.effPaints = {};
+	c.eff = c.effTask = nullptr;
+	c.indexEff = c.indexEffTask = -1;
+	std::ranges::for_each(SkillEffects(c).all, &SkillEffect::end);
+}
+
+void strike(const Ref<Char>& by, Mob& mob)
+{
+	mob.setInjure();
+	mob.injureBy = by;
+	if (by->me)
+		mob.hpInjure = by->cdame / 2 - by->cdame * MarroUtil::randomNumber(11) / 100;
+	if (mob.templateId != 98 && mob.templateId != 99)
+		GameScr::startSplash(mob.x, mob.y - mob.h / 2, by->cdir);
+}
+
+void strike(const Ref<Char>& by, Char& target)
+{
+	constexpr int hit = 49;
+	if (target.charID >= 0) {
+		target.isInjure = 4;
+		target.callEff(hit);
+	}
+	GameScr::startSplash(target.cx, target.cy - target.ch / 2, by->cdir);
+}
+
+/** A hit lands with its first picture. */
+void advanceHits(Char& c)
+{
+	if (!c.effPaints)
+		return;
+	for (auto& hit : c.effPaints) {
+		if (!hit)
+			continue;
+		if (std::exchange(hit->isFly, true))
+			hit->index++;
+		else if (hit->eMob)
+			strike(self(&c), *hit->eMob);
+		else if (hit->eChar)
+			strike(self(&c), *hit->eChar);
+		if (hit->index >= framesOf(hit->effCharPaint))
+			hit = nullptr;
+	}
+}
+
+/** On to the next frame of an effect that plays once, unless this one has not been shown yet. */
+void advanceEffect(Ref<EffectCharPaint>& effect, int& frame, int& shown, bool isSlow)
+{
+	const bool isDue = !isSlow || GameCanvas::gameTick % 2 != 0;
+	if (effect && frame == shown && isDue)
+		frame++;
+	if (frame >= framesOf(effect)) {
+		effect = nullptr;
+		frame = -1;
+	}
+	shown = frame;
+}
+
+/** Fashion comes in blocks, one frame for each of the body's. */
+void advanceFashion(int id, int& block, bool mustBeReady)
+{
+	const auto effect = Char::getPartEff(id, false);
+	if (effect && (!mustBeReady || Char::IsPartEffectReady(effect)))
+		block = (block + 1) % std::max(1, effect->listFrame.size() / BodyFrames::count);
+}
+
+void advanceFashion(Char& c)
+{
+	if (GameCanvas::gameTick % 6 == 0) {
+		advanceFashion(c.ID_WEA_PONE, c.FrameWeaPone, false);
+		advanceFashion(c.ID_Bien_Hinh, c.FrameBienHinh, false);
+		if (!c.isWolf)
+			advanceFashion(c.ID_MAT_NA, c.FrameMatna, true);
+		advanceFashion(c.ID_RANK, c.FrameRank, false);
+		advanceFashion(c.ID_NAME, c.FrameName, false);
+		advanceFashion(c.ID_LEG, c.FrameLeg, true);
+		advanceFashion(c.ID_Body, c.FrameBody, true);
+		advanceFashion(c.ID_HAIR, c.FrameHair, true);
+		advanceFashion(c.ID_PP, c.FramePP, false);
+	}
+	const auto horse = Char::getPartEff(c.ID_HORSE, true);
+	if (horse && horse->isLoadData && GameCanvas::gameTick % 10 == 0) {
+		const int steps = horse->sequence ? horse->sequence.length() : 0;
+		c.FrameHorse = (c.FrameHorse + 1) % std::max(1, horse->listFrame.size() / std::max(1, steps));
+	}
+}
+
+/** The coat waves faster the faster one moves. */
+void advanceCoat(Char& c)
+{
+	const int pictures = static_cast<int>(c.getClassCoat().size());
+	if (pictures == 0)
+		return;
+	int pause = 0;
+	switch (c.statusMe) {
+	case Char::A_STAND:
+	case Char::A_NOTHING: pause = 10; break;
+	case Char::A_RUN:
+	case Char::A_WATERRUN: pause = 2; break;
+	case Char::A_JUMP:
+	case Char::A_FALL: pause = 3; break;
+	}
+	if (pause != 0 && GameCanvas::gameTick % pause == 0)
+		c.tickCoat = (c.tickCoat + 1) % pictures;
+}
+
+void wearMask(Char& c)
+{
+	if (const int mask = c.headPartId(); GameScr::entry(GameScr::parts, mask))
+		c.head = static_cast<std::int16_t>(mask);
+}
+
+/** The pause keeps a broken one from failing with every step. */
+void advanceBeast(Char& c)
+{
+	constexpr std::int64_t pause = 1'500;
+	const std::int64_t now = mSystem::currentTimeMillis();
+	if (now >= c.jinchurikiRenderRetryAt && !guard("jinchuriki", [&] { c.advanceJinchuriki(); }))
+		c.jinchurikiRenderRetryAt = now + pause;
+}
+
+} // namespace
+
+void Char::advance()
+{
+	if (!isPaint())
+		return endSkill(*this);
+	heightCharName = overheadHeight();
+	if (isGone())
+		return;
+	if (mobVithu)
+		mobVithu->advance();
+	advanceBeast(*this);
+	advanceSkill(*this);
+	advanceFashion(*this);
+	wearMask(*this);
+	advanceCoat(*this);
+	if (isWolf || isMoto)
+		advanceOldMount();
+	advanceHits(*this);
+	advanceEffect(eff, indexEff, shownEff, Main::isPC);
+	advanceEffect(effTask, indexEffTask, shownEffTask, true);
+	if (mobMe)
+		mobMe->advance();
+}
+
+} // namespace vestarn

@@ -1,0 +1,104 @@
+#include <algorithm>
+#include <cstdlib>
+
+#include "chars/Char.h"
+#include "chars/ServerEffect.h"
+#include "core/Text.h"
+#include "gamescreen/MapEffects.h"
+#include "gamescreen/Screen.h"
+#include "panels/PanelState.h"
+#include "shell/mFont.h"
+
+namespace vestarn {
+
+namespace {
+
+constexpr int nobody = -9999;
+
+/** Bosses strike with effects of their own. */
+void showBossHit(Char& c, int idBoss)
+{
+	switch (idBoss) {
+	case 114: return ServerEffect::addServerEffect(32, c.cx, c.cy - c.chh, 1);
+	case 115: return ServerEffect::addServerEffect(85, c.cx, c.cy, 1);
+	case 139:
+		GameScr::shaking = 1;
+		GameScr::count = 0;
+		return ServerEffect::addServerEffect(91, self(&c), 2);
+	case 144: return ServerEffect::addServerEffect(91, self(&c), 1);
+	}
+}
+
+} // namespace
+
+void Char::startDie(int toX, int toY)
+{
+	if (me) {
+		isLockKey = true;
+		for (const auto& other : GameScr::vCharInMap)
+			other->killCharId = nobody;
+	}
+	cHP = 0;
+	cp1 = 0;
+	cp2 = toX;
+	cp3 = toY;
+	cxMoveLast = cyMoveLast = 0; // it falls there, not where it was last seen
+	statusMe = A_DEADFLY;
+	testCharId = killCharId = nobody;
+}
+
+void Char::waitToDie(int toX, int toY)
+{
+	wdx = static_cast<std::int16_t>(toX);
+	wdy = static_cast<std::int16_t>(toY);
+}
+
+void Char::updateDeadFly()
+{
+	constexpr int lyingFrame = 21, risingSteps = 8, death = 60;
+	cf = lyingFrame;
+	const int step = cp1++;
+	cx += (cp2 - cx) / 4;
+	cy += cp1 < risingSteps ? step - 9 : (cp3 - cy) / 4;
+	if (std::abs(cp2 - cx) > 3 || std::abs(cp3 - cy) > 9)
+		return;
+	cx = cp2;
+	cy = cp3;
+	statusMe = A_DEAD;
+	callEff(death);
+	if (me)
+		GameScr::resetButton();
+}
+
+void Char::liveFromDead()
+{
+	constexpr int revival = 20;
+	cHP = cMaxHP;
+	cMP = cMaxMP;
+	cp1 = cp2 = cp3 = 0;
+	stand();
+	ServerEffect::addServerEffect(revival, self(this), 2);
+	if (me && GameScr::instance)
+		GameScr::instance->center = nullptr;
+}
+
+void Char::doInjure(std::int64_t HPShow, std::int64_t MPShow, bool isBoss, int idBoss)
+{
+	constexpr int hit = 49, rise = 2;
+	cHP = me ? cHP - HPShow : cHpNew;
+	cMP -= MPShow;
+	// Death itself is the server's word.
+	cHP = std::max<std::int64_t>(cHP, isDying() ? 0 : 1);
+
+	const bool isMissed = HPShow <= 0;
+	GameScr::startFlyText(isMissed ? "" : text("-", HPShow), cx, cy - ch, 0, -rise,
+						  isMissed ? (me ? mFont::MISS_ME : mFont::MISS) : mFont::RED);
+	if (!isMissed)
+		isInjure = 4;
+	if (isBoss)
+		showBossHit(*this, idBoss);
+	else
+		callEff(hit);
+}
+
+} // namespace vestarn

@@ -1,0 +1,144 @@
+#include <algorithm>
+#include <cstdlib>
+
+#include "chars/Char.h"
+#include "chars/Ground.h"
+#include "chars/ServerEffect.h"
+#include "gamescreen/Screen.h"
+#include "shell/Canvas.h"
+#include "shell/Main.h"
+#include "shell/mGraphics.h"
+#include "shell/mSystem.h"
+#include "world/Background.h"
+
+namespace vestarn {
+
+using namespace Ground;
+
+namespace {
+
+constexpr std::int64_t restBeforeMount = 7'000;
+
+void mountWolf(Char& c)
+{
+	constexpr int flash = 60;
+	if (c.isWolf || !c.isHaveWolf() || c.vitaWolf < Char::wolfVitality)
+		return;
+	c.isWolf = true;
+	ServerEffect::addServerEffect(flash, self(&c), 1);
+}
+
+int distanceToPoint(const Char& c)
+{
+	return c.me || !c.currentMovePoint ? 0 : Char::getDistance(c.currentMovePoint->xEnd, c.cx);
+}
+
+/** The wolf comes once its rider is on the way. */
+void mountForRun(Char& c)
+{
+	c.mountMachine();
+	const int way = std::max(std::abs(c.cx - c.lcx), std::abs(c.cy - c.lcy));
+	if (way > (c.me ? 150 : 40))
+		mountWolf(c);
+}
+
+void raiseRunDust(const Char& c)
+{
+	constexpr int smoke = 120;
+	if (!c.isMoto && !c.isNewMount)
+		GameCanvas::startDust(c.cdir, c.cx - c.cdir * 8, c.cy);
+	else if (GameCanvas::gameTick % 5 == 0)
+		ServerEffect::addServerEffect(smoke, c.cx - c.cdir * 32, c.cy, 1, c.cdir);
+}
+
+} // namespace
+
+void Char::mountMachine()
+{
+	const bool hasNewMount = isHaveNewMount(), hasMotorbike = isHaveMoto();
+	isNewMount = isNewMount || hasNewMount;
+	isMoto = isMoto || hasMotorbike;
+	if (hasNewMount || hasMotorbike)
+		isMotoBehind = false;
+}
+
+void Char::restWithMount()
+{
+	if (mSystem::currentTimeMillis() - timeSummon <= restBeforeMount)
+		return;
+	mountWolf(*this);
+	if (isMoto && isHaveMoto()) {
+		isMoto = false;
+		isMotoBehind = true;
+	}
+}
+
+void Char::updateStand()
+{
+	isAttack = isAttFly = false;
+	cvx = cvy = 0;
+	cp1 = cp1 >= 30 ? 0 : cp1 + 1;
+	cf = cp1 % 15 > 4;
+	lcx = cx;
+	lcy = cy;
+	updateCharInBridge();
+	restWithMount();
+}
+
+void Char::updateRun()
+{
+	const int distance = distanceToPoint(*this);
+	if (++cp1 > 9)
+		cp1 = cBonusSpeed = 0;
+	cf = cp1 / 2 + 2;
+	cx += isFlow(cx, cy - 1) ? cvx >> 1 : cvx;
+
+	if (isWallAhead(*this, chh)) {
+		if (!me)
+			return halt();
+		if (GameScr::auto_ == 1) {
+			statusMe = A_JUMP;
+			cvy = -10;
+			return;
+		}
+		leanOnWall(*this);
+	}
+	mountForRun(*this);
+	if (me) {
+		slowDown(cvx);
+		if (cvx == 0) {
+			stand();
+			cBonusSpeed = 0;
+		}
+	}
+	if (!isFloor(cx, cy)) {
+		if (me) {
+			statusMe = A_FALL;
+			cf = 7;
+			cvx = 3 * cdir;
+			cp2 = cyStartFall = 0;
+		} else {
+			halt();
+		}
+	}
+	if (distanceToPoint(*this) > distance)
+		halt();
+	raiseRunDust(*this);
+	updateCharInBridge();
+	startCoatEffect(cx - cdir * 16, cy);
+}
+
+void Char::updateCharInBridge()
+{
+	if (GameCanvas::lowGraphic || Main::isIpod || mGraphics::zoomLevel == 1)
+		return;
+	// The plank under its feet sags, those beside it come up again.
+	if (TileMap::tileTypeAt(cx, cy + 1, TileMap::T_BRIDGE))
+		for (const int y : {cy + 1, cy - 2})
+			TileMap::setTileTypeAtPixel(cx, y, TileMap::T_DOWN1PIXEL);
+	for (const int x : {cx - TileMap::size, cx + TileMap::size})
+		for (const int y : {cy + 1, cy - 2})
+			TileMap::killTileTypeAt(x, y, TileMap::T_DOWN1PIXEL);
+}
+
+} // namespace vestarn

@@ -1,0 +1,163 @@
+#include <algorithm>
+
+#include "chars/Char.h"
+#include "chars/DataSkillEff.h"
+#include "core/Guard.h"
+#include "core/Log.h"
+#include "data/Item.h"
+#include "shell/Canvas.h"
+#include "world/Mob.h"
+
+namespace vestarn {
+
+namespace {
+
+constexpr int stepsOfBlock = 6, stepsOfCloakBlock = 10;
+
+enum class Side { back, front };
+
+/** Fashion in a preview shows its blocks of frames one after the other. */
+void paintFashion(mGraphics& g, const Ref<DataSkillEff>& effect, Side layer, int x, int y, int pose,
+				  int steps = stepsOfBlock)
+{
+	if (!effect)
+		return;
+	const int blocks = std::max(1, effect->listFrame.size() / BodyFrames::count);
+	const int frame = pose + GameCanvas::gameTick / steps % blocks * BodyFrames::count;
+	if (layer == Side::back)
+		effect->paintBottomEff_new(g, x, y, frame, 0);
+	else
+		effect->paintTopEff_new(g, x, y, frame, 0);
+}
+
+void paintWhenReady(mGraphics& g, int id, int x, int y, int pose)
+{
+	const auto effect = Char::getPartEff(id, false);
+	if (!Char::IsPartEffectReady(effect))
+		return;
+	paintFashion(g, effect, Side::back, x, y, pose);
+	paintFashion(g, effect, Side::front, x, y, pose);
+}
+
+bool isReady(int id) { return Char::IsPartEffectReady(Char::getPartEff(id, false)); }
+
+/** The feet of a portrait, below its centre. */
+constexpr int portraitFeet = 16;
+
+/** Legs, body and head that everybody has; nothing when the table lacks one of them. */
+void paintDefaultFigure(mGraphics& g, int gender, int frame, int x, int y, int cdir)
+{
+	const DefaultParts ids = defaultParts(gender);
+	const auto head = Char::getDefaultHead(gender);
+	const auto legs = Char::GetSafeCharacterPart(ids.legs, 0);
+	const auto body = Char::GetSafeCharacterPart(ids.body, 1);
+	if (!head || !legs || !body)
+		return;
+	paintPart(g, legs, BodyPart::legs, frame, x, y, cdir);
+	paintPart(g, body, BodyPart::body, frame, x, y, cdir);
+	paintPart(g, head, BodyPart::head, frame, x, y, cdir);
+}
+
+/** A worn mask takes the place of the head, unless a costume covers all. */
+int portraitHead(const Char& c)
+{
+	if (!c.HasFullBodyCostumeVisual() && c.arrItemBody && c.arrItemBody.has(Item::TYPE_MATNA))
+		if (const auto mask = c.arrItemBody[Item::TYPE_MATNA])
+			return mask->template_->part;
+	return c.head;
+}
+
+void paintPortrait(const Char& c, mGraphics& g, int x, int feet)
+{
+	const DefaultParts ids = defaultParts(c.cgender);
+	auto head = Char::GetSafeCharacterPart(portraitHead(c), ids.head);
+	if (!head || !head->pi)
+		head = Char::getDefaultHead(c.cgender);
+
+	if (isReady(c.ID_LEG))
+		c.paintLegUI(g, x, feet, 0);
+	else
+		paintPart(g, Char::GetSafeCharacterPart(c.leg, ids.legs), BodyPart::legs, 0, x, feet);
+	if (isReady(c.ID_Body))
+		c.paintBodyUI(g, x, feet, 0);
+	else
+		paintPart(g, Char::GetSafeCharacterPart(c.body, ids.body), BodyPart::body, 0, x, feet);
+	if (isReady(c.ID_HAIR))
+		c.paintHeadUI(g, x, feet, 0);
+	else
+		paintPart(g, head, BodyPart::head, 0, x, feet);
+	c.paintMatNaUI(g, x, feet, 0);
+}
+
+std::string_view yesNo(bool value) { return value ? "True" : "False"; }
+
+} // namespace
+
+void Char::paintWeaponUIBot(mGraphics& g, int cx, int cy, int f) const
+{
+	paintFashion(g, getPartEff(ID_WEA_PONE, false), Side::back, cx, cy, f);
+}
+
+void Char::paintWeaponUITop(mGraphics& g, int cx, int cy, int f) const
+{
+	paintFashion(g, getPartEff(ID_WEA_PONE, false), Side::front, cx, cy, f);
+}
+
+void Char::paintPPUIBot(mGraphics& g, int cx, int cy, int f) const
+{
+	paintFashion(g, getPartEff(ID_PP, false), Side::back, cx, cy, f, stepsOfCloakBlock);
+}
+
+void Char::paintPPUITop(mGraphics& g, int cx, int cy, int f) const
+{
+	paintFashion(g, getPartEff(ID_PP, false), Side::front, cx, cy, f, stepsOfCloakBlock);
+}
+
+void Char::paintHeadUI(mGraphics& g, int cx, int cy, int f) const { paintWhenReady(g, ID_HAIR, cx, cy, f); }
+void Char::paintBodyUI(mGraphics& g, int cx, int cy, int f) const { paintWhenReady(g, ID_Body, cx, cy, f); }
+void Char::paintLegUI(mGraphics& g, int cx, int cy, int f) const { paintWhenReady(g, ID_LEG, cx, cy, f); }
+
+void Char::paintMatNaUI(mGraphics& g, int cx, int cy, int f) const
+{
+	if (GetClassicMaskPart() >= 0) {
+		paintPart(g, GetSafeCharacterPart(GetClassicMaskPart(), -1), BodyPart::head, f, cx, cy);
+		return;
+	}
+	const auto mask = getPartEff(ID_MAT_NA, false);
+	if (!IsPartEffectReady(mask))
+		return;
+	paintFashion(g, mask, Side::front, cx, cy, f);
+	paintFashion(g, mask, Side::back, cx, cy, f);
+}
+
+void Char::paintHudAvatar(mGraphics& g, int centerX, int centerY) const
+{
+	const bool wearsCostume = ID_HAIR >= 0 && ID_Body >= 0 && ID_LEG >= 0;
+	const bool isComing = wearsCostume && !(isReady(ID_HAIR) && isReady(ID_Body) && isReady(ID_LEG));
+	if (isComing || !guard("portrait", [&] { paintPortrait(*this, g, centerX, centerY + portraitFeet); }))
+		PaintDefaultHudAvatarFallback(g, centerX, centerY);
+}
+
+void Char::PaintDefaultCharacterFallback(mGraphics& g) const
+{
+	guard("default figure",
+		  [&] { paintDefaultFigure(g, cgender, BodyFrames::has(cf) ? cf : 0, cx, cy, cdir); });
+}
+
+void Char::PaintDefaultHudAvatarFallback(mGraphics& g, int centerX, int centerY) const
+{
+	guard("default portrait", [&] { paintDefaultFigure(g, cgender, 0, centerX, centerY + portraitFeet, 1); });
+}
+
+void Char::logCharacterRenderFailure(const std::exception& failure) const
+{
+	const Ref<Item> mount = arrItemMounts.has(4) ? arrItemMounts[4] : Ref<Item>();
+	Log::seldom(Log::Level::error,
+				text("[CHAR_RENDER] charId=", charID, " name=", cName,
+					 " mount=", mount && mount->template_ ? mount->template_->id : -1, " horseEff=", ID_HORSE,
+					 " costume=", ID_Bien_Hinh, " mask=", ID_MAT_NA, " pet=", mobMe ? mobMe->templateId : -1,
+					 " wolf=", yesNo(isWolf), " moto=", yesNo(isMoto), " newMount=", yesNo(isNewMount), "\n",
+					 failure.what()));
+}
+
+} // namespace vestarn

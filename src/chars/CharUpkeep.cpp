@@ -1,0 +1,169 @@
+#include <algorithm>
+#include <cstdlib>
+
+#include "autoplay/Code.h"
+#include "chars/Char.h"
+#include "chars/Skill.h"
+#include "data/Item.h"
+#include "data/mResources.h"
+#include "gamescreen/Combat.h"
+#include "gamescreen/Info.h"
+#include "gamescreen/World.h"
+#include "net/Service.h"
+#include "panels/PanelState.h"
+#include "shell/Canvas.h"
+#include "shell/mFont.h"
+#include "shell/mSystem.h"
+
+namespace vestarn {
+
+namespace {
+
+constexpr std::int64_t potionPause = 300, buffPause = 500;
+constexpr int potionAtWork = 17, fed = 0; // kinds of effects
+
+bool hasEffect(const Char& c, int type)
+{
+	return std::ranges::any_of(c.vEff, [&](const auto& effect) { return effect->template_->type == type; });
+}
+
+/** The first item of a kind in the bag whose level passes, or none. */
+template <class Test>
+Ref<Item> inBag(const Char& c, int type, Test passes)
+{
+	if (c.arrItemBag)
+		for (const auto& item : c.arrItemBag)
+			if (item && item->template_ && item->template_->type == type && passes(item->template_->level))
+				return item;
+	return {};
+}
+
+void drinkForHealth(Char& c)
+{
+	const std::int64_t now = mSystem::currentTimeMillis();
+	if (!Char::isAHP || c.cHP >= c.cMaxHP * Char::aHpValue / 100 || now - c.lastUseHP <= potionPause)
+		return;
+	const auto isChosen = [](int level) { return level == Char::aHpValue; };
+	if (c.vEff.isEmpty() ? !inBag(c, Item::TYPE_HP, isChosen) : hasEffect(c, potionAtWork))
+		return;
+	GameScr::doUseHP();
+	c.lastUseHP = now;
+}
+
+void eat(const Char& c)
+{
+	if (!Char::isAFood || GameCanvas::gameTick % 10 != 0 || GameScr::isPaintAuto || hasEffect(c, fed))
+		return;
+	if (const auto food = inBag(c, Item::TYPE_EAT, [](int level) { return level == Char::aFoodValue; }))
+		Service::gI().useItem(food->indexUI);
+}
+
+bool isUsefulBuff(const Char& c, const Skill& skill)
+{
+	const SkillTemplate& kind = *skill.template_;
+	const int id = static_cast<std::uint8_t>(kind.id);
+	const bool isAtWork = std::ranges::any_of(
+		c.vEff, [&](const auto& effect) { return effect->template_->iconId == kind.iconId; });
+	return kind.type == Skill::SKILL_CLICK_USE_BUFF && (id < 67 || id > 72) && !skill.isCooldown() &&
+		   !isAtWork;
+}
+
+void buff(Char& c)
+{
+	const std::int64_t now = mSystem::currentTimeMillis();
+	if (!Char::isABuff || now - c.lastTimeUseSkill <= buffPause)
+		return;
+	const auto found = std::ranges::find_if(c.vSkill, [&](const auto& s) { return isUsefulBuff(c, *s); });
+	if (found == c.vSkill.end())
+		return;
+	GameScr::doUseSkill(Ref<Skill>(*found), true, false);
+	Service::gI().sendUseSkillMyBuff();
+	c.saveLoadPreviousSkill();
+	c.lastTimeUseSkill = now;
+}
+
+void drinkForChakra(const Char& c)
+{
+	if (Char::isAMP && c.cMP < c.cMaxMP * Char::aMpValue / 100 && GameCanvas::gameTick % 4 == 0)
+		GameScr::doUseMP();
+}
+
+void resuscitate(Char& c)
+{
+	constexpr int healer = 6;
+	if (!Char::isAResuscitate || Char::aCID < 1 || !c.nClass || c.nClass->classId != healer)
+		return;
+	const Ref<Char> fallen = GameScr::findCharInMap(Char::aCID);
+	if (!fallen || !(fallen->cHP < 1 || fallen->isDying() || Char::isAFocusDie))
+		return;
+	const auto found = std::ranges::find_if(
+		c.vSkill, [](const auto& skill) { return skill->template_->type == Skill::SKILL_CLICK_LIVE; });
+	if (found == c.vSkill.end())
+		return;
+	const Ref<Skill> skill = *found;
+	if (std::abs(c.cx - fallen->cx) < skill->dx && std::abs(c.cy - fallen->cy) < skill->dy) {
+		c.myskill = skill;
+		GameScr::doRescuedOtherChar(Char::aCID);
+		Char::isAFocusDie = false;
+		c.saveLoadPreviousSkill();
+	} else {
+		InfoMe::addInfo(mResources::LIVE_TEXT, 20, mFont::tahoma_7_white);
+	}
+}
+
+} // namespace
+
+void Char::useByItself()
+{
+	if (Code::T || isDying() || cHP < 1)
+		return;
+	drinkForHealth(*this);
+	eat(*this);
+	buff(*this);
+	drinkForChakra(*this);
+	resuscitate(*this);
+}
+
+void Char::feelEffects()
+{
+	const bool isPulse = GameCanvas::isEff1;
+	for (const auto& effect : vEff) {
+		switch (effect->template_->type) {
+		case 0:
+		case 12:
+			if (isPulse) {
+				cHP += effect->param;
+				cMP += effect->param;
+			}
+			break;
+		case 1: cHP += autoUpHp; break;
+		case 4:
+		case potionAtWork:
+			if (isPulse)
+				cHP += effect->param;
+			break;
+		case 7: isEffBatTu = true; break;
+		case 13:
+			if (isPulse)
+				cHP = std::max<std::int64_t>(cHP - cMaxHP * 3 / 100, 1);
+			break;
+		}
+	}
+	count = isEffBatTu ? count + 1 : 0;
+	if (GameCanvas::isEff2) {
+		cHP += std::max(eff5BuffHp, 0);
+		cMP += std::max(eff5BuffMp, 0);
+	}
+	cHP = std::min(cHP, cMaxHP);
+	cMP = std::min(cMP, cMaxMP);
+}
+
+bool Char::doUsePotion(int type)
+{
+	const auto potion = inBag(*this, type, [&](int level) { return level <= clevel; });
+	if (potion)
+		Service::gI().useItem(potion->indexUI);
+	return bool(potion);
+}
+
+} // namespace vestarn

@@ -1,0 +1,69 @@
+#include <algorithm>
+
+#include "chars/Char.h"
+#include "chars/Ground.h"
+#include "shell/Canvas.h"
+#include "shell/mSystem.h"
+#include "world/Background.h"
+
+namespace vestarn {
+
+using namespace Ground;
+
+namespace {
+
+constexpr int sinkingFrame = 7, fastestSinking = 20;
+
+/** It dies where it is. */
+void drown(Char& c)
+{
+	c.cHP = 0;
+	c.cp1 = 0;
+	c.cp2 = c.cx;
+	c.cp3 = c.cy;
+	c.statusMe = Char::A_DEADFLY;
+}
+
+} // namespace
+
+void Char::updateWaterRun()
+{
+	if (!isFlow(cx, cy))
+		statusMe = A_FALL;
+	if (++cp1 > 4)
+		cp1 = cBonusSpeed = 0;
+	cf = cp1 + 2;
+	if (isWallAhead(*this, 1)) {
+		if (!me)
+			return halt();
+		leanOnWall(*this);
+	}
+	cx += cvx;
+	slowDown(cvx);
+	if (cvx == 0) {
+		if (me && mSystem::currentTimeMillis() - timelastSendmove >= delaySendmove)
+			isSendMove = true;
+		statusMe = A_WATERDOWN;
+		cBonusSpeed = 0;
+	}
+	GameCanvas::startWaterSplash(cx, cy);
+	GameCanvas::startDust(cdir, cx - cdir * 8, cy);
+}
+
+void Char::updateWaterDown()
+{
+	cy += cvy;
+	if (GameCanvas::gameTick % 2 == 0)
+		cvy = std::min(cvy + 1, fastestSinking);
+	cf = sinkingFrame;
+	const bool isOnMap = cy < TileMap::pxh;
+	if (isOnMap && isFloor(cx, cy)) {
+		cy = TileMap::tileYofPixel(cy);
+		cvx = cvy = cp1 = cp2 = 0;
+		stand();
+	} else if (!isOnMap || TileMap::tileTypeAt(cx, cy, TileMap::T_UNDERWATER)) {
+		drown(*this);
+	}
+}
+
+} // namespace vestarn

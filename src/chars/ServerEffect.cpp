@@ -1,0 +1,101 @@
+#include "chars/ServerEffect.h"
+
+#include "chars/Char.h"
+#include "chars/Effect2.h"
+#include "gamescreen/World.h"
+#include "shell/Canvas.h"
+#include "shell/SmallImage.h"
+#include "shell/mGraphics.h"
+#include "shell/mSystem.h"
+
+namespace vestarn::ServerEffect {
+
+namespace {
+
+constexpr int flashEffect = 120;
+
+struct Playing : Effect2 {
+	void update() override;
+	void paint(mGraphics& g) override;
+	void end();
+
+	Ref<EffectCharPaint> eff;
+	int i0 = 0; // the frame that shows
+	int x = 0, y = 0;
+	int dir = 1;
+	Ref<Char> c; // whom it follows, or none
+	int loopCount = 0;
+	std::int64_t endTime = 0; // 0: it plays so many times
+};
+
+void Playing::end()
+{
+	if (eff->idEf == flashEffect)
+		GameCanvas::isBallEffect = false;
+	vEffect2.removeElement(self(this));
+}
+
+void Playing::update()
+{
+	if (++i0 >= eff->arrEfInfo.length()) {
+		i0 = 0;
+		if (endTime == 0 && --loopCount <= 0)
+			return end();
+	}
+	const bool isOver = endTime != 0 && mSystem::currentTimeMillis() > endTime;
+	const bool hasLeft = c && c != Char::myChar && !GameScr::vCharInMap.contains(c);
+	if (isOver || (hasLeft && GameCanvas::gameTick % 11 == 0))
+		end();
+}
+
+void Playing::paint(mGraphics& g)
+{
+	const EffectInfoPaint& frame = eff->arrEfInfo[i0];
+	const int left = (c ? c->cx : x) + frame.dx * dir, top = (c ? c->cy : y) + frame.dy;
+	if (GameCanvas::isPaint(left, top))
+		SmallImage::drawSmallImage(g, frame.idImg, left, top,
+								   dir == 1 ? mGraphics::TRANS_NONE : mGraphics::TRANS_MIRROR,
+								   mGraphics::HCENTER | mGraphics::VCENTER);
+}
+
+/** None for an unknown number and for an effect without frames. */
+Ref<Playing> begin(int id)
+{
+	const Ref<EffectCharPaint> eff = GameScr::entry(GameScr::efs, id);
+	if (!eff || !eff->arrEfInfo || eff->arrEfInfo.length() == 0)
+		return {};
+	const auto playing = make<Playing>();
+	playing->eff = eff;
+	Effect2::vEffect2.addElement(playing);
+	return playing;
+}
+
+} // namespace
+
+void addServerEffect(int id, int cx, int cy, int loopCount, int dir)
+{
+	if (const auto playing = begin(id)) {
+		playing->x = cx;
+		playing->y = cy;
+		playing->loopCount = loopCount;
+		playing->dir = dir;
+	}
+}
+
+void addServerEffect(int id, const Ref<Char>& c, int loopCount)
+{
+	if (const auto playing = begin(id)) {
+		playing->c = c;
+		playing->loopCount = loopCount;
+	}
+}
+
+void addServerEffectWithTime(int id, const Ref<Char>& c, std::int64_t timeLengthInSecond)
+{
+	if (const auto playing = begin(id)) {
+		playing->c = c;
+		playing->endTime = mSystem::currentTimeMillis() + timeLengthInSecond * 1000;
+	}
+}
+
+} // namespace vestarn::ServerEffect

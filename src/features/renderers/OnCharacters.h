@@ -1,0 +1,50 @@
+#pragma once
+
+#include <cstdint>
+
+#include "core/Ref.h"
+#include "shell/Image.h"
+
+/** What the added features draw on and around a character, in map pixels. */
+namespace vestarn {
+
+class Char;
+class mGraphics;
+
+namespace MarroProgressionRenderer {
+void paintChakraAura(mGraphics& g, int level, int x, int y, int charId);
+}
+
+namespace ImportedResEffectRenderer {
+void paint(mGraphics& g, const Char& character);
+}
+
+namespace EquipmentAuraRenderer {
+void paint(mGraphics& g, const Char& c);
+}
+
+namespace GemInscriptionRenderer {
+void paint(mGraphics& g, const Char& c);
+}
+
+namespace BloodlineRenderer {
+void paintAwaken(mGraphics& g, int level, int element, int primaryColor, int secondaryColor, int x, int y,
+				 int elapsed);
+void paintPassive(mGraphics& g, int level, int element, int primaryColor, int secondaryColor, int x, int y,
+				  int seed);
+} // namespace BloodlineRenderer
+
+namespace JinchurikiRenderer {
+void paintApparition(mGraphics& g, int level, int x, int y, int dir, int elapsed, int targetX, int targetY);
+void paintFollower(mGraphics& g, int level, int x, int y, int dir, int phase);
+void playImpact(int level, int targetX, int targetY, int dir, std::int64_t damage);
+} // namespace JinchurikiRenderer
+
+namespace TitleRankAssets {
+
+/** The badge of a title, or none: its name is written then. */
+Ref<Image> get(int titleLevel);
+int getPulseFrame();
+
+} // namespace TitleRankAssets
+} // namespace vestarn

@@ -1,0 +1,389 @@
+#include "front/LoginScr.h"
+
+#include "core/Guard.h"
+#include "core/Text.h"
+#include "data/RMS.h"
+#include "data/mResources.h"
+#include "front/FrontLook.h"
+#include "front/LoginActions.h"
+#include "front/Menu.h"
+#include "front/SelectServerScr.h"
+#include "front/TField.h"
+#include "gamescreen/Screen.h"
+#include "host/Device.h"
+#include "net/DataStream.h"
+#include "net/Service.h"
+#include "net/Session.h"
+#include "shell/Canvas.h"
+#include "shell/GameMidlet.h"
+#include "shell/Main.h"
+#include "shell/Paint.h"
+#include "shell/Sound.h"
+#include "shell/mFont.h"
+#include "shell/mGraphics.h"
+
+namespace vestarn {
+
+namespace {
+
+constexpr const char* protocolVersion = "2.1.8";
+constexpr int fieldDistance = 35;
+constexpr int frameMargin = 15; // around the fields
+constexpr int noTip = -1;
+
+struct SavedLogin {
+	std::string user, password;
+};
+
+/** The password is in there only when an earlier client has written it. */
+SavedLogin readLogin()
+{
+	SavedLogin saved;
+	if (const Bytes record = RMS::loadRMS("kxlogin"))
+		guard("remembered login", [&] {
+			DataInputStream in(record);
+			saved.user = in.readUTF();
+			saved.password = in.readUTF();
+		});
+	return saved;
+}
+
+void writeLogin(const std::string& user)
+{
+	DataOutputStream out;
+	out.writeUTF(user);
+	out.writeUTF("");
+	RMS::saveRMS("kxlogin", out.toByteArray());
+}
+
+RememberedPassword& rememberedPassword()
+{
+	static RememberedPassword password("kxlogin", {.read = []() -> MaybeText {
+													   const std::string old = readLogin().password;
+													   return old.empty() ? MaybeText() : old;
+												   },
+												   .erase = [] { writeLogin(readLogin().user); }});
+	return password;
+}
+
+const mResources::Texts& tips() { return mResources::tips[Main::isPC ? 1 : 0]; }
+
+} // namespace
+
+LoginScr::LoginScr() = default;
+
+void LoginScr::created()
+{
+	loadTitle();
+	const int width = std::clamp(GameCanvas::w - 30, 135, 155);
+	const auto field = [&](const std::string& name, int kind, int whenTyped) {
+		const auto made = make<TField>(GameCanvas::hw - width / 2, 0, width, ITEM_HEIGHT + 2);
+		made->name = made->title_Null = name;
+		made->setIputType(kind);
+		if (whenTyped != 0)
+			made->cmdDoneAction = command("", whenTyped);
+		return made;
+	};
+	tfUser = field(mResources::USERNAME, TField::INPUT_ACCOUNT, LoginAction::userIsTyped);
+	tfPass = field(mResources::PASSWORD, TField::INPUT_TYPE_PASSWORD, LoginAction::passwordIsTyped);
+	tfRegPass = field(mResources::REPASSWORD, TField::INPUT_TYPE_PASSWORD, LoginAction::repetitionIsTyped);
+	tfEmail = field("Email/số di động", TField::INPUT_ACCOUNT, 0);
+	yy = GameCanvas::hh - ITEM_HEIGHT - 5;
+	layOut();
+
+	cmdLogin = command(mResources::OK, LoginAction::useAccount);
+	cmdRes = command(mResources::OK, LoginAction::checkRegistration);
+	cmdFogetPass = command(mResources::FORGETPASS, LoginAction::askForForgotten);
+
+	const int remembered = RMS::loadRMSInt("check");
+	isCheck = remembered != 2;
+	isAutoLogin = remembered == 1;
+	if (!SelectServerScr::isVirtualAcc()) {
+		tfUser->setText(SelectServerScr::uname);
+		tfPass->setText(SelectServerScr::pass);
+	}
+	loadPass();
+	setFocus(0);
+}
+
+Ref<LoginScr> LoginScr::gI() { return GameCanvas::loginScr; }
+
+Ref<Command> LoginScr::command(const std::string& caption, int action)
+{
+	return make<Command>(caption, self(this), action);
+}
+
+void LoginScr::loadTitle()
+{
+	if (!imgTitle)
+		imgTitle = GameCanvas::loadImage(Main::isAppTeam ? "/tt1" : "/tt");
+}
+
+Array<Ref<TField>> LoginScr::fields() const
+{
+	if (isRes)
+		return {tfUser, tfPass, tfRegPass, tfEmail};
+	return {tfUser, tfPass};
+}
+
+// Opening it.
+
+void LoginScr::switchToMe()
+{
+	loadSettings();
+	SelectServerScr::keepDeviceNumber();
+	openForm(false);
+	cmdMenu = left = command(mResources::FORGETPASS, LoginAction::askForWebPage);
+	if (isAutoLogin && !Main::isPC) {
+		if (const MaybeText server = RMS::loadRMSString("lastServer"))
+			GameMidlet::IP = *server;
+		doLogin();
+	}
+	Sound::stopAllBg();
+	Sound::play(Sound::MLogin, 0.5f);
+}
+
+void LoginScr::switchToMe(bool registers)
+{
+	openForm(registers);
+	cmdMenu = left = command(mResources::CANCEL, LoginAction::backToGame);
+}
+
+void LoginScr::openForm(bool registers)
+{
+	isRes = registers;
+	FrontLook::openBackground();
+	mScreen::switchToMe();
+	GameScr::instance = nullptr;
+	GameCanvas::menu = make<Menu>();
+	GameCanvas::isGPRS = false;
+	setFocus(0);
+}
+
+void LoginScr::unLoad() { host::closeScreenKeyboard(); }
+
+void LoginScr::loadSettings()
+{
+	const int sound = RMS::loadRMSInt("isSound");
+	if (sound == -1)
+		RMS::saveRMSInt("isSound", 1);
+	Sound::isSound = sound != 2;
+	Sound::bMuzikDisable = !Sound::isSound;
+	GameMidlet::isPlaySound = Sound::isSound;
+
+	if (Main::isPC)
+		GameCanvas::isChangMapKey = RMS::loadRMSInt("mapKey") == 2;
+	const int keys = RMS::loadRMSInt("isSoftKey");
+	GameScr::isTouchKey = Main::isPC && keys != 2;
+	if (!Main::isPC || keys <= 0)
+		RMS::saveRMSInt("isSoftKey", GameScr::isTouchKey ? 1 : 2);
+}
+
+// The remembered login.
+
+void LoginScr::savePass()
+{
+	RMS::saveRMSInt("check", isCheck ? 1 : 2);
+	writeLogin(isCheck ? tfUser->getText() : "");
+	if (isCheck)
+		rememberedPassword().keep(tfPass->getText());
+	else
+		rememberedPassword().forget();
+}
+
+/** The password follows when the protected store has answered. */
+void LoginScr::loadPass()
+{
+	const SavedLogin saved = readLogin();
+	if (!isCheck || saved.user.empty())
+		return;
+	tfUser->setText(saved.user);
+	tfPass->setText("");
+	waitsForPassword_ = true;
+}
+
+void LoginScr::takeRememberedPassword()
+{
+	rememberedPassword().moveOld();
+	if (!waitsForPassword_ || !rememberedPassword().isKnown())
+		return;
+	waitsForPassword_ = false;
+	if (tfPass->getText().empty() && tfUser->getText() == readLogin().user)
+		tfPass->setText(rememberedPassword().get());
+}
+
+void LoginScr::saveLastServer(const std::string& serverInfo) { RMS::saveRMSString("lastServer", serverInfo); }
+
+void LoginScr::doLogin()
+{
+	showTip(GameCanvas::gameTick % tips().length());
+	const std::string user = trim(lowerCase(tfUser->getText()));
+	const std::string password = trim(lowerCase(tfPass->getText()));
+	if (user == "viewcode")
+		return GameCanvas::startOKDlg("IMEI : " + Main::IMEI);
+	if (user.empty())
+		return;
+	if (password.empty())
+		return setFocus(1);
+	GameCanvas::connect();
+	GameCanvas::startWaitDlg(mResources::LOGGING);
+	Service::gI().login(user, password, protocolVersion);
+	isLoggingIn = true;
+	savePass();
+	setFocus(0);
+}
+
+/** The next screen plays with it. */
+void LoginScr::takeTypedAccount()
+{
+	if (!tfUser->getText().empty() && !tfPass->getText().empty()) {
+		SelectServerScr::unameChange = tfUser->getText();
+		SelectServerScr::passChange = tfPass->getText();
+	}
+	GameCanvas::selectsvScr->switchToMe();
+}
+
+// Steps and input.
+
+void LoginScr::update()
+{
+	FrontLook::drift(60);
+	takeRememberedPassword();
+	if (!GameCanvas::currentDialog)
+		for (const auto& field : fields())
+			field->update();
+	right = isRes ? cmdRes : cmdLogin;
+	if (tipid != noTip && GameCanvas::gameTick % 100 == 0)
+		showTip((tipid + 1) % tips().length());
+	layOut();
+}
+
+/** The fields make room for the keyboard on the screen. */
+void LoginScr::layOut()
+{
+	if (host::isScreenKeyboardOpen()) {
+		const int target = (GameCanvas::h / 2 - 60) / 2;
+		const int way = target - yy;
+		yy = way >= 0 && way < 2 ? target : yy + (way >> 1);
+	} else {
+		yy = GameCanvas::hh - ITEM_HEIGHT - 5;
+	}
+	int y = yy;
+	for (const auto& field : {tfUser, tfPass, tfRegPass, tfEmail}) {
+		field->y = y;
+		y += fieldDistance;
+	}
+}
+
+void LoginScr::setFocus(int field)
+{
+	focus = field;
+	int i = 0;
+	for (const auto& each : {tfUser, tfPass, tfRegPass, tfEmail})
+		each->setFocus(i++ == field);
+}
+
+void LoginScr::keyPress(int keyCode)
+{
+	for (const auto& field : fields())
+		if (field->isFocused())
+			field->keyPressed(keyCode);
+	mScreen::keyPress(keyCode);
+}
+
+void LoginScr::updateKey()
+{
+	if (GameCanvas::currentDialog)
+		return;
+	const auto all = fields();
+	if (const int move = FrontLook::pressedMove()) {
+		GameCanvas::clearKeyPressed();
+		setFocus((focus + move + all.length()) % all.length());
+	}
+	if (GameCanvas::isPointerJustRelease) // the fields have taken or given up the focus
+		for (focus = 0; focus < all.length() && !all[focus]->isFocused();)
+			focus++;
+	if (Main::isPC && GameCanvas::keyPressedz[5]) {
+		GameCanvas::clearKeyPressed();
+		return right->performAction();
+	}
+	mScreen::updateKey();
+	GameCanvas::clearKeyPressed();
+}
+
+void LoginScr::perform(int idAction, const Parameter&)
+{
+	using namespace LoginAction;
+	guard("loi tai perform cua login", [&] {
+		switch (idAction) {
+		case useAccount: return takeTypedAccount();
+		case remember: isCheck = !isCheck; return;
+		case userIsTyped: return typeInto(1);
+		case passwordIsTyped: return isRes ? typeInto(2) : setFocus(-1);
+		case repetitionIsTyped: return typeInto(3);
+		case backToGame: return GameScr::gI().switchToMe();
+		case askForWebPage:
+			return GameCanvas::startYesNoDlg(
+				"Bạn có muốn reset mật khẩu?", command(mResources::OK, openWebPage),
+				make<Command>(mResources::NO, GameCanvas::instance, closesDialog));
+		case openWebPage: GameCanvas::endDlg(); return openSite();
+		default:
+			if (!performSetting(idAction))
+				performForAccount(idAction);
+		}
+	});
+}
+
+void LoginScr::typeInto(int field)
+{
+	setFocus(field);
+	fields()[field]->setFocusWithKb(true);
+}
+
+void LoginScr::openSite()
+{
+	if (!GameMidlet::platformRequest(getFAQLink()))
+		GameCanvas::startOKDlg(mResources::LINK_NOT_OPENED);
+}
+
+// The picture.
+
+void LoginScr::showTip(int tip)
+{
+	tipid = tip;
+	const int margin = Main::isPC ? 40 : 100;
+	currentTip = mFont::tahoma_7_white->splitStrInLine(tips()[tip], GameCanvas::w - margin);
+}
+
+void LoginScr::paintTip(mGraphics& g) const
+{
+	if (!currentTip)
+		return;
+	int y = tfUser->y - frameMargin;
+	for (const auto& line : currentTip) {
+		mFont::tahoma_7_white->drawString(g, line, GameCanvas::hw, y, mFont::CENTER, mFont::tahoma_7_grey);
+		y += 10;
+	}
+}
+
+void LoginScr::paint(mGraphics& g)
+{
+	FrontLook::paintBackground(g);
+	if (GameCanvas::currentDialog) {
+		paintTip(g);
+	} else {
+		const int top = tfUser->y - frameMargin;
+		GameCanvas::paintz->paintFrame(GameCanvas::hw - 92, top, 184, isRes ? 155 : 95, g);
+		const int title = tfUser->y - (GameCanvas::h <= 220 ? 40 : 45);
+		if (title >= getImageHeight(imgTitle) / 2) // else the keyboard has pushed it out
+			FrontLook::paintTitle(g, title);
+		for (const auto& field : fields())
+			field->paint(g);
+		GameCanvas::resetTrans(g);
+	}
+	mFont::tahoma_7_grey->drawString(g, isLoggingIn ? Session_ME::strRecvByteCount() : protocolVersion,
+									 GameCanvas::w - 5, 5, mFont::RIGHT);
+	mScreen::paint(g);
+}
+
+} // namespace vestarn

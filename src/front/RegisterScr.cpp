@@ -1,0 +1,162 @@
+#include "front/RegisterScr.h"
+
+#include <algorithm>
+
+#include "data/mResources.h"
+#include "front/FrontLook.h"
+#include "front/TField.h"
+#include "gamescreen/Screen.h"
+#include "host/Device.h"
+#include "net/Service.h"
+#include "shell/Canvas.h"
+#include "shell/Paint.h"
+#include "shell/mFont.h"
+#include "shell/mGraphics.h"
+
+namespace vestarn {
+
+namespace {
+
+constexpr int sends = 1;
+constexpr int rowHeight = 50;
+constexpr int firstField = 50, firstLabel = 37; // from the top of the canvas
+constexpr int boxHeight = 27;
+constexpr int listTop = 25; // below the frame's upper edge
+
+/** In the order in which the server takes them. */
+constexpr struct {
+	const char* label;
+	const char* sample; // an answer as it should look
+} questions[] = {
+	{"Họ và tên", "Nguyễn Văn A"},
+	{"Ngày, tháng, năm sinh", "01-01-2000"},
+	{"Địa chỉ thường trú", "1 Lê Lợi, Quận 1"},
+	{"CMND", "012345678"},
+	{"Ngày cấp", "01-01-2011"},
+	{"Nơi cấp", "TP.Hồ Chí Minh"},
+	{"Số điện thoại, địa chỉ thư điện tử (nếu có).", "ten@example.org"},
+};
+constexpr int fieldCount = std::size(questions);
+constexpr int rowCount = fieldCount + 1; // the note behind them
+constexpr const char* note = "* Dưới 18 tuổi chỉ có thể chơi 180p 1 ngày";
+
+} // namespace
+
+void RegisterScr::created()
+{
+	tf = Array<Ref<TField>>(fieldCount);
+	for (int i = 0; i < fieldCount; i++) {
+		tf[i] = make<TField>(GameCanvas::hw - 80, firstField + rowHeight * i, 160, ITEM_HEIGHT + 2);
+		tf[i]->name = questions[i].label;
+		tf[i]->title_Null = questions[i].sample;
+	}
+	left = make<Command>(mResources::REGISTER, self(this), sends);
+	layOut();
+	setFocus(0);
+}
+
+Ref<RegisterScr> RegisterScr::gI() { return GameCanvas::regScr; }
+
+void RegisterScr::layOut()
+{
+	xPanel = GameCanvas::hw - 100;
+	hPanel = GameCanvas::h - 40;
+	scroll.setStyle(rowCount, rowHeight, xPanel, yPanel + listTop, wPanel, hPanel - listTop, true, 1);
+}
+
+void RegisterScr::switchToMe()
+{
+	mScreen::switchToMe();
+	scroll.clear();
+	layOut();
+	setFocus(focus);
+}
+
+void RegisterScr::unLoad() { host::closeScreenKeyboard(); }
+
+void RegisterScr::setFocus(int field)
+{
+	focus = field;
+	for (int i = 0; i < fieldCount; i++)
+		tf[i]->setFocus(i == field);
+}
+
+void RegisterScr::keyPress(int keyCode)
+{
+	mScreen::keyPress(keyCode);
+	for (const auto& field : tf)
+		if (field->isFocused())
+			field->keyPressed(keyCode);
+}
+
+void RegisterScr::update()
+{
+	FrontLook::drift();
+	if (!GameCanvas::currentDialog) {
+		for (int i = 0; i < fieldCount; i++) {
+			tf[i]->update();
+			if (tf[i]->isFocused())
+				focus = i;
+		}
+		scroll.updateKey();
+	}
+	scroll.updatecm();
+}
+
+void RegisterScr::updateKey()
+{
+	if (GameCanvas::currentDialog)
+		return;
+	if (const int move = FrontLook::pressedMove()) {
+		GameCanvas::clearKeyPressed();
+		setFocus((focus + move + fieldCount) % fieldCount);
+		scroll.moveTo(focus * rowHeight);
+	}
+	mScreen::updateKey();
+	GameCanvas::clearKeyPressed();
+}
+
+void RegisterScr::paint(mGraphics& g)
+{
+	FrontLook::paintBackground(g);
+	GameCanvas::paintz->paintFrame(xPanel, yPanel, wPanel, hPanel, g);
+	mFont::tahoma_7b_white->drawString(g, mResources::REGISTER, GameCanvas::hw, yPanel + 10, mFont::CENTER);
+
+	scroll.setClip(g);
+	int y = firstLabel;
+	for (const auto& question : questions) {
+		mFont::tahoma_7_yellow->drawString(g, question.label, GameCanvas::hw, y, mFont::CENTER);
+		y += rowHeight;
+	}
+	mFont::tahoma_7_red->drawString(g, note, GameCanvas::hw, y, mFont::CENTER);
+	for (const auto& field : tf)
+		paintField(g, *field);
+	mScreen::paint(g);
+}
+
+/** Long answers stay in their field, and fields in the list. */
+void RegisterScr::paintField(mGraphics& g, TField& field) const
+{
+	const int top = std::max(field.y, scroll.yPos + scroll.cmy);
+	const int bottom = std::min(field.y + boxHeight, scroll.yPos + scroll.height + scroll.cmy);
+	if (top >= bottom)
+		return;
+	g.setClip(field.x, top, field.width, bottom - top);
+	field.paint_NonSetClip(g);
+}
+
+void RegisterScr::perform(int idAction, const Parameter&)
+{
+	if (idAction == sends)
+		doRegister();
+}
+
+void RegisterScr::doRegister()
+{
+	Service::gI().info_Kiemduyet(tf[0]->getText(), tf[1]->getText(), tf[2]->getText(), tf[3]->getText(),
+								 tf[4]->getText(), tf[5]->getText(), tf[6]->getText());
+	GameCanvas::isKiemduyet_info = false;
+	GameScr::gI().switchToMe();
+}
+
+} // namespace vestarn

@@ -1,0 +1,44 @@
+#include "front/RememberedPassword.h"
+
+#include "host/Secrets.h"
+
+namespace vestarn {
+
+using namespace host;
+
+bool RememberedPassword::isKnown() const { return secrets::isRead(name_); }
+
+std::string RememberedPassword::get() const
+{
+	if (const MaybeText kept = secrets::get(name_))
+		return *kept;
+	return old_.read().value_or("");
+}
+
+void RememberedPassword::keep(const std::string& password)
+{
+	secrets::keep(name_, password);
+	isMoved_ = false; // an old one is still to be erased
+}
+
+void RememberedPassword::forget()
+{
+	old_.erase();
+	secrets::forget(name_);
+}
+
+void RememberedPassword::moveOld()
+{
+	if (isMoved_ || !isKnown())
+		return;
+	const MaybeText old = old_.read();
+	if (old && !secrets::get(name_))
+		secrets::keep(name_, *old);
+	if (old && !secrets::isWritten(name_))
+		return;
+	if (old)
+		old_.erase();
+	isMoved_ = true;
+}
+
+} // namespace vestarn

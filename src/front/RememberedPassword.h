@@ -1,0 +1,41 @@
+#pragma once
+
+#include <functional>
+#include <string>
+
+#include "core/Text.h"
+
+namespace vestarn {
+
+/**
+ * A remembered password lies in the protected store, under the name of its record. An earlier client wrote it
+ * into the record itself: from there it is moved.
+ */
+class RememberedPassword {
+public:
+	struct InRecord {
+		std::function<MaybeText()> read;
+		std::function<void()> erase;
+	};
+
+	RememberedPassword(std::string name, InRecord old) : name_(std::move(name)), old_(std::move(old)) {}
+
+	/** False while the store has not answered, for it may have to ask the player. */
+	bool isKnown() const;
+
+	/** Empty when none is remembered. */
+	std::string get() const;
+
+	void keep(const std::string& password);
+	void forget();
+
+	/** In each step: what the record still holds goes over to the store, and only then out of the record. */
+	void moveOld();
+
+private:
+	const std::string name_;
+	const InRecord old_;
+	bool isMoved_ = false;
+};
+
+} // namespace vestarn

@@ -1,0 +1,127 @@
+#include "gamescreen/Ticker.h"
+
+#include <algorithm>
+
+#include "core/Text.h"
+#include "shell/Canvas.h"
+#include "shell/mFont.h"
+
+namespace vestarn {
+
+namespace {
+
+constexpr int mostWaiting = 11;
+constexpr int sameLetters = 8; // lines that begin alike are joined
+constexpr int mostLetters = 200;
+constexpr int pause = 11;
+
+bool isDigit(char32_t letter) { return letter >= U'0' && letter <= U'9'; }
+
+std::u32string codesOf(const std::string& text)
+{
+	std::u32string codes;
+	for (const auto& letter : Letters(text))
+		codes += letter.code;
+	return codes;
+}
+
+/** The first letter that differs; within a number, the number's first digit. */
+int split(const std::u32string& shown, const std::u32string& added, bool stopsAtNumber)
+{
+	std::size_t k = sameLetters - 1;
+	while (k < shown.size() && k < added.size() && shown[k] == added[k] &&
+		   !(stopsAtNumber && isDigit(added[k])))
+		k++;
+	while (k > 0 && k < added.size() && isDigit(added[k]) && isDigit(added[k - 1]))
+		k--;
+	return static_cast<int>(k);
+}
+
+} // namespace
+
+void Ticker::addInfo(const std::string& s, int speed, const Ref<mFont>& f)
+{
+	if (canMergeString(s))
+		return;
+	if (GameCanvas::w == 128)
+		limLeft = 1;
+	if (waiting_.size() >= mostWaiting)
+		waiting_.removeElementAt(0);
+	waiting_.addElement(make<InfoItem>(s, f, speed));
+}
+
+bool Ticker::canMergeString(const std::string& s)
+{
+	const Ref<InfoItem> last = waiting_.elementAt(waiting_.size() - 1);
+	if ((info && info->s == s) || (last && last->s == s))
+		return true;
+	if (info && phase_ <= standing && join(*info, s)) {
+		enter(standing);
+		measure();
+		return true;
+	}
+	return last && join(*last, s);
+}
+
+/** "You get 10 coins" and "You get 25 coins" become "You get 10 coins, 25 coins". */
+bool Ticker::join(InfoItem& item, const std::string& s) const
+{
+	const std::u32string shown = codesOf(item.s), added = codesOf(s);
+	if (shown.size() < sameLetters || added.size() < sameLetters ||
+		shown.size() + added.size() > mostLetters ||
+		!std::equal(added.begin(), added.begin() + sameLetters, shown.begin()))
+		return false;
+	item.s += ", " + lettersOf(s, split(shown, added, keepsNumbers_));
+	return true;
+}
+
+void Ticker::enter(Phase phase)
+{
+	phase_ = phase;
+	steps_ = 0;
+}
+
+void Ticker::measure() { width_ = info->f->getWidth(info->s); }
+
+void Ticker::showNext()
+{
+	const Ref<InfoItem> next = waiting_.elementAt(0);
+	waiting_.removeElementAt(0);
+	if (next && info && next->s == info->s)
+		return;
+	info = next;
+	if (!info)
+		return;
+	measure();
+	x = GameCanvas::w;
+	enter(slidingIn);
+}
+
+void Ticker::update()
+{
+	switch (phase_) {
+	case slidingIn:
+		x += (limLeft - x) / 3;
+		if (x - limLeft <= 2) {
+			x = limLeft + 2;
+			enter(standing);
+		}
+		break;
+	case standing:
+		if (++steps_ > info->speed)
+			enter(slidingOut);
+		break;
+	case slidingOut:
+		x -= x + width_ < limLeft + GameCanvas::w - fastLength_ ? 6 : 2;
+		if (x + width_ < limLeft)
+			enter(pausing);
+		break;
+	case pausing:
+		if (++steps_ >= pause)
+			enter(idle);
+		break;
+	case idle: showNext(); break;
+	}
+}
+
+} // namespace vestarn

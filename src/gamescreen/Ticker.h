@@ -1,0 +1,51 @@
+#pragma once
+
+#include <string>
+
+#include "core/Containers.h"
+#include "core/Ref.h"
+
+namespace vestarn {
+
+class mFont;
+
+struct InfoItem {
+	std::string s;
+	Ref<mFont> f;
+	int speed = 20; // steps for which it stands still
+};
+
+/** Lines that slide in one after the other, stand still and slide out. Like ones are joined. */
+class Ticker {
+public:
+	/** Where a line begins to leave faster: so far from its place. */
+	explicit Ticker(int fastLength, bool keepsNumbers) : fastLength_(fastLength), keepsNumbers_(keepsNumbers)
+	{}
+
+	void addInfo(const std::string& s, int speed, const Ref<mFont>& f);
+	void update();
+	bool isIdle() const { return phase_ == idle; }
+	bool isEmpty() const { return isIdle() && waiting_.isEmpty(); }
+
+	Ref<InfoItem> info; // the line that shows
+	int x = 0;
+	int limLeft = 2; // where it stands still
+
+private:
+	enum Phase { slidingIn, standing, slidingOut, pausing, idle };
+
+	bool canMergeString(const std::string& s);
+	bool join(InfoItem& item, const std::string& s) const;
+	void enter(Phase phase);
+	void measure();
+	void showNext();
+
+	const int fastLength_;
+	const bool keepsNumbers_; // a joined line repeats the words after its number
+	MyVector<Ref<InfoItem>> waiting_;
+	Phase phase_ = idle;
+	int steps_ = 0;
+	int width_ = 0;
+};
+
+} // namespace vestarn

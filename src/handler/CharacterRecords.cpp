@@ -1,0 +1,108 @@
+#include "handler/CharacterRecords.h"
+
+#include "chars/Char.h"
+#include "chars/Skill.h"
+#include "gamescreen/World.h"
+#include "net/Message.h"
+#include "net/Service.h"
+
+namespace vestarn {
+
+namespace {
+
+constexpr int bodySlots = 16;
+
+struct Worn {
+	std::int16_t id, upgrade, sys;
+};
+
+Worn readWorn(myReader& in)
+{
+	const std::int16_t id = in.readShort();
+	if (id == -1)
+		return {id, 0, 0};
+	const std::int16_t upgrade = in.readByte();
+	return {id, upgrade, in.readByte()};
+}
+
+/** Puts it on, into the slot of its type. None for an unknown item and for one that can't be worn. */
+Ref<ItemTemplate> wear(Char& c, const Worn& worn, int firstSlot)
+{
+	const Ref<ItemTemplate> kind = worn.id == -1 ? nullptr : ItemTemplates::get(worn.id);
+	if (!kind || kind->type < Item::TYPE_BODY_MIN || kind->type > Item::TYPE_BODY_MAX)
+		return nullptr;
+	const auto item = make<Item>();
+	item->template_ = kind;
+	item->typeUI = Item::UI_BODY;
+	item->indexUI = firstSlot + kind->type;
+	item->isLock = true;
+	item->upgrade = worn.upgrade;
+	item->sys = worn.sys;
+	c.arrItemBody[item->indexUI] = item;
+	return kind;
+}
+
+bool isForFights(const Skill& skill)
+{
+	const SkillTemplate& kind = *skill.template_;
+	return kind.type >= Skill::SKILL_CLICK_USE_ATTACK && kind.type <= Skill::SKILL_CLICK_LIVE &&
+		   (kind.maxPoint == 0 || skill.point > 0);
+}
+
+} // namespace
+
+Ref<Char> characterById(int charId)
+{
+	const auto& me = Char::getMyChar();
+	return charId == me->charID ? me : GameScr::findCharInMap(charId);
+}
+
+Char& characterNamedBy(myReader& in) { return *characterById(in.readInt()); }
+
+Char& otherNamedBy(myReader& in) { return *GameScr::findCharInMap(in.readInt()); }
+
+void learnSkill(const Ref<Skill>& skill)
+{
+	Char& me = *Char::getMyChar();
+	const int id = skill->template_->id;
+	if (!me.myskill || me.myskill->template_->id == id)
+		me.myskill = skill;
+	me.vSkill.addElement(skill);
+	if (!isForFights(*skill))
+		return;
+	if (me.myskill == skill)
+		Service::gI().selectSkill(id);
+	me.vSkillFight.addElement(skill);
+}
+
+void readEquipment(Char& c, myReader& in)
+{
+	c.arrItemBody = Array<Ref<Item>>(2 * bodySlots);
+	c.setDefaultPart();
+	for (int i = 0; i < bodySlots; i++) {
+		const auto kind = wear(c, readWorn(in), 0);
+		if (!kind)
+			continue;
+		if (kind->type == Item::TYPE_QUAN)
+			c.leg = kind->part;
+		else if (kind->type == Item::TYPE_AO)
+			c.body = kind->part;
+		else if (kind->type == Item::TYPE_VUKHI)
+			c.wp = kind->part;
+	}
+}
+
+void readSecondEquipment(Char& c, myReader& in)
+{
+	for (int i = 0; i < bodySlots && in.available() > 1; i++)
+		wear(c, readWorn(in), bodySlots);
+}
+
+void readPartOverrides(Char& c, myReader& in)
+{
+	for (std::int16_t* const part : {&c.head, &c.wp, &c.body, &c.leg})
+		if (const std::int16_t id = in.readShort(); id >= 0)
+			*part = id;
+}
+
+} // namespace vestarn

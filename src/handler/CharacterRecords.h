@@ -1,0 +1,34 @@
+#pragma once
+
+#include "core/Ref.h"
+
+namespace vestarn {
+
+class Char;
+class Skill;
+class myReader;
+
+/** Records that several messages about characters share, and how messages name a character. */
+
+/** The own character or another one on the map. */
+Ref<Char> characterById(int charId);
+
+/** The character that the next field names. The message ends when nobody on the map has that id. */
+Char& characterNamedBy(myReader& in);
+
+/** The same among the others only. */
+Char& otherNamedBy(myReader& in);
+
+/** The own character knows a skill. If it is the one in use at a new level, the new level is used. */
+void learnSkill(const Ref<Skill>& skill);
+
+/** What it wears, with the parts that show it. */
+void readEquipment(Char& c, myReader& in);
+
+/** What it wears when it changes clothes. The list may end early. */
+void readSecondEquipment(Char& c, myReader& in);
+
+/** Parts that show in place of the worn ones. */
+void readPartOverrides(Char& c, myReader& in);
+
+} // namespace vestarn

@@ -1,0 +1,291 @@
+#include "handler/MapEntry.h"
+
+#include <deque>
+#include <optional>
+
+#include "autoplay/Code.h"
+#include "autoplay/travel/MapRoute.h"
+#include "chars/Char.h"
+#include "core/Guard.h"
+#include "data/mResources.h"
+#include "front/Dialog.h"
+#include "gamescreen/Screen.h"
+#include "handler/Messages.h"
+#include "net/Service.h"
+#include "panels/PanelLists.h"
+#include "panels/PanelState.h"
+#include "shell/Canvas.h"
+#include "shell/Main.h"
+#include "shell/mSystem.h"
+#include "world/Background.h"
+#include "world/MapObjects.h"
+#include "world/Mob.h"
+#include "world/Npc.h"
+#include "world/TileMap.h"
+
+/** From one map to the next: the old one is cleared, the new one read and built. */
+namespace vestarn {
+
+namespace {
+
+/**
+ * For each grid that the server was asked for, the map message that waits for it, or none when that map was
+ * left meanwhile. A grid names no map: they come in the order in which they were asked for.
+ */
+std::deque<std::optional<Message>> messWait;
+
+int lastMap = 0;
+
+void dropWaitingMap()
+{
+	for (auto& waiting : messWait)
+		waiting.reset();
+}
+
+template <class Read>
+void readEach(myReader& in, Read readEntry)
+{
+	const int count = in.readByte();
+	for (int i = 0; i < count; i++)
+		readEntry(i);
+}
+
+/** The player has the character again, also when the map could not be read: it must go on somehow. */
+void letGo() { GameCanvas::isLoading = Char::ischangingMap = Char::isLockKey = false; }
+
+template <class Work>
+bool tryEntry(Work work)
+{
+	if (guard("map entry", work))
+		return true;
+	GameCanvas::endDlg(); // the wait box of phones
+	letGo();
+	return false;
+}
+
+void readHeader(myReader& in)
+{
+	TileMap::mapID = in.readUnsignedByte();
+	TileMap::tileID = in.readByte();
+	TileMap::bgID = in.readByte();
+	TileMap::typeMap = in.readByte();
+	TileMap::mapName = in.readUTF();
+	TileMap::zoneID = in.readByte();
+}
+
+void readOwnPlace(myReader& in)
+{
+	Char& me = *Char::getMyChar();
+	me.cx = me.cxSend = in.readShort();
+	me.cy = me.cySend = in.readShort();
+}
+
+void readExit(myReader& in)
+{
+	// In braces the fields are read from left to right.
+	const Waypoint exit{in.readShort(), in.readShort(), in.readShort(), in.readShort()};
+	TileMap::vGo.addElement(make<Waypoint>(exit));
+}
+
+void readMonster(myReader& in, int index)
+{
+	const Mob::Arrival arrival{
+		.mobId = index,
+		.isDisable = in.readBoolean(),
+		.isDontMove = in.readBoolean(),
+		.isFire = in.readBoolean(),
+		.isIce = in.readBoolean(),
+		.isWind = in.readBoolean(),
+		.templateId = in.readUnsignedShort(),
+		.sys = in.readByte(),
+		.hp = in.readLong(),
+		.level = in.readUnsignedShort(),
+		.maxHp = in.readLong(),
+		.x = in.readShort(),
+		.y = in.readShort(),
+		.status = in.readByte(),
+		.levelBoss = in.readByte(),
+		.isBoss = in.readBoolean(),
+	};
+	const auto kind = GameScr::entry(Mob::arrMobTemplate, arrival.templateId);
+	if (!kind) {
+		Log::once(Log::Level::warning, text("Skip invalid map mob template: ", arrival.templateId));
+		return;
+	}
+	const auto mob = make<Mob>(arrival);
+	if (kind->type != Mob::TYPE_DUNG) {
+		// Those that start at one place don't walk as one.
+		mob->x += 10 - index % 20;
+		mob->dir = index % 3 == 0 ? -1 : 1;
+	}
+	GameScr::vMob.addElement(mob);
+}
+
+void readDecoy(myReader& in)
+{
+	const std::string name = in.readUTF();
+	const int x = in.readShort(), y = in.readShort();
+	GameScr::vBuNhin.addElement(make<BuNhin>(name, x, y));
+}
+
+void readNpc(myReader& in, int index)
+{
+	const int status = in.readByte();
+	const int x = in.readShort(), y = in.readShort();
+	GameScr::vNpc.addElement(make<Npc>(index, status, x, y, in.readByte()));
+}
+
+void readGroundItem(myReader& in)
+{
+	const int id = in.readShort(), templateId = in.readShort();
+	const int x = in.readShort(), y = in.readShort();
+	for (const auto& item : GameScr::vItemMap)
+		if (item->itemMapID == id)
+			return;
+	GameScr::vItemMap.addElement(make<ItemMap>(id, templateId, x, y));
+}
+
+/** A name of its own and cells to stand on: older servers send neither. */
+void readTail(myReader& in)
+{
+	TileMap::mapName1.clear();
+	if (in.available() > 1)
+		TileMap::mapName = TileMap::mapName1 = in.readUTF();
+
+	TileMap::locationStand.clear();
+	for (int left = in.readUnsignedByte(); left > 0 && in.available() > 1; left--) {
+		const int column = in.readUnsignedByte(), row = in.readUnsignedByte();
+		TileMap::locationStand.insert(row * TileMap::tmw + column);
+	}
+}
+
+void showMap()
+{
+	GameScr::gI().switchToMe();
+	InfoDlg::hide();
+	InfoDlg::show(TileMap::mapName, text(mResources::ZONE, " ", TileMap::zoneID), 30);
+	Party::refreshAll();
+	GameCanvas::endDlg();
+	GameScr::loadGameScr();
+}
+
+void buildMap(myReader& in)
+{
+	readOwnPlace(in);
+	readEach(in, [&](int) { readExit(in); });
+	readEach(in, [&](int index) { readMonster(in, index); });
+	readEach(in, [&](int) { readDecoy(in); });
+	readEach(in, [&](int index) { readNpc(in, index); });
+	readEach(in, [&](int) { readGroundItem(in); });
+	GameScr::loadCamera(false);
+	readTail(in);
+	TileMap::loadMap(TileMap::tileID);
+
+	Char& me = *Char::getMyChar();
+	me.cvx = 0;
+	me.statusMe = Char::A_FALL;
+	GameCanvas::loadBG(TileMap::bgID);
+	GameCanvas::clearKeyHold();
+	GameCanvas::clearKeyPressed();
+	if (!TileMap::IsDangGoMap || TileMap::MapMod == TileMap::mapID)
+		showMap();
+	letGo();
+}
+
+/** The grid is there: the rest of the map message fills it. */
+void loadInfoMap(Message& msg)
+{
+	tryEntry([&] { buildMap(msg.reader()); });
+	TileMap::HuyLockMap();
+
+	constexpr int shorterWait = 5000;
+	const bool isSameMap = lastMap == TileMap::mapID;
+	Code::timeChangeZone = mSystem::currentTimeMillis() - (isSameMap ? 0 : shorterWait);
+	lastMap = TileMap::mapID;
+}
+
+bool hasGridHere()
+{
+	try {
+		TileMap::loadMapFromResource(TileMap::mapID);
+		return true;
+	} catch (const std::exception&) {
+		return false;
+	}
+}
+
+} // namespace
+
+void forgetAwaitedMaps() { messWait.clear(); }
+
+void mapClears(Message&)
+{
+	dropWaitingMap();
+	Char::ischangingMap = Char::isLockKey = true;
+	Mob::vEggMonter.removeAllElements();
+	if (!Main::isPC)
+		GameCanvas::startWaitDlgIpad(mResources::PLEASEWAIT, true);
+
+	auto& screen = GameScr::gI();
+	screen.timeStartMap = screen.timeLengthMap = 0;
+	Char& me = *Char::getMyChar();
+	static_cast<CharFocus&>(me) = {}; // no target of any kind
+	me.testCharId = me.killCharId = -9999;
+	GameScr::resetAllvector();
+	if (GameScr::vParty.size() < 2)
+		GameScr::vParty.removeAllElements();
+	GameScr::resetButton();
+	screen.center = nullptr;
+}
+
+void mapInfo(Message& msg)
+{
+	dropWaitingMap();
+	GameCanvas::isLoading = true;
+	GameScr::resetAllvector();
+	TileMap::vGo.removeAllElements();
+
+	if (!tryEntry([&] { readHeader(msg.reader()); }))
+		return;
+
+	if (!hasGridHere()) {
+		Log::message("load map from server: ", TileMap::mapID);
+		Service::gI().requestMaptemplate(TileMap::mapID);
+		messWait.push_back(std::move(msg));
+		return;
+	}
+	loadInfoMap(msg);
+	const Char& me = *Char::getMyChar();
+	if (me.mobMe) {
+		me.mobMe->x = me.cx;
+		me.mobMe->y = me.cy - 40;
+	}
+}
+
+void mapGrid(Message& msg)
+{
+	if (messWait.empty())
+		return;
+	std::optional<Message> entry = std::move(messWait.front());
+	messWait.pop_front();
+	if (!entry)
+		return;
+
+	auto& in = msg.reader();
+	const int width = in.readUnsignedByte(), height = in.readUnsignedByte();
+	Array<std::uint8_t> cells(width * height);
+	in.read({cells.begin(), cells.end()});
+	TileMap::tmw = width;
+	TileMap::tmh = height;
+	TileMap::maps = std::move(cells);
+	TileMap::types = Array<int>(width * height);
+	loadInfoMap(*entry);
+}
+
+void mapBackground(Message& msg)
+{
+	TileMap::bgID = msg.reader().readByte();
+	GameCanvas::loadBG(TileMap::bgID);
+}
+
+} // namespace vestarn

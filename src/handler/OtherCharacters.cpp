@@ -1,0 +1,296 @@
+#include "chars/Char.h"
+#include "chars/ServerEffect.h"
+#include "core/Log.h"
+#include "data/SocialRecords.h"
+#include "gamescreen/World.h"
+#include "handler/CharacterRecords.h"
+#include "handler/Messages.h"
+#include "panels/PanelState.h"
+#include "shell/mSystem.h"
+#include "world/Mob.h"
+#include "world/Npc.h"
+
+/** Characters of other players: they come, change, walk, die and leave. */
+namespace vestarn {
+
+namespace {
+
+constexpr int none = -1;
+constexpr int puff = 60, revival = 20, cloneArrives = 141; // effects
+
+void readLooks(Char& c, myReader& in)
+{
+	c.cClanName = in.readUTF();
+	if (!c.cClanName.empty())
+		c.ctypeClan = in.readByte();
+	c.isInvisible = in.readBoolean();
+	c.cTypePk = in.readByte();
+	c.nClass = GameScr::nClasss[in.readByte()];
+	c.cgender = in.readByte();
+	c.head = in.readShort();
+	c.cName = in.readUTF();
+	c.cHP = in.readLong();
+	c.cMaxHP = in.readLong();
+	c.clevel = in.readUnsignedShort();
+	c.wp = in.readShort();
+	c.body = in.readShort();
+	c.leg = in.readShort();
+}
+
+void dressBareParts(Char& c)
+{
+	if (c.wp == none)
+		c.setDefaultWeapon();
+	if (c.body == none)
+		c.setDefaultBody();
+	if (c.leg == none)
+		c.setDefaultLeg();
+}
+
+void readPet(Char& c, myReader& in)
+{
+	const int templateId = in.readByte();
+	c.mobMe = nullptr;
+	if (GameScr::entry(Mob::arrMobTemplate, templateId))
+		c.mobMe = make<Mob>(Mob::Arrival{.mobId = none,
+										 .templateId = templateId,
+										 .sys = 1,
+										 .x = c.cx,
+										 .y = c.cy - 40,
+										 .status = Mob::MA_WALK});
+}
+
+void readEffects(Char& c, myReader& in)
+{
+	constexpr int invisible[] = {11, 12}; // kinds that hide who has them
+	c.vEff.removeAllElements();
+	for (int left = in.readByte(); left > 0; left--) {
+		const int templateId = in.readByte();
+		const int start = in.readInt(), milliseconds = in.readInt(), param = in.readShort();
+		if (!GameScr::entry(Effect::effTemplates, templateId))
+			continue;
+		const auto effect = make<Effect>(templateId, start, milliseconds, param);
+		c.vEff.addElement(effect);
+		if (std::ranges::count(invisible, effect->template_->type) > 0)
+			c.isInvisible = true;
+	}
+}
+
+/** The NPC stands for the own clone while that is away. */
+void hideStandIn(const Char& clone)
+{
+	for (const auto& npc : GameScr::vNpc)
+		if (npc->template_ && npc->template_->name == clone.cName)
+			return npc->hide();
+}
+
+/** Older servers leave out the last layers. */
+void readFashion(Char& c, myReader& in)
+{
+	Array<std::int16_t> layers(10);
+	for (std::int16_t& id : layers)
+		id = in.available() > 1 ? in.readShort() : std::int16_t{none};
+	c.setThoiTrang(layers);
+}
+
+void readCharInfo(const Ref<Char>& character, myReader& in)
+{
+	Char& c = *character;
+	const int myId = Char::getMyChar()->charID;
+	readLooks(c, in);
+	readPet(c, in);
+	dressBareParts(c);
+	c.cx = c.cxMoveLast = in.readShort();
+	c.cy = c.cyMoveLast = in.readShort();
+	c.eff5BuffHp = in.readShort();
+	c.eff5BuffMp = in.readShort();
+	readEffects(c, in);
+	if (!c.isInvisible)
+		ServerEffect::addServerEffect(puff, character, 1);
+	if (c.cHP == 0) {
+		c.statusMe = Char::A_DEAD;
+		if (c.charID == myId)
+			GameScr::resetButton();
+	}
+	if (c.charID == -myId)
+		hideStandIn(c);
+	c.isHuman = in.readBoolean();
+	c.isNhanban = in.readBoolean();
+	if (c.isNhanban)
+		ServerEffect::addServerEffect(cloneArrives, c.cx, c.cy, 0);
+	readPartOverrides(c, in);
+	readFashion(c, in);
+	Party::refresh(character);
+}
+
+void readHp(Char& c, myReader& in)
+{
+	c.cHP = in.readLong();
+	c.cMaxHP = in.readLong();
+}
+
+void readHpAndBuffs(Char& c, myReader& in)
+{
+	readHp(c, in);
+	c.eff5BuffHp = in.readShort();
+	c.eff5BuffMp = in.readShort();
+}
+
+using Look = std::int16_t CharLooks::*;
+
+/** It puts something on, or takes it off. */
+void readPart(Message& msg, Look part)
+{
+	auto& in = msg.reader();
+	Char& c = otherNamedBy(in);
+	readHpAndBuffs(c, in);
+	c.*part = in.readShort();
+	dressBareParts(c);
+}
+
+void readOuterWear(Message& msg, Look part)
+{
+	auto& in = msg.reader();
+	Char& c = otherNamedBy(in);
+	readHp(c, in);
+	c.*part = in.readShort();
+}
+
+} // namespace
+
+void otherAppears(Message& msg)
+{
+	auto& in = msg.reader();
+	const auto c = make<Char>();
+	c->charID = in.readInt();
+	readCharInfo(c, in);
+	auto& present = GameScr::vCharInMap;
+	if (const auto before = GameScr::findCharInMap(c->charID))
+		present.setElementAt(c, present.indexOf(before));
+	else
+		present.addElement(c);
+}
+
+void otherChanges(Message& msg)
+{
+	auto& in = msg.reader();
+	readCharInfo(self(&otherNamedBy(in)), in);
+}
+
+void otherLeaves(Message& msg)
+{
+	const int id = msg.reader().readInt();
+	const auto c = GameScr::findCharInMap(id);
+	if (!c)
+		return;
+	if (!c->isInvisible)
+		ServerEffect::addServerEffect(puff, c->cx, c->cy, 1);
+	GameScr::vCharInMap.removeElement(c);
+	Party::clear(id);
+}
+
+void otherMoves(Message& msg)
+{
+	auto& in = msg.reader();
+	Char& c = otherNamedBy(in);
+	c.cxMoveLast = in.readShort();
+	c.cyMoveLast = in.readShort();
+	c.moveTo(c.cxMoveLast, c.cyMoveLast);
+	c.lastUpdateTime = mSystem::currentTimeMillis();
+}
+
+void otherDies(Message& msg)
+{
+	auto& in = msg.reader();
+	Char& c = otherNamedBy(in);
+	c.cPk = in.readByte();
+	if (c.charID == Char::aCID)
+		Char::isAFocusDie = true;
+	const int x = in.readShort();
+	c.waitToDie(x, in.readShort());
+	if (auto& focus = Char::getMyChar()->charFocus; focus == &c)
+		focus = nullptr;
+}
+
+/** Where some of them are now. */
+void otherPlaces(Message& msg)
+{
+	auto& in = msg.reader();
+	for (int left = in.readByte(); left > 0; left--) {
+		const auto c = GameScr::findCharInMap(in.readInt());
+		const int x = in.readShort(), y = in.readShort();
+		const std::int64_t hp = in.readLong();
+		if (!c)
+			continue;
+		c->cx = x;
+		c->cy = y;
+		c->cHP = hp;
+		c->lastUpdateTime = mSystem::currentTimeMillis();
+	}
+}
+
+/** One vanishes and comes out elsewhere, another one is there at once. */
+void leap(Message& msg)
+{
+	auto& in = msg.reader();
+	Char& leaper = characterNamedBy(in);
+	const std::int16_t x = in.readShort(), y = in.readShort();
+	leaper.moveFast = {0, x, y};
+	Char& moved = characterNamedBy(in);
+	moved.cx = x;
+	moved.cy = y;
+}
+
+void otherLevel(Message& msg)
+{
+	auto& in = msg.reader();
+	Char& c = otherNamedBy(in);
+	readHp(c, in);
+	c.clevel = in.readUnsignedShort();
+}
+
+void otherHpAndMaximum(Message& msg)
+{
+	auto& in = msg.reader();
+	readHp(otherNamedBy(in), in);
+}
+
+void otherHp(Message& msg)
+{
+	auto& in = msg.reader();
+	Char& c = otherNamedBy(in);
+	c.cHP = in.readLong();
+}
+
+void otherBuffs(Message& msg)
+{
+	auto& in = msg.reader();
+	readHpAndBuffs(otherNamedBy(in), in);
+}
+
+void otherWeapon(Message& msg) { readPart(msg, &Char::wp); }
+void otherShirt(Message& msg) { readPart(msg, &Char::body); }
+void otherTrousers(Message& msg) { readPart(msg, &Char::leg); }
+void otherHead(Message& msg) { readPart(msg, &Char::head); }
+void otherCloak(Message& msg) { readOuterWear(msg, &Char::coat); }
+void otherGloves(Message& msg) { readOuterWear(msg, &Char::glove); }
+
+void otherRevives(Message& msg)
+{
+	auto& in = msg.reader();
+	Char& c = otherNamedBy(in);
+	readHp(c, in);
+	c.cx = in.readShort();
+	c.cy = in.readShort();
+	c.statusMe = Char::A_STAND;
+	ServerEffect::addServerEffect(revival, self(&c), 2);
+}
+
+void pkMode(Message& msg)
+{
+	auto& in = msg.reader();
+	Char& c = characterNamedBy(in);
+	c.cTypePk = in.readByte();
+}
+
+} // namespace vestarn

@@ -1,0 +1,153 @@
+#include "chars/Char.h"
+#include "chars/Skill.h"
+#include "core/Log.h"
+#include "data/RMS.h"
+#include "gamescreen/GameData.h"
+#include "gamescreen/Images.h"
+#include "gamescreen/Screen.h"
+#include "gamescreen/Shortcuts.h"
+#include "handler/CharacterRecords.h"
+#include "handler/MapEntry.h"
+#include "handler/Messages.h"
+#include "panels/PanelState.h"
+
+/** The own character as a whole: after it was chosen, and whenever the server wants it told anew. */
+namespace vestarn {
+
+namespace {
+
+constexpr int spinTurn = 340; // an item that turns a card of the lucky spin
+
+void readIdentity(Char& me, myReader& in)
+{
+	me.charID = in.readInt();
+	me.cClanName = in.readUTF();
+	if (!me.cClanName.empty())
+		me.ctypeClan = in.readByte();
+	me.ctaskId = in.readByte();
+	me.cgender = in.readByte();
+	me.head = in.readShort();
+	me.cspeed = in.readByte();
+	me.cName = in.readUTF();
+	me.cPk = in.readByte();
+	me.cTypePk = in.readByte();
+}
+
+void readStats(Char& me, myReader& in)
+{
+	me.cMaxHP = in.readLong();
+	me.cHP = in.readLong();
+	me.cMaxMP = in.readLong();
+	me.cMP = in.readLong();
+	me.cEXP = in.readLong();
+	GameScr::setLevel_Exp(me.cEXP, true);
+	me.cExpDown = in.readLong();
+	me.eff5BuffHp = in.readShort();
+	me.eff5BuffMp = in.readShort();
+	me.nClass = GameScr::nClasss[in.readByte()];
+	me.pPoint = in.readInt();
+	for (int& points : me.potential)
+		points = in.readInt();
+	me.sPoint = in.readInt();
+}
+
+void readSkills(Char& me, myReader& in)
+{
+	me.vSkill.removeAllElements();
+	me.vSkillFight.removeAllElements();
+	for (int left = in.readUnsignedByte(); left > 0; left--) {
+		const int id = in.readShort();
+		if (const auto skill = Skills::get(id))
+			learnSkill(skill);
+		else
+			Log::once(Log::Level::warning, text("a skill that the tables lack: ", id));
+	}
+	GameScr::sortSkill();
+}
+
+/** What follows an item's id depends on its kind, so an unknown one ends the message. */
+Ref<Item> readBagItem(myReader& in, int id, int cell)
+{
+	const auto item = make<Item>();
+	item->template_ = ItemTemplates::get(id);
+	item->typeUI = Item::UI_BAG;
+	item->indexUI = cell;
+	item->isLock = in.readBoolean();
+	if (item->isTypeBody() || item->isTypeMounts() || item->isTypeNgocKham())
+		item->upgrade = in.readByte();
+	item->isExpires = in.readBoolean();
+	item->quantity = in.readUnsignedShort();
+	return item;
+}
+
+void countForHud(const Item& item)
+{
+	if (item.template_->type == Item::TYPE_HP)
+		GameScr::hpPotion += item.quantity;
+	else if (item.template_->type == Item::TYPE_MP)
+		GameScr::mpPotion += item.quantity;
+	if (item.template_->id == spinTurn)
+		GameScr::gI().numSprinLeft += item.quantity;
+}
+
+void readBag(Char& me, myReader& in)
+{
+	me.arrItemBag = Array<Ref<Item>>(in.readUnsignedByte());
+	GameScr::hpPotion = GameScr::mpPotion = GameScr::gI().numSprinLeft = 0;
+	for (int cell = 0; cell < me.arrItemBag.length(); cell++) {
+		const int id = in.readShort();
+		if (id == -1)
+			continue;
+		me.arrItemBag[cell] = readBagItem(in, id, cell);
+		countForHud(*me.arrItemBag[cell]);
+	}
+}
+
+/** Both may be missing; half a row of fashion counts as none. */
+void readWardrobe(Char& me, myReader& in)
+{
+	constexpr int layers = 10;
+	if (in.available() < layers * 2)
+		return;
+	Array<std::int16_t> fashion(layers);
+	for (std::int16_t& id : fashion)
+		id = in.readShort();
+	me.setThoiTrang(fashion);
+	readSecondEquipment(me, in);
+}
+
+} // namespace
+
+void ownCharacterAgain(Message& msg)
+{
+	auto& in = msg.reader();
+	Char& me = *Char::getMyChar();
+	GameScr::currentCharViewInfo = Char::getMyChar();
+
+	readIdentity(me, in);
+	readStats(me, in);
+	readSkills(me, in);
+	me.xu = in.readInt();
+	me.yen = in.readInt();
+	me.luong = in.readInt();
+	readBag(me, in);
+	readEquipment(me, in);
+	me.isHuman = in.readBoolean();
+	me.isNhanban = in.readBoolean();
+	readPartOverrides(me, in);
+	me.statusMe = Char::A_FALL;
+	readWardrobe(me, in);
+
+	constexpr int off = 0; // a character without the record takes them
+	GameScr::isViewClanInvite = RMS::loadRMSInt(me.cName + "vci") != off;
+	GameScr::loadSkillShortcut();
+}
+
+void ownCharacter(Message& msg)
+{
+	forgetAwaitedMaps();
+	GameScr::loadImg();
+	ownCharacterAgain(msg);
+}
+
+} // namespace vestarn

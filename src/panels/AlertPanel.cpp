@@ -1,0 +1,7 @@
+#include "panels/AlertPanel.h"
+
+namespace vestarn::GameScr {
+
+void showAlert(const std::string& title, const std::string& str, bool withMenuShow) {}
+
+} // namespace vestarn::GameScr

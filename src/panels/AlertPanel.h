@@ -1,0 +1,11 @@
+#pragma once
+
+#include <string>
+
+/** The popup with a long text: alerts of the server and of the auto-play. */
+namespace vestarn::GameScr {
+
+/** With `withMenuShow` it stands lower, clear of an open menu. */
+void showAlert(const std::string& title, const std::string& str, bool withMenuShow);
+
+} // namespace vestarn::GameScr

@@ -1,0 +1,22 @@
+#pragma once
+
+#include <string>
+
+namespace vestarn::GameScr {
+
+/** A draw in which players stake money, as the server describes it. */
+struct LuckyDraw {
+	std::string title;
+	int time = 0; // seconds left
+	std::string totalMoney;
+	int percentWin1 = 0, percentWin2 = 0;
+	int numPlayer = 0;
+	std::string winnerInfo;
+	int typeLucky = 0;
+	std::string myMoney;
+};
+
+/** Opens it, or renews what it shows. */
+void showLucky_Draw(const LuckyDraw& draw);
+
+} // namespace vestarn::GameScr

@@ -1,0 +1,118 @@
+#include "data/mResources.h"
+#include "front/CreateCharScr.h"
+#include "front/SelectCharScr.h"
+#include "front/SelectServerScr.h"
+#include "practice/World.h"
+#include "support/Player.h"
+
+namespace vestarn {
+namespace {
+
+struct CharacterScreens : testing::Test {
+	CharacterScreens()
+	{
+		world.start();
+		host::settings().serverPort = world.port();
+	}
+
+	/** A guest without characters. */
+	void arrives()
+	{
+		lan.starts();
+		ASSERT_TRUE(lan.waitsForText("Chơi mới"));
+		lan.clicks("Chơi mới");
+		ASSERT_TRUE(lan.waitsFor([] { return isCurrent(CreateCharScr::instance); }));
+		lan.waits(2);
+	}
+
+	template <class Screen>
+	static bool isCurrent(const Ref<Screen>& screen)
+	{
+		return screen && GameCanvas::currentScreen == screen;
+	}
+
+	/** Goes on until the screen shows the style. */
+	void choosesHair(const std::string& style)
+	{
+		for (int tries = 0; tries < 4 && !lan.reads(style); tries++)
+			lan.clicks(mResources::HAIR_STYLE[CreateCharScr::indexGender][CreateCharScr::indexHair]);
+	}
+
+	practice::World world{{.residents = 0}};
+	Player lan;
+};
+
+TEST_F(CharacterScreens, ANewPlayerCreatesACharacterAndEntersTheWorld)
+{
+	arrives();
+	lan.types("lansamurai");
+	if (lan.reads("Nữ"))
+		lan.clicks("Nữ");
+	EXPECT_TRUE(lan.reads("Nam"));
+	choosesHair("samurai");
+	lan.clicks("Tạo mới");
+	ASSERT_TRUE(world.waitFor("CREATE_PLAYER", 5000));
+	const auto request = world.received("CREATE_PLAYER").front();
+	EXPECT_EQ(request["name"], "lansamurai");
+	EXPECT_EQ(request["gender"], "1");
+	EXPECT_EQ(request["head"], "24");
+
+	ASSERT_TRUE(lan.waitsForText("lansamurai"));
+	EXPECT_TRUE(isCurrent(SelectCharScr::instance));
+	lan.clicks("lansamurai").waits(5);
+	ASSERT_TRUE(world.waitFor("SELECT_PLAYER", 5000));
+	EXPECT_EQ(world.received("SELECT_PLAYER").front()["name"], "lansamurai");
+}
+
+TEST_F(CharacterScreens, WhoGoesBackWithoutACharacterKeepsTheLine)
+{
+	arrives();
+	lan.clicks("Đóng");
+	EXPECT_TRUE(isCurrent(GameCanvas::selectsvScr));
+	EXPECT_NE(world.command("clients"), "");
+}
+
+/** Characters as a list from the server leaves them. */
+struct Choice : CharacterScreens {
+	Choice()
+	{
+		lan.starts().waits(8);
+		SelectCharScr::gI()->initSelectChar();
+		SelectCharScr::name[0] = "lan";
+		SelectCharScr::parthead[0] = 32000; // no such parts
+		SelectCharScr::partbody[0] = -7;
+		SelectCharScr::gI()->switchToMe();
+		lan.waits();
+	}
+};
+
+TEST_F(Choice, NothingHappensWithoutAHighlightedPlace)
+{
+	lan.clicks(5, 5);
+	EXPECT_EQ(SelectCharScr::gI()->indexSelect, -1);
+	lan.clicks("Chọn").waits(8);
+	EXPECT_TRUE(isCurrent(SelectCharScr::instance));
+	EXPECT_FALSE(GameCanvas::isLoading);
+}
+
+TEST_F(Choice, AnEmptyPlaceLeadsToCreationAndBack)
+{
+	lan.clicks("Tạo mới").waits(4);
+	EXPECT_TRUE(isCurrent(SelectCharScr::instance));
+	lan.waits(2);
+	EXPECT_TRUE(isCurrent(CreateCharScr::instance));
+	lan.clicks("Đóng");
+	EXPECT_TRUE(isCurrent(SelectCharScr::instance));
+}
+
+TEST_F(Choice, ARefusalLetsThePlayerChooseAgain)
+{
+	lan.clicks("lan").waits(6);
+	EXPECT_TRUE(GameCanvas::isLoading);
+	SelectCharScr::selectionRefused();
+	lan.waits();
+	EXPECT_TRUE(lan.reads("lan"));
+}
+
+} // namespace
+} // namespace vestarn

@@ -1,0 +1,263 @@
+#include <filesystem>
+#include <sys/wait.h>
+
+#include "data/RMS.h"
+#include "data/mResources.h"
+#include "front/LoginScr.h"
+#include "front/SelectCharScr.h"
+#include "front/SelectServerScr.h"
+#include "host/Secrets.h"
+#include "net/DataStream.h"
+#include "practice/World.h"
+#include "shell/Sound.h"
+#include "support/Player.h"
+
+namespace vestarn {
+namespace {
+
+constexpr const char* password = "Sesam4711";
+
+struct LoginRoad : testing::Test {
+	LoginRoad()
+	{
+		world.start();
+		host::settings().serverPort = world.port();
+	}
+
+	/** All runs share the folder for records. */
+	void opens(Player& lan) const
+	{
+		host::settings().data = home.path / "data";
+		lan.starts().waits(8);
+	}
+
+	/** A run of the client before this one, in a process of its own. The world hears it, but can't be asked.
+	 */
+	template <class Play>
+	void earlierRun(Play play)
+	{
+		const pid_t run = fork();
+		if (run == 0) {
+			Player lan;
+			opens(lan);
+			play(lan);
+			lan.ends();
+			host::secrets::finish();
+			_exit(HasFailure());
+		}
+		int end = 0;
+		waitpid(run, &end, 0);
+		ASSERT_EQ(end, 0);
+	}
+
+	/** As an earlier client has left it. */
+	template <class Write>
+	void earlierRecords(Write write)
+	{
+		earlierRun([&](Player&) { write(); });
+	}
+
+	/** Its file, in any of the ways in which it may have been written. */
+	std::vector<std::string> filesThatHold(const std::string& secret) const
+	{
+		std::string hexadecimal;
+		for (const unsigned char letter : secret)
+			for (const int digit : {letter >> 4, letter & 15})
+				hexadecimal += "0123456789ABCDEF"[digit];
+		std::vector<std::string> found;
+		for (const auto& entry : std::filesystem::recursive_directory_iterator(home.path)) {
+			if (!entry.is_regular_file())
+				continue;
+			const std::string name = std::filesystem::relative(entry.path(), home.path);
+			const std::string content = home.read(name);
+			if (content.find(secret) != std::string::npos || content.find(hexadecimal) != std::string::npos)
+				found.push_back(name);
+		}
+		return found;
+	}
+
+	void registers(Player& lan, const std::string& user)
+	{
+		lan.clicks("Đổi tài khoản");
+		GameCanvas::loginScr->actRegister();
+		lan.waits();
+		lan.types(user).presses(host::keyTab).types(password).presses(host::keyTab).types(password);
+		lan.presses(host::keyTab).types("lan@example.org");
+		lan.clicks("OK").clicks("Đồng ý");
+		EXPECT_TRUE(lan.waitsForText("Đăng ký thành công"));
+		lan.clicks("OK").clicks("Hủy");
+	}
+
+	practice::World world{{.residents = 0}};
+	const Folder home;
+};
+
+/** The world has let the player in: there is a character to choose or to create. */
+bool isIn()
+{
+	const auto& screen = GameCanvas::currentScreen;
+	return screen != GameCanvas::selectsvScr && screen != GameCanvas::loginScr && !GameCanvas::currentDialog;
+}
+
+TEST_F(LoginRoad, ATypedAccountPlaysAndIsRememberedInTheProtectedStoreOnly)
+{
+	earlierRun([&](Player& lan) {
+		registers(lan, "lan47");
+		lan.clicks("OK"); // the form still holds the account
+		EXPECT_TRUE(lan.reads("Chơi tiếp: lan47"));
+		lan.clicks("Chơi tiếp");
+		EXPECT_TRUE(lan.waitsFor(isIn));
+	});
+	EXPECT_EQ(filesThatHold(password), std::vector<std::string>{"data/secrets"});
+
+	world.command("forget");
+	Player lan;
+	opens(lan);
+	lan.clicks("Chơi tiếp: lan47");
+	ASSERT_TRUE(world.waitFor("LOGIN", 5000));
+	EXPECT_EQ(world.received("LOGIN").front()["name"], "lan47");
+	EXPECT_TRUE(lan.waitsFor(isIn)) << "the world has refused the password";
+}
+
+TEST_F(LoginRoad, AGuestGoesOnWithTheSameAccount)
+{
+	earlierRun([&](Player& lan) {
+		lan.clicks("Chơi mới");
+		EXPECT_TRUE(lan.waitsFor(isIn));
+	});
+	world.command("forget");
+	Player lan;
+	opens(lan);
+	EXPECT_FALSE(lan.reads("tmpusr"));
+	lan.clicks("Chơi tiếp");
+	ASSERT_TRUE(world.waitFor("LOGIN", 5000));
+	EXPECT_TRUE(world.received("LOGIN").front()["name"].starts_with("tmpusr"));
+	EXPECT_TRUE(lan.waitsFor(isIn));
+}
+
+TEST_F(LoginRoad, AGuestIsAskedBeforeTheCharacterIsLostAndButtonsWaitBelowTheQuestion)
+{
+	earlierRecords([] { SelectServerScr::keepAccount("tmpusr1", password); });
+	Player lan;
+	opens(lan);
+	lan.clicks("Chơi mới");
+	ASSERT_TRUE(lan.reads("chưa được xác thực"));
+	const auto& column = *GameCanvas::selectsvScr;
+	lan.clicks(column.popupX + 20, column.popupY + 60); // where the first button is
+	EXPECT_TRUE(world.received("LOGIN").empty());
+	lan.clicks("Không");
+	EXPECT_FALSE(lan.reads("chưa được xác thực"));
+	EXPECT_TRUE(world.received("LOGIN").empty());
+}
+
+TEST_F(LoginRoad, APasswordInAnOldRecordIsUsedAndMoves)
+{
+	earlierRecords([] {
+		RMS::saveRMSString("acc", "mai");
+		RMS::saveRMSString("pass", password);
+		DataOutputStream login;
+		login.writeUTF("mai");
+		login.writeUTF(password);
+		RMS::saveRMS("kxlogin", login.toByteArray());
+	});
+	ASSERT_FALSE(filesThatHold(password).empty());
+	earlierRun([](Player& lan) {
+		EXPECT_TRUE(lan.waitsFor([] { return !RMS::loadRMS("pass"); }));
+		EXPECT_EQ(SelectServerScr::pass, password);
+		lan.clicks("Đổi tài khoản");
+		EXPECT_TRUE(lan.waitsForText("*********"));
+		EXPECT_TRUE(lan.reads("mai"));
+		lan.waitsFor([] {
+			DataInputStream login(RMS::loadRMS("kxlogin"));
+			return login.readUTF() == "mai" && login.readUTF().empty();
+		});
+	});
+	EXPECT_EQ(filesThatHold(password), std::vector<std::string>{"data/secrets"});
+}
+
+TEST_F(LoginRoad, AnAccountComesFromAFile)
+{
+	home.write("data/Acc/World/home", "lan,geheim7,more");
+	home.write("data/Acc/World/broken", "nothing");
+	Player lan;
+	opens(lan);
+	const auto opens = [&](const char* file) {
+		lan.clicks("Tài khoản").waits(20);
+		lan.clicks("World").waits(40);
+		lan.clicks(file).waits(40);
+	};
+	opens("broken");
+	EXPECT_TRUE(lan.reads("Không đọc được"));
+	lan.clicks("OK");
+	opens("home");
+	EXPECT_TRUE(lan.reads("Chơi tiếp: lan"));
+	EXPECT_EQ(SelectServerScr::pass, "geheim7");
+}
+
+TEST_F(LoginRoad, SoundStaysOffAfterARestart)
+{
+	earlierRun([](Player& lan) {
+		LoginScr::gI()->domenuConfig();
+		lan.waits(40);
+		lan.clicks("Âm thanh Tắt").waits(40);
+		EXPECT_FALSE(Sound::isSound);
+	});
+	Player lan;
+	opens(lan);
+	EXPECT_FALSE(Sound::isSound);
+	EXPECT_TRUE(Sound::bMuzikDisable);
+}
+
+TEST_F(LoginRoad, TheAreaIsAskedForAgainWhenThePlayerWantsIt)
+{
+	earlierRun([](Player& lan) { LoginScr::gI()->doResetToSelectLanguage(); });
+	Player lan;
+	opens(lan);
+	ASSERT_TRUE(lan.reads("Global"));
+	lan.clicks("Việt Nam");
+	EXPECT_TRUE(lan.reads("Chơi mới"));
+}
+
+struct Registration {
+	const char* name;
+	const char *user, *password, *repeated;
+	const std::string& answer;
+
+	friend void PrintTo(const Registration& which, std::ostream* out) { *out << which.name; }
+};
+
+struct RegistrationChecks : LoginRoad, testing::WithParamInterface<Registration> {};
+
+TEST_P(RegistrationChecks, NameWhatIsWrong)
+{
+	const Registration& form = GetParam();
+	Player lan;
+	lan.starts().waits(8);
+	lan.clicks("Đổi tài khoản");
+	GameCanvas::loginScr->actRegister();
+	lan.waits();
+	lan.types(form.user).presses(host::keyTab).types(form.password);
+	lan.presses(host::keyTab).types(form.repeated);
+	lan.clicks("OK");
+	std::string shown;
+	for (const auto& line : host::shownTexts())
+		shown += line.text + " ";
+	EXPECT_NE(shown.find(form.answer), std::string::npos) << shown;
+	EXPECT_TRUE(world.received("COMFIRM_ACCOUNT").empty());
+}
+
+const std::string noEmail = "Bạn chưa nhập Email/số di động";
+
+INSTANTIATE_TEST_SUITE_P(
+	Forms, RegistrationChecks,
+	testing::Values(Registration{"NoName", "", "a", "a", mResources::NOT_INPUT_USERNAME},
+					Registration{"SignsInTheName", "lan@1", "a", "a", mResources::NOT_SPEC_CHARACTER},
+					Registration{"NoPassword", "lan47", "", "a", mResources::NOT_INPUT_PASS1},
+					Registration{"NoRepetition", "lan47", "a", "", mResources::NOT_INPUT_PASS2},
+					Registration{"FourLetters", "lan4", "a", "a", mResources::USERNAME_LENGHT},
+					Registration{"OtherPassword", "lan47", "a", "b", mResources::WRONG_PASSWORD},
+					Registration{"FiveLettersWithoutEmail", "lan47", "a", "a", noEmail}),
+	[](const auto& info) { return std::string(info.param.name); });
+
+} // namespace
+} // namespace vestarn

@@ -1,0 +1,98 @@
+#include "front/TField.h"
+#include "shell/Main.h"
+#include "support/Paper.h"
+
+namespace vestarn {
+namespace {
+
+struct TextField : testing::Test {
+	TextField() : field(make<TField>(0, 0, 100, 22)) {}
+
+	void presses(std::initializer_list<int> keys)
+	{
+		for (const int key : keys)
+			field->keyPressed(key);
+	}
+
+	const Paper paper{320, 240};
+	const Ref<TField> field;
+};
+
+TEST_F(TextField, TakesWhatItsKindAllows)
+{
+	const struct {
+		int kind;
+		const char* taken;
+	} cases[] = {
+		{TField::INPUT_TYPE_ANY, "Lê 7@a.b!"},
+		{TField::INPUT_TYPE_PASSWORD, "L7ab"},
+		{TField::INPUT_ALPHA_NUMBER_ONLY, "L7ab"},
+		{TField::INPUT_ACCOUNT, "L7@a.b"},
+	};
+	for (const auto& [kind, taken] : cases) {
+		field->setText("");
+		field->setIputType(kind);
+		field->typed("Lê 7@a.b!");
+		EXPECT_EQ(field->getText(), taken) << "kind " << kind;
+	}
+}
+
+TEST_F(TextField, EditsAtTheCaret)
+{
+	field->setText("ăbcd");
+	presses({-3, -3, -8}); // twice to the left, backspace
+	EXPECT_EQ(field->getText(), "ăcd");
+	EXPECT_EQ(field->caretPos, 1);
+	field->setMaxTextLenght(4);
+	field->typed("xyz");
+	EXPECT_EQ(field->getText(), "ăxcd");
+}
+
+struct Keypad : TextField {
+	Keypad()
+	{
+		TField::isQwerty = false;
+		Main::isPC = false;
+	}
+
+	void waits(int steps)
+	{
+		while (steps-- > 0)
+			field->update();
+	}
+};
+
+TEST_F(Keypad, AKeyGivesItsLettersInTurn)
+{
+	presses({'2', '2', '2'});
+	EXPECT_EQ(field->getText(), "c");
+	waits(11);
+	presses({'2'});
+	EXPECT_EQ(field->getText(), "ca");
+
+	field->setText("");
+	TFieldKeypad::mode = TFieldKeypad::Abc;
+	presses({'5', '5', '6'});
+	EXPECT_EQ(field->getText(), "Km");
+
+	field->setText("");
+	TFieldKeypad::mode = TFieldKeypad::number123;
+	waits(11);
+	presses({'2', '2', '2'});
+	EXPECT_EQ(field->getText(), "2");
+}
+
+TEST_F(Keypad, TheToneKeyMarksTheLastVowel)
+{
+	TFieldKeypad::toneKey = '*';
+	field->setText("toan");
+	presses({'*'});
+	EXPECT_EQ(field->getText(), "toan");
+	for (const char* marked : {"toán", "toàn", "toản", "toãn", "toạn", "toan"}) {
+		presses({'*'});
+		EXPECT_EQ(field->getText(), marked);
+	}
+}
+
+} // namespace
+} // namespace vestarn

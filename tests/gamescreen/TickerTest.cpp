@@ -1,0 +1,71 @@
+#include <gtest/gtest.h>
+
+#include "core/Text.h"
+#include "gamescreen/Info.h"
+#include "shell/Canvas.h"
+#include "shell/mFont.h"
+#include "support/Paper.h"
+
+namespace vestarn {
+namespace {
+
+struct TickerTest : testing::Test {
+	void add(const std::string& line) { ticker.addInfo(line, 20, mFont::tahoma_7_white); }
+
+	void waitFor(const std::string& line)
+	{
+		for (int steps = 0; steps < 500 && (!ticker.info || ticker.info->s != line); steps++)
+			ticker.update();
+		ASSERT_TRUE(ticker.info);
+		EXPECT_EQ(ticker.info->s, line);
+	}
+
+	const Paper paper{400, 100};
+	Ticker ticker{20, true};
+};
+
+TEST_F(TickerTest, JoinsLikeLines)
+{
+	add("Bạn nhận được 10 Xu");
+	ticker.update();
+	add("Bạn nhận được 25 Xu");
+	EXPECT_EQ(ticker.info->s, "Bạn nhận được 10 Xu, 25 Xu");
+	add("Bạn nhận được 10 Xu, 25 Xu");
+	EXPECT_EQ(ticker.info->s, "Bạn nhận được 10 Xu, 25 Xu") << "a repeat says nothing new";
+}
+
+TEST_F(TickerTest, NeverSplitsANumber)
+{
+	Ticker notices{160, false};
+	notices.addInfo("Current PK 10", 20, mFont::tahoma_7_white);
+	notices.update();
+	notices.addInfo("Current PK 12", 20, mFont::tahoma_7_white);
+	EXPECT_EQ(notices.info->s, "Current PK 10, 12");
+}
+
+TEST_F(TickerTest, ALineThatGrowsPassesByWhole)
+{
+	add("Nhận được 1 quả táo");
+	ticker.update();
+	for (int i = 0; i < 100; i++)
+		add(text("Nhận được ", i, " quả táo"));
+	EXPECT_LE(letterCount(ticker.info->s), 230) << "then others must wait";
+
+	const int width = mFont::tahoma_7_white->getWidth(ticker.info->s);
+	const std::string first = ticker.info->s;
+	int steps = 0;
+	for (; ticker.info && ticker.info->s == first && ticker.x > -width && steps < 2000; steps++)
+		ticker.update();
+	EXPECT_LE(ticker.x, -width + 8) << "its end was seen";
+}
+
+TEST_F(TickerTest, KeepsTheNewestElevenLines)
+{
+	const char* const beginnings[] = {"a", "b", "c", "d", "e", "f", "g", "h", "i", "k", "l", "m"};
+	for (const char* beginning : beginnings)
+		add(text(beginning, " is a line of its own"));
+	waitFor("b is a line of its own");
+}
+
+} // namespace
+} // namespace vestarn

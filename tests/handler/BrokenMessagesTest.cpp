@@ -1,0 +1,75 @@
+#include <random>
+#include <sys/resource.h>
+
+#include "handler/Samples.h"
+#include "support/Player.h"
+
+namespace vestarn {
+namespace {
+
+using samples::arrives, samples::Family, samples::payloadOf, samples::Sample;
+
+/** Every message of a family, cut at each length and with changed bytes, each followed by the good one. */
+struct BrokenMessages : testing::TestWithParam<Family> {
+	BrokenMessages()
+	{
+		player.starts().waits(8);
+		for (const Family& family : samples::all()) {
+			if (family.name == GetParam().name)
+				break;
+			for (const Sample& sample : family.messages)
+				arrives(sample);
+		}
+	}
+
+	void breaks(const Sample& sample, Bytes payload)
+	{
+		arrives(sample, std::move(payload));
+		if (++broken % stepEvery == 0)
+			player.waits();
+		arrives(sample);
+		ASSERT_TRUE(sample.isUnderstood()) << "after broken message " << broken;
+	}
+
+	static long peakMegabytes()
+	{
+		rusage usage{};
+		getrusage(RUSAGE_SELF, &usage);
+		return usage.ru_maxrss / 1024;
+	}
+
+	static constexpr int stepEvery = 40, changesOfEach = 150, mostCuts = 400;
+	int broken = 0;
+	std::minstd_rand random{1};
+	Player player;
+};
+
+TEST_P(BrokenMessages, LeaveTheClientAsItWas)
+{
+	for (const Sample& sample : GetParam().messages) {
+		SCOPED_TRACE(sample.name);
+		arrives(sample);
+		ASSERT_TRUE(sample.isUnderstood());
+		const long before = peakMegabytes();
+		const Bytes good = payloadOf(sample);
+
+		const int stride = good.length() / mostCuts + 1;
+		for (int length = 0; length < good.length(); length += stride)
+			ASSERT_NO_FATAL_FAILURE(breaks(sample, Bytes(std::span(good.begin(), length))));
+		for (int change = 0; change < changesOfEach && good.length() > 0; change++) {
+			Bytes changed = good;
+			// The byte that names the message stays.
+			for (int first = sample.space ? 1 : 0, left = 1 + change % 4; left > 0 && first < good.length();
+				 left--)
+				changed[first + random() % (good.length() - first)] = static_cast<std::uint8_t>(random());
+			ASSERT_NO_FATAL_FAILURE(breaks(sample, changed));
+		}
+		EXPECT_LT(peakMegabytes() - before, 600);
+	}
+}
+
+INSTANTIATE_TEST_SUITE_P(Families, BrokenMessages, testing::ValuesIn(samples::all()),
+						 [](const auto& family) { return std::string(family.param.name); });
+
+} // namespace
+} // namespace vestarn

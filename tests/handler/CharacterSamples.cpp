@@ -1,0 +1,170 @@
+#include "gamescreen/World.h"
+#include "handler/Fields.h"
+#include "handler/Samples.h"
+
+namespace vestarn::samples {
+
+namespace {
+
+constexpr int otherId = 900, none = -1;
+
+Char& other() { return *GameScr::findCharInMap(otherId); }
+
+void writeOwnCharacter(myWriter& out)
+{
+	Fields fields(out);
+	fields.i(77).U("Hội Gió").b({2, 3, 0}).s(2).b(5).U("lan").b({0, 1});
+	fields.l({200, 150, 80, 70, 150, 0}).s({0, 0}).b(0).i({5, 1, 2, 3, 4, 6});
+	fields.b(1).s(402);                                           // a skill
+	fields.i({1000, 2000, 30});                                   // money
+	fields.b(3).s(none).s(0).b({1, 9, 0}).s(7).s(none);           // the bag
+	fields.s(0).b({4, 1}).s({-1, -1, -1, -1, -1, -1, -1, -1});    // what it wears
+	fields.s({-1, -1, -1, -1, -1, -1, -1}).b({1, 0});             //
+	fields.s({-1, -1, 6, -1}).s({1, 2, 3, 4, 5, 6, 7, 8, 9, 10}); // parts, then fashion
+	fields.s(0).b({2, 0});
+	for (int slot = 1; slot < 16; slot++)
+		fields.s(none);
+}
+
+bool isOwnCharacter()
+{
+	const Char& me = *Char::getMyChar();
+	return me.cName == "lan" && me.ctypeClan == 2 && me.cHP == 150 && me.potential[3] == 4 &&
+		   me.myskill == Skills::get(402) && me.luong == 30 && me.arrItemBag[1]->upgrade == 9 &&
+		   me.arrItemBag[1]->quantity == 7 && me.arrItemBody[1]->upgrade == 4 && me.isHuman && me.body == 6 &&
+		   me.ID_Bien_Hinh == 10 && me.arrItemBody[17]->upgrade == 2;
+}
+
+void writeRecord(myWriter& out)
+{
+	Fields fields(out);
+	fields.i(otherId).U("").b({0, 3, 0, 1}).s(26).U("minh").l({90, 100}).s(12);
+	fields.s({none, 4, none}).b(1).s({240, 120, 5, 6});
+	fields.b(1).b(0).i({1000, 30'000}).s(50); // an effect
+	fields.b({1, 0}).s({none, none, none, 8}).s({1, 2, 3, 4, 5, 6, 7, 8, 9, 10});
+}
+
+bool isRecord()
+{
+	const Char& c = other();
+	return c.cName == "minh" && c.cMaxHP == 100 && c.wp == 15 && c.body == 4 && c.leg == 8 &&
+		   c.mobMe->templateId == 1 && c.cx == 240 && c.vEff.size() == 1 &&
+		   c.vEff.firstElement()->timeLenght == 30 && c.ID_HORSE == 7;
+}
+
+Sample change(std::string_view name, std::int8_t command, std::function<void(Fields&)> write,
+			  std::function<bool(const Char&)> isApplied)
+{
+	return {.name = name,
+			.space = Cmd::SUB_COMMAND,
+			.command = command,
+			.write =
+				[write = std::move(write)](myWriter& out) {
+					Fields fields(out);
+					write(fields.i(otherId));
+				},
+			.isUnderstood = [isApplied = std::move(isApplied)] { return isApplied(other()); }};
+}
+
+Sample dressing(std::string_view name, std::int8_t command, std::int16_t CharLooks::*part)
+{
+	return change(
+		name, command,
+		[](Fields& fields) {
+			fields.l({80, 95}).s({1, 2, 33});
+		},
+		[part](const Char& c) { return c.cHP == 80 && c.eff5BuffMp == 2 && c.*part == 33; });
+}
+
+Sample covering(std::string_view name, std::int8_t command, std::int16_t CharLooks::*part)
+{
+	return change(
+		name, command,
+		[](Fields& fields) {
+			fields.l({81, 96}).s(34);
+		},
+		[part](const Char& c) { return c.cMaxHP == 96 && c.*part == 34; });
+}
+
+} // namespace
+
+std::vector<Sample> ownCharacter()
+{
+	return {
+		{.name = "own character",
+		 .space = Cmd::SUB_COMMAND,
+		 .command = Cmd::ME_LOAD_ALL,
+		 .write = writeOwnCharacter,
+		 .isUnderstood = isOwnCharacter},
+		{.name = "own character again",
+		 .space = Cmd::SUB_COMMAND,
+		 .command = Cmd::UPDATE_INFO_ME,
+		 .write = writeOwnCharacter,
+		 .isUnderstood = isOwnCharacter},
+	};
+}
+
+std::vector<Sample> otherCharacters()
+{
+	return {
+		{.name = "arrival", .command = Cmd::PLAYER_ADD, .write = writeRecord, .isUnderstood = isRecord},
+		{.name = "record", .command = Cmd::UPDATE_INFO_CHAR, .write = writeRecord, .isUnderstood = isRecord},
+		{.name = "move",
+		 .command = Cmd::PLAYER_MOVE,
+		 .write =
+			 [](myWriter& out) {
+				 Fields(out).i(otherId).s({300, 96});
+			 },
+		 .isUnderstood = [] { return other().cxMoveLast == 300 && other().cyMoveLast == 96; }},
+		{.name = "places",
+		 .command = Cmd::REQUEST_PLAYERS,
+		 .write =
+			 [](myWriter& out) {
+				 Fields(out).b(2).i(901).s({1, 2}).l(3).i(otherId).s({250, 72}).l(44); // the first is unknown
+			 },
+		 .isUnderstood = [] { return other().cx == 250 && other().cHP == 44; }},
+		{.name = "leap",
+		 .command = Cmd::MOVE_FAST,
+		 .write =
+			 [](myWriter& out) {
+				 Fields(out).i(otherId).s({400, 48}).i(Char::getMyChar()->charID);
+			 },
+		 .isUnderstood =
+			 [] {
+				 return other().moveFast == Array<std::int16_t>{0, 400, 48} && Char::getMyChar()->cx == 400;
+			 }},
+		change(
+			"level", Cmd::PLAYER_LOAD_LEVEL,
+			[](Fields& fields) {
+				fields.l({70, 110}).s(40'000);
+			},
+			[](const Char& c) { return c.cMaxHP == 110 && c.clevel == 40'000; }),
+		change(
+			"hit points", Cmd::PLAYER_LOAD_HP, [](Fields& fields) { fields.l(69); },
+			[](const Char& c) { return c.cHP == 69; }),
+		dressing("weapon", Cmd::PLAYER_LOAD_VUKHI, &Char::wp),
+		dressing("shirt", Cmd::PLAYER_LOAD_AO, &Char::body),
+		dressing("trousers", Cmd::PLAYER_LOAD_QUAN, &Char::leg),
+		dressing("mask", Cmd::PLAYER_LOAD_MAT_NA, &Char::head),
+		covering("cloak", Cmd::PLAYER_LOAD_AO_CHOANG, &Char::coat),
+		covering("gloves", Cmd::PLAYER_LOAD_GIA_TOC, &Char::glove),
+		change(
+			"PK mode", Cmd::UPDATE_TYPE_PK, [](Fields& fields) { fields.b(3); },
+			[](const Char& c) { return c.cTypePk == 3; }),
+		{.name = "death",
+		 .command = Cmd::PLAYER_DIE,
+		 .write =
+			 [](myWriter& out) {
+				 Fields(out).i(otherId).b(4).s({260, 90});
+			 },
+		 .isUnderstood = [] { return other().cPk == 4; }},
+		change(
+			"revival", Cmd::PLAYER_LOAD_LIVE,
+			[](Fields& fields) {
+				fields.l({100, 100}).s({220, 96});
+			},
+			[](const Char& c) { return c.statusMe == Char::A_STAND && c.cx == 220; }),
+	};
+}
+
+} // namespace vestarn::samples

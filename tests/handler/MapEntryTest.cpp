@@ -1,0 +1,236 @@
+#include <random>
+
+#include "autoplay/Code.h"
+#include "autoplay/travel/MapRoute.h"
+#include "core/Clock.h"
+#include "gamescreen/World.h"
+#include "handler/Fields.h"
+#include "handler/Samples.h"
+#include "panels/PanelLists.h"
+#include "support/Player.h"
+#include "world/MapObjects.h"
+
+namespace vestarn {
+namespace {
+
+using samples::Fields;
+
+/** A map that no client has among its resources. */
+constexpr int farMap = 250;
+
+struct MapEntryTest : testing::Test {
+	MapEntryTest()
+	{
+		player.starts();
+		for (const auto& table : samples::dataTables())
+			samples::arrives(table);
+	}
+
+	template <class Write>
+	static Bytes written(Write write)
+	{
+		myWriter out;
+		Fields fields(out);
+		write(fields);
+		return out.getData();
+	}
+
+	static void arrives(int command, const Bytes& payload)
+	{
+		Message message(static_cast<std::int8_t>(command), payload);
+		Controller::gI().onMessage(message);
+	}
+
+	static void writeHeader(Fields& fields, int map, int zone = 3)
+	{
+		fields.b({map, 1, 0, 0}).U("Đảo Xa").b(zone);
+	}
+
+	static void writeMonster(Fields& fields, int templateId)
+	{
+		fields.b({0, 0, 0, 0, 0}).s(templateId).b(1).l(300).s(4).l(300).s({100, 48}).b({5, 0, 0});
+	}
+
+	/** One of everything, and more where it matters. */
+	static Bytes map(int id = farMap)
+	{
+		return written([id](Fields& fields) {
+			writeHeader(fields, id);
+			fields.s({120, 48}).b(1).s({0, 10, 24, 72});
+			fields.b(5);
+			for (const int templateId : {0, 30'000, 0, 0, 0})
+				writeMonster(fields, templateId);
+			fields.b(1).U("Bù nhìn").s({60, 48});
+			fields.b(2).b(1).s({70, 48}).b(99).b(1).s({80, 48}).b(0); // NPCs, the first of no known kind
+			fields.b(3).s({5, 1, 90, 48}).s({5, 0, 10, 10}).s({6, 1, 0, 0}); // one of them twice
+			fields.U("Đảo Xa về đêm").b(1).b({199, 254});
+		});
+	}
+
+	static void gridArrives(int width, int height)
+	{
+		myWriter out;
+		out.writeByte(Cmd::REQUEST_MAPTEMPLATE);
+		out.writeByte(width);
+		out.writeByte(height);
+		for (int cell = 0; cell < width * height; cell++)
+			out.writeByte(cell == 0 ? 200 : 0);
+		arrives(Cmd::NOT_MAP, out.getData());
+	}
+
+	static void enters(const Bytes& map, int width = 200)
+	{
+		arrives(Cmd::MAP_CLEAR, Bytes(0));
+		arrives(Cmd::MAP_INFO, map);
+		gridArrives(width, 3);
+	}
+
+	static bool isFree() { return !GameCanvas::isLoading && !Char::ischangingMap && !Char::isLockKey; }
+
+	Player player;
+};
+
+TEST_F(MapEntryTest, AFarMapIsBuiltOnceItsGridArrives)
+{
+	arrives(Cmd::MAP_CLEAR, Bytes(0));
+	arrives(Cmd::MAP_INFO, map());
+	EXPECT_TRUE(GameCanvas::isLoading);
+	EXPECT_EQ(GameScr::vMob.size(), 0);
+
+	gridArrives(200, 255);
+	EXPECT_TRUE(isFree());
+	EXPECT_EQ(GameCanvas::currentScreen, GameScr::instance);
+	EXPECT_EQ(TileMap::tmw, 200);
+	EXPECT_EQ(TileMap::tmh, 255);
+	EXPECT_EQ(TileMap::maps[0], 200);
+	EXPECT_EQ(TileMap::mapName, "Đảo Xa về đêm");
+	EXPECT_TRUE(TileMap::isStand(254 * 200 + 199));
+	EXPECT_EQ(Char::getMyChar()->cx, 120);
+	EXPECT_EQ(TileMap::vGo.size(), 1);
+
+	ASSERT_EQ(GameScr::vMob.size(), 4);
+	const struct {
+		int mobId, x, dir;
+	} monsters[] = {{0, 110, -1}, {2, 108, 1}, {3, 107, -1}, {4, 106, 1}};
+	for (int i = 0; i < 4; i++) {
+		const auto mob = GameScr::vMob.elementAt(i);
+		EXPECT_EQ(mob->mobId, monsters[i].mobId);
+		EXPECT_EQ(mob->x, monsters[i].x) << i;
+		EXPECT_EQ(mob->dir, monsters[i].dir) << i;
+	}
+
+	ASSERT_EQ(GameScr::vNpc.size(), 2);
+	EXPECT_FALSE(GameScr::vNpc.elementAt(0)->template_);
+	EXPECT_EQ(GameScr::vNpc.elementAt(1)->template_->name, "Trưởng làng");
+	ASSERT_EQ(GameScr::vItemMap.size(), 2);
+	EXPECT_EQ(GameScr::vItemMap.elementAt(0)->x, 90);
+
+	player.waits(3);
+	EXPECT_TRUE(player.reads("Đảo Xa về đêm"));
+}
+
+TEST_F(MapEntryTest, AMapFromTheResourcesIsEnteredAtOnce)
+{
+	const Folder resources;
+	resources.write("res/map/250", std::string("\2\1") + "ab");
+	Char& me = *Char::getMyChar();
+	me.mobMe = make<Mob>(Mob::Arrival{});
+	arrives(Cmd::MAP_CLEAR, Bytes(0));
+	arrives(Cmd::MAP_INFO, map());
+	EXPECT_TRUE(isFree());
+	EXPECT_EQ(TileMap::tmw, 2);
+	EXPECT_EQ(me.mobMe->x, 120);
+	EXPECT_EQ(me.mobMe->y, 8);
+}
+
+TEST_F(MapEntryTest, AGridIsUsedForTheMapThatAskedForIt)
+{
+	gridArrives(9, 9);
+	EXPECT_FALSE(GameCanvas::isLoading) << "nothing waits for a grid";
+	EXPECT_NE(TileMap::tmw, 9);
+
+	arrives(Cmd::MAP_INFO, map(farMap));
+	arrives(Cmd::MAP_INFO, map(farMap + 1));
+	gridArrives(9, 9);
+	EXPECT_TRUE(GameCanvas::isLoading) << "this one came for the map before";
+	gridArrives(7, 7);
+	EXPECT_FALSE(GameCanvas::isLoading);
+	EXPECT_EQ(TileMap::mapID, farMap + 1);
+	EXPECT_EQ(TileMap::tmw, 7);
+}
+
+TEST_F(MapEntryTest, ALostLoginLeavesNoGridToWaitFor)
+{
+	arrives(Cmd::MAP_INFO, map());
+	samples::arrives(samples::ownCharacter()[0]);
+	enters(map(), 11);
+	EXPECT_EQ(TileMap::tmw, 11);
+}
+
+TEST_F(MapEntryTest, ABrokenMapLetsThePlayerGoOn)
+{
+	const Bytes good = map();
+	std::minstd_rand random{1};
+	const int header = written([](Fields& fields) { writeHeader(fields, farMap); }).length();
+	for (int length = 0; length <= good.length(); length++) {
+		enters(Bytes(std::span(good.begin(), length)));
+		EXPECT_TRUE(isFree()) << "cut at " << length;
+
+		Bytes changed = good;
+		for (int i = 0; i < 3; i++)
+			changed[header + random() % (good.length() - header)] = static_cast<std::uint8_t>(random());
+		enters(changed);
+		EXPECT_TRUE(isFree()) << "changed, round " << length;
+		player.waits();
+	}
+	enters(good);
+	EXPECT_EQ(GameScr::vMob.size(), 4);
+}
+
+/** Up to the ground items: what older servers send. */
+TEST_F(MapEntryTest, NameAndStandPointsMayBeMissing)
+{
+	enters(map());
+	enters(written([](Fields& fields) {
+		writeHeader(fields, farMap);
+		fields.s({120, 48}).b({0, 0, 0, 0, 0});
+	}));
+	EXPECT_EQ(TileMap::mapName, "Đảo Xa");
+	EXPECT_TRUE(TileMap::locationStand.empty());
+	EXPECT_TRUE(isFree());
+}
+
+TEST_F(MapEntryTest, TheNextChangeOfZoneWaitsLongerAfterOne)
+{
+	enters(map(farMap));
+	EXPECT_EQ(Code::timeChangeZone, Clock::now() - 5000);
+	enters(map(farMap));
+	EXPECT_EQ(Code::timeChangeZone, Clock::now());
+}
+
+TEST_F(MapEntryTest, MapsOnTheWayAreOnlyPassedThrough)
+{
+	const auto before = GameCanvas::currentScreen;
+	TileMap::IsDangGoMap = true;
+	TileMap::MapMod = farMap + 1;
+	enters(map(farMap));
+	EXPECT_EQ(GameScr::vMob.size(), 4);
+	EXPECT_EQ(GameCanvas::currentScreen, before);
+	enters(map(farMap + 1));
+	EXPECT_EQ(GameCanvas::currentScreen, GameScr::instance);
+}
+
+TEST_F(MapEntryTest, APartyOfOneEndsWithTheMap)
+{
+	const auto member = make<Party>(5, 0, "minh", false);
+	for (const int size : {1, 2}) {
+		GameScr::vParty = {};
+		for (int i = 0; i < size; i++)
+			GameScr::vParty.addElement(member);
+		arrives(Cmd::MAP_CLEAR, Bytes(0));
+		EXPECT_EQ(GameScr::vParty.size(), size == 1 ? 0 : 2);
+	}
+}
+
+} // namespace
+} // namespace vestarn

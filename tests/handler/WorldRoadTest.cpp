@@ -1,0 +1,73 @@
+#include "chars/Char.h"
+#include "chars/Skill.h"
+#include "front/SelectCharScr.h"
+#include "gamescreen/Screen.h"
+#include "gamescreen/World.h"
+#include "net/Service.h"
+#include "practice/World.h"
+#include "support/Player.h"
+#include "world/MapObjects.h"
+#include "world/Mob.h"
+#include "world/Npc.h"
+#include "world/TileMap.h"
+
+namespace vestarn {
+namespace {
+
+struct WorldRoad : testing::Test {
+	WorldRoad()
+	{
+		world.start();
+		host::settings().serverPort = world.port();
+		player.starts();
+		GameCanvas::connect();
+		Service::gI().login("-1", "guest", "2.1.8");
+		EXPECT_TRUE(player.waitsFor([&] { return count("CLIENT_OK") > 0; }));
+		Service::gI().createChar("linh", 1, 2);
+		EXPECT_TRUE(player.waitsFor([&] { return SelectCharScr::name[0] == "linh"; }));
+		Service::gI().selectCharToPlay("linh");
+	}
+
+	bool isOn(int map)
+	{
+		return player.waitsFor([&] {
+			return TileMap::mapID == map && !GameCanvas::isLoading &&
+				   GameCanvas::currentScreen == GameScr::instance;
+		});
+	}
+
+	int count(const char* name) const { return static_cast<int>(world.received(name).size()); }
+
+	practice::World world;
+	Player player;
+};
+
+/** What the world sends and what the client makes of it agree. */
+TEST_F(WorldRoad, LeadsFromTheListOfCharactersFromMapToMap)
+{
+	ASSERT_TRUE(isOn(22));
+	const Char& me = *Char::getMyChar();
+	EXPECT_EQ(me.cName, "linh");
+	EXPECT_EQ(me.cHP, me.cMaxHP);
+	EXPECT_GT(me.cHP, 0);
+	EXPECT_EQ(me.arrItemBag.length(), 30);
+	EXPECT_EQ(me.arrItemBag[0]->quantity, 20);
+	EXPECT_TRUE(me.arrItemBody[Item::TYPE_VUKHI]);
+	EXPECT_EQ(me.myskill->template_->id, 0);
+	EXPECT_EQ(TileMap::mapName, "Làng Tone");
+	EXPECT_GT(GameScr::vNpc.size(), 5);
+	for (const auto& npc : GameScr::vNpc)
+		EXPECT_TRUE(npc->template_);
+	EXPECT_TRUE(player.waitsFor([] { return GameScr::vCharInMap.size() > 0; }));
+
+	world.command("go 21");
+	ASSERT_TRUE(isOn(21));
+	EXPECT_EQ(count("REQUEST_MAPTEMPLATE"), 2) << "one for each map that has no file here";
+	EXPECT_GT(GameScr::vMob.size(), 0);
+	EXPECT_GT(TileMap::vGo.size(), 0);
+	player.waits(100);
+	EXPECT_TRUE(TileMap::tileTypeAtPixel(me.cx, me.cy) & TileMap::T_TOP) << me.cx << ", " << me.cy;
+}
+
+} // namespace
+} // namespace vestarn

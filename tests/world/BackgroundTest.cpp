@@ -1,0 +1,97 @@
+#include <gtest/gtest.h>
+
+#include <fstream>
+
+#include "core/Text.h"
+#include "gamescreen/Camera.h"
+#include "host/Settings.h"
+#include "support/Paper.h"
+#include "world/Ambience.h"
+#include "world/Background.h"
+#include "world/TileMap.h"
+
+namespace vestarn {
+namespace {
+
+constexpr int w = 512, h = 300;
+
+struct Background : testing::Test {
+	Background()
+	{
+		host::settings().resources.clear(); // those beside the program
+		GameScr::gW = w, GameScr::gH = h;
+		GameScr::gW2 = w / 2, GameScr::gH2 = h / 2;
+	}
+
+	Paper paper{w, h, 2};
+};
+
+/** Nothing of an earlier picture shows through, wherever the camera is. */
+TEST_F(Background, CoversTheWholeView)
+{
+	for (int kind = 0; kind <= 18; kind++) {
+		GameCanvas::loadBG(kind);
+		for (const int x : {-90, 0, 24, 1111}) {
+			GameScr::cmx = x;
+			const auto over = [](int colour) {
+				return [colour](mGraphics& g) {
+					g.setColor(colour);
+					g.fillRect(0, 0, w, h);
+					GameCanvas::paintBGGameScr(g);
+				};
+			};
+			const Bytes onRed = paper.paint(over(0xFF0000)).encoded();
+			EXPECT_TRUE(onRed == paper.paint(over(0x00FF00)).encoded()) << "kind " << kind << " at " << x;
+		}
+		if (const char* folder = std::getenv("MAP_PICTURES"))
+			std::ofstream(text(folder, "/kind", kind, ".png"), std::ios::binary)
+				.write(reinterpret_cast<const char*>(paper.encoded().begin()), paper.encoded().length());
+	}
+}
+
+TEST_F(Background, FlashesWhileTheBallEffectLasts)
+{
+	GameCanvas::loadBG(0);
+	GameCanvas::isBallEffect = true;
+	GameCanvas::timeBallEffect = 1;
+	GameCanvas::gameTick = 8;
+	EXPECT_GT(paper.paint(GameCanvas::paintBGGameScr).at(5, 5), 0xF0F0F0);
+	GameCanvas::gameTick = 7;
+	EXPECT_EQ(paper.paint(GameCanvas::paintBGGameScr).at(5, 5), 0x000000);
+	GameCanvas::updateBallEffect();
+	EXPECT_TRUE(GameCanvas::isBallEffect);
+	GameCanvas::updateBallEffect();
+	EXPECT_FALSE(GameCanvas::isBallEffect);
+}
+
+TEST_F(Background, DustLastsFiveSteps)
+{
+	GameCanvas::loadDust();
+	EXPECT_TRUE(GameCanvas::startDust(1, 50, 50));
+	EXPECT_TRUE(GameCanvas::startDust(-1, 50, 50)) << "the other side is free";
+	for (int step = 0; step < 5; step++) {
+		EXPECT_FALSE(GameCanvas::startDust(1, 50, 50)) << "step " << step;
+		EXPECT_GT(paper.paint(GameCanvas::paintDust).painted().w, 0);
+		GameCanvas::updateDust();
+	}
+	EXPECT_TRUE(GameCanvas::startDust(1, 50, 50));
+}
+
+TEST_F(Background, SnowStaysAroundTheCameraUntilItIsStopped)
+{
+	AnimateEffect snow(AnimateEffect::SNOW, 150);
+	const auto paint = [&](mGraphics& g) { snow.paint(g); };
+	for (const int x : {0, 900, 3000}) {
+		GameScr::cmx = x;
+		for (int step = 0; step < 200; step++)
+			snow.update();
+		EXPECT_GT(paper.paint(paint).painted().w, w) << "over more than half of the view, camera at " << x;
+	}
+	snow.stop();
+	for (int step = 0; step < 1000; step++)
+		snow.update();
+	EXPECT_EQ(snow.number(), 0);
+}
+
+} // namespace
+} // namespace vestarn

@@ -78,11 +78,12 @@ void drawFrame(const PictureFolder& pictures)
 
 // Buttons and boxes.
 
+/** The lowest rows stay clear: they lie below the screen's edge where the key stands on it. */
 void softKey(Painter& p, bool isFocused)
 {
-	board(p, 70, 22, 5, isFocused);
+	board(p, 70, 19, 5, isFocused);
 	for (const double x : {4.5, 65.5})
-		p.solid(star(x, 11, 4, 1, 2.5), isFocused ? gold : flame, 0.5);
+		p.solid(star(x, 9.5, 4, 1, 2.5), isFocused ? gold : flame, 0.5);
 }
 
 void menuEntry(Painter& p, bool isHighlighted)

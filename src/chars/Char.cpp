@@ -88,7 +88,7 @@ Ref<Skill> Char::getSkill(const Ref<SkillTemplate>& skillTemplate) const
 {
 	// By number: the templates are new objects whenever the skill table was read again.
 	for (const auto& skill : vSkill)
-		if (skill->template_->id == skillTemplate->id)
+		if (skillTemplate && skill->template_->id == skillTemplate->id)
 			return skill;
 	return {};
 }

@@ -1,19 +1,18 @@
 #include "chars/Char.h"
 #include "chars/DataSkillEff.h"
+#include "chars/Riding.h"
 #include "gamescreen/World.h"
 #include "shell/mGraphics.h"
 
 namespace vestarn {
 
-namespace {
+using namespace Riding;
 
-enum Mount { greyWolf = 443, whiteWolf = 523, redMotorbike = 485, blackMotorbike = 524 };
+namespace {
 
 struct Place {
 	int x, y;
 };
-
-bool stands(const Char& c) { return c.statusMe == Char::A_NOTHING || c.statusMe == Char::A_STAND; }
 
 /** A standing rider breathes: in its second frame all sinks by `depth`. */
 int bob(const Char& c, int depth) { return stands(c) && (c.cf == 0 || c.cf == 1) ? c.cf * depth : 0; }

@@ -2,6 +2,7 @@
 
 #include "chars/Char.h"
 #include "chars/DataSkillEff.h"
+#include "chars/Riding.h"
 #include "core/Text.h"
 #include "data/Item.h"
 #include "gamescreen/World.h"
@@ -11,10 +12,11 @@
 
 namespace vestarn {
 
+using namespace Riding;
+
 namespace {
 
 constexpr int secondsKept = 60;
-constexpr int redMotorbike = 485;
 
 /** The heads of costumes made of parts; the body follows the head, the legs follow the body. */
 constexpr int costumeHeads[] = {286, 293, 296, 299, 302, 305};
@@ -31,7 +33,6 @@ int runningPose(int step)
 
 std::int64_t nowInSeconds() { return mSystem::currentTimeMillis() / 1000; }
 
-bool stands(const Char& c) { return c.statusMe == Char::A_NOTHING || c.statusMe == Char::A_STAND; }
 bool rides(const Char& c) { return c.isMoto || c.isWolf || c.isNewMount; }
 bool ridesAnything(const Char& c) { return rides(c) || c.ID_HORSE >= 0; }
 

@@ -3,6 +3,7 @@
 
 #include "chars/Char.h"
 #include "chars/CharPartInfo.h"
+#include "chars/Riding.h"
 #include "gamescreen/World.h"
 
 /**
@@ -11,13 +12,13 @@
  */
 namespace vestarn {
 
+using namespace Riding;
+
 namespace {
 
 struct Offset {
 	int dx, dy;
 };
-
-enum Mount { greyWolf = 443, whiteWolf = 523, redMotorbike = 485, blackMotorbike = 524 };
 
 struct HeadRow {
 	int head, icon;

@@ -27,14 +27,6 @@ constexpr std::int8_t groupMark = -1;
 
 std::int16_t keyOf(int idEff) { return static_cast<std::int16_t>(idEff + GameData::ID_START_SKILL); }
 
-Array<std::int8_t> readBytes(DataInputStream& in, int count)
-{
-	Array<std::int8_t> bytes(checkedLength(count, in.available()));
-	for (auto& byte : bytes)
-		byte = in.readByte();
-	return bytes;
-}
-
 PartFrame readPartFrame(DataInputStream& in)
 {
 	PartFrame part;
@@ -123,6 +115,7 @@ void DataSkillEff::read(DataInputStream in)
 		region.h = static_cast<std::int16_t>(in.readUnsignedByte());
 	}
 
+	fh = 0;
 	for (int frames = std::min<int>(in.readShort(), in.available()); frames > 0; frames--) {
 		auto frame = make<FrameEff>();
 		for (int parts = in.readByte(); parts > 0; parts--) {
@@ -143,7 +136,8 @@ void DataSkillEff::read(DataInputStream in)
 	// What follows serves nothing here, but a description must have it.
 	in.readByte();
 	for (int list = 0; list < 3; list++)
-		readBytes(in, in.readByte());
+		for (int left = checkedLength(in.readByte(), INT8_MAX); left > 0; left--)
+			in.readByte();
 }
 
 void DataSkillEff::readHorse()
@@ -256,14 +250,14 @@ void DataSkillEff::paintParts(mGraphics& g, const MyVector<PartFrame>& parts, in
 							  bool isMirrored) const
 {
 	const Ref<ImageIcon> icon = GameData::getImgIcon(keyOf(idEff));
-	if (!icon || !icon->img)
+	if (!isLoadData || !icon || !icon->img)
 		return;
 	for (const auto& part : parts) {
 		if (!smallImage.has(part.idSmallImg))
 			return;
 		const SmallImage& region = smallImage[part.idSmallImg];
-		const int left = std::min<int>(region.x, icon->getWidth());
-		const int top = std::min<int>(region.y, icon->getHeight());
+		const int left = region.x > icon->getWidth() ? 0 : region.x;
+		const int top = region.y > icon->getHeight() ? 0 : region.y;
 		const int w = std::min<int>(region.w, icon->getWidth() - left);
 		const int h = std::min<int>(region.h, icon->getHeight() - top);
 		const bool isFlipped = (part.flip == 1) != isMirrored;

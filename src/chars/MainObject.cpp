@@ -34,14 +34,16 @@ void MainObject::updateDataEff(int type, int statusMe)
 
 void MainObject::paintBottomDataEff(mGraphics& g, int x, int y, int dy) const
 {
-	for (const auto& effect : vecEFfect)
-		effect->paintBottomEff(g, x, effect->isHead ? y + dy + 4 : y);
+	guardEach("data effect", vecEFfect, [&](const DataSkillEff& effect) {
+		effect.paintBottomEff(g, x, effect.isHead ? y + dy + 4 : y);
+	});
 }
 
 void MainObject::paintTopDataEff(mGraphics& g, int x, int y, int dy) const
 {
-	for (const auto& effect : vecEFfect)
-		effect->paintTopEff(g, x, effect->isHead ? y + dy + 4 : y);
+	guardEach("data effect", vecEFfect, [&](const DataSkillEff& effect) {
+		effect.paintTopEff(g, x, effect.isHead ? y + dy + 4 : y);
+	});
 }
 
 void MainObject::removeAllEff() { vecEFfect.removeAllElements(); }

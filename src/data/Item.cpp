@@ -140,6 +140,13 @@ bool Item::isTypeUIFashion() const { return typeUI == UI_FASHION; }
 bool Item::isTypeUIClanShop() const { return typeUI == UI_CLANSHOP; }
 bool Item::isTypeUIShopLock() const { return isOneOf(typeUI, {UI_STACK_LOCK, UI_GROCERY_LOCK}); }
 bool Item::isTypeUIClan() const { return typeUI == UI_CLAN; }
+
+bool Item::isWeaponOfClass(int classId) const
+{
+	constexpr int first = 94, ofEach = 5;
+	return itemId >= first && (itemId - first) / ofEach == classId - 1;
+}
+
 bool Item::isUpMax() const { return upgrade >= getUpMax(); }
 
 int Item::getUpMax() const
@@ -148,6 +155,11 @@ int Item::getUpMax() const
 	if (level < 1 || level >= 60)
 		return 16;
 	return level < 20 ? 4 : level < 40 ? 8 : level < 50 ? 12 : 14;
+}
+
+int Item::MaxPercentUpdate() const
+{
+	return GameScr::maxPercents.has(upgrade) && !isUpMax() ? GameScr::maxPercents[upgrade] : 0;
 }
 
 Ref<Item> Item::clone() const

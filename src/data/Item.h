@@ -174,8 +174,20 @@ public:
 	bool isTypeUIClanShop() const;
 	bool isTypeUIShopLock() const;
 	bool isTypeUIClan() const;
+
+	// Weapons by school.
+	bool isItemClass1() const { return itemId == 194 || isWeaponOfClass(1); }
+	bool isItemClass2() const { return isWeaponOfClass(2); }
+	bool isItemClass3() const { return isWeaponOfClass(3); }
+	bool isItemClass4() const { return isWeaponOfClass(4); }
+	bool isItemClass5() const { return isWeaponOfClass(5); }
+	bool isItemClass6() const { return isWeaponOfClass(6); }
+
 	bool isUpMax() const;
 	int getUpMax() const;
+
+	/** The best chance of the next upgrade. */
+	int MaxPercentUpdate() const;
 
 	Ref<Item> clone() const;
 
@@ -208,6 +220,9 @@ public:
 	Ref<EffectCharPaint> eff;
 	int indexEff = 0;
 	Ref<Image> img;
+
+private:
+	bool isWeaponOfClass(int classId) const;
 };
 
 /** An item offered on a sale stand. */

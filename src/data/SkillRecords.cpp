@@ -1,6 +1,6 @@
 #include "data/SkillRecords.h"
 
-#include <cmath>
+#include <charconv>
 
 #include "chars/Skill.h"
 #include "core/Text.h"
@@ -10,14 +10,13 @@ namespace vestarn {
 
 namespace {
 
-/** Thousandths with as many places as they need. */
+/** With as many places as a single-precision number needs. */
 std::string inThousands(int value)
 {
-	std::string digits = text(std::abs(std::int64_t{value}) % 1000 + 1000).substr(1);
-	while (!digits.empty() && digits.back() == '0')
-		digits.pop_back();
-	return text(value < 0 ? "-" : "", std::abs(std::int64_t{value}) / 1000, digits.empty() ? "" : ".",
-				digits);
+	char digits[32];
+	const auto [end, error] =
+		std::to_chars(digits, std::end(digits), static_cast<float>(value) / 1000, std::chars_format::fixed);
+	return {digits, end};
 }
 
 } // namespace

@@ -8,14 +8,6 @@ namespace {
 
 constexpr int panelWidth = 155;
 
-template <class T>
-Array<T> filled(int length, T value)
-{
-	Array<T> row(length);
-	row.fill(value);
-	return row;
-}
-
 } // namespace
 
 const ImageInfo& MobTemplate::getImgInfo(int frame) const { return imginfo[static_cast<std::int8_t>(frame)]; }
@@ -26,10 +18,16 @@ Task::Task(int taskId, int index, const std::string& name, const std::string& de
 	  names(mFont::tahoma_7b_white->splitFontArray(name, panelWidth)),
 	  details(mFont::tahoma_7->splitFontArray(detail, panelWidth)), subNames(std::move(subNames)),
 	  counts(std::move(counts)), count(static_cast<std::int16_t>(count)),
-	  targetMobIds(filled<std::int16_t>(this->subNames.length(), -1)),
-	  targetBossLevels(filled<std::int8_t>(this->subNames.length(), 0)),
-	  targetItemIds(filled<std::int16_t>(this->subNames.length(), -1))
+	  targetMobIds(NewFilledArray(this->subNames.length(), -1)), targetBossLevels(this->subNames.length()),
+	  targetItemIds(NewFilledArray(this->subNames.length(), -1))
 {}
+
+Array<std::int16_t> Task::NewFilledArray(int length, int value)
+{
+	Array<std::int16_t> row(length);
+	row.fill(static_cast<std::int16_t>(value));
+	return row;
+}
 
 void Task::SetAutoMetadata(int requiredLevel, const Array<std::int16_t>& mobIds,
 						   const Array<std::int8_t>& bossLevels, const Array<std::int16_t>& itemIds)

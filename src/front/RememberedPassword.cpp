@@ -1,6 +1,7 @@
 #include "front/RememberedPassword.h"
 
 #include "host/Secrets.h"
+#include "host/Store.h"
 
 namespace vestarn {
 
@@ -24,6 +25,7 @@ void RememberedPassword::keep(const std::string& password)
 void RememberedPassword::forget()
 {
 	old_.erase();
+	store::flush();
 	secrets::forget(name_);
 }
 
@@ -36,8 +38,10 @@ void RememberedPassword::moveOld()
 		secrets::keep(name_, *old);
 	if (old && !secrets::isWritten(name_))
 		return;
-	if (old)
+	if (old) {
 		old_.erase();
+		store::flush();
+	}
 	isMoved_ = true;
 }
 

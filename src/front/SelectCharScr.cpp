@@ -40,6 +40,7 @@ bool isComplete(const Ref<Part>& head)
 							   [](const PartImage& image) { return SmallImage::isExitsImage(image.id); });
 }
 
+bool isReady(int fashion) { return Char::IsPartEffectReady(Char::getPartEff(fashion, false)); }
 bool hasCharacter(int slot) { return SelectCharScr::name[slot].has_value(); }
 
 bool isPressed(int logicalKey, int arrow, int otherArrow)
@@ -165,7 +166,7 @@ void SelectCharScr::perform(int idAction, const Parameter&)
 
 void SelectCharScr::doSelect()
 {
-	if (indexSelect < 0)
+	if (indexSelect < 0 || GameCanvas::isLoading)
 		return;
 	if (!hasCharacter(indexSelect))
 		return CreateCharScr::gI()->switchToMe();
@@ -222,22 +223,24 @@ void SelectCharScr::paintCharacterPreview(mGraphics& g, int index, int centerX, 
 										  const Ref<Part>& head, const Ref<Part>& leg, const Ref<Part>& body,
 										  const Ref<Part>& weapon) const
 {
-	static const auto undressed = make<Char>();
-	const Char& c = previewChars.has(index) && previewChars[index] ? *previewChars[index] : *undressed;
-	const auto paintPartUnless = [&](int fashion, const Ref<Part>& part, BodyPart kind,
-									 void (Char::*paintFashion)(mGraphics&, int, int, int) const) {
-		if (fashion >= 0)
+	const Char& c = *previewChars[index];
+	// Until its fashion has arrived it stands there in its parts.
+	const auto paintDressed = [&](int fashion, const Ref<Part>& part, BodyPart kind,
+								  void (Char::*paintFashion)(mGraphics&, int, int, int) const) {
+		if (isReady(fashion))
 			(c.*paintFashion)(g, centerX, baseY, 0);
 		else
 			paintPart(g, part, kind, 0, centerX, baseY);
 	};
-	c.paintWeaponUIBot(g, centerX, baseY, 0);
+	const bool hasFashionWeapon = isReady(c.ID_WEA_PONE);
+	if (hasFashionWeapon)
+		c.paintWeaponUIBot(g, centerX, baseY, 0);
 	c.paintPPUIBot(g, centerX, baseY, 0);
-	if (c.ID_WEA_PONE < 0)
+	if (!hasFashionWeapon)
 		paintPart(g, weapon, BodyPart::weapon, 0, centerX, baseY);
-	paintPartUnless(c.ID_LEG, leg, BodyPart::legs, &Char::paintLegUI);
-	paintPartUnless(c.ID_Body, body, BodyPart::body, &Char::paintBodyUI);
-	paintPartUnless(c.ID_HAIR, head, BodyPart::head, &Char::paintHeadUI);
+	paintDressed(c.ID_LEG, leg, BodyPart::legs, &Char::paintLegUI);
+	paintDressed(c.ID_Body, body, BodyPart::body, &Char::paintBodyUI);
+	paintDressed(c.ID_HAIR, head, BodyPart::head, &Char::paintHeadUI);
 	c.paintMatNaUI(g, centerX, baseY, 0);
 	c.paintPPUITop(g, centerX, baseY, 0);
 	c.paintWeaponUITop(g, centerX, baseY, 0);

@@ -129,9 +129,9 @@ std::string reputationOf(const Char& me)
 	return me.reputationRankLevel < 0 || me.reputationRankName.empty() ? "Chưa có" : me.reputationRankName;
 }
 
-std::string fitHudText(std::string value, int width)
+std::string fitHudText(std::string value, int width, const mFont& font)
 {
-	while (letterCount(value) >= 3 && mFont::tahoma_7_white->getWidth(value) > width)
+	while (letterCount(value) >= 3 && font.getWidth(value) > width)
 		value = lettersOf(value, 0, letterCount(value) - 1);
 	return value;
 }
@@ -161,7 +161,7 @@ void paintStrip(mGraphics& g, const Char& me, const Places& at)
 	};
 	write(fonts().yellow, text("LV ", me.clevel), 18);
 	write(fonts().blue, Char::canonicalVipName(me.vipLevel, me.vipName), 42);
-	write(fonts().white, fitHudText(reputationOf(me), at.stripWidth * 34 / 100), 74);
+	write(fonts().white, fitHudText(reputationOf(me), at.stripWidth * 34 / 100, *fonts().white), 74);
 }
 
 void paintPanel(mGraphics& g, const Char& me, const Places& at)
@@ -232,8 +232,9 @@ void paintPlainPanel(mGraphics& g, const Char& me)
 	fill(g, 0x0B1824, 47, top + 40, barWidth, 11);
 	mFont::tahoma_7_blue1->drawString(g, Char::canonicalVipName(me.vipLevel, me.vipName), 50, top + 39,
 									  mFont::LEFT, mFont::tahoma_7_grey);
-	mFont::tahoma_7_white->drawString(g, fitHudText("UY " + reputationOf(me), width - 101), width - 5,
-									  top + 39, mFont::RIGHT, mFont::tahoma_7_grey);
+	mFont::tahoma_7_white->drawString(
+		g, fitHudText("UY " + reputationOf(me), width - 101, *mFont::tahoma_7_white), width - 5, top + 39,
+		mFont::RIGHT, mFont::tahoma_7_grey);
 }
 
 } // namespace

@@ -1,4 +1,5 @@
 #include "host/Host.h"
+#include "host/Secrets.h"
 
 #include <SDL_image.h>
 #include <algorithm>
@@ -8,6 +9,7 @@
 #include "core/GameLock.h"
 #include "core/Guard.h"
 #include "host/Sdl.h"
+#include "host/Secrets.h"
 
 namespace vestarn::host {
 
@@ -109,6 +111,7 @@ void close()
 		guard("quit", [] { std::exchange(client, nullptr)->quit(); });
 	}
 	closeWindow();
+	secrets::finish();
 }
 
 bool savePicture(const std::string& file)

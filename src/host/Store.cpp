@@ -200,9 +200,10 @@ void removeAll()
 	withRecords([](Records& all) { all.removeAll.run(); });
 }
 
+/** Empties the log as well, in which texts that were overwritten would stay. */
 void flush()
 {
-	withRecords([](Records& all) { all.database.run("PRAGMA wal_checkpoint(PASSIVE)"); });
+	withRecords([](Records& all) { all.database.run("PRAGMA wal_checkpoint(TRUNCATE)"); });
 }
 
 } // namespace vestarn::host::store

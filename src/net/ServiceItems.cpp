@@ -32,8 +32,8 @@ template <class Test>
 int writeSlots(myWriter& out, const Array<Ref<Item>>& items, Test test, int most = INT32_MAX)
 {
 	int written = 0;
-	for (const auto& item : items)
-		if (item && written < most && test(*item)) {
+	for (int i = 0; i < items.length() && written < most; i++)
+		if (const auto& item = items[i]; item && test(*item)) {
 			out.writeByte(item->indexUI);
 			written++;
 		}

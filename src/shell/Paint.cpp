@@ -76,7 +76,7 @@ void paintLargeBorder(mGraphics& g, int x, int y, int w, int h)
 }
 
 /** One soft key; a command with a place of its own paints itself. */
-void paintSoftKey(mGraphics& g, const Ref<Command>& command, int key, int xImage, int xCaption)
+void paintSoftKey(mGraphics& g, const Ref<Command>& command, int key, int xImage)
 {
 	if (!command)
 		return;
@@ -87,7 +87,7 @@ void paintSoftKey(mGraphics& g, const Ref<Command>& command, int key, int xImage
 		return command->paint(g);
 	const int spare = std::max(0, Paint::keyWidth(command->caption) - getImageWidth(GameScr::imgLbtn));
 	const int inward = xImage < GameCanvas::hw / 2 ? spare / 2 : xImage > GameCanvas::hw ? -spare / 2 : 0;
-	GameCanvas::paintz->paintKey(g, command->caption, mScreen::keyTouch == key, xCaption + inward,
+	GameCanvas::paintz->paintKey(g, command->caption, mScreen::keyTouch == key, xImage + 35 + inward,
 								 GameCanvas::h - mScreen::cmdH);
 }
 
@@ -141,14 +141,14 @@ void Paint::paintFrameInsideSelected(int x, int y, int w, int h, mGraphics& g) c
 void Paint::paintCmdBar(mGraphics& g, const Ref<Command>& left, const Ref<Command>& center,
 						const Ref<Command>& right) const
 {
-	paintSoftKey(g, left, 0, 1, 35);
-	paintSoftKey(g, center, 1, GameCanvas::hw - 35, GameCanvas::hw);
-	paintSoftKey(g, right, 2, GameCanvas::w - 73, GameCanvas::w - 35);
+	paintSoftKey(g, left, 0, 1);
+	paintSoftKey(g, center, 1, GameCanvas::hw - 35);
+	paintSoftKey(g, right, 2, GameCanvas::w - 71);
 }
 
 int Paint::keyWidth(const std::string& caption)
 {
-	constexpr int margin = 8;
+	constexpr int margin = 10;
 	return std::max(getImageWidth(GameScr::imgLbtn), mFont::tahoma_7b_yellow->getWidth(caption) + 2 * margin);
 }
 

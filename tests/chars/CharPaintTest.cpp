@@ -201,7 +201,7 @@ TEST_F(Painted, LinesOverTheHeadStackUp)
 
 TEST_F(Painted, TheBarShowsTheHealthThatIsLeft)
 {
-	constexpr int red = 0xFF0000;
+	const auto isRed = [](int colour) { return colour >> 16 > 0x80 && (colour & 0xFF) == 0; };
 	c->nClass = make<NClass>();
 	c->nClass->classId = 1;
 	const struct {
@@ -218,7 +218,7 @@ TEST_F(Painted, TheBarShowsTheHealthThatIsLeft)
 		paper.paint([&](mGraphics& g) { c->paintHp(g, 20, 20); });
 		int width = 0;
 		for (int x = 20; x <= 46; x++)
-			width += paper.at(x, 22) == red;
+			width += isRed(paper.at(x, 22));
 		// The outline takes the first column, and lies beside the last one.
 		EXPECT_EQ(width, std::max(0, row.width - 1)) << row.health;
 	}

@@ -263,6 +263,14 @@ TEST_F(Figure, ThePortraitShowsItWhateverTheServerSaid)
 	EXPECT_EQ(portrait(), whole);
 	c->ID_HAIR = c->ID_Body = c->ID_LEG = 3; // a costume that is still on its way
 	EXPECT_EQ(portrait(), whole);
+
+	// Hair of fashion, here without a picture, takes the place of the head once it is there.
+	c->ID_Body = c->ID_LEG = -1;
+	EXPECT_EQ(portrait(), whole);
+	const auto hair = Char::getPartEff(3, false);
+	hair->listFrame.addElement(make<FrameEff>());
+	hair->isLoadData = true;
+	EXPECT_EQ(portrait(), std::tuple(x - 5, 40 + 16 - 13, 10, 13));
 }
 
 } // namespace

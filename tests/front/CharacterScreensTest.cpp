@@ -45,7 +45,7 @@ struct CharacterScreens : testing::Test {
 TEST_F(CharacterScreens, ANewPlayerCreatesACharacterAndEntersTheWorld)
 {
 	arrives();
-	lan.types("lansamurai");
+	lan.types("lanhoa");
 	if (lan.reads("Nữ"))
 		lan.clicks("Nữ");
 	EXPECT_TRUE(lan.reads("Nam"));
@@ -53,15 +53,15 @@ TEST_F(CharacterScreens, ANewPlayerCreatesACharacterAndEntersTheWorld)
 	lan.clicks("Tạo mới");
 	ASSERT_TRUE(world.waitFor("CREATE_PLAYER", 5000));
 	const auto request = world.received("CREATE_PLAYER").front();
-	EXPECT_EQ(request["name"], "lansamurai");
+	EXPECT_EQ(request["name"], "lanhoa");
 	EXPECT_EQ(request["gender"], "1");
 	EXPECT_EQ(request["head"], "24");
 
-	ASSERT_TRUE(lan.waitsForText("lansamurai"));
-	EXPECT_TRUE(isCurrent(SelectCharScr::instance));
-	lan.clicks("lansamurai").waits(5);
+	ASSERT_TRUE(lan.waitsFor([] { return isCurrent(SelectCharScr::instance); }));
+	lan.waits();
+	lan.clicks("lanhoa").waits(5);
 	ASSERT_TRUE(world.waitFor("SELECT_PLAYER", 5000));
-	EXPECT_EQ(world.received("SELECT_PLAYER").front()["name"], "lansamurai");
+	EXPECT_EQ(world.received("SELECT_PLAYER").front()["name"], "lanhoa");
 }
 
 TEST_F(CharacterScreens, WhoGoesBackWithoutACharacterKeepsTheLine)

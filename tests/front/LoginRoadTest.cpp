@@ -4,6 +4,7 @@
 #include "data/RMS.h"
 #include "data/mResources.h"
 #include "front/LoginScr.h"
+#include "front/RegisterScr.h"
 #include "front/SelectCharScr.h"
 #include "front/SelectServerScr.h"
 #include "host/Secrets.h"
@@ -199,7 +200,7 @@ TEST_F(LoginRoad, SoundStaysOffAfterARestart)
 	earlierRun([](Player& lan) {
 		LoginScr::gI()->domenuConfig();
 		lan.waits(40);
-		lan.clicks("Âm thanh Tắt").waits(40);
+		lan.clicks("Âm thanh").waits(40);
 		EXPECT_FALSE(Sound::isSound);
 	});
 	Player lan;
@@ -216,6 +217,35 @@ TEST_F(LoginRoad, TheAreaIsAskedForAgainWhenThePlayerWantsIt)
 	ASSERT_TRUE(lan.reads("Global"));
 	lan.clicks("Việt Nam");
 	EXPECT_TRUE(lan.reads("Chơi mới"));
+}
+
+TEST_F(LoginRoad, AGuestWhoRegistersKeepsTheCharacters)
+{
+	Player lan;
+	opens(lan);
+	lan.clicks("Chơi mới");
+	ASSERT_TRUE(lan.waitsFor(isIn));
+	GameCanvas::loginScr->switchToMe(true);
+	lan.waits();
+	lan.types("lan47").presses(host::keyTab).types(password).presses(host::keyTab).types(password);
+	lan.clicks("OK").clicks("Tiếp tục");
+	EXPECT_TRUE(lan.waitsFor([] { return SelectServerScr::uname == "lan47"; }));
+	EXPECT_EQ(SelectServerScr::pass, password);
+}
+
+TEST_F(LoginRoad, TheIdentityFormSendsWhatWasTypedAndNoSample)
+{
+	Player lan;
+	opens(lan);
+	GameCanvas::regScr->switchToMe();
+	lan.waits();
+	lan.types("Lê Thị Lan").presses(host::keyDown).types("02-03-2001");
+	lan.presses(host::keyF1);
+	ASSERT_TRUE(world.waitFor("info_kiemduyet", 5000));
+	const auto sent = world.received("info_kiemduyet").front();
+	EXPECT_EQ(sent["name"], "Lê Thị Lan");
+	EXPECT_EQ(sent["address"], "***");
+	EXPECT_FALSE(GameCanvas::isKiemduyet_info);
 }
 
 struct Registration {

@@ -71,6 +71,7 @@ TEST_F(Keypad, AKeyGivesItsLettersInTurn)
 	EXPECT_EQ(field->getText(), "ca");
 
 	field->setText("");
+	waits(11);
 	TFieldKeypad::mode = TFieldKeypad::Abc;
 	presses({'5', '5', '6'});
 	EXPECT_EQ(field->getText(), "Km");

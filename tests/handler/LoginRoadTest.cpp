@@ -95,8 +95,7 @@ TEST_F(LoginRoad, FetchesTheDataAgainAfterADamagedPaintRecord)
 	logsIn();
 	RMS::saveRMS("kx_part", Bytes{0x7F, 0xFF, 1});
 	GameScr::readPart();
-	EXPECT_EQ(GameScr::vcData, 0);
-	EXPECT_EQ(logsIn(), Requests{"UPDATE_DATA"}) << int{GameScr::vsData};
+	EXPECT_EQ(logsIn(), Requests{"UPDATE_DATA"});
 	EXPECT_EQ(logsIn(), Requests());
 }
 

@@ -311,6 +311,10 @@ inline std::vector<Sample> account()
 			 },
 		 .isUnderstood = [] { return SmallImage::isExitsImage(9000); }},
 		{.name = "position", .space = Cmd::NOT_MAP, .command = Cmd::GPS},
+		{.name = "tables to forget",
+		 .space = Cmd::NOT_LOGIN,
+		 .command = Cmd::CLEAR_RMS,
+		 .isUnderstood = [] { return !RMS::loadRMS("data"); }},
 		{.name = "short message",
 		 .space = Cmd::NOT_LOGIN,
 		 .command = Cmd::SEND_SMS,
@@ -505,12 +509,9 @@ std::vector<Sample> otherCharacters();
 inline std::vector<Family> all()
 {
 	return {
-		{"DataTables", dataTables()},
-		{"Account", account()},
-		{"MonsterSprites", monsterSprites()},
-		{"Notices", notices()},
-		{"OwnCharacter", ownCharacter()},
-		{"OtherCharacters", otherCharacters()},
+		{"DataTables", dataTables()},         {"Account", account()},
+		{"MonsterSprites", monsterSprites()}, {"Notices", notices()},
+		{"OwnCharacter", ownCharacter()},     {"OtherCharacters", otherCharacters()},
 	};
 }
 

@@ -197,6 +197,7 @@ TEST_F(Monsters, HitPointsOfTheOneInFocus)
 		mob->maxHp = maxHp;
 		paper.paint([&](mGraphics& g) { mob->paint(g); });
 		int red = 0;
+		fprintf(stderr, "%x\n", paper.at(280, 151));
 		for (int x = home - length; x < home + length; x++)
 			red += paper.at(x, top + 3) == 0xFF0000;
 		return red;

@@ -24,6 +24,7 @@ struct WorldMap : testing::Test {
 
 	void opens()
 	{
+		GameCanvas::endDlg();
 		MapScr::gI().switchToMe();
 		player.waits(30); // until the camera has come to rest
 	}

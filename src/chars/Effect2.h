@@ -5,6 +5,7 @@
 
 namespace vestarn {
 
+class Char;
 class mGraphics;
 
 /** Base of what lives in the world for a while: it joins a list when it is made and leaves it when it ends.
@@ -13,6 +14,9 @@ class Effect2 : public Shared {
 public:
 	virtual void update() = 0;
 	virtual void paint(mGraphics& g) = 0;
+
+	/** The character that it stays with, or none. */
+	virtual Ref<Char> followed() const { return {}; }
 
 	static inline MyVector<Ref<Effect2>> vEffect2;        // in the map
 	static inline MyVector<Ref<Effect2>> vEffect2Outside; // on the screen

@@ -17,6 +17,7 @@ constexpr int flashEffect = 120;
 struct Playing : Effect2 {
 	void update() override;
 	void paint(mGraphics& g) override;
+	Ref<Char> followed() const override { return c; }
 	void end();
 
 	Ref<EffectCharPaint> eff;

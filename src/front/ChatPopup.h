@@ -23,6 +23,7 @@ public:
 
 	void update() override;
 	void paint(mGraphics& g) override;
+	Ref<Char> followed() const override { return c.get(); }
 	void perform(int idAction, const Parameter& p) override;
 	void updateKey();
 	void paintCmd(mGraphics& g);

@@ -10,6 +10,7 @@
 #include "front/ChatTextField.h"
 #include "front/Menu.h"
 #include "gamescreen/Captcha.h"
+#include "gamescreen/Glide.h"
 #include "gamescreen/Info.h"
 #include "gamescreen/MapEffects.h"
 #include "gamescreen/Screen.h"
@@ -55,7 +56,8 @@ void paintGround(mGraphics& g)
 
 void paintMonsters(mGraphics& g)
 {
-	guardEach("paint a monster", vMob, [&](const Mob& each) { each.paint(g); });
+	guardEach("paint a monster", vMob,
+			  [&](const Mob& each) { Glide::paint(g, each, each.x, each.y, [&] { each.paint(g); }); });
 	guardEach("paint an egg", Mob::vEggMonter, [&](const EggMonters& each) { each.paint(g); });
 	guardEach("paint a decoy", vBuNhin, [&](const BuNhin& each) { each.paint(g); });
 }
@@ -90,6 +92,11 @@ void paintWaypointArrow(mGraphics& g)
 	}
 }
 
+void paintChar(mGraphics& g, Char& c)
+{
+	Glide::paint(g, c, c.cx, c.cy, [&] { c.paint(g); });
+}
+
 void paintOthers(mGraphics& g)
 {
 	int painted = 0;
@@ -97,7 +104,7 @@ void paintOthers(mGraphics& g)
 		if (TileMap::mapID == crowdedMap && painted++ >= crowd)
 			each.paintCharName_HP_MP_Overhead(g);
 		else
-			each.paint(g);
+			paintChar(g, each);
 	});
 	guardEach("paint a party member's name", vParty, [&](const Party& member) {
 		if (member.c && member.c != Char::getMyChar())
@@ -107,20 +114,28 @@ void paintOthers(mGraphics& g)
 
 void paintMe(mGraphics& g)
 {
-	Ref<Char>(Char::getMyChar())->paint(g);
+	const Ref<Char> me = Char::getMyChar();
+	paintChar(g, *me);
 	paintCaptcha(g);
 }
 
 void paintItems(mGraphics& g)
 {
-	guardEach("paint an item", vItemMap, [&](const ItemMap& each) { each.paint(g); });
+	guardEach("paint an item", vItemMap,
+			  [&](const ItemMap& each) { Glide::paint(g, each, each.x, each.y, [&] { each.paint(g); }); });
 	guardEach("paint a soul", vMobSoul, [&](const MobSoul& each) { each.paint(g); });
 }
 
 void paintFront(mGraphics& g)
 {
 	TileMap::paintOutTilemap(g);
-	guardEach("paint an effect", Effect2::vEffect2, [&](Effect2& each) { each.paint(g); });
+	guardEach("paint an effect", Effect2::vEffect2, [&](Effect2& each) {
+		const Ref<Char> followed = each.followed();
+		if (followed)
+			Glide::paint(g, *followed, followed->cx, followed->cy, [&] { each.paint(g); });
+		else
+			each.paint(g);
+	});
 	paintTrees(g, vItemTreeFront);
 }
 
@@ -269,6 +284,19 @@ void resetTranslate(mGraphics& g)
 	g.setClip(0, -200, GameCanvas::w, GameCanvas::h + 200);
 }
 
+void paintWorld(mGraphics& g)
+{
+	const Glide::Camera camera;
+	guard("paint the background", [&] { GameCanvas::paintBGGameScr(g); });
+	for (const auto& [name, paintLayer] : worldLayers) {
+		const mGraphics::Kept kept(g);
+		resetTranslate(g);
+		g.translate(mapShift() - cmx, -cmy);
+		g.shift(camera.rest.x, camera.rest.y);
+		guard(name, [&] { paintLayer(g); });
+	}
+}
+
 void layOutSoftKeys()
 {
 	if (!isTouchLayout() || GameCanvas::w < 320)
@@ -310,12 +338,7 @@ void Screen::paint(mGraphics& g)
 {
 	if (Char::ischangingMap)
 		return paintLoading(g);
-	guard("paint the background", [&] { GameCanvas::paintBGGameScr(g); });
-	for (const auto& [name, paintLayer] : worldLayers) {
-		resetTranslate(g);
-		g.translate(mapShift() - cmx, -cmy);
-		guard(name, [&] { paintLayer(g); });
-	}
+	paintWorld(g);
 	resetTranslate(g);
 	guard("point to the quest's NPC", [&] { paintArrowPointToNPC(g); });
 	if (hideInterface)

@@ -12,6 +12,7 @@
 #include "front/TField.h"
 #include "gamescreen/Combat.h"
 #include "gamescreen/GameData.h"
+#include "gamescreen/Glide.h"
 #include "gamescreen/Info.h"
 #include "gamescreen/MapEffects.h"
 #include "gamescreen/Screen.h"
@@ -230,6 +231,7 @@ bool isGrindingSwitched()
 
 void Screen::update()
 {
+	Glide::remember();
 	guard("skill of the auto-play", FlushPendingAutoSkillAttack);
 	guard("grinding", FreeMobTreoAuto::Update);
 	if (isGrindingSwitched())

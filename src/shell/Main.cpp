@@ -8,6 +8,7 @@
 #include "core/Guard.h"
 #include "data/RMS.h"
 #include "front/TField.h"
+#include "gamescreen/Glide.h"
 #include "host/Device.h"
 #include "host/Settings.h"
 #include "net/Session.h"
@@ -115,8 +116,9 @@ public:
 		takeMessages();
 	}
 
-	void paint(double) override
+	void paint(double sinceStep) override
 	{
+		Glide::shown = sinceStep;
 		takeMessages();
 		GameCanvas::paint(Main::g);
 		Main::g.reset();

@@ -158,7 +158,7 @@ void Paint::paintKey(mGraphics& g, const std::string& caption, bool isFocused, i
 	const Ref<Image>& picture = isFocused ? GameScr::imgLbtnFocus : GameScr::imgLbtn;
 	const int half = getImageWidth(picture) / 2, height = getImageHeight(picture);
 	const int left = middle - keyWidth(caption) / 2, right = left + keyWidth(caption) - half;
-	for (int x = left + half; x < right; x += half)
+	for (int x = left + half; half > 0 && x < right; x += half)
 		g.drawRegion(picture, half / 2, 0, std::min(half, right - x), height, 0, x, y, topLeft);
 	g.drawRegion(picture, 0, 0, half, height, 0, left, y, topLeft);
 	g.drawRegion(picture, half, 0, half, height, 0, right, y, topLeft);

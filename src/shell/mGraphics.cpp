@@ -75,6 +75,12 @@ void mGraphics::translate(int tx, int ty)
 	now_.translateY += ty * zoomLevel;
 }
 
+void mGraphics::shift(int pixelsX, int pixelsY)
+{
+	now_.translateX += pixelsX;
+	now_.translateY += pixelsY;
+}
+
 int mGraphics::getTranslateX() const { return now_.translateX / zoomLevel; }
 int mGraphics::getTranslateY() const { return now_.translateY / zoomLevel; }
 

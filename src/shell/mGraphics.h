@@ -41,6 +41,9 @@ public:
 	static inline int zoomLevel = 1;
 
 	void translate(int tx, int ty);
+
+	/** The same by single pixels of the screen. */
+	void shift(int pixelsX, int pixelsY);
 	int getTranslateX() const;
 	int getTranslateY() const;
 

@@ -154,7 +154,10 @@ void MapScr::resetCMLim()
 	mcmyLim = std::max(0, mcmyLim);
 	mcmx = mcmy = 0;
 	followPointerWithCamera();
-	findMapNearestPoint();
+	if (hasMarker(TileMap::mapID))
+		findMapNearestPoint();
+	else
+		mpoint = -1;
 }
 
 void MapScr::findMapNearestPoint()

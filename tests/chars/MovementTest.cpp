@@ -172,6 +172,7 @@ TEST(Movement, FollowsTheTiles)
 		SCOPED_TRACE(walk.name);
 		drawMap(walk.map);
 		Char& me = meAt(walk.x, walk.y);
+		me.cyStartFall = 1000; // of an earlier fall, further down
 		if (walk.jumps)
 			jump(me, walk.dir);
 		for (int i = 0; i < walk.steps; i++) {
@@ -267,6 +268,21 @@ TEST_F(Other, ComesDownWhenItHangsInTheAir)
 		step(*c);
 	EXPECT_EQ(c->cy, 96);
 	EXPECT_TRUE(c->isAtRest());
+}
+
+TEST_F(Other, DiesWhereTheServerSaysAndStaysThere)
+{
+	hears(90, 96);
+	for (int i = 0; i < 20; i++)
+		step(*c);
+	c->waitToDie(130, 96);
+	for (int i = 0; i < 60; i++)
+		step(*c);
+	EXPECT_EQ(c->statusMe, Char::A_DEAD);
+	EXPECT_EQ(std::tuple(c->cx, c->cy, c->cHP), std::tuple(130, 96, 0));
+	c->liveFromDead();
+	step(*c);
+	EXPECT_EQ(std::tuple(c->statusMe, c->cx, c->cHP), std::tuple(int{Char::A_STAND}, 130, 100));
 }
 
 /** The other end of the line, with all that it has heard. */

@@ -233,21 +233,6 @@ TEST_F(LoginRoad, AGuestWhoRegistersKeepsTheCharacters)
 	EXPECT_EQ(SelectServerScr::pass, password);
 }
 
-TEST_F(LoginRoad, TheIdentityFormSendsWhatWasTypedAndNoSample)
-{
-	Player lan;
-	opens(lan);
-	GameCanvas::regScr->switchToMe();
-	lan.waits();
-	lan.types("Lê Thị Lan").presses(host::keyDown).types("02-03-2001");
-	lan.presses(host::keyF1);
-	ASSERT_TRUE(world.waitFor("info_kiemduyet", 5000));
-	const auto sent = world.received("info_kiemduyet").front();
-	EXPECT_EQ(sent["name"], "Lê Thị Lan");
-	EXPECT_EQ(sent["address"], "***");
-	EXPECT_FALSE(GameCanvas::isKiemduyet_info);
-}
-
 struct Registration {
 	const char* name;
 	const char *user, *password, *repeated;

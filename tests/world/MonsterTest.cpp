@@ -197,9 +197,8 @@ TEST_F(Monsters, HitPointsOfTheOneInFocus)
 		mob->maxHp = maxHp;
 		paper.paint([&](mGraphics& g) { mob->paint(g); });
 		int red = 0;
-		fprintf(stderr, "%x\n", paper.at(280, 151));
 		for (int x = home - length; x < home + length; x++)
-			red += paper.at(x, top + 3) == 0xFF0000;
+			red += (paper.at(x, top + 3) | 0x010000) == 0xFF0000; // drawing may lose a shade
 		return red;
 	};
 	EXPECT_EQ(filled(100, 100), length - 1); // under the outline on the left

@@ -83,9 +83,8 @@ TEST_F(WorldMap, AMapWithoutAPlaceIsNoDestination)
 	for (const int map : {0, 100, 255}) {
 		TileMap::mapID = map;
 		opens();
-		EXPECT_EQ(MapScr::gI().mpoint, map == 0 ? -1 : MapScr::gI().mpoint);
-		taps(spot());
-		taps(spot());
+		opens();
+		EXPECT_EQ(MapScr::gI().mpoint, -1);
 	}
 	Service::gI().adminMove(77);
 	EXPECT_EQ(asked(), 77);

@@ -1,0 +1,157 @@
+#pragma once
+
+#include <algorithm>
+#include <filesystem>
+#include <string>
+
+#include "chars/Char.h"
+#include "core/Guard.h"
+#include "gamescreen/Camera.h"
+#include "gamescreen/World.h"
+#include "handler/Controller.h"
+#include "net/Message.h"
+#include "practice/Ground.h"
+#include "practice/Pictures.h"
+#include "practice/Play.h"
+#include "practice/Tables.h"
+#include "shell/Canvas.h"
+#include "shell/SmallImage.h"
+#include "shell/mGraphics.h"
+#include "world/Background.h"
+#include "world/MapObjects.h"
+#include "world/Mob.h"
+#include "world/Npc.h"
+#include "world/TileMap.h"
+
+namespace vestarn {
+
+/** A map of the practice world, seen without its server and as full as one likes. */
+class BusyMap {
+public:
+	explicit BusyMap(const practice::MapRow& map)
+		: ground_(map), pictures_(std::filesystem::read_symlink("/proc/self/exe").parent_path() / "world")
+	{
+		receive(practice::dataTable());
+		receive(practice::mapTable());
+		receive(practice::itemTable());
+		TileMap::mapID = map.id;
+		TileMap::tileID = map.tileSet;
+		TileMap::setGrid(ground_.columns(), ground_.height(), ground_.tiles());
+		TileMap::loadTileImage();
+		TileMap::loadMap(map.tileSet);
+		GameCanvas::loadBG(map.background);
+	}
+
+	/** Shows the map from there on, a screen full. */
+	void look(int x, int y)
+	{
+		using namespace GameScr;
+		gW = GameCanvas::w, gH = GameCanvas::h;
+		gW2 = gW / 2, gH2 = gH / 2;
+		cmx = x, cmy = y;
+		gssx = std::max(cmx / TileMap::size - 1, 0);
+		gssxe = gssx + gW / TileMap::size + 3;
+		gssy = cmy / TileMap::size;
+		gssye = gssy + gH / TileMap::size + 2;
+	}
+
+	/** So many of each kind, spread over what is in view. */
+	void fill(int monsters, int items, int npcs)
+	{
+		const auto kinds = practice::monsterRows();
+		for (int i = 0; i < monsters; i++) {
+			const auto& kind = kinds[i % kinds.size()];
+			const Place place = placeOf(i, monsters);
+			draw(kind.id);
+			GameScr::vMob.addElement(make<Mob>(Mob::Arrival{.mobId = i,
+															.templateId = kind.id,
+															.hp = kind.hp,
+															.level = kind.level,
+															.maxHp = kind.hp,
+															.x = place.x,
+															.y = place.y,
+															.status = Mob::MA_WALK,
+															.levelBoss = i % 10 == 3}));
+		}
+		for (int i = 0; i < items; i++) {
+			const Place place = placeOf(i, items);
+			GameScr::vItemMap.addElement(
+				make<ItemMap>(i, practice::itemRows()[i % practice::itemRows().size()].id, place.x, place.y));
+		}
+		for (int i = 0; i < npcs; i++) {
+			const Place place = placeOf(i, npcs);
+			GameScr::vNpc.addElement(make<Npc>(i, int{Char::A_STAND}, place.x, place.y,
+											   practice::npcRows()[i % practice::npcRows().size()].id));
+		}
+	}
+
+	void step()
+	{
+		GameCanvas::gameTick++;
+		guardEach("update a monster", GameScr::vMob, [](Mob& each) { each.update(); });
+		guardEach("update an NPC", GameScr::vNpc, [](Npc& each) { each.update(); });
+		guardEach("update an item", GameScr::vItemMap, [](ItemMap& each) { each.update(); });
+		guardEach("show a monster", GameScr::vMob, [](Mob& each) { each.advance(); });
+		guardEach("show an NPC", GameScr::vNpc, [](Npc& each) { each.advance(); });
+	}
+
+	void paint(mGraphics& g)
+	{
+		GameCanvas::paintBGGameScr(g);
+		g.translate(-GameScr::cmx, -GameScr::cmy);
+		TileMap::paintTilemap(g);
+		guardEach("paint a monster", GameScr::vMob, [&](Mob& each) { each.paint(g); });
+		guardEach("paint an NPC", GameScr::vNpc, [&](Npc& each) { each.paint(g); });
+		guardEach("paint an item", GameScr::vItemMap, [&](ItemMap& each) { each.paint(g); });
+		TileMap::paintOutTilemap(g);
+	}
+
+	/** The icons that a paint has missed, as the server would send them. */
+	void sendIcons()
+	{
+		for (const auto& [name, icon] : SmallImage::imgNew)
+			if (!icon->img)
+				icon->img = imageOf(
+					pictures_.icon(icon->idImage ? icon->idImage : std::stoi(name), mGraphics::zoomLevel));
+	}
+
+private:
+	struct Place {
+		int x, y;
+	};
+
+	Place placeOf(int i, int count) const
+	{
+		const int x = GameScr::cmx + 12 + (GameScr::gW - 24) * i / count;
+		return {x, ground_.floorBelow(x, GameScr::cmy + i * 53 % std::max(1, GameScr::gH * 2 / 3))};
+	}
+
+	void draw(int templateId)
+	{
+		auto& images = Mob::arrMobTemplate[templateId]->imgs;
+		if (images)
+			return;
+		images = Array<Ref<Image>>(4);
+		for (int i = 0; i < 4; i++)
+			images[i] = imageOf(pictures_.monster(templateId, i, mGraphics::zoomLevel));
+	}
+
+	static Ref<Image> imageOf(const practice::Bytes& file)
+	{
+		return Image::createImage(Bytes(std::span<const std::uint8_t>(file)), 0,
+								  static_cast<int>(file.size()));
+	}
+
+	static void receive(const practice::Out& table)
+	{
+		practice::Bytes data{static_cast<std::uint8_t>(table.code().value)};
+		data.insert(data.end(), table.payload().begin(), table.payload().end());
+		Message message(practice::envelopeOf(table.code().space), Bytes(std::span<const std::uint8_t>(data)));
+		Controller::gI().onMessage(message);
+	}
+
+	const practice::Ground ground_;
+	practice::Pictures pictures_;
+};
+
+} // namespace vestarn

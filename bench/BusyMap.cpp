@@ -8,6 +8,7 @@
 #include <vector>
 
 #include "data/SkillRecords.h"
+#include "host/Folder.h"
 #include "host/Picture.h"
 #include "shell/mFont.h"
 
@@ -27,9 +28,9 @@ int __wrap_SDL_RenderCopyF(SDL_Renderer* renderer, SDL_Texture* texture, const S
 	if (isRecording) {
 		SDL_BlendMode mode;
 		SDL_GetTextureBlendMode(texture, &mode);
-		drawn.push_back([=, from = *from, to = *to] {
+		drawn.push_back([=, isWhole = !from, from = from ? *from : SDL_Rect{}, to = *to] {
 			SDL_SetTextureBlendMode(texture, mode);
-			__real_SDL_RenderCopyF(renderer, texture, &from, &to);
+			__real_SDL_RenderCopyF(renderer, texture, isWhole ? nullptr : &from, &to);
 		});
 	}
 	return __real_SDL_RenderCopyF(renderer, texture, from, to);
@@ -60,6 +61,7 @@ public:
 	{
 		setenv("SDL_VIDEODRIVER", "offscreen", 1);
 		setenv("SDL_RENDER_DRIVER", "software", 1);
+		host::settings().resources.clear(); // those beside the program
 		mGraphics::zoomLevel = 2;
 		GameCanvas::w = 512;
 		GameCanvas::h = 300;
@@ -77,6 +79,7 @@ private:
 	void paint(double) override { work_(g_); }
 	void quit() override {}
 
+	const Folder folder_; // of its own, for records
 	std::function<void(mGraphics&)> work_;
 	mGraphics g_;
 };

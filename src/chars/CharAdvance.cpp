@@ -11,6 +11,7 @@
 #include "shell/Canvas.h"
 #include "shell/Main.h"
 #include "shell/MarroUtil.h"
+#include "shell/SmallImage.h"
 #include "shell/mSystem.h"
 #include "world/Mob.h"
 
@@ -215,6 +216,19 @@ void wearMask(Char& c)
 		c.head = static_cast<std::int16_t>(mask);
 }
 
+/** Has the pictures of every pose sent before the first jump shows them. */
+void fetchPoses(const Char& c)
+{
+	const DefaultParts ids = defaultParts(c.cgender);
+	for (const auto& part :
+		 {Char::GetSafeCharacterPart(c.leg, ids.legs), Char::GetSafeCharacterPart(c.body, ids.body),
+		  Char::GetSafeCharacterPart(c.wp, ids.weapon)})
+		if (part && part->pi)
+			for (const PartImage& picture : part->pi)
+				if (picture.id > 0)
+					SmallImage::isExitsImage(picture.id);
+}
+
 /** The pause keeps a broken one from failing with every step. */
 void advanceBeast(Char& c)
 {
@@ -239,6 +253,8 @@ void Char::advance()
 	advanceSkill(*this);
 	advanceFashion(*this);
 	wearMask(*this);
+	if (me && GameCanvas::gameTick % 25 == 0)
+		fetchPoses(*this);
 	advanceCoat(*this);
 	if (isWolf || isMoto)
 		advanceOldMount();

@@ -87,6 +87,7 @@ void setOut(Char& c)
 	if (c.statusMe == Char::A_JUMP) {
 		c.raiseDust();
 		c.cvy = -10;
+		c.cp1 = 0; // counts jumps from here on
 	}
 }
 

@@ -6,6 +6,7 @@
 
 #include "chars/Char.h"
 #include "core/Guard.h"
+#include "data/mResources.h"
 #include "gamescreen/Camera.h"
 #include "gamescreen/World.h"
 #include "handler/Controller.h"
@@ -31,9 +32,14 @@ public:
 	explicit BusyMap(const practice::MapRow& map)
 		: ground_(map), pictures_(std::filesystem::read_symlink("/proc/self/exe").parent_path() / "world")
 	{
+		mResources::loadLanguage(mResources::Lang_VI);
 		receive(practice::dataTable());
 		receive(practice::mapTable());
 		receive(practice::itemTable());
+		GameScr::readPart();
+		GameScr::readEfect();
+		GameScr::gW = GameCanvas::w, GameScr::gH = GameCanvas::h;
+		GameScr::gW2 = GameScr::gW / 2, GameScr::gH2 = GameScr::gH / 2;
 		TileMap::mapID = map.id;
 		TileMap::tileID = map.tileSet;
 		TileMap::setGrid(ground_.columns(), ground_.height(), ground_.tiles());
@@ -46,8 +52,6 @@ public:
 	void look(int x, int y)
 	{
 		using namespace GameScr;
-		gW = GameCanvas::w, gH = GameCanvas::h;
-		gW2 = gW / 2, gH2 = gH / 2;
 		cmx = x, cmy = y;
 		gssx = std::max(cmx / TileMap::size - 1, 0);
 		gssxe = gssx + gW / TileMap::size + 3;

@@ -6,8 +6,6 @@
 #include "chars/ServerEffect.h"
 #include "gamescreen/Screen.h"
 #include "shell/Canvas.h"
-#include "shell/Main.h"
-#include "shell/mGraphics.h"
 #include "shell/mSystem.h"
 #include "world/Background.h"
 
@@ -130,7 +128,7 @@ void Char::updateRun()
 
 void Char::updateCharInBridge()
 {
-	if (GameCanvas::lowGraphic || Main::isIpod || mGraphics::zoomLevel == 1)
+	if (!GameCanvas::isFullGraphics())
 		return;
 	// The plank under its feet sags, those beside it come up again.
 	if (TileMap::tileTypeAt(cx, cy + 1, TileMap::T_BRIDGE))

@@ -3,15 +3,16 @@
 
 #include "autoplay/Code.h"
 #include "chars/Char.h"
-#include "data/WorldRecords.h"
+#include "chars/Ground.h"
 #include "net/Service.h"
 #include "shell/Canvas.h"
 #include "shell/mSystem.h"
 #include "world/Background.h"
 #include "world/MapObjects.h"
-#include "world/TileMap.h"
 
 namespace vestarn {
+
+using namespace Ground;
 
 namespace {
 
@@ -20,15 +21,12 @@ constexpr int near = 3;       // pixels from a point that count as there
 constexpr int pointsKept = 5; // with more the character is put at the last one
 constexpr int flyingFrame = 12, risingFrame = 7;
 
-bool isFloor(int x, int y) { return TileMap::tileTypeAt(x, y, TileMap::T_TOP); }
-
 int sign(int number) { return (number > 0) - (number < 0); }
 
 /** In flowing water, a hand below its surface. */
 bool endsInWater(const MovePoint& point)
 {
-	return TileMap::tileTypeAt(point.xEnd, point.yEnd, TileMap::T_WATERFLOW) &&
-		   point.yEnd % TileMap::size >= 9;
+	return isFlow(point.xEnd, point.yEnd) && point.yEnd % TileMap::size >= 9;
 }
 
 /** Drifts towards the point that it has not reached on its own. */

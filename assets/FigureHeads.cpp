@@ -65,23 +65,25 @@ void shortFront(Painter& p, double wind)
 	headband(p, red, wind);
 }
 
-void ponytail(Painter& p, double wind)
+/** Curls that stand out all around. */
+void curlsBack(Painter& p, const Material& hair, double wind)
 {
-	p.solid(blob({{-6, -8},
-				  blown({-12, -8}, wind, 1),
-				  blown({-14, 0}, wind, 3),
-				  blown({-12, 9}, wind, 5),
-				  blown({-10, 3}, wind, 3),
-				  {-8, -3}}),
-			ink, 1.2);
-	p.solid(blob({{-8, -4}, {-9, 4}, {-5, 8}, {-2, 2}}), ink, 1);
+	for (const Point curl :
+		 {Point{-4, 6}, {-8.5, 3.5}, {-10, -2}, {-8.5, -7.5}, {-3.5, -10}, {8, -8}, {3, -10.5}})
+		p.ball(curl.x - wind, curl.y, 4.3, 4, hair);
 }
 
-void ponytailFront(Painter& p, double)
+void curlsFront(Painter& p, const Material& hair)
 {
-	cap(p, ink, parted);
-	ribbon(p, {-8.5, -7}, red);
+	cap(p, hair, jagged);
+	for (const double x : {-6.0, -1.5, 3.0, 7.0})
+		p.ball(x, -6.8 - (x > -5 && x < 6), 2.9, 2.6, hair);
 }
+
+void blackBack(Painter& p, double wind) { curlsBack(p, ink, wind); }
+void blackFront(Painter& p, double) { curlsFront(p, ink); }
+void copperBack(Painter& p, double wind) { curlsBack(p, red, wind); }
+void copperFront(Painter& p, double) { curlsFront(p, red); }
 
 void spikesBack(Painter& p, double wind)
 {
@@ -112,7 +114,7 @@ void spikesFront(Painter& p, double wind)
 }
 
 /** Hair that falls over the shoulders. */
-void longHair(Painter& p, const Material& hair, double wind)
+void goldenBack(Painter& p, double wind)
 {
 	p.solid(blob({{-2, -9},
 				  {-10, -6},
@@ -121,13 +123,9 @@ void longHair(Painter& p, const Material& hair, double wind)
 				  blown({-7.5, 10}, wind, 3.5),
 				  {-3, 8},
 				  {2, 0}}),
-			hair, 1.3);
-	p.fill(curve({{-9, 0}, blown({-10, 4}, wind, 2), blown({-9.5, 8}, wind, 3)}), hair.dark);
+			gold, 1.3);
+	p.fill(curve({{-9, 0}, blown({-10, 4}, wind, 2), blown({-9.5, 8}, wind, 3)}), gold.dark);
 }
-
-void silverBack(Painter& p, double wind) { longHair(p, steel, wind); }
-void silverFront(Painter& p, double) { cap(p, steel, parted); }
-void goldenBack(Painter& p, double wind) { longHair(p, gold, wind); }
 
 void goldenFront(Painter& p, double)
 {
@@ -249,12 +247,13 @@ struct Look {
 	const Material* cloth;
 };
 
+/** The styles of new characters are what their names in the client say. */
 const std::map<int, Look> looks{
-	{2, {shortBack, shortFront, false, &water}},      {11, {ponytail, ponytailFront, true, &violet}},
-	{22, {shortBack, foxMask, false, &ink}},          {23, {spikesBack, spikesFront, false, &water}},
-	{24, {silverBack, silverFront, false, &water}},   {25, {knotBack, knotFront, false, &water}},
-	{26, {bobBack, bobFront, true, &violet}},         {27, {bunsBack, bunsFront, true, &violet}},
-	{28, {goldenBack, goldenFront, true, &violet}},   {29, {nullptr, oldManFront, false, &steel}},
+	{2, {shortBack, shortFront, false, &water}},      {11, {bobBack, bobFront, true, &violet}},
+	{22, {shortBack, foxMask, false, &ink}},          {23, {blackBack, blackFront, false, &water}},
+	{24, {knotBack, knotFront, false, &water}},       {25, {spikesBack, spikesFront, false, &water}},
+	{26, {goldenBack, goldenFront, true, &violet}},   {27, {bunsBack, bunsFront, true, &violet}},
+	{28, {copperBack, copperFront, true, &violet}},   {29, {nullptr, oldManFront, false, &steel}},
 	{30, {greyBunBack, greyBunFront, false, &steel}}, {31, {nullptr, strawHat, false, &leaf}},
 	{32, {nullptr, smithFront, false, &timber}},
 };

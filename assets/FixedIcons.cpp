@@ -17,6 +17,13 @@ void emptySlot(Painter& p)
 
 void rowMarker(Painter& p) { p.solid(polygon({{1, 1}, {5, 4.5}, {1, 8}}), gold, 0.8); }
 
+/** Open above, where it joins the bubble. */
+void bubbleTail(Painter& p)
+{
+	p.fill(polygon({{0, 0}, {9, 0}, {4.5, 8.5}}), ink.edge);
+	p.fill(polygon({{1.2, 0}, {7.8, 0}, {4.5, 6.3}}), paper.light);
+}
+
 void arrowDown(Painter& p)
 {
 	p.solid(polygon({{3.5, 1}, {7.5, 1}, {7.5, 3.5}, {10, 3.5}, {5.5, 8}, {1, 3.5}, {3.5, 3.5}}), gold, 1);
@@ -25,6 +32,12 @@ void arrowDown(Painter& p)
 void arrowRight(Painter& p)
 {
 	p.solid(polygon({{1, 3.5}, {1, 7.5}, {3.5, 7.5}, {3.5, 10}, {8, 5.5}, {3.5, 1}, {3.5, 3.5}}), gold, 1);
+}
+
+/** Seen from afar: the way to a quest or out of the map. */
+void wayArrow(Painter& p, const Material& m)
+{
+	p.solid(polygon({{2, 6}, {2, 12}, {9, 12}, {9, 16.5}, {18, 9}, {9, 1.5}, {9, 6}}), m, 1.3);
 }
 
 // Classes, 12 x 12: the weapon on a ground in the colour of the school.
@@ -356,9 +369,12 @@ struct Icon {
 };
 const Icon icons[] = {
 	{154, 24, 24, emptySlot},
+	{941, 9, 9, bubbleTail},
 	{942, 6, 9, rowMarker},
 	{988, 11, 9, arrowDown},
 	{989, 9, 11, arrowRight},
+	{992, 20, 18, [](Painter& p) { wayArrow(p, gold); }},
+	{1213, 20, 18, [](Painter& p) { wayArrow(p, leaf); }},
 	{647, 12, 12, leafBadge},
 	{633, 8, 8, emptyStar},
 	{1214, 9, 9, [](Painter& p) { bars(p, 1); }},

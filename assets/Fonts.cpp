@@ -21,6 +21,7 @@ struct Face {
 constexpr Face faces[] = {
 	{"barmeneb", "Roboto-Bold.ttf", "fonts-roboto-hinted", 10},
 	{"chelthm", "Roboto-Medium.ttf", "fonts-roboto-hinted", 10},
+	{"hud", "RobotoCondensed-Bold.ttf", "fonts-roboto-hinted", 9},
 	{"staccato", "YanoneKaffeesatz-Bold.otf", "fonts-yanone-kaffeesatz", 15},
 };
 

@@ -2,53 +2,14 @@
 
 #include <benchmark/benchmark.h>
 
-#include <chrono>
 #include <cstdlib>
 #include <functional>
-#include <vector>
 
+#include "PlainSdl.h"
 #include "data/SkillRecords.h"
 #include "host/Folder.h"
 #include "host/Picture.h"
 #include "shell/mFont.h"
-
-// Everything that reaches SDL is noted while a picture is recorded, to be drawn again without the client.
-namespace {
-std::vector<std::function<void()>> drawn;
-bool isRecording = false;
-} // namespace
-
-extern "C" {
-int __real_SDL_RenderCopyF(SDL_Renderer*, SDL_Texture*, const SDL_Rect*, const SDL_FRect*);
-int __real_SDL_RenderFillRect(SDL_Renderer*, const SDL_Rect*);
-
-int __wrap_SDL_RenderCopyF(SDL_Renderer* renderer, SDL_Texture* texture, const SDL_Rect* from,
-						   const SDL_FRect* to)
-{
-	if (isRecording) {
-		SDL_BlendMode mode;
-		SDL_GetTextureBlendMode(texture, &mode);
-		drawn.push_back([=, isWhole = !from, from = from ? *from : SDL_Rect{}, to = *to] {
-			SDL_SetTextureBlendMode(texture, mode);
-			__real_SDL_RenderCopyF(renderer, texture, isWhole ? nullptr : &from, &to);
-		});
-	}
-	return __real_SDL_RenderCopyF(renderer, texture, from, to);
-}
-
-int __wrap_SDL_RenderFillRect(SDL_Renderer* renderer, const SDL_Rect* place)
-{
-	if (isRecording) {
-		SDL_Color colour;
-		SDL_GetRenderDrawColor(renderer, &colour.r, &colour.g, &colour.b, &colour.a);
-		drawn.push_back([=, place = *place] {
-			SDL_SetRenderDrawColor(renderer, colour.r, colour.g, colour.b, colour.a);
-			__real_SDL_RenderFillRect(renderer, &place);
-		});
-	}
-	return __real_SDL_RenderFillRect(renderer, place);
-}
-}
 
 namespace vestarn {
 
@@ -84,14 +45,6 @@ private:
 	mGraphics g_;
 };
 
-double secondsFor(const std::function<void()>& work)
-{
-	const auto begin = std::chrono::steady_clock::now();
-	work();
-	SDL_RenderFlush(host::renderer);
-	return std::chrono::duration<double>(std::chrono::steady_clock::now() - begin).count();
-}
-
 BusyMap crowded()
 {
 	BusyMap map(practice::mapRows().front());
@@ -114,22 +67,16 @@ void paintBusyMap(benchmark::State& state)
 			paint();
 			map.sendIcons();
 		}
-		isRecording = true;
-		paint();
-		isRecording = false;
+		const PlainSdl plain(paint);
 		double client = 0, straight = 0;
 		for (auto _ : state) {
 			const double taken = secondsFor(paint);
-			straight += secondsFor([] {
-				for (const auto& draw : drawn)
-					draw();
-			});
+			straight += secondsFor([&] { plain.draw(); });
 			client += taken;
 			state.SetIterationTime(taken);
 		}
-		state.counters["quads"] = static_cast<double>(drawn.size());
+		state.counters["quads"] = plain.quads();
 		state.counters["timesPlainSdl"] = client / straight;
-		drawn.clear();
 	});
 }
 BENCHMARK(paintBusyMap)->UseManualTime()->Unit(benchmark::kMicrosecond);

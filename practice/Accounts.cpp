@@ -103,6 +103,7 @@ void writeHero(std::ostream& file, Hero& hero)
 	writeCells(file, "bag", hero.bag);
 	writeCells(file, "box", hero.box);
 	writeCells(file, "worn", hero.worn);
+	writeCells(file, "mount", hero.mounts);
 	for (const auto& [id, level] : hero.skills)
 		file << "skill\t" << id << '\t' << level << '\n';
 	for (const auto& [key, data] : hero.records)
@@ -121,6 +122,8 @@ void readHeroLine(const std::string& kind, std::istream& line, Hero& hero)
 		readCell(line, hero.box);
 	else if (kind == "worn")
 		readCell(line, hero.worn);
+	else if (kind == "mount")
+		readCell(line, hero.mounts);
 	else if (kind == "skill" && line >> id >> level && skill(id))
 		hero.skills[id] = level;
 	else if (kind == "record" && line >> text) {

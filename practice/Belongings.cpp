@@ -68,6 +68,8 @@ void use(Realm& realm, Figure& figure, In& in)
 		return wear(realm, figure, cell);
 	if (stack->row().type <= Food)
 		return consume(realm, figure, cell);
+	if (isMount(stack->row()))
+		return mount(realm, figure, cell);
 	if (stack->item != wayHome)
 		return dialog(realm, figure, "Vật phẩm này chưa dùng được ở đây.");
 	take(realm, figure, cell, 1);

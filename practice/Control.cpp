@@ -45,6 +45,16 @@ std::int64_t numberOf(std::string_view text)
 	return number;
 }
 
+/** One that makes sense where it is asked for. */
+int numberIn(std::string_view text, int from, int to)
+{
+	const std::int64_t number = numberOf(text);
+	if (number < from || number > to)
+		throw Misunderstood(std::string(text) + " is not between " + std::to_string(from) + " and " +
+							std::to_string(to));
+	return static_cast<int>(number);
+}
+
 const std::string& wordAt(const Words& words, std::size_t at)
 {
 	if (at >= words.size())
@@ -77,6 +87,20 @@ Figure& figureIn(Realm& realm, Words& words)
 	return *session.figure;
 }
 
+/** Two digits of a byte each: 0a1bff. */
+Bytes bytesIn(std::string_view digits)
+{
+	Bytes bytes(digits.size() / 2);
+	for (std::size_t at = 0; at < bytes.size(); ++at) {
+		const char* pair = digits.data() + 2 * at;
+		if (std::from_chars(pair, pair + 2, bytes[at], 16).ptr != pair + 2)
+			throw Misunderstood("not bytes in pairs of digits: " + std::string(digits));
+	}
+	if (digits.size() % 2 != 0)
+		throw Misunderstood("not bytes in pairs of digits: " + std::string(digits));
+	return bytes;
+}
+
 void writeField(Out& out, std::string_view word)
 {
 	const std::size_t colon = word.find(':');
@@ -93,6 +117,8 @@ void writeField(Out& out, std::string_view word)
 		out.i(numberOf(value));
 	else if (type == "l")
 		out.l(numberOf(value));
+	else if (type == "x")
+		out.raw(bytesIn(value));
 	else
 		throw Misunderstood("no such type: " + std::string(type));
 }
@@ -150,6 +176,19 @@ std::string received(Realm& realm, Words words)
 	return text.empty() ? "nothing" : text;
 }
 
+/** The fields are those that clients send; what the server sends is found in its code. */
+std::string codes(Realm&, Words words)
+{
+	constexpr std::string_view spaces[] = {"main", "notlogin", "notmap", "sub"};
+	std::string text;
+	for (const CodeRow& row : allCodes())
+		if (words.empty() || row.name.find(words[0]) != std::string_view::npos)
+			text += std::string(row.name) + "  " +
+					std::string(spaces[static_cast<std::size_t>(row.code.space)]) + " " +
+					std::to_string(row.code.value) + "  " + std::string(row.fields) + "\n";
+	return text.empty() ? "no such message" : text;
+}
+
 std::string forget(Realm& realm, Words)
 {
 	realm.log.forget();
@@ -204,12 +243,21 @@ std::string key(Realm& realm, Words words)
 	}
 	Bytes fixed;
 	for (const std::string& word : words)
-		fixed.push_back(static_cast<std::uint8_t>(numberOf(word)));
+		fixed.push_back(static_cast<std::uint8_t>(numberIn(word, 0, 255)));
+	if (fixed.size() > 127)
+		throw Misunderstood("a key has 127 numbers at most");
 	realm.mischief.fixedKey = std::move(fixed);
 	return "key fixed";
 }
 
-bool isOn(const Words& words, std::size_t at) { return at >= words.size() || words[at] != "off"; }
+bool isOn(const Words& words, std::size_t at)
+{
+	if (at >= words.size() || words[at] == "on")
+		return true;
+	if (words[at] != "off")
+		throw Misunderstood("on or off, not " + words[at]);
+	return false;
+}
 
 std::string silent(Realm& realm, Words words)
 {
@@ -219,7 +267,8 @@ std::string silent(Realm& realm, Words words)
 
 std::string refuse(Realm& realm, Words words)
 {
-	realm.mischief.refusal = isOn(words, 0) ? wordAt(words, 0) : "";
+	const std::string& text = wordAt(words, 0);
+	realm.mischief.refusal = text == "off" ? "" : text;
 	return realm.mischief.refusal.empty() ? "logins welcome" : "logins refused";
 }
 
@@ -245,8 +294,8 @@ std::string gift(Realm& realm, Words words)
 {
 	Figure& figure = figureIn(realm, words);
 	const int id = static_cast<int>(numberOf(wordAt(words, 0)));
-	const int quantity = words.size() > 1 ? static_cast<int>(numberOf(words[1])) : 1;
-	if (!item(id) || quantity < 1 || !give(realm, figure, {id, quantity}))
+	const int quantity = words.size() > 1 ? numberIn(words[1], 1, 30000) : 1;
+	if (!item(id) || !give(realm, figure, {id, quantity}))
 		throw Misunderstood("no such item, or no room");
 	return std::string(item(id)->name);
 }
@@ -254,14 +303,14 @@ std::string gift(Realm& realm, Words words)
 std::string experience(Realm& realm, Words words)
 {
 	Figure& figure = figureIn(realm, words);
-	gainExperience(realm, figure, numberOf(wordAt(words, 0)));
+	gainExperience(realm, figure, numberIn(wordAt(words, 0), 0, 1000000000));
 	return "level " + std::to_string(figure.hero->level());
 }
 
 std::string money(Realm& realm, Words words)
 {
 	Figure& figure = figureIn(realm, words);
-	figure.hero->xu = static_cast<int>(std::clamp<std::int64_t>(numberOf(wordAt(words, 0)), 0, 2000000000));
+	figure.hero->xu = numberIn(wordAt(words, 0), 0, 2000000000);
 	sendMoney(realm, figure);
 	return std::to_string(figure.hero->xu);
 }
@@ -272,15 +321,17 @@ std::string go(Realm& realm, Words words)
 	const int id = static_cast<int>(numberOf(wordAt(words, 0)));
 	if (!realm.place(id, 0))
 		throw Misunderstood("no such map");
-	goTo(realm, figure, id);
+	if (words.size() > 1)
+		enter(realm, figure, *realm.place(id, 0), numberIn(words[1], 0, 254) * Ground::cell, 0);
+	else
+		goTo(realm, figure, id);
 	return std::string(map(id)->name);
 }
 
 std::string wound(Realm& realm, Words words)
 {
 	Figure& figure = figureIn(realm, words);
-	hurt(realm, figure,
-		 static_cast<int>(std::clamp<std::int64_t>(numberOf(wordAt(words, 0)), 0, 1000000000)));
+	hurt(realm, figure, numberIn(wordAt(words, 0), 0, 1000000000));
 	sendHealth(realm, figure);
 	return std::to_string(figure.hero->hp) + " HP left";
 }
@@ -297,34 +348,41 @@ constexpr CommandRow commands[] = {
 	{"clients", "", "who is connected", clients},
 	{"received", "[NAME]", "what the clients sent, with its fields", received},
 	{"forget", "", "forget what was received", forget},
-	{"send", "CODE [FIELD...]",
-	 "any message: SERVER_DIALOG U:\"text\", or main -26 (notlogin, notmap, sub) b:1 s:5 i:7 l:9", send},
+	{"codes", "[PART]", "the messages by name; with PART only those whose name holds it", codes},
+	{"send", "CODE [FIELD...]", "any message to the client, see below", send},
 	{"cut", "N", "the next answer ends after N bytes", cut},
 	{"length", "N", "the next answer names N as its length", falseLength},
 	{"drop", "[MS]", "end the line now, or the next one MS after it begins", drop},
 	{"key", "KIND", "good, missing, empty, negative or cut; or the numbers of a fixed one: 1 2 3 4", key},
 	{"silent", "[off]", "take everything, answer nothing", silent},
-	{"refuse", "TEXT|off", "refuse every login", refuse},
+	{"refuse", "TEXT|off", "refuse every login with a text", refuse},
 	{"bad", "WHAT [off]",
 	 "icons, monsters or people that make no sense; a command or a ground that nobody asked for", bad},
 	{"advance", "MS", "let time pass", advance},
 	{"give", "ITEM [QUANTITY]", "into the bag", gift},
 	{"experience", "N", "gain it", experience},
 	{"money", "N", "own so many coins", money},
-	{"go", "MAP", "stand there", go},
+	{"go", "MAP [COLUMN]", "stand there, by its exit or on the ground of a column", go},
 	{"hurt", "N", "lose so much health", wound},
 };
 
 std::string help(Realm&, Words)
 {
 	constexpr std::size_t column = 28;
-	std::string text = "@N after a command means client N, else the newest one.\n";
+	std::string text = "Commands for the practice world. [What stands in brackets] may be left out.\n\n";
 	for (const CommandRow& row : commands) {
 		std::string line = std::string(row.name) + " " + std::string(row.usage);
 		line.resize(column, ' ');
 		text += line + std::string(row.purpose) + "\n";
 	}
-	return text;
+	return text + R"(
+A command is meant for the newest client, or for client 3 with @3 at its end; "clients" shows them.
+A message is named as in "codes", or by its space and number. Its fields follow in order, as type:value:
+b 8 bits, s 16, i 32, l 64, z truth, U text, x bytes in pairs of digits.
+
+  send SERVER_DIALOG U:"Xin chào"
+  send main -26 U:"Xin chào" @3
+  send NPC_HP b:0 l:12 l:48 z:1      the first monster has 12 HP left after a critical blow of 48)";
 }
 
 } // namespace

@@ -338,9 +338,8 @@ void populate(Realm&, Place& place)
 		if (row.map != place.map->id || row.kind != Monster)
 			continue;
 		const MonsterRow* kind = monster(row.id);
-		const int x = row.column * Ground::cell + Ground::cell / 2;
-		const int y = place.ground->floorBelow(x, 0) - (kind->move == Flies ? flyingHeight : 0);
-		place.beasts.push_back({kind, x, y, kind->hp});
+		const int y = place.ground->floorBelow(row) - (kind->move == Flies ? flyingHeight : 0);
+		place.beasts.push_back({kind, place.ground->middleOf(row), y, kind->hp});
 	}
 }
 

@@ -6,7 +6,8 @@ namespace practice {
 
 namespace {
 
-/** Tile numbers by letter, for tile sets 1 to 4. Where there are variants, the place picks one. */
+/** Tile numbers by letter, for tile sets 1 to 4. Where there are variants, the place picks one. The map
+ * drawings don't use the brackets: edges and walls find their places by themselves. */
 struct TileRow {
 	char letter;
 	std::uint8_t sets[4][3];
@@ -30,13 +31,34 @@ constexpr TileRow tileTable[] = {
 	{'f', {{32, 33, 34}, {32, 33, 34}, {26, 33, 26}, {30, 31, 32}}},
 };
 
+constexpr std::string_view floors = "=-b", solid = "=#ov";
+
+bool isOneOf(std::string_view letters, char letter) { return letters.find(letter) != std::string_view::npos; }
+
+/** Where ground ends at the open it gets an edge, and below that a wall, which stops whoever walks against
+ * it. */
+char shaped(const std::vector<std::string_view>& rows, std::size_t row, std::size_t column)
+{
+	const std::string_view line = rows[row];
+	const char letter = line[column];
+	if (letter != '=' && letter != '#')
+		return letter;
+	const auto isOpen = [&](std::size_t beside) {
+		return beside < line.size() && !isOneOf(solid, line[beside]) &&
+			   !(letter == '=' && isOneOf(floors, line[beside]));
+	};
+	if (isOpen(column - 1))
+		return letter == '=' ? '[' : '{';
+	if (isOpen(column + 1))
+		return letter == '=' ? ']' : '}';
+	return letter;
+}
+
 std::uint8_t tileOf(char letter, int tileSet, std::size_t column, std::size_t row)
 {
 	const auto found = std::ranges::find(tileTable, letter, &TileRow::letter);
 	return found == std::end(tileTable) ? 0 : found->sets[tileSet - 1][(column * 7 / 3 + row * 5 / 2) % 3];
 }
-
-bool isFloor(char letter) { return std::string_view("=[]-b").find(letter) != std::string_view::npos; }
 
 } // namespace
 
@@ -50,14 +72,14 @@ Ground::Ground(const MapRow& map)
 	}
 	for (std::size_t row = 0; row < rows.size(); ++row)
 		for (std::size_t column = 0; column < rows[row].size(); ++column)
-			tileNumbers.push_back(tileOf(rows[row][column], map.tileSet, column, row));
+			tileNumbers.push_back(tileOf(shaped(rows, row, column), map.tileSet, column, row));
 }
 
 int Ground::floorBelow(int x, int y) const
 {
 	const auto column = static_cast<std::size_t>(std::clamp(x / cell, 0, columns() - 1));
 	for (int row = std::max(0, y / cell); row < height(); ++row)
-		if (isFloor(rows[static_cast<std::size_t>(row)][column]))
+		if (isOneOf(floors, rows[static_cast<std::size_t>(row)][column]))
 			return row * cell;
 	return height() * cell;
 }

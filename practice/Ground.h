@@ -19,6 +19,9 @@ public:
 	const Bytes& tiles() const { return tileNumbers; }
 	/** The pixel row of the first surface at or below a point; the bottom of the map when there is none. */
 	int floorBelow(int x, int y) const;
+	int middleOf(const PlaceRow& thing) const { return thing.column * cell + cell / 2; }
+	/** Where something of the map stands. */
+	int floorBelow(const PlaceRow& thing) const { return floorBelow(middleOf(thing), thing.row * cell); }
 
 private:
 	std::vector<std::string_view> rows;

@@ -45,7 +45,8 @@ struct Hero {
 	int xu = 1000, yen = 1000, luong = 20, xuInBox = 0;
 	Cells bag = Cells(30), box = Cells(30);
 	std::array<Stack, 16> worn;
-	std::map<int, int> skills; ///< skill id to its level
+	std::array<Stack, 5> mounts; ///< the last one is ridden
+	std::map<int, int> skills;   ///< skill id to its level
 	int map = 22, x = 300, y = 0;
 	int quest = 0, step = -1, count = 0; ///< step -1: the quest has not been taken
 	std::map<std::string, Bytes> records;

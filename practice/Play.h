@@ -23,6 +23,7 @@ std::span<const PlayRow> travelRows();
 std::span<const PlayRow> fightRows();
 std::span<const PlayRow> growthRows();
 std::span<const PlayRow> belongingRows();
+std::span<const PlayRow> mountRows();
 std::span<const PlayRow> marketRows();
 std::span<const PlayRow> peopleRows();
 std::span<const PlayRow> talkRows();
@@ -69,6 +70,11 @@ void writeLimits(Out& out, const Hero& hero);
 bool give(Realm& realm, Figure& figure, const Stack& stack);
 void take(Realm& realm, Figure& figure, int cell, int quantity);
 void sendMoney(Realm& realm, const Figure& figure);
+
+// Mounts.
+bool isMount(const ItemRow& item);
+void mount(Realm& realm, Figure& figure, int cell);
+Out mountsOf(const Figure& figure);
 
 // Quests.
 void sendQuest(Realm& realm, const Figure& figure);

@@ -99,6 +99,7 @@ struct MapRow {
 	std::string_view name;
 	MapKind kind;
 	int tileSet, background, zones;
+	bool knownToClients;     ///< else they ask for the ground
 	std::string_view ground; ///< rows of letters, see data/maps.inc
 };
 
@@ -113,6 +114,7 @@ struct PlaceRow {
 	int map;
 	PlaceKind kind;
 	int id, column;
+	int row = 0; ///< it stands on the first ground from here down
 };
 
 enum Goal { TalkTo, Kill, Collect };

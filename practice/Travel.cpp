@@ -6,7 +6,7 @@ namespace practice {
 
 namespace {
 
-constexpr int village = 22, villageX = 700;
+constexpr int village = 22, villageX = 700, villageY = 360;
 constexpr int exitDepth = 60, arrivalX = 100;
 
 int edgeX(const Place& place, bool atRight, int depth)
@@ -14,10 +14,22 @@ int edgeX(const Place& place, bool atRight, int depth)
 	return atRight ? place.ground->width() - depth : depth;
 }
 
+int exitFloor(const Place& place, const ExitRow& exit)
+{
+	return place.ground->floorBelow(edgeX(place, exit.atRight, 1), 0);
+}
+
+/** Some steps inside an exit, on the ground that leads there. */
+void enterBeside(Realm& realm, Figure& figure, Place& place, const ExitRow& exit)
+{
+	constexpr int highestStep = 2 * Ground::cell;
+	enter(realm, figure, place, edgeX(place, exit.atRight, arrivalX), exitFloor(place, exit) - highestStep);
+}
+
 /** The strip at a map's edge that leads on, as high as a figure around the ground there. */
 void writeExit(Out& out, const Place& place, const ExitRow& exit)
 {
-	const int floor = place.ground->floorBelow(edgeX(place, exit.atRight, 1), 0);
+	const int floor = exitFloor(place, exit);
 	const int left = exit.atRight ? place.ground->width() - exitDepth : 0;
 	out.s(left).s(floor - 100).s(left + exitDepth).s(floor + 10);
 }
@@ -40,8 +52,6 @@ std::vector<const PlaceRow*> standingOn(const Place& place, PlaceKind kind)
 	return rows;
 }
 
-int middleOf(const PlaceRow& row) { return row.column * Ground::cell + Ground::cell / 2; }
-
 void writePeople(Out& out, const Place& place, bool strange)
 {
 	constexpr int standing = 1, unknownTemplate = 127;
@@ -49,8 +59,8 @@ void writePeople(Out& out, const Place& place, bool strange)
 	out.b(static_cast<int>(people.size()));
 	for (const PlaceRow* row : people)
 		out.b(standing)
-			.s(middleOf(*row))
-			.s(place.ground->floorBelow(middleOf(*row), 0))
+			.s(place.ground->middleOf(*row))
+			.s(place.ground->floorBelow(*row))
 			.b(strange ? unknownTemplate : row->id);
 }
 
@@ -90,14 +100,16 @@ Out scenery(Realm& realm, const Place& place, int zoom)
 		out.s(kind).block(realm.pictures.icon(firstPicture + kind, zoom));
 	out.b(static_cast<int>(things.size()));
 	for (const PlaceRow* row : things)
-		out.b(row->id).b(row->column).b(place.ground->floorBelow(middleOf(*row), 0) / Ground::cell - 1);
+		out.b(row->id).b(row->column).b(place.ground->floorBelow(*row) / Ground::cell - 1);
 	return out.b(0).b(0);
 }
 
 void walk(Realm& realm, Figure& figure, In& in)
 {
 	const int x = in.s(), y = in.s();
-	if (figure.dead())
+	// A client still reports its last step into the exit after it has asked for the next map.
+	const auto exitX = std::exchange(figure.exitX, {});
+	if (figure.dead() || (exitX && std::abs(x - *exitX) <= exitDepth))
 		return;
 	figure.x = figure.hero->x = std::clamp(x, 0, figure.place->ground->width());
 	figure.y = figure.hero->y = std::clamp(y, 0, figure.place->ground->height() * Ground::cell);
@@ -115,7 +127,8 @@ void changeMap(Realm& realm, Figure& figure, In&)
 		Place& next = *realm.place(exit.toMap, 0);
 		const auto back = std::ranges::find_if(
 			exitRows(), [&](const ExitRow& row) { return row.map == exit.toMap && row.toMap == exit.map; });
-		return enter(realm, figure, next, edgeX(next, back->atRight, arrivalX), 0);
+		figure.exitX = figure.x;
+		return enterBeside(realm, figure, next, *back);
 	}
 	realm.tell(figure, Out(code::RESET_POINT).s(figure.x).s(figure.y));
 }
@@ -201,16 +214,21 @@ void enter(Realm& realm, Figure& figure, Place& place, int x, int y)
 		present.i(other->id);
 		writeOther(present, *other);
 		realm.tell(figure, std::move(present));
+		realm.tell(figure, mountsOf(*other));
 	}
 	if (figure.session)
 		realm.tell(figure, scenery(realm, place, figure.session->zoom));
 	place.figures.push_back(&figure);
+	realm.tellAll(place, mountsOf(figure));
 }
 
 void goTo(Realm& realm, Figure& figure, int map)
 {
 	Place& place = *realm.place(map, 0);
-	enter(realm, figure, place, map == village ? villageX : arrivalX, 0);
+	if (map == village)
+		enter(realm, figure, place, villageX, villageY);
+	else
+		enterBeside(realm, figure, place, *std::ranges::find(exitRows(), map, &ExitRow::map));
 }
 
 void goHome(Realm& realm, Figure& figure)

@@ -163,29 +163,30 @@ void advanceEffect(Ref<EffectCharPaint>& effect, int& frame, int& shown, bool is
 }
 
 /** Fashion comes in blocks, one frame for each of the body's. */
-void advanceFashion(int id, int& block, bool mustBeReady)
+void advanceFashion(int id, int& block)
 {
 	const auto effect = Char::getPartEff(id, false);
-	if (effect && (!mustBeReady || Char::IsPartEffectReady(effect)))
+	if (Char::IsPartEffectReady(effect)) // asked here, it also loads what has arrived since
 		block = (block + 1) % std::max(1, effect->listFrame.size() / BodyFrames::count);
 }
 
 void advanceFashion(Char& c)
 {
 	if (GameCanvas::gameTick % 6 == 0) {
-		advanceFashion(c.ID_WEA_PONE, c.FrameWeaPone, false);
-		advanceFashion(c.ID_Bien_Hinh, c.FrameBienHinh, false);
+		advanceFashion(c.ID_WEA_PONE, c.FrameWeaPone);
+		advanceFashion(c.ID_Bien_Hinh, c.FrameBienHinh);
 		if (!c.isWolf)
-			advanceFashion(c.ID_MAT_NA, c.FrameMatna, true);
-		advanceFashion(c.ID_RANK, c.FrameRank, false);
-		advanceFashion(c.ID_NAME, c.FrameName, false);
-		advanceFashion(c.ID_LEG, c.FrameLeg, true);
-		advanceFashion(c.ID_Body, c.FrameBody, true);
-		advanceFashion(c.ID_HAIR, c.FrameHair, true);
-		advanceFashion(c.ID_PP, c.FramePP, false);
+			advanceFashion(c.ID_MAT_NA, c.FrameMatna);
+		advanceFashion(c.ID_RANK, c.FrameRank);
+		advanceFashion(c.ID_NAME, c.FrameName);
+		advanceFashion(c.ID_LEG, c.FrameLeg);
+		advanceFashion(c.ID_Body, c.FrameBody);
+		advanceFashion(c.ID_HAIR, c.FrameHair);
+		advanceFashion(c.ID_PP, c.FramePP);
 	}
-	const auto horse = Char::getPartEff(c.ID_HORSE, true);
-	if (horse && horse->isLoadData && GameCanvas::gameTick % 10 == 0) {
+	if (GameCanvas::gameTick % 10 != 0)
+		return;
+	if (const auto horse = Char::getPartEff(c.ID_HORSE, true); Char::IsPartEffectReady(horse)) {
 		const int steps = horse->sequence ? horse->sequence.length() : 0;
 		c.FrameHorse = (c.FrameHorse + 1) % std::max(1, horse->listFrame.size() / std::max(1, steps));
 	}

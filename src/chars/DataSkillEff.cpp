@@ -127,6 +127,8 @@ void DataSkillEff::read(DataInputStream in)
 	}
 	fw = smallImage[0].w;
 
+	if (in.available() == 0)
+		throw EndOfData(); // the missing byte would read as 0
 	sequence = Array<std::int8_t>(checkedLength(in.readUnsignedByte(), in.available()));
 	for (auto& entry : sequence)
 		entry = static_cast<std::int8_t>(in.readShort());

@@ -41,9 +41,8 @@ void MainObject::paintBottomDataEff(mGraphics& g, int x, int y, int dy) const
 
 void MainObject::paintTopDataEff(mGraphics& g, int x, int y, int dy) const
 {
-	guardEach("data effect", vecEFfect, [&](const DataSkillEff& effect) {
-		effect.paintTopEff(g, x, effect.isHead ? y + dy + 4 : y);
-	});
+	guardEach("data effect", vecEFfect,
+			  [&](const DataSkillEff& effect) { effect.paintTopEff(g, x, effect.isHead ? y + dy + 4 : y); });
 }
 
 void MainObject::removeAllEff() { vecEFfect.removeAllElements(); }

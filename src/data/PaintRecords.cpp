@@ -33,6 +33,14 @@ void decode(const char* record, Table& table, Read read)
 /** Every entry costs at least a byte, so no count can reserve more than the record is long. */
 int readCount(int announced, const DataInputStream& in) { return checkedLength(announced, in.available()); }
 
+/** A missing byte would read as 0: a record cut here would pass for a whole one. */
+int readByteCount(DataInputStream& in)
+{
+	if (in.available() == 0)
+		throw EndOfData();
+	return readCount(in.readByte(), in);
+}
+
 template <class T, class Read>
 Array<Ref<T>> readAll(DataInputStream& in, Read readOne)
 {
@@ -58,7 +66,7 @@ Ref<EffectCharPaint> readOneEffect(DataInputStream& in)
 {
 	auto effect = make<EffectCharPaint>();
 	effect->idEf = in.readShort();
-	effect->arrEfInfo = Array<EffectInfoPaint>(readCount(in.readByte(), in));
+	effect->arrEfInfo = Array<EffectInfoPaint>(readByteCount(in));
 	for (auto& frame : effect->arrEfInfo) {
 		frame.idImg = in.readShort();
 		frame.dx = in.readByte();
@@ -78,7 +86,7 @@ Ref<Arrowpaint> readOneArrow(DataInputStream& in)
 
 Array<SkillInfoPaint> readSkillSteps(DataInputStream& in)
 {
-	Array<SkillInfoPaint> steps(readCount(in.readByte(), in));
+	Array<SkillInfoPaint> steps(readByteCount(in));
 	for (auto& step : steps) {
 		step.status = in.readByte();
 		for (int* field : {&step.effS0Id, &step.e0dx, &step.e0dy, &step.effS1Id, &step.e1dx, &step.e1dy,
@@ -110,7 +118,8 @@ Array<Ref<SkillPaint>> readSkillPaints(DataInputStream& in)
 		paint->numEff = in.readByte();
 		paint->skillStand = readSkillSteps(in);
 		paint->skillfly = readSkillSteps(in);
-		table[id] = paint;
+		if (table.has(id)) // else of a skill that no class has
+			table[id] = paint;
 	}
 	return table;
 }

@@ -109,6 +109,12 @@ void clearRMS()
 		deleteRecord(name);
 }
 
+void clearPictures()
+{
+	for (const char* const names : {"[0-9]*", "ImgEffect *"})
+		guard("Xoa RMS Error", [&] { host::store::removeLike(names); });
+}
+
 void deleteAll()
 {
 	Log::warning("ALL RMS CLEAR");

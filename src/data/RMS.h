@@ -30,6 +30,9 @@ void deleteRecord(const std::string& name);
 
 /** Deletes the game data that the server sends again; settings and the remembered login stay. */
 void clearRMS();
+
+/** Deletes the pictures that the server has sent: they fit one zoom only. */
+void clearPictures();
 void deleteAll();
 
 } // namespace RMS

@@ -36,8 +36,7 @@ Ref<ChatPopup> bubbleOf(const std::string& chat, int howLong, const Ref<Char>& s
 {
 	auto popup = bubble(chat, howLong, 64);
 	popup->c = speaker;
-	popup->cx = speaker->cx;
-	popup->cy = speaker->cy;
+	popup->follow(*speaker);
 	speaker->chatPopup = popup;
 	return popup;
 }
@@ -79,17 +78,23 @@ void ChatPopup::addChatPopupMultiLine(const std::string& chat, int howLong, cons
 	currentMultilineChatPopup = first;
 }
 
+void ChatPopup::follow(const Char& speaker)
+{
+	cx = speaker.cx;
+	cy = speaker.cy;
+	ch = speaker.ch + 10;
+}
+
 void ChatPopup::update()
 {
 	const Ref<Char> speaker = c.get();
-	if (speaker) {
-		cx = speaker->cx;
-		cy = speaker->cy;
-		ch = speaker->ch + 10;
-	}
+	if (speaker)
+		follow(*speaker);
 	delay = std::max(0, delay - 1);
 	sayRun = std::max(1, sayRun - 1);
 	const bool isSilenced = !c.isNone() && (!speaker || speaker->chatPopup != this);
+	if (delay == 0 && currentMultilineChatPopup == this)
+		currentMultilineChatPopup = nullptr; // no key for pages that nobody sees
 	if (delay == 0 || isSilenced) {
 		vEffect2.removeElement(this);
 		vEffect2Outside.removeElement(this);
@@ -137,7 +142,7 @@ void ChatPopup::updateKey()
 {
 	constexpr int fire = 5, space = 20;
 	if (!GameCanvas::keyPressedz[fire] && !GameCanvas::keyPressedz[space] &&
-		!mScreen::getCmdPointerLast(GameCanvas::currentScreen->center))
+		!mScreen::getCmdPointerLast(cmdNextLine))
 		return;
 	GameCanvas::keyPressedz[fire] = GameCanvas::keyPressedz[space] = false;
 	mScreen::keyTouch = -1;

@@ -25,6 +25,7 @@ public:
 	void paint(mGraphics& g) override;
 	Ref<Char> followed() const override { return c.get(); }
 	void perform(int idAction, const Parameter& p) override;
+	void follow(const Char& speaker);
 	void updateKey();
 	void paintCmd(mGraphics& g);
 

@@ -2,9 +2,11 @@
 
 #include "data/mResources.h"
 #include "front/TField.h"
+#include "host/Device.h"
 #include "shell/Canvas.h"
 #include "shell/Input.h"
 #include "shell/Main.h"
+#include "shell/mGraphics.h"
 #include "shell/mScreen.h"
 #include "shell/mSystem.h"
 
@@ -14,6 +16,7 @@ namespace {
 
 constexpr int mostLetters = 40;
 constexpr int pauseBetweenLines = 1000;
+constexpr int aboveKeyboard = 96; // of a phone: it covers the lower half
 
 enum Action { say = 8000, erase, sayAndClose };
 
@@ -68,7 +71,9 @@ void ChatTextField::startChat(const Weak<IChatable>& receiver, const std::string
 	open(newTo, false);
 	if (!isShow || Main::isPC)
 		return;
-	isShow = false; // the keyboard on the screen shows the line
+	isShow = false; // the line belongs to the keyboard on the screen
+	tfChat->y = aboveKeyboard;
+	GameCanvas::clearKeyPressed();
 	ipKeyboard::openKeyBoard("chat", ipKeyboard::TEXT, "", cmdChat);
 }
 
@@ -100,8 +105,17 @@ void ChatTextField::close()
 	isShow = false;
 }
 
+bool ChatTextField::isTypedOnScreen() const
+{
+	return !Main::isPC && tfChat->isFocused() && host::isScreenKeyboardOpen();
+}
+
 void ChatTextField::update()
 {
+	if (isTypedOnScreen())
+		tfChat->update();
+	else if (!Main::isPC)
+		tfChat->setFocus(false);
 	if (!isShow)
 		return;
 	if (Main::isPC) {
@@ -118,7 +132,7 @@ void ChatTextField::update()
 void ChatTextField::paint(mGraphics& g)
 {
 	g.setClip(0, -200, GameCanvas::w, GameCanvas::h + 200);
-	if (Main::isPC && isShow)
+	if (isShow || isTypedOnScreen())
 		tfChat->paint(g);
 }
 
@@ -140,8 +154,9 @@ void ChatTextField::perform(int idAction, const Parameter&)
 	switch (idAction) {
 	case say: send(); break;
 	case sayAndClose:
-		if (send())
-			tfChat->setFocus(false);
+		if (!send() && parentScreen.get())
+			break;
+		tfChat->setFocus(false);
 		if (isPublic)
 			right->performAction();
 		break;

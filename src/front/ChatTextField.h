@@ -47,6 +47,7 @@ private:
 	void open(const std::string& to, bool isPublic);
 	void empty();
 	bool send();
+	bool isTypedOnScreen() const;
 };
 
 } // namespace vestarn

@@ -67,13 +67,15 @@ bool Command::input()
 {
 	// Closing is what a finger most wants to hit.
 	const bool closes = caption == mResources::CLOSE;
-	const int width = closes ? std::max({w, mScreen::cmdW, getImageWidth(GameScr::imgLbtn)}) : w;
+	const int painted = img || back || caption.empty() ? w : std::max(w, Paint::keyWidth(caption));
+	const int width = closes ? std::max({painted, mScreen::cmdW, getImageWidth(GameScr::imgLbtn)}) : painted;
+	const int left = x - (painted - w) / 2;
 	const int height = closes ? std::max({h, mScreen::cmdH, getImageHeight(GameScr::imgLbtn)}) : h;
 	const int marginX = closes ? 12 : 3;
 	const int marginY = closes ? 10 : 3;
 
 	isFocus =
-		GameCanvas::isPointerHoldIn(x - marginX, y - marginY, width + 2 * marginX, height + 2 * marginY);
+		GameCanvas::isPointerHoldIn(left - marginX, y - marginY, width + 2 * marginX, height + 2 * marginY);
 	if (!isFocus || !GameCanvas::isPointerJustRelease || !GameCanvas::isPointerClick)
 		return false;
 	Sound::play(Sound::MBClick, 0.5f);

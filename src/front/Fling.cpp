@@ -85,6 +85,7 @@ void Fling::step()
 {
 	if (isPressed_)
 		return;
+	target = clamped(target); // what it shows may have become shorter
 	if (speed_ != 0) {
 		const int next = target + speed_ / 100;
 		target = clamped(next);

@@ -1,3 +1,5 @@
+#include <algorithm>
+
 #include "data/mResources.h"
 #include "front/Dialog.h"
 #include "panels/PanelState.h"
@@ -51,7 +53,9 @@ void paint(mGraphics& g)
 		return;
 	const int middle = GameCanvas::w / 2;
 	const auto& font = mFont::tahoma_8b;
-	GameCanvas::paintz->paintFrame(middle - 64, 10, 128, 40, g);
+	const int star = isLock ? 30 : 0;
+	const int width = std::max(128, font->getWidth(title) + star + 20);
+	GameCanvas::paintz->paintFrame(middle - width / 2, 10, width, 40, g);
 	if (isLock) {
 		GameCanvas::paintShukiren(middle - font->getWidth(title) / 2 - 10, 30, g);
 		font->drawString(g, title, middle + 5, 23, mFont::CENTER);

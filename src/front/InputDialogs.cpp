@@ -24,7 +24,13 @@ void placeKeys(const Dialog& dialog)
 			command->setpos(x, GameCanvas::h - 26);
 }
 
-Ref<TField> field(int x, int y, int w) { return make<TField>(x, y, w, mScreen::ITEM_HEIGHT + 2); }
+void place(TField& field, int x, int y, int w)
+{
+	field.x = x;
+	field.y = y;
+	field.width = w;
+	field.height = mScreen::ITEM_HEIGHT + 2;
+}
 
 bool isTapped(const TField& field)
 {
@@ -34,10 +40,10 @@ bool isTapped(const TField& field)
 
 } // namespace
 
-InputDlg::InputDlg() : padLeft(margin())
+InputDlg::InputDlg() : tfInput(make<TField>()), padLeft(margin())
 {
-	tfInput =
-		field(padLeft + 10, GameCanvas::h - mScreen::ITEM_HEIGHT - 43, GameCanvas::w - 2 * padLeft - 20);
+	place(*tfInput, padLeft + 10, GameCanvas::h - mScreen::ITEM_HEIGHT - 43,
+		  GameCanvas::w - 2 * padLeft - 20);
 	right = tfInput->cmdClear;
 }
 
@@ -46,7 +52,7 @@ void InputDlg::show(const std::string& info, const Ref<Command>& ok, int type)
 	tfInput->setText("");
 	tfInput->setIputType(type);
 	tfInput->setFocus(true);
-	this->info = mFont::tahoma_8b->splitFontArray(info, GameCanvas::w - 2 * padLeft);
+	this->info = mFont::tahoma_8b->splitFontArray(info, tfInput->width);
 	left = make<Command>(mResources::CLOSE, GameCanvas::instance, 8882);
 	center = ok;
 	show();
@@ -69,13 +75,17 @@ void InputDlg::keyPress(int keyCode)
 void InputDlg::update()
 {
 	tfInput->update();
+	if (Main::isPC)
+		tfInput->setFocus(true); // there is nothing else to type into
 	Dialog::update();
 }
 
 void InputDlg::paint(mGraphics& g)
 {
-	GameCanvas::paintz->paintInputDlg(g, padLeft, GameCanvas::h - mScreen::cmdH - 77,
-									  GameCanvas::w - 2 * padLeft, 69, info, GameCanvas::testCapcha);
+	constexpr int linesAboveField = 2;
+	const int more = std::max(0, info.length() - linesAboveField) * mFont::tahoma_8b->getHeight();
+	GameCanvas::paintz->paintInputDlg(g, padLeft, GameCanvas::h - mScreen::cmdH - 77 - more,
+									  GameCanvas::w - 2 * padLeft, 69 + more, info, GameCanvas::testCapcha);
 	tfInput->paint(g);
 	Dialog::paint(g);
 }
@@ -90,10 +100,10 @@ void Input2Dlg::setTitle(const std::string& title, const std::string& title2)
 	focus = 0;
 	const int x = titleLenght + padLeft + 10;
 	const int w = GameCanvas::w - titleLenght - 2 * padLeft - 20;
-	tfInput = field(x, GameCanvas::h - 2 * mScreen::ITEM_HEIGHT - 50, w);
+	place(*tfInput, x, GameCanvas::h - 2 * mScreen::ITEM_HEIGHT - 50, w);
 	tfInput->title = title;
 	tfInput->setFocus(true);
-	tfInput2 = field(x, GameCanvas::h - mScreen::ITEM_HEIGHT - 43, w);
+	place(*tfInput2, x, GameCanvas::h - mScreen::ITEM_HEIGHT - 43, w);
 	tfInput2->title = title2;
 	right = tfInput->cmdClear;
 }
@@ -149,7 +159,7 @@ void Input2Dlg::paint(mGraphics& g)
 									  GameCanvas::w - 2 * padLeft, line * 13 + 80, info,
 									  GameCanvas::testCapcha);
 	for (const auto& field : {tfInput, tfInput2}) {
-		mFont::tahoma_8b->drawString(g, field->title + ": ", field->x - titleLenght - 5, field->y + 2,
+		mFont::tahoma_8b->drawString(g, field->title + ": ", field->x - titleLenght - 5, field->y + 5,
 									 mFont::LEFT);
 		field->paint(g);
 		GameCanvas::resetTrans(g);

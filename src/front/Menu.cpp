@@ -108,6 +108,8 @@ void Menu::startAutoAt(const MyVector<Ref<Command>>& entries, int pos)
 
 void Menu::startWithoutCloseButton(const MyVector<Ref<Command>>& entries, int pos)
 {
+	if (showMenu)
+		return;
 	startAt(entries, pos);
 	disableClose = true;
 }

@@ -16,6 +16,8 @@ Scroll& Scroll::gI()
 void Scroll::setStyle(int nItem, int ITEM_SIZE, int xPos, int yPos, int width, int height, bool styleUPDOWN,
 					  int ITEM_PER_LINE)
 {
+	if (this->styleUPDOWN != styleUPDOWN)
+		clear(); // an offset means nothing along the other axis
 	nITEM = nItem;
 	this->ITEM_SIZE = ITEM_SIZE;
 	this->xPos = xPos;
@@ -49,10 +51,9 @@ ScrollResult Scroll::updateKey()
 	const int pointer = styleUPDOWN ? GameCanvas::py : GameCanvas::px;
 	ScrollResult result;
 	if (GameCanvas::isPointerDown) {
-		if (!fling_.isPressed())
-			selectedItem = -1;
+		const bool wasPressed = fling_.isPressed();
 		fling_.press(pointer, GameCanvas::isPointer(xPos, yPos, width, height));
-		if (fling_.hasMoved())
+		if (fling_.hasMoved() || wasPressed != fling_.isPressed())
 			selectedItem = -1;
 		if (fling_.takeLongPress())
 			selectedItem = itemAt(fling_.target);

@@ -183,8 +183,12 @@ void TField::update()
 /** What stands in the keyboard on the screen replaces the text. */
 void TField::takeScreenKeyboard()
 {
-	if (const auto written = host::screenKeyboardText())
-		return replaceBy(*written);
+	if (const auto written = host::screenKeyboardText()) {
+		replaceBy(*written);
+		if (text != *written) // it holds no more than the field has taken
+			host::openScreenKeyboard(text, name, keyboardKind(inputType));
+		return;
+	}
 	const auto confirmed = host::takeScreenKeyboardText();
 	if (!confirmed)
 		return;
@@ -278,9 +282,8 @@ void TField::paintContent(mGraphics& g, bool clips)
 	}
 	if (text.empty())
 		mFont::tahoma_7_gold_soft->drawString(g, title_Null, x + gap + 3, textY - 3, mFont::LEFT);
-	if (!isFocus)
-		return;
-	paintCaret(g);
+	if (isFocus)
+		paintCaret(g);
 	if (clips)
 		GameCanvas::resetTrans(g);
 	if (!text.empty() && !Main::isPC)

@@ -1,7 +1,11 @@
 #include "gamescreen/Info.h"
 
+#include <algorithm>
+
 #include "front/Dialog.h"
+#include "gamescreen/Screen.h"
 #include "shell/Canvas.h"
+#include "shell/Main.h"
 #include "shell/mFont.h"
 #include "shell/mGraphics.h"
 
@@ -57,11 +61,23 @@ void InfoMe::update()
 	ticker.update();
 }
 
+namespace {
+
+/** Between the controls for the left and for the right thumb. */
+int widthBesideControls(int left)
+{
+	if (!GameCanvas::isTouch)
+		return GameCanvas::w;
+	const int width = GameCanvas::w - (GameCanvas::w < 450 ? 170 : 260);
+	return Main::isPC ? width : std::min(width, std::min(GameScr::xHP, GameScr::xMP) - left - 4);
+}
+
+} // namespace
+
 void InfoMe::paint(mGraphics& g)
 {
 	const int left = GameCanvas::isTouch ? ticker.limLeft - 2 : ticker.limLeft;
-	const int width =
-		!GameCanvas::isTouch ? GameCanvas::w : GameCanvas::w - (GameCanvas::w < 450 ? 170 : 260);
+	const int width = widthBesideControls(left);
 	const int y = GameCanvas::h - (GameCanvas::isTouch ? 60 : 23);
 	if (GameCanvas::currentDialog && GameCanvas::currentDialog->center)
 		return;

@@ -5,6 +5,7 @@
 #include "chars/Effect2.h"
 #include "data/mResources.h"
 #include "features/QuickHud.h"
+#include "front/ChatPopup.h"
 #include "gamescreen/Images.h"
 #include "gamescreen/MapEffects.h"
 #include "gamescreen/StatusHud.h"
@@ -86,6 +87,7 @@ void resetAllvector()
 	Effect2::vEffect2.removeAllElements();
 	Effect2::vAnimateEffect.removeAllElements();
 	Effect2::vEffect2Outside.removeAllElements();
+	ChatPopup::currentMultilineChatPopup = nullptr;
 	vMob.removeAllElements();
 	vNpc.removeAllElements();
 	vBuNhin.removeAllElements();

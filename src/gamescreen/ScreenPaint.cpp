@@ -102,13 +102,14 @@ void paintOthers(mGraphics& g)
 	int painted = 0;
 	guardEach("paint a character", vCharInMap, [&](Char& each) {
 		if (TileMap::mapID == crowdedMap && painted++ >= crowd)
-			each.paintCharName_HP_MP_Overhead(g);
+			Glide::paint(g, each, each.cx, each.cy, [&] { each.paintCharName_HP_MP_Overhead(g); });
 		else
 			paintChar(g, each);
 	});
 	guardEach("paint a party member's name", vParty, [&](const Party& member) {
-		if (member.c && member.c != Char::getMyChar())
-			member.c->paintNameInSameParty(g);
+		const Ref<Char> here = member.c.get();
+		if (here && here != Char::getMyChar())
+			Glide::paint(g, *here, here->cx, here->cy, [&] { here->paintNameInSameParty(g); });
 	});
 }
 

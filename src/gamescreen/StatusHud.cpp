@@ -8,6 +8,7 @@
 #include "gamescreen/GameData.h"
 #include "gamescreen/Info.h"
 #include "gamescreen/Screen.h"
+#include "host/Resources.h"
 #include "host/Settings.h"
 #include "shell/Canvas.h"
 #include "shell/Main.h"
@@ -44,9 +45,14 @@ HudPicture frame{"MarroHud/status_frame_runtime"}, strip{"MarroHud/progression_f
 
 bool isUsable(const Ref<Image>& image) { return getImageWidth(image) >= 1 && getImageHeight(image) >= 1; }
 
-/** Small letters at every zoom. */
+/** Small letters at every zoom: a face of their own, or the smallest that there is. */
 struct HudFonts {
-	static Ref<mFont> small(int style) { return make<mFont>(style, "FontSys/x1/barmeneb"); }
+	static Ref<mFont> small(int style)
+	{
+		const std::string own = text("FontSys/x", mGraphics::zoomLevel, "/hud");
+		const bool hasOwn = !host::resourceFile("res/" + own, {".ttf", ".otf"}).empty();
+		return make<mFont>(style, hasOwn ? own : "FontSys/x1/barmeneb");
+	}
 
 	Ref<mFont> white = small(10), blue = small(14), yellow = small(11), red = small(13);
 };
@@ -155,13 +161,21 @@ void paintStrip(mGraphics& g, const Char& me, const Places& at)
 	const Ref<Image>& image = strip.get();
 	g.drawRegionScale(image, 0, 0, getImageWidth(image), getImageHeight(image), mGraphics::TRANS_NONE,
 					  at.stripX, at.stripY, at.stripWidth, at.stripHeight, corner, 255);
-	const int y = at.stripY + at.stripHeight * 34 / 100;
-	const auto write = [&](const Ref<mFont>& font, const std::string& line, int percent) {
-		font->drawString(g, line, at.stripX + at.stripWidth * percent / 100, y, mFont::CENTER);
-	};
-	write(fonts().yellow, text("LV ", me.clevel), 18);
-	write(fonts().blue, Char::canonicalVipName(me.vipLevel, me.vipName), 42);
-	write(fonts().white, fitHudText(reputationOf(me), at.stripWidth * 34 / 100, *fonts().white), 74);
+	const struct {
+		const mFont& font;
+		std::string text;
+		int width = font.getWidth(text);
+	} words[] = {{*fonts().yellow, text("LV ", me.clevel)},
+				 {*fonts().blue, Char::canonicalVipName(me.vipLevel, me.vipName)},
+				 {*fonts().white, fitHudText(reputationOf(me), at.stripWidth * 34 / 100, *fonts().white)}};
+	int room = at.stripWidth;
+	for (const auto& word : words)
+		room -= word.width;
+	int x = at.stripX + room / 4;
+	for (const auto& word : words) {
+		word.font.drawString(g, word.text, x, at.stripY + at.stripHeight * 34 / 100, mFont::LEFT);
+		x += word.width + room / 4;
+	}
 }
 
 void paintPanel(mGraphics& g, const Char& me, const Places& at)
@@ -253,7 +267,8 @@ void loadInforBar()
 		yC = Info::hI + 2;
 		screen.menu->y = Info::hI + 6;
 	}
-	TileMap::setPosMiniMap(GameCanvas::w - 60, GameCanvas::isKiemduyet ? 16 : Info::hI, 60, 42);
+	constexpr int rightEdge = 3; // for the frame around it; a canvas is 2 wider than what shows
+	TileMap::setPosMiniMap(GameCanvas::w - 60 - rightEdge, GameCanvas::isKiemduyet ? 16 : Info::hI, 60, 42);
 	screen.marroHudBottomY = places().bottom();
 }
 

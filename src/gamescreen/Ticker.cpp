@@ -25,6 +25,8 @@ std::u32string codesOf(const std::string& text)
 	return codes;
 }
 
+bool hasDigit(const std::u32string& text, std::size_t at) { return at < text.size() && isDigit(text[at]); }
+
 /** The first letter that differs; within a number, the number's first digit. */
 int split(const std::u32string& shown, const std::u32string& added, bool stopsAtNumber)
 {
@@ -32,8 +34,9 @@ int split(const std::u32string& shown, const std::u32string& added, bool stopsAt
 	while (k < shown.size() && k < added.size() && shown[k] == added[k] &&
 		   !(stopsAtNumber && isDigit(added[k])))
 		k++;
-	while (k > 0 && k < added.size() && isDigit(added[k]) && isDigit(added[k - 1]))
-		k--;
+	if (hasDigit(added, k) || hasDigit(shown, k))
+		while (k > 0 && isDigit(added[k - 1]))
+			k--;
 	return static_cast<int>(k);
 }
 
@@ -71,7 +74,8 @@ bool Ticker::join(InfoItem& item, const std::string& s) const
 		shown.size() + added.size() > mostLetters ||
 		!std::equal(added.begin(), added.begin() + sameLetters, shown.begin()))
 		return false;
-	item.s += ", " + lettersOf(s, split(shown, added, keepsNumbers_));
+	if (const std::string news = lettersOf(s, split(shown, added, keepsNumbers_)); !news.empty())
+		item.s += ", " + news;
 	return true;
 }
 

@@ -62,6 +62,14 @@ bool isSomethingOpen()
 		   isPaintPopup();
 }
 
+/** Not under a panel or the line that one types into. */
+bool hasGrindingButton()
+{
+	return (Main::isPC || GameCanvas::isTouchControl) && !isSomethingOpen() && !ChatTextField::gI().isShow &&
+		   gI().center != gI().cmdDead;
+}
+
+/** The middle of it. */
 std::pair<int, int> grindingButton()
 {
 	if (!Main::isPC)
@@ -75,7 +83,8 @@ std::pair<int, int> grindingButton()
 bool touchMiniMap()
 {
 	using namespace TileMap;
-	if (!isPointerHoldIn(posMiniMapX, posMiniMapY, wMiniMap, hMiniMap) || !isClicked())
+	if (GameCanvas::currentDialog || !isClicked() ||
+		!isPointerHoldIn(posMiniMapX, posMiniMapY, wMiniMap, hMiniMap))
 		return false;
 	doShowMap();
 	return true;
@@ -169,7 +178,7 @@ void takeNextTarget() { Char::getMyChar()->findNextFocusByKey(); }
 
 bool touchPotionsAndTarget()
 {
-	if (Char::getMyChar()->ctaskId <= 1)
+	if (!isPcLevelSmall())
 		return false;
 	const bool isPotion = touchButton(xMP, yMP, heldMp, doUseMP) || touchButton(xHP, yHP, heldHp, doUseHP);
 	return isPotion || (!Main::isPC && touchButton(xTG, yTG, heldTarget, takeNextTarget));
@@ -215,9 +224,10 @@ void useSkillKeys()
 			useOnScreenSkill(slot);
 }
 
+/** Whoever lets go stands still. On a PC the keys walk, whatever the mouse does. */
 void releaseMovement()
 {
-	if (!GameCanvas::isPointerJustRelease)
+	if (!GameCanvas::isPointerJustRelease || Main::isPC)
 		return;
 	for (const int key : {Key::NUM1, Key::NUM2, Key::NUM3, Key::NUM4, Key::NUM6, 22, 23, 24, 25})
 		GameCanvas::keyHold[key] = false;
@@ -411,7 +421,7 @@ int getTouchedOnScreenSkill()
 bool isFreeTreoButtonTouched()
 {
 	const auto [x, y] = grindingButton();
-	return (Main::isPC || GameCanvas::isTouchControl) && isClicked() && isInRoundButton(x, y);
+	return hasGrindingButton() && isClicked() && isInRoundButton(x, y);
 }
 
 void doFocusbyTouch()
@@ -485,7 +495,7 @@ bool isNotPaintTouchControl()
 
 void paintTouchControl(mGraphics& g)
 {
-	if (!GameCanvas::isTouch || isSomethingOpen())
+	if (!GameCanvas::isTouch || !GameCanvas::isTouchControl || isSomethingOpen())
 		return;
 	paintChatButton(g);
 	if (Main::isPC && isNotPaintTouchControl())
@@ -503,8 +513,7 @@ void paintFreeTreoButton(mGraphics& g)
 {
 	static const Ref<Image> icon =
 		Image::createImage(text("MarroHud/treo_auto_icon_x", mGraphics::zoomLevel < 2 ? 1 : 2));
-	if ((!Main::isPC && !GameCanvas::isTouchControl) || isSomethingOpen() || isPaintUI() ||
-		gI().center == gI().cmdDead)
+	if (!hasGrindingButton())
 		return;
 	const auto [x, y] = grindingButton();
 	if (!icon)

@@ -8,7 +8,7 @@
 #include "front/SelectCharScr.h"
 #include "gamescreen/Info.h"
 #include "gamescreen/Screen.h"
-#include "gamescreen/World.h"
+#include "handler/CharacterRecords.h"
 #include "handler/Messages.h"
 #include "panels/AlertPanel.h"
 #include "panels/LuckyDraw.h"
@@ -42,13 +42,6 @@ bool isTabOpen(Test test)
 bool isTabOpen(ChatTab::Type type)
 {
 	return isTabOpen([=](const ChatTab& tab) { return tab.type == type; });
-}
-
-Ref<Char> characterNamedBy(myReader& in)
-{
-	const int id = in.readInt();
-	const Ref<Char>& me = Char::getMyChar();
-	return id == me->charID ? me : GameScr::findCharInMap(id);
 }
 
 /** The item that the player reached for is not theirs. */
@@ -102,7 +95,7 @@ void serverMessage(Message& msg)
 
 void chatMap(Message& msg)
 {
-	const Ref<Char> speaker = characterNamedBy(msg.reader());
+	const Ref<Char> speaker = characterById(msg.reader().readInt());
 	const std::string words = msg.reader().readUTF();
 	if (!speaker || AdvancedAuto::ShouldBlockChat(speaker->cName, words))
 		return;

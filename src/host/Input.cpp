@@ -1,6 +1,7 @@
 #include <algorithm>
 #include <atomic>
 #include <set>
+#include <span>
 #include <vector>
 
 #include "core/Guard.h"
@@ -47,11 +48,13 @@ int keyOf(SDL_Keycode code)
 	return found == std::end(namedKeys) ? 0 : found->ours;
 }
 
-/** Keys that a person holds down to go on deleting or moving in a text. */
+/** Held keys go on deleting in a text, and walking: an attack or a new map lets go of all keys. */
 bool mayRepeat(int key)
 {
 	static constexpr int editing[] = {keyBackspace, keyDelete, keyLeft, keyRight, keyUp, keyDown};
-	return takesText() && std::ranges::find(editing, key) != std::end(editing);
+	static constexpr int walking[] = {keyLeft, keyRight, keyUp, keyDown, 'a', 'd', 'e', 'q', 's', 'w'};
+	const std::span<const int> keys = takesText() ? std::span<const int>(editing) : walking;
+	return std::ranges::find(keys, key) != keys.end();
 }
 
 std::optional<Event> keyEvent(const SDL_KeyboardEvent& event)

@@ -117,6 +117,7 @@ struct Records {
 	Statement put{database,
 				  "INSERT INTO records VALUES (?, ?) ON CONFLICT (key) DO UPDATE SET text = excluded.text"};
 	Statement remove{database, "DELETE FROM records WHERE key = ?"};
+	Statement removeLike{database, "DELETE FROM records WHERE key GLOB ?"};
 	Statement removeAll{database, "DELETE FROM records"};
 };
 
@@ -193,6 +194,11 @@ void put(const std::string& key, const std::string& text)
 void remove(const std::string& key)
 {
 	withRecords([&](Records& all) { all.remove.run(key); });
+}
+
+void removeLike(const std::string& pattern)
+{
+	withRecords([&](Records& all) { all.removeLike.run(pattern); });
 }
 
 void removeAll()

@@ -12,6 +12,9 @@ namespace vestarn::host::store {
 std::string get(const std::string& key);
 void put(const std::string& key, const std::string& text);
 void remove(const std::string& key);
+
+/** Those whose keys fit a pattern: * stands for any letters, [0-9] for a digit. */
+void removeLike(const std::string& pattern);
 void removeAll();
 void flush();
 

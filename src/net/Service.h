@@ -58,6 +58,7 @@ public:
 	void requestChangeZone(int zoneId, int indexUI);
 	void openUIZone();
 	void adminMove(int mapId);
+	void selectZone(int sub, int value) {} // no server takes it
 	void requestIcon(int id);
 	void requestModTemplate(int modTemplateId);
 	void requestNpcTemplate(int npcTemplateId);

@@ -43,7 +43,8 @@ void giveBack(Ref<Item>& slot)
 {
 	if (!slot)
 		return;
-	Char::getMyChar()->arrItemBag[slot->indexUI] = slot;
+	if (auto& bag = Char::getMyChar()->arrItemBag; bag.has(slot->indexUI))
+		bag[slot->indexUI] = slot;
 	slot = nullptr;
 }
 

@@ -304,7 +304,7 @@ void protectAccount(const Parameter&)
 void unlockAccount(const Parameter&)
 {
 	endDlg();
-	if (const auto code = numberIn(typedText()))
+	if (const auto code = numberIn(trim(typedText())))
 		Service::gI().openLockAccProtect(*code);
 }
 

@@ -24,8 +24,6 @@ constexpr struct {
 
 void press(int angle)
 {
-	if (angle <= 0)
-		return;
 	for (const auto& [lastAngle, logicalKey] : sectors)
 		if (angle <= lastAngle) {
 			GameCanvas::keyHold[logicalKey] = GameCanvas::keyPressedz[logicalKey] = true;

@@ -34,12 +34,18 @@ host::ScreenSize phoneSize()
 			static_cast<int>(std::nearbyint(shorter * scale))};
 }
 
+/** On a PC the player chooses between two windows. */
+host::ScreenSize pictureSize()
+{
+	if (host::isPhone())
+		return phoneSize();
+	return Main::level == 1 ? host::ScreenSize{480, 320} : host::ScreenSize{1024, 600};
+}
+
 void setLogicalSize()
 {
 	ScaleGUI::initScaleGUI();
-	if (Main::isPC)
-		return;
-	const auto [w, h] = phoneSize();
+	const auto [w, h] = pictureSize();
 	ScaleGUI::WIDTH = w;
 	ScaleGUI::HEIGHT = h;
 }
@@ -143,9 +149,7 @@ host::Window window()
 {
 	const bool isPhone = host::isPhone();
 	level = !isPhone && RMS::loadRMSInt("levelScreenKN") == 1; // the player has chosen the small window
-	const auto [w, h] = isPhone      ? phoneSize()
-						: level == 1 ? host::ScreenSize{480, 320}
-									 : host::ScreenSize{1024, 600};
+	const auto [w, h] = pictureSize();
 	return {.title = "vestarn", .w = w, .h = h, .isFullScreen = isPhone, .stepLength = stepLength};
 }
 
@@ -168,6 +172,7 @@ void doClearRMS()
 	if (RMS::loadRMSInt("lastZoomlevel") == mGraphics::zoomLevel)
 		return;
 	RMS::clearRMS();
+	RMS::clearPictures();
 	RMS::saveRMSInt("lastZoomlevel", mGraphics::zoomLevel);
 	RMS::saveRMSInt("levelScreenKN", level);
 }

@@ -143,7 +143,7 @@ void Paint::paintCmdBar(mGraphics& g, const Ref<Command>& left, const Ref<Comman
 {
 	paintSoftKey(g, left, 0, 1);
 	paintSoftKey(g, center, 1, GameCanvas::hw - 35);
-	paintSoftKey(g, right, 2, GameCanvas::w - 71);
+	paintSoftKey(g, right, 2, GameCanvas::w - 73); // a canvas is 2 wider than what shows
 }
 
 int Paint::keyWidth(const std::string& caption)

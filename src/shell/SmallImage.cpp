@@ -58,9 +58,10 @@ Region wholeOf(const Ref<Image>& image) { return {image, 0, 0, getImageWidth(ima
 
 bool isStrip(int height) { return height > 35 && height % 3 == 0; }
 
-Ref<Image> shippedImage(int id)
+/** Not every set of resources has them, so a missing one is nothing to log. */
+Ref<Image> shippedImage(const std::string& path)
 {
-	const std::string name = text("res/x", mGraphics::zoomLevel, "/Small", id);
+	const std::string name = text("res/x", mGraphics::zoomLevel, path);
 	return host::resourceFile(name, {".png"}).empty() ? nullptr : Image::createImage(name);
 }
 
@@ -81,7 +82,7 @@ Ref<Image> loadDynamicImage(int id)
 {
 	Ref<Image> image;
 	guard("load a small picture", [&] {
-		image = shippedImage(id);
+		image = shippedImage(text("/Small", id));
 		if (!image)
 			image = storedImage(id);
 	});
@@ -146,7 +147,7 @@ void SmallImage::loadBigImage()
 {
 	imgbig = Array<Ref<Image>>(sheetCount);
 	for (int i = 0; i < sheetCount; i++)
-		imgbig[i] = GameCanvas::loadImage(text("/img/Big", i));
+		imgbig[i] = shippedImage(text("/img/Big", i));
 }
 
 void SmallImage::init()

@@ -1,5 +1,7 @@
 #include "shell/mScreen.h"
 
+#include <algorithm>
+
 #include "front/ChatPopup.h"
 #include "front/ChatTextField.h"
 #include "front/Dialog.h"
@@ -16,12 +18,13 @@ namespace {
 
 enum SoftKey { leftKey, centreKey, rightKey }; // as `keyTouch` names them
 
-/** The pointer is on the soft key's place on the bottom edge. */
-bool touches(SoftKey key)
+/** The pointer is on the soft key's place on the bottom edge; a long caption makes that wider. */
+bool touches(SoftKey key, const Ref<Command>& cmd)
 {
-	const int gap = GameCanvas::w - mScreen::cmdW;
+	const int width = std::max(mScreen::cmdW, Paint::keyWidth(cmd->caption));
+	const int gap = GameCanvas::w - width;
 	const int x = key == leftKey ? 0 : key == centreKey ? gap / 2 : gap;
-	if (!GameCanvas::isPointerHoldIn(x, GameCanvas::h - mScreen::cmdH - 5, mScreen::cmdW, mScreen::cmdH + 10))
+	if (!GameCanvas::isPointerHoldIn(x, GameCanvas::h - mScreen::cmdH - 5, width, mScreen::cmdH + 10))
 		return false;
 	mScreen::keyTouch = key;
 	return true;
@@ -31,21 +34,21 @@ bool isClicked() { return GameCanvas::isPointerClick && GameCanvas::isPointerJus
 
 bool isClickedInDialog(const Dialog& dialog, const Ref<Command>& cmd)
 {
-	if (dialog.center && touches(centreKey) && cmd == dialog.center && isClicked())
+	if (dialog.center && touches(centreKey, dialog.center) && cmd == dialog.center && isClicked())
 		return true;
-	if (dialog.left && touches(leftKey) && cmd == dialog.left && isClicked())
+	if (dialog.left && touches(leftKey, dialog.left) && cmd == dialog.left && isClicked())
 		return true;
-	return dialog.right && touches(rightKey) && (cmd == dialog.right || cmd == ChatTextField::gI().right) &&
-		   isClicked();
+	return dialog.right && touches(rightKey, dialog.right) &&
+		   (cmd == dialog.right || cmd == ChatTextField::gI().right) && isClicked();
 }
 
 bool isClickedOnScreen(const mScreen& screen, const Ref<Command>& cmd)
 {
-	if (cmd == screen.left && touches(leftKey))
+	if (cmd == screen.left && touches(leftKey, cmd))
 		return isClicked();
-	if (cmd == screen.right && touches(rightKey))
+	if (cmd == screen.right && touches(rightKey, cmd))
 		return isClicked();
-	return (cmd == screen.center || ChatPopup::currentMultilineChatPopup) && touches(centreKey) &&
+	return (cmd == screen.center || ChatPopup::currentMultilineChatPopup) && touches(centreKey, cmd) &&
 		   isClicked();
 }
 

@@ -66,7 +66,6 @@ constexpr Row rows[] = {
 
 	{139, near, At::shake},
 	{139, near, At::withTarget, 91, 0, 0, 2},
-	{139, far, At::shake},
 	{139, far, At::dart, 0, 30, -30},
 
 	{140, near, At::shake},
@@ -147,7 +146,7 @@ constexpr Row rows[] = {
 	{204, far, At::withTarget, 173},
 
 	{209, near, At::boss, 108},
-	{209, far, At::targetMirrored, 179},
+	{209, far, At::target, 179},
 	{209, far, At::noHit},
 
 	{210, near, At::boss, 142},

@@ -165,7 +165,8 @@ constexpr void (*tilePainters[])(mGraphics&, const Cell&) = {
 /** Map 6 has nothing beside it when it is narrower than the screen. */
 void coverSides(mGraphics& g)
 {
-	if (mapID != 6 || GameCanvas::w <= pxw || mGraphics::zoomLevel == 3)
+	const int screenPixels = GameCanvas::w * mGraphics::zoomLevel;
+	if (mapID != 6 || screenPixels <= pxw || mGraphics::zoomLevel == 3)
 		return;
 	g.setColor(0);
 	g.fillRect(GameScr::cmx, 0, 80, pxh);

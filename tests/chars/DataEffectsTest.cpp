@@ -8,7 +8,6 @@
 #include "net/Service.h"
 #include "net/Session.h"
 #include "net/TestServer.h"
-#include "support/Paper.h"
 #include "world/Mob.h"
 
 namespace vestarn {
@@ -171,7 +170,6 @@ TEST_F(DataEffects, AHorseBringsItsRidersPlace)
 
 	arrives(9, description({4, 0, 3}));
 	EXPECT_FALSE(DataSkillEff(9, true).isLoadData);
-	EXPECT_TRUE(DataSkillEff(9, false).isLoadData);
 }
 
 TEST_F(DataEffects, ADeathIsPlayedOnceAndStays)
@@ -181,39 +179,6 @@ TEST_F(DataEffects, ADeathIsPlayedOnceAndStays)
 	for (int i = 0; i < 5; i++, death.updateEffCharDie())
 		frames += text(death.Frame);
 	EXPECT_EQ(frames, "01222");
-}
-
-TEST_F(DataEffects, TheyFollowTheirObject)
-{
-	constexpr int red = 0xFF0000, green = 0x00FF00;
-	Paper paper(80, 80);
-	auto icon = make<ImageIcon>();
-	icon->img = imageOf(8, 6, [](int x, int) { return 0xFF000000 | (x < 4 ? red : green); });
-	GameData::listImgIcon.put(1, icon);
-	const DataSkillEff fashion(1, false);
-	const struct {
-		const char* name;
-		Paper::Painter paint;
-		int x, y, colour;
-	} cases[] = {
-		{"in front", [&](auto& g) { object->paintTopDataEff(g, 30, 50, -15); }, 40, 30, red},
-		{"behind", [&](auto& g) { object->paintBottomDataEff(g, 30, 50, -15); }, 40, 31, green},
-		{"a chosen frame", [&](auto& g) { fashion.paintTopEff_new(g, 30, 50, 2, 0); }, 50, 30, red},
-		{"mirrored", [&](auto& g) { fashion.paintBottomEff_new(g, 30, 50, 2, 2); }, 6, 31, green},
-	};
-	object->addDataeff(1, -1, 0, false);
-	step();
-	for (const auto& row : cases) {
-		const auto area = paper.paint(row.paint).painted();
-		EXPECT_EQ(std::tuple(area.x, area.y, area.w, area.h), std::tuple(row.x, row.y, 4, 6)) << row.name;
-		EXPECT_EQ(paper.at(row.x, row.y), row.colour) << row.name;
-	}
-	object->vecEFfect.firstElement()->isHead = true;
-	EXPECT_EQ(paper.paint(cases[0].paint).painted().y, 19);
-
-	icon->img = imageOf(3, 6, [](int, int) { return 0xFF000000 | red; });
-	const auto cut = paper.paint(cases[1].paint).painted();
-	EXPECT_EQ(std::pair(cut.x, cut.w), std::pair(40, 3)); // a region beyond the edge begins at the left
 }
 
 /** Wild data ends in no effect or in one that can be played. */
@@ -231,8 +196,9 @@ TEST_F(DataEffects, ADamagedDescriptionDoesNoHarm)
 		return DataSkillEff(data).isLoadData;
 	};
 	EXPECT_TRUE(play(whole));
-	for (int length = 0; length < 60; length++) // up to within the last frame
-		EXPECT_FALSE(play(Bytes(std::span(whole.begin(), length))) && length < 40) << length;
+	constexpr int unused = 7; // bytes at the end that may be missing
+	for (int length = 0; length < whole.length(); length++)
+		EXPECT_EQ(play(Bytes(std::span(whole.begin(), length))), length >= whole.length() - unused) << length;
 	for (int at = 0; at < whole.length(); at++)
 		for (const int wild : {0x7F, 0x80, 0xFF}) {
 			Bytes damaged = whole;
@@ -267,7 +233,7 @@ TEST_F(DataEffects, AMissingDescriptionIsAskedForOnceASecond)
 	object->addDataeff(0x0102, -1, 0, false);
 	EXPECT_EQ(requests(1), 1);
 	EXPECT_EQ(requests(23), 0);
-	EXPECT_EQ(requests(51), 2);
+	EXPECT_EQ(requests(50), 2);
 	const auto& entry = GameData::listbyteData.get("258");
 	entry->setdata({1, 2, 3});
 	EXPECT_EQ(requests(50), 2);

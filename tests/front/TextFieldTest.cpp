@@ -1,12 +1,13 @@
 #include "front/TField.h"
 #include "shell/Main.h"
+#include "shell/Paint.h"
 #include "support/Paper.h"
 
 namespace vestarn {
 namespace {
 
 struct TextField : testing::Test {
-	TextField() : field(make<TField>(0, 0, 100, 22)) {}
+	TextField() : field(make<TField>(0, 0, 100, 22)) { GameCanvas::initPaint(); }
 
 	void presses(std::initializer_list<int> keys)
 	{
@@ -14,7 +15,7 @@ struct TextField : testing::Test {
 			field->keyPressed(key);
 	}
 
-	const Paper paper{320, 240};
+	Paper paper{320, 240};
 	const Ref<TField> field;
 };
 
@@ -46,6 +47,23 @@ TEST_F(TextField, EditsAtTheCaret)
 	field->setMaxTextLenght(4);
 	field->typed("xyz");
 	EXPECT_EQ(field->getText(), "ăxcd");
+}
+
+TEST_F(TextField, ShowsWhereTheCaretStands)
+{
+	const auto shows = [&](const char* part) {
+		paper.paint([&](mGraphics& g) { field->paint(g); });
+		const auto& text = host::shownTexts().back();
+		const int from = text.x + mFont::tahoma_8b->getWidth(text.text.substr(0, text.text.find(part)));
+		return from >= 0 && from + mFont::tahoma_8b->getWidth(part) <= field->width;
+	};
+	field->setFocus(true);
+	field->setText("đầu một dòng dài hơn ô của nó cuối");
+	EXPECT_TRUE(shows("cuối"));
+	EXPECT_FALSE(shows("đầu"));
+	for (int i = 0; i < 40; i++)
+		field->keyPressed(-3);
+	EXPECT_TRUE(shows("đầu"));
 }
 
 struct Keypad : TextField {

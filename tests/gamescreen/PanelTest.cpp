@@ -68,6 +68,15 @@ TEST_F(PanelTest, WorkbenchesGiveBackWhatIsTheBags)
 	}
 }
 
+TEST_F(PanelTest, CloseAlsoWithAnItemThatHasNoCellAnyMore)
+{
+	isPaintSplit = true;
+	itemSplit = itemOf(30);
+	resetButton();
+	EXPECT_FALSE(isPaintSplit);
+	EXPECT_FALSE(itemSplit);
+}
+
 TEST_F(PanelTest, WidePanelsFillTheWidth)
 {
 	doOpenUI(Item::UI_SPLIT);

@@ -36,11 +36,20 @@ TEST_F(TickerTest, JoinsLikeLines)
 
 TEST_F(TickerTest, NeverSplitsANumber)
 {
-	Ticker notices{160, false};
-	notices.addInfo("Current PK 10", 20, mFont::tahoma_7_white);
-	notices.update();
-	notices.addInfo("Current PK 12", 20, mFont::tahoma_7_white);
-	EXPECT_EQ(notices.info->s, "Current PK 10, 12");
+	const struct {
+		const char *shown, *added, *joined;
+	} cases[] = {
+		{"Current PK 10", "Current PK 12", "Current PK 10, 12"},
+		{"Current PK 12", "Current PK 1", "Current PK 12, 1"},
+		{"The gate opens soon", "The gate opens", "The gate opens soon"},
+	};
+	for (const auto& c : cases) {
+		Ticker notices{160, false};
+		notices.addInfo(c.shown, 20, mFont::tahoma_7_white);
+		notices.update();
+		notices.addInfo(c.added, 20, mFont::tahoma_7_white);
+		EXPECT_EQ(notices.info->s, c.joined);
+	}
 }
 
 TEST_F(TickerTest, ALineThatGrowsPassesByWhole)

@@ -109,6 +109,11 @@ std::vector<Sample> otherCharacters()
 	return {
 		{.name = "arrival", .command = Cmd::PLAYER_ADD, .write = writeRecord, .isUnderstood = isRecord},
 		{.name = "record", .command = Cmd::UPDATE_INFO_CHAR, .write = writeRecord, .isUnderstood = isRecord},
+		{.name = "record anew",
+		 .space = Cmd::SUB_COMMAND,
+		 .command = Cmd::PLAYER_LOAD_ALL,
+		 .write = writeRecord,
+		 .isUnderstood = isRecord},
 		{.name = "move",
 		 .command = Cmd::PLAYER_MOVE,
 		 .write =
@@ -142,6 +147,18 @@ std::vector<Sample> otherCharacters()
 		change(
 			"hit points", Cmd::PLAYER_LOAD_HP, [](Fields& fields) { fields.l(69); },
 			[](const Char& c) { return c.cHP == 69; }),
+		change(
+			"hit points and maximum", Cmd::PLAYER_LOAD_INFO,
+			[](Fields& fields) {
+				fields.l({68, 120});
+			},
+			[](const Char& c) { return c.cHP == 68 && c.cMaxHP == 120; }),
+		change(
+			"buffs", Cmd::PLAYER_LOAD_BODY,
+			[](Fields& fields) {
+				fields.l({67, 121}).s({9, 8});
+			},
+			[](const Char& c) { return c.cMaxHP == 121 && c.eff5BuffMp == 8; }),
 		dressing("weapon", Cmd::PLAYER_LOAD_VUKHI, &Char::wp),
 		dressing("shirt", Cmd::PLAYER_LOAD_AO, &Char::body),
 		dressing("trousers", Cmd::PLAYER_LOAD_QUAN, &Char::leg),
@@ -164,6 +181,10 @@ std::vector<Sample> otherCharacters()
 				fields.l({100, 100}).s({220, 96});
 			},
 			[](const Char& c) { return c.statusMe == Char::A_STAND && c.cx == 220; }),
+		{.name = "departure",
+		 .command = Cmd::PLAYER_REMOVE,
+		 .write = [](myWriter& out) { Fields(out).i(otherId); },
+		 .isUnderstood = [] { return !GameScr::findCharInMap(otherId); }},
 	};
 }
 

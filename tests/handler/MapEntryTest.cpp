@@ -187,6 +187,35 @@ TEST_F(MapEntryTest, ABrokenMapLetsThePlayerGoOn)
 	EXPECT_EQ(GameScr::vMob.size(), 4);
 }
 
+/** Tile sets, backgrounds and ground that no client knows, of any size and cut anywhere. */
+TEST_F(MapEntryTest, AMapOfWildNumbersIsShown)
+{
+	std::minstd_rand random{2};
+	const auto any = [&] { return static_cast<std::uint8_t>(random() >> 8); };
+	for (int round = 0; round < 120; round++) {
+		Bytes wild = map();
+		for (const int field : {1, 2, 3})
+			wild[field] = any();
+		arrives(Cmd::MAP_CLEAR, Bytes(0));
+		arrives(Cmd::MAP_INFO, wild);
+
+		const int width = any(), height = any();
+		Bytes grid(3 + random() % (width * height + 1));
+		std::ranges::generate(grid, any);
+		grid[0] = static_cast<std::uint8_t>(Cmd::REQUEST_MAPTEMPLATE);
+		grid[1] = static_cast<std::uint8_t>(width);
+		grid[2] = static_cast<std::uint8_t>(height);
+		arrives(Cmd::NOT_MAP, grid);
+		EXPECT_TRUE(isFree()) << "round " << round;
+
+		arrives(Cmd::NOT_MAP, Bytes{static_cast<std::uint8_t>(Cmd::CHANGE_BG_ID), any()});
+		player.waits(2);
+	}
+	enters(map());
+	EXPECT_EQ(GameScr::vMob.size(), 4);
+	EXPECT_EQ(TileMap::tmw, 200);
+}
+
 /** Up to the ground items: what older servers send. */
 TEST_F(MapEntryTest, NameAndStandPointsMayBeMissing)
 {

@@ -62,11 +62,15 @@ TEST_F(WorldRoad, LeadsFromTheListOfCharactersFromMapToMap)
 
 	world.command("go 21");
 	ASSERT_TRUE(isOn(21));
-	EXPECT_EQ(count("REQUEST_MAPTEMPLATE"), 2) << "one for each map that has no file here";
 	EXPECT_GT(GameScr::vMob.size(), 0);
 	EXPECT_GT(TileMap::vGo.size(), 0);
 	player.waits(100);
 	EXPECT_TRUE(TileMap::tileTypeAtPixel(me.cx, me.cy) & TileMap::T_TOP) << me.cx << ", " << me.cy;
+	EXPECT_EQ(count("REQUEST_MAPTEMPLATE"), 0) << "both maps have their files here";
+
+	world.command("go 20");
+	ASSERT_TRUE(isOn(20));
+	EXPECT_EQ(count("REQUEST_MAPTEMPLATE"), 1) << "only the server knows this one";
 }
 
 } // namespace

@@ -113,9 +113,10 @@ TEST(Window, TakesFromDevicesWhatAPlayerMeans)
 		return client.takeDiary();
 	};
 	EXPECT_EQ(sends({button(SDL_BUTTON_RIGHT), button(SDL_BUTTON_LEFT)}), "down:3,4 held:3,4 paint");
-	EXPECT_EQ(sends({key('a', false), key('a', true), key(SDLK_F12, false), key(0xE9, false),
+	EXPECT_EQ(sends({key('f', false), key('f', true), key(SDLK_F12, false), key(0xE9, false),
 					 key(SDLK_BACKSPACE, true)}),
-			  "key:a held:3,4 paint");
+			  "key:f held:3,4 paint");
+	EXPECT_EQ(sends({key('a', false), key('a', true)}), "key:a key:a held:3,4 paint") << "one walks on";
 	takeText(true);
 	EXPECT_EQ(sends({key(SDLK_BACKSPACE, false), key(SDLK_BACKSPACE, true), key(SDLK_RETURN, true)}),
 			  "key:257 key:257 held:3,4 paint");

@@ -225,6 +225,110 @@ TEST_F(PracticeWorld, HidesSecretsFromWhoeverListens)
 		EXPECT_EQ(all.find(secret), std::string::npos) << secret;
 }
 
+TEST_F(PracticeWorld, LeadsThroughEveryExitAndBack)
+{
+	ScriptedClient lan(world.port());
+	lan.enterWorld("Lan");
+	int map = 22;
+	const auto walks = [&](bool toTheRight, int next) {
+		const std::string step = s(toTheRight ? 6000 : 0) + s(432);
+		lan.send(1, step);
+		lan.send(-17);
+		lan.send(1, step); // the last step into the exit, reported late
+		auto arrival = lan.expect(-18);
+		EXPECT_EQ(arrival.number(1), next) << "from map " << map;
+		EXPECT_EQ(world.command("clients").find(" x 0 "), std::string::npos) << "in map " << next;
+		map = next;
+	};
+	for (const int next : {21, 6, 20})
+		walks(true, next);
+	for (const int next : {6, 21, 22, 23, 25, 26})
+		walks(false, next);
+	for (const int next : {25, 23, 22})
+		walks(true, next);
+
+	lan.send(1, s(1000) + s(432));
+	lan.send(-17);
+	EXPECT_EQ(lan.expect(52).number(2), 1000) << "there is no exit in the middle";
+}
+
+TEST_F(PracticeWorld, SaddlesAWolf)
+{
+	ScriptedClient minh(world.port()), lan(world.port());
+	minh.enterWorld("Minh");
+	lan.enterWorld("Lan");
+	world.command("give 443");
+	lan.send(11, b(4));
+	EXPECT_EQ(lan.expect(-26).text(), "Bạn chưa đủ cấp để cưỡi thú này.");
+	world.command("experience 400000");
+	lan.send(11, b(4));
+	EXPECT_EQ(lan.expect(11).number(1), 4);
+
+	const auto ridden = [](ScriptedClient& client, int owner) {
+		while (true) {
+			auto mounts = client.expect(-30, -54);
+			if (mounts.payload.empty() || (mounts.number(4) == owner && mounts.payload.size() > 15))
+				return mounts;
+		}
+	};
+	for (ScriptedClient* client : {&lan, &minh}) {
+		auto mounts = ridden(*client, lan.id);
+		mounts.skip(4 * 2);
+		EXPECT_EQ(mounts.number(2), 443);
+		mounts.skip(1 + 8 + 1);
+		EXPECT_EQ(mounts.number(1), 1);
+		EXPECT_EQ(mounts.number(1), 66);
+		EXPECT_EQ(mounts.number(4), 1000);
+		EXPECT_TRUE(mounts.ended());
+	}
+	lan.send(108, b(4));
+	auto down = lan.expect(108);
+	down.skip(1 + 8 + 8 + 2 + 2);
+	EXPECT_EQ(down.number(1), 4);
+	EXPECT_EQ(down.number(1), 4) << "the first free cell";
+}
+
+TEST_F(PracticeWorld, TellsWhatItDidNotUnderstand)
+{
+	EXPECT_EQ(world.command("go 21"), "error: no client is connected");
+	ScriptedClient lan(world.port());
+	lan.enterWorld("Lan");
+	for (const char* line : {"dance",
+							 "go",
+							 "go nowhere",
+							 "go 99",
+							 "go 21 -3",
+							 "go 21 @9",
+							 "send",
+							 "send HELLO",
+							 "send main",
+							 "send main x",
+							 "send SERVER_DIALOG text",
+							 "send SERVER_DIALOG Q:1",
+							 "send SERVER_DIALOG x:abc",
+							 "send SERVER_DIALOG x:zz",
+							 "key round",
+							 "key 300",
+							 "silent perhaps",
+							 "bad",
+							 "bad luck",
+							 "bad icons perhaps",
+							 "drop soon",
+							 "cut",
+							 "give 15 0",
+							 "give 599",
+							 "money -1",
+							 "hurt lots",
+							 "advance"})
+		EXPECT_TRUE(world.command(line).starts_with("error: ")) << line << ": " << world.command(line);
+	EXPECT_EQ(world.command("  "), "");
+	EXPECT_EQ(world.command("go 21"), "Cánh đồng Sương");
+	world.command("send SERVER_DIALOG U:\"Xin \\\"chào\\\"\" x:0aFF");
+	auto said = lan.expect(-26);
+	EXPECT_EQ(said.text(), "Xin \"chào\"");
+	EXPECT_EQ(said.number(2), 0x0aff);
+}
+
 TEST_F(PracticeWorld, OutlivesNonsense)
 {
 	ScriptedClient lan(world.port());

@@ -2,6 +2,7 @@
 #include "net/DataStream.h"
 #include "net/Session.h"
 #include "net/TestServer.h"
+#include "shell/Main.h"
 #include "shell/SmallImage.h"
 #include "support/Paper.h"
 
@@ -79,6 +80,23 @@ TEST_F(Icons, KeepsWhatTheServerSendsUnlessItIsDamaged)
 	EXPECT_EQ(SmallImage::imgNew.size(), 0);
 	show(wanted);
 	EXPECT_EQ(paper.painted(), (host::Area{0, 0, 30, 20})) << "from the record store";
+}
+
+TEST_F(Icons, AreAskedForAgainWhenTheWindowHasAnotherSize)
+{
+	RMS::saveRMSInt("lastZoomlevel", mGraphics::zoomLevel + 1);
+	RMS::saveRMSInt("isSound", 2);
+	RMS::saveRMSInt("-7-isAHP", 0);
+	SmallImage::reciveImage(wanted, encoded(30, 20));
+
+	Main::doClearRMS();
+	EXPECT_FALSE(RMS::loadRMS(std::to_string(wanted)));
+	EXPECT_EQ(RMS::loadRMSInt("isSound"), 2);
+	EXPECT_EQ(RMS::loadRMSInt("-7-isAHP"), 0);
+
+	SmallImage::reciveImage(wanted, encoded(30, 20));
+	Main::doClearRMS();
+	EXPECT_TRUE(RMS::loadRMS(std::to_string(wanted))) << "the same size as last time";
 }
 
 TEST_F(Icons, ForgetsADamagedRecord)

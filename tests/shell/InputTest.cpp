@@ -214,6 +214,7 @@ TEST_P(GamePadTest, TurnsTheFingerIntoAKey)
 
 INSTANTIATE_TEST_SUITE_P(Stick, GamePadTest,
 						 testing::Values(StickCase{"Rests", 4, -4, {}}, StickCase{"Right", 20, 3, {6}},
+										 StickCase{"StraightRight", 30, 0, {6}},
 										 StickCase{"Left", -60, 0, {4}}, StickCase{"Up", 0, -25, {2}},
 										 StickCase{"UpAndLeft", -15, -20, {1}},
 										 StickCase{"UpAndRight", 20, -20, {3}}),

@@ -119,6 +119,19 @@ public:
 					pictures_.icon(icon->idImage ? icon->idImage : std::stoi(name), mGraphics::zoomLevel));
 	}
 
+	/** As if it had come from the server. */
+	static void receive(const practice::Out& sent)
+	{
+		const auto& [space, value] = sent.code();
+		const bool isOwn = space == practice::Space::Main; // else its code is the first byte
+		practice::Bytes data = sent.payload();
+		if (!isOwn)
+			data.insert(data.begin(), static_cast<std::uint8_t>(value));
+		Message message(isOwn ? value : practice::envelopeOf(space),
+						Bytes(std::span<const std::uint8_t>(data)));
+		Controller::gI().onMessage(message);
+	}
+
 private:
 	struct Place {
 		int x, y;
@@ -144,14 +157,6 @@ private:
 	{
 		return Image::createImage(Bytes(std::span<const std::uint8_t>(file)), 0,
 								  static_cast<int>(file.size()));
-	}
-
-	static void receive(const practice::Out& table)
-	{
-		practice::Bytes data{static_cast<std::uint8_t>(table.code().value)};
-		data.insert(data.end(), table.payload().begin(), table.payload().end());
-		Message message(practice::envelopeOf(table.code().space), Bytes(std::span<const std::uint8_t>(data)));
-		Controller::gI().onMessage(message);
 	}
 
 	const practice::Ground ground_;

@@ -147,7 +147,7 @@ private:
 	{
 		const auto& shown = host::shownTexts();
 		const auto found = std::ranges::find_if(shown, [&](const auto& each) {
-			return each.text.find(text) != std::string::npos && each.visibleW > 0;
+			return each.text.find(text) != std::string::npos && each.visibleW > 0 && each.visibleH > 0;
 		});
 		return found == shown.end() ? std::nullopt : std::optional(*found);
 	}

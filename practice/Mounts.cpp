@@ -1,0 +1,68 @@
+#include "practice/Play.h"
+
+#include <algorithm>
+
+/** Wolves and motorbikes: the last of five slots holds what is ridden, the others its gear. */
+namespace practice {
+
+namespace {
+
+constexpr int firstType = 29;
+
+void showMounts(Realm& realm, const Figure& figure) { realm.tellAll(*figure.place, mountsOf(figure)); }
+
+void dismount(Realm& realm, Figure& figure, In& in)
+{
+	Hero& hero = *figure.hero;
+	const std::size_t slot = in.ub();
+	if (slot >= hero.mounts.size() || hero.mounts[slot].empty())
+		return;
+	const auto free = std::ranges::find_if(hero.bag, &Stack::empty);
+	if (free == hero.bag.end())
+		return dialog(realm, figure, "Hành trang đã đầy.");
+	std::swap(*free, hero.mounts[slot]);
+	Out out(code::ITEM_MON_TO_BAG);
+	writeLimits(out, hero);
+	out.s(0).s(0).b(static_cast<int>(slot)).b(static_cast<int>(free - hero.bag.begin()));
+	realm.tell(figure, std::move(out));
+	showMounts(realm, figure);
+}
+
+constexpr PlayRow rows[] = {{code::ITEM_MON_TO_BAG, dismount}};
+
+} // namespace
+
+bool isMount(const ItemRow& item) { return item.type >= firstType && item.type <= Mount; }
+
+void mount(Realm& realm, Figure& figure, int cell)
+{
+	Hero& hero = *figure.hero;
+	Stack& taken = hero.bag[static_cast<std::size_t>(cell)];
+	if (taken.row().level > hero.level())
+		return dialog(realm, figure, "Bạn chưa đủ cấp để cưỡi thú này.");
+	taken.locked = true;
+	std::swap(taken, hero.mounts[static_cast<std::size_t>(taken.row().type - firstType)]);
+	Out out(code::ITEM_USE);
+	out.b(cell);
+	writeLimits(out, hero);
+	realm.tell(figure, out.s(0).s(0));
+	showMounts(realm, figure);
+}
+
+Out mountsOf(const Figure& figure)
+{
+	Out out(code::LOAD_THU_CUOI);
+	out.i(figure.id);
+	for (const Stack& stack : figure.hero->mounts) {
+		out.s(stack.item);
+		if (stack.empty())
+			continue;
+		out.b(stack.upgrade).l(-1).b(0);
+		out.b(1).b(stack.row().option).i(powerOf(stack, stack.row().option));
+	}
+	return out;
+}
+
+std::span<const PlayRow> mountRows() { return rows; }
+
+} // namespace practice

@@ -1,0 +1,149 @@
+#include "front/Dialog.h"
+
+#include "data/mResources.h"
+#include "front/TField.h"
+#include "net/TestServer.h"
+#include "support/Player.h"
+
+namespace vestarn {
+namespace {
+
+struct Answer : Shared, IActionListener {
+	void perform(int, const Parameter&) override
+	{
+		given++;
+		GameCanvas::endDlg();
+	}
+	int given = 0;
+};
+
+struct DialogTest : testing::Test {
+	explicit DialogTest(std::optional<host::ScreenSize> phone = {})
+	{
+		host::settings().phone = phone;
+		host::settings().serverPort = server.port;
+		player.starts();
+		player.waits(8);
+		make<mScreen>()->switchToMe();
+	}
+
+	void asks(const std::string& question, int kind = TField::INPUT_TYPE_ANY)
+	{
+		GameCanvas::inputDlg->show(question, make<Command>("Gửi", answer, 1), kind);
+		player.waits();
+	}
+
+	void asksTwice(const std::string& question)
+	{
+		auto& dialog = *GameCanvas::input2Dlg;
+		dialog.setTitle("Tên", "Lời chúc");
+		dialog.show(question, make<Command>(mResources::CLOSE, GameCanvas::instance, 8882),
+					make<Command>("Gửi", answer, 1), TField::INPUT_TYPE_ANY, TField::INPUT_TYPE_PASSWORD);
+		player.waits();
+	}
+
+	static const std::string& written() { return GameCanvas::inputDlg->tfInput->getText(); }
+
+	TestServer server;
+	Player player;
+	const Ref<Answer> answer = make<Answer>();
+};
+
+TEST_F(DialogTest, TakesAnAnswerInVietnamese)
+{
+	asks("Tên của bạn?");
+	player.types("Đặng Thị Ửng").presses(host::keyBackspace);
+	EXPECT_TRUE(player.reads("Đặng Thị Ửn"));
+	player.clicks("Gửi");
+	EXPECT_EQ(answer->given, 1);
+	EXPECT_EQ(written(), "Đặng Thị Ửn");
+	EXPECT_FALSE(player.reads("Tên của bạn?"));
+}
+
+TEST_F(DialogTest, TypingGoesOnAfterAClickBesideTheField)
+{
+	asks("Tên của bạn?");
+	player.types("abc").clicks(mResources::DELETE).types("d");
+	EXPECT_EQ(written(), "abd");
+	player.clicks(20, 20).types("e");
+	EXPECT_EQ(written(), "abde");
+	player.clicks(mResources::CLOSE);
+	EXPECT_FALSE(GameCanvas::currentDialog);
+	EXPECT_EQ(answer->given, 0);
+	asks("Tên của bạn?");
+	EXPECT_EQ(written(), "") << "of the question before";
+}
+
+TEST_F(DialogTest, ALongQuestionStandsAboveTheField)
+{
+	std::string question;
+	for (int i = 0; i < 60; i++)
+		question += "dài lắm ";
+	asks(question);
+	const int lines = GameCanvas::inputDlg->info.length();
+	ASSERT_GE(lines, 4);
+	int shown = 0;
+	for (const auto& text : host::shownTexts())
+		if (text.text.find("dài") != std::string::npos) {
+			shown++;
+			EXPECT_LE(text.y + text.h, GameCanvas::inputDlg->tfInput->y * mGraphics::zoomLevel);
+			EXPECT_EQ(text.visibleW, text.w);
+		}
+	EXPECT_EQ(shown, lines);
+}
+
+TEST_F(DialogTest, TwoFieldsTakeTheKeysInTurn)
+{
+	asksTwice("Gửi lời chúc");
+	const auto& dialog = *GameCanvas::input2Dlg;
+	player.types("lan").presses(host::keyDown).types("bimat").clicks(mResources::DELETE);
+	EXPECT_EQ(dialog.tfInput->getText(), "lan");
+	EXPECT_EQ(dialog.tfInput2->getText(), "bima");
+	EXPECT_TRUE(player.reads("****"));
+	EXPECT_FALSE(player.reads("bima"));
+	player.clicks(dialog.tfInput->x + 10, dialog.tfInput->y + 10).types("hoa");
+	EXPECT_EQ(dialog.tfInput->getText(), "lanhoa");
+	player.presses(host::keyReturn);
+	EXPECT_EQ(answer->given, 1);
+}
+
+TEST_F(DialogTest, TheCountdownOfAWaitBoxSparesTheQuestionAfterIt)
+{
+	GameCanvas::startWaitDlgWithoutCancel();
+	GameCanvas::msgdlg->timeShow = 20;
+	player.waits(10);
+	EXPECT_TRUE(player.reads(mResources::PLEASEWAIT));
+	GameCanvas::startYesNoDlg("Thật không?", 8882, {}, 8882, {});
+	player.waits(20);
+	EXPECT_TRUE(player.reads("Thật không?"));
+
+	GameCanvas::startWaitDlgWithoutCancel();
+	GameCanvas::msgdlg->timeShow = 20;
+	player.waits(20);
+	EXPECT_FALSE(GameCanvas::currentDialog);
+}
+
+struct PhoneDialogTest : DialogTest {
+	PhoneDialogTest() : DialogTest(host::ScreenSize{480, 320}) {}
+};
+
+TEST_F(PhoneDialogTest, TheKeyboardOnTheScreenHoldsWhatTheFieldHasTaken)
+{
+	asks("Tên của bạn?");
+	const TField& field = *GameCanvas::inputDlg->tfInput;
+	GameCanvas::inputDlg->tfInput->setMaxTextLenght(5);
+	player.clicks(field.x + 20, field.y + 10).types("Thủyên").waits(2);
+	EXPECT_EQ(written(), "Thủyê");
+	player.presses(host::keyBackspace).waits(2);
+	EXPECT_EQ(written(), "Thủy");
+
+	player.clicks(field.x + field.width - 8, field.y + 10).waits(2);
+	EXPECT_EQ(written(), "") << "the cross empties it";
+	player.types("Lê").presses(host::keyReturn).waits(2);
+	player.clicks("Gửi");
+	EXPECT_EQ(answer->given, 1);
+	EXPECT_EQ(written(), "Lê");
+}
+
+} // namespace
+} // namespace vestarn

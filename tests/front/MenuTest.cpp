@@ -1,0 +1,162 @@
+#include "front/Menu.h"
+
+#include "net/TestServer.h"
+#include "shell/mFont.h"
+#include "support/Player.h"
+
+namespace vestarn {
+namespace {
+
+/** Remembers what was chosen; the entry 100 opens another menu. */
+struct Listener : Shared, IActionListener {
+	void perform(int idAction, const Parameter&) override
+	{
+		EXPECT_FALSE(GameCanvas::menu->showMenu) << "an entry acts once the menu has closed";
+		chosen.push_back(idAction);
+		if (idAction == 100)
+			opens({"Trong 1", "Trong 2"});
+	}
+
+	void opens(const std::vector<std::string>& captions)
+	{
+		MyVector<Ref<Command>> entries;
+		for (const auto& caption : captions)
+			entries.addElement(make<Command>(caption, self(this), entries.size() + 1));
+		GameCanvas::menu->startAt(entries, 0);
+	}
+
+	std::vector<int> chosen;
+};
+
+using Chosen = std::vector<int>;
+
+struct MenuTest : testing::Test {
+	MenuTest()
+	{
+		host::settings().serverPort = server.port;
+		player.starts();
+		player.waits(8);
+		make<mScreen>()->switchToMe();
+	}
+
+	/** So many entries, from "Mục 1" on. */
+	void opens(int count)
+	{
+		std::vector<std::string> captions;
+		for (int i = 1; i <= count; i++)
+			captions.push_back("Mục " + std::to_string(i));
+		listener->opens(captions);
+		player.waits(count + 10);
+	}
+
+	/** On the strip, or well above it. */
+	int inStrip() const { return GameCanvas::menu->menuY + 8; }
+	int above() const { return GameCanvas::menu->menuY - 60; }
+
+	TestServer server;
+	Player player;
+	const Ref<Listener> listener = make<Listener>();
+};
+
+TEST_F(MenuTest, AClickedEntryActs)
+{
+	opens(5);
+	player.clicks("Mục 4").waits(5);
+	EXPECT_EQ(listener->chosen, Chosen{}) << "it is highlighted for a while";
+	player.waits(10);
+	EXPECT_EQ(listener->chosen, Chosen{4});
+	EXPECT_FALSE(player.reads("Mục"));
+}
+
+TEST_F(MenuTest, ADragBringsTheHiddenEntries)
+{
+	opens(12);
+	EXPECT_FALSE(player.reads("Mục 12"));
+	for (int i = 0; i < 2; i++) {
+		player.touches(400, inStrip());
+		for (int x = 400; x >= 100; x -= 30)
+			player.drags(x, inStrip());
+		player.lets_go(100, inStrip()).waits(30);
+	}
+	EXPECT_EQ(listener->chosen, Chosen{}) << "a drag chooses nothing";
+	player.clicks("Mục 12").waits(15);
+	EXPECT_EQ(listener->chosen, Chosen{12});
+}
+
+TEST_F(MenuTest, ATapOutsideClosesIt)
+{
+	opens(3);
+	player.clicks(20, above()).waits(3);
+	EXPECT_FALSE(player.reads("Mục"));
+	EXPECT_EQ(listener->chosen, Chosen{});
+}
+
+TEST_F(MenuTest, OneWithoutACloseKeyStaysUntilAChoice)
+{
+	MyVector<Ref<Command>> entries;
+	entries.addElement(make<Command>("Chọn tôi", listener, 1));
+	GameCanvas::menu->startWithoutCloseButton(entries, 0);
+	player.waits(10);
+	player.clicks(20, above()).presses(host::keyF2).waits(3);
+	player.clicks("Chọn tôi").waits(15);
+	EXPECT_EQ(listener->chosen, Chosen{1});
+}
+
+TEST_F(MenuTest, AnOpenMenuKeepsItsEntriesAndItsWayOut)
+{
+	opens(3);
+	MyVector<Ref<Command>> others;
+	others.addElement(make<Command>("Khác", listener, 9));
+	GameCanvas::menu->startWithoutCloseButton(others, 0);
+	player.waits(2);
+	EXPECT_TRUE(player.reads("Mục 2"));
+	player.clicks(20, above()).waits(3);
+	EXPECT_FALSE(GameCanvas::menu->showMenu);
+}
+
+TEST_F(MenuTest, AnEntryOpensAnotherMenu)
+{
+	MyVector<Ref<Command>> entries;
+	entries.addElement(make<Command>("Thêm", listener, 100));
+	GameCanvas::menu->startAt(entries, 0);
+	player.waits(10);
+	player.clicks("Thêm").waits(15);
+	player.clicks("Trong 2").waits(15);
+	EXPECT_EQ(listener->chosen, (Chosen{100, 2}));
+}
+
+TEST_F(MenuTest, KeysGoRoundTheEntries)
+{
+	opens(12);
+	player.presses(host::keyLeft).waits(2);
+	EXPECT_TRUE(player.reads("Mục 12")) << "from the first to the last";
+	player.presses(host::keyRight).presses(host::keyRight).presses(host::keyReturn).waits(5);
+	EXPECT_EQ(listener->chosen, Chosen{2});
+}
+
+TEST_F(MenuTest, AFingerThatRestsChoosesWhenItLeaves)
+{
+	opens(5);
+	const int x = GameCanvas::menu->menuX + 2 * GameCanvas::menu->menuW + 30;
+	player.touches(x, inStrip()).waits(8);
+	EXPECT_EQ(GameCanvas::menu->menuSelectedItem, 2);
+	player.lets_go(x, inStrip()).waits(3);
+	EXPECT_EQ(listener->chosen, Chosen{3});
+}
+
+TEST_F(MenuTest, ALongCaptionEndsInDots)
+{
+	MyVector<Ref<Command>> entries;
+	entries.addElement(
+		make<Command>("Tự đánh quái quanh đây rồi nhặt mọi thứ và về làng bán đồ", listener, 1));
+	GameCanvas::menu->startAutoAt(entries, 0);
+	player.waits(10);
+	const auto& lines = entries.elementAt(0)->subCaption;
+	ASSERT_EQ(lines.length(), 3);
+	EXPECT_TRUE(lines[2].ends_with("..."));
+	for (const auto& line : lines)
+		EXPECT_LE(mFont::tahoma_7_yellow->getWidth(line), 52) << line;
+}
+
+} // namespace
+} // namespace vestarn

@@ -1,0 +1,153 @@
+#include <gtest/gtest.h>
+
+#include "chars/Char.h"
+#include "data/SocialRecords.h"
+#include "data/mResources.h"
+#include "front/SelectCharScr.h"
+#include "gamescreen/GameData.h"
+#include "gamescreen/Screen.h"
+#include "gamescreen/World.h"
+#include "net/Service.h"
+#include "panels/PanelLists.h"
+#include "practice/World.h"
+#include "support/Player.h"
+#include "world/MapScr.h"
+#include "world/Mob.h"
+#include "world/Npc.h"
+#include "world/TileMap.h"
+
+namespace vestarn {
+namespace {
+
+using namespace GameScr;
+
+/** Somebody with a phone, in a field with monsters. */
+struct OnAPhone : testing::Test {
+	OnAPhone()
+	{
+		world.start();
+		host::settings().serverPort = world.port();
+		host::settings().phone = {{640, 360}};
+		player.starts();
+		GameCanvas::connect();
+		Service::gI().login("-1", "guest", "2.1.8");
+		EXPECT_TRUE(player.waitsFor([&] { return !world.received("CLIENT_OK").empty(); }));
+		Service::gI().createChar("linh", 1, 2);
+		EXPECT_TRUE(player.waitsFor([&] { return SelectCharScr::name[0] == "linh"; }));
+		Service::gI().selectCharToPlay("linh");
+		goes(22);
+		world.command("go 21");
+		goes(21);
+		Char::getMyChar()->ctaskId = 5; // all buttons are there
+		player.waits(30);
+	}
+
+	void goes(int map)
+	{
+		EXPECT_TRUE(player.waitsFor([&] {
+			return TileMap::mapID == map && !GameCanvas::isLoading && !Char::ischangingMap &&
+				   GameCanvas::currentScreen == GameScr::instance;
+		}));
+	}
+
+	/** A monster that stands still under a point of the screen, and is no target yet. */
+	Ref<Mob> monsterAt(int x, int y)
+	{
+		const Ref<Mob> mob = vMob.elementAt(0);
+		player.waitsFor([&] {
+			mob->x = cmx + x;
+			mob->y = cmy + y + mob->h / 2;
+			return mob->isPaint(); // its picture has come
+		});
+		mob->isDontMove = true;
+		Char::getMyChar()->mobFocus = nullptr;
+		return mob;
+	}
+
+	practice::World world;
+	Player player;
+};
+
+TEST_F(OnAPhone, ATapMeansTheButtonOrTheMonsterNeverBoth)
+{
+	const struct {
+		const char* name;
+		int x, y;
+	} buttons[] = {{"health", xHP, yHP}, {"chakra", xMP, yMP}, {"strike", xF, yF}};
+	for (const auto& button : buttons) {
+		monsterAt(button.x + 17, button.y + 17);
+		player.clicks(button.x + 17, button.y + 17);
+		EXPECT_FALSE(Char::getMyChar()->mobFocus) << button.name;
+	}
+	const Ref<Mob> mob = monsterAt(gW / 2, 100);
+	player.clicks(gW / 2, 100);
+	EXPECT_EQ(Char::getMyChar()->mobFocus, mob);
+}
+
+TEST_F(OnAPhone, TheStickWalksUntilTheThumbLeavesIt)
+{
+	const Char& me = *Char::getMyChar();
+	const int x = me.cx, left = 62, low = GameCanvas::h - 60;
+	player.touches(left, low).drags(left + 35, low).waits(10);
+	EXPECT_GT(me.cx, x + 20);
+	player.lets_go(left + 35, low).waits(10);
+	EXPECT_EQ(me.statusMe, Char::A_STAND);
+	const int end = me.cx;
+	player.waits(5);
+	EXPECT_EQ(me.cx, end);
+}
+
+TEST_F(OnAPhone, TheSmallMapOpensTheLargeOne)
+{
+	player.clicks(TileMap::posMiniMapX + 20, TileMap::posMiniMapY + 20);
+	EXPECT_EQ(GameCanvas::currentScreen.get(), &MapScr::gI());
+}
+
+TEST_F(OnAPhone, ShowsWhatTheMomentAllows)
+{
+	Char& me = *Char::getMyChar();
+	vParty.addElement(make<Party>(99, 1, "Minh", false)); // somewhere else
+	const struct {
+		const char* name;
+		bool* sets;
+		bool loading, status, party;
+	} cases[] = {
+		{"playing", nullptr, false, true, true},
+		{"with arrows to repeat", &me.isCaptcha, false, true, false},
+		{"without an interface", &instance->hideInterface, false, false, false},
+		{"on the way to another map", &Char::ischangingMap, true, false, false},
+	};
+	for (const auto& c : cases) {
+		if (c.sets)
+			*c.sets = true;
+		player.waits(2);
+		EXPECT_EQ(player.reads(mResources::LOADING), c.loading) << c.name;
+		EXPECT_EQ(player.reads("EXP "), c.status) << c.name;
+		EXPECT_EQ(player.reads("Minh"), c.party) << c.name;
+		if (c.sets)
+			*c.sets = false;
+	}
+}
+
+TEST_F(OnAPhone, TheStatusTellsWhatIsLeft)
+{
+	Char& me = *Char::getMyChar();
+	me.cHP = 40;
+	me.cMaxHP = 160;
+	me.clevel = 1;
+	exps = {100, 800};
+	const struct {
+		std::int64_t gathered, owed;
+		const char* text;
+	} cases[] = {{100, 0, "EXP 12.50%"}, {8, 0, "EXP 1.00%"}, {100, 40, "EXP -5.00%"}};
+	for (const auto& c : cases) {
+		me.cExpR = c.gathered;
+		me.cExpDown = c.owed;
+		player.waits();
+		EXPECT_TRUE(player.reads(c.text)) << c.text;
+	}
+	EXPECT_TRUE(player.reads("40/160"));
+}
+
+} // namespace
+} // namespace vestarn

@@ -130,15 +130,7 @@ const Table tables[] = {
 	 2,
 	 {{0xFF, 0xFF}, {0, 1, 0, 0, 0xFF}, {0, 1, 0, 0, 100}}},
 	{"kx_arrow", arrows, GameScr::readArrow, hasArrows, 0, {{0xFF, 0xFF}, {0x7F, 0xFF, 0, 0}}},
-	{"kx_skill",
-	 skills,
-	 GameScr::readSkill,
-	 hasSkills,
-	 0,
-	 {{0x80, 0},
-	  {0, 1, 0, 6, 0, 0, 0, 0, 0},
-	  {0, 1, 0xFF, 0xFF, 0, 0, 0, 0, 0},
-	  {0, 1, 0, 5, 0, 0, 0, 0xFF, 0}}},
+	{"kx_skill", skills, GameScr::readSkill, hasSkills, 0, {{0x80, 0}, {0, 1, 0, 5, 0, 0, 0, 0xFF, 0}}},
 };
 
 struct PaintRecords : testing::Test {
@@ -201,6 +193,14 @@ TEST_F(PaintRecords, SkillsAreDrawnOnlyOnceTheyAreKnown)
 	GameScr::nClasss = {};
 	decode(tables[3], skills());
 	EXPECT_FALSE(GameScr::sks);
+}
+
+TEST_F(PaintRecords, AnAnimationOfNoKnownSkillIsLeftOut)
+{
+	EXPECT_FALSE(
+		decode(tables[3], {0, 3, 0, 6, 0, 0, 0, 0, 0, 0, 5, 0, 7, 0, 0, 0, 0xFF, 0xFF, 0, 0, 0, 0, 0}));
+	EXPECT_EQ(GameScr::sks.length(), 6);
+	EXPECT_EQ(GameScr::sks[5]->effId, 7);
 }
 
 } // namespace

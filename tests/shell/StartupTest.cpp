@@ -51,6 +51,17 @@ TEST_F(StartupTest, TheSameZoomKeepsTheCachedGameData)
 	EXPECT_EQ(RMS::loadRMSInt("dataVersion"), 5);
 }
 
+TEST_F(StartupTest, TheSmallWindowShowsTheWholePicture)
+{
+	RMS::saveRMSInt("levelScreenKN", 1);
+	player.starts();
+	EXPECT_EQ(Main::window().w, 480);
+	EXPECT_EQ(GameCanvas::w, 480);
+	EXPECT_EQ(GameCanvas::h, 320);
+	EXPECT_EQ(mGraphics::zoomLevel, 1);
+	EXPECT_EQ(RMS::loadRMSInt("levelScreenKN"), 1) << "and the next time again";
+}
+
 TEST_F(StartupTest, ItEndsWhenAsked)
 {
 	player.starts().waits(8);

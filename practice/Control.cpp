@@ -322,7 +322,8 @@ std::string go(Realm& realm, Words words)
 	if (!realm.place(id, 0))
 		throw Misunderstood("no such map");
 	if (words.size() > 1)
-		enter(realm, figure, *realm.place(id, 0), numberIn(words[1], 0, 254) * Ground::cell, 0);
+		enter(realm, figure, *realm.place(id, 0),
+			  numberIn(words[1], 0, 254) * Ground::cell + Ground::cell / 2, 0);
 	else
 		goTo(realm, figure, id);
 	return std::string(map(id)->name);
@@ -369,17 +370,16 @@ constexpr CommandRow commands[] = {
 std::string help(Realm&, Words)
 {
 	constexpr std::size_t column = 28;
-	std::string text = "Commands for the practice world. [What stands in brackets] may be left out.\n\n";
+	std::string text = "Commands for the practice world. [What stands in brackets] may be left out.\n";
 	for (const CommandRow& row : commands) {
 		std::string line = std::string(row.name) + " " + std::string(row.usage);
 		line.resize(column, ' ');
 		text += line + std::string(row.purpose) + "\n";
 	}
-	return text + R"(
-A command is meant for the newest client, or for client 3 with @3 at its end; "clients" shows them.
+	return text +
+		   R"(A command is meant for the newest client, or for client 3 with @3 at its end; "clients" shows them.
 A message is named as in "codes", or by its space and number. Its fields follow in order, as type:value:
-b 8 bits, s 16, i 32, l 64, z truth, U text, x bytes in pairs of digits.
-
+b 8 bits, s 16, i 32, l 64, z truth, U text, x bytes in pairs of digits. For example:
   send SERVER_DIALOG U:"Xin chào"
   send main -26 U:"Xin chào" @3
   send NPC_HP b:0 l:12 l:48 z:1      the first monster has 12 HP left after a critical blow of 48)";

@@ -303,6 +303,40 @@ void sendMonster(Realm& realm, Session& session, In& in)
 	realm.send(session, out.z(false).i(0));
 }
 
+/** An effect that hovers over somebody: one picture of its set, which bobs. */
+Bytes hovering(std::span<const std::uint8_t> png, int zoom)
+{
+	constexpr int widthAt = 19, heightAt = 23; // low bytes in the head of a PNG file
+	const int width = png[widthAt] / zoom, height = png[heightAt] / zoom;
+	Out out(code::GET_EFFECT);
+	out.b(1).b(0).b(0).b(0).b(width).b(height);
+	constexpr int rises[] = {0, 1, 2, 1}, stepsEach = 3;
+	out.s(std::size(rises));
+	for (const int rise : rises)
+		out.b(1).s(-width / 2).s(-height - rise).b(0).b(0).b(0);
+	out.b(static_cast<int>(std::size(rises)) * stepsEach);
+	for (int step = 0; step < static_cast<int>(std::size(rises)) * stepsEach; ++step)
+		out.s(step / stepsEach);
+	constexpr int unused = 1 + 3 + 3; // a byte, three empty lists, three more bytes
+	out.raw(Bytes(unused));
+	return out.payload();
+}
+
+void sendEffect(Realm& realm, Session& session, In& in)
+{
+	enum Kind { Picture = 1, Frames = 2 };
+	const int kind = in.b(), id = in.s();
+	const bool isKnown = rowOf(effectSetRows(), id) != nullptr;
+	const Bytes& picture = realm.pictures.icon(isKnown ? 6000 + id * 10 + 2 : -1, session.zoom);
+	Out out(code::GET_EFFECT);
+	out.b(kind).s(id);
+	if (kind == Picture)
+		return realm.send(session, std::move(out.block(picture)));
+	const Bytes frames = isKnown ? hovering(picture, session.zoom) : Bytes();
+	if (kind == Frames)
+		realm.send(session, std::move(out.s(static_cast<int>(frames.size())).raw(frames)));
+}
+
 void sendGround(Realm& realm, Session& session, In& in)
 {
 	if (const Place* place = realm.place(in.ub(), 0))
@@ -316,7 +350,7 @@ constexpr DoorRow rows[] = {
 	{code::UPDATE_DATA, sendData},           {code::UPDATE_MAP, sendMap},
 	{code::UPDATE_SKILL, sendSkill},         {code::UPDATE_ITEM, sendItem},
 	{code::REQUEST_ICON, sendIcon},          {code::REQUEST_NPCTEMPLATE, sendMonster},
-	{code::REQUEST_MAPTEMPLATE, sendGround},
+	{code::REQUEST_MAPTEMPLATE, sendGround}, {code::GET_EFFECT, sendEffect},
 };
 
 } // namespace

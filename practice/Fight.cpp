@@ -85,7 +85,8 @@ void beastDies(Realm& realm, Figure& killer, std::size_t index, Blow blow)
 	realm.schedule.in(beastReturns, [&realm, &place, index] {
 		Beast& back = place.beasts[index];
 		back.hp = back.row->hp;
-		realm.tellAll(place, Out(code::NPC_LIVE).b(static_cast<int>(index)).b(1).b(0).l(back.hp));
+		realm.tellAll(place,
+					  Out(code::NPC_LIVE).b(static_cast<int>(index)).b(1).b(back.row->rank).l(back.hp));
 	});
 }
 

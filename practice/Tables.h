@@ -74,6 +74,7 @@ struct MonsterRow {
 	std::string_view name;
 	int level, hp, range, speed, damage, experience;
 	int drop, dropPercent; ///< an item, and how often it falls; else money or nothing
+	int rank = 0;          ///< above 0 it carries a title
 };
 
 struct NpcRow {

@@ -22,6 +22,12 @@ bool readPort(std::string_view text, int& port)
 	return error == std::errc() && end == text.data() + text.size() && port >= 0 && port <= 65535;
 }
 
+bool misses(std::string_view name, std::string_view value)
+{
+	std::cerr << "practice-world: can't follow " << name << " " << value << "\n";
+	return false;
+}
+
 bool readOptions(int count, char** words, practice::World::Options& options)
 {
 	for (int at = 1; at + 1 < count; at += 2) {
@@ -36,9 +42,9 @@ bool readOptions(int count, char** words, practice::World::Options& options)
 		else if (name == "--keep")
 			options.keep = value;
 		else
-			return false;
+			return misses(name, value);
 	}
-	return count % 2 == 1;
+	return count % 2 == 1 || misses(words[count - 1], "");
 }
 
 } // namespace

@@ -12,6 +12,7 @@ constinit const MessageTable mainTable{
 	// The map
 	{Cmd::MAP_CLEAR, mapClears},
 	{Cmd::MAP_INFO, mapInfo},
+	{Cmd::MAP_ITEM, decorations},
 
 	// Other characters
 	{Cmd::PLAYER_ADD, otherAppears},

@@ -54,6 +54,9 @@ void mapInfo(Message& msg);
 void mapGrid(Message& msg);
 void mapBackground(Message& msg);
 
+// Decorations.cpp
+void decorations(Message& msg);
+
 // OwnCharacter.cpp
 void ownCharacter(Message& msg);
 void ownCharacterAgain(Message& msg);

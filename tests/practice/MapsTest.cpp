@@ -21,6 +21,9 @@ struct Spot {
 	auto operator<=>(const Spot&) const = default;
 };
 
+/** A second push in the air makes a jump three cells high instead of two. */
+enum Move { Run, Jump, PushedJump };
+
 class Walk {
 public:
 	explicit Walk(const MapRow& map)
@@ -47,16 +50,16 @@ public:
 		return is(floors, spot.column, spot.row) && !is(solid, spot.column, spot.row - 1);
 	}
 
-	std::set<Spot> reachedFrom(Spot start) const
+	std::set<Spot> reachedFrom(Spot start, bool pushes = true) const
 	{
 		std::set<Spot> reached{start};
 		for (std::vector<Spot> open{start}; !open.empty();) {
 			const Spot from = open.back();
 			open.pop_back();
 			for (const int side : {-1, 1})
-				for (const int jump : {0, 10})
+				for (const Move move : {Run, Jump, pushes ? PushedJump : Jump})
 					for (int steps = 1; steps < 40; steps += 3)
-						if (const Spot to = lands(from, side, jump, steps); reached.insert(to).second)
+						if (const Spot to = lands(from, side, move, steps); reached.insert(to).second)
 							open.push_back(to);
 		}
 		return reached;
@@ -65,12 +68,12 @@ public:
 	std::vector<std::string_view> rows;
 
 private:
-	/** Runs or jumps towards a side for some steps, a second push near the top included, and falls. */
-	Spot lands(Spot from, int side, int jump, int steps) const
+	/** Runs or jumps towards a side for some steps, and falls. */
+	Spot lands(Spot from, int side, Move move, int steps) const
 	{
 		constexpr int speed = 5, halfWidth = 8;
-		int x = from.column * cell + cell / 2, y = from.row * cell, rise = -jump;
-		bool canPush = jump > 0;
+		int x = from.column * cell + cell / 2, y = from.row * cell, rise = move == Run ? 0 : -10;
+		bool canPush = move == PushedJump;
 		for (; y < height() * cell; --steps) {
 			const int front = x + side * (speed + halfWidth);
 			if (steps > 0 && front > 0 && front < width() * cell && !is(solid, front / cell, (y - 1) / cell))
@@ -81,7 +84,7 @@ private:
 			}
 			const int row = (y + rise) / cell;
 			if (rise >= 0 && row * cell >= y && canStand({x / cell, row})) {
-				if (jump > 0 || steps <= 1 || row * cell > y)
+				if (move != Run || steps <= 1 || row * cell > y)
 					return {x / cell, row};
 				continue; // still running
 			}
@@ -144,6 +147,15 @@ TEST_P(Maps, EveryLedgeCanBeReachedAndLeftAgain)
 		for (const Spot exit : exits())
 			EXPECT_TRUE(onward.contains(exit)) << "a trap: column " << spot.column << ", row " << spot.row;
 		leads.insert(onward.begin(), onward.end());
+	}
+}
+
+TEST_P(Maps, PlainJumpsLeadFromExitToExit)
+{
+	for (const Spot from : exits()) {
+		const auto reached = walk.reachedFrom(from, false);
+		for (const Spot to : exits())
+			EXPECT_TRUE(reached.contains(to)) << "from column " << from.column << " to " << to.column;
 	}
 }
 

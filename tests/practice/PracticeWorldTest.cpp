@@ -288,6 +288,33 @@ TEST_F(PracticeWorld, SaddlesAWolf)
 	EXPECT_EQ(down.number(1), 4) << "the first free cell";
 }
 
+TEST_F(PracticeWorld, DescribesEffectsThatHover)
+{
+	ScriptedClient lan(world.port());
+	ASSERT_TRUE(lan.shakeHands());
+	lan.send(125, b(2) + s(9));
+	auto effect = lan.expect(125);
+	EXPECT_EQ(effect.number(1), 2);
+	EXPECT_EQ(effect.number(2), 9);
+	const auto length = effect.number(2);
+	EXPECT_EQ(length, static_cast<std::int64_t>(effect.payload.size() - effect.at));
+	effect.skip(1 + 5);
+	for (auto frames = effect.number(2); frames > 0; --frames)
+		effect.skip(static_cast<std::size_t>(effect.number(1)) * 7);
+	for (auto steps = effect.number(1); steps > 0; --steps)
+		EXPECT_LT(effect.number(2), 4);
+	effect.skip(1 + 3 + 3);
+	EXPECT_TRUE(effect.ended());
+
+	lan.send(125, b(1) + s(9));
+	auto picture = lan.expect(125);
+	picture.skip(1 + 2);
+	const auto size = picture.number(4);
+	EXPECT_EQ(size, static_cast<std::int64_t>(picture.payload.size() - picture.at));
+	lan.send(125, b(2) + s(999));
+	EXPECT_EQ(lan.expect(125).payload.size(), 5u) << "an unknown effect has no frames";
+}
+
 TEST_F(PracticeWorld, TellsWhatItDidNotUnderstand)
 {
 	EXPECT_EQ(world.command("go 21"), "error: no client is connected");

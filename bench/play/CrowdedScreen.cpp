@@ -16,6 +16,12 @@ constexpr int firstId = 100'000; // above those of the practice world
 /** Everybody that a map holds at the busiest time, all of them in view, walking and fighting. */
 class Crowd {
 public:
+	static Crowd& gI()
+	{
+		static Crowd& crowd = *new Crowd;
+		return crowd;
+	}
+
 	Crowd()
 	{
 		guest.entersTheWorld();
@@ -23,6 +29,7 @@ public:
 		guest.player.waits(20);
 		const auto& row = *std::ranges::find(practice::mapRows(), field, &practice::MapRow::id);
 		map.emplace(row);
+		ground.emplace(row);
 		GameScr::vMob = {};
 		map->fill(monsters, 0, 0);
 		for (int i = 0; i < players; i++)
@@ -38,9 +45,10 @@ public:
 	void messages()
 	{
 		turn++;
-		for (int i = turn % 5; i < players; i += 5)
-			BusyMap::receive(
-				practice::Out(practice::code::PLAYER_MOVE).i(firstId + i).s(placeOf(i) + turn % 60).s(y()));
+		for (int i = turn % 5; i < players; i += 5) {
+			const int x = placeOf(i) + turn % 60;
+			BusyMap::receive(practice::Out(practice::code::PLAYER_MOVE).i(firstId + i).s(x).s(floor(x)));
+		}
 		for (int i = turn % 20; i < players; i += 20)
 			BusyMap::receive(
 				practice::Out(practice::code::PLAYER_ATTACK_NPC).i(firstId + i).b(1).b(i % monsters));
@@ -48,10 +56,10 @@ public:
 
 private:
 	static int placeOf(int i) { return GameScr::cmx + 10 + (GameScr::gW - 80) * i / players; }
-	static int y() { return Char::getMyChar()->cy; }
+	int floor(int x) const { return ground->floorBelow(x, GameScr::cmy); }
 
 	/** Dressed as the residents of the practice world are. */
-	static void arrives(int i)
+	void arrives(int i) const
 	{
 		const auto residents = practice::residentRows();
 		const auto& row = residents[i % residents.size()];
@@ -62,22 +70,23 @@ private:
 		hero.hp = hero.maxHp();
 		practice::Figure figure;
 		figure.hero = &hero;
-		figure.x = placeOf(i), figure.y = y();
+		figure.x = placeOf(i), figure.y = floor(figure.x);
 		practice::Out arrival(practice::code::PLAYER_ADD);
 		arrival.i(firstId + i);
 		practice::writeOther(arrival, figure);
 		BusyMap::receive(arrival);
 	}
 
-	Guest guest;
+	Guest& guest = Guest::gI();
 	std::optional<BusyMap> map;
+	std::optional<practice::Ground> ground;
 	int turn = 0;
 };
 
 /** The whole game screen, with the messages that have come in; 4 ms are the limit. */
 void stepCrowdedScreen(benchmark::State& state)
 {
-	Crowd crowd;
+	Crowd& crowd = Crowd::gI();
 	const GameLock::Hold hold;
 	for (auto _ : state) {
 		Clock::turn(stepLength);
@@ -92,7 +101,7 @@ BENCHMARK(stepCrowdedScreen)->Unit(benchmark::kMicrosecond);
 /** `timesPlainSdl`: how much more it costs than the same quads without the client; 1.3 is the limit. */
 void paintCrowdedScreen(benchmark::State& state)
 {
-	Crowd crowd;
+	Crowd& crowd = Crowd::gI();
 	const GameLock::Hold hold;
 	const auto paint = [] {
 		host::beginPicture();

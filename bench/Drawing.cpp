@@ -1,9 +1,9 @@
 #include <benchmark/benchmark.h>
 
-#include <chrono>
 #include <cstdlib>
 #include <functional>
 
+#include "PlainSdl.h"
 #include "core/Text.h"
 #include "host/DrawingWork.h"
 #include "host/Picture.h"
@@ -48,7 +48,6 @@ void paintThroughHost(const Picture& picture, const Look& look)
 {
 	for (int i = 0; i < regionCount; i++)
 		drawPicture(picture, sourceOf(i), placeOf(i), look);
-	SDL_RenderFlush(renderer);
 }
 
 void paintStraight(const Picture& picture, const Look& look)
@@ -65,14 +64,6 @@ void paintStraight(const Picture& picture, const Look& look)
 			SDL_RenderCopyEx(renderer, texture, &source, &target, look.turn, nullptr,
 							 look.isMirrored ? SDL_FLIP_HORIZONTAL : SDL_FLIP_NONE);
 	}
-	SDL_RenderFlush(renderer);
-}
-
-double secondsFor(const std::function<void()>& work)
-{
-	const auto begin = std::chrono::steady_clock::now();
-	work();
-	return std::chrono::duration<double>(std::chrono::steady_clock::now() - begin).count();
 }
 
 /** What is left for the surface above: `timesPlainSdl` compares with the same quads drawn without the host.

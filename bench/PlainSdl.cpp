@@ -14,8 +14,6 @@ bool isRecording = false;
 template <class Draw>
 void note(int count, Draw draw)
 {
-	if (!isRecording)
-		return;
 	quads += count;
 	drawn.emplace_back(std::move(draw));
 }
@@ -47,6 +45,8 @@ int __real_SDL_RenderSetClipRect(SDL_Renderer*, const SDL_Rect*);
 int __wrap_SDL_RenderCopyF(SDL_Renderer* renderer, SDL_Texture* texture, const SDL_Rect* from,
 						   const SDL_FRect* to)
 {
+	if (!isRecording)
+		return __real_SDL_RenderCopyF(renderer, texture, from, to);
 	SDL_BlendMode mode;
 	std::uint8_t opacity;
 	SDL_GetTextureBlendMode(texture, &mode);
@@ -61,23 +61,26 @@ int __wrap_SDL_RenderCopyF(SDL_Renderer* renderer, SDL_Texture* texture, const S
 
 int __wrap_SDL_RenderFillRect(SDL_Renderer* renderer, const SDL_Rect* place)
 {
-	noteFill(renderer, 1, [=, place = *place] { __real_SDL_RenderFillRect(renderer, &place); });
+	if (isRecording)
+		noteFill(renderer, 1, [=, place = *place] { __real_SDL_RenderFillRect(renderer, &place); });
 	return __real_SDL_RenderFillRect(renderer, place);
 }
 
 int __wrap_SDL_RenderFillRects(SDL_Renderer* renderer, const SDL_Rect* places, int count)
 {
-	noteFill(renderer, count, [=, all = std::vector(places, places + count)] {
-		__real_SDL_RenderFillRects(renderer, all.data(), count);
-	});
+	if (isRecording)
+		noteFill(renderer, count, [=, all = std::vector(places, places + count)] {
+			__real_SDL_RenderFillRects(renderer, all.data(), count);
+		});
 	return __real_SDL_RenderFillRects(renderer, places, count);
 }
 
 int __wrap_SDL_RenderSetClipRect(SDL_Renderer* renderer, const SDL_Rect* area)
 {
-	note(0, [=, isNone = !area, area = area ? *area : SDL_Rect{}] {
-		__real_SDL_RenderSetClipRect(renderer, isNone ? nullptr : &area);
-	});
+	if (isRecording)
+		note(0, [=, isNone = !area, area = area ? *area : SDL_Rect{}] {
+			__real_SDL_RenderSetClipRect(renderer, isNone ? nullptr : &area);
+		});
 	return __real_SDL_RenderSetClipRect(renderer, area);
 }
 }

@@ -1,9 +1,9 @@
 #include <benchmark/benchmark.h>
 
-#include <chrono>
 #include <cstdlib>
 #include <functional>
 
+#include "PlainSdl.h"
 #include "host/Picture.h"
 #include "shell/mGraphics.h"
 
@@ -60,7 +60,6 @@ void paintThroughSurface(mGraphics& g, const Ref<Image>& image)
 		g.drawRegion(image, sourceOf(i) / zoom, 0, regionSize / zoom, regionSize / zoom, 0, place.x / zoom,
 					 place.y / zoom, mGraphics::TOP | mGraphics::LEFT);
 	}
-	SDL_RenderFlush(host::renderer);
 }
 
 void paintStraight(const Ref<Image>& image)
@@ -73,14 +72,6 @@ void paintStraight(const Ref<Image>& image)
 		const SDL_Rect target{place.x / 2 * 2, place.y / 2 * 2, regionSize, regionSize};
 		SDL_RenderCopy(host::renderer, texture, &source, &target);
 	}
-	SDL_RenderFlush(host::renderer);
-}
-
-double secondsFor(const std::function<void()>& work)
-{
-	const auto begin = std::chrono::steady_clock::now();
-	work();
-	return std::chrono::duration<double>(std::chrono::steady_clock::now() - begin).count();
 }
 
 /** `timesPlainSdl` says how much more the surface costs than the same quads without it; 1.15 is the limit. */

@@ -37,6 +37,7 @@ void Connection::received(std::size_t count)
 		if (!frame)
 			break;
 		onFrame(std::move(*frame));
+		++framesTaken;
 	}
 	if (socket.is_open())
 		read();
@@ -54,6 +55,7 @@ void Connection::send(Bytes frame)
 {
 	if (!socket.is_open())
 		return;
+	++framesSent;
 	outgoing.apply(frame);
 	outbox.insert(outbox.end(), frame.begin(), frame.end());
 	if (outbox.size() > largestOutbox)

@@ -21,6 +21,7 @@ public:
 	void close();
 
 	const int id;
+	int framesTaken = 0, framesSent = 0;
 
 private:
 	void read();

@@ -109,6 +109,7 @@ struct World::Server {
 	std::chrono::steady_clock::time_point lastTick = std::chrono::steady_clock::now();
 	Realm realm;
 	std::thread thread;
+	int port = options.port;
 };
 
 World::World() : World(Options()) {}
@@ -120,7 +121,9 @@ World::~World() { stop(); }
 void World::start()
 {
 	Server& here = *server;
-	here.open(here.players, here.options.port);
+	here.io.restart();
+	here.open(here.players, here.port);
+	here.port = here.players.local_endpoint().port();
 	here.accept(here.players, [&here](tcp::socket socket) { here.realm.welcome(std::move(socket)); });
 	if (here.options.controlPort >= 0) {
 		here.open(here.typists, here.options.controlPort);
@@ -137,7 +140,7 @@ void World::start()
 	});
 }
 
-std::uint16_t World::port() const { return server->players.local_endpoint().port(); }
+std::uint16_t World::port() const { return static_cast<std::uint16_t>(server->port); }
 
 std::uint16_t World::controlPort() const { return server->typists.local_endpoint().port(); }
 
@@ -146,12 +149,17 @@ void World::stop()
 	if (!server->thread.joinable())
 		return;
 	server->ask([this] {
+		server->players.close();
+		server->typists.close();
+		server->ticks.cancel();
 		server->realm.closeAll();
 		server->realm.accounts.save();
 		server->io.stop();
 		return true;
 	});
 	server->thread.join();
+	server->io.restart();
+	server->io.poll(); // what waits still learns that its line has ended
 }
 
 std::string World::command(std::string_view text)
@@ -160,6 +168,16 @@ std::string World::command(std::string_view text)
 }
 
 void World::advance(Ms span) { command("advance " + std::to_string(span)); }
+
+std::vector<World::Line> World::lines() const
+{
+	return server->ask([this] {
+		std::vector<Line> lines;
+		for (const auto& [_, session] : server->realm.allSessions())
+			lines.push_back({session->line->framesTaken, session->line->framesSent});
+		return lines;
+	});
+}
 
 std::vector<Received> World::received(std::string_view name) const
 {

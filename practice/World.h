@@ -27,7 +27,7 @@ public:
 	void start();
 	std::uint16_t port() const;
 	std::uint16_t controlPort() const;
-	/** Ends every line, saves, and waits for the thread. */
+	/** Ends every line, saves, and waits for the thread. It can start again, at the same port. */
 	void stop();
 
 	/** Says "help" to see what can be asked. */
@@ -38,6 +38,12 @@ public:
 	std::vector<Received> received(std::string_view name = {}) const;
 	/** Whether so many frames of a name have come since the last "forget", now or within the time. */
 	bool waitFor(std::string_view name, int milliseconds, std::size_t count = 1) const;
+
+	/** How far each open line has come, to see whether a client has caught up. */
+	struct Line {
+		int framesTaken, framesSent;
+	};
+	std::vector<Line> lines() const;
 
 private:
 	struct Server;

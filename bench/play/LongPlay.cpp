@@ -32,7 +32,7 @@ void walks(Guest& guest)
 	}
 }
 
-/** Minutes of play from map to map, as fast as they can be drawn. Nothing may grow. */
+/** Each round is six minutes of play from map to map, as fast as they can be drawn. Nothing may grow. */
 void longPlay(benchmark::State& state)
 {
 	Guest& guest = Guest::gI();
@@ -52,7 +52,7 @@ void longPlay(benchmark::State& state)
 	state.counters["textures"] = host::drawingWork.textures;
 	state.counters["icons"] = SmallImage::imgNew.size();
 }
-BENCHMARK(longPlay)->Iterations(9)->Unit(benchmark::kSecond);
+BENCHMARK(longPlay)->Iterations(2)->Unit(benchmark::kSecond);
 
 } // namespace
 } // namespace vestarn

@@ -56,6 +56,7 @@ public:
 		A_HIDE
 	};
 	static constexpr int wolfVitality = 500; // a weaker wolf is not ridden
+	static constexpr int jumpSpeed = -10;    // upwards
 	static constexpr int PK_NORMAL = 0, PK_PHE = 1, PK_BANG = 2, PK_DOSAT = 3;
 	static constexpr int PK_NHOM = 1, PK_PHE1 = 4, PK_PHE2 = 5, PK_PHE3 = 6; // the sides of a faction war
 
@@ -66,11 +67,9 @@ public:
 	static void clearMyChar();
 	void readParam(Message& msg, std::string_view pos);
 	int getSpeed() const;
-	int getSys() const;
+	int getSys() const; // the element of its school, 0 for none
 	void applyPermanentVip(int level, const std::string& name);
 	static std::string canonicalVipName(int level, const std::string& fallback);
-	bool isHumanz() const { return isHuman; }
-	bool isNhanbanz() const { return isNhanban; }
 	Ref<Skill> getSkill(const Ref<SkillTemplate>& skillTemplate) const;
 	void setThoiTrang(const Array<std::int16_t>& ids) override;
 	static void kickOption(Item& item, int maxKick);
@@ -313,7 +312,7 @@ public:
 
 	static const BodyFrames CharInfo;
 	static const int locate[12];
-	static inline mHashtable<std::string, Ref<DataSkillEff>> ALL_PART_EFF;
+	static inline mHashtable<int, Ref<DataSkillEff>> ALL_PART_EFF; // by the id of the fashion or horse
 };
 
 } // namespace vestarn

@@ -4,6 +4,7 @@
 #include "chars/Arrow.h"
 #include "chars/Char.h"
 #include "chars/DataSkillEff.h"
+#include "chars/ServerEffect.h"
 #include "core/Guard.h"
 #include "features/renderers/Level150SkillEffectRenderer.h"
 #include "gamescreen/MapEffects.h"
@@ -13,7 +14,7 @@
 #include "shell/MarroUtil.h"
 #include "shell/SmallImage.h"
 #include "shell/mSystem.h"
-#include "world/Mob.h"
+#include "world/MobKinds.h"
 
 namespace vestarn {
 
@@ -65,7 +66,7 @@ struct SkillEffects {
 
 void shoot(Char& c, const SkillInfoPaint& step)
 {
-	const auto kind = step.arrowId == 0 ? nullptr : GameScr::entry(GameScr::arrs, step.arrowId - 1);
+	const auto& kind = GameScr::entry(GameScr::arrs, step.arrowId - 1);
 	if (!kind)
 		return;
 	c.arr = make<Arrow>(self(&c), kind);
@@ -116,16 +117,15 @@ void strike(const Ref<Char>& by, Mob& mob)
 	mob.injureBy = by;
 	if (by->me)
 		mob.hpInjure = by->cdame / 2 - by->cdame * MarroUtil::randomNumber(11) / 100;
-	if (mob.templateId != 98 && mob.templateId != 99)
+	if (!MobKinds::sinks(mob.templateId))
 		GameScr::startSplash(mob.x, mob.y - mob.h / 2, by->cdir);
 }
 
 void strike(const Ref<Char>& by, Char& target)
 {
-	constexpr int hit = 49;
 	if (target.charID >= 0) {
 		target.isInjure = 4;
-		target.callEff(hit);
+		target.callEff(ServerEffect::hit);
 	}
 	GameScr::startSplash(target.cx, target.cy - target.ch / 2, by->cdir);
 }

@@ -11,7 +11,6 @@ using namespace Ground;
 
 namespace {
 
-constexpr int risingFrame = 7, turningFrame = 23, fallingFrame = 12;
 constexpr int fastestFall = 20;
 
 /** The somersault at the top of a high jump, by the speed upwards; 0 when it is faster than that. */
@@ -21,13 +20,13 @@ int somersaultFrame(int cvy) { return cvy >= -4 && cvy <= -1 ? 12 + cvy : 0; }
 int rollFrame(int cvy)
 {
 	constexpr int frames[] = {10, 9, 8, 11};
-	return cvy >= 0 && cvy < 4 ? frames[cvy] : fallingFrame;
+	return cvy >= 0 && cvy < 4 ? frames[cvy] : BodyFrames::falling;
 }
 
 int jumpFrame(const Char& c, int cvy)
 {
 	const int somersault = c.canJumpHigh ? somersaultFrame(cvy) : 0;
-	return somersault != 0 ? somersault : c.cp1 != 0 ? turningFrame : risingFrame;
+	return somersault != 0 ? somersault : c.cp1 != 0 ? BodyFrames::turning : BodyFrames::rising;
 }
 
 /** Not beyond the point that the server has named, nor away from it. */
@@ -129,7 +128,7 @@ void Char::updateFall()
 		return;
 	}
 	steerToPoint(*this);
-	cf = cp2 == 1 ? rollFrame(cvy) : fallingFrame;
+	cf = cp2 == 1 ? rollFrame(cvy) : BodyFrames::falling;
 	cx += cvx;
 	cy += cvy;
 	cvy = std::min(cvy + 1, fastestFall);
@@ -142,7 +141,7 @@ void Char::updateFall()
 		raiseDust();
 		return;
 	}
-	if (cf == fallingFrame && fallsIntoWater(*this)) {
+	if (cf == BodyFrames::falling && fallsIntoWater(*this)) {
 		statusMe = A_WATERRUN;
 		cvx = 2 * cdir;
 		cvy >>= 2;

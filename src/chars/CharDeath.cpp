@@ -13,18 +13,13 @@ namespace vestarn {
 
 namespace {
 
-constexpr int nobody = -9999;
-
 /** Bosses strike with effects of their own. */
 void showBossHit(Char& c, int idBoss)
 {
 	switch (idBoss) {
 	case 114: return ServerEffect::addServerEffect(32, c.cx, c.cy - c.chh, 1);
 	case 115: return ServerEffect::addServerEffect(85, c.cx, c.cy, 1);
-	case 139:
-		GameScr::shaking = 1;
-		GameScr::count = 0;
-		return ServerEffect::addServerEffect(91, self(&c), 2);
+	case 139: GameScr::shakeCamera(); return ServerEffect::addServerEffect(91, self(&c), 2);
 	case 144: return ServerEffect::addServerEffect(91, self(&c), 1);
 	}
 }
@@ -55,8 +50,8 @@ void Char::waitToDie(int toX, int toY)
 
 void Char::updateDeadFly()
 {
-	constexpr int lyingFrame = 21, risingSteps = 8, death = 60;
-	cf = lyingFrame;
+	constexpr int risingSteps = 8, death = 60;
+	cf = BodyFrames::hurt;
 	const int step = cp1++;
 	cx += (cp2 - cx) / 4;
 	cy += cp1 < risingSteps ? step - 9 : (cp3 - cy) / 4;
@@ -72,19 +67,18 @@ void Char::updateDeadFly()
 
 void Char::liveFromDead()
 {
-	constexpr int revival = 20;
 	cHP = cMaxHP;
 	cMP = cMaxMP;
 	cp1 = cp2 = cp3 = 0;
 	stand();
-	ServerEffect::addServerEffect(revival, self(this), 2);
+	ServerEffect::addServerEffect(ServerEffect::revival, self(this), 2);
 	if (me && GameScr::instance)
 		GameScr::instance->center = nullptr;
 }
 
 void Char::doInjure(std::int64_t HPShow, std::int64_t MPShow, bool isBoss, int idBoss)
 {
-	constexpr int hit = 49, rise = 2;
+	constexpr int rise = 2;
 	cHP = me ? cHP - HPShow : cHpNew;
 	cMP -= MPShow;
 	// Death itself is the server's word.
@@ -98,7 +92,7 @@ void Char::doInjure(std::int64_t HPShow, std::int64_t MPShow, bool isBoss, int i
 	if (isBoss)
 		showBossHit(*this, idBoss);
 	else
-		callEff(hit);
+		callEff(ServerEffect::hit);
 }
 
 } // namespace vestarn

@@ -1,5 +1,4 @@
 #include <cstdlib>
-#include <iterator>
 
 #include "chars/Char.h"
 #include "data/Item.h"
@@ -128,7 +127,7 @@ std::span<const int> Char::getClassCoat() const
 	const int worn = wornItem(*this, Item::TYPE_AOCHOANG, coat);
 	for (const Coat& each : coats)
 		if (each.item == worn)
-			return isWolf || isMoto || isNewMount ? each.mounted : each.onFoot;
+			return isMounted() ? each.mounted : each.onFoot;
 	return {};
 }
 
@@ -152,8 +151,7 @@ void Char::paintClanEffect(mGraphics& g, int x, int y) const
 					 : cdir == 1       ? mGraphics::TRANS_ROT270
 									   : mGraphics::TRANS_ROT90;
 	const int picture = badgePicture();
-	SmallImage::drawSmallImage(g, badge[picture], picture >= 2 ? x - 2 : x, y, turn,
-							   mGraphics::HCENTER | mGraphics::BOTTOM);
+	SmallImage::drawSmallImage(g, badge[picture], picture >= 2 ? x - 2 : x, y, turn, mGraphics::ON_FEET);
 }
 
 void Char::paintClanEffectRun(mGraphics& g, int x, int y) const
@@ -170,8 +168,7 @@ void Char::paintClanEffectRun(mGraphics& g, int x, int y) const
 void Char::paintClanEffect2(mGraphics& g, int x, int y) const
 {
 	if (const auto badge = getClanEffect(); !badge.empty())
-		SmallImage::drawSmallImage(g, badge[4], x - 2, y, mGraphics::TRANS_NONE,
-								   mGraphics::HCENTER | mGraphics::BOTTOM);
+		SmallImage::drawSmallImage(g, badge[4], x - 2, y, mGraphics::TRANS_NONE, mGraphics::ON_FEET);
 }
 
 } // namespace vestarn

@@ -12,10 +12,7 @@ namespace vestarn {
 
 namespace {
 
-constexpr int onFeet = mGraphics::BOTTOM | mGraphics::HCENTER;
 constexpr int standingBob = 2;
-
-enum Mount { redMotorbike = 485, blackMotorbike = 524 };
 
 /** A piece of fashion that is complete, or none. */
 Ref<DataSkillEff> ready(int id)
@@ -45,7 +42,7 @@ public:
 		else if (!paintAlive())
 			return;
 		if (c.isLockAttack)
-			SmallImage::drawSmallImage(g, 290, c.cx, c.cy, 0, onFeet);
+			SmallImage::drawSmallImage(g, 290, c.cx, c.cy, 0, mGraphics::ON_FEET);
 	}
 
 private:
@@ -123,7 +120,7 @@ private:
 	void paintGrave()
 	{
 		paintMotorbike({1800, 2063}, {2064, 2068});
-		SmallImage::drawSmallImage(g, 1040, c.cx, c.cy, 0, onFeet);
+		SmallImage::drawSmallImage(g, 1040, c.cx, c.cy, 0, mGraphics::ON_FEET);
 	}
 
 	/** Nobody sees an invisible character but its player. */
@@ -131,7 +128,7 @@ private:
 	{
 		if (c.me)
 			SmallImage::drawSmallImage(g, GameCanvas::gameTick % 50 == 48 ? 1196 : 1195, c.cx, c.cy - 18, 0,
-									   mGraphics::HCENTER | mGraphics::VCENTER);
+									   mGraphics::CENTRED);
 	}
 
 	struct Motorbike {
@@ -145,10 +142,10 @@ private:
 			return c.paintBehindNewMount(g);
 		if (!c.isHaveMoto())
 			return;
-		const Motorbike& picture = c.mountId() == redMotorbike ? red : black;
+		const Motorbike& picture = c.mountId() == Char::redMotorbike ? red : black;
 		const bool isStrong = c.getValidMountItem()->sys >= 2;
 		SmallImage::drawSmallImage(g, isStrong ? picture.strong : picture.plain, c.lcx, c.lcy,
-								   mGraphics::TRANS_MIRROR, onFeet);
+								   mGraphics::TRANS_MIRROR, mGraphics::ON_FEET);
 	}
 
 	void paintBadgesTop(int y)
@@ -192,7 +189,7 @@ private:
 
 	const Char& c;
 	mGraphics& g;
-	const int flip = c.cdir == 1 ? 0 : 2, horseFlip = 2 - flip;
+	const int flip = mGraphics::facing(c.cdir), horseFlip = mGraphics::facing(-c.cdir);
 	const int riderX = c.cx + c.dxnewhorse, riderY = c.cy - c.dynewhhorse;
 	const DefaultParts ids = defaultParts(c.cgender);
 	const Ref<DataSkillEff> fashionWeapon = Char::getPartEff(c.ID_WEA_PONE, false);
@@ -212,8 +209,7 @@ private:
 
 int Char::headPartId() const
 {
-	const bool isCostume = (ID_HAIR >= 0 && ID_Body >= 0 && ID_LEG >= 0) || HasPartFullBodyCostumeVisual();
-	if (!isCostume && arrItemBody && arrItemBody.has(Item::TYPE_MATNA))
+	if (!HasFullBodyCostumeVisual() && arrItemBody && arrItemBody.has(Item::TYPE_MATNA))
 		if (const Ref<Item> mask = arrItemBody[Item::TYPE_MATNA]; mask && mask->template_)
 			return mask->template_->part;
 	return head;

@@ -19,11 +19,10 @@ constexpr std::int64_t restBeforeMount = 7'000;
 
 void mountWolf(Char& c)
 {
-	constexpr int flash = 60;
 	if (c.isWolf || !c.isHaveWolf() || c.vitaWolf < Char::wolfVitality)
 		return;
 	c.isWolf = true;
-	ServerEffect::addServerEffect(flash, self(&c), 1);
+	ServerEffect::addServerEffect(ServerEffect::puff, self(&c), 1);
 }
 
 int distanceToPoint(const Char& c)
@@ -96,7 +95,7 @@ void Char::updateRun()
 			return halt();
 		if (GameScr::auto_ == 1) {
 			statusMe = A_JUMP;
-			cvy = -10;
+			cvy = jumpSpeed;
 			return;
 		}
 		leanOnWall(*this);
@@ -112,7 +111,7 @@ void Char::updateRun()
 	if (!isFloor(cx, cy)) {
 		if (me) {
 			statusMe = A_FALL;
-			cf = 7;
+			cf = BodyFrames::rising;
 			cvx = 3 * cdir;
 			cp2 = cyStartFall = 0;
 		} else {

@@ -30,6 +30,9 @@ struct BodyFrames {
 	static constexpr int count = 30;
 	using Frame = int[4][3];
 
+	/** Frames that a state asks for by itself. */
+	enum Pose { rising = 7, falling = 12, hurt = 21, turning = 23 };
+
 	static bool has(int frame) { return frame >= 0 && frame < count; }
 	const Frame& operator[](int frame) const
 	{
@@ -41,8 +44,7 @@ struct BodyFrames {
 	Frame rows[count];
 };
 
-/** One part of a figure whose feet stand at (x, y). Draws nothing when the part has no image for the frame.
- */
+/** One part of a figure whose feet stand at (x, y); nothing when it has no image for the frame. */
 void paintPart(mGraphics& g, const Ref<Part>& part, BodyPart kind, int frame, int x, int y, int cdir = 1);
 
 /** A picture of somebody who rides, and how far the mount moves it. */

@@ -1,32 +1,27 @@
 #include "chars/Char.h"
 #include "chars/DataSkillEff.h"
-#include "chars/Riding.h"
 #include "gamescreen/World.h"
 #include "shell/mGraphics.h"
 
 namespace vestarn {
 
-using namespace Riding;
-
 namespace {
+
+using enum CharMounts::OldMount;
 
 struct Place {
 	int x, y;
 };
 
 /** A standing rider breathes: in its second frame all sinks by `depth`. */
-int bob(const Char& c, int depth) { return stands(c) && (c.cf == 0 || c.cf == 1) ? c.cf * depth : 0; }
-
-int mirrored(const Char& c) { return c.cdir == 1 ? 0 : 2; }
+int bob(const Char& c, int depth) { return c.isAtRest() && (c.cf == 0 || c.cf == 1) ? c.cf * depth : 0; }
 
 /** The frame on a mount: one pose for every way to move. */
 int mountedFrame(const Char& c, int standingFrame, int block)
 {
 	constexpr int ridingPose = 5;
-	return stands(c) ? standingFrame : block * BodyFrames::count + ridingPose;
+	return c.isAtRest() ? standingFrame : block * BodyFrames::count + ridingPose;
 }
-
-bool isMounted(const Char& c) { return c.isNewMount || c.isWolf || c.isMoto; }
 
 /** On foot or on a horse of fashion. */
 Place unmounted(const Char& c, int cx, int cy)
@@ -36,7 +31,7 @@ Place unmounted(const Char& c, int cx, int cy)
 
 Place weaponPlace(const Char& c, int cx, int cy, int f)
 {
-	if (!isMounted(c))
+	if (!c.isMounted())
 		return unmounted(c, cx, cy);
 	const int y = cy - c.getDyHorse() - c.getys();
 	return c.isNewMount ? Place{cx + c.getxs() + 2 * c.cdir, y + bob(c, 1) + c.dyMount}
@@ -46,13 +41,13 @@ Place weaponPlace(const Char& c, int cx, int cy, int f)
 int weaponFrame(const Char& c)
 {
 	const int frame = c.getFrameWeapone();
-	return isMounted(c) ? mountedFrame(c, frame, c.FrameWeaPone) : frame;
+	return c.isMounted() ? mountedFrame(c, frame, c.FrameWeaPone) : frame;
 }
 
 int maskFrame(const Char& c)
 {
 	const int frame = c.getFrameMatna();
-	return isMounted(c) ? mountedFrame(c, frame, c.FrameMatna) : frame;
+	return c.isMounted() ? mountedFrame(c, frame, c.FrameMatna) : frame;
 }
 
 /** The mask does not show on a wolf. */
@@ -67,7 +62,7 @@ Place maskOnMotorbikeOrFoot(const Char& c, int cx, int cy, int f)
 /** False where the cloak does not show. */
 bool cloakPlace(const Char& c, Place& place)
 {
-	if (!isMounted(c)) {
+	if (!c.isMounted()) {
 		place = {c.cx + c.dxnewhorse, c.cy - c.dynewhhorse};
 		return true;
 	}
@@ -92,8 +87,8 @@ void paintOnRider(const Char& c, mGraphics& g, int id, int frame, int cx, int cy
 	if (!effect)
 		return;
 	const Place at = {cx + c.getxs(), cy + bob(c, f) - c.getys()};
-	effect->paintBottomEff_new(g, at.x, at.y, frame, mirrored(c));
-	effect->paintTopEff_new(g, at.x, at.y, frame, mirrored(c));
+	effect->paintBottomEff_new(g, at.x, at.y, frame, mGraphics::facing(c.cdir));
+	effect->paintTopEff_new(g, at.x, at.y, frame, mGraphics::facing(c.cdir));
 }
 
 } // namespace
@@ -103,7 +98,7 @@ void Char::paintWeaponBot(mGraphics& g, int cx, int cy, int f, const Ref<DataSki
 	if (!partWeapon)
 		return;
 	const Place at = weaponPlace(*this, cx, cy, f);
-	partWeapon->paintBottomEff_new(g, at.x, at.y, weaponFrame(*this), mirrored(*this));
+	partWeapon->paintBottomEff_new(g, at.x, at.y, weaponFrame(*this), mGraphics::facing(cdir));
 }
 
 void Char::paintWeaponTop(mGraphics& g, int cx, int cy, int f, const Ref<DataSkillEff>& partWeapon) const
@@ -111,7 +106,7 @@ void Char::paintWeaponTop(mGraphics& g, int cx, int cy, int f, const Ref<DataSki
 	if (!partWeapon)
 		return;
 	const Place at = weaponPlace(*this, cx, cy, f);
-	partWeapon->paintTopEff_new(g, at.x, at.y, weaponFrame(*this), mirrored(*this));
+	partWeapon->paintTopEff_new(g, at.x, at.y, weaponFrame(*this), mGraphics::facing(cdir));
 }
 
 void Char::paintMatNaBot(mGraphics& g, int cx, int cy, int f, const Ref<DataSkillEff>& partMatNa) const
@@ -120,7 +115,7 @@ void Char::paintMatNaBot(mGraphics& g, int cx, int cy, int f, const Ref<DataSkil
 		return;
 	const Place at = isNewMount ? Place{cx + getxs(), cy + bob(*this, 1) + dyMount - getDyHorse() - getys()}
 								: maskOnMotorbikeOrFoot(*this, cx, cy, f);
-	partMatNa->paintBottomEff_new(g, at.x, at.y, maskFrame(*this), mirrored(*this));
+	partMatNa->paintBottomEff_new(g, at.x, at.y, maskFrame(*this), mGraphics::facing(cdir));
 }
 
 void Char::paintMatNaTop(mGraphics& g, int cx, int cy, int f, const Ref<DataSkillEff>& partMatNa) const
@@ -130,7 +125,7 @@ void Char::paintMatNaTop(mGraphics& g, int cx, int cy, int f, const Ref<DataSkil
 	// On a new mount the caller's point holds the mount's height already.
 	const Place at = isNewMount ? Place{cx + getxs(), cy + bob(*this, 1) - getys()}
 								: maskOnMotorbikeOrFoot(*this, cx, cy, f);
-	partMatNa->paintTopEff_new(g, at.x, at.y, maskFrame(*this), mirrored(*this));
+	partMatNa->paintTopEff_new(g, at.x, at.y, maskFrame(*this), mGraphics::facing(cdir));
 }
 
 void Char::paintClassicMaskPart(mGraphics& g, int x, int y, int frame) const
@@ -143,14 +138,14 @@ void Char::paintPP_Bot(mGraphics& g) const
 {
 	Place at;
 	if (const auto cloak = getPartEff(ID_PP, false); cloak && cloakPlace(*this, at))
-		cloak->paintBottomEff_new(g, at.x, at.y, getFramePP(), mirrored(*this));
+		cloak->paintBottomEff_new(g, at.x, at.y, getFramePP(), mGraphics::facing(cdir));
 }
 
 void Char::paintPP_Top(mGraphics& g) const
 {
 	Place at;
 	if (const auto cloak = getPartEff(ID_PP, false); cloak && cloakPlace(*this, at))
-		cloak->paintTopEff_new(g, at.x, at.y, getFramePP(), mirrored(*this));
+		cloak->paintTopEff_new(g, at.x, at.y, getFramePP(), mGraphics::facing(cdir));
 }
 
 void Char::paintBody(mGraphics& g, int cx, int cy, int f) const

@@ -1,10 +1,5 @@
 #include "chars/Char.h"
 
-#include "chars/Char.h"
-#include "chars/DataSkillEff.h"
-#include "world/MapObjects.h"
-#include "world/Mob.h"
-
 namespace vestarn {
 
 bool Char::isHaveWolf() const { return {}; }

@@ -19,7 +19,6 @@ namespace {
 constexpr std::int64_t moveMessagePause = 250;
 constexpr int near = 3;       // pixels from a point that count as there
 constexpr int pointsKept = 5; // with more the character is put at the last one
-constexpr int flyingFrame = 12, risingFrame = 7;
 
 int sign(int number) { return (number > 0) - (number < 0); }
 
@@ -37,11 +36,11 @@ void drift(Char& c, const MovePoint& to)
 	if (rise == 0) {
 		c.cf = GameCanvas::gameTick % 5 + 2;
 	} else if (rise > 0) {
-		c.cf = risingFrame;
+		c.cf = BodyFrames::rising;
 		c.cy = (c.cy + to.yEnd) / 2;
 	} else {
 		constexpr int fastest = 16;
-		c.cf = flyingFrame;
+		c.cf = BodyFrames::falling;
 		c.cvy = std::max(c.cvy, 0);
 		c.cy += c.cvy;
 		if (isFloor(c.cx, c.cy))
@@ -84,7 +83,7 @@ void setOut(Char& c)
 	c.cvy = 0;
 	if (c.statusMe == Char::A_JUMP) {
 		c.raiseDust();
-		c.cvy = -10;
+		c.cvy = Char::jumpSpeed;
 		c.cp1 = 0; // counts jumps from here on
 	}
 }
@@ -199,7 +198,7 @@ void Char::fixMove()
 	if (me)
 		return;
 	const bool isStill = cx == cX0 && cy == cY0;
-	const bool hangs = cf == 0 || (cf == flyingFrame && isStill);
+	const bool hangs = cf == 0 || (cf == BodyFrames::falling && isStill);
 	if (!hangs || isFloor(cx, cy)) {
 		inAir = 0;
 		if (hangs)

@@ -79,7 +79,7 @@ private:
 	int base() const
 	{
 		int above = c.ch + 5;
-		if (c.isWolf || c.isMoto || c.isNewMount)
+		if (c.isMounted())
 			above += 15;
 		if (const auto horse = Char::getPartEff(c.ID_HORSE, true); horse && horse->isLoadData)
 			above += horse->dyHorse;
@@ -96,7 +96,7 @@ private:
 		height++;
 	}
 
-	void addText(const mFont& font, const std::string& line)
+	void addText(const mFont& font, std::string_view line)
 	{
 		add(mFont::tahoma_7->getHeight(),
 			[&](int y) { font.drawString(*g, line, c.cx, y, mFont::CENTER, mFont::tahoma_7_grey); });
@@ -133,7 +133,7 @@ private:
 	void addNameLine()
 	{
 		const mFont& font = c.isHuman ? *mFont::tahoma_7_white : *mFont::tahoma_7_blue1;
-		addText(font, AdvancedAuto::hidePlayerNames ? std::string() : c.cName);
+		addText(font, AdvancedAuto::hidePlayerNames ? std::string_view() : c.cName);
 	}
 
 	void addClan()
@@ -183,27 +183,11 @@ void Char::paintHp(mGraphics& g, int px, int py) const
 {
 	constexpr int width = 26, height = 4, least = 2;
 	const std::int64_t share = cMaxHP >= 1 ? cHP * width / cMaxHP : 0;
-	g.setColor(0xFFFFFF);
-	g.fillRect(px, py, width, height);
-	g.setColor(getClassColor());
-	g.fillRect(px, py, isDying() ? 0 : static_cast<int>(std::clamp<std::int64_t>(share, least, width)),
-			   height);
-	g.setColor(0);
-	g.drawRect(px, py, width, height);
+	const auto filled = isDying() ? 0 : std::clamp<std::int64_t>(share, least, width);
+	paintBar(g, px, py, width, height, static_cast<int>(filled), getClassColor());
 }
 
-int Char::getClassColor() const
-{
-	switch (nClass ? nClass->classId : 0) {
-	case 1:
-	case 2: return 0xFF0000;
-	case 3:
-	case 4: return 0x0080FF;
-	case 5:
-	case 6: return 0x719563;
-	default: return 0x8B8B8B;
-	}
-}
+int Char::getClassColor() const { return elementColour(nClass ? getSys() : 0); }
 
 Ref<mFont> Char::getTitleFont() const
 {

@@ -14,9 +14,6 @@ namespace vestarn {
 
 namespace {
 
-constexpr int centred = mGraphics::HCENTER | mGraphics::VCENTER;
-constexpr int onFeet = mGraphics::BOTTOM | mGraphics::HCENTER;
-
 /** One frame of an effect; `dx` counts in the direction of the character. */
 void paintEffect(mGraphics& g, const Ref<EffectCharPaint>& effect, int frame, int x, int y, int cdir = 1)
 {
@@ -24,7 +21,7 @@ void paintEffect(mGraphics& g, const Ref<EffectCharPaint>& effect, int frame, in
 		return;
 	const EffectInfoPaint& picture = effect->arrEfInfo[frame];
 	SmallImage::drawSmallImage(g, picture.idImg, x + cdir * picture.dx, y + picture.dy,
-							   cdir == 1 ? mGraphics::TRANS_NONE : mGraphics::TRANS_MIRROR, centred);
+							   mGraphics::facing(cdir), mGraphics::CENTRED);
 }
 
 /** What glows, floats and hovers behind the figure. */
@@ -58,9 +55,10 @@ void paintHits(const Char& c, mGraphics& g)
 		if (!hit || !hit->effCharPaint || !hit->effCharPaint->arrEfInfo.has(hit->index))
 			continue;
 		if (hit->eMob)
-			SmallImage::drawSmallImage(g, hit->getImgId(), hit->eMob->x, hit->eMob->y, 0, onFeet);
+			SmallImage::drawSmallImage(g, hit->getImgId(), hit->eMob->x, hit->eMob->y, 0, mGraphics::ON_FEET);
 		else if (hit->eChar)
-			SmallImage::drawSmallImage(g, hit->getImgId(), hit->eChar->cx, hit->eChar->cy, 0, onFeet);
+			SmallImage::drawSmallImage(g, hit->getImgId(), hit->eChar->cx, hit->eChar->cy, 0,
+									   mGraphics::ON_FEET);
 	}
 }
 
@@ -72,7 +70,7 @@ void paintInvulnerability(const Char& c, mGraphics& g)
 						: c.count < 4 ? 1367
 						: c.count < 8 ? 1368
 									  : 1369 + GameCanvas::gameTick % 2;
-	SmallImage::drawSmallImage(g, picture, c.cx, c.cy - c.chh, 0, centred);
+	SmallImage::drawSmallImage(g, picture, c.cx, c.cy - c.chh, 0, mGraphics::CENTRED);
 }
 
 } // namespace

@@ -2,8 +2,6 @@
 
 #include "chars/Char.h"
 #include "chars/DataSkillEff.h"
-#include "chars/Riding.h"
-#include "core/Text.h"
 #include "data/Item.h"
 #include "gamescreen/World.h"
 #include "shell/SmallImage.h"
@@ -11,8 +9,6 @@
 #include "shell/mSystem.h"
 
 namespace vestarn {
-
-using namespace Riding;
 
 namespace {
 
@@ -33,12 +29,11 @@ int runningPose(int step)
 
 std::int64_t nowInSeconds() { return mSystem::currentTimeMillis() / 1000; }
 
-bool rides(const Char& c) { return c.isMoto || c.isWolf || c.isNewMount; }
-bool ridesAnything(const Char& c) { return rides(c) || c.ID_HORSE >= 0; }
+bool ridesAnything(const Char& c) { return c.isMounted() || c.ID_HORSE >= 0; }
 
 int fashionFrame(const Char& c, bool isRiding, int step, int block)
 {
-	return frameInBlock(block, isRiding && !stands(c) ? runningPose(step) : c.cf);
+	return frameInBlock(block, isRiding && !c.isAtRest() ? runningPose(step) : c.cf);
 }
 
 } // namespace
@@ -59,11 +54,10 @@ Ref<DataSkillEff> Char::getPartEff(int id, bool ishorse)
 {
 	if (id < 0)
 		return {};
-	const std::string key = text(id);
-	Ref<DataSkillEff> effect = ALL_PART_EFF.get(key);
+	Ref<DataSkillEff> effect = ALL_PART_EFF.get(id);
 	if (!effect) {
 		effect = make<DataSkillEff>(id, ishorse);
-		ALL_PART_EFF.put(key, effect);
+		ALL_PART_EFF.put(id, effect);
 	}
 	effect->timeRemove = nowInSeconds();
 	return effect;
@@ -108,16 +102,13 @@ bool Char::HasPartFullBodyCostumeVisual() const
 	return body == head + 1 && leg == head + 2 && std::ranges::count(costumeHeads, head) > 0;
 }
 
-bool Char::HasFullBodyCostumeVisual() const
-{
-	return (ID_HAIR >= 0 && ID_Body >= 0 && ID_LEG >= 0) || HasPartFullBodyCostumeVisual();
-}
+bool Char::HasFullBodyCostumeVisual() const { return wearsWholeFashion() || HasPartFullBodyCostumeVisual(); }
 
 int Char::GetClassicMaskPart() const { return ID_MAT_NA <= -2 ? -2 - ID_MAT_NA : -1; }
 
-int Char::getFrameHair() const { return fashionFrame(*this, rides(*this), fHair, FrameHair); }
-int Char::getFrameBody() const { return fashionFrame(*this, rides(*this), fBody, FrameBody); }
-int Char::getFrameWeapone() const { return fashionFrame(*this, rides(*this), fWeapone, FrameWeaPone); }
+int Char::getFrameHair() const { return fashionFrame(*this, isMounted(), fHair, FrameHair); }
+int Char::getFrameBody() const { return fashionFrame(*this, isMounted(), fBody, FrameBody); }
+int Char::getFrameWeapone() const { return fashionFrame(*this, isMounted(), fWeapone, FrameWeaPone); }
 int Char::getFrameLeg() const { return fashionFrame(*this, ridesAnything(*this), fLeg, FrameLeg); }
 int Char::getFrameMatna() const { return fashionFrame(*this, ridesAnything(*this), fMatNa, FrameMatna); }
 int Char::getFrameRank() const { return fashionFrame(*this, ridesAnything(*this), fRank, FrameRank); }

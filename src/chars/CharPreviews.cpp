@@ -58,19 +58,10 @@ void paintDefaultFigure(mGraphics& g, int gender, int frame, int x, int y, int c
 	paintPart(g, head, BodyPart::head, frame, x, y, cdir);
 }
 
-/** A worn mask takes the place of the head, unless a costume covers all. */
-int portraitHead(const Char& c)
-{
-	if (!c.HasFullBodyCostumeVisual() && c.arrItemBody && c.arrItemBody.has(Item::TYPE_MATNA))
-		if (const auto mask = c.arrItemBody[Item::TYPE_MATNA])
-			return mask->template_->part;
-	return c.head;
-}
-
 void paintPortrait(const Char& c, mGraphics& g, int x, int feet)
 {
 	const DefaultParts ids = defaultParts(c.cgender);
-	auto head = Char::GetSafeCharacterPart(portraitHead(c), ids.head);
+	auto head = Char::GetSafeCharacterPart(c.headPartId(), ids.head);
 	if (!head || !head->pi)
 		head = Char::getDefaultHead(c.cgender);
 
@@ -132,8 +123,7 @@ void Char::paintMatNaUI(mGraphics& g, int cx, int cy, int f) const
 
 void Char::paintHudAvatar(mGraphics& g, int centerX, int centerY) const
 {
-	const bool wearsCostume = ID_HAIR >= 0 && ID_Body >= 0 && ID_LEG >= 0;
-	const bool isComing = wearsCostume && !(isReady(ID_HAIR) && isReady(ID_Body) && isReady(ID_LEG));
+	const bool isComing = wearsWholeFashion() && !(isReady(ID_HAIR) && isReady(ID_Body) && isReady(ID_LEG));
 	if (isComing || !guard("portrait", [&] { paintPortrait(*this, g, centerX, centerY + portraitFeet); }))
 		PaintDefaultHudAvatarFallback(g, centerX, centerY);
 }

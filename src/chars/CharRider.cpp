@@ -3,7 +3,6 @@
 
 #include "chars/Char.h"
 #include "chars/CharPartInfo.h"
-#include "chars/Riding.h"
 #include "gamescreen/World.h"
 
 /**
@@ -12,13 +11,10 @@
  */
 namespace vestarn {
 
-using namespace Riding;
-
 namespace {
 
-struct Offset {
-	int dx, dy;
-};
+using enum CharMounts::OldMount;
+using Offset = CharPartInfo::Offset;
 
 struct HeadRow {
 	int head, icon;

@@ -48,12 +48,14 @@ struct CharIdentity {
 };
 
 struct CharFight {
+	static constexpr int nobody = -9999;
+
 	std::string cClanName;
 	std::int8_t ctypeClan = 0;
 	std::int8_t cPk = 0;
 	std::int8_t cTypePk = 0; // one of Char::PK_...
-	int testCharId = -9999;  // whom it duels
-	int killCharId = -9999;  // whom it may kill
+	int testCharId = nobody; // whom it duels
+	int killCharId = nobody; // whom it may kill
 	std::int8_t resultTest = 0;
 	int countKill = 0, countKillMax = 0;
 };
@@ -129,17 +131,15 @@ struct CharStats {
 
 	int bijuuPoint = 0, bijuuSkillPoint = 0;
 	Array<int> bijuupotential = Array<int>(4);
-	MyVector<Ref<Skill>> vSkillBijuu;
 };
 
 struct CharItems {
 	int xu = 0, xuInBox = 0; // coins
 	int yen = 0;
-	int luong = 0, gold_lock = 0;
+	int luong = 0;
 	Array<Ref<Item>> arrItemBag, arrItemBox; // missing until the server has told their size
 	Array<Ref<Item>> arrItemBody;
 	Array<Ref<Item>> arrItemMounts = Array<Ref<Item>>(5);
-	Array<std::int8_t> mountsPoint = Array<std::int8_t>(10);
 	Array<Ref<Item>> arrItemBijuu = Array<Ref<Item>>(5);
 	int inventoryBijuuTemplateId = 0;
 	bool inventoryBijuuBoss = false;
@@ -150,7 +150,6 @@ struct CharSkills {
 	Ref<Skill> myskill;
 	Ref<Skill> lastNormalSkill;
 	bool currentFireByShortcut = false;
-	int indexUseSkill = -1;
 	std::int64_t lastTimeUseSkill = 0, timeLastCheck = 0;
 
 	// The animation of the skill in use.
@@ -192,13 +191,16 @@ struct CharEffects {
 	bool isEffBatTu = false;
 	int count = 0;
 	std::int64_t lastUseHP = 0;
-	int tickCoat = 0, tickEffmoto = 0, tickEffFireW = 0, tickEffWolf = 0;
+	int tickCoat = 0, tickEffmoto = 0, tickEffWolf = 0;
 	int EffdefautX = 0, EffdefautY = 0, EffdefautX1 = 0, EffdefautY1 = 0;
 	int Effx = 0, Effy = 0;
 	int vitaWolf = 0;
 };
 
 struct CharLooks {
+	/** Hair, body and legs of fashion: nothing of the parts shows. */
+	bool wearsWholeFashion() const { return ID_HAIR >= 0 && ID_Body >= 0 && ID_LEG >= 0; }
+
 	std::int16_t head = 0, body = 0, leg = 0, wp = 0;
 	std::int16_t coat = -1, glove = -1;
 
@@ -216,12 +218,17 @@ struct CharLooks {
 };
 
 struct CharMounts {
+	/** The mounts that are drawn from fixed pictures, by template. */
+	enum OldMount { greyWolf = 443, whiteWolf = 523, redMotorbike = 485, blackMotorbike = 524 };
+
+	bool isMounted() const { return isWolf || isMoto || isNewMount; }
+
 	bool isWolf = false, isMoto = false, isNewMount = false, isMotoBehind = false;
 	Ref<Mob> mobMe;    // the pet
 	Ref<Mob> mobVithu; // the tailed beast
 	int tickWolf = 0;
 	Array<Array<int>> frameMount;
-	int tickNewMount = 0, fNewMount = 0, dxMount = 0, dyMount = 0;
+	int tickNewMount = 0, fNewMount = 0, dyMount = 0;
 	int fbyhorse = 0, FramecharRideHorse = 0, fho = 0;
 	std::int8_t inDexActionn = 0;
 	Array<std::int8_t> ActionHorse;

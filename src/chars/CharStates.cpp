@@ -19,7 +19,6 @@ namespace vestarn {
 
 namespace {
 
-constexpr int injuredFrame = 21;
 constexpr std::int64_t blinkTime = 2'000;
 constexpr std::int64_t restBeforeLastMove = 500;
 constexpr std::int64_t answerTime = 10'000; // for another map
@@ -219,8 +218,8 @@ void placeMountDust(Char& c)
 /** A strong motorbike starts on its back wheel. */
 void rearUp(Char& c)
 {
-	constexpr int redMotorbike = 485, steps = 20;
-	const bool isStarting = c.statusMe == Char::A_RUN && c.isMoto && c.mountId() == redMotorbike &&
+	constexpr int steps = 20;
+	const bool isStarting = c.statusMe == Char::A_RUN && c.isMoto && c.mountId() == Char::redMotorbike &&
 							c.getValidMountItem()->sys > 3;
 	c.isBocdau = isStarting && c.timeBocdau < steps;
 	c.timeBocdau = isStarting ? c.timeBocdau + 1 : 0;
@@ -241,7 +240,7 @@ void stepState(Char& c)
 	case Char::A_WATERDOWN: return c.updateWaterDown();
 	case Char::SKILL_STAND: return c.setAttk();
 	case Char::A_NOTHING:
-		if (c.cf == injuredFrame)
+		if (c.cf == BodyFrames::hurt)
 			c.cf = 0;
 	}
 }
@@ -251,7 +250,7 @@ void act(Char& c)
 {
 	if (c.isInjure < 1)
 		return stepState(c);
-	c.cf = injuredFrame;
+	c.cf = BodyFrames::hurt;
 	c.isInjure--;
 }
 
@@ -266,19 +265,19 @@ void startWaitingDeath(Char& c)
 /** The leap to another place: gone for ten steps, then there. */
 void leap(Char& c)
 {
-	constexpr int flash = 60, steps = 10, landing = 38;
+	constexpr int steps = 10, landing = 38;
 	if (!c.moveFast)
 		return;
 	std::int16_t& step = c.moveFast[0];
 	if (step < steps) {
 		if (step++ == 0)
-			ServerEffect::addServerEffect(flash, self(&c), 1);
+			ServerEffect::addServerEffect(ServerEffect::puff, self(&c), 1);
 		return;
 	}
 	c.cx = c.moveFast[1];
 	c.cy = c.moveFast[2];
 	c.moveFast = {};
-	ServerEffect::addServerEffect(flash, self(&c), 1);
+	ServerEffect::addServerEffect(ServerEffect::puff, self(&c), 1);
 	if (!c.me)
 		return;
 	const bool isFalling = !TileMap::tileTypeAt(c.cx, c.cy, TileMap::T_TOP);
@@ -325,7 +324,6 @@ void Char::update()
 	takeLastPosition();
 	tickEffWolf = (tickEffWolf + 1) % 6;
 	fixMove();
-	constexpr int character = 0;
 	updateDataEff(character, statusMe);
 	if (ID_HORSE >= 0)
 		isNewMount = isMoto = isWolf = false;

@@ -20,7 +20,9 @@ namespace vestarn {
 namespace {
 
 constexpr std::int64_t potionPause = 300, buffPause = 500;
-constexpr int potionAtWork = 17, fed = 0; // kinds of effects
+
+/** Kinds of effects that are felt, as their templates number them. */
+enum EffectKind { fed, healing, bandaged = 4, invulnerable = 7, refreshed = 12, poisoned, potionAtWork = 17 };
 
 bool hasEffect(const Char& c, int type)
 {
@@ -129,21 +131,21 @@ void Char::feelEffects()
 	const bool isPulse = GameCanvas::isEff1;
 	for (const auto& effect : vEff) {
 		switch (effect->template_->type) {
-		case 0:
-		case 12:
+		case fed:
+		case refreshed:
 			if (isPulse) {
 				cHP += effect->param;
 				cMP += effect->param;
 			}
 			break;
-		case 1: cHP += autoUpHp; break;
-		case 4:
+		case healing: cHP += autoUpHp; break;
+		case bandaged:
 		case potionAtWork:
 			if (isPulse)
 				cHP += effect->param;
 			break;
-		case 7: isEffBatTu = true; break;
-		case 13:
+		case invulnerable: isEffBatTu = true; break;
+		case poisoned:
 			if (isPulse)
 				cHP = std::max<std::int64_t>(cHP - cMaxHP * 3 / 100, 1);
 			break;

@@ -12,7 +12,7 @@ using namespace Ground;
 
 namespace {
 
-constexpr int sinkingFrame = 7, fastestSinking = 20;
+constexpr int fastestSinking = 20;
 
 /** It dies where it is. */
 void drown(Char& c)
@@ -55,7 +55,7 @@ void Char::updateWaterDown()
 	cy += cvy;
 	if (GameCanvas::gameTick % 2 == 0)
 		cvy = std::min(cvy + 1, fastestSinking);
-	cf = sinkingFrame;
+	cf = BodyFrames::rising;
 	const bool isOnMap = cy < TileMap::pxh;
 	if (isOnMap && isFloor(cx, cy)) {
 		cy = TileMap::tileYofPixel(cy);

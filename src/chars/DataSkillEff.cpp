@@ -54,7 +54,7 @@ DataSkillEff::DataSkillEff(const Bytes& description) : idEff(0) { loadData(descr
 
 void DataSkillEff::loadnew()
 {
-	const std::string key = text(keyOf(idEff));
+	const int key = keyOf(idEff);
 	Ref<EffectData> known = GameData::listbyteData.get(key);
 	if (!known) {
 		known = make<EffectData>();

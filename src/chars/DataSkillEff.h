@@ -43,7 +43,6 @@ public:
 	/** Plays once and stays on the last frame. */
 	void updateEffCharDie();
 	void setWait(bool isOn);
-	void setFrame(int frame) { Frame = frame; }
 	int getWidth() const { return fw; }
 	int getHeight() const { return fh; }
 

@@ -19,7 +19,7 @@ constexpr int corner = mGraphics::LEFT | mGraphics::TOP;
 
 const Strip strips[] = {
 	{&GameScr::imgMatcho, 6, 0, 0, 0},
-	{&GameScr::imgFiremoto, 6, 0, 0, mGraphics::HCENTER | mGraphics::BOTTOM},
+	{&GameScr::imgFiremoto, 6, 0, 0, mGraphics::ON_FEET},
 	{&GameScr::imgsmokeFollow, 4, 20, 4, corner},
 	{&GameScr::imgEffMob1, 4, 20, 4, corner},
 	{&GameScr::imgEffMob2, 4, 20, 4, corner},

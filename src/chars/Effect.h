@@ -21,7 +21,6 @@ struct EffectTemplate {
 
 /** A status effect on a character for a while. Throws for an unknown template: such an effect is not made. */
 struct Effect {
-	static constexpr int EFF_ME = 0, EFF_FRIEND = 1;
 	static inline Array<Ref<EffectTemplate>> effTemplates;
 
 	Effect(int templateId, std::int64_t timeStart, int milliseconds, int param);

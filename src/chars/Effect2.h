@@ -8,8 +8,7 @@ namespace vestarn {
 class Char;
 class mGraphics;
 
-/** Base of what lives in the world for a while: it joins a list when it is made and leaves it when it ends.
- */
+/** Base of what lives in the world for a while. It stands in one of the lists and leaves it at its end. */
 class Effect2 : public Shared {
 public:
 	virtual void update() = 0;

@@ -1,6 +1,6 @@
 #pragma once
 
-#include <string>
+#include <cstdint>
 
 #include "chars/Effect.h"
 #include "core/Array.h"
@@ -25,7 +25,7 @@ namespace GameData {
 
 constexpr int ID_START_SKILL = 0;
 
-inline mHashtable<std::string, Ref<EffectData>> listbyteData; // descriptions, by the number as text
+inline mHashtable<int, Ref<EffectData>> listbyteData; // descriptions
 inline mHashtable<int, Ref<ImageIcon>> listImgIcon;
 
 /** None while there is no picture; asks for it. */

@@ -3,6 +3,7 @@
 #include "chars/Char.h"
 #include "chars/DataSkillEff.h"
 #include "core/Guard.h"
+#include "shell/mGraphics.h"
 #include "shell/mSystem.h"
 #include "world/Mob.h"
 
@@ -20,15 +21,14 @@ void MainObject::addDataeff(int id, std::int64_t timelive, int miliSecondWait, b
 	vecEFfect.addElement(make<DataSkillEff>(id, timelive, miliSecondWait, isHead));
 }
 
-void MainObject::updateDataEff(int type, int statusMe)
+void MainObject::updateDataEff(Kind kind, int statusMe)
 {
 	guardEach("data effect", vecEFfect, [&](DataSkillEff& effect) {
 		effect.update();
 		if (effect.wantDetroy)
 			vecEFfect.removeElement(&effect);
 	});
-	constexpr int character = 0;
-	if (statusMe == (type == character ? int{Char::A_DEAD} : int{Mob::MA_INHELL}))
+	if (statusMe == (kind == character ? int{Char::A_DEAD} : int{Mob::MA_INHELL}))
 		removeAllEff();
 }
 
@@ -43,6 +43,26 @@ void MainObject::paintTopDataEff(mGraphics& g, int x, int y, int dy) const
 {
 	guardEach("data effect", vecEFfect,
 			  [&](const DataSkillEff& effect) { effect.paintTopEff(g, x, effect.isHead ? y + dy + 4 : y); });
+}
+
+int MainObject::elementColour(int element)
+{
+	switch (element) {
+	case 1: return 0xFF0000;
+	case 2: return 0x0080FF;
+	case 3: return 0x719563;
+	default: return 0x8B8B8B;
+	}
+}
+
+void MainObject::paintBar(mGraphics& g, int x, int y, int width, int height, int filled, int colour)
+{
+	g.setColor(0xFFFFFF);
+	g.fillRect(x, y, width, height);
+	g.setColor(colour);
+	g.fillRect(x, y, filled, height);
+	g.setColor(0);
+	g.drawRect(x, y, width, height);
 }
 
 void MainObject::removeAllEff() { vecEFfect.removeAllElements(); }

@@ -1,8 +1,5 @@
 #include "chars/MonsterDart.h"
 
-#include "chars/Char.h"
-#include "world/MapObjects.h"
-
 namespace vestarn::MonsterDart {
 
 void addMonsterDart(int x, int y, const Ref<BuNhin>& b) {}

@@ -54,9 +54,7 @@ void Playing::paint(mGraphics& g)
 	const EffectInfoPaint& frame = eff->arrEfInfo[i0];
 	const int left = (c ? c->cx : x) + frame.dx * dir, top = (c ? c->cy : y) + frame.dy;
 	if (GameCanvas::isPaint(left, top))
-		SmallImage::drawSmallImage(g, frame.idImg, left, top,
-								   dir == 1 ? mGraphics::TRANS_NONE : mGraphics::TRANS_MIRROR,
-								   mGraphics::HCENTER | mGraphics::VCENTER);
+		SmallImage::drawSmallImage(g, frame.idImg, left, top, mGraphics::facing(dir), mGraphics::CENTRED);
 }
 
 /** None for an unknown number and for an effect without frames. */

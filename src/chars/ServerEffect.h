@@ -11,6 +11,9 @@ class Char;
 /** Plays an effect of the game data in the world. An unknown number plays nothing. */
 namespace ServerEffect {
 
+// Those that several rooms play.
+constexpr int revival = 20, hit = 49, puff = 60;
+
 void addServerEffect(int id, int cx, int cy, int loopCount, int dir = 1);
 
 /** On a character, wherever it goes. */

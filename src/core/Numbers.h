@@ -1,9 +1,11 @@
 #pragma once
 
+#include <algorithm>
 #include <charconv>
 #include <cmath>
 #include <concepts>
 #include <cstdint>
+#include <initializer_list>
 #include <limits>
 #include <string_view>
 #include <type_traits>
@@ -59,6 +61,11 @@ T cut(double value)
 	if (!(whole >= static_cast<double>(std::numeric_limits<T>::min()) && whole < tooMuch))
 		throw BadNumber("real number outside the whole ones");
 	return static_cast<T>(whole);
+}
+
+constexpr bool isOneOf(int number, std::initializer_list<int> list)
+{
+	return std::ranges::find(list, number) != list.end();
 }
 
 } // namespace vestarn

@@ -2,10 +2,10 @@
 
 #include <ctime>
 
+#include "core/Numbers.h"
 #include "core/Text.h"
 #include "data/mResources.h"
-#include "gamescreen/GameData.h"
-#include "shell/MarroUtil.h"
+#include "gamescreen/GameTables.h"
 
 namespace vestarn {
 
@@ -15,16 +15,6 @@ constexpr std::int64_t minute = 60'000, hour = 60 * minute, day = 24 * hour;
 
 /** Types come as signed bytes and are compared as unsigned ones. */
 int kind(const Item& item) { return static_cast<std::uint8_t>(item.template_->type); }
-
-bool isOneOf(int value, std::initializer_list<int> values)
-{
-	return std::ranges::find(values, value) != values.end();
-}
-
-std::string withValue(const std::string& name, const std::string& value)
-{
-	return MarroUtil::replace(name, "#", value);
-}
 
 /** How much an option of an item grows with each upgrade level. */
 int optionStep(int optionId)
@@ -97,7 +87,10 @@ ItemOption::ItemOption(int optionTemplateId, int param)
 	: param(param), optionTemplate(GameScr::iOptionTemplates[optionTemplateId])
 {}
 
-std::string ItemOption::getOptionString() const { return withValue(optionTemplate->name, text(param)); }
+std::string ItemOption::getOptionString() const
+{
+	return mResources::replace(optionTemplate->name, text(param));
+}
 
 std::string ItemOption::getOptionShopString1() const { return getOptionString(); }
 

@@ -115,10 +115,4 @@ void clearPictures()
 		guard("Xoa RMS Error", [&] { host::store::removeLike(names); });
 }
 
-void deleteAll()
-{
-	Log::warning("ALL RMS CLEAR");
-	guard("Xoa RMS Error", host::store::removeAll);
-}
-
 } // namespace vestarn::RMS

@@ -33,7 +33,6 @@ void clearRMS();
 
 /** Deletes the pictures that the server has sent: they fit one zoom only. */
 void clearPictures();
-void deleteAll();
 
 } // namespace RMS
 } // namespace vestarn

@@ -4,7 +4,7 @@
 
 #include "chars/Skill.h"
 #include "core/Text.h"
-#include "shell/MarroUtil.h"
+#include "data/mResources.h"
 
 namespace vestarn {
 
@@ -27,7 +27,7 @@ const std::string& SkillOption::getOptionString()
 		const int id = optionTemplate->id;
 		const bool isFraction = id == 62 || id == 64 || id == 70;
 		optionString =
-			MarroUtil::replace(optionTemplate->name, "#", isFraction ? inThousands(param) : text(param));
+			mResources::replace(optionTemplate->name, isFraction ? inThousands(param) : text(param));
 	}
 	return optionString;
 }

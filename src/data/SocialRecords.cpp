@@ -35,12 +35,6 @@ std::string logLine(const std::string& entry)
 				MarroUtil::numberToString(fields[2]), " ", mResources::CLAN_ACTIVITY[0], " ", fields[3]);
 }
 
-Ref<Char> memberOnMap(int charId)
-{
-	const auto& me = Char::getMyChar();
-	return me->charID == charId ? me : GameScr::findCharInMap(charId);
-}
-
 } // namespace
 
 int classIcon(int classId)
@@ -55,7 +49,7 @@ Party::Party(int classId, int level, std::string name, int size)
 
 Party::Party(int charId, int classId, std::string name, bool isLock)
 	: charId(charId), iconId(static_cast<std::int16_t>(classIcon(classId))), name(std::move(name)),
-	  isLock(isLock), c(memberOnMap(charId))
+	  isLock(isLock), c(GameScr::characterById(charId))
 {}
 
 void Party::refreshAll()
@@ -81,6 +75,15 @@ void Party::clear(int charId)
 			member->c = nullptr;
 			return;
 		}
+}
+
+MyVector<Ref<Char>> Party::companions()
+{
+	MyVector<Ref<Char>> here;
+	for (const auto& member : GameScr::vParty)
+		if (const Ref<Char> c = member->c.get(); c && c != Char::getMyChar())
+			here.addElement(c);
+	return here;
 }
 
 Member::Member(int classId, int level, int type, std::string name, int pointClan, bool isOnline)

@@ -25,6 +25,9 @@ struct Party {
 	static void refresh(const Ref<Char>& cc);
 	static void clear(int charId);
 
+	/** The own party's members on this map, without the player. */
+	static MyVector<Ref<Char>> companions();
+
 	int charId = 0;
 	int level = 0;
 	std::int16_t iconId = 0;
@@ -51,8 +54,6 @@ class Clan {
 public:
 	static constexpr int TYPE_NORMAL = 0, TYPE_UUTU = 1, TYPE_TRUONGLAO = 2, TYPE_TOCPHO = 3,
 						 TYPE_TOCTRUONG = 4;
-	static constexpr int CREATE_CLAN = 0, MOVE_OUT_MEM = 1, MOVE_INPUT_MONEY = 2, MOVE_OUT_MONEY = 3,
-						 FREE_MONEY = 4, UP_LEVEL = 5;
 
 	/** Makes the shown log from the server's. */
 	void writeLog(const std::string& data);

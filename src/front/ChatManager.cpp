@@ -116,12 +116,6 @@ void ChatManager::dropOldestReadTab()
 		currentTabIndex--;
 }
 
-void ChatManager::addPublicInfo(const std::string& text)
-{
-	if (const auto tab = findTab(mResources::PUBLICCHAT[0]))
-		tab->addInfo(text);
-}
-
 Ref<ChatTab> ChatManager::getCurrentChatTab() const { return chatTabs.elementAt(currentTabIndex); }
 
 void ChatManager::switchToNextTab()

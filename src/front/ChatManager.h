@@ -33,7 +33,6 @@ public:
 	Ref<ChatTab> findTab(const std::string& ownerName) const;
 	void addChat(const std::string& ownerName, const std::string& whoChat, const std::string& text);
 	Ref<ChatTab> addNewTab(const std::string& friendName);
-	void addPublicInfo(const std::string& text);
 	Ref<ChatTab> getCurrentChatTab() const;
 	void switchToNextTab();
 	void switchToPreviousTab();
@@ -47,7 +46,6 @@ public:
 	int postWaitPerson() const;
 
 	MyVector<Ref<ChatTab>> chatTabs;
-	int isNewMessage = 0;
 	int currentTabIndex = 0;
 	MyVector<std::string> waitList;
 

@@ -7,7 +7,6 @@
 #include "data/mResources.h"
 #include "gamescreen/Camera.h"
 #include "shell/Canvas.h"
-#include "shell/Paint.h"
 #include "shell/Res.h"
 #include "shell/SmallImage.h"
 #include "shell/mFont.h"
@@ -17,6 +16,8 @@
 namespace vestarn {
 
 namespace {
+
+using enum GameCanvas::LogicalKey;
 
 constexpr int nextPage = 8000;
 constexpr int shortText = 9;
@@ -140,20 +141,13 @@ void ChatPopup::perform(int idAction, const Parameter&)
 
 void ChatPopup::updateKey()
 {
-	constexpr int fire = 5, space = 20;
-	if (!GameCanvas::keyPressedz[fire] && !GameCanvas::keyPressedz[space] &&
+	if (!GameCanvas::keyPressedz[fireKey] && !GameCanvas::keyPressedz[spaceKey] &&
 		!mScreen::getCmdPointerLast(cmdNextLine))
 		return;
-	GameCanvas::keyPressedz[fire] = GameCanvas::keyPressedz[space] = false;
+	GameCanvas::keyPressedz[fireKey] = GameCanvas::keyPressedz[spaceKey] = false;
 	mScreen::keyTouch = -1;
 	if (cmdNextLine)
 		cmdNextLine->performAction();
-}
-
-void ChatPopup::paintCmd(mGraphics& g)
-{
-	GameCanvas::resetTrans(g);
-	GameCanvas::paintz->paintCmdBar(g, nullptr, cmdNextLine, nullptr);
 }
 
 } // namespace vestarn

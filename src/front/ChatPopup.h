@@ -27,7 +27,6 @@ public:
 	void perform(int idAction, const Parameter& p) override;
 	void follow(const Char& speaker);
 	void updateKey();
-	void paintCmd(mGraphics& g);
 
 	static inline Ref<ChatPopup> currentMultilineChatPopup;
 

@@ -78,7 +78,7 @@ bool Command::input()
 		GameCanvas::isPointerHoldIn(left - marginX, y - marginY, width + 2 * marginX, height + 2 * marginY);
 	if (!isFocus || !GameCanvas::isPointerJustRelease || !GameCanvas::isPointerClick)
 		return false;
-	Sound::play(Sound::MBClick, 0.5f);
+	Sound::click();
 	return true;
 }
 

@@ -19,6 +19,8 @@ namespace vestarn {
 
 namespace {
 
+using enum GameCanvas::LogicalKey;
+
 enum Action : int { create = 8000, goBack = 8001, changeGender = 8002, changeHair = 8003 };
 
 constexpr int genders = 2, hairStyles = 4;
@@ -62,12 +64,7 @@ void CreateCharScr::layOut()
 	const int buttonX = popupX + (popupW - mScreen::cmdW) / 2;
 	cmdGender->setpos(buttonX, popupY + rowTop[genderRow]);
 	cmdHair->setpos(buttonX, popupY + rowTop[hairRow]);
-	if (GameCanvas::w < 320)
-		return;
-	const int keysY = GameCanvas::h - 26;
-	left->setpos(GameCanvas::w / 2 - 160, keysY);
-	center->setpos(GameCanvas::w / 2 - 35, keysY);
-	tAddName->cmdClear->setpos(GameCanvas::w / 2 + 88, keysY);
+	placeSoftKeys(left, center, tAddName->cmdClear);
 }
 
 void CreateCharScr::switchToMe()
@@ -106,7 +103,6 @@ void CreateCharScr::updateKey()
 	if (GameCanvas::currentDialog)
 		return;
 	// The arrows only: letters are part of the name.
-	constexpr int rightArrow = 22, leftArrow = 23, upArrow = 24, downArrow = 25;
 	const auto& isPressed = GameCanvas::keyPressedz;
 	if (isPressed[upArrow] || isPressed[downArrow])
 		select((selected + (isPressed[upArrow] ? rows - 1 : 1)) % rows);

@@ -12,6 +12,8 @@ namespace vestarn {
 
 namespace {
 
+using enum GameCanvas::LogicalKey;
+
 /** The logical key of a key code, for as long as a dialog takes the keys. */
 int logicalKey(int keyCode)
 {
@@ -21,11 +23,11 @@ int logicalKey(int keyCode)
 	case -2:
 	case -39: return 8;
 	case -5:
-	case 10: return 5;
+	case 10: return fireKey;
 	case -6:
-	case -21: return 12;
+	case -21: return leftSoftKey;
 	case -7:
-	case -22: return 13;
+	case -22: return rightSoftKey;
 	case 'w': return 16;
 	case 's': return 17;
 	case 'a': return 18;
@@ -34,10 +36,10 @@ int logicalKey(int keyCode)
 	}
 }
 
-void place(const Ref<Command>& command, int x)
+void place(const Ref<Command>& command, int fromMiddle)
 {
 	if (command)
-		command->setpos(x, GameCanvas::h - 26);
+		command->setpos(GameCanvas::w / 2 + fromMiddle, GameCanvas::h - mScreen::softKeyBar);
 }
 
 } // namespace
@@ -51,7 +53,8 @@ void Dialog::keyPress(int keyCode)
 
 void Dialog::update()
 {
-	const std::pair<Ref<Command>, int> keys[] = {{center, 5}, {left, 12}, {right, 13}};
+	const std::pair<Ref<Command>, int> keys[] = {
+		{center, fireKey}, {left, leftSoftKey}, {right, rightSoftKey}};
 	for (const auto& [command, key] : keys) {
 		if (!command || (!GameCanvas::keyPressedz[key] && !mScreen::getCmdPointerLast(command)))
 			continue;
@@ -61,7 +64,7 @@ void Dialog::update()
 		mScreen::keyTouch = -1;
 		command->performAction();
 		mScreen::keyTouch = -1;
-		Sound::play(Sound::MBClick, 0.5f);
+		Sound::click();
 	}
 	GameCanvas::clearKeyPressed();
 	GameCanvas::clearKeyHold();
@@ -77,10 +80,9 @@ void MsgDlg::setInfo(const std::string& info, const Ref<Command>& left, const Re
 					 const Ref<Command>& right)
 {
 	setInfoIpad(info, left, center, right, isIpad);
-	const int middle = GameCanvas::w / 2;
-	place(center, middle - 35);
-	place(left, center ? middle - 115 : middle - 80);
-	place(right, center ? middle + 45 : middle + 10);
+	place(center, -35);
+	place(left, center ? -115 : -80);
+	place(right, center ? 45 : 10);
 }
 
 void MsgDlg::setInfoIpad(const std::string& info, const Ref<Command>& left, const Ref<Command>& center,

@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <cstdlib>
 
+#include "shell/Res.h"
+
 namespace vestarn {
 
 namespace {
@@ -93,11 +95,7 @@ void Fling::step()
 			offset = next;
 		speed_ = std::abs(speed_ * 9) >= 1000 ? speed_ * 9 / 10 : 0;
 	}
-	if (offset != target) {
-		rest_ += (target - offset) * 4;
-		offset += rest_ >> 4;
-		rest_ &= 15;
-	}
+	Res::follow(offset, target, rest_);
 }
 
 void Fling::aimAt(int newOffset) { target = clamped(newOffset); }

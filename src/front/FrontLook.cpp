@@ -13,6 +13,27 @@
 
 namespace vestarn::FrontLook {
 
+namespace {
+
+using enum GameCanvas::LogicalKey;
+
+constexpr int buttonMargin = 10; // at both sides of a column
+constexpr int touchTop = 45, rowTop = 50;
+constexpr int rowHeight = 35, buttonHeight = 28;
+
+/** The caption is shortened where it would leave the button. */
+void paintButton(mGraphics& g, int x, int y, int w, const std::string& caption, bool isHighlighted)
+{
+	const mFont& font = *mFont::tahoma_7b_white;
+	g.setColor(isHighlighted ? Paint::COLORLIGHT : Paint::COLORDARK);
+	g.fillRect(x, y, w, buttonHeight);
+	GameCanvas::paintz->paintFrameBorder(x, y, w, buttonHeight, g);
+	font.drawString(g, shortened(font, caption, w - 12), x + w / 2, y + (buttonHeight - font.getHeight()) / 2,
+					mFont::CENTER);
+}
+
+} // namespace
+
 void openBackground()
 {
 	constexpr int kinds = 9;
@@ -43,16 +64,6 @@ void paintTitle(mGraphics& g, int y)
 	g.drawImage(LoginScr::imgTitle, GameCanvas::hw, y, mGraphics::HCENTER | mGraphics::VCENTER);
 }
 
-void paintButton(mGraphics& g, int x, int y, int w, int h, const std::string& caption, bool isHighlighted)
-{
-	const mFont& font = *mFont::tahoma_7b_white;
-	g.setColor(isHighlighted ? Paint::COLORLIGHT : Paint::COLORDARK);
-	g.fillRect(x, y, w, h);
-	GameCanvas::paintz->paintFrameBorder(x, y, w, h, g);
-	font.drawString(g, shortened(font, caption, w - 12), x + w / 2, y + (h - font.getHeight()) / 2,
-					mFont::CENTER);
-}
-
 std::string shortened(const mFont& font, const std::string& line, int width)
 {
 	if (font.getWidth(line) <= width)
@@ -68,7 +79,34 @@ int pressedMove()
 	const auto isPressed = [](std::initializer_list<int> keys) {
 		return std::ranges::any_of(keys, [](int key) { return GameCanvas::keyPressedz[key]; });
 	};
-	return isPressed({2, 4, 23, 24}) ? -1 : isPressed({6, 8, 22, 25, 32}) ? 1 : 0;
+	if (isPressed({2, 4, leftArrow, upArrow}))
+		return -1;
+	return isPressed({6, 8, rightArrow, downArrow, tabKey}) ? 1 : 0;
+}
+
+bool Column::isChosen(int& highlighted) const
+{
+	if (const int move = pressedMove())
+		highlighted = highlighted >= 0 ? (highlighted + move + rows) % rows : move < 0 ? rows - 1 : 0;
+
+	bool isChosen = GameCanvas::keyPressedz[fireKey];
+	if (GameCanvas::isClicked() &&
+		GameCanvas::isPointerHoldIn(popupX + buttonMargin, popupY + touchTop, popupW - 2 * buttonMargin,
+									rowHeight * rows - 1)) {
+		highlighted = (GameCanvas::py - popupY - touchTop) / rowHeight;
+		isChosen = true;
+	}
+	if (!isChosen || highlighted < 0 || highlighted >= rows)
+		return false;
+	GameCanvas::clearKeyPressed();
+	return true;
+}
+
+void Column::paint(mGraphics& g, const Array<std::string>& captions, int highlighted) const
+{
+	for (int row = 0; row < rows; row++)
+		paintButton(g, popupX + buttonMargin, popupY + rowTop + rowHeight * row, popupW - 2 * buttonMargin,
+					captions[row], row == highlighted);
 }
 
 } // namespace vestarn::FrontLook

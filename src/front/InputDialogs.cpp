@@ -2,6 +2,7 @@
 #include "front/Dialog.h"
 #include "front/TField.h"
 #include "shell/Canvas.h"
+#include "shell/CanvasActions.h"
 #include "shell/Main.h"
 #include "shell/Paint.h"
 #include "shell/mFont.h"
@@ -13,17 +14,6 @@ namespace {
 
 int margin() { return GameCanvas::w <= 176 ? 10 : 40; }
 
-/** The three keys of a box with fields, in their places. */
-void placeKeys(const Dialog& dialog)
-{
-	const int middle = GameCanvas::w / 2;
-	const std::pair<Ref<Command>, int> keys[] = {
-		{dialog.left, middle - 160}, {dialog.center, middle - 35}, {dialog.right, middle + 88}};
-	for (const auto& [command, x] : keys)
-		if (command)
-			command->setpos(x, GameCanvas::h - 26);
-}
-
 void place(TField& field, int x, int y, int w)
 {
 	field.x = x;
@@ -34,7 +24,7 @@ void place(TField& field, int x, int y, int w)
 
 bool isTapped(const TField& field)
 {
-	return GameCanvas::isPointerJustRelease && GameCanvas::isPointerClick &&
+	return GameCanvas::isClicked() &&
 		   GameCanvas::isPointerHoldIn(field.x, field.y, field.width, field.height);
 }
 
@@ -53,14 +43,14 @@ void InputDlg::show(const std::string& info, const Ref<Command>& ok, int type)
 	tfInput->setIputType(type);
 	tfInput->setFocus(true);
 	this->info = mFont::tahoma_8b->splitFontArray(info, tfInput->width);
-	left = make<Command>(mResources::CLOSE, GameCanvas::instance, 8882);
+	left = GameCanvas::command(mResources::CLOSE, CanvasAction::closeDialog);
 	center = ok;
 	show();
 }
 
 void InputDlg::show()
 {
-	placeKeys(*this);
+	mScreen::placeSoftKeys(left, center, right);
 	GameCanvas::currentDialog = self(this);
 }
 
@@ -149,7 +139,7 @@ void Input2Dlg::update()
 	if (Main::isPC)
 		right = typing->cmdClear;
 	typing->update();
-	placeKeys(*this);
+	mScreen::placeSoftKeys(left, center, right);
 	Dialog::update();
 }
 

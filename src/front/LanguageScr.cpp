@@ -6,6 +6,7 @@
 #include "front/SelectServerScr.h"
 #include "gamescreen/Screen.h"
 #include "shell/Canvas.h"
+#include "shell/CanvasActions.h"
 #include "shell/GameMidlet.h"
 #include "shell/Paint.h"
 #include "shell/mFont.h"
@@ -16,8 +17,6 @@ namespace vestarn {
 namespace {
 
 constexpr int choosesArea = 1000;
-constexpr int endsClient = 8885; // of the canvas
-constexpr int rowTop = 50, rowHeight = 35, buttonHeight = 28;
 
 } // namespace
 
@@ -32,10 +31,14 @@ void LanguageScr::switchToMe()
 	GameScr::instance = nullptr;
 	popupX = GameCanvas::w / 2 - 85;
 	popupY = GameCanvas::h / 2 - 87 - (GameCanvas::h <= 250 ? 10 : 0);
-	right = make<Command>(mResources::EXIT, GameCanvas::instance, endsClient);
-	if (GameCanvas::w >= 320)
-		right->setpos(GameCanvas::w / 2 + 88, GameCanvas::h - 26);
+	right = GameCanvas::command(mResources::EXIT, CanvasAction::endClient);
+	placeSoftKeys({}, {}, right);
 	indexRow = -1;
+}
+
+FrontLook::Column LanguageScr::column() const
+{
+	return {popupX, popupY, popupW, mResources::LANGUAGES.length()};
 }
 
 void LanguageScr::update()
@@ -48,20 +51,8 @@ void LanguageScr::updateKey()
 {
 	if (GameCanvas::currentDialog)
 		return;
-	if (FrontLook::pressedMove() != 0)
-		indexRow = indexRow == 0 ? 1 : 0;
-
-	bool isChosen = GameCanvas::keyPressedz[5];
-	if (GameCanvas::isPointerJustRelease && GameCanvas::isPointerClick &&
-		GameCanvas::isPointerHoldIn(popupX + 10, popupY + 45, popupW - 20,
-									rowHeight * mResources::LANGUAGES.length() - 1)) {
-		indexRow = (GameCanvas::py - popupY - 45) / rowHeight;
-		isChosen = true;
-	}
-	if (isChosen && indexRow >= 0) {
-		GameCanvas::clearKeyPressed();
+	if (column().isChosen(indexRow))
 		return perform(choosesArea, {});
-	}
 	mScreen::updateKey();
 	GameCanvas::clearKeyPressed();
 }
@@ -79,9 +70,7 @@ void LanguageScr::paint(mGraphics& g)
 	g.drawRoundRect(x, popupY + 7, width + 22, 24, 6, 6);
 	mFont::tahoma_8b->drawString(g, mResources::LANGUAGE, GameCanvas::hw - 1, popupY + 12, mFont::CENTER);
 
-	for (int i = 0; i < mResources::LANGUAGES.length(); i++)
-		FrontLook::paintButton(g, popupX + 10, popupY + rowTop + rowHeight * i, popupW - 20, buttonHeight,
-							   mResources::LANGUAGES[i], i == indexRow);
+	column().paint(g, mResources::LANGUAGES, indexRow);
 	mScreen::paint(g);
 }
 

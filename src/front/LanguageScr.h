@@ -1,6 +1,7 @@
 #pragma once
 
 #include "front/Command.h"
+#include "front/FrontLook.h"
 #include "shell/mScreen.h"
 
 namespace vestarn {
@@ -24,6 +25,9 @@ public:
 
 	int popupX = 0, popupY = 0, popupW = 170, popupH = 175;
 	int indexRow = -1; // the highlighted area, -1 for none
+
+private:
+	FrontLook::Column column() const;
 };
 
 } // namespace vestarn

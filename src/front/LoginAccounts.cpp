@@ -8,6 +8,7 @@
 #include "front/TField.h"
 #include "net/Service.h"
 #include "shell/Canvas.h"
+#include "shell/CanvasActions.h"
 #include "shell/GameMidlet.h"
 #include "shell/Main.h"
 
@@ -20,7 +21,7 @@ namespace {
 
 constexpr int shortestName = 5;
 
-Ref<Command> no() { return make<Command>(mResources::NO, GameCanvas::instance, closesDialog); }
+Ref<Command> no() { return GameCanvas::command(mResources::NO, CanvasAction::closeDialog); }
 
 bool isPlain(const std::string& name)
 {
@@ -125,7 +126,7 @@ void LoginScr::askForForgottenAccount()
 										  TField::INPUT_TYPE_ANY);
 	auto& dialog = *GameCanvas::input2Dlg;
 	dialog.setTitle(mResources::INPUT_NICK, mResources::NEWPASS);
-	dialog.show(mResources::CLAN[0], make<Command>(mResources::CLOSE, GameCanvas::instance, closesDialog),
+	dialog.show(mResources::CLAN[0], GameCanvas::command(mResources::CLOSE, CanvasAction::closeDialog),
 				command(mResources::OK, newPasswordIsTyped), TField::INPUT_TYPE_ANY,
 				TField::INPUT_TYPE_PASSWORD);
 }

@@ -51,6 +51,4 @@ enum : int {
 	fastNetwork = 3000,
 };
 
-constexpr int closesDialog = 8882, endsClient = 8885; // of the canvas
-
 } // namespace vestarn::LoginAction

@@ -15,6 +15,7 @@
 #include "net/Service.h"
 #include "net/Session.h"
 #include "shell/Canvas.h"
+#include "shell/CanvasActions.h"
 #include "shell/GameMidlet.h"
 #include "shell/Main.h"
 #include "shell/Paint.h"
@@ -26,7 +27,8 @@ namespace vestarn {
 
 namespace {
 
-constexpr const char* protocolVersion = "2.1.8";
+using enum GameCanvas::LogicalKey;
+
 constexpr int fieldDistance = 35;
 constexpr int frameMargin = 15; // around the fields
 constexpr int noTip = -1;
@@ -303,7 +305,7 @@ void LoginScr::updateKey()
 	if (GameCanvas::isPointerJustRelease) // the fields have taken or given up the focus
 		for (focus = 0; focus < all.length() && !all[focus]->isFocused();)
 			focus++;
-	if (Main::isPC && GameCanvas::keyPressedz[5]) {
+	if (Main::isPC && GameCanvas::keyPressedz[fireKey]) {
 		GameCanvas::clearKeyPressed();
 		return right->performAction();
 	}
@@ -323,9 +325,9 @@ void LoginScr::perform(int idAction, const Parameter&)
 		case repetitionIsTyped: return typeInto(3);
 		case backToGame: return GameScr::gI().switchToMe();
 		case askForWebPage:
-			return GameCanvas::startYesNoDlg(
-				"Bạn có muốn reset mật khẩu?", command(mResources::OK, openWebPage),
-				make<Command>(mResources::NO, GameCanvas::instance, closesDialog));
+			return GameCanvas::startYesNoDlg("Bạn có muốn reset mật khẩu?",
+											 command(mResources::OK, openWebPage),
+											 GameCanvas::command(mResources::NO, CanvasAction::closeDialog));
 		case openWebPage: GameCanvas::endDlg(); return openSite();
 		default:
 			if (!performSetting(idAction))

@@ -61,6 +61,9 @@ public:
 	void doGetForgetPass(const std::string& user);
 	void doGetForgetPassByIMEI(const std::string& user, const std::string& newpass);
 
+	/** What a login tells the server of this client. */
+	static constexpr const char* protocolVersion = "2.1.8";
+
 	static inline Ref<Image> imgTitle; // of the other screens before the game as well
 	static inline bool isAutoLogin = false;
 	static inline bool isLoggingIn = false;

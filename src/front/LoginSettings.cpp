@@ -7,6 +7,7 @@
 #include "front/Menu.h"
 #include "gamescreen/Screen.h"
 #include "shell/Canvas.h"
+#include "shell/CanvasActions.h"
 #include "shell/GameMidlet.h"
 #include "shell/Main.h"
 #include "shell/Sound.h"
@@ -18,12 +19,7 @@ using namespace LoginAction;
 
 namespace {
 
-Ref<Command> canvasCommand(const std::string& caption, int action)
-{
-	return make<Command>(caption, GameCanvas::instance, action);
-}
-
-Ref<Command> no() { return canvasCommand(mResources::NO, closesDialog); }
+Ref<Command> no() { return GameCanvas::command(mResources::NO, CanvasAction::closeDialog); }
 
 void setKeys(bool isOther)
 {
@@ -40,14 +36,14 @@ void setTouchKeys(bool isOn)
 void setLowGraphics(bool isOn)
 {
 	RMS::saveRMSInt("lowGraphic", isOn ? 1 : 0);
-	GameCanvas::startOK(mResources::RESTART, endsClient, {});
+	GameCanvas::startOK(mResources::RESTART, CanvasAction::endClient, {});
 }
 
 void setEnglish()
 {
 	LanguageScr::saveLanguageID(mResources::Lang_EN);
 	RMS::clearRMS();
-	GameCanvas::startOK(mResources::RESTART2, endsClient, {});
+	GameCanvas::startOK(mResources::RESTART2, CanvasAction::endClient, {});
 }
 
 } // namespace
@@ -98,7 +94,7 @@ void LoginScr::doMenu()
 		command(mResources::FORUM, showWebPage),
 	};
 	if (Main::isPC)
-		entries.addElement(canvasCommand(mResources::EXIT, endsClient));
+		entries.addElement(GameCanvas::command(mResources::EXIT, CanvasAction::endClient));
 	GameCanvas::menu->startAt(entries, 0);
 }
 

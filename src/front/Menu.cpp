@@ -3,11 +3,11 @@
 #include <algorithm>
 
 #include "chars/Char.h"
-#include "core/Text.h"
 #include "data/mResources.h"
 #include "front/ChatManager.h"
 #include "front/ChatPopup.h"
 #include "front/Dialog.h"
+#include "front/FrontLook.h"
 #include "gamescreen/Images.h"
 #include "panels/PanelState.h"
 #include "shell/Canvas.h"
@@ -22,6 +22,8 @@ namespace vestarn {
 
 namespace {
 
+using enum GameCanvas::LogicalKey;
+
 constexpr int entrySize = 60;
 constexpr int captionWidth = entrySize - 8;
 constexpr int lineHeight = 14;
@@ -30,9 +32,15 @@ constexpr int shortlyAfter = 6000; // a menu opened so soon after the last one d
 // Steps from an answer to the choice.
 constexpr int afterKey = 2, afterTap = 10, afterLongPress = 1;
 
-std::pair<int, int> previousKeys() { return Main::isPC ? std::pair(21, 23) : std::pair(2, 4); }
+std::pair<int, int> previousKeys()
+{
+	return Main::isPC ? std::pair<int, int>(skillKey, leftArrow) : std::pair<int, int>(2, 4);
+}
 
-std::pair<int, int> nextKeys() { return Main::isPC ? std::pair(22, 24) : std::pair(6, 8); }
+std::pair<int, int> nextKeys()
+{
+	return Main::isPC ? std::pair<int, int>(rightArrow, upArrow) : std::pair<int, int>(6, 8);
+}
 
 bool isPressed(std::pair<int, int> keys)
 {
@@ -48,19 +56,13 @@ void wrapCaption(Command& entry)
 		entry.subCaption = font()->splitFontArray(entry.caption, captionWidth);
 }
 
-std::string fitted(std::string line)
-{
-	while (!line.empty() && font()->getWidth(line + "...") > captionWidth)
-		line = lettersOf(line, 0, letterCount(line) - 1);
-	return line + "...";
-}
-
-/** Three lines at the most. */
+/** Three lines at the most; dots tell of the others. */
 void limitCaption(Command& entry)
 {
 	const auto& lines = entry.subCaption;
 	if (lines && lines.length() > 3)
-		entry.subCaption = {lines[0], lines[1], fitted(lines[2])};
+		entry.subCaption = {lines[0], lines[1],
+							FrontLook::shortened(*font(), lines[2] + "...", captionWidth)};
 }
 
 } // namespace
@@ -170,9 +172,9 @@ void Menu::updateMenuKey()
 		moveTo(menuSelectedItem <= 0 ? last : menuSelectedItem - 1);
 	else if (isPressed(nextKeys()))
 		moveTo(menuSelectedItem >= last ? 0 : menuSelectedItem + 1);
-	else if (isPressed({5, 12}))
+	else if (isPressed({fireKey, leftSoftKey}))
 		waitToPerform = afterKey;
-	else if (!disableClose && GameCanvas::keyPressedz[13])
+	else if (!disableClose && GameCanvas::keyPressedz[rightSoftKey])
 		closeWithoutChoice();
 	updatePointer();
 	GameCanvas::clearKeyPressed();

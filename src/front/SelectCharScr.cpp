@@ -27,6 +27,8 @@ namespace vestarn {
 
 namespace {
 
+using enum GameCanvas::LogicalKey;
+
 enum Action : int { select = 1000, leave = 1001 };
 
 constexpr int headImages = 8;
@@ -68,13 +70,7 @@ void SelectCharScr::created()
 		left = cmdSelect;
 		center = make<Command>("", listener, select); // the fire key
 	}
-	if (GameCanvas::w < 320)
-		return;
-	const int y = GameCanvas::h - 26;
-	cmdSelect->setpos(GameCanvas::w / 2 - 160, y);
-	if (center)
-		center->setpos(GameCanvas::w / 2 - 35, y);
-	right->setpos(GameCanvas::w / 2 + 88, y);
+	placeSoftKeys(cmdSelect, center, right);
 }
 
 void SelectCharScr::layOut()
@@ -130,9 +126,9 @@ void SelectCharScr::updateKey()
 	mScreen::updateKey();
 	if (GameCanvas::currentDialog)
 		return;
-	if (isPressed(Key::NUM6, 25, 22))
+	if (isPressed(Key::NUM6, downArrow, rightArrow))
 		indexSelect = (indexSelect + 1) % SLOTS;
-	if (isPressed(Key::NUM4, 24, 23))
+	if (isPressed(Key::NUM4, upArrow, leftArrow))
 		indexSelect = indexSelect <= 0 ? SLOTS - 1 : indexSelect - 1;
 	updatePointer();
 	GameCanvas::clearKeyHold();

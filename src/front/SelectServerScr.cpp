@@ -16,6 +16,7 @@
 #include "net/Service.h"
 #include "net/Session.h"
 #include "shell/Canvas.h"
+#include "shell/CanvasActions.h"
 #include "shell/GameMidlet.h"
 #include "shell/Res.h"
 #include "shell/mFont.h"
@@ -41,15 +42,9 @@ enum Action : int {
 	takesAccount = 30003,
 };
 
-constexpr int closesDialog = 8882, asksForArea = 8886; // of the canvas
-
 constexpr const char* guestName = "-1";
-constexpr const char* guestPrefix = "tmpusr";
-constexpr const char* protocolVersion = "2.1.8";
 
-constexpr int rowTop = 50, rowHeight = 35, buttonHeight = 28; // in the column
-
-Ref<Command> no() { return make<Command>(mResources::NO, GameCanvas::instance, closesDialog); }
+Ref<Command> no() { return GameCanvas::command(mResources::NO, CanvasAction::closeDialog); }
 
 /** Above the title, wherever that stands. */
 void paintAgeNotice(mGraphics& g, int titleTop)
@@ -112,7 +107,7 @@ void SelectServerScr::switchToMe()
 	GameScr::instance = nullptr;
 	layOut();
 
-	left = make<Command>(mResources::LANGUAGE, GameCanvas::instance, asksForArea);
+	left = GameCanvas::command(mResources::LANGUAGE, CanvasAction::askBeforeLosingGuest);
 	right = make<Command>("Tài khoản", self(this), asksForAccount);
 	indexRow = -1;
 	waitsForPassword_ = false;
@@ -144,6 +139,8 @@ Array<Ref<Command>> SelectServerScr::buttons() const
 	return {cmdChoiTiep, cmdChoiMoi, cmdDoiTaiKhoan, cmdChonServer, cmdUpdLinkSv};
 }
 
+FrontLook::Column SelectServerScr::column() const { return {popupX, popupY, popupW, buttons().length()}; }
+
 std::string SelectServerScr::captionOf(const Ref<Command>& button) const
 {
 	if (button == cmdChoiMoi)
@@ -155,7 +152,7 @@ std::string SelectServerScr::captionOf(const Ref<Command>& button) const
 	if (button == cmdUpdLinkSv)
 		return mResources::UPDATE_LINKSV;
 	const std::string& account = unameChange.empty() ? uname : unameChange;
-	const bool isNamed = !unameChange.empty() || !uname.starts_with(guestPrefix);
+	const bool isNamed = !unameChange.empty() || !isGuest(uname);
 	return mResources::COUNTINUE_PLAY + (isNamed ? ": " + account : "");
 }
 
@@ -176,21 +173,8 @@ void SelectServerScr::updateKey()
 {
 	if (GameCanvas::currentDialog)
 		return;
-	const Array<Ref<Command>> rows = buttons();
-	const int count = rows.length();
-	if (const int move = FrontLook::pressedMove())
-		indexRow = indexRow < 0 ? (move < 0 ? count - 1 : 0) : (indexRow + move + count) % count;
-
-	bool isChosen = GameCanvas::keyPressedz[5];
-	if (GameCanvas::isPointerJustRelease && GameCanvas::isPointerClick &&
-		GameCanvas::isPointerHoldIn(popupX + 10, popupY + 45, popupW - 20, rowHeight * count - 1)) {
-		indexRow = (GameCanvas::py - popupY - 45) / rowHeight;
-		isChosen = true;
-	}
-	if (isChosen && rows.has(indexRow)) {
-		GameCanvas::clearKeyPressed();
-		return rows[indexRow]->performAction();
-	}
+	if (column().isChosen(indexRow))
+		return buttons()[indexRow]->performAction();
 	mScreen::updateKey();
 	GameCanvas::clearKeyPressed();
 }
@@ -200,11 +184,12 @@ void SelectServerScr::paint(mGraphics& g)
 	FrontLook::paintBackground(g);
 	FrontLook::paintTitle(g, popupY + 10);
 	paintAgeNotice(g, popupY + 10 - getImageHeight(LoginScr::imgTitle) / 2);
-	const bool isCovered = GameCanvas::currentDialog || GameCanvas::menu->showMenu;
-	const Array<Ref<Command>> rows = buttons();
-	for (int i = 0; i < rows.length() && !isCovered; i++)
-		FrontLook::paintButton(g, popupX + 10, popupY + rowTop + rowHeight * i, popupW - 20, buttonHeight,
-							   captionOf(rows[i]), i == indexRow);
+	if (!GameCanvas::currentDialog && !GameCanvas::menu->showMenu) {
+		const Array<Ref<Command>> rows = buttons();
+		Array<std::string> captions(rows.length());
+		std::ranges::transform(rows, captions.begin(), [&](const auto& row) { return captionOf(row); });
+		column().paint(g, captions, indexRow);
+	}
 	mScreen::paint(g);
 }
 
@@ -236,7 +221,9 @@ void SelectServerScr::doViewFAQ()
 
 // The account.
 
-bool SelectServerScr::isVirtualAcc() { return uname.empty() || uname.starts_with(guestPrefix); }
+bool SelectServerScr::isGuest(const std::string& user) { return user.starts_with("tmpusr"); }
+
+bool SelectServerScr::isVirtualAcc() { return uname.empty() || isGuest(uname); }
 
 RememberedPassword& SelectServerScr::rememberedPassword()
 {
@@ -272,7 +259,7 @@ void SelectServerScr::playAnew()
 void SelectServerScr::loginAsGuest()
 {
 	doViewFAQ();
-	Service::gI().login(guestName, host::settings().guestPassword, protocolVersion);
+	Service::gI().login(guestName, host::settings().guestPassword, LoginScr::protocolVersion);
 }
 
 void SelectServerScr::changeAccount()
@@ -302,7 +289,7 @@ void SelectServerScr::loginAsRemembered()
 {
 	waitsForPassword_ = false;
 	pass = rememberedPassword().get();
-	Service::gI().login(uname, pass, protocolVersion);
+	Service::gI().login(uname, pass, LoginScr::protocolVersion);
 }
 
 void SelectServerScr::askForAccount()
@@ -360,7 +347,7 @@ void SelectServerScr::chooseServer(int index)
 		Session_ME::gI().close();
 	pendingServerIndex = index;
 	GameCanvas::startYesNoDlg(welcome(), make<Command>("Vào vestarn", self(this), entersServer),
-							  make<Command>("Để sau", GameCanvas::instance, closesDialog));
+							  GameCanvas::command("Để sau", CanvasAction::closeDialog));
 }
 
 void SelectServerScr::enterServer()
@@ -388,7 +375,6 @@ void SelectServerScr::loadInfoIp(int index)
 {
 	if (Session_ME::connected())
 		Session_ME::gI().close();
-	ipSelect = index;
 	saveIndexServer(index);
 	GameMidlet::IP = GameMidlet::ipList[index];
 	GameMidlet::PORT = GameMidlet::portList[index];

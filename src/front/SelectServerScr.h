@@ -4,6 +4,7 @@
 
 #include "core/Array.h"
 #include "front/Command.h"
+#include "front/FrontLook.h"
 #include "front/RememberedPassword.h"
 #include "shell/mScreen.h"
 
@@ -37,13 +38,15 @@ public:
 	static std::string randomNumberlist();
 	static void keepDeviceNumber();
 
-	/** An account that the server made for a guest, or none at all. */
+	/** The server has made that account for a guest. */
+	static bool isGuest(const std::string& user);
+
+	/** The account to go on with is a guest's, or there is none. */
 	static bool isVirtualAcc();
 
 	/** The account to go on with, also after a restart. */
 	static void keepAccount(const std::string& user, const std::string& password);
 
-	static inline int ipSelect = 0;
 	static inline std::string uname, pass;
 	static inline std::string unameChange, passChange; // typed on the login screen and not used yet
 
@@ -56,6 +59,7 @@ private:
 	static void useTypedAccount();
 
 	Array<Ref<Command>> buttons() const;
+	FrontLook::Column column() const;
 	std::string captionOf(const Ref<Command>& button) const;
 	void layOut();
 
@@ -67,7 +71,6 @@ private:
 	void loginAsRemembered();
 	void chooseServer(int index);
 	void enterServer();
-	void takeServer(int index);
 	void updateServers();
 	void askForAccount();
 	void showAccounts();

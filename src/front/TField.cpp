@@ -156,8 +156,6 @@ bool TField::keyPressed(int keyCode)
 	if (keyCode == clearKey) {
 		clear();
 	} else if (const int move = caretMove(keyCode)) {
-		if (lockArrow)
-			return true;
 		moveCaret(move);
 	} else if (keyCode >= ' ') {
 		insert(keyCode);
@@ -176,7 +174,7 @@ void TField::update()
 	keypad_.update(*this);
 	if (current == this)
 		takeScreenKeyboard();
-	if (GameCanvas::isPointerJustRelease && GameCanvas::isPointerClick)
+	if (GameCanvas::isClicked())
 		setTextBox(listScroll());
 }
 

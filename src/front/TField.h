@@ -60,7 +60,6 @@ public:
 
 	int getMaxTextLenght() const { return maxTextLenght; }
 	void setMaxTextLenght(int letters) { maxTextLenght = letters; }
-	int getIputType() const { return inputType; }
 	void setIputType(int type) { inputType = type; }
 
 	/** A plain letter or digit. */
@@ -70,7 +69,6 @@ public:
 
 	bool isFocus = false;
 	int x = 0, y = 0, width = 0, height = 0;
-	bool lockArrow = false;
 	bool justReturnFromTextBox = false;
 	std::string text;
 	int caretPos = 0; // in letters

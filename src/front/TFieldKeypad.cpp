@@ -56,8 +56,6 @@ char32_t inMode(char32_t letter)
 
 } // namespace
 
-void TFieldKeypad::nextMode() { mode = static_cast<Mode>((mode + 1) % 4); }
-
 bool TFieldKeypad::press(TField& field, int keyCode)
 {
 	if (toneKey != 0 && keyCode == toneKey && field.inputType == TField::INPUT_TYPE_ANY) {

@@ -17,14 +17,10 @@ public:
 
 	static inline Mode mode = abc;
 	static inline int toneKey = 0;
-	static void nextMode();
 
 	/** True when it was one of the keypad's keys. */
 	bool press(TField& field, int keyCode);
 	void update(const TField& field);
-
-	/** The letter before the caret may still become another one. */
-	bool isChoosing() const { return stepsLeft_ > 0; }
 
 private:
 	void pressLetters(TField& field, int key);

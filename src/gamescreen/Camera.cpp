@@ -10,16 +10,15 @@
 #include "gamescreen/Touch.h"
 #include "panels/PanelState.h"
 #include "shell/Canvas.h"
-#include "shell/Main.h"
 #include "shell/MarroUtil.h"
 #include "shell/Paint.h"
+#include "shell/Res.h"
+#include "world/Background.h"
 #include "world/TileMap.h"
 
 namespace vestarn::GameScr {
 
 namespace {
-
-constexpr int shakeSteps = 20;
 
 bool isTouchLayout() { return GameCanvas::isTouch && GameCanvas::isTouchControl; }
 
@@ -56,22 +55,10 @@ void setVisibleTiles()
 	gssye = std::min(gssy + gssh, TileMap::tmh - 1);
 }
 
-/** A quarter of the way in each step; the rest of a pixel is carried over. */
-void follow(int& place, int target, int& pull, int& rest)
-{
-	pull = (target - place) * 4;
-	rest += pull;
-	place += rest >> 4;
-	rest &= 15;
-}
-
-bool canShake() { return !GameCanvas::lowGraphic && !Main::isIpod && mGraphics::zoomLevel != 1; }
-
 void shake()
 {
 	cmx += MarroUtil::random(-7, 7);
-	if (++count > shakeSteps)
-		shaking = count = 0;
+	shaking--;
 }
 
 } // namespace
@@ -97,16 +84,22 @@ void loadCamera(bool fullScreen)
 
 void updateCamera()
 {
-	if (shaking != 0 && canShake()) {
+	if (shaking > 0 && GameCanvas::isFullGraphics()) {
 		shake();
 	} else if (cmx != cmtoX || cmy != cmtoY) {
-		follow(cmx, cmtoX, cmvx, cmdx);
-		follow(cmy, cmtoY, cmvy, cmdy);
+		Res::follow(cmx, cmtoX, cmdx);
+		Res::follow(cmy, cmtoY, cmdy);
 		clamp();
 	}
 	setVisibleTiles();
 	scrMain.updatecm();
 	scrInfo.updatecm();
+}
+
+void shakeCamera()
+{
+	constexpr int steps = 21;
+	shaking = steps;
 }
 
 } // namespace vestarn::GameScr

@@ -1,7 +1,7 @@
 #include "gamescreen/Images.h"
 
 #include "data/RMS.h"
-#include "gamescreen/GameData.h"
+#include "gamescreen/GameTables.h"
 #include "shell/Canvas.h"
 #include "shell/mScreen.h"
 #include "world/TileMap.h"

@@ -27,6 +27,15 @@ void paintLine(mGraphics& g, const Ticker& ticker, int x, int y, int w, int h, f
 	ticker.info->f->drawString(g, ticker.info->s, ticker.x, y + dy, mFont::LEFT);
 }
 
+/** Between the controls for the left and for the right thumb. */
+int widthBesideControls(int left)
+{
+	if (!GameCanvas::isTouch)
+		return GameCanvas::w;
+	const int width = GameCanvas::w - (GameCanvas::w < 450 ? 170 : 260);
+	return Main::isPC ? width : std::min(width, std::min(GameScr::xHP, GameScr::xMP) - left - 4);
+}
+
 } // namespace
 
 void Info::addInfo(const std::string& s, int speed, const Ref<mFont>& f) { ticker.addInfo(s, speed, f); }
@@ -60,19 +69,6 @@ void InfoMe::update()
 		ticker.limLeft = (GameCanvas::w < 450 ? 80 : 130) + 2;
 	ticker.update();
 }
-
-namespace {
-
-/** Between the controls for the left and for the right thumb. */
-int widthBesideControls(int left)
-{
-	if (!GameCanvas::isTouch)
-		return GameCanvas::w;
-	const int width = GameCanvas::w - (GameCanvas::w < 450 ? 170 : 260);
-	return Main::isPC ? width : std::min(width, std::min(GameScr::xHP, GameScr::xMP) - left - 4);
-}
-
-} // namespace
 
 void InfoMe::paint(mGraphics& g)
 {

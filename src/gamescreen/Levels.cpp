@@ -1,5 +1,5 @@
 #include "chars/Char.h"
-#include "gamescreen/GameData.h"
+#include "gamescreen/GameTables.h"
 
 namespace vestarn::GameScr {
 

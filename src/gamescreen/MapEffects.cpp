@@ -107,9 +107,8 @@ void paintSplash(mGraphics& g)
 		if (splash.isFree())
 			continue;
 		const Ref<Image>& image = imgSplash[splash.frame];
-		g.drawRegion(image, 0, 0, getImageWidth(image), getImageHeight(image),
-					 splash.dir == 1 ? mGraphics::TRANS_NONE : mGraphics::TRANS_MIRROR, splash.x, splash.y,
-					 mGraphics::HCENTER | mGraphics::VCENTER);
+		g.drawRegion(image, 0, 0, getImageWidth(image), getImageHeight(image), mGraphics::facing(splash.dir),
+					 splash.x, splash.y, mGraphics::CENTRED);
 	}
 }
 

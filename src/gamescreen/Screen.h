@@ -4,7 +4,6 @@
 #include <optional>
 #include <string>
 
-#include "chars/Position.h"
 #include "core/Array.h"
 #include "core/Ref.h"
 #include "data/SkillRecords.h"
@@ -13,6 +12,7 @@
 #include "gamescreen/Camera.h"
 #include "gamescreen/World.h"
 #include "shell/Input.h"
+#include "shell/Position.h"
 #include "shell/mScreen.h"
 
 namespace vestarn {
@@ -60,8 +60,8 @@ struct Screen : mScreen, IChatable, IActionListener {
 	std::int64_t timeLastBuff = 0;
 	int marroHudBottomY = 0;
 	int numSprinLeft = 0; // turns left in the lucky spin
-	/** Where the lines stand that tell of new messages: private, party or clan. None while there is no news.
-	 */
+
+	/** Where the lines stand that tell of new messages: private, party or clan; none without news. */
 	Array<std::optional<Position>> messageMarkers = Array<std::optional<Position>>(2);
 	Array<std::int8_t> arrowCaptcha{-1, -1, -1, -1, -1, -1};
 

@@ -27,11 +27,7 @@ namespace {
 
 using GameCanvas::keyHold;
 using GameCanvas::keyPressedz;
-
-enum LogicalKey { fireKey = 5, starKey = 10, hashKey, leftSoftKey, rightSoftKey, spaceKey = 20, skillKey };
-enum Arrow { rightArrow = 22, leftArrow, upArrow, downArrow };
-
-void click() { Sound::play(Sound::MBClick, 0.5f); }
+using enum GameCanvas::LogicalKey;
 
 void clearKeys()
 {
@@ -146,7 +142,7 @@ bool leavesWater(Char& me)
 {
 	if (!holdsUp())
 		return false;
-	me.cvy = -10;
+	me.cvy = Char::jumpSpeed;
 	me.statusMe = Char::A_JUMP;
 	me.cp1 = 0;
 	return true;
@@ -207,13 +203,13 @@ bool updateChatOnPc(Screen& screen, ChatTextField& chat)
 {
 	if (chat.right && (keyPressedz[rightSoftKey] || isTapped(chat.right))) {
 		Ref<Command>(chat.right)->performAction();
-		click();
+		Sound::click();
 		clearKeys();
 	}
 	if (!chat.right || !keyPressedz[fireKey])
 		return false;
 	Ref<Command>(chat.cmdFireChat)->performAction();
-	click();
+	Sound::click();
 	clearKeys();
 	auto_ = screen.saveAuto;
 	return true;
@@ -240,7 +236,7 @@ void updateSoftKey(int key, const Ref<Command>& command, bool hasSound)
 	mScreen::keyTouch = -1;
 	command->performAction();
 	if (hasSound)
-		click();
+		Sound::click();
 }
 
 void updateSoftKeys(const Screen& screen)
@@ -283,7 +279,7 @@ void drinkPotions()
 				   {Main::isPC ? (isOther ? 31 : 7) : hashKey, doUseMP}};
 	for (const auto& [key, drink] : potions)
 		if (takes(key)) {
-			click();
+			Sound::click();
 			drink();
 		}
 }
@@ -311,7 +307,7 @@ void takeTypedOnPc(Screen& screen, int typed)
 	if (typed != (GameCanvas::isChangMapKey ? '1' : '0'))
 		return;
 	screen.saveAuto = auto_;
-	click();
+	Sound::click();
 	ChatTextField::gI().startChatPC(self(&screen), mResources::PUBLICCHAT[0], true);
 }
 
@@ -361,7 +357,7 @@ bool isCharacterFree() { return !GameCanvas::menu->showMenu && !isOpenUI() && !C
 void setCharJump(int cvx)
 {
 	Char& me = *Char::getMyChar();
-	me.cvy = me.canJumpHigh ? -10 : -8;
+	me.cvy = me.canJumpHigh ? Char::jumpSpeed : Char::jumpSpeed + 2;
 	me.cvx = cvx;
 	me.statusMe = Char::A_JUMP;
 	me.cp1 = 0;

@@ -17,10 +17,12 @@
 #include "gamescreen/Shortcuts.h"
 #include "gamescreen/StatusHud.h"
 #include "gamescreen/Touch.h"
+#include "host/Drawing.h"
+#include "panels/AlertPanel.h"
+#include "panels/LuckyDraw.h"
 #include "panels/PanelLists.h"
 #include "panels/PanelState.h"
 #include "shell/Canvas.h"
-#include "shell/Main.h"
 #include "shell/SmallImage.h"
 #include "shell/mFont.h"
 #include "shell/mGraphics.h"
@@ -35,10 +37,8 @@ namespace vestarn::GameScr {
 
 namespace {
 
-constexpr int centred = mGraphics::HCENTER | mGraphics::VCENTER;
-constexpr int crowdedMap = 111, crowd = 20; // only so many are drawn there, the others show their names
-
-bool isTouchLayout() { return GameCanvas::isTouch; }
+constexpr int exitArrow = 1213, questArrow = 992;
+constexpr int crowd = 20; // only so many are drawn where players duel, the others show their names
 
 void paintTrees(mGraphics& g, const MyVector<Ref<ItemTree>>& trees)
 {
@@ -71,20 +71,20 @@ void paintWaypointArrow(mGraphics& g)
 {
 	const int r = instance->runArrow;
 	const auto arrow = [&](int x, int y, int transform) {
-		SmallImage::drawSmallImage(g, 1213, x, y, transform, centred);
+		SmallImage::drawSmallImage(g, exitArrow, x, y, transform, mGraphics::CENTRED);
 	};
 	for (const auto& exit : TileMap::vGo) {
 		const int middleX = exit->minX + (exit->maxX - exit->minX) / 2;
 		if (exit->minY != 0 && exit->maxY < TileMap::pxh - TileMap::size) {
-			const int y = exit->maxY - (isTouchLayout() ? 32 : 12);
+			const int y = exit->maxY - (GameCanvas::isTouch ? 32 : 12);
 			if (exit->maxX <= TileMap::pxw / 2)
 				arrow(exit->maxX + r + 12, y, mGraphics::TRANS_MIRROR);
 			else if (exit->minX >= TileMap::pxw / 2)
 				arrow(exit->minX - r - 12, y, mGraphics::TRANS_NONE);
 		} else if (exit->maxY <= TileMap::pxh / 2) {
 			arrow(middleX,
-				  isTouchLayout() ? r + 2 * exit->maxY - exit->minY + 10
-								  : r + exit->minY + (exit->maxY - exit->minY) / 2,
+				  GameCanvas::isTouch ? r + 2 * exit->maxY - exit->minY + 10
+									  : r + exit->minY + (exit->maxY - exit->minY) / 2,
 				  mGraphics::TRANS_ROT270);
 		} else if (exit->minY >= TileMap::pxh / 2) {
 			arrow(middleX, exit->minY - r - 12, mGraphics::TRANS_MIRROR_ROT270);
@@ -101,15 +101,13 @@ void paintOthers(mGraphics& g)
 {
 	int painted = 0;
 	guardEach("paint a character", vCharInMap, [&](Char& each) {
-		if (TileMap::mapID == crowdedMap && painted++ >= crowd)
+		if (TileMap::mapID == TileMap::duelMap && painted++ >= crowd)
 			Glide::paint(g, each, each.cx, each.cy, [&] { each.paintCharName_HP_MP_Overhead(g); });
 		else
 			paintChar(g, each);
 	});
-	guardEach("paint a party member's name", vParty, [&](const Party& member) {
-		const Ref<Char> here = member.c.get();
-		if (here && here != Char::getMyChar())
-			Glide::paint(g, *here, here->cx, here->cy, [&] { here->paintNameInSameParty(g); });
+	guardEach("paint a party member's name", Party::companions(), [&](const Char& each) {
+		Glide::paint(g, each, each.cx, each.cy, [&] { each.paintNameInSameParty(g); });
 	});
 }
 
@@ -143,7 +141,7 @@ void paintFront(mGraphics& g)
 void paintAmbience(mGraphics& g)
 {
 	GameCanvas::paintFog(g);
-	if (!GameCanvas::lowGraphic && !Main::isIpod && mGraphics::zoomLevel != 1)
+	if (GameCanvas::isFullGraphics())
 		guardEach("paint the ambience", Effect2::vAnimateEffect, [&](Effect2& each) { each.paint(g); });
 }
 
@@ -189,9 +187,9 @@ void paintArrowPointToNPC(mGraphics& g)
 	if (isSeen)
 		return;
 	const int dx = npc->cx - Char::getMyChar()->cx, dy = npc->cy - Char::getMyChar()->cy;
-	const int middleY = gH / 2 + (isTouchLayout() ? 10 : 30);
+	const int middleY = gH / 2 + (GameCanvas::isTouch ? 10 : 30);
 	const auto arrow = [&](int x, int y, int transform) {
-		SmallImage::drawSmallImage(g, 992, x, y, transform, centred);
+		SmallImage::drawSmallImage(g, questArrow, x, y, transform, mGraphics::CENTRED);
 	};
 	if (std::abs(dx) >= std::abs(dy))
 		dx > 0 ? arrow(gW - 10, middleY, mGraphics::TRANS_NONE) : arrow(10, middleY, mGraphics::TRANS_ROT180);
@@ -201,7 +199,7 @@ void paintArrowPointToNPC(mGraphics& g)
 
 void paintInfoBar(mGraphics& g)
 {
-	if (isTouchLayout())
+	if (GameCanvas::isTouch)
 		paintMarroStatusHud(g);
 }
 
@@ -210,12 +208,13 @@ void paintFoodEffect(mGraphics& g)
 {
 	if (vParty.isEmpty() || GameCanvas::w <= 128 || isPaintUI())
 		return;
-	int y = isTouchLayout() && GameCanvas::isTouchControl ? Info::hI + 45 : 5;
+	int y = GameCanvas::isTouch && GameCanvas::isTouchControl ? Info::hI + 45 : 5;
 	if (GameCanvas::isTouchControlSmallScreen && Char::getMyChar()->vSkillFight.size() >= 5)
 		y += 25;
 	const int right = GameCanvas::w;
 	for (const auto& member : vParty) {
-		SmallImage::drawSmallImage(g, member->iconId, right - 7, y + 9, mGraphics::TRANS_NONE, centred);
+		SmallImage::drawSmallImage(g, member->iconId, right - 7, y + 9, mGraphics::TRANS_NONE,
+								   mGraphics::CENTRED);
 		if (const Ref<Char> here = member->c.get()) {
 			mFont::tahoma_7_white->drawString(g, text(member->name, "(", here->clevel, ")"), right - 14, y,
 											  mFont::RIGHT, mFont::tahoma_7_grey);
@@ -271,13 +270,6 @@ void paintLoading(mGraphics& g)
 	GameCanvas::paintShukiren(GameCanvas::hw, GameCanvas::hh, g);
 }
 
-/** The one map that is drawn further left on a screen wider than itself. */
-int mapShift()
-{
-	const bool isWider = GameCanvas::w * mGraphics::zoomLevel > TileMap::pxw;
-	return TileMap::mapID == 6 && isWider && mGraphics::zoomLevel != 3 ? -40 : 0;
-}
-
 /** Texts may rise above the upper edge. */
 void resetTranslate(mGraphics& g)
 {
@@ -289,27 +281,24 @@ void paintWorld(mGraphics& g)
 {
 	const Glide::Camera camera;
 	guard("paint the background", [&] { GameCanvas::paintBGGameScr(g); });
+	host::labelMap(true);
 	for (const auto& [name, paintLayer] : worldLayers) {
 		const mGraphics::Kept kept(g);
 		resetTranslate(g);
-		g.translate(mapShift() - cmx, -cmy);
+		g.translate((TileMap::hasBareSides() ? -40 : 0) - cmx, -cmy);
 		g.shift(camera.rest.x, camera.rest.y);
 		guard(name, [&] { paintLayer(g); });
 	}
+	host::labelMap(false);
 }
 
+/** The keys of the open panel; the screen's own ones have places of their own. */
 void layOutSoftKeys()
 {
-	if (!isTouchLayout() || GameCanvas::w < 320)
-		return;
-	const int y = GameCanvas::h - 26;
-	Screen& screen = *instance;
-	if (screen.left && screen.left != screen.menu)
-		screen.left->setpos(GameCanvas::w / 2 - 160, y);
-	if (screen.center)
-		screen.center->setpos(GameCanvas::w / 2 - 35, y);
-	if (screen.right && screen.right != screen.cmdFocus)
-		screen.right->setpos(GameCanvas::w / 2 + 88, y);
+	const Screen& screen = *instance;
+	const Ref<Command> none;
+	mScreen::placeSoftKeys(screen.left == screen.menu ? none : screen.left, screen.center,
+						   screen.right == screen.cmdFocus ? none : screen.right);
 }
 
 /** A key that closes has nothing to close any more. */
@@ -328,7 +317,7 @@ void Screen::layOut()
 {
 	if (Level150SkillEffectRenderer::isLevel150(Char::getMyChar()->level150EffectTemplateId))
 		hideInterface = false;
-	if (isTouchLayout())
+	if (GameCanvas::isTouch)
 		isPaintSelectSkill = true;
 	loadInforBar();
 	layOutSoftKeys();

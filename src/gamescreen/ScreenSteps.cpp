@@ -11,7 +11,7 @@
 #include "front/RegisterScr.h"
 #include "front/TField.h"
 #include "gamescreen/Combat.h"
-#include "gamescreen/GameData.h"
+#include "gamescreen/GameTables.h"
 #include "gamescreen/Glide.h"
 #include "gamescreen/Info.h"
 #include "gamescreen/MapEffects.h"
@@ -23,7 +23,6 @@
 #include "shell/Canvas.h"
 #include "shell/Main.h"
 #include "shell/SmallImage.h"
-#include "shell/Sound.h"
 #include "shell/mSystem.h"
 #include "world/Ambience.h"
 #include "world/Background.h"
@@ -62,7 +61,7 @@ void pressEquipmentKey()
 		!mScreen::getCmdPointerLast(key))
 		return;
 	GameCanvas::isPointerJustRelease = false;
-	GameCanvas::keyPressedz[5] = false;
+	GameCanvas::keyPressedz[GameCanvas::fireKey] = false;
 	mScreen::keyTouch = -1;
 	key->performAction();
 }
@@ -152,13 +151,11 @@ void updateEffects()
 
 void updateEggs()
 {
-	for (const auto& egg : Mob::vEggMonter.snapshot()) {
-		if (!guard("update an egg", [&] { egg->update(); }) || egg->frame != 6)
-			continue;
-		if (const auto hatched = egg->owner.get())
-			hatched->status = Mob::MA_WALK;
-		Mob::vEggMonter.removeElement(egg);
-	}
+	guardEach("update an egg", Mob::vEggMonter, [](EggMonters& egg) {
+		egg.update();
+		if (egg.isHatched())
+			Mob::vEggMonter.removeElement(&egg);
+	});
 }
 
 void updateViewedChar()
@@ -217,16 +214,6 @@ const struct {
 	{"identity form", openIdentityForm},
 };
 
-bool isGrindingSwitched()
-{
-	if (!Main::isPC || !isFreeTreoButtonTouched())
-		return false;
-	Sound::play(Sound::MBClick, 0.5f);
-	FreeMobTreoAuto::Toggle();
-	GameCanvas::isPointerClick = GameCanvas::isPointerJustRelease = false;
-	return true;
-}
-
 } // namespace
 
 void Screen::update()
@@ -234,7 +221,7 @@ void Screen::update()
 	Glide::remember();
 	guard("skill of the auto-play", FlushPendingAutoSkillAttack);
 	guard("grinding", FreeMobTreoAuto::Update);
-	if (isGrindingSwitched())
+	if (Main::isPC && touchGrindingButton())
 		return;
 	const Ref<Screen> open = instance; // a step may drop it
 	for (const auto& [name, run] : steps)

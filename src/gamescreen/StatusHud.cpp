@@ -5,7 +5,7 @@
 
 #include "chars/Char.h"
 #include "core/Text.h"
-#include "gamescreen/GameData.h"
+#include "gamescreen/GameTables.h"
 #include "gamescreen/Info.h"
 #include "gamescreen/Screen.h"
 #include "host/Resources.h"
@@ -63,6 +63,9 @@ const HudFonts& fonts()
 	return made;
 }
 
+/** Below the notices along the upper edge. */
+int freeTop() { return GameCanvas::isKiemduyet ? 15 : Info::hI; }
+
 /** Where the panel and the strip below it stand. */
 struct Places {
 	int top, width, height;
@@ -72,7 +75,7 @@ struct Places {
 	int bottom() const
 	{
 		if (!hasFrame)
-			return GameCanvas::isKiemduyet ? 94 : Info::hI + 79;
+			return freeTop() + 79;
 		return hasStrip ? stripY + stripHeight : top + height;
 	}
 };
@@ -83,7 +86,7 @@ Places places()
 	Places at{};
 	at.hasFrame = isUsable(panel);
 	at.hasStrip = isUsable(below);
-	at.top = GameCanvas::isKiemduyet ? 16 : Info::hI + 1;
+	at.top = freeTop() + 1;
 	at.width = std::min(160, GameCanvas::w - 2);
 	if (at.hasFrame)
 		at.height = std::max(40, at.width * getImageHeight(panel) / getImageWidth(panel));
@@ -224,7 +227,7 @@ void paintPlainBar(mGraphics& g, const Bar& bar, const char* label, int x, int y
 
 void paintPlainPanel(mGraphics& g, const Char& me)
 {
-	const int top = GameCanvas::isKiemduyet ? 18 : Info::hI + 3;
+	const int top = freeTop() + 3;
 	const int width = std::min(190, GameCanvas::w - 6), barWidth = width - 49;
 	fill(g, 0x071019, 3, top, width, 54, 0.88f);
 	fill(g, 0x142638, 5, top + 2, width - 4, 50, 0.94f);

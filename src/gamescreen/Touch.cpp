@@ -24,16 +24,15 @@
 #include "shell/mFont.h"
 #include "shell/mGraphics.h"
 #include "shell/mScreen.h"
-#include "world/MapObjects.h"
-#include "world/Mob.h"
-#include "world/Npc.h"
 #include "world/TileMap.h"
 
 namespace vestarn::GameScr {
 
 namespace {
 
+using GameCanvas::isClicked;
 using GameCanvas::isPointerHoldIn;
+using GameCanvas::useUpClick;
 
 /** What `mScreen::keyTouch` says of the button under the finger. */
 enum Held { heldUp = 3, heldLeft, heldFire, heldRight, heldHp = 10, heldMp, heldTarget = 13, heldChat = 15 };
@@ -41,14 +40,6 @@ enum Held { heldUp = 3, heldLeft, heldFire, heldRight, heldHp = 10, heldMp, held
 constexpr int button = 34;
 constexpr int fireButton = 54;
 constexpr int roundButton = 362; // the square of a round button's radius
-constexpr int duelMap = 111;     // nobody there can be chosen in peace
-
-void click() { Sound::play(Sound::MBClick, 0.5f); }
-
-void useUpClick() { GameCanvas::isPointerClick = GameCanvas::isPointerJustRelease = false; }
-
-/** The finger left the button without having moved. */
-bool isClicked() { return GameCanvas::isPointerClick && GameCanvas::isPointerJustRelease; }
 
 bool isInRoundButton(int x, int y)
 {
@@ -106,7 +97,7 @@ bool touchChat()
 	mScreen::keyTouch = heldChat;
 	if (!isClicked())
 		return false;
-	click();
+	Sound::click();
 	openChat();
 	useUpClick();
 	return true;
@@ -144,10 +135,10 @@ bool touchFire()
 {
 	if (!isPointerHoldIn(xF, yF, fireButton, fireButton))
 		return false;
-	GameCanvas::keyHold[5] = true;
+	GameCanvas::keyHold[GameCanvas::fireKey] = true;
 	mScreen::keyTouch = heldFire;
 	if (GameCanvas::isPointerJustRelease)
-		GameCanvas::keyPressedz[5] = true;
+		GameCanvas::keyPressedz[GameCanvas::fireKey] = true;
 	return GameCanvas::isPointerJustRelease;
 }
 
@@ -169,7 +160,7 @@ bool touchButton(int x, int y, Held held, void (*act)())
 	if (!isClicked())
 		return false;
 	act();
-	click();
+	Sound::click();
 	GameCanvas::isPointerClick = false;
 	return true;
 }
@@ -229,94 +220,20 @@ void releaseMovement()
 {
 	if (!GameCanvas::isPointerJustRelease || Main::isPC)
 		return;
-	for (const int key : {Key::NUM1, Key::NUM2, Key::NUM3, Key::NUM4, Key::NUM6, 22, 23, 24, 25})
+	using enum GameCanvas::LogicalKey;
+	for (const int key : {Key::NUM1, Key::NUM2, Key::NUM3, Key::NUM4, Key::NUM6, int{rightArrow},
+						  int{leftArrow}, int{upArrow}, int{downArrow}})
 		GameCanvas::keyHold[key] = false;
 }
 
-// --- taps on the map ---
-
-bool isTapped(int x, int y, int w, int h)
-{
-	return GameCanvas::isPointerInGame(x, y, w, h) && GameCanvas::isPointerJustRelease;
-}
-
-bool isTapped(const Char& c) { return isTapped(c.cx - c.cw / 2, c.cy - c.ch, c.cw, c.ch); }
-
-bool targetMonster(Char& me)
-{
-	for (const auto& mob : vMob)
-		if (mob->isPaint() && isTapped(mob->x - mob->w / 2, mob->y - mob->h, mob->w, mob->h)) {
-			me.deFocusNPC();
-			me.mobFocus = mob;
-			me.charFocus = nullptr;
-			me.itemFocus = nullptr;
-			return true;
-		}
-	return false;
-}
-
-bool targetNpc(Char& me)
-{
-	for (const auto& npc : vNpc)
-		if (npc->isPaint() && isTapped(*npc)) {
-			me.mobFocus = nullptr;
-			me.deFocusNPC();
-			me.npcFocus = npc;
-			me.charFocus = nullptr;
-			me.itemFocus = nullptr;
-			return true;
-		}
-	return false;
-}
-
-void dropMonsterAndNpc(Char& me)
-{
-	me.mobFocus = nullptr;
-	me.deFocusNPC();
-}
-
-/** True when the search ends. */
-bool targetCharacter(Char& me)
-{
-	for (const auto& other : vCharInMap) {
-		if (!other->isPaint() || other->isNhanban)
-			continue;
-		if (TileMap::mapID == duelMap && me.cTypePk == Char::PK_NORMAL)
-			return true;
-		if (isTapped(*other)) {
-			dropMonsterAndNpc(me);
-			me.charFocus = other;
-			me.itemFocus = nullptr;
-			Char::isManualFocus = true;
-			return true;
-		}
-	}
-	return false;
-}
-
-void targetItem(Char& me)
-{
-	for (const auto& item : vItemMap)
-		if (isTapped(item->x - ItemMap::sizeItem / 2, item->y - ItemMap::sizeItem, ItemMap::sizeItem,
-					 ItemMap::sizeItem)) {
-			dropMonsterAndNpc(me);
-			me.itemFocus = item;
-			me.charFocus = nullptr;
-			Char::isManualFocus = true;
-			return;
-		}
-}
-
 // --- painting ---
-
-constexpr int centred = mGraphics::HCENTER | mGraphics::VCENTER;
 
 void paintArrowButton(mGraphics& g, int x, int y, int arrowX, int arrowY, int transform, Held held)
 {
 	const auto face = [&](const Ref<Image>& ground, const Ref<Image>& arrow) {
 		g.drawImage(ground, x, y);
 		g.drawRegion(arrow, 0, 0, getImageWidth(arrow), getImageHeight(arrow), transform, x + arrowX,
-					 y + arrowY, centred);
+					 y + arrowY, mGraphics::CENTRED);
 	};
 	face(imgButton, imgArrow);
 	if (mScreen::keyTouch == held)
@@ -341,7 +258,7 @@ void paintMovement(mGraphics& g)
 	}
 	if (Char::getMyChar()->ctaskId > 1) {
 		paintButton(g, xTG, yTG, heldTarget);
-		g.drawImage(imgFocus, xTG + 16, yTG + 16, centred);
+		g.drawImage(imgFocus, xTG + 16, yTG + 16, mGraphics::CENTRED);
 	}
 	g.drawImage(mScreen::keyTouch == heldFire ? imgRight2 : imgRight, xF, yF);
 }
@@ -349,7 +266,7 @@ void paintMovement(mGraphics& g)
 void paintPotion(mGraphics& g, int x, int y, Held held, const Ref<Image>& potion, int count, const char* key)
 {
 	paintButton(g, x, y, held);
-	g.drawImage(potion, x + 17, y + 15, centred);
+	g.drawImage(potion, x + 17, y + 15, mGraphics::CENTRED);
 	if (Main::isPC) {
 		const mFont& font = *mFont::numberb_white;
 		font.drawString(g, key, x + getImageWidth(imgButton) / 2, yHP - 1 - font.getHeight(), mFont::LEFT);
@@ -361,7 +278,7 @@ void paintChatButton(mGraphics& g)
 {
 	if (ChatTextField::gI().isShow)
 		return;
-	g.drawImage(imgChat, xC + 17, yC + 17, centred);
+	g.drawImage(imgChat, xC + 17, yC + 17, mGraphics::CENTRED);
 	if (!Main::isPC || isNotPaintTouchControl())
 		return;
 	const mFont& font = *mFont::numberb_white;
@@ -386,11 +303,8 @@ void updateKeyTouchControl()
 	bool isUsed = touchMiniMap();
 	if (isSomethingOpen())
 		return;
-	if (isFreeTreoButtonTouched()) {
-		click();
-		FreeMobTreoAuto::Toggle();
-		return useUpClick();
-	}
+	if (touchGrindingButton())
+		return;
 	isUsed |= touchChat();
 	if (Char::getMyChar()->isCaptcha) {
 		if (!Main::isPC) // the keys serve there
@@ -424,21 +338,20 @@ bool isFreeTreoButtonTouched()
 	return hasGrindingButton() && isClicked() && isInRoundButton(x, y);
 }
 
-void doFocusbyTouch()
+bool touchGrindingButton()
 {
-	if (!GameCanvas::isPointerClick || isPaintPopup() || isOpenUI())
-		return;
-	const Ref<Char> me = Char::getMyChar();
-	if (targetMonster(*me) || targetNpc(*me))
-		Char::isManualFocus = true;
-	else if (!targetCharacter(*me))
-		targetItem(*me);
+	if (!isFreeTreoButtonTouched())
+		return false;
+	Sound::click();
+	FreeMobTreoAuto::Toggle();
+	useUpClick();
+	return true;
 }
 
 void showCharList()
 {
 	const bool isHeld = Main::isPC
-							? GameCanvas::keyHold[13]
+							? GameCanvas::keyHold[GameCanvas::rightSoftKey]
 							: GameCanvas::isTouch && GameCanvas::isPointerDown &&
 								  GameCanvas::isPointerClick && isPointerHoldIn(xTG, yTG, button, button);
 	if (isHeld && !isPaintCharInMap && GameCanvas::isHoldPress())
@@ -450,7 +363,7 @@ bool updateMobileChatButton()
 	if (Main::isPC || !GameCanvas::isTouch || ChatTextField::gI().isShow || isSomethingOpen() ||
 		!isClicked() || !isPointerHoldIn(xC - 7, yC - 7, 48, 48))
 		return false;
-	click();
+	Sound::click();
 	openChat();
 	mScreen::keyTouch = -1;
 	useUpClick();
@@ -523,7 +436,7 @@ void paintFreeTreoButton(mGraphics& g)
 		g.drawCircle(x - getImageWidth(icon) / 2 - 1, y - getImageWidth(icon) / 2 - 1,
 					 getImageWidth(icon) + 2, 1);
 	}
-	g.drawImage(icon, x, y, centred);
+	g.drawImage(icon, x, y, mGraphics::CENTRED);
 }
 
 } // namespace vestarn::GameScr

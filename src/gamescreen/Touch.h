@@ -28,6 +28,9 @@ void doViewMessagebyTouch();
 int messageType();
 
 bool isFreeTreoButtonTouched();
+
+/** A click on it starts or ends the grinding; true when there was one. */
+bool touchGrindingButton();
 bool isNotPaintTouchControl();
 
 /** The slot of the ring under the finger, or -1. */

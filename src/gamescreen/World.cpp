@@ -13,6 +13,12 @@ Ref<Char> findCharInMap(int charId)
 	return nullptr;
 }
 
+Ref<Char> characterById(int charId)
+{
+	const auto& me = Char::getMyChar();
+	return charId == me->charID ? me : findCharInMap(charId);
+}
+
 Ref<BuNhin> findBuNhinInMap(int index) { return vBuNhin.elementAt(index); }
 
 } // namespace vestarn::GameScr

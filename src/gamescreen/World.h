@@ -30,6 +30,8 @@ inline MyVector<Ref<Lanterns>> vLanterns;
 inline MyVector<Ref<ItemTree>> vItemTreeFront, vItemTreeBehind, vItemTreeBetwen;
 inline Ref<Char> currentCharViewInfo;
 
+constexpr int focusArrow = 988; // the small image over whatever the player has an eye on
+
 // Missing until the game data is decoded. An entry may be empty.
 inline Array<Ref<SkillPaint>> sks; // by skill template
 inline Array<Ref<Arrowpaint>> arrs;
@@ -39,9 +41,10 @@ inline Array<Ref<NClass>> nClasss;
 
 /** The entry of a table, or none for any number outside it. */
 template <class T>
-Ref<T> entry(const Array<Ref<T>>& table, std::int64_t id)
+const Ref<T>& entry(const Array<Ref<T>>& table, std::int64_t id)
 {
-	return table.has(id) ? table[id] : Ref<T>();
+	static const Ref<T> none;
+	return table.has(id) ? table[id] : none;
 }
 
 /** Decode the stored paint records. A damaged one is logged and changes nothing. */
@@ -51,6 +54,9 @@ void readArrow();
 void readSkill();
 
 Ref<Char> findCharInMap(int charId);
+
+/** The same, the own character included. */
+Ref<Char> characterById(int charId);
 Ref<BuNhin> findBuNhinInMap(int index);
 
 } // namespace GameScr

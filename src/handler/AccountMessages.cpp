@@ -11,10 +11,12 @@
 #include "front/TField.h"
 #include "gamescreen/Info.h"
 #include "gamescreen/Screen.h"
+#include "handler/CharacterRecords.h"
 #include "handler/Messages.h"
 #include "net/Service.h"
 #include "panels/PanelState.h"
 #include "shell/Canvas.h"
+#include "shell/CanvasActions.h"
 #include "shell/GameMidlet.h"
 #include "shell/MarroUtil.h"
 #include "shell/SmallImage.h"
@@ -26,11 +28,6 @@ namespace {
 
 using Slots = SelectCharScr;
 
-Ref<Command> canvasCommand(const std::string& caption, int action, const Parameter& p = {})
-{
-	return make<Command>(caption, GameCanvas::instance, action, p);
-}
-
 void readCharacter(myReader& in, int slot)
 {
 	Slots::gender[slot] = in.readByte();
@@ -39,10 +36,7 @@ void readCharacter(myReader& in, int slot)
 	Slots::level[slot] = in.readUnsignedShort();
 	for (auto* part : {&Slots::parthead, &Slots::partWp, &Slots::partbody, &Slots::partleg})
 		(*part)[slot] = in.readShort();
-	Array<std::int16_t> fashion(10);
-	for (auto& part : fashion)
-		part = in.readShort();
-	Slots::previewChars[slot]->setThoiTrang(fashion);
+	readFashion(*Slots::previewChars[slot], in);
 }
 
 /** Who wears nothing is shown in the plain clothes; a missing head stays missing. */
@@ -96,7 +90,7 @@ void accountConfirmed(Message& msg)
 	const std::string user = msg.reader().readUTF();
 	const std::string password = msg.reader().readUTF();
 	SelectServerScr::keepAccount(user, password);
-	if (!user.starts_with("tmpusr"))
+	if (!SelectServerScr::isGuest(user))
 		GameScr::gI().switchToMe();
 }
 
@@ -116,16 +110,18 @@ void renameCharacter(Message& msg)
 	GameCanvas::isLoading = false;
 	GameCanvas::endDlg();
 	const int id = msg.reader().readInt();
-	GameCanvas::inputDlg->show(mResources::NAME_CHANGE, canvasCommand("OK", 88829, id),
+	GameCanvas::inputDlg->show(mResources::NAME_CHANGE,
+							   GameCanvas::command("OK", CanvasAction::changeName, id),
 							   TField::INPUT_TYPE_ANY);
 }
 
 void topUpCard(Message& msg)
 {
 	GameCanvas::input2Dlg->setTitle(mResources::SERI_NUM, mResources::CARD_CODE);
-	GameCanvas::input2Dlg->show(msg.reader().readUTF(), canvasCommand(mResources::CLOSE, 8882),
-								canvasCommand(mResources::CHARGE, 88816), TField::INPUT_TYPE_ANY,
-								TField::INPUT_TYPE_NUMERIC);
+	GameCanvas::input2Dlg->show(msg.reader().readUTF(),
+								GameCanvas::command(mResources::CLOSE, CanvasAction::closeDialog),
+								GameCanvas::command(mResources::CHARGE, CanvasAction::sendCard),
+								TField::INPUT_TYPE_ANY, TField::INPUT_TYPE_NUMERIC);
 }
 
 void accountRefused(Message& msg)
@@ -155,7 +151,9 @@ void shortMessage(Message& msg)
 {
 	const std::string number = msg.reader().readUTF();
 	const std::string content = msg.reader().readUTF();
-	GameMidlet::sendSMSRe(content, "sms://" + number, canvasCommand("", 88825), canvasCommand("", 88826));
+	GameMidlet::sendSMSRe(content, "sms://" + number,
+						  GameCanvas::command("", CanvasAction::requestedMessageSent),
+						  GameCanvas::command("", CanvasAction::requestedMessageNotSent));
 }
 
 } // namespace vestarn

@@ -51,13 +51,7 @@ bool isForFights(const Skill& skill)
 
 } // namespace
 
-Ref<Char> characterById(int charId)
-{
-	const auto& me = Char::getMyChar();
-	return charId == me->charID ? me : GameScr::findCharInMap(charId);
-}
-
-Char& characterNamedBy(myReader& in) { return *characterById(in.readInt()); }
+Char& characterNamedBy(myReader& in) { return *GameScr::characterById(in.readInt()); }
 
 Char& otherNamedBy(myReader& in) { return *GameScr::findCharInMap(in.readInt()); }
 
@@ -96,6 +90,14 @@ void readSecondEquipment(Char& c, myReader& in)
 {
 	for (int i = 0; i < bodySlots && in.available() > 1; i++)
 		wear(c, readWorn(in), bodySlots);
+}
+
+void readFashion(Char& c, myReader& in)
+{
+	Array<std::int16_t> layers(fashionLayers);
+	for (std::int16_t& id : layers)
+		id = in.available() > 1 ? in.readShort() : std::int16_t{-1};
+	c.setThoiTrang(layers);
 }
 
 void readPartOverrides(Char& c, myReader& in)

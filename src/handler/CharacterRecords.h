@@ -8,10 +8,7 @@ class Char;
 class Skill;
 class myReader;
 
-/** Records that several messages about characters share, and how messages name a character. */
-
-/** The own character or another one on the map. */
-Ref<Char> characterById(int charId);
+// Records that several messages about characters share, and how messages name a character.
 
 /** The character that the next field names. The message ends when nobody on the map has that id. */
 Char& characterNamedBy(myReader& in);
@@ -30,5 +27,10 @@ void readSecondEquipment(Char& c, myReader& in);
 
 /** Parts that show in place of the worn ones. */
 void readPartOverrides(Char& c, myReader& in);
+
+constexpr int fashionLayers = 10;
+
+/** Older servers leave out the last layers. */
+void readFashion(Char& c, myReader& in);
 
 } // namespace vestarn

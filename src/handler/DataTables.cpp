@@ -11,7 +11,7 @@
 #include "data/Item.h"
 #include "data/RMS.h"
 #include "data/SkillRecords.h"
-#include "gamescreen/GameData.h"
+#include "gamescreen/GameTables.h"
 #include "gamescreen/World.h"
 #include "handler/Lists.h"
 #include "handler/Messages.h"

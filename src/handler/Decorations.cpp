@@ -1,4 +1,3 @@
-#include "core/Text.h"
 #include "features/InventoryBijuuPacket.h"
 #include "gamescreen/World.h"
 #include "handler/Controller.h"
@@ -38,7 +37,7 @@ void decorations(Message& msg)
 
 	for (int i = 0; i < pictures; i++) {
 		const int kind = in.readShort();
-		TileMap::itemMap.put(text(kind), Controller::createImage(MarroUtil::readByteArray(in)));
+		TileMap::itemMap.put(kind, Controller::createImage(MarroUtil::readByteArray(in)));
 	}
 	for (auto* layer : layers)
 		readLayer(in, *layer);

@@ -230,7 +230,7 @@ void mapClears(Message&)
 	screen.timeStartMap = screen.timeLengthMap = 0;
 	Char& me = *Char::getMyChar();
 	static_cast<CharFocus&>(me) = {}; // no target of any kind
-	me.testCharId = me.killCharId = -9999;
+	me.testCharId = me.killCharId = Char::nobody;
 	GameScr::resetAllvector();
 	if (GameScr::vParty.size() < 2)
 		GameScr::vParty.removeAllElements();

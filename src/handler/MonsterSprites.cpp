@@ -1,5 +1,6 @@
 #include "core/Guard.h"
 #include "core/Log.h"
+#include "gamescreen/World.h"
 #include "handler/Controller.h"
 #include "handler/Lists.h"
 #include "handler/Messages.h"
@@ -81,7 +82,7 @@ void readSequences(myReader& in, MobTemplate& monster)
 
 bool Controller::isValidMobTemplate(int templateId)
 {
-	return Mob::arrMobTemplate.has(templateId) && Mob::arrMobTemplate[templateId];
+	return static_cast<bool>(GameScr::entry(Mob::arrMobTemplate, templateId));
 }
 
 /** The pictures and frames of a kind of monster, asked for when the first of its kind appeared. */

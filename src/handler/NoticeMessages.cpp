@@ -8,6 +8,7 @@
 #include "front/SelectCharScr.h"
 #include "gamescreen/Info.h"
 #include "gamescreen/Screen.h"
+#include "gamescreen/World.h"
 #include "handler/CharacterRecords.h"
 #include "handler/Messages.h"
 #include "panels/AlertPanel.h"
@@ -95,7 +96,7 @@ void serverMessage(Message& msg)
 
 void chatMap(Message& msg)
 {
-	const Ref<Char> speaker = characterById(msg.reader().readInt());
+	const Ref<Char> speaker = GameScr::characterById(msg.reader().readInt());
 	const std::string words = msg.reader().readUTF();
 	if (!speaker || AdvancedAuto::ShouldBlockChat(speaker->cName, words))
 		return;

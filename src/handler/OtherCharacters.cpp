@@ -16,7 +16,7 @@ namespace vestarn {
 namespace {
 
 constexpr int none = -1;
-constexpr int puff = 60, revival = 20, cloneArrives = 141; // effects
+constexpr int cloneArrives = 141; // effect
 
 void readLooks(Char& c, myReader& in)
 {
@@ -84,15 +84,6 @@ void hideStandIn(const Char& clone)
 			return npc->hide();
 }
 
-/** Older servers leave out the last layers. */
-void readFashion(Char& c, myReader& in)
-{
-	Array<std::int16_t> layers(10);
-	for (std::int16_t& id : layers)
-		id = in.available() > 1 ? in.readShort() : std::int16_t{none};
-	c.setThoiTrang(layers);
-}
-
 void readCharInfo(const Ref<Char>& character, myReader& in)
 {
 	Char& c = *character;
@@ -106,7 +97,7 @@ void readCharInfo(const Ref<Char>& character, myReader& in)
 	c.eff5BuffMp = in.readShort();
 	readEffects(c, in);
 	if (!c.isInvisible)
-		ServerEffect::addServerEffect(puff, character, 1);
+		ServerEffect::addServerEffect(ServerEffect::puff, character, 1);
 	if (c.cHP == 0) {
 		c.statusMe = Char::A_DEAD;
 		if (c.charID == myId)
@@ -184,7 +175,7 @@ void otherLeaves(Message& msg)
 	if (!c)
 		return;
 	if (!c->isInvisible)
-		ServerEffect::addServerEffect(puff, c->cx, c->cy, 1);
+		ServerEffect::addServerEffect(ServerEffect::puff, c->cx, c->cy, 1);
 	GameScr::vCharInMap.removeElement(c);
 	Party::clear(id);
 }
@@ -283,7 +274,7 @@ void otherRevives(Message& msg)
 	c.cx = in.readShort();
 	c.cy = in.readShort();
 	c.statusMe = Char::A_STAND;
-	ServerEffect::addServerEffect(revival, self(&c), 2);
+	ServerEffect::addServerEffect(ServerEffect::revival, self(&c), 2);
 }
 
 void pkMode(Message& msg)

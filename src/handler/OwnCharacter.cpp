@@ -2,7 +2,7 @@
 #include "chars/Skill.h"
 #include "core/Log.h"
 #include "data/RMS.h"
-#include "gamescreen/GameData.h"
+#include "gamescreen/GameTables.h"
 #include "gamescreen/Images.h"
 #include "gamescreen/Screen.h"
 #include "gamescreen/Shortcuts.h"
@@ -106,13 +106,9 @@ void readBag(Char& me, myReader& in)
 /** Both may be missing; half a row of fashion counts as none. */
 void readWardrobe(Char& me, myReader& in)
 {
-	constexpr int layers = 10;
-	if (in.available() < layers * 2)
+	if (in.available() < 2 * fashionLayers)
 		return;
-	Array<std::int16_t> fashion(layers);
-	for (std::int16_t& id : fashion)
-		id = in.readShort();
-	me.setThoiTrang(fashion);
+	readFashion(me, in);
 	readSecondEquipment(me, in);
 }
 

@@ -3,13 +3,11 @@
 #include <algorithm>
 #include <cerrno>
 #include <cstring>
-#include <ctime>
 #include <random>
 #include <spawn.h>
 #include <sys/wait.h>
 #include <thread>
 
-#include "core/Clock.h"
 #include "core/Log.h"
 #include "host/Host.h"
 #include "host/Store.h"
@@ -79,13 +77,5 @@ std::string deviceId()
 LocationState locationState() { return LocationState::notEnabled; }
 void startLocation(float, float) {}
 std::optional<Location> lastLocation() { return std::nullopt; }
-
-int localHour()
-{
-	const std::time_t now = Clock::now() / 1000;
-	std::tm local{};
-	localtime_r(&now, &local);
-	return local.tm_hour;
-}
 
 } // namespace vestarn::host

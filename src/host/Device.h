@@ -42,7 +42,4 @@ std::optional<std::string> takeScreenKeyboardText();
 /** The host offers each event here first; true when the open keyboard has used it up. */
 bool feedScreenKeyboard(const struct Event& event);
 
-/** The device's local hour, 0 to 23. */
-int localHour();
-
 } // namespace vestarn::host

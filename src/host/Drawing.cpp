@@ -165,8 +165,11 @@ void fillArea(const Area& area, const Colour& colour)
 	if (area.isEmpty() || !isAnythingShown())
 		return;
 	useColour(colour);
-	const SDL_Rect place = rectangle(shifted(area));
+	const Area filled = shifted(area);
+	const SDL_Rect place = rectangle(filled);
 	SDL_RenderFillRect(renderer, &place);
+	if (colour.a >= 1)
+		coverShownTexts(clip ? filled.cutTo(*clip) : filled);
 }
 
 void drawLine(int x1, int y1, int x2, int y2, const Colour& colour)

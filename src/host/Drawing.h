@@ -82,6 +82,9 @@ enum class Anchor { left, centre, right };
 /** (x, y) is the top of the text and its left end, centre or right end. */
 void drawText(Font& font, std::string_view text, int x, int y, Anchor anchor, const Colour& colour);
 
+/** Whether the texts from now on belong to things in the world. */
+void labelMap(bool isMap);
+
 /** Everything drawn until `endShift` is moved by so many pixels: gliding between two steps. */
 void beginShift(int dx, int dy);
 void endShift();

@@ -1,9 +1,9 @@
 #include "host/Host.h"
-#include "host/Secrets.h"
 
 #include <SDL_image.h>
 #include <algorithm>
 #include <atomic>
+#include <utility>
 
 #include "core/Clock.h"
 #include "core/GameLock.h"

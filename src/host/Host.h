@@ -20,9 +20,6 @@ enum Key : int {
 	keyF3,
 	keyTab,
 	keyEscape,
-	keyDelete,
-	keyHome,
-	keyEnd,
 };
 
 /** One thing that the player did. Positions are screen pixels from the upper left corner. */
@@ -87,12 +84,15 @@ void push(Event event);
 void takeText(bool isOn);
 bool takesText();
 
-/** One text that the last picture showed. `visible` is the part not cut off by the clip or the screen's edge.
+/**
+ * One text that the last picture showed; not those under a filled area. `visible` is the part not cut off by
+ * the clip or the screen's edge.
  */
 struct ShownText {
 	std::string text;
 	int x, y, w, h;
-	int visibleW, visibleH;
+	int visibleX, visibleY, visibleW, visibleH;
+	bool isOnMap; // belongs to something in the world: walks out of the picture and behind other texts
 };
 
 const std::vector<ShownText>& shownTexts();

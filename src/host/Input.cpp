@@ -35,8 +35,7 @@ const struct {
 	{SDLK_LEFT, keyLeft},     {SDLK_RIGHT, keyRight},
 	{SDLK_F1, keyF1},         {SDLK_F2, keyF2},
 	{SDLK_F3, keyF3},         {SDLK_TAB, keyTab},
-	{SDLK_ESCAPE, keyEscape}, {SDLK_DELETE, keyDelete},
-	{SDLK_HOME, keyHome},     {SDLK_END, keyEnd},
+	{SDLK_ESCAPE, keyEscape},
 };
 
 /** 0 for a key that the client does not know. */
@@ -51,7 +50,7 @@ int keyOf(SDL_Keycode code)
 /** Held keys go on deleting in a text, and walking: an attack or a new map lets go of all keys. */
 bool mayRepeat(int key)
 {
-	static constexpr int editing[] = {keyBackspace, keyDelete, keyLeft, keyRight, keyUp, keyDown};
+	static constexpr int editing[] = {keyBackspace, keyLeft, keyRight, keyUp, keyDown};
 	static constexpr int walking[] = {keyLeft, keyRight, keyUp, keyDown, 'a', 'd', 'e', 'q', 's', 'w'};
 	const std::span<const int> keys = takesText() ? std::span<const int>(editing) : walking;
 	return std::ranges::find(keys, key) != keys.end();

@@ -33,6 +33,9 @@ void forgetInput();
 void beginPicture();
 void forgetShownTexts();
 
+/** Nothing is left to see of the texts inside. */
+void coverShownTexts(const Area& area);
+
 struct Placed {
 	Area whole;
 	Area visible; // what clip and screen leave of it

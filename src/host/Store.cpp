@@ -118,7 +118,6 @@ struct Records {
 				  "INSERT INTO records VALUES (?, ?) ON CONFLICT (key) DO UPDATE SET text = excluded.text"};
 	Statement remove{database, "DELETE FROM records WHERE key = ?"};
 	Statement removeLike{database, "DELETE FROM records WHERE key GLOB ?"};
-	Statement removeAll{database, "DELETE FROM records"};
 };
 
 std::mutex lock;
@@ -199,11 +198,6 @@ void remove(const std::string& key)
 void removeLike(const std::string& pattern)
 {
 	withRecords([&](Records& all) { all.removeLike.run(pattern); });
-}
-
-void removeAll()
-{
-	withRecords([](Records& all) { all.removeAll.run(); });
 }
 
 /** Empties the log as well, in which texts that were overwritten would stay. */

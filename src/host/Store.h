@@ -15,7 +15,6 @@ void remove(const std::string& key);
 
 /** Those whose keys fit a pattern: * stands for any letters, [0-9] for a digit. */
 void removeLike(const std::string& pattern);
-void removeAll();
 void flush();
 
 } // namespace vestarn::host::store

@@ -57,6 +57,7 @@ struct DrawnText {
 TextCache<DrawnText> drawnTexts(mostDrawnPixels);
 TextCache<TextSize> measuredTexts(mostMeasuredBytes);
 std::vector<ShownText> shown;
+bool isMapLabelled = false;
 
 /** The pixel size stands beside the faces, one line for each: its name and the size. */
 int sizeOf(const std::string& folder, const std::string& face)
@@ -165,10 +166,25 @@ void drawText(Font& font, std::string_view letters, int x, int y, Anchor anchor,
 	const auto [w, h] = text.size;
 	const int left = anchor == Anchor::left ? x : anchor == Anchor::right ? x - w : x - w / 2;
 	const auto [whole, visible] = placeTexture(text.texture.get(), {left, y, w, h});
-	shown.push_back({std::string(letters), whole.x, whole.y, w, h, visible.w, visible.h});
+	shown.push_back({std::string(letters), whole.x, whole.y, w, h, visible.x, visible.y, visible.w, visible.h,
+					 isMapLabelled});
 }
 
-void forgetShownTexts() { shown.clear(); }
+void labelMap(bool isMap) { isMapLabelled = isMap; }
+
+void forgetShownTexts()
+{
+	shown.clear();
+	isMapLabelled = false;
+}
+
+void coverShownTexts(const Area& area)
+{
+	std::erase_if(shown, [&](const ShownText& each) {
+		const Area text = Area{each.x, each.y, each.w, each.h}.cutTo(screen);
+		return text.cutTo(area) == text;
+	});
+}
 
 const std::vector<ShownText>& shownTexts() { return shown; }
 

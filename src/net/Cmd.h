@@ -174,6 +174,7 @@ constexpr std::int8_t SEND_SMS = -124;
 constexpr std::int8_t REGISTER_IMEI = -123;
 constexpr std::int8_t FORGET_PASS = -122;
 constexpr std::int8_t FORGET_PASS_IMEI = -121;
+constexpr std::int8_t CHANGE_PASS = 120;
 constexpr std::int8_t LOGIN0 = 0;
 constexpr std::int8_t REGISTER0 = 1;
 constexpr std::int8_t CLEAR_RMS = 2;
@@ -249,6 +250,7 @@ constexpr std::int8_t CLAN_SEND_ITEM = -61;
 constexpr std::int8_t CLAN_USE_ITEM = -60;
 constexpr std::int8_t GPS = -59;
 constexpr std::int8_t MARRO_UTILITY_CENTER = -54;
+constexpr std::int8_t PLAYER_TITLE = -53;
 constexpr std::int8_t PLAYER_TREASURE = -52;
 constexpr std::int8_t PLAYER_BLOODLINE = -50;
 constexpr std::int8_t PLAYER_PROGRESSION = -49;
@@ -264,6 +266,8 @@ constexpr std::int8_t MARRO_MARKET = -40;
 constexpr std::int8_t MARRO_SEASON = -39;
 constexpr std::int8_t AKATSUKI_RAID = -38;
 constexpr std::int8_t MARRO_QUIZ = -37;
+constexpr std::int8_t PRIVATE_AUTO = -36;
+constexpr std::int8_t REQUEST_IMAGE = 122;
 
 // Behind SUB_COMMAND.
 constexpr std::int8_t PLAYER_LOAD_LEVEL = -128;

@@ -15,8 +15,9 @@ namespace vestarn {
 
 namespace {
 
-constexpr int patience = 10'000; // milliseconds for the server to answer, and again for its key
-constexpr int refusalTime = 500; // a connection lost so soon counts as failed
+constexpr int patience = 10'000;     // milliseconds for the server to answer, and again for its key
+constexpr int restPatience = 30'000; // for the next part of a message that has begun
+constexpr int refusalTime = 500;     // a connection lost so soon counts as failed
 constexpr int receiveBuffer = 128'000;
 constexpr int largestPayload = 32 << 20;
 constexpr std::size_t payloadStep = 64 << 10;      // memory is reserved as the bytes arrive
@@ -134,8 +135,11 @@ void Connection::write(const Message& request)
 {
 	auto frame = frameOf(request);
 	outgoing_.apply(frame);
+	if (request.command == Cmd::NOT_LOGIN)
+		loginSince_ = Clock::steady();
 	socket_.write(frame);
 	session_.bytesSent += countedHeaderSize - headerSize + frame.size();
+	sent_++;
 }
 
 void Connection::receive()
@@ -143,10 +147,12 @@ void Connection::receive()
 	try {
 		while (true) {
 			Message message = readMessage();
+			loginSince_ = 0;
 			if (message.command == Cmd::GET_SESSION_ID)
 				installKey(message.reader());
 			else
 				keep(std::move(message));
+			received_++;
 		}
 	} catch (const std::exception& failure) {
 		const bool isRefused = Clock::steady() - timeConnected_ <= refusalTime;
@@ -187,8 +193,10 @@ Bytes Connection::readPayload(int length)
 	while (const std::size_t left = length - payload.size()) {
 		const std::size_t step = std::min(left, payloadStep);
 		payload.resize(payload.size() + step);
+		restSince_ = Clock::steady();
 		read(std::span(payload).last(step));
 	}
+	restSince_ = 0;
 	return Bytes(std::span(payload));
 }
 
@@ -223,6 +231,23 @@ void Connection::waitForMainThread(std::size_t mostBytes)
 {
 	std::unique_lock hold(lock_);
 	taken_.wait(hold, [&] { return isOver_ || waitingBytes_ <= mostBytes; });
+}
+
+void Connection::watch()
+{
+	const auto isLate = [](std::int64_t since, int allowed) {
+		return since != 0 && Clock::steady() - since > allowed;
+	};
+	if (isLate(loginSince_, patience))
+		end(&IMessageHandler::onConnectionFail, "the server does not answer");
+	else if (isLate(restSince_, restPatience))
+		end(&IMessageHandler::onDisconnected, "the server has stopped within a message");
+}
+
+Session_ME::Progress Connection::progress()
+{
+	const bool hasMore = sent_ == 0 || (hasKey_ && !session_.outbox.isEmpty());
+	return {!isSendingOver_ && hasMore, sent_, received_};
 }
 
 int Connection::waitingMessages()

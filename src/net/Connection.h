@@ -52,6 +52,11 @@ public:
 	bool isOver() const { return isOver_; }
 	bool isConnecting() const { return isConnecting_ && !isOver_; }
 
+	/** Main thread, now and then: a server that owes an answer or the rest of a message for too long is lost.
+	 */
+	void watch();
+
+	Session_ME::Progress progress();
 	int waitingMessages();
 
 	/** The oldest message that has come in. */
@@ -83,6 +88,8 @@ private:
 	host::Socket socket_;
 	Scrambler outgoing_, incoming_;
 	std::atomic<bool> isConnecting_{true}, hasKey_{false}, isSendingOver_{false}, isOver_{false};
+	std::atomic<int> sent_{0}, received_{0};                 // messages, the key's included
+	std::atomic<std::int64_t> restSince_{0}, loginSince_{0}; // when the waiting began, 0 while there is none
 	std::int64_t timeConnected_ = 0;
 
 	/** Held while the handler is told something, so that it hears nothing after `close`. */

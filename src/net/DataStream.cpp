@@ -1,7 +1,6 @@
 #include "net/DataStream.h"
 
 #include "core/Errors.h"
-#include "core/Guard.h"
 #include "host/Resources.h"
 
 namespace vestarn {
@@ -24,13 +23,6 @@ DataInputStream::DataInputStream(const std::string& filename) : r_(existingResou
 DataInputStream DataInputStream::getResourceAsStream(const std::string& filename)
 {
 	return DataInputStream(filename);
-}
-
-std::optional<DataInputStream> DataInputStream::_getResourceAsStream(const std::string& filename)
-{
-	std::optional<DataInputStream> stream;
-	guard("open a resource", [&] { stream = getResourceAsStream(filename); });
-	return stream;
 }
 
 } // namespace vestarn

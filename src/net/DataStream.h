@@ -1,6 +1,5 @@
 #pragma once
 
-#include <optional>
 #include <string>
 
 #include "net/Message.h"
@@ -15,9 +14,6 @@ public:
 	/** Throws MissingResource. */
 	explicit DataInputStream(const std::string& filename);
 	static DataInputStream getResourceAsStream(const std::string& filename);
-
-	/** The same for threads beside the game: none when it is missing. */
-	static std::optional<DataInputStream> _getResourceAsStream(const std::string& filename);
 
 	std::int8_t readByte() { return r_.readByte(); }
 	int readUnsignedByte() { return r_.readUnsignedByte(); }

@@ -11,21 +11,6 @@ namespace {
 
 constexpr int longestText = 0xFFFF;
 
-/** The letters as 16-bit units; those above U+FFFF take two. */
-std::u16string unitsOf(std::string_view text)
-{
-	std::u16string units;
-	for (const auto& [code, bytes] : Letters(text)) {
-		if (code < 0x10000) {
-			units += static_cast<char16_t>(code);
-		} else {
-			units += static_cast<char16_t>(0xD7C0 + (code >> 10));
-			units += static_cast<char16_t>(0xDC00 + (code & 0x3FF));
-		}
-	}
-	return units;
-}
-
 } // namespace
 
 myReader::myReader(Bytes data) : buffer_(std::move(data)) {}
@@ -84,7 +69,7 @@ int myReader::available() const { return buffer_.length() - posRead_; }
 
 int myReader::length() const { return buffer_.length(); }
 
-void myReader::mark(int readlimit) { posMark_ = posRead_; }
+void myReader::mark() { posMark_ = posRead_; }
 
 void myReader::reset() { posRead_ = posMark_; }
 
@@ -113,14 +98,6 @@ void myWriter::writeUTF(std::string_view text)
 		outOfRange(letters.size(), longestText);
 	writeNumber(letters.size(), 2);
 	buffer_.insert(buffer_.end(), letters.begin(), letters.end());
-}
-
-void myWriter::writeString(std::string_view text)
-{
-	const auto units = unitsOf(text);
-	writeNumber(units.size(), 2);
-	for (const char16_t unit : units)
-		writeNumber(unit, 1);
 }
 
 void myWriter::write(const Bytes& data)

@@ -44,7 +44,7 @@ public:
 
 	int available() const;
 	int length() const;
-	void mark(int readlimit = 0);
+	void mark();
 	void reset();
 	void close();
 
@@ -67,7 +67,6 @@ public:
 
 	/** Throws above 65,535 bytes, which its length can't tell. */
 	void writeUTF(std::string_view text);
-	void writeString(std::string_view text);
 
 	/** The bytes alone; a missing array throws. */
 	void write(const Bytes& data);

@@ -46,6 +46,12 @@ void Outbox::remove(const Request& sent)
 		requests_.pop_front();
 }
 
+bool Outbox::isEmpty()
+{
+	const std::scoped_lock hold(lock_);
+	return requests_.empty();
+}
+
 void Outbox::wake()
 {
 	{

@@ -32,6 +32,7 @@ public:
 	/** Waits for the oldest request, which stays in the list; none once `isOver` holds. */
 	Request next(const std::atomic<bool>& isOver);
 	void remove(const Request& sent);
+	bool isEmpty();
 
 	/** Has `next` look at `isOver` again. */
 	void wake();

@@ -6,12 +6,34 @@
 #include "net/Session.h"
 #include "shell/Canvas.h"
 
-/** How a request is built: a command, then its fields in order. One that can't be built is dropped and
- * logged. */
+/**
+ * How a request is built: a command, then its fields in order. One that can't be built is dropped and logged.
+ */
 namespace vestarn::requests {
 
-/** For a request without fields. */
+// The fields of most requests: none, or one.
+
 inline void nothing(myWriter&) {}
+
+inline auto aByte(int value)
+{
+	return [=](myWriter& out) { out.writeByte(value); };
+}
+
+inline auto aShort(int value)
+{
+	return [=](myWriter& out) { out.writeShort(value); };
+}
+
+inline auto anInt(int value)
+{
+	return [=](myWriter& out) { out.writeInt(value); };
+}
+
+inline auto aText(const std::string& text)
+{
+	return [&text](myWriter& out) { out.writeUTF(text); };
+}
 
 template <class Fields>
 bool request(int command, Fields fields)
@@ -62,23 +84,6 @@ void awaited(int command, Fields fields)
 	GameCanvas::msgdlg->pleasewait();
 	if (!request(command, fields))
 		GameCanvas::endDlg();
-}
-
-// Requests of one field.
-
-inline void withId(int command, int id)
-{
-	request(command, [&](myWriter& out) { out.writeInt(id); });
-}
-
-inline void withByte(int command, int value)
-{
-	request(command, [&](myWriter& out) { out.writeByte(value); });
-}
-
-inline void withText(int command, const std::string& text)
-{
-	request(command, [&](myWriter& out) { out.writeUTF(text); });
 }
 
 } // namespace vestarn::requests

@@ -12,9 +12,7 @@ using namespace requests;
 
 namespace {
 
-constexpr int changePassword = 120; // behind NOT_LOGIN
-constexpr int picture = 122;        // behind NOT_MAP
-constexpr int captchaChoice = 4;
+constexpr int captchaChoice = 4; // in the place of an effect's kind
 
 int clientType()
 {
@@ -119,13 +117,10 @@ void Service::requestRegister(const std::string& IMEI1) { account(Cmd::REGISTER,
 void Service::requestChangePass(const std::string& username, const std::string& oldpass,
 								const std::string& newpass)
 {
-	account(changePassword, {username, oldpass, newpass});
+	account(Cmd::CHANGE_PASS, {username, oldpass, newpass});
 }
 
-void Service::selectCharToPlay(const std::string& charname)
-{
-	notMap(Cmd::SELECT_PLAYER, [&](myWriter& out) { out.writeUTF(charname); });
-}
+void Service::selectCharToPlay(const std::string& charname) { notMap(Cmd::SELECT_PLAYER, aText(charname)); }
 
 void Service::createChar(const std::string& name, int gender, int hair)
 {
@@ -173,7 +168,7 @@ void Service::SendCapcha(int idRe, const std::string& capcha)
 
 void Service::send_Captcha(int type)
 {
-	notMap(picture, [&](myWriter& out) {
+	notMap(Cmd::REQUEST_IMAGE, [&](myWriter& out) {
 		out.writeByte(captchaChoice);
 		out.writeByte(type);
 	});

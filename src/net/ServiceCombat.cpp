@@ -32,10 +32,7 @@ void writePlayers(myWriter& out, const MyVector<Ref<Char>>& players)
 
 } // namespace
 
-void Service::selectSkill(int skillTemplateId)
-{
-	request(Cmd::SKILL_SELECT, [&](myWriter& out) { out.writeShort(skillTemplateId); });
-}
+void Service::selectSkill(int skillTemplateId) { request(Cmd::SKILL_SELECT, aShort(skillTemplateId)); }
 
 void Service::sendPlayerAttack(const MyVector<Ref<Mob>>& vMob, const MyVector<Ref<Char>>& vChar, int type)
 {
@@ -59,14 +56,11 @@ void Service::sendPlayerAttack(const MyVector<Ref<Mob>>& vMob, const MyVector<Re
 		});
 }
 
-void Service::sendAttackMobFast(int idMonter) { withByte(Cmd::AUTO_ATTACK_MOVE, idMonter); }
+void Service::sendAttackMobFast(int idMonter) { request(Cmd::AUTO_ATTACK_MOVE, aByte(idMonter)); }
 
-void Service::sendUseSkillMyBuff() { withByte(Cmd::USE_SKILL_MY_BUFF, Char::getMyChar()->cdir); }
+void Service::sendUseSkillMyBuff() { request(Cmd::USE_SKILL_MY_BUFF, aByte(Char::getMyChar()->cdir)); }
 
-void Service::buffLive(int charId)
-{
-	subCommand(Cmd::BUFF_LIVE, [&](myWriter& out) { out.writeInt(charId); });
-}
+void Service::buffLive(int charId) { subCommand(Cmd::BUFF_LIVE, anInt(charId)); }
 
 void Service::upPotential(int index, int point)
 {
@@ -88,22 +82,19 @@ void Service::returnTownFromDead() { request(Cmd::ME_BACK); }
 
 void Service::wakeUpFromDead() { request(Cmd::ME_LIVE); }
 
-void Service::testInvite(int charId) { withId(Cmd::TEST_INVITE, charId); }
+void Service::testInvite(int charId) { request(Cmd::TEST_INVITE, anInt(charId)); }
 
-void Service::acceptInviteTest(int playerMapId) { withId(Cmd::TEST_INVITE_ACCEPT, playerMapId); }
+void Service::acceptInviteTest(int playerMapId) { request(Cmd::TEST_INVITE_ACCEPT, anInt(playerMapId)); }
 
-void Service::acceptInviteTestDun(int playerMapId) { withId(Cmd::TEST_DUN_INVITE, playerMapId); }
+void Service::acceptInviteTestDun(int playerMapId) { request(Cmd::TEST_DUN_INVITE, anInt(playerMapId)); }
 
-void Service::acceptInviteTestGT(int playerMapId) { withId(Cmd::TEST_GT_INVITE, playerMapId); }
+void Service::acceptInviteTestGT(int playerMapId) { request(Cmd::TEST_GT_INVITE, anInt(playerMapId)); }
 
-void Service::addCuuSat(int charId) { withId(Cmd::ADD_CUU_SAT, charId); }
+void Service::addCuuSat(int charId) { request(Cmd::ADD_CUU_SAT, anInt(charId)); }
 
-void Service::changePk(int typePk)
-{
-	subCommand(Cmd::CHANGE_TYPE_PK, [&](myWriter& out) { out.writeByte(typePk); });
-}
+void Service::changePk(int typePk) { subCommand(Cmd::CHANGE_TYPE_PK, aByte(typePk)); }
 
-void Service::requestMatchInfo(int zoneid) { withByte(Cmd::TEST_DUN_LIST, zoneid); }
+void Service::requestMatchInfo(int zoneid) { request(Cmd::TEST_DUN_LIST, aByte(zoneid)); }
 
 void Service::requestRanked(int index, const std::string& name)
 {

@@ -8,10 +8,6 @@ using namespace requests;
 
 namespace {
 
-// Codes behind NOT_MAP without a name.
-constexpr int playerTitle = -53;
-constexpr int dailyRoute = -36;
-
 constexpr int bijuuSlots = 5;
 
 /** A screen asks: an action, then what only some actions carry. */
@@ -30,7 +26,7 @@ void feature(int sub, int action) { feature(sub, action, nothing); }
 
 void Service::requestMarroProgression() { feature(Cmd::PLAYER_PROGRESSION, 0); }
 
-void Service::requestPlayerTitle(bool upgrade) { feature(playerTitle, upgrade); }
+void Service::requestPlayerTitle(bool upgrade) { feature(Cmd::PLAYER_TITLE, upgrade); }
 
 void Service::requestPlayerTreasure(bool upgrade) { feature(Cmd::PLAYER_TREASURE, upgrade); }
 
@@ -141,7 +137,7 @@ void Service::privateAuto(int action)
 {
 	constexpr int start = 1;
 	constexpr int withExtras = 0x40000;
-	notMap(dailyRoute, [&](myWriter& out) {
+	notMap(Cmd::PRIVATE_AUTO, [&](myWriter& out) {
 		out.writeByte(7);
 		out.writeByte(action);
 		if (action != start)

@@ -72,7 +72,7 @@ void Service::requestItemPlayer(int charId, int indexUI)
 
 void Service::useItem(int indexUI)
 {
-	withByte(Cmd::ITEM_USE, indexUI);
+	request(Cmd::ITEM_USE, aByte(indexUI));
 	const auto& bag = Char::getMyChar()->arrItemBag;
 	if (bag.has(indexUI) && bag[indexUI] && bag[indexUI]->template_->type == Item::TYPE_TASK_WAIT) {
 		GameScr::resetButton();
@@ -88,39 +88,27 @@ void Service::useItemChangeMap(int indexUI, int indexMenu)
 	});
 }
 
-void Service::itemBodyToBag(int indexUI) { withByte(Cmd::ITEM_BODY_TO_BAG, indexUI); }
+void Service::itemBodyToBag(int indexUI) { request(Cmd::ITEM_BODY_TO_BAG, aByte(indexUI)); }
 
-void Service::itemMonToBag(int indexUI) { withByte(Cmd::ITEM_MON_TO_BAG, indexUI); }
+void Service::itemMonToBag(int indexUI) { request(Cmd::ITEM_MON_TO_BAG, aByte(indexUI)); }
 
-void Service::itemBoxToBag(int indexUI) { withByte(Cmd::ITEM_BOX_TO_BAG, indexUI); }
+void Service::itemBoxToBag(int indexUI) { request(Cmd::ITEM_BOX_TO_BAG, aByte(indexUI)); }
 
-void Service::itemBagToBox(int indexUI) { withByte(Cmd::ITEM_BAG_TO_BOX, indexUI); }
+void Service::itemBagToBox(int indexUI) { request(Cmd::ITEM_BAG_TO_BOX, aByte(indexUI)); }
 
 void Service::bagSort() { subCommand(Cmd::BAG_SORT); }
 
 void Service::boxSort() { subCommand(Cmd::BOX_SORT); }
 
-void Service::boxCoinIn(int coinIn)
-{
-	subCommand(Cmd::BOX_COIN_IN, [&](myWriter& out) { out.writeInt(coinIn); });
-}
+void Service::boxCoinIn(int coinIn) { subCommand(Cmd::BOX_COIN_IN, anInt(coinIn)); }
 
-void Service::boxCoinOut(int coinOut)
-{
-	subCommand(Cmd::BOX_COIN_OUT, [&](myWriter& out) { out.writeInt(coinOut); });
-}
+void Service::boxCoinOut(int coinOut) { subCommand(Cmd::BOX_COIN_OUT, anInt(coinOut)); }
 
-void Service::throwItem(int index) { withByte(Cmd::ME_THROW, index); }
+void Service::throwItem(int index) { request(Cmd::ME_THROW, aByte(index)); }
 
-void Service::pickItem(int itemMapId)
-{
-	request(Cmd::ITEMMAP_MYPICK, [&](myWriter& out) { out.writeShort(itemMapId); });
-}
+void Service::pickItem(int itemMapId) { request(Cmd::ITEMMAP_MYPICK, aShort(itemMapId)); }
 
-void Service::requestItem(int typeUI)
-{
-	subCommand(Cmd::REQUEST_ITEM, [&](myWriter& out) { out.writeByte(typeUI); });
-}
+void Service::requestItem(int typeUI) { subCommand(Cmd::REQUEST_ITEM, aByte(typeUI)); }
 
 void Service::buyItem(int typeUI, int indexUI, int quantity)
 {
@@ -223,14 +211,11 @@ void Service::sendToSaleItem(const Ref<Item>& item, int value)
 	});
 }
 
-void Service::requestItemAuction(int itemId) { withId(Cmd::VIEW_ITEM_AUCTION, itemId); }
+void Service::requestItemAuction(int itemId) { request(Cmd::VIEW_ITEM_AUCTION, anInt(itemId)); }
 
-void Service::buyItemAuction(int itemId) { withId(Cmd::BUY_ITEM_AUCTION, itemId); }
+void Service::buyItemAuction(int itemId) { request(Cmd::BUY_ITEM_AUCTION, anInt(itemId)); }
 
-void Service::selectCard()
-{
-	notMap(Cmd::LAT_HINH, [&](myWriter& out) { out.writeByte(GameScr::indexSelect); });
-}
+void Service::selectCard() { notMap(Cmd::LAT_HINH, aByte(GameScr::indexSelect)); }
 
 void Service::luckyDraw(int type, const std::string& money, int typeLucky)
 {
@@ -241,14 +226,11 @@ void Service::luckyDraw(int type, const std::string& money, int typeLucky)
 	});
 }
 
-void Service::sendCatkeo(int id)
-{
-	request(Cmd::CAT_KEO, [&](myWriter& out) { out.writeShort(id); });
-}
+void Service::sendCatkeo(int id) { request(Cmd::CAT_KEO, aShort(id)); }
 
-void Service::tradeInvite(int charId) { withId(Cmd::TRADE_INVITE, charId); }
+void Service::tradeInvite(int charId) { request(Cmd::TRADE_INVITE, anInt(charId)); }
 
-void Service::acceptInviteTrade(int playerMapId) { withId(Cmd::TRADE_INVITE_ACCEPT, playerMapId); }
+void Service::acceptInviteTrade(int playerMapId) { request(Cmd::TRADE_INVITE_ACCEPT, anInt(playerMapId)); }
 
 void Service::cancelInviteTrade() { request(Cmd::TRADE_INVITE_CANCEL); }
 

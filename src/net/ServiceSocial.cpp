@@ -6,31 +6,11 @@ namespace vestarn {
 
 using namespace requests;
 
-namespace {
+void Service::chat(const std::string& text) { request(Cmd::CHAT_MAP, aText(text)); }
 
-/** Names somebody. */
-void nameBehind(int envelope, int sub, const std::string& name)
-{
-	request(envelope, sub, [&](myWriter& out) { out.writeUTF(name); });
-}
+void Service::chatParty(const std::string& text) { request(Cmd::CHAT_PARTY, aText(text)); }
 
-void idBehind(int envelope, int sub, int id)
-{
-	request(envelope, sub, [&](myWriter& out) { out.writeInt(id); });
-}
-
-void partyRow(int sub, int index)
-{
-	subCommand(sub, [&](myWriter& out) { out.writeByte(index); });
-}
-
-} // namespace
-
-void Service::chat(const std::string& text) { withText(Cmd::CHAT_MAP, text); }
-
-void Service::chatParty(const std::string& text) { withText(Cmd::CHAT_PARTY, text); }
-
-void Service::chatGlobal(const std::string& text) { withText(Cmd::CHAT_SERVER, text); }
+void Service::chatGlobal(const std::string& text) { request(Cmd::CHAT_SERVER, aText(text)); }
 
 void Service::chatPrivate(const std::string& to, const std::string& text)
 {
@@ -40,7 +20,7 @@ void Service::chatPrivate(const std::string& to, const std::string& text)
 	});
 }
 
-void Service::chatClan(const std::string& text) { withText(Cmd::CHAT_CLAN, text); }
+void Service::chatClan(const std::string& text) { request(Cmd::CHAT_CLAN, aText(text)); }
 
 void Service::ChucTet(const std::string& to, const std::string& loichuc, int type)
 {
@@ -50,45 +30,39 @@ void Service::ChucTet(const std::string& to, const std::string& loichuc, int typ
 	});
 }
 
-void Service::adminChat(const std::string& text) { nameBehind(Cmd::NOT_MAP, Cmd::CHAT_ADMIN, text); }
+void Service::adminChat(const std::string& text) { notMap(Cmd::CHAT_ADMIN, aText(text)); }
 
-void Service::addParty(const std::string& name) { withText(Cmd::PARTY_INVITE, name); }
+void Service::addParty(const std::string& name) { request(Cmd::PARTY_INVITE, aText(name)); }
 
-void Service::addPartyAccept(int charId) { withId(Cmd::PARTY_ACCEPT, charId); }
+void Service::addPartyAccept(int charId) { request(Cmd::PARTY_ACCEPT, anInt(charId)); }
 
-void Service::addPartyCancel(int charId) { withId(Cmd::PARTY_CANCEL, charId); }
+void Service::addPartyCancel(int charId) { request(Cmd::PARTY_CANCEL, anInt(charId)); }
 
 void Service::outParty() { request(Cmd::PARTY_OUT); }
 
 void Service::createParty() { subCommand(Cmd::CREATE_PARTY); }
 
-void Service::changeTeamLeader(int index) { partyRow(Cmd::CHANGE_TEAMLEADER, index); }
+void Service::changeTeamLeader(int index) { subCommand(Cmd::CHANGE_TEAMLEADER, aByte(index)); }
 
-void Service::moveMember(int index) { partyRow(Cmd::MOVE_MEMBER, index); }
+void Service::moveMember(int index) { subCommand(Cmd::MOVE_MEMBER, aByte(index)); }
 
-void Service::lockParty(bool isLock)
-{
-	subCommand(Cmd::LOCK_PARTY, [&](myWriter& out) { out.writeBoolean(isLock); });
-}
+void Service::lockParty(bool isLock) { subCommand(Cmd::LOCK_PARTY, aByte(isLock)); }
 
 void Service::openFindParty() { subCommand(Cmd::FIND_PARTY); }
 
-void Service::pleaseInputParty(const std::string& str) { withText(Cmd::PLEASE_INPUT_PARTY, str); }
+void Service::pleaseInputParty(const std::string& str) { request(Cmd::PLEASE_INPUT_PARTY, aText(str)); }
 
-void Service::acceptPleaseParty(const std::string& str) { withText(Cmd::ACCEPT_PLEASE_PARTY, str); }
+void Service::acceptPleaseParty(const std::string& str) { request(Cmd::ACCEPT_PLEASE_PARTY, aText(str)); }
 
-void Service::addFriend(const std::string& name) { withText(Cmd::FRIEND_INVITE, name); }
+void Service::addFriend(const std::string& name) { request(Cmd::FRIEND_INVITE, aText(name)); }
 
 void Service::requestFriend() { subCommand(Cmd::REQUEST_FRIEND); }
 
-void Service::removeFriend(const std::string& name)
-{
-	nameBehind(Cmd::SUB_COMMAND, Cmd::FRIEND_REMOVE, name);
-}
+void Service::removeFriend(const std::string& name) { subCommand(Cmd::FRIEND_REMOVE, aText(name)); }
 
 void Service::requestEnemies() { subCommand(Cmd::REQUEST_ENEMIES); }
 
-void Service::viewInfo(const std::string& cName) { withText(Cmd::VIEW_INFO, cName); }
+void Service::viewInfo(const std::string& cName) { request(Cmd::VIEW_INFO, aText(cName)); }
 
 void Service::requestClanInfo() { notMap(Cmd::REQUEST_CLAN_INFO); }
 
@@ -98,19 +72,13 @@ void Service::requestClanItem() { notMap(Cmd::REQUEST_CLAN_ITEM); }
 
 void Service::requestClanLog() { notMap(Cmd::REQUEST_CLAN_LOG); }
 
-void Service::clanInvite(int charId) { idBehind(Cmd::SUB_COMMAND, Cmd::CLAN_INVITE, charId); }
+void Service::clanInvite(int charId) { subCommand(Cmd::CLAN_INVITE, anInt(charId)); }
 
-void Service::acceptInviteClan(int playerMapId)
-{
-	idBehind(Cmd::SUB_COMMAND, Cmd::CLAN_ACCEPT_INVITE, playerMapId);
-}
+void Service::acceptInviteClan(int playerMapId) { subCommand(Cmd::CLAN_ACCEPT_INVITE, anInt(playerMapId)); }
 
-void Service::clanPlease(int charId) { idBehind(Cmd::SUB_COMMAND, Cmd::CLAN_PLEASE, charId); }
+void Service::clanPlease(int charId) { subCommand(Cmd::CLAN_PLEASE, anInt(charId)); }
 
-void Service::acceptPleaseClan(int playerMapId)
-{
-	idBehind(Cmd::SUB_COMMAND, Cmd::CLAN_ACCEPT_PLEASE, playerMapId);
-}
+void Service::acceptPleaseClan(int playerMapId) { subCommand(Cmd::CLAN_ACCEPT_PLEASE, anInt(playerMapId)); }
 
 void Service::changeClanType(const std::string& name, int type)
 {
@@ -120,24 +88,21 @@ void Service::changeClanType(const std::string& name, int type)
 	});
 }
 
-void Service::changeClanAlert(const std::string& str)
-{
-	nameBehind(Cmd::NOT_MAP, Cmd::CLAN_CHANGE_ALERT, str);
-}
+void Service::changeClanAlert(const std::string& str) { notMap(Cmd::CLAN_CHANGE_ALERT, aText(str)); }
 
-void Service::inputCoinClan(int coin) { idBehind(Cmd::NOT_MAP, Cmd::INPUT_COIN_CLAN, coin); }
+void Service::inputCoinClan(int coin) { notMap(Cmd::INPUT_COIN_CLAN, anInt(coin)); }
 
-void Service::outputCoinClan(int coin) { idBehind(Cmd::NOT_MAP, Cmd::OUTPUT_COIN_CLAN, coin); }
+void Service::outputCoinClan(int coin) { notMap(Cmd::OUTPUT_COIN_CLAN, anInt(coin)); }
 
-void Service::moveOutClan(const std::string& name) { nameBehind(Cmd::NOT_MAP, Cmd::CLAN_MOVEOUT_MEM, name); }
+void Service::moveOutClan(const std::string& name) { notMap(Cmd::CLAN_MOVEOUT_MEM, aText(name)); }
 
 void Service::outClan() { notMap(Cmd::CLAN_OUT); }
 
 void Service::clanUpLevel() { notMap(Cmd::CLAN_UP_LEVEL); }
 
-void Service::inviteClanDun(const std::string& name) { nameBehind(Cmd::NOT_MAP, Cmd::INVITE_CLANDUN, name); }
+void Service::inviteClanDun(const std::string& name) { notMap(Cmd::INVITE_CLANDUN, aText(name)); }
 
-void Service::inviteClanBattlefield(const std::string& name) { nameBehind(Cmd::NOT_MAP, Cmd::MOI_GTC, name); }
+void Service::inviteClanBattlefield(const std::string& name) { notMap(Cmd::MOI_GTC, aText(name)); }
 
 void Service::inviteClanBattlefieldAll() { notMap(Cmd::MOI_TATCA_GTC); }
 
@@ -153,9 +118,6 @@ void Service::sendClanItem(const std::string& name)
 	});
 }
 
-void Service::useClanItem()
-{
-	notMap(Cmd::CLAN_USE_ITEM, [&](myWriter& out) { out.writeByte(GameScr::indexSelect); });
-}
+void Service::useClanItem() { notMap(Cmd::CLAN_USE_ITEM, aByte(GameScr::indexSelect)); }
 
 } // namespace vestarn

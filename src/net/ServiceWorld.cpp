@@ -10,8 +10,7 @@ using namespace requests;
 
 namespace {
 
-constexpr int effectPicture = 122; // behind NOT_MAP
-constexpr int mostPlayers = 255;   // that one count byte can tell
+constexpr int mostPlayers = 255; // that one count byte can tell
 
 void effect(int kind, int id)
 {
@@ -47,34 +46,22 @@ void Service::requestChangeZone(int zoneId, int indexUI)
 
 void Service::openUIZone() { request(Cmd::OPEN_UI_ZONE); }
 
-void Service::adminMove(int mapId)
-{
-	subCommand(Cmd::ADMIN_MOVE, [&](myWriter& out) { out.writeByte(mapId); });
-}
+void Service::adminMove(int mapId) { subCommand(Cmd::ADMIN_MOVE, aByte(mapId)); }
 
-void Service::requestIcon(int id)
-{
-	notMap(Cmd::REQUEST_ICON, [&](myWriter& out) { out.writeInt(id); });
-}
+void Service::requestIcon(int id) { notMap(Cmd::REQUEST_ICON, anInt(id)); }
 
 void Service::requestModTemplate(int modTemplateId)
 {
-	notMap(Cmd::REQUEST_NPCTEMPLATE, [&](myWriter& out) { out.writeShort(modTemplateId); });
+	notMap(Cmd::REQUEST_NPCTEMPLATE, aShort(modTemplateId));
 }
 
-void Service::requestNpcTemplate(int npcTemplateId)
-{
-	notMap(Cmd::REQUEST_NPCPLAYER, [&](myWriter& out) { out.writeByte(npcTemplateId); });
-}
+void Service::requestNpcTemplate(int npcTemplateId) { notMap(Cmd::REQUEST_NPCPLAYER, aByte(npcTemplateId)); }
 
-void Service::requestSkill(int skillId)
-{
-	notMap(Cmd::REQUEST_SKILL, [&](myWriter& out) { out.writeShort(skillId); });
-}
+void Service::requestSkill(int skillId) { notMap(Cmd::REQUEST_SKILL, aShort(skillId)); }
 
 void Service::requestMaptemplate(int maptemplateId)
 {
-	notMap(Cmd::REQUEST_MAPTEMPLATE, [&](myWriter& out) { out.writeByte(maptemplateId); });
+	notMap(Cmd::REQUEST_MAPTEMPLATE, aByte(maptemplateId));
 }
 
 void Service::requestPlayerInfo(const MyVector<Ref<Char>>& chars)
@@ -93,7 +80,7 @@ void Service::requestPlayerInfo(const MyVector<Ref<Char>>& chars)
 
 void Service::request_imgEffAuto(int type, int id)
 {
-	notMap(effectPicture, [&](myWriter& out) {
+	notMap(Cmd::REQUEST_IMAGE, [&](myWriter& out) {
 		out.writeByte(type);
 		out.writeByte(id);
 	});
@@ -123,15 +110,9 @@ void Service::saveRms(const std::string& key, const Bytes& data, int type)
 	});
 }
 
-void Service::loadRMS(const std::string& key)
-{
-	subCommand(Cmd::LOAD_RMS, [&](myWriter& out) { out.writeUTF(key); });
-}
+void Service::loadRMS(const std::string& key) { subCommand(Cmd::LOAD_RMS, aText(key)); }
 
-void Service::openMenu(int npcId)
-{
-	request(Cmd::OPEN_UI_MENU, [&](myWriter& out) { out.writeShort(npcId); });
-}
+void Service::openMenu(int npcId) { request(Cmd::OPEN_UI_MENU, aShort(npcId)); }
 
 void Service::menu(int npcId, int menuId, int optionId)
 {
@@ -143,10 +124,7 @@ void Service::menu(int npcId, int menuId, int optionId)
 	});
 }
 
-void Service::menuId(int menuId)
-{
-	request(Cmd::OPEN_MENU_ID, [&](myWriter& out) { out.writeShort(menuId); });
-}
+void Service::menuId(int menuId) { request(Cmd::OPEN_MENU_ID, aShort(menuId)); }
 
 void Service::textBoxId(int menuId, const std::string& str)
 {
@@ -156,7 +134,7 @@ void Service::textBoxId(int menuId, const std::string& str)
 	});
 }
 
-void Service::sendUIConfirmID(int id) { withByte(Cmd::OPEN_UI_CONFIRM_ID, id); }
+void Service::sendUIConfirmID(int id) { request(Cmd::OPEN_UI_CONFIRM_ID, aByte(id)); }
 
 void Service::getTask(int npcTemplateId, int menuId, int optionId)
 {

@@ -100,10 +100,17 @@ void update()
 	IMessageHandler* const handler = session().state().handler;
 	if (!connection || !handler)
 		return;
+	connection->watch();
 	// What comes in meanwhile waits for the next call, or a busy server would stop the picture.
 	for (int left = connection->waitingMessages(); left > 0; left--)
 		if (auto message = connection->take())
 			handler->onMessage(*message);
+}
+
+Progress progress()
+{
+	const auto connection = session().current();
+	return connection ? connection->progress() : Progress{};
 }
 
 std::string strRecvByteCount()

@@ -39,6 +39,13 @@ bool connecting();
 /** Main thread: hands over every message that has come in, the oldest first. */
 void update();
 
+/** What went over the current connection, to compare with what the other end knows of it. */
+struct Progress {
+	bool isUnderWay; // it connects, or has requests to send
+	int sent, received;
+};
+Progress progress();
+
 /** Traffic so far, as the login screen shows it. */
 std::string strRecvByteCount();
 

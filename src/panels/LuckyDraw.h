@@ -2,7 +2,11 @@
 
 #include <string>
 
-namespace vestarn::GameScr {
+namespace vestarn {
+
+class mGraphics;
+
+namespace GameScr {
 
 /** A draw in which players stake money, as the server describes it. */
 struct LuckyDraw {
@@ -16,7 +20,11 @@ struct LuckyDraw {
 	std::string myMoney;
 };
 
+inline int typeLucky_Draw = 0; // of the one that is open
+
 /** Opens it, or renews what it shows. */
 void showLucky_Draw(const LuckyDraw& draw);
+void paintLucky_Draw(mGraphics& g);
 
-} // namespace vestarn::GameScr
+} // namespace GameScr
+} // namespace vestarn

@@ -54,18 +54,12 @@ void giveBack(Array<Ref<Item>>& slots)
 		giveBack(slot);
 }
 
-void empty(Array<Ref<Item>>& slots)
-{
-	for (auto& slot : slots)
-		slot = nullptr;
-}
-
 void giveBackTrade()
 {
 	InfoDlg::hide();
 	Char::getMyChar()->xu += std::max(std::exchange(coinTrade, 0), 0);
 	giveBack(arrItemTradeMe);
-	empty(arrItemTradeOrder);
+	arrItemTradeOrder.fill(nullptr);
 }
 
 /** What the open panels hold belongs to the bag. */
@@ -87,15 +81,12 @@ void emptySlots()
 	if (isPaintTinhluyen || isPaintDichChuyen || isPaintLuyenNgoc || isPaintGiaoDo)
 		giveBack(arrItemSplit);
 	if (isPaintSplit)
-		empty(arrItemSplit); // what splitting would give, not the player's yet
+		arrItemSplit.fill(nullptr); // what splitting would give, not the player's yet
 	if (isPaintTrade)
 		giveBackTrade();
 }
 
-bool isExhausted(const Char& me)
-{
-	return me.cHP <= 0 || me.statusMe == Char::A_DEAD || me.statusMe == Char::A_DEADFLY;
-}
+bool isExhausted(const Char& me) { return me.cHP <= 0 || me.isDying(); }
 
 void restoreSoftKeys()
 {
@@ -289,14 +280,11 @@ void doCloseItemInfo()
 
 void openUIChatTab() {}
 void doShowCharInMap() {}
-void doCloseAlert() {}
 void scrollDownAlert() {}
 
 void updatePanelKeys() {}
 void paintOpenPanel(mGraphics& g) {}
 void paintListPanels(mGraphics& g) {}
-void paintAlert(mGraphics& g) {}
-void paintLucky_Draw(mGraphics& g) {}
 void updateCommandForUI() {}
 int getTaskNpcId() { return -1; }
 int getTaskMapId() { return -1; }

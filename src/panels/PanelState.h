@@ -38,8 +38,7 @@ inline bool isViewNext = false;       // the item as it is one upgrade further
 inline bool isViewClanMemOnline = false;
 inline bool isSortClanByPointWeek = false;
 inline bool isViewClanInvite = true;
-inline int typeActive = 0; // protection of the account: 0 off, 1 locked, 2 unlocked
-inline int typeLucky_Draw = 0;
+inline int typeActive = 0;               // protection of the account: 0 off, 1 locked, 2 unlocked
 inline Array<std::int16_t> arrItemSprin; // the spin's cards that are turned over
 
 /** Opens a panel by its number among `Item::UI_...`, and asks for what it shows. Others stay open. */
@@ -63,7 +62,6 @@ void openUIChatTab();
 void doShowCharInMap();
 
 void doCloseItemInfo();
-void doCloseAlert();
 
 /** To the newest line of the open list. */
 void scrollDownAlert();
@@ -72,8 +70,6 @@ void scrollDownAlert();
 void updatePanelKeys();
 void paintOpenPanel(mGraphics& g);
 void paintListPanels(mGraphics& g);
-void paintAlert(mGraphics& g);
-void paintLucky_Draw(mGraphics& g);
 
 /** The soft keys for what is selected. */
 void updateCommandForUI();

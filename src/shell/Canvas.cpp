@@ -18,6 +18,7 @@
 #include "gamescreen/Screen.h"
 #include "net/Session.h"
 #include "panels/PanelLists.h"
+#include "shell/CanvasActions.h"
 #include "shell/GameMidlet.h"
 #include "shell/Main.h"
 #include "shell/Paint.h"
@@ -58,12 +59,10 @@ void loadBorders()
 {
 	for (int i = 0; i < imgBorder.length(); i++)
 		imgBorder[i] = loadImage(text("/hd/bd", i));
-	borderConnerW = wImgimgBorder = getImageWidth(imgBorder[0]);
-	borderConnerH = hImgimgBorder = getImageHeight(imgBorder[0]);
+	borderConnerW = getImageWidth(imgBorder[0]);
+	borderConnerH = getImageHeight(imgBorder[0]);
 	borderLineW = getImageWidth(imgBorder[1]);
 	borderLineH = getImageHeight(imgBorder[1]);
-	wImBd4 = getImageWidth(imgBorder[4]);
-	hImgBd4 = getImageHeight(imgBorder[4]);
 }
 
 void setSize()
@@ -132,7 +131,7 @@ bool isNoticeOpen()
 	return currentDialog && currentDialog == msgdlg && !msgdlg->isWait && !msgdlg->left && !msgdlg->right;
 }
 
-void tellOfFailure() { startOK(mResources::SERVER_MAINTENANCE, 8884, {}); }
+void tellOfFailure() { startOK(mResources::SERVER_MAINTENANCE, CanvasAction::chooseServer, {}); }
 
 void takeLostConnection()
 {
@@ -234,7 +233,6 @@ void create()
 	loadWaterSplash();
 	GameMidlet::loadLinkRMS();
 	imgShuriken = loadImage("/u/f");
-	himgShuriken = getImageHeight(imgShuriken);
 	Paint::imgCheckPass = loadImage("/hd/check");
 	loadBorders();
 	imgClear = loadImage("/er");
@@ -246,14 +244,6 @@ void create()
 void initGameCanvas()
 {
 	setSize();
-	wd3 = w / 3;
-	hd3 = h / 3;
-	w2d3 = 2 * w / 3;
-	h2d3 = 2 * h / 3;
-	w3d4 = 3 * w / 4;
-	h3d4 = 3 * h / 4;
-	wd6 = w / 6;
-	hd6 = h / 6;
 	loginScr = make<LoginScr>();
 	selectsvScr = make<SelectServerScr>();
 	regScr = make<RegisterScr>();
@@ -367,11 +357,6 @@ void updateTimeplay()
 	xKd--;
 	if (xKd <= -441)
 		xKd = w;
-}
-
-std::string converSecon2hours(int totalSeconds)
-{
-	return text(totalSeconds / 3600, ":", totalSeconds / 60 % 60);
 }
 
 } // namespace vestarn::GameCanvas

@@ -33,10 +33,8 @@ class mScreen;
 namespace GameCanvas {
 
 inline int w = 0, h = 0, hw = 0, hh = 0;
-inline int wd3 = 0, hd3 = 0, w2d3 = 0, h2d3 = 0, w3d4 = 0, h3d4 = 0, wd6 = 0, hd6 = 0;
 
 inline int borderConnerW = 0, borderConnerH = 0, borderLineW = 0, borderLineH = 0;
-inline int wImgimgBorder = 0, hImgimgBorder = 0, wImBd4 = 0, hImgBd4 = 0;
 
 inline Ref<mScreen> currentScreen;
 inline Ref<SelectServerScr> selectsvScr;
@@ -74,7 +72,6 @@ inline int taskTick = 0;
 inline int xKd = 0, yKd = 0, wStr = 0;
 
 inline Ref<Image> imgShuriken, imgClear, imgPlus12, testCapcha;
-inline int himgShuriken = 0;
 inline Array<Ref<Image>> imgBorder;
 
 /** The one object: listener of the canvas's own dialogs. */
@@ -104,7 +101,7 @@ void connect(int i = 0);
 void resetToLoginScr();
 void doResetToLoginScr();
 
-void startOKDlg(const std::string& info, bool isError = false);
+void startOKDlg(const std::string& info);
 void startOK(const std::string& info, int actionID, const Parameter& p);
 void startWaitDlg();
 void startWaitDlg(const std::string& info);
@@ -113,6 +110,9 @@ void startWaitDlgIpad(const std::string& info, bool isIpad);
 void startYesNoDlg(const std::string& info, int iYes, const Parameter& pYes, int iNo, const Parameter& pNo);
 void startYesNoDlg(const std::string& info, const Ref<Command>& cmdYes, const Ref<Command>& cmdNo);
 void endDlg();
+
+/** A key or a menu entry that does one of CanvasAction. */
+Ref<Command> command(const std::string& caption, int action, const Parameter& p = {});
 
 void openWeb(const std::string& strLeft, const std::string& strRight, const std::string& url,
 			 const std::string& str);
@@ -133,7 +133,6 @@ void resetTrans(mGraphics& g);
 
 void paintKiemduyetTime(mGraphics& g);
 void updateTimeplay();
-std::string converSecon2hours(int totalSeconds);
 
 } // namespace GameCanvas
 } // namespace vestarn

@@ -1,3 +1,5 @@
+#include "shell/CanvasActions.h"
+
 #include <algorithm>
 #include <optional>
 
@@ -15,6 +17,8 @@
 #include "gamescreen/Info.h"
 #include "itempanels/Workbench.h"
 #include "net/Service.h"
+#include "panels/AlertPanel.h"
+#include "panels/LuckyDraw.h"
 #include "panels/PanelState.h"
 #include "shell/Canvas.h"
 #include "shell/GameMidlet.h"
@@ -76,8 +80,8 @@ void leaveApplication(const Parameter&) { GameMidlet::exit(); }
 
 void askBeforeLosingGuest(const Parameter&)
 {
-	startYesNoDlg(mResources::NEW_ACC_ARLET, make<Command>(mResources::COUNTINUE, instance, 8880),
-				  make<Command>(mResources::NO, instance, 8882));
+	startYesNoDlg(mResources::NEW_ACC_ARLET, command(mResources::COUNTINUE, CanvasAction::chooseLanguage),
+				  command(mResources::NO, CanvasAction::closeDialog));
 }
 
 /** Says one text of the table. */
@@ -168,7 +172,7 @@ void openSecondLevel(const Parameter& p)
 		return chooseRowAndSilence({});
 	MyVector<Ref<Command>> rows;
 	for (int i = 1; i < texts.length(); i++)
-		rows.addElement(make<Command>(texts[i], instance, 88821, menu->menuSelectedItem));
+		rows.addElement(command(texts[i], CanvasAction::chooseInSecondLevel, menu->menuSelectedItem));
 	menu->startAt(rows, 3);
 }
 
@@ -288,7 +292,7 @@ std::optional<std::string> faultOf(const std::string& code)
 void askForCode(const Parameter&)
 {
 	inputDlg->tfInput->setMaxTextLenght(codeLength);
-	inputDlg->show(mResources::INPUT_PRIVATE_PASS, make<Command>(mResources::ACCEPT, instance, 888361),
+	inputDlg->show(mResources::INPUT_PRIVATE_PASS, command(mResources::ACCEPT, CanvasAction::protectAccount),
 				   TField::INPUT_TYPE_NUMERIC_PASSWORD);
 }
 
@@ -322,7 +326,8 @@ void askBeforeUnprotecting(const Parameter&)
 {
 	endDlg();
 	if (numberIn(typedText()))
-		startYesNoDlg(mResources::CANCEL_PROTECT, 888391, typedText(), 8882, {});
+		startYesNoDlg(mResources::CANCEL_PROTECT, CanvasAction::unprotectAccount, typedText(),
+					  CanvasAction::closeDialog, {});
 	else
 		notice(mResources::ALERT_PRIVATE_PASS_4);
 }
@@ -338,61 +343,61 @@ const struct {
 	int id;
 	void (*act)(const Parameter& p);
 } actions[] = {
-	{8880, chooseLanguage},
-	{8881, openPage},
-	{8882, dropDialog},
-	{8883, sendMessageToPort},
-	{8884, chooseServer},
-	{8885, leaveApplication},
-	{8886, askBeforeLosingGuest},
-	{88823, say<mResources::SENTMSG>},
-	{88824, say<mResources::NOSENDMSG>},
-	{88825, say<mResources::SENT_SUCCESS1>},
-	{88826, say<mResources::NOT_SENT_SUCCESS>},
-	{88827, say<mResources::SENT_SUCCESS2>},
-	{88828, say<mResources::SENT_UNSUCCESS>},
+	{CanvasAction::chooseLanguage, chooseLanguage},
+	{CanvasAction::openPage, openPage},
+	{CanvasAction::closeDialog, dropDialog},
+	{CanvasAction::sendMessageToPort, sendMessageToPort},
+	{CanvasAction::chooseServer, chooseServer},
+	{CanvasAction::endClient, leaveApplication},
+	{CanvasAction::askBeforeLosingGuest, askBeforeLosingGuest},
+	{CanvasAction::messageSent, say<mResources::SENTMSG>},
+	{CanvasAction::messageNotSent, say<mResources::NOSENDMSG>},
+	{CanvasAction::requestedMessageSent, say<mResources::SENT_SUCCESS1>},
+	{CanvasAction::requestedMessageNotSent, say<mResources::NOT_SENT_SUCCESS>},
+	{CanvasAction::messageToPortSent, say<mResources::SENT_SUCCESS2>},
+	{CanvasAction::messageToPortNotSent, say<mResources::SENT_UNSUCCESS>},
 
-	{8887, answerNumber<&Service::addPartyAccept>},
-	{8888, refuseParty},
-	{8889, acceptIntoParty},
-	{8890, answerNumber<&Service::sendUIConfirmID>},
-	{88810, answerNumber<&Service::acceptInviteTrade>},
-	{88811, refuseTrade},
-	{88812, answerCharacter<&Service::acceptInviteTest>},
-	{88813, answerItems<&Service::crystalCollect>},
-	{88814, answerItems<&Service::crystalCollectLock>},
-	{88815, upgradeItem},
-	{88830, answerNumber<&Service::acceptInviteClan>},
-	{88831, answerNumber<&Service::acceptPleaseClan>},
-	{88840, answerCharacter<&Service::acceptInviteTestDun>},
-	{88841, answerCharacter<&Service::acceptInviteTestGT>},
-	{88842, joinClanBattle},
+	{CanvasAction::joinParty, answerNumber<&Service::addPartyAccept>},
+	{CanvasAction::refuseParty, refuseParty},
+	{CanvasAction::takeIntoParty, acceptIntoParty},
+	{CanvasAction::confirm, answerNumber<&Service::sendUIConfirmID>},
+	{CanvasAction::trade, answerNumber<&Service::acceptInviteTrade>},
+	{CanvasAction::refuseTrade, refuseTrade},
+	{CanvasAction::fight, answerCharacter<&Service::acceptInviteTest>},
+	{CanvasAction::combineCrystals, answerItems<&Service::crystalCollect>},
+	{CanvasAction::combineCrystalsLocked, answerItems<&Service::crystalCollectLock>},
+	{CanvasAction::upgradeItem, upgradeItem},
+	{CanvasAction::joinClan, answerNumber<&Service::acceptInviteClan>},
+	{CanvasAction::takeIntoClan, answerNumber<&Service::acceptPleaseClan>},
+	{CanvasAction::fightInArena, answerCharacter<&Service::acceptInviteTestDun>},
+	{CanvasAction::fightForClan, answerCharacter<&Service::acceptInviteTestGT>},
+	{CanvasAction::joinClanBattle, joinClanBattle},
 
-	{88817, chooseMenuRow},
-	{88819, chooseMenuById},
-	{88820, openSecondLevel},
-	{88821, chooseInSecondLevel},
-	{88822, chooseRowAndSilence},
+	{CanvasAction::chooseMenuRow, chooseMenuRow},
+	{CanvasAction::chooseMenuById, chooseMenuById},
+	{CanvasAction::openSecondLevel, openSecondLevel},
+	{CanvasAction::chooseInSecondLevel, chooseInSecondLevel},
+	{CanvasAction::chooseRowAndSilence, chooseRowAndSilence},
 
-	{1608, sendGreeting<0>},
-	{16081, sendGreeting<1>},
-	{1700, stakeInLuckyDraw},
-	{88816, sendCard},
-	{88818, answerTextBox},
-	{88829, changeName},
-	{88832, changeClanNotice},
-	{88833, payIntoClan},
-	{88834, takeFromClan},
-	{88835, splitItem},
-	{88843, giveClanItem},
-	{888181, answerCaptcha},
+	{CanvasAction::sendGreeting, sendGreeting<0>},
+	{CanvasAction::sendOtherGreeting, sendGreeting<1>},
+	{CanvasAction::stakeInLuckyDraw, stakeInLuckyDraw},
+	{CanvasAction::sendCard, sendCard},
+	{CanvasAction::answerTextBox, answerTextBox},
+	{CanvasAction::changeName, changeName},
+	{CanvasAction::changeClanNotice, changeClanNotice},
+	{CanvasAction::payIntoClan, payIntoClan},
+	{CanvasAction::takeFromClan, takeFromClan},
+	{CanvasAction::splitItem, splitItem},
+	{CanvasAction::giveClanItem, giveClanItem},
+	{CanvasAction::answerCaptcha, answerCaptcha},
 
-	{88836, askForCode},
-	{888361, protectAccount},
-	{88837, unlockAccount},
-	{88838, changeCode},
-	{88839, askBeforeUnprotecting},
-	{888391, unprotectAccount},
+	{CanvasAction::askForCode, askForCode},
+	{CanvasAction::protectAccount, protectAccount},
+	{CanvasAction::unlockAccount, unlockAccount},
+	{CanvasAction::changeCode, changeCode},
+	{CanvasAction::askBeforeUnprotecting, askBeforeUnprotecting},
+	{CanvasAction::unprotectAccount, unprotectAccount},
 };
 
 } // namespace

@@ -3,19 +3,13 @@
 #include "front/LoginScr.h"
 #include "front/TField.h"
 #include "shell/Canvas.h"
+#include "shell/CanvasActions.h"
 #include "shell/GameMidlet.h"
 
 /** The one message box in its usual forms. */
 namespace vestarn::GameCanvas {
 
 namespace {
-
-constexpr int closes = 8882;
-
-Ref<Command> key(const std::string& caption, int action, const Parameter& p = {})
-{
-	return make<Command>(caption, instance, action, p);
-}
 
 void open(const std::string& info, const Ref<Command>& left, const Ref<Command>& center,
 		  const Ref<Command>& right)
@@ -26,15 +20,20 @@ void open(const std::string& info, const Ref<Command>& left, const Ref<Command>&
 
 } // namespace
 
-void startOKDlg(const std::string& info, bool)
+Ref<Command> command(const std::string& caption, int action, const Parameter& p)
 {
-	open(info, nullptr, key(mResources::OK, closes), nullptr);
+	return make<Command>(caption, instance, action, p);
+}
+
+void startOKDlg(const std::string& info)
+{
+	open(info, nullptr, command(mResources::OK, CanvasAction::closeDialog), nullptr);
 	LoginScr::isAutoLogin = false;
 }
 
 void startOK(const std::string& info, int actionID, const Parameter& p)
 {
-	msgdlg->setInfo(info, nullptr, key(mResources::OK, actionID, p), nullptr);
+	msgdlg->setInfo(info, nullptr, command(mResources::OK, actionID, p), nullptr);
 	msgdlg->show();
 }
 
@@ -42,7 +41,7 @@ void startWaitDlg() { startWaitDlg(mResources::PLEASEWAIT); }
 
 void startWaitDlg(const std::string& info)
 {
-	open(info, nullptr, key(mResources::CANCEL, closes), nullptr);
+	open(info, nullptr, command(mResources::CANCEL, CanvasAction::closeDialog), nullptr);
 	msgdlg->isWait = true;
 }
 
@@ -63,8 +62,8 @@ void startWaitDlgIpad(const std::string& info, bool isIpad)
 void startYesNoDlg(const std::string& info, int iYes, const Parameter& pYes, int iNo, const Parameter& pNo)
 {
 	// The key without a caption lets the fire key answer yes.
-	msgdlg->setInfo(info, key(mResources::YES, iYes, pYes), key("", iYes, pYes),
-					key(mResources::NO, iNo, pNo));
+	msgdlg->setInfo(info, command(mResources::YES, iYes, pYes), command("", iYes, pYes),
+					command(mResources::NO, iNo, pNo));
 	msgdlg->show();
 }
 
@@ -90,19 +89,22 @@ void endDlg()
 void openWeb(const std::string& strLeft, const std::string& strRight, const std::string& url,
 			 const std::string& str)
 {
-	open(str, key(strLeft, 8881, url), nullptr, key(strRight, closes));
+	open(str, command(strLeft, CanvasAction::openPage, url), nullptr,
+		 command(strRight, CanvasAction::closeDialog));
 }
 
 void sendSms(const std::string& strLeft, const std::string& strRight, int port, const std::string& syntax,
 			 const std::string& str)
 {
-	open(str, key(strLeft, 8883, Parameter::Address(port, syntax)), nullptr, key(strRight, closes));
+	open(str, command(strLeft, CanvasAction::sendMessageToPort, Parameter::Address(port, syntax)), nullptr,
+		 command(strRight, CanvasAction::closeDialog));
 }
 
 void sendSms(const std::string& syntax, const std::string& firNum)
 {
 	startWaitDlg(mResources::SENDINGMSG);
-	GameMidlet::sendSMS(syntax, firNum, key("", 88823), key("", 88824));
+	GameMidlet::sendSMS(syntax, firNum, command("", CanvasAction::messageSent),
+						command("", CanvasAction::messageNotSent));
 }
 
 } // namespace vestarn::GameCanvas

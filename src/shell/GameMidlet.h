@@ -24,7 +24,6 @@ inline bool isWorldver = false;
 inline bool isPlaySound = true;
 inline std::string inFoSMS;
 inline std::string latitude, longitude;
-constexpr const char* VERSION = "0.0.1";
 
 // One element for each server.
 inline Array<std::string> nameServer, ipList;

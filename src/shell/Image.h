@@ -63,7 +63,6 @@ struct MyImage {
 	Ref<Image> img;
 	std::int64_t timerequest = 0;
 	std::int64_t timeUse;
-	std::int8_t indexFrame = 0;
 };
 
 } // namespace vestarn

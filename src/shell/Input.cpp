@@ -36,7 +36,7 @@ void textTyped(const std::string& text)
 
 void pointerPressed(int x, int y)
 {
-	isPointerJustDown = isPointerDown = isPointerClick = true;
+	isPointerDown = isPointerClick = true;
 	isPointerJustRelease = false; // else one that nobody used would make this press a click
 	pxFirst = pxLast = px = x;
 	pyFirst = pyLast = py = y;
@@ -69,6 +69,9 @@ void clearKeyPressed()
 }
 
 void clearKeyHold() { keyHold.fill(false); }
+
+bool isClicked() { return isPointerClick && isPointerJustRelease; }
+void useUpClick() { isPointerClick = isPointerJustRelease = false; }
 
 bool isPointerHoldIn(int x, int y, int w, int h) { return isPointerAt(0, 0, x, y, w, h); }
 

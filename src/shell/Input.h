@@ -3,9 +3,9 @@
 #include <cstdint>
 #include <string>
 
-#include "chars/Position.h"
 #include "core/Array.h"
 #include "core/Ref.h"
+#include "shell/Position.h"
 
 namespace vestarn {
 
@@ -19,6 +19,23 @@ class mGraphics;
  */
 namespace GameCanvas {
 
+/** The logical keys that are no digits; those are 0 to 9. */
+enum LogicalKey {
+	fireKey = 5,
+	starKey = 10,
+	hashKey,
+	leftSoftKey,
+	rightSoftKey,
+	spaceKey = 20,
+	skillKey,
+	rightArrow,
+	leftArrow,
+	upArrow,
+	downArrow,
+	backspaceKey = 27,
+	tabKey = 32,
+};
+
 inline Array<bool> keyPressedz, keyReleasedz, keyHold;
 inline int keyAsciiPress = 0;
 inline int timePutKeyPc = 0;
@@ -28,7 +45,6 @@ inline int px = 0, py = 0;           // where the pointer is
 inline int pxFirst = 0, pyFirst = 0; // where the touch began
 inline int pxLast = 0, pyLast = 0;   // there as well
 inline bool isPointerDown = false;
-inline bool isPointerJustDown = false;
 inline bool isPointerClick = false; // not moved by more than 9 pixels so far
 inline bool isPointerJustRelease = false;
 inline Array<Position> arrPos; // the last four drag positions, in a ring
@@ -46,6 +62,12 @@ void pointerReleased(int x, int y);
 
 void clearKeyPressed();
 void clearKeyHold();
+
+/** The pointer was let go in this step and had not moved. */
+bool isClicked();
+
+/** Nobody else acts on this click. */
+void useUpClick();
 
 /** The pointer is down or was just released inside; edges included. */
 bool isPointerHoldIn(int x, int y, int w, int h);

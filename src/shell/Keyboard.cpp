@@ -19,6 +19,8 @@ namespace vestarn {
 
 namespace {
 
+using enum GameCanvas::LogicalKey;
+
 /** When a key reaches its logical key. */
 enum class When {
 	always,
@@ -37,26 +39,26 @@ constexpr KeyRow pressed[] = {
 	{-25, 31},
 	{-24, 30},
 	{-23, 29},
-	{-22, 13},
-	{-7, 13},
-	{-21, 12},
-	{-6, 12},
-	{-8, 27, When::inGame},
-	{-5, 5, When::notAttacking},
-	{10, 5, When::notAttacking},
-	{-4, 22, When::notAttacking},
-	{-3, 23, When::notAttacking},
-	{-2, 25, When::notAttacking},
-	{-1, 24, When::notAttacking},
-	{' ', 20, When::besidesSale},
-	{'#', 11},
-	{'*', 10},
+	{-22, rightSoftKey},
+	{-7, rightSoftKey},
+	{-21, leftSoftKey},
+	{-6, leftSoftKey},
+	{-8, backspaceKey, When::inGame},
+	{-5, fireKey, When::notAttacking},
+	{10, fireKey, When::notAttacking},
+	{-4, rightArrow, When::notAttacking},
+	{-3, leftArrow, When::notAttacking},
+	{-2, downArrow, When::notAttacking},
+	{-1, upArrow, When::notAttacking},
+	{' ', spaceKey, When::besidesSale},
+	{'#', hashKey},
+	{'*', starKey},
 	{'0', 0},
 	{'1', 1, When::inGame},
 	{'2', 2, When::besidesSale},
 	{'3', 3, When::inGame},
 	{'4', 4, When::besidesSale},
-	{'5', 27, When::besidesSale},
+	{'5', backspaceKey, When::besidesSale},
 	{'6', 6, When::besidesSale},
 	{'7', 7},
 	{'8', 8, When::besidesSale},
@@ -65,16 +67,19 @@ constexpr KeyRow pressed[] = {
 	{'d', 19, When::notAttacking},
 	{'e', 15, When::notAttacking},
 	{'o', 26, When::inGame},
-	{'p', 21, When::inGame},
+	{'p', skillKey, When::inGame},
 	{'q', 14, When::notAttacking},
 	{'s', 17, When::notAttacking},
 	{'w', 16, When::notAttacking},
 };
 
 constexpr KeyRow released[] = {
-	{-25, 31}, {-24, 30}, {-23, 29}, {-22, 13}, {-7, 13},  {-21, 12}, {-6, 12},  {-5, 5},
-	{10, 5},   {' ', 20}, {'#', 11}, {'*', 10}, {'5', 27}, {'7', 7},  {'9', 9},  {'a', 18},
-	{'d', 19}, {'e', 15}, {'o', 26}, {'p', 21}, {'q', 14}, {'s', 17}, {'w', 16},
+	{-25, 31},           {-24, 30},          {-23, 29},         {-22, rightSoftKey},
+	{-7, rightSoftKey},  {-21, leftSoftKey}, {-6, leftSoftKey}, {-5, fireKey},
+	{10, fireKey},       {' ', spaceKey},    {'#', hashKey},    {'*', starKey},
+	{'5', backspaceKey}, {'7', 7},           {'9', 9},          {'a', 18},
+	{'d', 19},           {'e', 15},          {'o', 26},         {'p', skillKey},
+	{'q', 14},           {'s', 17},          {'w', 16},
 };
 
 /** The digits let go of what they are called, which on a PC is a letter key. */
@@ -86,10 +91,9 @@ const struct {
 	{'4', Key::NUM4}, {'6', Key::NUM6}, {'8', Key::NUM8},
 };
 
-constexpr KeyRow releasedArrows[] = {{-1, 24}, {-2, 25}, {-3, 23}, {-4, 22}};
+constexpr KeyRow releasedArrows[] = {{-1, upArrow}, {-2, downArrow}, {-3, leftArrow}, {-4, rightArrow}};
 
 constexpr int backspace = -8, tab = -26;
-constexpr int backspaceKey = 27, tabKey = 32;
 
 template <class Rows>
 auto* rowOf(const Rows& rows, int code)

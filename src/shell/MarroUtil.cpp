@@ -3,9 +3,9 @@
 #include "core/Guard.h"
 #include "core/Length.h"
 #include "data/mResources.h"
-#include "front/Command.h"
 #include "net/Message.h"
 #include "shell/Canvas.h"
+#include "shell/CanvasActions.h"
 #include "shell/GameMidlet.h"
 #include "shell/Res.h"
 #include "shell/mFont.h"
@@ -72,10 +72,9 @@ std::string replace(const std::string& text, const std::string& searched, const 
 
 void sendMsDK(const std::string& syntax, int port)
 {
-	constexpr int sent = 88827, notSent = 88828;
-	const Weak<IActionListener> canvas = GameCanvas::instance;
-	GameMidlet::sendSMS(syntax, text("sms://", port), make<Command>("", canvas, sent),
-						make<Command>("", canvas, notSent));
+	GameMidlet::sendSMS(syntax, text("sms://", port),
+						GameCanvas::command("", CanvasAction::messageToPortSent),
+						GameCanvas::command("", CanvasAction::messageToPortNotSent));
 }
 
 void downloadGame(const std::string& url)
@@ -85,9 +84,5 @@ void downloadGame(const std::string& url)
 	GameCanvas::endDlg();
 	GameMidlet::notifyDestroyed();
 }
-
-void onLoading() { GameCanvas::startWaitDlg("Đang tải dữ liệu"); }
-
-void onLoadMapComplete() { GameCanvas::endDlg(); }
 
 } // namespace vestarn::MarroUtil

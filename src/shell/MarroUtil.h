@@ -37,8 +37,6 @@ std::string replace(const std::string& text, const std::string& searched, const 
 
 void sendMsDK(const std::string& syntax, int port);
 void downloadGame(const std::string& url);
-void onLoading();
-void onLoadMapComplete();
 
 } // namespace MarroUtil
 } // namespace vestarn

@@ -101,6 +101,13 @@ int distance(int x1, int y1, int x2, int y2)
 	return sqrt(dx * dx + dy * dy);
 }
 
+void follow(int& place, int target, int& rest, int sixteenths)
+{
+	rest += (target - place) * sixteenths;
+	place += rest >> 4;
+	rest &= 15;
+}
+
 void seed(unsigned from) { randomSource().seed(from); }
 
 int random(int a, int b) { return randomSource().nextInt(a, b); }
@@ -114,11 +121,7 @@ bool inRect(int x1, int y1, int width, int height, int x2, int y2)
 	return x2 >= x1 && x2 <= x1 + width && y2 >= y1 && y2 <= y1 + height;
 }
 
-void resetTrans(mGraphics& g)
-{
-	g.translate(-g.getTranslateX(), -g.getTranslateY());
-	g.setClip(0, 0, GameCanvas::w, GameCanvas::h);
-}
+void resetTrans(mGraphics& g) { GameCanvas::resetTrans(g); }
 
 Array<std::string> split(const std::string& original, const std::string& separator)
 {
@@ -165,17 +168,5 @@ int pow(int data, int x)
 }
 
 } // namespace Math
-
-void Layer::update() const
-{
-	if (acUpdate)
-		acUpdate();
-}
-
-void Layer::paint(mGraphics& g, int x, int y) const
-{
-	if (acPaint)
-		acPaint(g, x, y);
-}
 
 } // namespace vestarn

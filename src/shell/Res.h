@@ -1,7 +1,6 @@
 #pragma once
 
 #include <cstdint>
-#include <functional>
 #include <string>
 
 #include "core/Array.h"
@@ -27,6 +26,9 @@ int xetVY(int angle, int length);
 int sqrt(std::int64_t number);
 int distance(int x1, int y1, int x2, int y2);
 
+/** One step toward a target, so many sixteenths of the way. `rest` carries what is left of a pixel. */
+void follow(int& place, int target, int& rest, int sixteenths = 4);
+
 void seed(unsigned from);
 int random(int a, int b);
 int rnd(int a);
@@ -51,15 +53,5 @@ int max(int x, int y);
 int pow(int data, int x);
 
 } // namespace Math
-
-/** What an ambient animation does at a scripted position. */
-struct Layer {
-	std::function<void()> acUpdate;
-	std::function<void(mGraphics&, int, int)> acPaint;
-
-	void update() const;
-	void paint(mGraphics& g, int x, int y) const;
-	void keyPress(int keyCode) const {}
-};
 
 } // namespace vestarn

@@ -13,7 +13,7 @@ namespace {
 /** Lives to the very end, like the thread that plays it. */
 struct Clips {
 	std::array<host::ClipRef, clipCount> clips;
-	host::Player background, run, water;
+	host::Player background, run;
 };
 
 Clips* loaded = nullptr;
@@ -54,6 +54,8 @@ void play(int id, float volume)
 	start(id, [&](const auto& clip) { host::playOnce(clip, volume); });
 }
 
+void click() { play(MBClick, 0.5f); }
+
 void stop(int) { host::stopEffects(); }
 
 void stopAll()
@@ -65,7 +67,7 @@ void stopAll()
 void stopAllBg()
 {
 	host::stopEffects();
-	for (const auto player : {&Clips::background, &Clips::run, &Clips::water})
+	for (const auto player : {&Clips::background, &Clips::run})
 		stop(player);
 }
 
@@ -94,7 +96,5 @@ void playSoundRun(int id, float volume)
 bool isPlayingSound() { return loaded && loaded->run.isPlaying(); }
 
 void sTopSoundRun() { stop(&Clips::run); }
-
-void stopSoundNatural(int) { stop(&Clips::water); }
 
 } // namespace vestarn::Sound

@@ -50,6 +50,9 @@ inline bool isSound = true;
 void init();
 void play(int id, float volume);
 
+/** Of a key or a button. */
+void click();
+
 /** Ends every effect, whatever the id. */
 void stop(int id);
 void stopAll();
@@ -64,7 +67,6 @@ void setVolumeSoundBG(float volume);
 void playSoundRun(int id, float volume);
 bool isPlayingSound();
 void sTopSoundRun();
-void stopSoundNatural(int id);
 
 } // namespace Sound
 } // namespace vestarn

@@ -25,6 +25,9 @@ struct Sprite {
 	static constexpr int TRANS_ROT90 = 5;
 	static constexpr int TRANS_ROT270 = 6;
 	static constexpr int TRANS_MIRROR_ROT90 = 7;
+
+	/** For a picture that looks to the right: mirrored for whoever looks to the left. */
+	static constexpr int facing(int dir) { return dir == 1 ? TRANS_NONE : TRANS_MIRROR; }
 };
 
 /** The one drawing surface. Callers work in logical pixels; each is `zoomLevel` screen pixels wide. */
@@ -36,7 +39,8 @@ public:
 	static constexpr int RIGHT = 8;
 	static constexpr int TOP = 16;
 	static constexpr int BOTTOM = 32;
-	static constexpr int BASELINE = 64;
+	static constexpr int CENTRED = HCENTER | VCENTER;
+	static constexpr int ON_FEET = HCENTER | BOTTOM;
 
 	static inline int zoomLevel = 1;
 

@@ -16,6 +16,8 @@ namespace vestarn {
 
 namespace {
 
+using enum GameCanvas::LogicalKey;
+
 enum SoftKey { leftKey, centreKey, rightKey }; // as `keyTouch` names them
 
 /** The pointer is on the soft key's place on the bottom edge; a long caption makes that wider. */
@@ -30,26 +32,24 @@ bool touches(SoftKey key, const Ref<Command>& cmd)
 	return true;
 }
 
-bool isClicked() { return GameCanvas::isPointerClick && GameCanvas::isPointerJustRelease; }
-
 bool isClickedInDialog(const Dialog& dialog, const Ref<Command>& cmd)
 {
-	if (dialog.center && touches(centreKey, dialog.center) && cmd == dialog.center && isClicked())
+	if (dialog.center && touches(centreKey, dialog.center) && cmd == dialog.center && GameCanvas::isClicked())
 		return true;
-	if (dialog.left && touches(leftKey, dialog.left) && cmd == dialog.left && isClicked())
+	if (dialog.left && touches(leftKey, dialog.left) && cmd == dialog.left && GameCanvas::isClicked())
 		return true;
 	return dialog.right && touches(rightKey, dialog.right) &&
-		   (cmd == dialog.right || cmd == ChatTextField::gI().right) && isClicked();
+		   (cmd == dialog.right || cmd == ChatTextField::gI().right) && GameCanvas::isClicked();
 }
 
 bool isClickedOnScreen(const mScreen& screen, const Ref<Command>& cmd)
 {
 	if (cmd == screen.left && touches(leftKey, cmd))
-		return isClicked();
+		return GameCanvas::isClicked();
 	if (cmd == screen.right && touches(rightKey, cmd))
-		return isClicked();
+		return GameCanvas::isClicked();
 	return (cmd == screen.center || ChatPopup::currentMultilineChatPopup) && touches(centreKey, cmd) &&
-		   isClicked();
+		   GameCanvas::isClicked();
 }
 
 /** The logical key was pressed, or the command touched: uses either up. */
@@ -60,7 +60,7 @@ bool takes(int logicalKey, const Ref<Command>& command)
 	GameCanvas::keyPressedz[logicalKey] = false;
 	GameCanvas::isPointerJustRelease = false;
 	mScreen::keyTouch = -1;
-	Sound::play(Sound::MBClick, 0.5f);
+	Sound::click();
 	return true;
 }
 
@@ -85,11 +85,11 @@ void mScreen::switchToMe()
 void mScreen::updateKey()
 {
 	const Ref<mScreen> current = GameCanvas::currentScreen;
-	if (takes(5, current->center))
+	if (takes(fireKey, current->center))
 		performIfAny(center);
-	if (takes(12, current->left))
+	if (takes(leftSoftKey, current->left))
 		performIfAny(ChatTextField::gI().isShow ? ChatTextField::gI().left : left);
-	if (takes(13, current->right))
+	if (takes(rightSoftKey, current->right))
 		performIfAny(ChatTextField::gI().isShow ? ChatTextField::gI().right : right);
 }
 
@@ -108,6 +108,20 @@ void mScreen::paint(mGraphics& g)
 }
 
 void mScreen::initPos() { cmdH = GameCanvas::isTouch ? 22 : 24; }
+
+void mScreen::placeSoftKeys(const Ref<Command>& left, const Ref<Command>& center, const Ref<Command>& right)
+{
+	constexpr int leastWidth = 320;
+	if (!GameCanvas::isTouch || GameCanvas::w < leastWidth)
+		return;
+	const struct {
+		const Ref<Command>& key;
+		int fromMiddle;
+	} places[] = {{left, -160}, {center, -35}, {right, 88}};
+	for (const auto& [key, fromMiddle] : places)
+		if (key)
+			key->setpos(GameCanvas::w / 2 + fromMiddle, GameCanvas::h - softKeyBar);
+}
 
 bool mScreen::getCmdPointerLast(const Ref<Command>& cmd)
 {

@@ -26,9 +26,15 @@ public:
 	static bool getCmdPointerLast(const Ref<Command>& cmd);
 	static void initPos();
 
+	/** Where there is room the keys stand as buttons around the middle of the bottom edge. Any may be none.
+	 */
+	static void placeSoftKeys(const Ref<Command>& left, const Ref<Command>& center,
+							  const Ref<Command>& right);
+
 	static inline int ITEM_HEIGHT = 0;
 	static inline int cmdW = 0;
 	static inline int cmdH = 22;
+	static constexpr int softKeyBar = 26; // height along the bottom edge that buttons take
 	static inline int keyTouch = -1; // the soft key under the pointer: 0 left, 1 centre, 2 right, -1 none
 
 	Ref<Command> left, center, right, cmdClose;

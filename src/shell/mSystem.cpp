@@ -2,13 +2,10 @@
 
 #include "core/Clock.h"
 #include "core/Errors.h"
-#include "host/Device.h"
 
 namespace vestarn {
 
 std::int64_t mSystem::currentTimeMillis() { return Clock::now(); }
-
-int mSystem::currentHour() { return host::localHour(); }
 
 MyRandom::MyRandom() : source_(std::random_device()()) {}
 

@@ -9,7 +9,6 @@ namespace mSystem {
 
 /** Milliseconds since 1970; the one time of the game. */
 std::int64_t currentTimeMillis();
-int currentHour();
 
 } // namespace mSystem
 

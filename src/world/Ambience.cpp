@@ -15,7 +15,6 @@ namespace {
 using GameScr::cmx;
 using GameScr::cmy;
 
-constexpr int centred = mGraphics::HCENTER | mGraphics::VCENTER;
 constexpr int leafCount = 10;
 
 const FrameImage& snowFrames()
@@ -110,7 +109,8 @@ void AnimateEffect::paint(mGraphics& g)
 	for (const Position& each : list) {
 		const int x = each.x / 10 - cmx, y = each.y / 10 - cmy;
 		if (type == FALLING_LEAVES)
-			leafFrames().drawFrame(each.color / (each.limitY / 4), x, y, mGraphics::TRANS_NONE, centred, g);
+			leafFrames().drawFrame(each.color / (each.limitY / 4), x, y, mGraphics::TRANS_NONE,
+								   mGraphics::CENTRED, g);
 		else if (type == SNOW && each.h > 0)
 			snowFrames().drawFrame(each.h, x + drift(each.h), y, mGraphics::TRANS_MIRROR, 0, g);
 	}

@@ -3,7 +3,7 @@
 #include <vector>
 
 #include "chars/Effect2.h"
-#include "chars/Position.h"
+#include "shell/Position.h"
 
 namespace vestarn {
 

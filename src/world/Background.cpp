@@ -4,6 +4,7 @@
 #include <array>
 #include <vector>
 
+#include "core/Numbers.h"
 #include "core/Text.h"
 #include "gamescreen/Camera.h"
 #include "gamescreen/Screen.h"
@@ -17,7 +18,6 @@ namespace vestarn::GameCanvas {
 namespace {
 
 constexpr int layerCount = 4; // from front to back
-constexpr int centred = mGraphics::HCENTER | mGraphics::VCENTER;
 
 constexpr struct {
 	int sky;
@@ -45,11 +45,6 @@ std::array<Layer, layerCount> layers;
 Ref<Image> imgSun, imgCloud, imgfog, imgfog1;
 int sunX, sunY;
 std::vector<Cloud> clouds;
-
-bool isOneOf(int kind, std::initializer_list<int> list)
-{
-	return std::ranges::find(list, kind) != list.end();
-}
 
 std::string layerPicture(int kind, int layer)
 {
@@ -166,12 +161,12 @@ void paintLayer(mGraphics& g, int index, int step = 0)
 		g.drawImage(layer.image, x, layer.top);
 }
 
-void paintSun(mGraphics& g) { g.drawImage(imgSun, sunX, sunY, centred); }
+void paintSun(mGraphics& g) { g.drawImage(imgSun, sunX, sunY, mGraphics::CENTRED); }
 
 void paintClouds(mGraphics& g, int higher = 0)
 {
 	for (const Cloud& cloud : clouds)
-		g.drawImage(imgCloud, cloud.x, cloud.y - higher, centred);
+		g.drawImage(imgCloud, cloud.x, cloud.y - higher, mGraphics::CENTRED);
 }
 
 void fillView(mGraphics& g, int colour, int top = 0)
@@ -273,14 +268,14 @@ void paintFog(mGraphics& g)
 {
 	if (imgfog1)
 		for (const Cloud& cloud : clouds)
-			g.drawImage(imgfog1, cloud.x, 100, centred);
+			g.drawImage(imgfog1, cloud.x, 100, mGraphics::CENTRED);
 	const int w = getImageWidth(imgfog);
 	if (w < 1)
 		return;
 	const int first = std::max(GameScr::cmx / w, 0) * w;
 	const int right = std::min(TileMap::pxw, GameScr::cmx + GameScr::gW + w);
 	for (int x = first; x < right; x += w)
-		g.drawImage(imgfog, x, TileMap::pxh, centred);
+		g.drawImage(imgfog, x, TileMap::pxh, mGraphics::CENTRED);
 }
 
 } // namespace vestarn::GameCanvas

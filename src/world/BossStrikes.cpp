@@ -188,10 +188,8 @@ void play(const Row& row, const Mob& mob, Char& target)
 	case At::ground: return start(target.cx, mob.yFirst, 1);
 	case At::withTarget: return ServerEffect::addServerEffect(row.effect, self(&target), row.times);
 	case At::shake:
-		if (target.me) {
-			GameScr::shaking = 1;
-			GameScr::count = 0;
-		}
+		if (target.me)
+			GameScr::shakeCamera();
 		return;
 	case At::dart:
 		return MonsterDart::addMonsterDart(mob.x + mob.dir * row.dx - row.dx, mob.y + row.dy, true,

@@ -16,7 +16,6 @@ struct Puff {
 	bool isFree() const { return state < 0; }
 };
 
-constexpr int centred = mGraphics::HCENTER | mGraphics::VCENTER;
 constexpr int dustFrames = 5, splashFrames = 3;
 Ref<Image> imgDust[2][dustFrames];
 Ref<Image> imgWS[splashFrames];
@@ -34,7 +33,7 @@ bool start(Puff& puff, int x, int y)
 void paint(mGraphics& g, const Puff& puff, const Ref<Image>* frames)
 {
 	if (!puff.isFree() && isPaint(puff.x, puff.y))
-		g.drawImage(frames[puff.state], puff.x, puff.y, centred);
+		g.drawImage(frames[puff.state], puff.x, puff.y, mGraphics::CENTRED);
 }
 
 } // namespace

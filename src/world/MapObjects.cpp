@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "chars/Char.h"
-#include "core/Text.h"
 #include "gamescreen/Images.h"
 #include "gamescreen/World.h"
 #include "shell/Canvas.h"
@@ -18,9 +17,6 @@ namespace vestarn {
 
 namespace {
 
-constexpr int onFeet = mGraphics::BOTTOM | mGraphics::HCENTER;
-constexpr int centred = mGraphics::VCENTER | mGraphics::HCENTER;
-constexpr int focusArrow = 988;
 constexpr std::int64_t ownersTime = 14'999;
 
 /** One step toward an end, never past it; without speed it is there at once. */
@@ -75,11 +71,11 @@ void ItemMap::paint(mGraphics& g) const
 {
 	const int bottom = y + std::min(status, 0);
 	if (imgCaptcha)
-		return g.drawImage(imgCaptcha, x, bottom, onFeet);
+		return g.drawImage(imgCaptcha, x, bottom, mGraphics::ON_FEET);
 	if (template_)
-		SmallImage::drawSmallImage(g, template_->iconID, x, bottom, 0, onFeet);
+		SmallImage::drawSmallImage(g, template_->iconID, x, bottom, 0, mGraphics::ON_FEET);
 	if (status != 2 && Char::getMyChar()->itemFocus == this)
-		SmallImage::drawSmallImage(g, focusArrow, x, y - 20, 0, centred);
+		SmallImage::drawSmallImage(g, GameScr::focusArrow, x, y - 20, 0, mGraphics::CENTRED);
 }
 
 bool ItemMap::isNoMyItem() const { return mSystem::currentTimeMillis() - TimeStart > ownersTime; }
@@ -94,9 +90,9 @@ void BuNhin::paint(mGraphics& g) const
 	if (!isPaint())
 		return;
 	mFont::tahoma_7_yellow->drawString(g, name, x, y - 32, mFont::CENTER, mFont::tahoma_7_grey);
-	SmallImage::drawSmallImage(g, 1180, x, y, 0, onFeet);
+	SmallImage::drawSmallImage(g, 1180, x, y, 0, mGraphics::ON_FEET);
 	if (flashes)
-		SmallImage::drawSmallImage(g, 288, x, y, 0, onFeet);
+		SmallImage::drawSmallImage(g, 288, x, y, 0, mGraphics::ON_FEET);
 }
 
 void BuNhin::advance()
@@ -124,8 +120,7 @@ void EggMonters::update()
 			status = EGG_BREAK;
 			vy = 0;
 		}
-	} else if (status == EGG_BREAK && ++frame > 6) {
-		frame = 6;
+	} else if (status == EGG_BREAK && !isHatched() && ++frame == lastFrame) {
 		if (const Ref<Mob> hatched = owner.get())
 			hatched->status = Mob::MA_WALK;
 	}
@@ -135,7 +130,7 @@ void EggMonters::paint(mGraphics& g) const
 {
 	constexpr int edge = 32;
 	if (isPaint())
-		g.drawRegion(GameScr::imgEggMonters, 0, frame * edge, edge, edge, 0, x, y, onFeet);
+		g.drawRegion(GameScr::imgEggMonters, 0, frame * edge, edge, edge, 0, x, y, mGraphics::ON_FEET);
 }
 
 ItemTree::ItemTree(int x, int y, int idTree)
@@ -144,8 +139,8 @@ ItemTree::ItemTree(int x, int y, int idTree)
 
 void ItemTree::paint(mGraphics& g) const
 {
-	if (const Ref<Image>& picture = TileMap::itemMap.get(text(idTree)))
-		g.drawImage(picture, xTree, yTree, onFeet);
+	if (const Ref<Image>& picture = TileMap::itemMap.get(idTree))
+		g.drawImage(picture, xTree, yTree, mGraphics::ON_FEET);
 }
 
 Lanterns::Lanterns(int x, int y) : x(x), y(y), yStart(y) {}
@@ -159,7 +154,7 @@ void Lanterns::update()
 
 void Lanterns::paint(mGraphics& g) const
 {
-	SmallImage::drawSmallImage(g, GameCanvas::gameTick % 10 < 8 ? 1292 : 1291, x, y, 0, centred);
+	SmallImage::drawSmallImage(g, GameCanvas::gameTick % 10 < 8 ? 1292 : 1291, x, y, 0, mGraphics::CENTRED);
 }
 
 } // namespace vestarn

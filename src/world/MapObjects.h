@@ -67,8 +67,11 @@ struct EggMonters : Shared {
 
 	EggMonters(int x, int y, Weak<Mob> owner);
 	bool isPaint() const;
+	bool isHatched() const { return frame == lastFrame; }
 	void update();
 	void paint(mGraphics& g) const;
+
+	static constexpr int lastFrame = 6;
 
 	int x, y;
 	int frame = 0;

@@ -7,13 +7,14 @@
 #include "autoplay/Code.h"
 #include "chars/Char.h"
 #include "core/Guard.h"
+#include "data/SocialRecords.h"
 #include "data/mResources.h"
 #include "gamescreen/Screen.h"
 #include "net/Service.h"
-#include "panels/PanelLists.h"
 #include "panels/PanelState.h"
 #include "shell/Canvas.h"
 #include "shell/Input.h"
+#include "shell/Res.h"
 #include "shell/mFont.h"
 #include "shell/mGraphics.h"
 #include "world/MapObjects.h"
@@ -28,10 +29,7 @@ namespace {
 enum Action { closes = 1000, changesMode = 1001, travels = 14004 };
 
 constexpr int worldSize = 340;
-constexpr int softKeyBar = 26;
-constexpr int reach = 9;      // pixels from a marker; also how far a tap may slip
-constexpr int mapPixels = 12; // for each pixel of the small picture
-constexpr int centred = mGraphics::VCENTER | mGraphics::HCENTER;
+constexpr int reach = 9; // pixels from a marker; also how far a tap may slip
 constexpr int white = 0xFFFFFF, black = 0, red = 0xFF0000, yellow = 0xFFFF00, grey = 0xAAAAAA,
 			  green = 0x00FF00, blue = 0x0000FF;
 
@@ -51,24 +49,8 @@ constexpr struct {
 
 bool isBlinkOn() { return GameCanvas::gameTick % 10 <= 7; }
 
-void paintDot(mGraphics& g, int x, int y, int edge, int inside)
-{
-	g.setColor(edge);
-	g.fillRect(x - 2, y - 2, 5, 5);
-	g.setColor(inside);
-	g.fillRect(x - 1, y - 1, 3, 3);
-}
-
 /** Names near an edge of the world grow inwards. */
 int alignmentAt(int x) { return x < 100 ? mFont::LEFT : x < 201 ? mFont::CENTER : mFont::RIGHT; }
-
-/** Moves a sixteenth of twice the gap; the rest is carried over. */
-void ease(int& place, int target, int& rest, int limit)
-{
-	rest += (target - place) * 2;
-	place = std::clamp(place + (rest >> 4), 0, limit);
-	rest &= 15;
-}
 
 } // namespace
 
@@ -86,7 +68,7 @@ void MapScr::switchToMe()
 	left = make<Command>("Đến", me, travels);
 	center = make<Command>(mResources::CHANGE, me, changesMode);
 	right = make<Command>(mResources::CLOSE, me, closes);
-	placeSoftKeys();
+	placeSoftKeys(left, center, right);
 	if (!imgMap) {
 		imgMap = GameCanvas::loadImage("/wm");
 		imgX = GameCanvas::loadImage("/u/x");
@@ -102,16 +84,6 @@ void MapScr::switchToMe()
 	lastpoint = -1;
 	resetCMLim();
 	TileMap::oldMapID = TileMap::mapID; // the music goes on when the game screen is back
-}
-
-void MapScr::placeSoftKeys()
-{
-	if (!GameCanvas::isTouch || GameCanvas::w < 320)
-		return;
-	const int y = GameCanvas::h - softKeyBar;
-	left->setpos(GameCanvas::w / 2 - 160, y);
-	center->setpos(GameCanvas::w / 2 - 35, y);
-	right->setpos(GameCanvas::w / 2 + 88, y);
 }
 
 bool MapScr::hasMarker(int mapId) const
@@ -137,8 +109,8 @@ void MapScr::resetCMLim()
 		mcmyLim = mh - h + 40;
 		maxPX = std::max(mw + 20, w);
 		maxPY = std::max(mh + 40, h - softKeyBar);
-		mfx = xM + me.cx / mapPixels;
-		mfy = yM + me.cy / mapPixels;
+		mfx = xM + me.cx / TileMap::mapPixels;
+		mfy = yM + me.cy / TileMap::mapPixels;
 	} else {
 		const Point here = markerOf(TileMap::mapID);
 		mcmxLim = worldSize - w;
@@ -190,8 +162,10 @@ void MapScr::followPointerWithCamera()
 
 void MapScr::moveCamera()
 {
-	ease(mcmx, mcmtoX, mcmdx, mcmxLim);
-	ease(mcmy, mcmtoY, mcmdy, mcmyLim);
+	Res::follow(mcmx, mcmtoX, mcmdx, 2);
+	Res::follow(mcmy, mcmtoY, mcmdy, 2);
+	mcmx = std::clamp(mcmx, 0, mcmxLim);
+	mcmy = std::clamp(mcmy, 0, mcmyLim);
 }
 
 void MapScr::movePointerByKeys()
@@ -279,7 +253,9 @@ void MapScr::paint(mGraphics& g)
 
 void MapScr::paintCurrentMap(mGraphics& g) const
 {
-	const auto at = [&](int x, int y) { return Point{x / mapPixels + xM, y / mapPixels + yM}; };
+	const auto at = [&](int x, int y) {
+		return Point{x / TileMap::mapPixels + xM, y / TileMap::mapPixels + yM};
+	};
 	const Ref<Char>& me = Char::getMyChar();
 	g.drawImage(TileMap::imgMiniMap, xM, yM);
 	guardEach("mark a monster", GameScr::vMob, [&](const Mob& mob) {
@@ -287,25 +263,23 @@ void MapScr::paintCurrentMap(mGraphics& g) const
 		g.setColor(mob.level < me->clevel - 2 ? grey : mob.level > me->clevel + 2 ? red : yellow);
 		g.fillRect(place.x - 1, place.y - 1, 3, 3);
 	});
-	guardEach("mark a friend", GameScr::vParty, [&](const Party& member) {
-		const Ref<Char> c = member.c.get();
-		if (!c || c == me || !isBlinkOn())
-			return;
-		const Point place = at(c->cx, c->cy);
-		paintDot(g, place.x, place.y, white, green);
+	guardEach("mark a friend", Party::companions(), [&](const Char& c) {
+		const Point place = at(c.cx, c.cy);
+		if (isBlinkOn())
+			TileMap::paintMark(g, place.x, place.y, green);
 	});
 	guardEach("mark an NPC", GameScr::vNpc, [&](const Npc& npc) {
 		const Point place = at(npc.cx, npc.cy);
-		paintDot(g, place.x, place.y, white, green);
-		g.drawImage(imgX, place.x, place.y, centred);
+		TileMap::paintMark(g, place.x, place.y, green);
+		g.drawImage(imgX, place.x, place.y, mGraphics::CENTRED);
 	});
 	guardEach("mark an exit", TileMap::vGo, [&](const Waypoint& exit) {
 		const Point place = at((exit.minX + exit.maxX) / 2, (exit.minY + exit.maxY) / 2);
 		if (isBlinkOn())
-			paintDot(g, place.x, place.y, black, white);
+			TileMap::paintMark(g, place.x, place.y, white, black);
 	});
 	const Point here = at(me->cx, me->cy);
-	paintDot(g, here.x, here.y, white, GameCanvas::gameTick % 10 > 5 ? blue : white);
+	TileMap::paintMark(g, here.x, here.y, GameCanvas::gameTick % 10 > 5 ? blue : white);
 }
 
 void MapScr::paintWorld(mGraphics& g) const
@@ -328,7 +302,7 @@ void MapScr::paintWorld(mGraphics& g) const
 	for (const auto& order : Char::getMyChar()->taskOrders)
 		if (order && hasMarker(order->mapId)) {
 			const Point place = markerOf(order->mapId);
-			g.drawImage(imgX, place.x, place.y, centred);
+			g.drawImage(imgX, place.x, place.y, mGraphics::CENTRED);
 		}
 	paintNameOfChosen(g, labelY);
 }
@@ -339,7 +313,7 @@ void MapScr::paintQuestMap(mGraphics& g) const
 	if (TileMap::mapNames.has(taskmapId))
 		mFont::tahoma_7_white->drawString(g, TileMap::mapNames[taskmapId], place.x, place.y - 20,
 										  alignmentAt(place.x - dx), mFont::tahoma_7_grey);
-	g.drawImage(imgX, place.x, place.y, centred);
+	g.drawImage(imgX, place.x, place.y, mGraphics::CENTRED);
 }
 
 /** Above the marker, or below it where another name stands. */
@@ -363,7 +337,7 @@ void MapScr::paintLegend(mGraphics& g) const
 		return mFont::tahoma_7_white->drawString(g, TileMap::mapName, 10, bottom - 17, mFont::LEFT);
 	if (!modeCurrentMap && taskmapId < 0)
 		return;
-	g.drawImage(imgX, 10, bottom - 12, centred);
+	g.drawImage(imgX, 10, bottom - 12, mGraphics::CENTRED);
 	mFont::tahoma_7_white->drawString(g, mResources::ME_TASK, 20, bottom - 17, mFont::LEFT);
 }
 

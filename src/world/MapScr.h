@@ -39,7 +39,6 @@ private:
 	void resetCMLim();
 	void findMapNearestPoint();
 
-	void placeSoftKeys();
 	void followPointerWithCamera();
 	void moveCamera();
 	void movePointerByKeys();

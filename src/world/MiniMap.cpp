@@ -3,9 +3,10 @@
 
 #include "chars/Char.h"
 #include "core/Text.h"
+#include "data/SocialRecords.h"
 #include "gamescreen/Images.h"
-#include "panels/PanelLists.h"
 #include "shell/Canvas.h"
+#include "shell/Res.h"
 #include "shell/mGraphics.h"
 #include "world/TileMap.h"
 
@@ -14,9 +15,8 @@ namespace vestarn::TileMap {
 namespace {
 
 constexpr int tilesOfSet[] = {0, 120, 141, 143, 103};
-constexpr int mapPixels = size / sizeMiniMap; // for each pixel of the mini map
 constexpr int frameColours[] = {0x503A0A, 0x866318};
-constexpr int white = 0xFFFFFF, red = 0xFF0000, green = 0x00FF00;
+constexpr int red = 0xFF0000, green = 0x00FF00;
 
 /** How one cell looks: a square of screen pixels, row by row. */
 using Block = std::vector<std::uint32_t>;
@@ -40,7 +40,7 @@ Block blockOf(const Ref<Image>& image)
 
 const std::vector<Block>& loadColorMiniMap(int tileId)
 {
-	std::vector<Block>& blocks = blocksOfSet[tileId >= 1 && tileId <= 4 ? tileId : 0];
+	std::vector<Block>& blocks = blocksOfSet[knownSet(tileId)];
 	if (blocks.empty()) {
 		if (blackAr.empty())
 			loadTileMapArr();
@@ -51,35 +51,13 @@ const std::vector<Block>& loadColorMiniMap(int tileId)
 	return blocks;
 }
 
-void paintMark(mGraphics& g, int x, int y, int colour)
-{
-	g.setColor(white);
-	g.fillRect(x - 2, y - 2, 5, 5);
-	g.setColor(colour);
-	g.fillRect(x - 1, y - 1, 3, 3);
-}
-
 void paintParty(mGraphics& g)
 {
 	if (GameCanvas::gameTick % 10 > 7)
 		return;
-	for (const auto& member : GameScr::vParty) {
-		if (!member || !member->c || member->c == Char::getMyChar())
-			continue;
-		const Ref<Char> c = member->c.get();
+	for (const auto& c : Party::companions())
 		paintMark(g, std::clamp(c->cx / mapPixels, cmxMini, cmxMini + wMiniMap),
 				  std::clamp(c->cy / mapPixels, cmyMini, cmyMini + hMiniMap), green);
-	}
-}
-
-/** A quarter of the way in each step; the rest of a pixel is carried over. */
-void follow(int& place, int target, int& rest)
-{
-	if (place == target)
-		return;
-	rest += (target - place) * 4;
-	place += rest >> 4;
-	rest &= 15;
 }
 
 } // namespace
@@ -127,8 +105,8 @@ void updateCmMiniMap()
 {
 	if (tmw * sizeMiniMap < wMiniMap && tmh * sizeMiniMap < hMiniMap)
 		return;
-	follow(cmyMini, cmtoYmini, cmdyMini);
-	follow(cmxMini, cmtoXMini, cmdxMini);
+	Res::follow(cmyMini, cmtoYmini, cmdyMini);
+	Res::follow(cmxMini, cmtoXMini, cmdxMini);
 }
 
 void paintMiniMap(mGraphics& g)
@@ -154,6 +132,14 @@ void paintMiniMap(mGraphics& g)
 	GameCanvas::resetTrans(g);
 	if (GameCanvas::isTouch)
 		g.drawImage(GameScr::imgMapBorder, posMiniMapX - 1, posMiniMapY);
+}
+
+void paintMark(mGraphics& g, int x, int y, int colour, int edge)
+{
+	g.setColor(edge);
+	g.fillRect(x - 2, y - 2, 5, 5);
+	g.setColor(colour);
+	g.fillRect(x - 1, y - 1, 3, 3);
 }
 
 } // namespace vestarn::TileMap

@@ -5,6 +5,7 @@
 
 #include "chars/Char.h"
 #include "chars/Skill.h"
+#include "core/Numbers.h"
 #include "data/SkillRecords.h"
 #include "gamescreen/Camera.h"
 #include "gamescreen/World.h"
@@ -14,29 +15,23 @@
 #include "shell/mSystem.h"
 #include "world/MapObjects.h"
 #include "world/MobFrames.h"
+#include "world/MobKinds.h"
 #include "world/TileMap.h"
 
 namespace vestarn {
 
 namespace {
 
-constexpr int hatching = 202; // comes out of an egg
-constexpr int firstWithSequences = 168;
-constexpr std::int64_t sinkTime = 1200;
+using namespace MobKinds;
 
-constexpr bool isOneOf(int templateId, std::initializer_list<int> kinds)
-{
-	return std::ranges::find(kinds, templateId) != kinds.end();
-}
+constexpr std::int64_t sinkTime = 1200;
 
 /** They come out for a target only. */
 bool lurks(int templateId) { return isOneOf(templateId, {168, 175, 179}); }
 
-/** They go down into the water or the ground instead of flying off. */
-bool sinks(int templateId) { return isOneOf(templateId, {98, 99}); }
+/** The fliers among them go back into hiding at the end of their leash. */
+bool lurksInTheAir(int templateId) { return isOneOf(templateId, {175, 179}); }
 
-bool isNewBoss(const Mob& mob) { return mob.isBoss && mob.templateId > 210; }
-bool flies(const MobTemplate& kind) { return kind.type == Mob::TYPE_BAY || kind.type == Mob::TYPE_BAY_DAU; }
 bool walks(const MobTemplate& kind) { return kind.type >= Mob::TYPE_DI && kind.type <= Mob::TYPE_LET; }
 bool isInFirstHalf() { return GameCanvas::gameTick % 4 < 2; }
 
@@ -168,16 +163,15 @@ void stayNearHeight(Mob& mob)
 
 void fly(Mob& mob, const MobTemplate& kind)
 {
-	const bool floats = mob.templateId >= 205 && mob.templateId <= 208;
 	const int speed = kind.speed + mob.mobId % 2;
 	mob.x += mob.dir * speed;
-	if (GameCanvas::gameTick % 10 > 2 && !floats) {
+	if (GameCanvas::gameTick % 10 > 2 && !floats(mob.templateId)) {
 		mob.indexlongden = -1;
 		mob.y += speed * mob.dirV;
 	}
 	if (turnsAtLeash(mob, kind)) {
 		mob.p1 = 0;
-		if (isOneOf(mob.templateId, {175, 179}))
+		if (lurksInTheAir(mob.templateId))
 			mob.status = Mob::MA_DISSAPPEAR;
 	}
 	stayNearHeight(mob);
@@ -203,7 +197,7 @@ void flyAndLand(Mob& mob, const MobTemplate& kind)
 		mob.y += mob.dirV * (speed + (GameCanvas::gameTick + mob.mobId) % 2);
 	if (turnsAtLeash(mob, kind)) {
 		mob.p1 = 0;
-		mob.status = isOneOf(mob.templateId, {175, 179}) ? Mob::MA_DISSAPPEAR : Mob::MA_STANDWAIT;
+		mob.status = lurksInTheAir(mob.templateId) ? Mob::MA_DISSAPPEAR : Mob::MA_STANDWAIT;
 	}
 	stayNearHeight(mob);
 	landWhereGroundIs(mob);
@@ -437,7 +431,6 @@ void Mob::update()
 	approachTargetOfPet();
 	if (removeWhenDie && hp <= 0)
 		GameScr::vMob.removeElement(this);
-	constexpr int monster = 1;
 	updateDataEff(monster, status);
 }
 
@@ -458,15 +451,15 @@ void Mob::setInjure()
 	timeStatus = 4;
 }
 
-Ref<MobTemplate> Mob::getTemplate() const { return GameScr::entry(arrMobTemplate, templateId); }
+const Ref<MobTemplate>& Mob::getTemplate() const { return GameScr::entry(arrMobTemplate, templateId); }
 
 bool Mob::isUpdate() const
 {
-	const Ref<MobTemplate> kind = getTemplate();
+	const Ref<MobTemplate>& kind = getTemplate();
 	return kind && kind->imgs && (isBoss || kind->imgs.has(0)) && status != MA_INHELL;
 }
 
-int Mob::getHPColor() const { return sys == 2 ? 0x0080FF : sys == 3 ? 0x719563 : 0xFF0000; }
+int Mob::getHPColor() const { return elementColour(sys == 2 || sys == 3 ? sys : 1); }
 
 int Mob::Absx() const { return Absx(*Char::getMyChar()); }
 int Mob::Absy() const { return Absy(*Char::getMyChar()); }
@@ -483,7 +476,7 @@ Ref<Mob> Mob::get_Mob(int id)
 
 std::string Mob::MobName(int templateId)
 {
-	const Ref<MobTemplate> kind = GameScr::entry(arrMobTemplate, templateId);
+	const Ref<MobTemplate>& kind = GameScr::entry(arrMobTemplate, templateId);
 	return kind && MobContain(templateId) ? kind->name : "";
 }
 

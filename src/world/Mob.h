@@ -72,7 +72,7 @@ public:
 	void attackOtherInRange();
 
 	/** None when its kind is unknown. */
-	Ref<MobTemplate> getTemplate() const;
+	const Ref<MobTemplate>& getTemplate() const;
 	bool isUpdate() const;
 	bool isPaint() const;
 	int getHPColor() const;
@@ -97,7 +97,6 @@ public:
 	std::int16_t level = 0, levelBoss = 0;
 	bool isBoss = false;
 	int sys = 0;
-	std::string mobName;
 	int exp = 0;
 	bool removeWhenDie = false;
 

@@ -1,3 +1,4 @@
+#include <algorithm>
 #include <cstdlib>
 #include <optional>
 
@@ -10,6 +11,7 @@
 #include "world/MapObjects.h"
 #include "world/Mob.h"
 #include "world/MobFrames.h"
+#include "world/MobKinds.h"
 
 namespace vestarn {
 
@@ -18,7 +20,6 @@ namespace {
 enum Phase { strikes, returns }; // `p1` during an attack
 
 constexpr int longestAttack = 12; // steps
-constexpr int firstWithSequences = 168;
 
 struct Target {
 	int x, y;
@@ -77,7 +78,7 @@ void closeIn(Mob& mob, const MobTemplate& kind, const Target& target)
 	if (!canMove(mob, kind))
 		return;
 	mob.x += (target.x - mob.x) / 3;
-	if (kind.type == Mob::TYPE_BAY || kind.type == Mob::TYPE_BAY_DAU)
+	if (MobKinds::flies(kind))
 		mob.y += (target.y - mob.y) / 20;
 }
 
@@ -256,7 +257,6 @@ void attackWithSkill(Mob& mob, const MobTemplate& kind, const Target& target)
 		mob.p1 = returns;
 }
 
-/** The newest bosses show their sequence; the damage lands when they are back home. */
 void attackAsNewBoss(Mob& mob, const MobTemplate& kind, const Target& target)
 {
 	const auto& frames = sequenceFor(mob, kind, target);
@@ -320,7 +320,7 @@ void Mob::attack()
 
 	const auto target = targetOf(*this);
 	const bool hasSkill = idSkill_atk >= 0 && !(target && target->decoy);
-	const bool hasOwnSequence = hasSkill || (isBoss && templateId > 210);
+	const bool hasOwnSequence = hasSkill || MobKinds::isNewBoss(*this);
 	if (!hasOwnSequence)
 		frame = strikeFrame(*this, *kind);
 	if (p1 != strikes || !target) {
@@ -352,9 +352,7 @@ void Mob::approachTargetOfPet()
 	}
 	const bool isReached = std::abs(target->x - x) < 20 && std::abs(target->y - y) < 20;
 	const Ref<Mob> prey = mobToAttack.get();
-	const bool isDead = target->c
-							? target->c->statusMe == Char::A_DEADFLY || target->c->statusMe == Char::A_DEAD
-							: prey->status < MA_STANDWAIT;
+	const bool isDead = target->c ? target->c->isDying() : prey->status < MA_STANDWAIT;
 	dir = sideOf(*this, *target);
 	x += (target->x - x) / 4;
 	y += (target->y - y) / 4;

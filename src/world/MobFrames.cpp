@@ -29,6 +29,10 @@ constexpr Sequence appearing[] = {{168, 218, "00112233"}};
 constexpr Sequence disappearing[] = {
 	{168, 168, "54321"}, {175, 177, "54321"}, {179, 179, "54321"}, {213, 222, "00112233"}};
 
+constexpr Sequence attacking[] = {{168, 168, "12345"}, {174, 174, "56789"}, {175, 175, "02345"},
+								  {176, 176, "23456"}, {177, 177, "12345"}, {178, 178, "56780"},
+								  {179, 179, "02345"}};
+
 /** A kind without a sequence shows its first picture. */
 int frameOf(std::span<const Sequence> sequences, int templateId, int gameTick)
 {
@@ -89,13 +93,6 @@ const Poses& poses(int templateId)
 int walk(int templateId, int gameTick) { return frameOf(walking, templateId, gameTick); }
 int appear(int templateId, int gameTick) { return frameOf(appearing, templateId, gameTick); }
 int disappear(int templateId, int gameTick) { return frameOf(disappearing, templateId, gameTick); }
-
-int attack(int templateId, int gameTick)
-{
-	constexpr Sequence attacking[] = {{168, 168, "12345"}, {174, 174, "56789"}, {175, 175, "02345"},
-									  {176, 176, "23456"}, {177, 177, "12345"}, {178, 178, "56780"},
-									  {179, 179, "02345"}};
-	return frameOf(attacking, templateId, gameTick);
-}
+int attack(int templateId, int gameTick) { return frameOf(attacking, templateId, gameTick); }
 
 } // namespace vestarn::MobFrames

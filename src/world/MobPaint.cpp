@@ -3,36 +3,30 @@
 #include "chars/Char.h"
 #include "core/Guard.h"
 #include "data/mResources.h"
+#include "gamescreen/World.h"
 #include "shell/Canvas.h"
 #include "shell/SmallImage.h"
 #include "shell/mFont.h"
 #include "shell/mGraphics.h"
 #include "shell/mSystem.h"
 #include "world/Mob.h"
-#include "world/MobFrames.h"
+#include "world/MobKinds.h"
 
 namespace vestarn {
 
 namespace {
 
-constexpr int onFeet = mGraphics::BOTTOM | mGraphics::HCENTER;
-constexpr int centred = mGraphics::VCENTER | mGraphics::HCENTER;
 constexpr int topLeft = mGraphics::TOP | mGraphics::LEFT;
-constexpr int focusArrow = 988;
 constexpr int firstLayered = 236; // put together from parts behind and in front
 
-bool isSinking(const Mob& mob)
-{
-	return mob.status == Mob::MA_DEADFLY && (mob.templateId == 98 || mob.templateId == 99);
-}
+bool isSinking(const Mob& mob) { return mob.status == Mob::MA_DEADFLY && MobKinds::sinks(mob.templateId); }
 
 bool isLayered(const Mob& mob) { return mob.isBoss && mob.templateId >= firstLayered; }
-bool floats(const Mob& mob) { return mob.templateId >= 205 && mob.templateId <= 208; }
 
 int transformOf(const Mob& mob)
 {
 	constexpr int neverMirrored = 219;
-	return mob.templateId == neverMirrored || mob.dir > 0 ? mGraphics::TRANS_NONE : mGraphics::TRANS_MIRROR;
+	return mob.templateId == neverMirrored ? mGraphics::TRANS_NONE : mGraphics::facing(mob.dir);
 }
 
 /** It floats up and down with the lanterns. */
@@ -49,10 +43,10 @@ void paintSinking(mGraphics& g, const Mob& mob, const Ref<Image>& image, int y)
 	const int height = getImageHeight(image);
 	const int left = time < 400 ? height : time < 800 ? height * 3 / 5 : time < 1200 ? height / 3 : 0;
 	if (left > 0)
-		g.drawRegion(image, 0, 0, getImageWidth(image), left, transformOf(mob), mob.x, y, onFeet);
+		g.drawRegion(image, 0, 0, getImageWidth(image), left, transformOf(mob), mob.x, y, mGraphics::ON_FEET);
 	constexpr int dust[] = {457, 458, 459};
 	if (const int step = GameCanvas::gameTick % 8 / 2; step < 3)
-		SmallImage::drawSmallImage(g, dust[step], mob.x, y, 0, onFeet);
+		SmallImage::drawSmallImage(g, dust[step], mob.x, y, 0, mGraphics::ON_FEET);
 }
 
 void paintParts(mGraphics& g, const Mob& mob, const MobTemplate& kind, int y)
@@ -96,7 +90,7 @@ void paintBody(mGraphics& g, const Mob& mob, const MobTemplate& kind, int y)
 		paintSinking(g, mob, kind.imgs[0], y);
 	else if (!mob.isBoss)
 		g.drawRegion(kind.imgs[mob.frame], 0, 0, getImageWidth(kind.imgs[mob.frame]),
-					 getImageHeight(kind.imgs[mob.frame]), transformOf(mob), mob.x, y, onFeet);
+					 getImageHeight(kind.imgs[mob.frame]), transformOf(mob), mob.x, y, mGraphics::ON_FEET);
 	else if (!kind.frameBoss)
 		return;
 	else if (isLayered(mob)) {
@@ -129,24 +123,18 @@ int percentLeft(const Mob& mob)
 void paintHitPoints(mGraphics& g, const Mob& mob, int bottom)
 {
 	const bool isBig = mob.isBoss || hasTitle(mob);
-	const int size = mob.isBoss || mob.templateId < 168 ? mob.w : mob.w / 2;
+	const int size = mob.isBoss || mob.templateId < MobKinds::firstWithSequences ? mob.w : mob.w / 2;
 	const int length = isBig ? size + size / 2 + 2 : size + 2;
 	const int height = isBig ? 6 : 4;
 	const int filled = std::max(2, percentLeft(mob) * length / 100);
-	const int x = mob.x - length / 2 - 1, y = bottom - mob.h - 12;
-	g.setColor(0xFFFFFF);
-	g.fillRect(x, y, length, height);
-	g.setColor(mob.getHPColor());
-	g.fillRect(x, y, filled, height);
-	g.setColor(0);
-	g.drawRect(x, y, length, height);
+	Mob::paintBar(g, mob.x - length / 2 - 1, bottom - mob.h - 12, length, height, filled, mob.getHPColor());
 }
 
 /** What stands over the one that the player has an eye on. */
 void paintFocus(mGraphics& g, const Mob& mob, int bottom)
 {
 	if (mob.templateId == 142 || mob.templateId == 143)
-		SmallImage::drawSmallImage(g, focusArrow, mob.x, bottom - mob.h, 0, onFeet);
+		SmallImage::drawSmallImage(g, GameScr::focusArrow, mob.x, bottom - mob.h, 0, mGraphics::ON_FEET);
 	else
 		paintHitPoints(g, mob, bottom);
 	paintTitle(g, mob, bottom - mob.h - 26);
@@ -160,20 +148,21 @@ void paintFlame(mGraphics& g, const Mob& mob, int y)
 	} places[] = {
 		{-mob.w / 2, mob.h / 4 - mob.h}, {mob.w / 2, -mob.h}, {-mob.w / 2, 0}, {mob.w / 2, -mob.h / 4}};
 	const auto& place = places[step / 4];
-	SmallImage::drawSmallImage(g, 1013 + step % 4, mob.x + place.x, y + place.y, 0, centred);
+	SmallImage::drawSmallImage(g, 1013 + step % 4, mob.x + place.x, y + place.y, 0, mGraphics::CENTRED);
 }
 
 void paintConditions(mGraphics& g, const Mob& mob, int y, int top)
 {
 	const int tick = GameCanvas::gameTick;
 	if (mob.isDisable)
-		SmallImage::drawSmallImage(g, 494, mob.x, top - mob.h, 0, onFeet);
+		SmallImage::drawSmallImage(g, 494, mob.x, top - mob.h, 0, mGraphics::ON_FEET);
 	if (mob.isDontMove)
-		SmallImage::drawSmallImage(g, tick % 2 != 0 ? 1084 : 1082, mob.x, y - mob.h / 2, 0, centred);
+		SmallImage::drawSmallImage(g, tick % 2 != 0 ? 1084 : 1082, mob.x, y - mob.h / 2, 0,
+								   mGraphics::CENTRED);
 	if (mob.isIce)
-		SmallImage::drawSmallImage(g, 290, mob.x, y, 0, onFeet);
+		SmallImage::drawSmallImage(g, 290, mob.x, y, 0, mGraphics::ON_FEET);
 	if (mob.isWind)
-		SmallImage::drawSmallImage(g, 998 + tick % 6 / 2, mob.x, y - mob.h - 5, 0, centred);
+		SmallImage::drawSmallImage(g, 998 + tick % 6 / 2, mob.x, y - mob.h - 5, 0, mGraphics::CENTRED);
 	if (mob.isFire)
 		paintFlame(g, mob, y);
 }
@@ -184,13 +173,13 @@ bool Mob::isPaint() const
 {
 	if (status == MA_INHELL || !GameCanvas::isPaint(x, y))
 		return false;
-	const Ref<MobTemplate> kind = getTemplate();
+	const Ref<MobTemplate>& kind = getTemplate();
 	if (!kind || (!isBoss && (!kind->imgs.has(frame) || !kind->imgs[frame])))
 		return false;
 	switch (templateId) {
 	case 175:
 	case 179:
-	case 202: return status != MA_NOTACTIVE;
+	case MobKinds::hatching: return status != MA_NOTACTIVE;
 	case 176: return frame > 1;
 	default: return true;
 	}
@@ -200,7 +189,7 @@ void Mob::paint(mGraphics& g) const
 {
 	if (!isPaint())
 		return;
-	const Ref<MobTemplate> kind = getTemplate();
+	const Ref<MobTemplate>& kind = getTemplate();
 	const int bottom = y + bobOf(*this);
 	guard("paint a monster", [&] {
 		paintBottomDataEff(g, x, bottom, getStartPointPaintFly());
@@ -225,10 +214,10 @@ void Mob::advance()
 {
 	if (!isPaint())
 		return;
-	const Ref<MobTemplate> kind = getTemplate();
+	const Ref<MobTemplate>& kind = getTemplate();
 	w = isBoss ? 40 : getImageWidth(kind->imgs[0]);
 	h = isBoss ? 40 : getImageHeight(kind->imgs[0]);
-	if (floats(*this))
+	if (MobKinds::floats(templateId))
 		indexlongden = static_cast<std::int8_t>((indexlongden + 1) % std::size(Char::locate));
 	if (isLayered(*this) && kind->frameBoss) {
 		if (GameCanvas::gameTick % 2 == 0 && ++tt >= kind->frameBoss.length())

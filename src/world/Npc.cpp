@@ -16,15 +16,13 @@ namespace vestarn {
 
 namespace {
 
-constexpr int onFeet = mGraphics::BOTTOM | mGraphics::HCENTER;
-constexpr int focusArrow = 988;
 constexpr int questWaits = 57, questEnds = 62; // effects
 
 /** The head of the player's school, or -1 without one. */
 int schoolHead(const Char& c)
 {
-	const int classId = c.nClass ? c.nClass->classId : 0;
-	return classId < 1 || classId > 6 ? -1 : Npc::CHU_NHIEM_HOA + (classId - 1) / 2;
+	const int element = c.nClass ? c.getSys() : 0;
+	return element == 0 ? -1 : Npc::CHU_NHIEM_HOA + element - 1;
 }
 
 bool isAtLastStep(const Task& task) { return task.index + 1 == task.subNames.length(); }
@@ -85,8 +83,8 @@ void Npc::paint(mGraphics& g)
 	const bool hasFocus = Char::getMyChar()->npcFocus == this;
 	if (const int picture = singlePicture(template_->npcTemplateId)) {
 		if (hasFocus)
-			SmallImage::drawSmallImage(g, focusArrow, cx, cy - ch - 1, 0, onFeet);
-		SmallImage::drawSmallImage(g, picture, cx, cy, 0, onFeet);
+			SmallImage::drawSmallImage(g, GameScr::focusArrow, cx, cy - ch - 1, 0, mGraphics::ON_FEET);
+		SmallImage::drawSmallImage(g, picture, cx, cy, 0, mGraphics::ON_FEET);
 		if (template_->npcTemplateId == KHU_VUC)
 			mFont::tahoma_7_white->drawString(g, text(TileMap::zoneID), cx + 1,
 											  cy - mFont::tahoma_7->getHeight() - 14, mFont::CENTER);
@@ -104,8 +102,7 @@ void Npc::paintQuestMark(mGraphics& g) const
 	if (!effTask || !effTask->arrEfInfo.has(indexEffTask))
 		return;
 	const EffectInfoPaint& mark = effTask->arrEfInfo[indexEffTask];
-	SmallImage::drawSmallImage(g, mark.idImg, cx + mark.dx, cy + mark.dy, 0,
-							   mGraphics::VCENTER | mGraphics::HCENTER);
+	SmallImage::drawSmallImage(g, mark.idImg, cx + mark.dx, cy + mark.dy, 0, mGraphics::CENTRED);
 }
 
 void Npc::paintLabel(mGraphics& g, bool hasFocus) const
@@ -116,7 +113,7 @@ void Npc::paintLabel(mGraphics& g, bool hasFocus) const
 									   cy - ch - mFont::tahoma_7->getHeight() - (hasFocus ? 7 : 3),
 									   mFont::CENTER, mFont::tahoma_7_grey);
 	if (hasFocus)
-		SmallImage::drawSmallImage(g, focusArrow, cx, cy - ch - 2, 0, onFeet);
+		SmallImage::drawSmallImage(g, GameScr::focusArrow, cx, cy - ch - 2, 0, mGraphics::ON_FEET);
 }
 
 void Npc::advance()

@@ -39,8 +39,7 @@ public:
 		KY_TRAN
 	};
 
-	/** Hidden and without a template when the server names an unknown one: its place in the list is its id.
-	 */
+	/** An unknown one is hidden and has no template; it keeps its place in the list, which is its id. */
 	Npc(int npcId, int status, int cx, int cy, int templateId);
 
 	void update() override;

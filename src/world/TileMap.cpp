@@ -16,7 +16,6 @@ namespace vestarn::TileMap {
 
 namespace {
 
-constexpr int setCount = 4;
 constexpr int pictureSlots = 150;
 constexpr int mapCount = 160;
 
@@ -31,7 +30,7 @@ constexpr struct {
 
 /** The flags of every tile number, by set. */
 constexpr auto flagsOfTiles = [] {
-	std::array<std::array<int, 256>, setCount + 1> flags{};
+	std::array<std::array<int, 256>, tileSets + 1> flags{};
 	for (const auto& row : flagRows)
 		eachNumber(row.tiles, [&](int tile) { flags[row.set][tile] |= row.flag; });
 	return flags;
@@ -50,7 +49,7 @@ constexpr struct {
 };
 
 constexpr auto groundPictures = [] {
-	std::array<std::array<int, 256>, setCount + 1> pictures{};
+	std::array<std::array<int, 256>, tileSets + 1> pictures{};
 	for (auto& set : pictures)
 		set.fill(-1);
 	for (const auto& row : groundRows)
@@ -129,14 +128,14 @@ void loadMap(int tileId)
 	resetDataImg();
 	pxw = tmw * size;
 	pxh = tmh * size;
-	const bool isKnownSet = tileId >= 1 && tileId <= setCount;
+	const int set = knownSet(tileId);
 	for (int index = 0; index < maps.length(); index++) {
 		if (isStand(index))
 			types[index] |= T_TOP;
-		if (!isKnownSet)
+		if (set == 0)
 			continue;
 		loadTileUse(maps[index] - 1);
-		addFlags(index, tileId);
+		addFlags(index, set);
 	}
 	guard("draw the mini map", loadMiniMap);
 	startAmbience();
@@ -179,12 +178,6 @@ void killTileTypeAt(int px, int py, int flags)
 {
 	if (const int index = cellAtPixel(px, py); types.has(index))
 		types[index] &= ~flags;
-}
-
-void setTileTypeAt(int x, int y, int flags)
-{
-	if (const int index = cell(x, y); types.has(index))
-		types[index] = flags;
 }
 
 int tileXofPixel(int px) { return px / size * size; }

@@ -15,8 +15,7 @@ namespace vestarn {
 class mGraphics;
 struct Waypoint;
 
-/** The map one stands on: its grid, what each cell is, and what came with it. All positions are map pixels.
- */
+/** The map one stands on: its grid, what each cell is, what came with it. Positions are map pixels. */
 namespace TileMap {
 
 constexpr int size = 24; // edge of a cell
@@ -43,27 +42,31 @@ constexpr int T_JUM8 = 131072;
 constexpr int T_NT0 = 262144;
 constexpr int T_NT1 = 524288;
 
+constexpr int tileSets = 4; // numbered from 1
+
+/** 0 for a set that does not exist. */
+constexpr int knownSet(int tileId) { return tileId >= 1 && tileId <= tileSets ? tileId : 0; }
+
+constexpr int duelMap = 111; // crowded; nobody there is at peace
+
 constexpr int MAP_NORMAL = 0, MAP_DAUTRUONG = 1, MAP_PB = 2, MAP_CHIENTRUONG = 3;
 
 inline int tmw = 0, tmh = 0; // cells
 inline int pxw = 0, pxh = 0;
 inline Array<std::uint8_t> maps; // tile number of each cell, 0 for none, row by row
 inline Array<int> types;         // flags of each cell
-inline int tileID = 0;
+inline int tileID = 0;           // the set of tiles
 inline Array<Ref<Image>> imgTileMap;
 inline int defaultSolidTile = 0;
 
 inline int mapID = 0, zoneID = 0, bgID = 0, typeMap = 0;
 inline std::string mapName, mapName1;
-inline int versionMap = 1;
 inline int oldMapID = 0;
 inline Array<std::string> mapNames;
 
 inline MyVector<Ref<Waypoint>> vGo;
 inline std::unordered_set<int> locationStand; // cells that one can stand on whatever their tile
-inline mHashtable<std::string, Ref<Image>> itemMap;
-
-void loadTileMapArr();
+inline mHashtable<int, Ref<Image>> itemMap;   // pictures of the decorations, by kind
 
 /** A new grid, row by row. Throws when there are fewer cells than the size asks for. */
 void setGrid(int width, int height, std::span<const std::uint8_t> cells);
@@ -90,7 +93,6 @@ int tileTypeAtPixel(int px, int py);
 bool tileTypeAt(int px, int py, int flags);
 void setTileTypeAtPixel(int px, int py, int flags);
 void killTileTypeAt(int px, int py, int flags);
-void setTileTypeAt(int x, int y, int flags);
 
 /** The edge of the cell around a coordinate. */
 int tileXofPixel(int px);
@@ -100,18 +102,25 @@ int tileYofPixel(int py);
 const Array<std::int16_t>& neighbours(int mapID);
 
 // TilePainting.cpp
+/** The one map that is narrower than some screens: it stands further left there. */
+bool hasBareSides();
 void paintTilemap(mGraphics& g);
 void paintOutTilemap(mGraphics& g);
 
 // MiniMap.cpp
-constexpr int sizeMiniMap = 2; // pixels for each cell
+constexpr int sizeMiniMap = 2;                // pixels for each cell
+constexpr int mapPixels = size / sizeMiniMap; // of the map, for each pixel of the mini map
 inline Ref<Image> imgMiniMap;
 inline int posMiniMapX = 0, posMiniMapY = 0, wMiniMap = 0, hMiniMap = 0;
+void loadTileMapArr();
 void loadMiniMap();
 void setPosMiniMap(int x, int y, int w, int h);
 void updateMiniMap();
 void updateCmMiniMap();
 void paintMiniMap(mGraphics& g);
+
+/** The dot that stands for somebody or something on a small map. */
+void paintMark(mGraphics& g, int x, int y, int colour, int edge = 0xFFFFFF);
 
 // MapMusic.cpp
 void loadMusicBackground();

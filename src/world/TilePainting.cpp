@@ -124,31 +124,27 @@ void paintVillageTile(mGraphics& g, const Cell& cell)
 		drawTile(g, cell.tile - 1, cell);
 }
 
-void paintFieldTile(mGraphics& g, const Cell& cell)
+void paintTileWithFalls(mGraphics& g, const Cell& cell, int (*bed)(const Cell&))
 {
 	if (cell.is(T_WATERFALL))
 		drawFrame(g, imgWaterfall, slowFrame(), cell);
-	else if (cell.tile == 134)
-		drawPicture(g, 132, cell.i * size, cell.j * size);
 	else if (cell.is(T_TOPFALL))
 		drawFrame(g, imgTopWaterfall, slowFrame(), cell);
 	else if (cell.isWater())
-		paintWater(g, cell, fieldBed);
+		paintWater(g, cell, bed);
 	else
 		drawTile(g, cell.tile - 1, cell);
 }
 
-void paintCaveTile(mGraphics& g, const Cell& cell)
+void paintFieldTile(mGraphics& g, const Cell& cell)
 {
-	if (cell.is(T_WATERFALL))
-		drawFrame(g, imgWaterfall, slowFrame(), cell);
-	else if (cell.is(T_TOPFALL))
-		drawFrame(g, imgTopWaterfall, slowFrame(), cell);
-	else if (cell.isWater())
-		paintWater(g, cell, caveBed);
+	if (cell.tile == 134) // looks like the one before it
+		drawPicture(g, 132, cell.i * size, cell.j * size);
 	else
-		drawTile(g, cell.tile - 1, cell);
+		paintTileWithFalls(g, cell, fieldBed);
 }
+
+void paintCaveTile(mGraphics& g, const Cell& cell) { paintTileWithFalls(g, cell, caveBed); }
 
 void paintRiverTile(mGraphics& g, const Cell& cell)
 {
@@ -162,11 +158,9 @@ constexpr void (*tilePainters[])(mGraphics&, const Cell&) = {
 	paintPlainTile, paintVillageTile, paintFieldTile, paintCaveTile, paintRiverTile,
 };
 
-/** Map 6 has nothing beside it when it is narrower than the screen. */
 void coverSides(mGraphics& g)
 {
-	const int screenPixels = GameCanvas::w * mGraphics::zoomLevel;
-	if (mapID != 6 || screenPixels <= pxw || mGraphics::zoomLevel == 3)
+	if (!hasBareSides())
 		return;
 	g.setColor(0);
 	g.fillRect(GameScr::cmx, 0, 80, pxh);
@@ -204,11 +198,17 @@ void loadTileImage()
 	load(imgflowRiver, "/t/wts1");
 }
 
+bool hasBareSides()
+{
+	const int screenPixels = GameCanvas::w * mGraphics::zoomLevel;
+	return mapID == 6 && screenPixels > pxw && mGraphics::zoomLevel != 3;
+}
+
 void paintTilemap(mGraphics& g)
 {
 	if (GameCanvas::lowGraphic)
 		return;
-	const auto paint = tilePainters[tileID >= 1 && tileID <= 4 ? tileID : 0];
+	const auto paint = tilePainters[knownSet(tileID)];
 	eachVisible([&](const Cell& cell) {
 		if (cell.tile != 0 && !cell.is(T_OUTSIDE))
 			paint(g, cell);

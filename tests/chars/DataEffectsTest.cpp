@@ -13,7 +13,7 @@
 namespace vestarn {
 namespace {
 
-constexpr int character = 0, monster = 1;
+using enum MainObject::Kind;
 
 /** The frames 0 to 2, each a red region in front and, one pixel lower, a green one behind. */
 Bytes description(std::initializer_list<int> sequence, int regions = 2)
@@ -55,10 +55,10 @@ struct DataEffects : testing::Test {
 	{
 		auto entry = make<EffectData>();
 		entry->setdata(data);
-		GameData::listbyteData.put(text(id), entry);
+		GameData::listbyteData.put(id, entry);
 	}
 
-	void step(int type = character, int status = Char::A_STAND)
+	void step(MainObject::Kind type = character, int status = Char::A_STAND)
 	{
 		Clock::turn(stepLength);
 		object->updateDataEff(type, status);
@@ -134,7 +134,8 @@ TEST_F(DataEffects, ThoseThatEndTogetherLeaveTheOthersInStep)
 TEST_F(DataEffects, DeathEndsThemAll)
 {
 	const struct {
-		int type, status;
+		MainObject::Kind type;
+		int status;
 		bool isDead;
 	} cases[] = {
 		{character, Char::A_DEAD, true},     {character, Mob::MA_INHELL, false},
@@ -234,7 +235,7 @@ TEST_F(DataEffects, AMissingDescriptionIsAskedForOnceASecond)
 	EXPECT_EQ(requests(1), 1);
 	EXPECT_EQ(requests(23), 0);
 	EXPECT_EQ(requests(50), 2);
-	const auto& entry = GameData::listbyteData.get("258");
+	const auto& entry = GameData::listbyteData.get(258);
 	entry->setdata({1, 2, 3});
 	EXPECT_EQ(requests(50), 2);
 	EXPECT_FALSE(entry->data);

@@ -47,7 +47,7 @@ TEST(WornFashion, ShowsOnceItsDescriptionHasArrived)
 	}
 
 	for (const auto& [name, piece] : pieces)
-		GameData::listbyteData.get(text(*piece))->setdata(description());
+		GameData::listbyteData.get(*piece)->setdata(description());
 	for (int i = 0; i < 30; i++) {
 		GameCanvas::gameTick++;
 		c->advance();

@@ -8,7 +8,7 @@
 
 #include "core/Text.h"
 #include "data/mResources.h"
-#include "gamescreen/GameData.h"
+#include "gamescreen/GameTables.h"
 #include "host/Folder.h"
 
 namespace vestarn {

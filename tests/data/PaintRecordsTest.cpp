@@ -3,7 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "data/RMS.h"
-#include "gamescreen/GameData.h"
+#include "gamescreen/GameTables.h"
 #include "gamescreen/World.h"
 #include "host/Folder.h"
 #include "net/DataStream.h"

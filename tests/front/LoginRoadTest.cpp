@@ -1,5 +1,6 @@
 #include <filesystem>
 #include <sys/wait.h>
+#include <unistd.h>
 
 #include "data/RMS.h"
 #include "data/mResources.h"
@@ -32,13 +33,21 @@ struct LoginRoad : testing::Test {
 		lan.starts().waits(8);
 	}
 
-	/** A run of the client before this one, in a process of its own. The world hears it, but can't be asked.
+	/**
+	 * A run of the client before this one, in a process of its own. The world hears it, but can't be asked.
+	 * It rests meanwhile: a process is only copied whole while it has a single thread.
 	 */
 	template <class Play>
 	void earlierRun(Play play)
 	{
+		int worldAnswers[2];
+		ASSERT_EQ(pipe(worldAnswers), 0);
+		world.stop();
 		const pid_t run = fork();
 		if (run == 0) {
+			close(worldAnswers[1]);
+			char end;
+			(void)!read(worldAnswers[0], &end, 1);
 			Player lan;
 			opens(lan);
 			play(lan);
@@ -46,6 +55,9 @@ struct LoginRoad : testing::Test {
 			host::secrets::finish();
 			_exit(HasFailure());
 		}
+		world.start();
+		close(worldAnswers[0]);
+		close(worldAnswers[1]);
 		int end = 0;
 		waitpid(run, &end, 0);
 		ASSERT_EQ(end, 0);

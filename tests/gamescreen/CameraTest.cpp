@@ -2,7 +2,7 @@
 
 #include "chars/Char.h"
 #include "gamescreen/Camera.h"
-#include "gamescreen/GameData.h"
+#include "gamescreen/GameTables.h"
 #include "support/Player.h"
 #include "world/TileMap.h"
 

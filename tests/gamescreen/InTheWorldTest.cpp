@@ -4,7 +4,7 @@
 #include "data/SocialRecords.h"
 #include "data/mResources.h"
 #include "front/SelectCharScr.h"
-#include "gamescreen/GameData.h"
+#include "gamescreen/GameTables.h"
 #include "gamescreen/Screen.h"
 #include "gamescreen/World.h"
 #include "net/Service.h"

@@ -1,5 +1,5 @@
 #include "data/RMS.h"
-#include "gamescreen/GameData.h"
+#include "gamescreen/GameTables.h"
 #include "gamescreen/World.h"
 #include "net/Service.h"
 #include "net/Session.h"

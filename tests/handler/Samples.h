@@ -14,7 +14,7 @@
 #include "front/Dialog.h"
 #include "front/SelectCharScr.h"
 #include "front/SelectServerScr.h"
-#include "gamescreen/GameData.h"
+#include "gamescreen/GameTables.h"
 #include "gamescreen/Screen.h"
 #include "handler/Controller.h"
 #include "net/Cmd.h"

@@ -40,8 +40,6 @@ TEST(Store, KeepsAnyText)
 	store::remove("never kept");
 	EXPECT_EQ(store::get("name'; DROP TABLE records; --"), "");
 	EXPECT_EQ(store::get("another"), "1");
-	store::removeAll();
-	EXPECT_EQ(store::get("another"), "");
 }
 
 TEST(Store, AKilledClientLosesNothingSaved)

@@ -84,7 +84,6 @@ TEST(Codec, StreamsPadWithZero)
 	EXPECT_EQ(in.read(), 0);
 	EXPECT_FALSE(DataOutputStream().toByteArray());
 	EXPECT_THROW(DataInputStream::getResourceAsStream("res/no-such-file"), MissingResource);
-	EXPECT_FALSE(DataInputStream::_getResourceAsStream("res/no-such-file"));
 }
 
 } // namespace

@@ -161,12 +161,5 @@ TEST_F(CanvasTest, TheAgeNoticeRunsOnlyWhereItDoesNotFit)
 	EXPECT_EQ(GameCanvas::xKd, 100);
 }
 
-TEST(PlayedTime, IsHoursAndMinutes)
-{
-	EXPECT_EQ(GameCanvas::converSecon2hours(3725), "1:2");
-	EXPECT_EQ(GameCanvas::converSecon2hours(59), "0:0");
-	EXPECT_EQ(GameCanvas::converSecon2hours(7200), "2:0");
-}
-
 } // namespace
 } // namespace vestarn

@@ -6,19 +6,25 @@
 #include <chrono>
 #include <cstdlib>
 #include <optional>
+#include <set>
 #include <string>
 #include <string_view>
 #include <thread>
 #include <utility>
 
 #include "core/Clock.h"
+#include "core/Text.h"
 #include "host/Folder.h"
 #include "host/Host.h"
 #include "host/Settings.h"
 #include "shell/Canvas.h"
 #include "shell/Main.h"
+#include "shell/Res.h"
 #include "shell/Steps.h"
 #include "shell/mScreen.h"
+#include "support/PracticeWorld.h"
+#include "support/Readable.h"
+#include "support/ReferencePicture.h"
 
 namespace vestarn {
 
@@ -36,6 +42,25 @@ public:
 		Clock::stop();
 		host::settings().resources.clear(); // those beside the program
 	}
+
+	/**
+	 * Plays in a world whose clock is turned with the own one: the same things happen in each run, at noon.
+	 * Such a player also complains of every picture with a text that can't be read.
+	 */
+	explicit Player(PracticeWorld& world) : Player()
+	{
+		world_ = &world;
+		setenv("TZ", "UTC", 1);
+		constexpr std::int64_t hour = 3'600'000, day = 24 * hour;
+		Clock::turn(day + 12 * hour - Clock::now() % day);
+	}
+
+	/** Records stay there for the next run. */
+	Player& keepsRecordsIn(const std::filesystem::path& folder)
+	{
+		host::settings().data = folder;
+		return *this;
+	}
 	~Player() { ends(); }
 	Player(const Player&) = delete;
 	Player& operator=(const Player&) = delete;
@@ -43,6 +68,8 @@ public:
 	/** Settings may be changed, and records written, before. */
 	Player& starts()
 	{
+		if (world_)
+			Res::seed(1);
 		host::open(Main::client(), Main::window());
 		isOpen_ = true;
 		return *this;
@@ -60,7 +87,11 @@ public:
 		bool runs = true;
 		for (int i = 0; i < steps && runs; i++) {
 			Clock::turn(stepLength);
+			if (world_)
+				world_->turns(stepLength);
 			runs = host::turn();
+			if (world_ && runs)
+				looks();
 		}
 		return runs;
 	}
@@ -85,8 +116,21 @@ public:
 		return waitsFor([&] { return reads(text); });
 	}
 
+	/** The last picture is the one kept under the name. */
+	void sees(const std::string& picture) const { ReferencePicture(picture).compare(); }
+
 	/** The last picture shows it, whole or as a part of a line. */
 	bool reads(std::string_view text) const { return find(text).has_value(); }
+
+	/** Where it reads it. */
+	static std::optional<host::ShownText> find(std::string_view text)
+	{
+		const auto& shown = host::shownTexts();
+		const auto found = std::ranges::find_if(shown, [&](const auto& each) {
+			return each.text.find(text) != std::string::npos && each.visibleW > 0 && each.visibleH > 0;
+		});
+		return found == shown.end() ? std::nullopt : std::optional(*found);
+	}
 
 	Player& presses(int key)
 	{
@@ -97,10 +141,48 @@ public:
 		return *this;
 	}
 
+	/** For so many steps. */
+	Player& holds(int key, int steps)
+	{
+		host::push({.kind = host::Event::keyDown, .key = key});
+		waits(steps);
+		host::push({.kind = host::Event::keyUp, .key = key});
+		waits();
+		return *this;
+	}
+
+	/** Until the screen shows the text; false when it has not after a minute. */
+	bool holdsUntil(int key, std::string_view text)
+	{
+		host::push({.kind = host::Event::keyDown, .key = key});
+		for (int steps = 60'000 / stepLength; steps > 0 && !reads(text); steps--)
+			waits();
+		host::push({.kind = host::Event::keyUp, .key = key});
+		waits();
+		return reads(text);
+	}
+
 	Player& types(const std::string& text)
 	{
 		host::push({.kind = host::Event::text, .typed = text});
 		waits();
+		return *this;
+	}
+
+	/** On a phone the field's own keyboard comes up for it. */
+	Player& writes(std::string_view field, const std::string& text)
+	{
+		clicks(field).types(text);
+		return host::isPhone() ? presses(host::keyReturn) : *this;
+	}
+
+	/** From the first picture into the world, as a guest with a new character. */
+	Player& entersAs(const std::string& name)
+	{
+		starts().waits(8);
+		clicks("Chơi mới").waits(20);
+		writes("Tên nhân vật", name).clicks("Tạo mới").waits(5);
+		clicks(name).waits(20);
 		return *this;
 	}
 
@@ -138,21 +220,27 @@ public:
 	}
 
 private:
+	/** Each fault is told once, with a picture of it beside the test program. */
+	void looks()
+	{
+		for (const auto& fault : Readable(ScaleGUI::WIDTH, ScaleGUI::HEIGHT).faults(host::shownTexts())) {
+			if (!told_.insert(fault).second)
+				continue;
+			const auto* const test = testing::UnitTest::GetInstance()->current_test_info();
+			const auto picture = text(test ? test->name() : "picture", "-unreadable-", told_.size(), ".png");
+			host::savePicture(picture);
+			ADD_FAILURE() << fault << ", see " << picture;
+		}
+	}
+
 	void push(host::Event::Kind kind, int x, int y)
 	{
 		host::push({.kind = kind, .x = x * mGraphics::zoomLevel, .y = y * mGraphics::zoomLevel});
 	}
 
-	static std::optional<host::ShownText> find(std::string_view text)
-	{
-		const auto& shown = host::shownTexts();
-		const auto found = std::ranges::find_if(shown, [&](const auto& each) {
-			return each.text.find(text) != std::string::npos && each.visibleW > 0 && each.visibleH > 0;
-		});
-		return found == shown.end() ? std::nullopt : std::optional(*found);
-	}
-
 	const Folder folder_; // of its own, for records
+	PracticeWorld* world_ = nullptr;
+	std::set<std::string> told_;
 	bool isOpen_ = false;
 };
 

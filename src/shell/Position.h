@@ -1,10 +1,6 @@
 #pragma once
 
-#include "core/Ref.h"
-
 namespace vestarn {
-
-struct Layer;
 
 /** A point, also a particle of the ambience with its speed and limits. */
 struct Position {
@@ -12,10 +8,9 @@ struct Position {
 	Position(int x, int y) : x(x), y(y) {}
 
 	int x = 0, y = 0;
-	int g = 0, v = 0, h = 0;
+	int v = 0, h = 0;
 	int color = 0;
 	int limitY = 0;
-	Ref<Layer> layer;
 };
 
 } // namespace vestarn

@@ -1,0 +1,168 @@
+#include "practice/ScriptedClient.h"
+#include "support/Player.h"
+
+namespace vestarn {
+namespace {
+
+using Nothing = std::vector<std::string>;
+
+/** Lan has created a character and stands in the village. */
+struct IntoTheWorld : testing::Test {
+	void enters()
+	{
+		lan.entersAs("lanhoa");
+		ASSERT_TRUE(lan.reads("Làng Tone"));
+	}
+
+	/** As the server knows it. */
+	int x() const { return std::stoi(world.last("PLAYER_MOVE")["x"]); }
+	int y() const { return std::stoi(world.last("PLAYER_MOVE")["y"]); }
+
+	PracticeWorld world;
+	Player lan{world};
+};
+
+TEST_F(IntoTheWorld, ShowsTheVillage)
+{
+	enters();
+	for (const char* text : {"lanhoa", "Khu vực 0", "285/285", "140/140", "LV 1", "Thợ rèn Bảo"})
+		EXPECT_TRUE(lan.reads(text)) << text;
+	lan.sees("village");
+}
+
+TEST_F(IntoTheWorld, TheServerHearsOfARunFourTimesASecondAndOnceOfItsEnd)
+{
+	enters();
+	lan.waits(20);
+	const int start = x(), ground = y();
+	world.command("forget");
+	lan.holds(host::keyRight, 50).waits(50);
+
+	const auto moves = world.received("PLAYER_MOVE");
+	ASSERT_GE(moves.size(), 6);
+	for (std::size_t i = 1; i < moves.size(); i++) {
+		EXPECT_GE(moves[i].time - moves[i - 1].time, 250);
+		EXPECT_NE(moves[i]["x"], moves[i - 1]["x"]) << "nothing new";
+	}
+	EXPECT_GT(x(), start + 200);
+	EXPECT_EQ(y(), ground);
+
+	world.command("forget");
+	lan.waits(50);
+	EXPECT_EQ(world.received("PLAYER_MOVE").size(), 0) << "who stands has nothing to tell";
+}
+
+TEST_F(IntoTheWorld, AStepInTheGroundStopsARunAndAJumpTakesIt)
+{
+	enters();
+	lan.waits(20);
+	const int ground = y();
+	lan.holds(host::keyRight, 150).waits(20);
+	const int wall = x();
+	lan.holds(host::keyRight, 50).waits(20);
+	EXPECT_EQ(x(), wall);
+	EXPECT_EQ(y(), ground);
+
+	host::push({.kind = host::Event::keyDown, .key = host::keyRight});
+	lan.holds(host::keyUp, 10).waits(5);
+	host::push({.kind = host::Event::keyUp, .key = host::keyRight});
+	lan.waits(40);
+	EXPECT_GT(x(), wall);
+	EXPECT_EQ(y(), ground - 24);
+}
+
+TEST_F(IntoTheWorld, AnotherPlayerComesWalksAndLeaves)
+{
+	enters();
+	EXPECT_FALSE(lan.reads("minh"));
+	{
+		ScriptedClient minh(world.port());
+		minh.enterWorld("minh");
+		lan.waits(5);
+		const auto before = lan.find("minh");
+		ASSERT_TRUE(before);
+		minh.send(1, s(360) + s(y()));
+		lan.waits(40);
+		EXPECT_EQ(lan.find("minh")->x, before->x + 60 * mGraphics::zoomLevel);
+	}
+	lan.waits(5);
+	EXPECT_FALSE(lan.reads("minh"));
+}
+
+TEST_F(IntoTheWorld, ANoticeScrollsBy)
+{
+	enters();
+	const std::string notice = "Hôm nay có hội làng";
+	world.command("send SERVER_MESSAGE U:\"" + notice + "\"");
+	ASSERT_TRUE(lan.waitsForText(notice));
+	const int first = lan.find(notice)->x;
+	lan.waits(3);
+	EXPECT_LT(lan.find(notice)->x, first);
+	lan.waits(250);
+	EXPECT_FALSE(lan.reads(notice));
+}
+
+TEST_F(IntoTheWorld, ExitsLeadToTheNextMapAndToOneThatOnlyTheServerKnows)
+{
+	enters();
+	EXPECT_TRUE(lan.holdsUntil(host::keyLeft, "Đồi Gió"));
+	EXPECT_EQ(world.count("MAP_CHANGE"), 1);
+	EXPECT_TRUE(lan.holdsUntil(host::keyRight, "Làng Tone")) << "and back";
+
+	world.command("go 6 80");
+	lan.waits(20);
+	EXPECT_EQ(world.count("REQUEST_MAPTEMPLATE"), 0);
+	EXPECT_TRUE(lan.holdsUntil(host::keyRight, "Giếng Trời"));
+	EXPECT_EQ(world.last("REQUEST_MAPTEMPLATE")["map"], "20");
+	EXPECT_TRUE(lan.holdsUntil(host::keyLeft, "Hang Đá Lạnh"));
+	lan.waits(50);
+	EXPECT_EQ(world.askedTwice(), Nothing());
+}
+
+TEST_F(IntoTheWorld, ALostLineLeadsBackAndTheNextLoginWorks)
+{
+	enters();
+	world.command("drop");
+	lan.waits(5);
+	ASSERT_TRUE(lan.reads("OK")) << "the player reads what happened";
+	lan.clicks("OK").waits();
+	lan.clicks("Chơi tiếp").waits(20);
+	lan.clicks("lanhoa").waits(20);
+	EXPECT_TRUE(lan.reads("Làng Tone"));
+	EXPECT_EQ(world.count("CLIENT_OK"), 2) << "once for each login";
+	EXPECT_EQ(world.askedTwice(), Nothing());
+}
+
+/** The same with a phone. */
+struct IntoTheWorldOnAPhone : IntoTheWorld {
+	IntoTheWorldOnAPhone() { host::settings().phone = {{2400, 1080}}; }
+
+	static constexpr int stickX = 60, stickY = 230;
+};
+
+TEST_F(IntoTheWorldOnAPhone, ShowsTheVillageAndTheStickWalksThere)
+{
+	enters();
+	lan.sees("village-phone");
+	lan.waits(20);
+	const int start = x();
+	lan.touches(stickX, stickY).drags(stickX + 35, stickY).waits(25);
+	lan.lets_go(stickX + 35, stickY).waits(30);
+	EXPECT_GT(x(), start + 100);
+	lan.touches(stickX, stickY).drags(stickX - 35, stickY);
+	EXPECT_TRUE(lan.waitsForText("Đồi Gió"));
+}
+
+TEST_F(IntoTheWorldOnAPhone, ALostLineLeadsBackAndTheNextLoginWorks)
+{
+	enters();
+	world.command("drop");
+	lan.waits(5);
+	lan.clicks("OK").waits();
+	lan.clicks("Chơi tiếp").waits(20);
+	lan.clicks("lanhoa").waits(20);
+	EXPECT_TRUE(lan.reads("Làng Tone"));
+}
+
+} // namespace
+} // namespace vestarn

@@ -1,0 +1,108 @@
+#pragma once
+
+#include <algorithm>
+#include <chrono>
+#include <thread>
+
+#include "host/Settings.h"
+#include "net/Session.h"
+#include "practice/World.h"
+
+namespace vestarn {
+
+/**
+ * A practice world that runs, and is the server that the client starts with. Its time stands still: a player
+ * who was told of it turns its clock too, and lets both sides have said all that they have to say before the
+ * next step. So a run is the same on every machine.
+ */
+class PracticeWorld : public practice::World {
+public:
+	PracticeWorld() : PracticeWorld(Options{}) {}
+	explicit PracticeWorld(Options options) : World(timeless(std::move(options)))
+	{
+		start();
+		host::settings().serverPort = port();
+	}
+
+	void turns(int milliseconds)
+	{
+		settles(); // what the player's last step has sent belongs to the time before
+		advance(milliseconds);
+		settles();
+	}
+
+	/** The fields of the newest frame of a name, after the player's step. */
+	practice::Received last(std::string_view name) const
+	{
+		const auto all = received(name);
+		return all.empty() ? practice::Received{} : all.back();
+	}
+
+	int count(std::string_view name) const { return static_cast<int>(received(name).size()); }
+
+	/** What clients have asked for more than once, where one answer serves for good. */
+	std::vector<std::string> askedTwice() const
+	{
+		std::vector<std::string> asked, twice;
+		for (const char* name : {"REQUEST_ICON", "REQUEST_MAPTEMPLATE", "REQUEST_NPCTEMPLATE", "UPDATE_DATA",
+								 "UPDATE_MAP", "UPDATE_SKILL", "UPDATE_ITEM"})
+			for (const auto& request : received(name)) {
+				std::string what = name;
+				for (const auto& [_, value] : request.fields)
+					what += " " + value;
+				(std::ranges::find(asked, what) == asked.end() ? asked : twice).push_back(what);
+			}
+		return twice;
+	}
+
+private:
+	static Options timeless(Options options)
+	{
+		options.followsRealTime = false;
+		return options;
+	}
+
+	/** A broken frame leaves one side waiting for the rest: nothing more comes, and that is an end too. */
+	void settles()
+	{
+		using namespace std::chrono;
+		constexpr auto patience = 1s;
+		auto lastChange = steady_clock::now();
+		while (!isSettled()) {
+			if (const auto now = state(); now != lastState_) {
+				lastState_ = now;
+				lastChange = steady_clock::now();
+				isStuck_ = false;
+			}
+			if (isStuck_ || steady_clock::now() - lastChange > patience) {
+				isStuck_ = true;
+				return;
+			}
+			std::this_thread::sleep_for(50us);
+		}
+	}
+
+	static std::pair<int, int> state()
+	{
+		const auto [_, sent, received] = Session_ME::progress();
+		return {sent, received};
+	}
+
+	bool isSettled() const
+	{
+		const auto [isUnderWay, sent, taken] = Session_ME::progress();
+		if (isUnderWay)
+			return false;
+		if (!Session_ME::connected())
+			return true;
+		// First the world's answers, then what has come of them.
+		return std::ranges::any_of(lines(), [&](const Line& line) {
+			return line.framesTaken == sent && line.framesSent == Session_ME::progress().received;
+		});
+	}
+
+	std::pair<int, int> lastState_{};
+	bool isStuck_ = false;
+};
+
+} // namespace vestarn

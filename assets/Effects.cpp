@@ -151,8 +151,7 @@ void lightColumn(Painter& p, double age)
 		 {std::tuple{1.0, gold.mid, 0.35}, {0.72, gold.light, 0.5}, {0.38, paper.light, 0.85}})
 		p.fill(box(-w * part, -40, 2 * w * part, 76) | ellipse(0, 36, w * part, 3.6),
 			   colour.faint(opacity * fade));
-	p.fill(ring(0, 0, 0.1, 0.1) | (ellipse(0, 35, 19, 4.5) - ellipse(0, 35, 17, 3.4)),
-		   gold.light.faint(fade));
+	p.fill(ellipse(0, 35, 19, 4.5) - ellipse(0, 35, 17, 3.4), gold.light.faint(fade));
 	for (int i = 0; i < 9; i++) {
 		const double y = 32 - std::fmod(i * 23 + age * 50, 68.0);
 		p.fill(star(15 * std::sin(i * 1.9), y, 4, 0.8, 3), i % 2 ? paper.light : gold.light);

@@ -439,10 +439,8 @@ void drawFixedIcons(const Output& output)
 	}
 	for (const Thing& thing : things)
 		for (int frame = 0; frame < static_cast<int>(thing.pictures.size()); frame++)
-			icon(thing.pictures[frame], thing.width, thing.height, [&](Painter& p) {
-				p.placed({.x = thing.width / 2.0, .y = static_cast<double>(thing.height)},
-						 [&] { thing.draw(p, frame); });
-			});
+			output.icons.standing(std::to_string(thing.pictures[frame]), thing.width, thing.height,
+								  [&](Painter& p) { thing.draw(p, frame); });
 }
 
 } // namespace art

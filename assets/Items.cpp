@@ -6,7 +6,8 @@
 #include "Figures.h"
 #include "Weapons.h"
 
-/** Things that lie in a bag: 24 x 24, seen from the front or slanting from the lower left to the upper right.
+/**
+ * Things that lie in a bag: 24 x 24, seen from the front or slanting from the lower left to the upper right.
  */
 namespace art {
 

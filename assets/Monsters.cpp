@@ -2,7 +2,7 @@
 
 #include "Drawings.h"
 
-/** Monsters look right. (0, 0) lies in the middle of the lower edge, so they stand on it. */
+/** Monsters look right. */
 namespace art {
 
 namespace {
@@ -188,6 +188,34 @@ void legPair(Painter& p, double x, double top, double swing, double width, const
 			toned, 1);
 }
 
+/** Around its middle. */
+void wolfHead(Painter& p, Frame frame)
+{
+	p.solid(polygon({{-4, -3}, {-5, -10.5}, {1, -5}}), steel, 0.9);
+	p.solid(polygon({{0.5, -5}, {2.5, -10.5}, {5, -3}}), steel, 0.9);
+	p.solid(polygon({{-6.5, -1},
+					 {-4, -4.5},
+					 {1, -6},
+					 {5, -3},
+					 {10, -0.5},
+					 {9.5, 2.5},
+					 {4, 4},
+					 {0, 7},
+					 {-2, 4.5},
+					 {-5.5, 5},
+					 {-5, 2}}),
+			steel, 1.3);
+	p.fill(polygon({{1, 2}, {9.8, 0.8}, {9, 2.6}, {3.8, 4}, {0, 6.6}, {-2, 4}}), paper.light);
+	p.ball(9.8, -0.6, 1.1, 1, ink);
+	if (frame == Strike) {
+		p.solid(polygon({{2, 3}, {9, 2.6}, {7, 7}, {2, 6.2}}), red, 0.7);
+		p.fill(polygon({{6.5, 2.6}, {8.5, 2.6}, {7.5, 4.6}}), paper.light);
+	}
+	if (frame != Hit)
+		p.fill(polygon({{1, -2.5}, {5, -0.8}, {2, 0.2}}), gold.light);
+	eye(p, 2.8, -1.2, frame == Hit ? 1.1 : 0.7, frame);
+}
+
 void wolf(Painter& p, Frame frame)
 {
 	const double s = sway(frame) * 3, up = frame == Hit ? 2 : frame == Strike ? 1 : 0;
@@ -230,31 +258,7 @@ void wolf(Painter& p, Frame frame)
 					 {1.5, -13},
 					 {3, -16}}),
 			steel, 1.2);
-	p.placed({.x = 10, .y = -20.5 + up}, [&] {
-		p.solid(polygon({{-4, -3}, {-5, -10.5}, {1, -5}}), steel, 0.9);
-		p.solid(polygon({{0.5, -5}, {2.5, -10.5}, {5, -3}}), steel, 0.9);
-		p.solid(polygon({{-6.5, -1},
-						 {-4, -4.5},
-						 {1, -6},
-						 {5, -3},
-						 {10, -0.5},
-						 {9.5, 2.5},
-						 {4, 4},
-						 {0, 7},
-						 {-2, 4.5},
-						 {-5.5, 5},
-						 {-5, 2}}),
-				steel, 1.3);
-		p.fill(polygon({{1, 2}, {9.8, 0.8}, {9, 2.6}, {3.8, 4}, {0, 6.6}, {-2, 4}}), paper.light);
-		p.ball(9.8, -0.6, 1.1, 1, ink);
-		if (frame == Strike) {
-			p.solid(polygon({{2, 3}, {9, 2.6}, {7, 7}, {2, 6.2}}), red, 0.7);
-			p.fill(polygon({{6.5, 2.6}, {8.5, 2.6}, {7.5, 4.6}}), paper.light);
-		}
-		if (frame != Hit)
-			p.fill(polygon({{1, -2.5}, {5, -0.8}, {2, 0.2}}), gold.light);
-		eye(p, 2.8, -1.2, frame == Hit ? 1.1 : 0.7, frame);
-	});
+	p.placed({.x = 10, .y = -20.5 + up}, [&] { wolfHead(p, frame); });
 }
 
 void poisonMushroom(Painter& p, Frame frame)
@@ -500,12 +504,8 @@ void drawMonsters(const Output& output)
 {
 	for (const Monster& monster : monsters)
 		for (const Frame frame : {Step, OtherStep, Hit, Strike})
-			output.monsters.picture(
-				std::to_string(monster.id) + "-" + std::to_string(frame), monster.width, monster.height,
-				[&](Painter& p) {
-					p.placed({.x = monster.width / 2.0, .y = static_cast<double>(monster.height)},
-							 [&] { monster.draw(p, frame); });
-				});
+			output.monsters.standing(std::to_string(monster.id) + "-" + std::to_string(frame), monster.width,
+									 monster.height, [&](Painter& p) { monster.draw(p, frame); });
 }
 
 } // namespace art

@@ -5,6 +5,15 @@
 
 namespace art {
 
+Drawing strip(int frames, int height, const std::function<void(Painter&, int frame)>& draw)
+{
+	return [=](Painter& p) {
+		for (int i = 0; i < frames; i++)
+			p.placed({.y = static_cast<double>(i * height)},
+					 [&] { p.inside(box(0, 0, p.width(), height), [&] { draw(p, i); }); });
+	};
+}
+
 void savePng(const Painter& painter, const std::filesystem::path& file)
 {
 	const int width = painter.width() * painter.zoom(), height = painter.height() * painter.zoom();
@@ -25,6 +34,13 @@ void PictureFolder::picture(const std::string& name, int width, int height, cons
 		draw(painter);
 		savePng(painter, folder_ / ("x" + std::to_string(zoom)) / (name + ".png"));
 	}
+}
+
+void PictureFolder::standing(const std::string& name, int width, int height, const Drawing& draw) const
+{
+	picture(name, width, height, [&](Painter& p) {
+		p.placed({.x = width / 2.0, .y = static_cast<double>(height)}, [&] { draw(p); });
+	});
 }
 
 } // namespace art

@@ -10,6 +10,9 @@ namespace art {
 
 using Drawing = std::function<void(Painter&)>;
 
+/** Frames of one height below each other, each drawn from its own upper left corner. */
+Drawing strip(int frames, int height, const std::function<void(Painter&, int frame)>& draw);
+
 /** A folder with the same pictures in x1/ and x2/. */
 class PictureFolder {
 public:
@@ -17,6 +20,9 @@ public:
 
 	/** Draws `name`.png at both zooms; the size is in logical pixels. */
 	void picture(const std::string& name, int width, int height, const Drawing& draw) const;
+
+	/** The same for what stands on the ground: (0, 0) lies in the middle of the lower edge. */
+	void standing(const std::string& name, int width, int height, const Drawing& draw) const;
 
 private:
 	std::filesystem::path folder_;

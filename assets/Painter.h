@@ -48,7 +48,8 @@ private:
 /** Runs through the colours between two points, mixing neighbours in a fine pattern. */
 Filling gradient(std::vector<Colour> colours, Point from, Point to);
 
-/** Patches of the colours, `size` wide. Repeats after `period`, when given, so that tiles join without seams.
+/**
+ * Patches of the colours, `size` wide. Repeats after `period`, when given, so that tiles join without seams.
  */
 Filling patches(std::vector<Colour> colours, double size, int seed, double period = 0);
 
@@ -79,8 +80,10 @@ public:
 
 	void fill(const Shape& shape, const Filling& filling);
 
-	/** Three tones and an outline. `depth` is how far light and shadow reach in; by itself a fifth of the
-	 * size. */
+	/**
+	 * Three tones and an outline. `depth` is how far light and shadow reach in; by itself a fifth of the
+	 * size.
+	 */
 	void solid(const Shape& shape, const Material& material, double depth = 0);
 
 	/** The same without the outline. */
@@ -89,7 +92,8 @@ public:
 	/** An egg or ball with its light on the upper left. */
 	void ball(double cx, double cy, double rx, double ry, const Material& material);
 
-	/** Pixel by pixel, for faces and signs: a row of letters for each row of pixels. Rounded off at zoom 2.
+	/**
+	 * Pixel by pixel, for faces and signs: a row of letters for each row of pixels. Rounded off at zoom 2.
 	 */
 	void stamp(double x, double y, const std::vector<std::string_view>& rows,
 			   const std::vector<LetterColour>& colours);

@@ -2,7 +2,8 @@
 
 #include <cstdint>
 
-/** Every colour of the game's pictures. Add no other: that all of them match is what makes one world of them.
+/**
+ * Every colour of the game's pictures. Add no other: that all of them match is what makes one world of them.
  */
 namespace art {
 
@@ -26,7 +27,8 @@ struct Colour {
 	constexpr bool operator==(const Colour&) const = default;
 };
 
-/** What a thing is made of: three tones under a light from the upper left, and the dark tone of its outline.
+/**
+ * What a thing is made of: three tones under a light from the upper left, and the dark tone of its outline.
  */
 struct Material {
 	Colour edge, dark, mid, light;

@@ -2,7 +2,7 @@
 
 #include "Drawings.h"
 
-/** What stands on the maps. (0, 0) lies in the middle of the lower edge, on the ground. */
+/** What stands on the maps. */
 namespace art {
 
 namespace {
@@ -326,10 +326,7 @@ constexpr Thing things[] = {
 void drawScenery(const Output& output)
 {
 	for (const Thing& thing : things)
-		output.icons.picture(std::to_string(thing.picture), thing.width, thing.height, [&](Painter& p) {
-			p.placed({.x = thing.width / 2.0, .y = static_cast<double>(thing.height)},
-					 [&] { thing.draw(p); });
-		});
+		output.icons.standing(std::to_string(thing.picture), thing.width, thing.height, thing.draw);
 }
 
 } // namespace art

@@ -7,14 +7,10 @@ namespace art {
 
 namespace {
 
-/** Frames under each other; `draw` paints one of them, from 0 (new) to 1 (nearly gone). */
-Drawing strip(int frames, int height, const std::function<void(Painter&, double age)>& draw)
+/** A strip of which each frame is older, from 0 (new) to 1 (nearly gone). */
+Drawing ageing(int frames, int height, const std::function<void(Painter&, double age)>& draw)
 {
-	return [=](Painter& p) {
-		for (int i = 0; i < frames; i++)
-			p.placed({.y = static_cast<double>(i * height)},
-					 [&] { p.inside(box(0, 0, p.width(), height), [&] { draw(p, i / (frames - 1.0)); }); });
-	};
+	return strip(frames, height, [=](Painter& p, int frame) { draw(p, frame / (frames - 1.0)); });
 }
 
 /** A puff that spreads and thins out. */
@@ -118,12 +114,12 @@ void drawSmallEffects(const Output& output)
 {
 	const PictureFolder& pictures = output.resources;
 	pictures.picture("hd/mat", 24, 6 * 24,
-					 strip(6, 24, [](Painter& p, double age) { puff(p, 12, 12, 9, age, paper); }));
-	pictures.picture("hd/lua", 24, 6 * 24, strip(6, 24, flameTongue));
+					 ageing(6, 24, [](Painter& p, double age) { puff(p, 12, 12, 9, age, paper); }));
+	pictures.picture("hd/lua", 24, 6 * 24, ageing(6, 24, flameTongue));
 
 	// Sparks behind a dart, from weak foes to strong ones.
 	const auto sparks = [](const Material& material) {
-		return strip(4, 12, [&material](Painter& p, double age) { puff(p, 6, 6, 5, age, material); });
+		return ageing(4, 12, [&material](Painter& p, double age) { puff(p, 6, 6, 5, age, material); });
 	};
 	pictures.picture("eff/g10", 12, 48, sparks(flame));
 	pictures.picture("eff/g6", 12, 48, sparks(violet));

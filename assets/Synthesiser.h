@@ -10,7 +10,8 @@ using Wave = std::vector<float>; // about -1 to 1, `sampleRate` values a second
 
 inline constexpr int sampleRate = 22050;
 
-/** A plucked string; `ringing` is how many seconds it takes to die away, `brightness` 0 (soft) to 1 (wire).
+/**
+ * A plucked string; `ringing` is how many seconds it takes to die away, `brightness` 0 (soft) to 1 (wire).
  */
 Wave pluck(double pitch, double ringing, double brightness);
 
@@ -28,8 +29,10 @@ Wave swish(double seconds, double fromPitch, double toPitch);
 /** A pure tone that glides from one pitch to another: birds, bubbles. */
 Wave chirp(double seconds, double fromPitch, double toPitch);
 
-/** Noise around a pitch that wanders up and down. It swells and fades: two, half a length apart, blow
- * steadily. */
+/**
+ * Noise around a pitch that wanders up and down. It swells and fades: two, half a length apart, blow
+ * steadily.
+ */
 Wave wind(double seconds, double pitch, double wander);
 
 class Clip {

@@ -1,9 +1,11 @@
 #include <algorithm>
 #include <array>
 #include <cmath>
+#include <numbers>
 #include <string>
 
 #include "../src/world/NumberList.h"
+#include "../src/world/TileFlags.h"
 #include "Drawings.h"
 
 namespace art {
@@ -13,29 +15,10 @@ namespace {
 constexpr int cell = 24;
 constexpr int tileCounts[] = {0, 120, 141, 143, 103};
 
-// What a tile does to who meets it, as the game itself has it.
-enum : int {
-	T_TOP = 1,
-	T_LEFT = 1 << 1,
-	T_RIGHT = 1 << 2,
-	T_TREE = 1 << 3,
-	T_WATERFALL = 1 << 4,
-	T_WATERFLOW = 1 << 5,
-	T_TOPFALL = 1 << 6,
-	T_OUTSIDE = 1 << 7,
-	T_BRIDGE = 1 << 8,
-	T_UNDERWATER = 1 << 9,
-	T_SOLIDGROUND = 1 << 10,
-	T_BOTTOM = 1 << 11,
-	T_DIE = 1 << 12,
-	T_HEBI = T_DIE,
-	T_BANG = T_DIE,
-	T_JUM8 = T_DIE,
-	T_NT0 = T_DIE,
-	T_NT1 = T_DIE,
-	wetTile = T_WATERFALL | T_WATERFLOW | T_TOPFALL | T_UNDERWATER,
-	solidTile = T_TOP | T_LEFT | T_RIGHT | T_SOLIDGROUND | T_BOTTOM,
-};
+using namespace vestarn::TileMap;
+constexpr int wetTile = T_WATERFALL | T_WATERFLOW | T_TOPFALL | T_UNDERWATER;
+constexpr int solidTile = T_TOP | T_LEFT | T_RIGHT | T_SOLIDGROUND | T_BOTTOM;
+constexpr int deadlyTile = T_DIE | T_HEBI | T_BANG | T_JUM8 | T_NT0 | T_NT1;
 
 constexpr auto flags = [] {
 	std::array<std::array<int, 256>, 5> result{};
@@ -203,7 +186,7 @@ void streaks(Painter& p, int frame)
 {
 	p.fill(whole(), Filling([frame](const Spot& spot) {
 			   const double start = 1.6 * along(spot.at.x, 2, 5) + along(spot.at.x, 6, 6);
-			   const double value = std::sin(((spot.at.y - 6 * frame) / cell + start) * 2 * 3.14159265);
+			   const double value = std::sin(((spot.at.y - 6 * frame) / cell + start) * 2 * std::numbers::pi);
 			   return value > 0.85   ? paper.light
 					  : value > 0.3  ? water.light
 					  : value > -0.7 ? water.mid
@@ -304,7 +287,7 @@ void numbered(Painter& p, const Land& land, int does, int tile)
 	else
 		p.fill(rounded(1, 1, 22, 22, 4),
 			   (does & (T_TREE | T_OUTSIDE) ? land.turf.dark : land.soil.edge).faint(0.7));
-	if (does & T_DIE)
+	if (does & deadlyTile)
 		p.fill(whole(), red.mid.faint(0.5));
 	if (does & T_TOP)
 		p.fill(box(0, 0, cell, 4), land.turf.mid);
@@ -357,22 +340,13 @@ void flowFrame(Painter& p, int frame, double opacity)
 {
 	p.fill(box(0, 5, cell, cell), water.mid.faint(opacity));
 	p.fill(whole(), Filling([frame](const Spot& spot) {
-			   const double crest = 4 + 2 * std::sin((spot.at.x + frame * 6) * 6.28318 / 12);
+			   const double crest = 4 + 2 * std::sin((spot.at.x + frame * 6) * 2 * std::numbers::pi / 12);
 			   return spot.at.y < crest - 0.5 || spot.at.y > crest + 1.5 ? Colour()
 					  : spot.at.y < crest + 0.5                          ? paper.light
 																		 : water.light;
 		   }));
 	for (const Point at : {Point{4, 12}, {15, 17}})
 		p.fill(line({{at.x + frame * 3, at.y}, {at.x + frame * 3 + 4, at.y}}), water.light.faint(0.8));
-}
-
-/** Frames of one cell below each other. */
-Drawing frames(int count, const std::function<void(Painter&, int frame)>& draw)
-{
-	return [=](Painter& p) {
-		for (int i = 0; i < count; i++)
-			p.placed({.y = static_cast<double>(i * cell)}, [&] { p.inside(whole(), [&] { draw(p, i); }); });
-	};
 }
 
 } // namespace
@@ -394,10 +368,12 @@ void drawTiles(const Output& output)
 				savePng(mini, folder / ("mini" + name + std::to_string(tile) + ".png"));
 			}
 	const PictureFolder& pictures = output.resources;
-	pictures.picture("t/wtf", cell, 4 * cell, frames(4, streaks));
-	pictures.picture("t/twtf", cell, 4 * cell, frames(4, fallTopFrame));
-	pictures.picture("t/wts", cell, 2 * cell, frames(2, [](Painter& p, int i) { flowFrame(p, i, 0.3); }));
-	pictures.picture("t/wts1", cell, 2 * cell, frames(2, [](Painter& p, int i) { flowFrame(p, i, 0.75); }));
+	pictures.picture("t/wtf", cell, 4 * cell, strip(4, cell, streaks));
+	pictures.picture("t/twtf", cell, 4 * cell, strip(4, cell, fallTopFrame));
+	pictures.picture("t/wts", cell, 2 * cell,
+					 strip(2, cell, [](Painter& p, int i) { flowFrame(p, i, 0.3); }));
+	pictures.picture("t/wts1", cell, 2 * cell,
+					 strip(2, cell, [](Painter& p, int i) { flowFrame(p, i, 0.75); }));
 }
 
 } // namespace art

@@ -7,7 +7,7 @@
 
 #include "PlainSdl.h"
 #include "data/SkillRecords.h"
-#include "host/Folder.h"
+#include "support/Folder.h"
 #include "host/Picture.h"
 #include "shell/mFont.h"
 

@@ -2,7 +2,7 @@
 
 #include <thread>
 
-#include "../tests/net/TestServer.h"
+#include "../tests/support/TestServer.h"
 #include "net/Session.h"
 
 namespace vestarn {

@@ -54,12 +54,12 @@ struct World::Server {
 		: options(options), realm({options.pictures, options.keep, options.seed, options.residents})
 	{}
 
-	void open(tcp::acceptor& acceptor, int port)
+	/** From now on nobody else gets the port; who calls there is refused until it listens. */
+	void reserve(tcp::acceptor& acceptor, int port)
 	{
 		acceptor.open(tcp::v4());
 		acceptor.set_option(tcp::acceptor::reuse_address(true));
 		acceptor.bind(local(port));
-		acceptor.listen();
 	}
 
 	template <typename Welcome>
@@ -109,7 +109,7 @@ struct World::Server {
 	std::chrono::steady_clock::time_point lastTick = std::chrono::steady_clock::now();
 	Realm realm;
 	std::thread thread;
-	int port = options.port;
+	std::optional<std::promise<void>> pause; // kept until the end of it
 };
 
 World::World() : World(Options()) {}
@@ -122,11 +122,13 @@ void World::start()
 {
 	Server& here = *server;
 	here.io.restart();
-	here.open(here.players, here.port);
-	here.port = here.players.local_endpoint().port();
+	if (!here.players.is_open())
+		here.reserve(here.players, here.options.port);
+	here.players.listen();
 	here.accept(here.players, [&here](tcp::socket socket) { here.realm.welcome(std::move(socket)); });
 	if (here.options.controlPort >= 0) {
-		here.open(here.typists, here.options.controlPort);
+		here.reserve(here.typists, here.options.controlPort);
+		here.typists.listen();
 		here.accept(here.typists, [&here](tcp::socket socket) {
 			std::make_shared<Typist>(std::move(socket), here.realm)->read();
 		});
@@ -140,7 +142,7 @@ void World::start()
 	});
 }
 
-std::uint16_t World::port() const { return static_cast<std::uint16_t>(server->port); }
+std::uint16_t World::port() const { return server->players.local_endpoint().port(); }
 
 std::uint16_t World::controlPort() const { return server->typists.local_endpoint().port(); }
 
@@ -148,6 +150,7 @@ void World::stop()
 {
 	if (!server->thread.joinable())
 		return;
+	const int port = this->port();
 	server->ask([this] {
 		server->players.close();
 		server->typists.close();
@@ -160,6 +163,7 @@ void World::stop()
 	server->thread.join();
 	server->io.restart();
 	server->io.poll(); // what waits still learns that its line has ended
+	server->reserve(server->players, port);
 }
 
 std::string World::command(std::string_view text)
@@ -168,6 +172,26 @@ std::string World::command(std::string_view text)
 }
 
 void World::advance(Ms span) { command("advance " + std::to_string(span)); }
+
+void World::pause()
+{
+	if (!server->thread.joinable())
+		return;
+	std::promise<void> isPaused;
+	server->pause.emplace();
+	asio::post(server->io, [&isPaused, end = server->pause->get_future().share()] {
+		isPaused.set_value();
+		end.wait();
+	});
+	isPaused.get_future().wait();
+}
+
+void World::goOn()
+{
+	if (server->pause)
+		server->pause->set_value();
+	server->pause.reset();
+}
 
 std::vector<World::Line> World::lines() const
 {

@@ -39,6 +39,10 @@ public:
 	/** Whether so many frames of a name have come since the last "forget", now or within the time. */
 	bool waitFor(std::string_view name, int milliseconds, std::size_t count = 1) const;
 
+	/** Between these it hears and says nothing, so that a client's step is over before its answers come. */
+	void pause();
+	void goOn();
+
 	/** How far each open line has come, to see whether a client has caught up. */
 	struct Line {
 		int framesTaken, framesSent;

@@ -1,7 +1,6 @@
 #include "chars/Char.h"
 
 #include "autoplay/Code.h"
-#include "chars/DataSkillEff.h"
 #include "chars/Skill.h"
 #include "core/Guard.h"
 #include "data/SkillRecords.h"
@@ -20,8 +19,6 @@ Array<Array<int>> firstMountFrames()
 }
 
 } // namespace
-
-const int Char::locate[12] = {0, 0, 0, -1, -1, -1, -2, -2, -2, -1, -1, -1};
 
 Char::Char()
 {

@@ -55,8 +55,9 @@ public:
 		A_DEAD,
 		A_HIDE
 	};
-	static constexpr int wolfVitality = 500; // a weaker wolf is not ridden
-	static constexpr int jumpSpeed = -10;    // upwards
+	static constexpr int wolfVitality = 500;  // a weaker wolf is not ridden
+	static constexpr int jumpSpeed = -10;     // upwards
+	static constexpr int delaySendmove = 250; // milliseconds between move messages
 	static constexpr int PK_NORMAL = 0, PK_PHE = 1, PK_BANG = 2, PK_DOSAT = 3;
 	static constexpr int PK_NHOM = 1, PK_PHE1 = 4, PK_PHE2 = 5, PK_PHE3 = 6; // the sides of a faction war
 
@@ -199,9 +200,6 @@ public:
 	// CharFigure.cpp: the figure itself.
 	void paintCharWithoutSkill(mGraphics& g) const;
 
-	/** The part for its head: a worn mask takes its place, unless a costume covers all. */
-	int headPartId() const;
-
 	// CharAdvance.cpp
 	/** Last in each step: the counters of what the picture shows, and the hits that land with it. */
 	virtual void advance();
@@ -232,6 +230,9 @@ public:
 
 	/** Forgets the animations that nobody has asked for in a minute. */
 	static void SetRemove();
+
+	/** The part for its head: a worn mask takes its place, unless a costume covers all. */
+	int headPartId() const;
 	void setDefaultPart();
 	void setDefaultWeapon();
 	void setDefaultBody();
@@ -304,14 +305,12 @@ public:
 	static inline bool fallAttack = false;
 
 	static inline int pointPB = 0, pointChienTruong = 0;
-	static inline bool isSendMove = true; // a move message is due
-	static inline std::int16_t delaySendmove = 250;
+	static inline bool isSendMove = true;     // a move message is due
 	static inline bool ischangingMap = false; // asked for another map, not yet answered
 	static inline bool isLockKey = false;
 	static inline bool isManualFocus = false;
 
 	static const BodyFrames CharInfo;
-	static const int locate[12];
 	static inline mHashtable<int, Ref<DataSkillEff>> ALL_PART_EFF; // by the id of the fashion or horse
 };
 

@@ -2,7 +2,6 @@
 
 #include "chars/Char.h"
 #include "chars/DataSkillEff.h"
-#include "data/Item.h"
 #include "data/PaintRecords.h"
 #include "shell/Canvas.h"
 #include "shell/SmallImage.h"
@@ -206,14 +205,6 @@ private:
 };
 
 } // namespace
-
-int Char::headPartId() const
-{
-	if (!HasFullBodyCostumeVisual() && arrItemBody && arrItemBody.has(Item::TYPE_MATNA))
-		if (const Ref<Item> mask = arrItemBody[Item::TYPE_MATNA]; mask && mask->template_)
-			return mask->template_->part;
-	return head;
-}
 
 void Char::paintCharWithoutSkill(mGraphics& g) const
 {

@@ -1,6 +1,5 @@
 #include "chars/Char.h"
 #include "chars/DataSkillEff.h"
-#include "gamescreen/World.h"
 #include "shell/mGraphics.h"
 
 namespace vestarn {

@@ -7,7 +7,6 @@
 #include "net/Service.h"
 #include "shell/Canvas.h"
 #include "shell/mSystem.h"
-#include "world/Background.h"
 #include "world/MapObjects.h"
 
 namespace vestarn {
@@ -16,7 +15,6 @@ using namespace Ground;
 
 namespace {
 
-constexpr std::int64_t moveMessagePause = 250;
 constexpr int near = 3;       // pixels from a point that count as there
 constexpr int pointsKept = 5; // with more the character is put at the last one
 
@@ -112,7 +110,7 @@ void Char::sendMove()
 		return;
 	const std::int64_t now = mSystem::currentTimeMillis();
 	const bool hasMoved = cx != cxSend || cy != cySend;
-	if (hasMoved && (now - timeSendmove >= moveMessagePause || Code::isHackGiay))
+	if (hasMoved && (now - timeSendmove >= delaySendmove || Code::isHackGiay))
 		isSendMove = true;
 	if (!isSendMove)
 		return;

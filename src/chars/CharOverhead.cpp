@@ -4,7 +4,6 @@
 #include "chars/Char.h"
 #include "chars/DataSkillEff.h"
 #include "core/Text.h"
-#include "data/SkillRecords.h"
 #include "data/mResources.h"
 #include "features/renderers/OnCharacters.h"
 #include "gamescreen/Screen.h"

@@ -104,6 +104,14 @@ bool Char::HasPartFullBodyCostumeVisual() const
 
 bool Char::HasFullBodyCostumeVisual() const { return wearsWholeFashion() || HasPartFullBodyCostumeVisual(); }
 
+int Char::headPartId() const
+{
+	if (!HasFullBodyCostumeVisual() && arrItemBody && arrItemBody.has(Item::TYPE_MATNA))
+		if (const Ref<Item> mask = arrItemBody[Item::TYPE_MATNA]; mask && mask->template_)
+			return mask->template_->part;
+	return head;
+}
+
 int Char::GetClassicMaskPart() const { return ID_MAT_NA <= -2 ? -2 - ID_MAT_NA : -1; }
 
 int Char::getFrameHair() const { return fashionFrame(*this, isMounted(), fHair, FrameHair); }
@@ -119,7 +127,7 @@ int Char::getFrameBienHinh() const
 }
 int Char::getFramePP() const { return fashionFrame(*this, ridesAnything(*this), fPP, FramePP); }
 
-int Char::mountId() const { return arrItemMounts[4]->template_->id; }
+int Char::mountId() const { return arrItemMounts[mountSlot]->template_->id; }
 
 int Char::getxs() const
 {

@@ -141,7 +141,7 @@ void Char::PaintDefaultHudAvatarFallback(mGraphics& g, int centerX, int centerY)
 
 void Char::logCharacterRenderFailure(const std::exception& failure) const
 {
-	const Ref<Item> mount = arrItemMounts.has(4) ? arrItemMounts[4] : Ref<Item>();
+	const Ref<Item> mount = arrItemMounts.has(mountSlot) ? arrItemMounts[mountSlot] : Ref<Item>();
 	Log::seldom(Log::Level::error,
 				text("[CHAR_RENDER] charId=", charID, " name=", cName,
 					 " mount=", mount && mount->template_ ? mount->template_->id : -1, " horseEff=", ID_HORSE,

@@ -1,4 +1,3 @@
-#include "chars/Arrow.h"
 #include "chars/Char.h"
 #include "chars/Skill.h"
 #include "gamescreen/World.h"

@@ -221,6 +221,8 @@ struct CharMounts {
 	/** The mounts that are drawn from fixed pictures, by template. */
 	enum OldMount { greyWolf = 443, whiteWolf = 523, redMotorbike = 485, blackMotorbike = 524 };
 
+	static constexpr int mountSlot = 4; // of `arrItemMounts`; the others hold its equipment
+
 	bool isMounted() const { return isWolf || isMoto || isNewMount; }
 
 	bool isWolf = false, isMoto = false, isNewMount = false, isMotoBehind = false;

@@ -6,6 +6,7 @@
 #include "chars/Char.h"
 #include "chars/Domsang.h"
 #include "chars/ServerEffect.h"
+#include "chars/Skill.h"
 #include "data/Item.h"
 #include "gamescreen/Camera.h"
 #include "gamescreen/World.h"
@@ -284,7 +285,7 @@ void leap(Char& c)
 	if (isFalling)
 		c.statusMe = Char::A_FALL;
 	if (const Ref<SkillPaint> skill = GameScr::entry(GameScr::sks, landing))
-		c.setAutoSkillPaint(skill, isFalling);
+		c.setAutoSkillPaint(skill, isFalling ? Skill::ATT_FLY : Skill::ATT_STAND);
 }
 
 } // namespace

@@ -1,6 +1,5 @@
 #include "chars/Domsang.h"
 
-#include "core/Ref.h"
 #include "gamescreen/Images.h"
 #include "shell/mGraphics.h"
 

@@ -24,7 +24,6 @@ public:
 	void paintBottomDataEff(mGraphics& g, int x, int y, int dy) const;
 	void paintTopDataEff(mGraphics& g, int x, int y, int dy) const;
 	void removeAllEff();
-	int getStartPointPaintFly() const { return 0; }
 
 	/** 1 fire, 2 ice, 3 wind; grey for none. */
 	static int elementColour(int element);

@@ -8,8 +8,10 @@
  */
 namespace vestarn::Clock {
 
-/** Milliseconds since 1970: the wall clock at the start plus the time since, so a changed device clock stops
- * no timer. */
+/**
+ * Milliseconds since 1970: the wall clock at the start plus the time since, so a changed device clock stops
+ * no timer.
+ */
 std::int64_t now();
 
 /** Milliseconds since the process started. */

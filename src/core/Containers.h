@@ -10,7 +10,8 @@
 
 namespace vestarn {
 
-/** What a list hands out: a shared object lives as long as it is used, also when the list drops it meanwhile.
+/**
+ * What a list hands out: a shared object lives as long as it is used, also when the list drops it meanwhile.
  */
 template <class T>
 using Handed = std::conditional_t < requires(const T& item)

@@ -38,8 +38,9 @@ struct MissingResource : Failure {
 	using Failure::Failure;
 };
 
-/** Ends the body of a worker thread: its login is over or the client quits. No failure: guards let it
- * through. */
+/**
+ * Ends the body of a worker thread: its login is over or the client quits. No failure: guards let it through.
+ */
 struct WorkerStopped {};
 
 // Out of line, so that the checks themselves stay small enough to be inlined.

@@ -9,8 +9,10 @@
 
 namespace vestarn {
 
-/** A shared object, or none. Using none throws MissingObject. Two references are equal when they name one
- * object. */
+/**
+ * A shared object, or none. Using none throws MissingObject. Two references are equal when they name one
+ * object.
+ */
 template <class T>
 class Ref {
 public:
@@ -104,8 +106,10 @@ public:
 	virtual ~Shared() = default;
 };
 
-/** The object itself, to name it in a command or a back reference. Works from `created()` on, not in a
- * constructor. */
+/**
+ * The object itself, to name it in a command or a back reference. Works from `created()` on, not in a
+ * constructor.
+ */
 template <class T>
 Ref<T> self(T* object)
 {

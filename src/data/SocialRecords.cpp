@@ -13,7 +13,8 @@ namespace vestarn {
 
 namespace {
 
-/** How the log shows a kind of entry: the font, the text after the name, and whether a blank stands between.
+/**
+ * How the log shows a kind of entry: the font, the text after the name, and whether a blank stands between.
  */
 struct LogKind {
 	const char* font;

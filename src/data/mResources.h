@@ -6,8 +6,10 @@
 
 namespace vestarn {
 
-/** Every text that the client shows of its own, in the language last loaded; all are empty before the first
- * load. */
+/**
+ * Every text that the client shows of its own, in the language last loaded; all are empty before the first
+ * load.
+ */
 namespace mResources {
 
 using Texts = Array<std::string>;

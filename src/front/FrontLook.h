@@ -9,7 +9,8 @@ namespace vestarn {
 class mFont;
 class mGraphics;
 
-/** What the screens before the game have in common: a land that drifts by, the game's title, large buttons.
+/**
+ * What the screens before the game have in common: a land that drifts by, the game's title, large buttons.
  */
 namespace FrontLook {
 

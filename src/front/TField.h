@@ -54,8 +54,10 @@ public:
 	void setFocusWithKb(bool isFocus);
 	bool isFocused() const { return isFocus; }
 
-	/** A release of the pointer takes the focus or gives it up; `yCam` is the scroll of a list that holds the
-	 * field. */
+	/**
+	 * A release of the pointer takes the focus or gives it up; `yCam` is the scroll of a list that holds the
+	 * field.
+	 */
 	void setTextBox(int yCam = 0);
 
 	int getMaxTextLenght() const { return maxTextLenght; }

@@ -12,10 +12,7 @@
 #include "itempanels/Slots.h"
 #include "panels/PanelState.h"
 #include "shell/Canvas.h"
-#include "world/MapObjects.h"
 #include "world/MapScr.h"
-#include "world/Mob.h"
-#include "world/Npc.h"
 #include "world/TileMap.h"
 
 namespace vestarn::GameScr {

@@ -113,9 +113,9 @@ inline GamePad gamePad;
 inline bool isTouchKey = false;
 inline int hpPotion = 0, mpPotion = 0;
 
-inline int auto_ = 0; // the own character attacks by itself; 0: off
-inline bool GiuLV = false;
-inline bool nhanvat = false;
+inline int auto_ = 0;         // the own character attacks by itself; 0: off
+inline bool GiuLV = false;    // ends the game before the next level
+inline bool nhanvat = false;  // the left notes list who is here
 inline bool CheDoDem = false; // night: no background
 
 } // namespace GameScr

@@ -12,7 +12,6 @@
 #include "host/Settings.h"
 #include "shell/Canvas.h"
 #include "shell/Main.h"
-#include "shell/SmallImage.h"
 #include "shell/mFont.h"
 #include "shell/mGraphics.h"
 #include "world/TileMap.h"

@@ -53,6 +53,14 @@ bool isSomethingOpen()
 		   isPaintPopup();
 }
 
+/** The controls give way to whatever covers the map. */
+bool isNotPaintTouchControl()
+{
+	const bool isDead = gI().center == gI().cmdDead && GameCanvas::isTouchControlLargeScreen;
+	return !GameCanvas::isTouch || Char::ischangingMap || isPaintZone || isPaintAuto ||
+		   ChatTextField::gI().isShow || isDead || isSomethingOpen();
+}
+
 /** Not under a panel or the line that one types into. */
 bool hasGrindingButton()
 {
@@ -175,6 +183,17 @@ bool touchPotionsAndTarget()
 	return isPotion || (!Main::isPC && touchButton(xTG, yTG, heldTarget, takeNextTarget));
 }
 
+/** The slot of the ring under the finger, or -1. */
+int getTouchedOnScreenSkill()
+{
+	if (Main::isPC || !GameCanvas::isTouchControl || !xS)
+		return -1;
+	for (int i = 0; i < xS.length(); i++)
+		if (isInRoundButton(xSkill + xS[i] + 12, yS[i] + 12))
+			return i;
+	return -1;
+}
+
 /** The slot under the finger where slots stand in a row or a column. */
 int touchedSlotOfBar()
 {
@@ -224,6 +243,17 @@ void releaseMovement()
 	for (const int key : {Key::NUM1, Key::NUM2, Key::NUM3, Key::NUM4, Key::NUM6, int{rightArrow},
 						  int{leftArrow}, int{upArrow}, int{downArrow}})
 		GameCanvas::keyHold[key] = false;
+}
+
+/** The new-message line that was tapped: 0 private, 1 party or clan; -1 none. */
+int messageType()
+{
+	const Screen& screen = gI();
+	for (int i = 0; i < screen.messageMarkers.length(); i++)
+		if (const auto& marker = screen.messageMarkers[i];
+			marker && isClicked() && isPointerHoldIn(marker->x, marker->y, 100, 12))
+			return i;
+	return -1;
 }
 
 // --- painting ---
@@ -322,25 +352,10 @@ void updateKeyTouchControl()
 		doFocusbyTouch();
 }
 
-int getTouchedOnScreenSkill()
-{
-	if (Main::isPC || !GameCanvas::isTouchControl || !xS)
-		return -1;
-	for (int i = 0; i < xS.length(); i++)
-		if (isInRoundButton(xSkill + xS[i] + 12, yS[i] + 12))
-			return i;
-	return -1;
-}
-
-bool isFreeTreoButtonTouched()
-{
-	const auto [x, y] = grindingButton();
-	return hasGrindingButton() && isClicked() && isInRoundButton(x, y);
-}
-
 bool touchGrindingButton()
 {
-	if (!isFreeTreoButtonTouched())
+	const auto [x, y] = grindingButton();
+	if (!hasGrindingButton() || !isClicked() || !isInRoundButton(x, y))
 		return false;
 	Sound::click();
 	FreeMobTreoAuto::Toggle();
@@ -370,16 +385,6 @@ bool updateMobileChatButton()
 	return true;
 }
 
-int messageType()
-{
-	const Screen& screen = gI();
-	for (int i = 0; i < screen.messageMarkers.length(); i++)
-		if (const auto& marker = screen.messageMarkers[i];
-			marker && isClicked() && isPointerHoldIn(marker->x, marker->y, 100, 12))
-			return i;
-	return -1;
-}
-
 void doViewMessagebyTouch()
 {
 	const int type = messageType();
@@ -397,13 +402,6 @@ void doViewMessagebyTouch()
 	}
 	openUIChatTab();
 	gI().messageMarkers[type].reset();
-}
-
-bool isNotPaintTouchControl()
-{
-	const bool isDead = gI().center == gI().cmdDead && GameCanvas::isTouchControlLargeScreen;
-	return !GameCanvas::isTouch || Char::ischangingMap || isPaintZone || isPaintAuto ||
-		   ChatTextField::gI().isShow || isDead || isSomethingOpen();
 }
 
 void paintTouchControl(mGraphics& g)

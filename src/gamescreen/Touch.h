@@ -7,34 +7,24 @@ class mGraphics;
 
 namespace GameScr {
 
-/** Where buttons and skill slots stand on a screen of this size. */
+/** Where buttons and skill slots stand on a screen of this size (TouchLayout.cpp). */
 void placeTouchControls();
 
-void updateKeyTouchControl();
-
-/** A tap on a monster, NPC, character or item takes it as the target. */
+/** A tap on a monster, NPC, character or item takes it as the target (TouchTargets.cpp). */
 void doFocusbyTouch();
+
+/** All buttons; a tap that none of them takes chooses a target. */
+void updateKeyTouchControl();
 
 /** Opens the list of players here for a long press on the target button. */
 void showCharList();
 
-/** True when it took the tap. */
-bool updateMobileChatButton();
-
 /** Taps on the lines that tell of new messages. */
 void doViewMessagebyTouch();
 
-/** The new-message line that was tapped: 0 private, 1 party or clan; -1 none. */
-int messageType();
-
-bool isFreeTreoButtonTouched();
-
-/** A click on it starts or ends the grinding; true when there was one. */
-bool touchGrindingButton();
-bool isNotPaintTouchControl();
-
-/** The slot of the ring under the finger, or -1. */
-int getTouchedOnScreenSkill();
+// True when they took the tap.
+bool updateMobileChatButton();
+bool touchGrindingButton(); // starts or ends the grinding
 
 void paintTouchControl(mGraphics& g);
 void paintFreeTreoButton(mGraphics& g);

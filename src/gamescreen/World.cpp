@@ -1,7 +1,6 @@
 #include "gamescreen/World.h"
 
 #include "chars/Char.h"
-#include "world/MapObjects.h"
 
 namespace vestarn::GameScr {
 

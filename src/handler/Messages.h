@@ -3,8 +3,8 @@
 #include "net/Message.h"
 
 /**
- * One function for each message from the server, named by the tables and grouped by the file that builds them.
- * Each reads its fields in order; a failed read ends it, and what it has set before stays.
+ * One function for each message from the server, named by the tables and grouped by the file that builds
+ * them. Each reads its fields in order; a failed read ends it, and what it has set before stays.
  */
 namespace vestarn {
 

@@ -5,7 +5,8 @@
 
 namespace vestarn::host {
 
-/** Hands an http or https address to the system's browser. False when it is another kind or nothing opens it.
+/**
+ * Hands an http or https address to the system's browser. False when it is another kind or nothing opens it.
  */
 bool openWebPage(const std::string& address);
 

@@ -49,8 +49,10 @@ struct Look {
 	float opacity = 1;
 };
 
-/** Stretches `source` over `target`. What of the source lies outside the picture is cut, and the target with
- * it. */
+/**
+ * Stretches `source` over `target`. What of the source lies outside the picture is cut, and the target with
+ * it.
+ */
 void drawPicture(const Picture& picture, const Area& source, const Area& target, const Look& look = {});
 
 void fillArea(const Area& area, const Colour& colour);
@@ -67,7 +69,8 @@ void setClip(const std::optional<Area>& area);
 class Font;
 using FontRef = std::shared_ptr<Font>;
 
-/** The face of a resource such as "FontSys/x2/chelthm"; a face of the system when it is missing or damaged.
+/**
+ * The face of a resource such as "FontSys/x2/chelthm"; a face of the system when it is missing or damaged.
  */
 FontRef openFont(const std::string& resource);
 

@@ -65,7 +65,8 @@ void changeFile(const std::string& name, const MaybeText& text)
 		writeFile(texts);
 }
 
-/** False when no key ring does it; then none is asked again in this run. On the thread of the secrets only.
+/**
+ * False when no key ring does it; then none is asked again in this run. On the thread of the secrets only.
  */
 template <class Work>
 bool withKeyRing(Work work)

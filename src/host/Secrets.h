@@ -22,8 +22,10 @@ void keep(const std::string& name, const std::string& text);
 bool isWritten(const std::string& name);
 void forget(const std::string& name);
 
-/** Gives what was kept or forgotten last a moment to be written. For the end of the client, outside the game
- * lock. */
+/**
+ * Gives what was kept or forgotten last a moment to be written. For the end of the client, outside the game
+ * lock.
+ */
 void finish();
 
 } // namespace vestarn::host::secrets

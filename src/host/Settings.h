@@ -22,8 +22,10 @@ struct Settings {
 	std::string siteCaption = "Website";
 };
 
-/** Reads the options; prints the help or what is wrong with them and gives none when the client shall not
- * start. */
+/**
+ * Reads the options; prints the help or what is wrong with them and gives none when the client shall not
+ * start.
+ */
 std::optional<Settings> readSettings(int count, char** words);
 
 /** What the program ends with when `readSettings` gave none: 0 after the help, 2 after a wrong option. */

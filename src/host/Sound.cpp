@@ -135,7 +135,8 @@ void stopEffects()
 }
 
 struct Player::State {
-	/** One clip from its start to its end. The clock tells whether it still plays, with or without a device.
+	/**
+	 * One clip from its start to its end. The clock tells whether it still plays, with or without a device.
 	 */
 	struct Run {
 		std::atomic<std::int64_t> end;
@@ -155,7 +156,8 @@ struct Player::State {
 
 namespace {
 
-/** What each player's channel holds: clips of players are long, so each is forgotten when the next one comes.
+/**
+ * What each player's channel holds: clips of players are long, so each is forgotten when the next one comes.
  */
 void load(int channel, const ClipRef& clip)
 {

@@ -9,8 +9,10 @@ namespace vestarn::host {
 class Clip;
 using ClipRef = std::shared_ptr<Clip>;
 
-/** None when the resource is missing. It is decoded when it is first played; what is no sound plays as
- * silence. */
+/**
+ * None when the resource is missing. It is decoded when it is first played; what is no sound plays as
+ * silence.
+ */
 ClipRef readClip(const std::string& name);
 
 /** Plays once, over whatever else sounds. Volume 0 to 1. */

@@ -24,8 +24,9 @@ struct TextKeyHash {
 	}
 };
 
-/** What was made of texts lately. The one that was not used for longest goes when all together weigh too
- * much. */
+/**
+ * What was made of texts lately. The one that was not used for longest goes when all together weigh too much.
+ */
 template <class Value>
 class TextCache {
 public:

@@ -52,7 +52,8 @@ public:
 	bool isOver() const { return isOver_; }
 	bool isConnecting() const { return isConnecting_ && !isOver_; }
 
-	/** Main thread, now and then: a server that owes an answer or the rest of a message for too long is lost.
+	/**
+	 * Main thread, now and then: a server that owes an answer or the rest of a message for too long is lost.
 	 */
 	void watch();
 

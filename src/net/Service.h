@@ -107,8 +107,10 @@ public:
 	// ServiceCombat.cpp
 	void selectSkill(int skillTemplateId);
 
-	/** `type` is what the attacker has in focus: 1 a monster, 2 a character, 0 nothing, and then nothing is
-	 * sent. */
+	/**
+	 * `type` is what the attacker has in focus: 1 a monster, 2 a character, 0 nothing, and then nothing is
+	 * sent.
+	 */
 	void sendPlayerAttack(const MyVector<Ref<Mob>>& vMob, const MyVector<Ref<Char>>& vChar, int type);
 	void sendAttackMobFast(int idMonter);
 	void sendUseSkillMyBuff();

@@ -8,8 +8,10 @@
 
 namespace vestarn {
 
-/** Receives the events of the session. The first runs on the main thread, the others on a thread of the
- * session. */
+/**
+ * Receives the events of the session. The first runs on the main thread, the others on a thread of the
+ * session.
+ */
 struct IMessageHandler {
 	virtual ~IMessageHandler() = default;
 	virtual void onMessage(Message& msg) = 0;

@@ -8,6 +8,7 @@
 #include "chars/DataSkillEff.h"
 #include "core/Guard.h"
 #include "data/mResources.h"
+#include "front/ChatTextField.h"
 #include "front/Dialog.h"
 #include "front/LanguageScr.h"
 #include "front/LoginScr.h"
@@ -289,6 +290,8 @@ void doResetToLoginScr()
 		{"drop the game screen", GameScr::clearGameScr},
 		{"empty the map", GameScr::resetAllvector},
 		{"close the dialog", endDlg},
+		{"close the menu", [] { menu->showMenu = false; }},
+		{"close the chat line", [] { ChatTextField::gI().close(); }},
 		{"hide the information box", InfoDlg::hide},
 		{"reset the camera",
 		 [] {

@@ -26,8 +26,10 @@ std::string getTime(std::int64_t seconds);
 int randomNumber(int max);
 int random(int a, int b);
 
-/** A 4-byte length, then that many bytes. Missing when the length is negative or larger than the whole
- * payload. */
+/**
+ * A 4-byte length, then that many bytes. Missing when the length is negative or larger than the whole
+ * payload.
+ */
 Bytes readByteArray(Message& msg);
 Bytes readByteArray_Int(Message& msg);
 Bytes readByteArray(myReader& in);

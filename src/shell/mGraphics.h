@@ -81,8 +81,10 @@ public:
 	void drawString(std::string_view s, int x, int y, host::Font& font, host::Anchor anchor,
 					const host::Colour& colour);
 
-	/** Puts colour, translation and clip back when a block ends: a painter that fails may leave anything
-	 * behind. */
+	/**
+	 * Puts colour, translation and clip back when a block ends: a painter that fails may leave anything
+	 * behind.
+	 */
 	class Kept;
 
 private:

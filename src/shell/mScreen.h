@@ -18,7 +18,8 @@ public:
 	virtual void updateKey();
 	virtual void paint(mGraphics& g);
 
-	/** The last thing of each step: what a picture shows but may not change itself, such as frame counters.
+	/**
+	 * The last thing of each step: what a picture shows but may not change itself, such as frame counters.
 	 */
 	virtual void advance() {}
 
@@ -26,7 +27,8 @@ public:
 	static bool getCmdPointerLast(const Ref<Command>& cmd);
 	static void initPos();
 
-	/** Where there is room the keys stand as buttons around the middle of the bottom edge. Any may be none.
+	/**
+	 * Where there is room the keys stand as buttons around the middle of the bottom edge. Any may be none.
 	 */
 	static void placeSoftKeys(const Ref<Command>& left, const Ref<Command>& center,
 							  const Ref<Command>& right);

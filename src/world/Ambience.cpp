@@ -1,7 +1,5 @@
 #include "world/Ambience.h"
 
-#include <algorithm>
-
 #include "gamescreen/Camera.h"
 #include "shell/Canvas.h"
 #include "shell/MarroUtil.h"
@@ -14,8 +12,6 @@ namespace {
 
 using GameScr::cmx;
 using GameScr::cmy;
-
-constexpr int leafCount = 10;
 
 const FrameImage& snowFrames()
 {
@@ -36,8 +32,7 @@ int drift(int depth) { return (2 - depth) * cmx * 20 / 120; }
 
 AnimateEffect::AnimateEffect(Kind type, int number) : type(type)
 {
-	const int count = type == FALLING_LEAVES ? leafCount : std::max(number, 0);
-	for (int i = 0; i < count; i++) {
+	for (int i = 0; i < number; i++) {
 		Position each;
 		each.x = (cmx + 5 * Res::rnd((GameCanvas::w + 40) / 5)) * 10 - 200;
 		each.y = (cmy + 5 * Res::rnd(GameCanvas::h / 5)) * 10 - 200;

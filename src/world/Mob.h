@@ -111,7 +111,7 @@ public:
 	int p1 = 0, p2 = 0, p3 = 0; // counters and speeds, each status has its own use for them
 	int timeStatus = 0;
 	std::int64_t timeCurrent = 0, timeStartDie = 0;
-	std::int8_t indexlongden = -1;
+	std::int8_t indexlongden = -1; // place in the bobbing of one that floats, or -1
 
 	bool isDisable = false, isDontMove = false, isFire = false, isIce = false, isWind = false;
 

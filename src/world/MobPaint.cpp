@@ -29,13 +29,10 @@ int transformOf(const Mob& mob)
 	return mob.templateId == neverMirrored ? mGraphics::TRANS_NONE : mGraphics::facing(mob.dir);
 }
 
-/** It floats up and down with the lanterns. */
-int bobOf(const Mob& mob)
-{
-	return mob.indexlongden >= 0 && mob.indexlongden < static_cast<int>(std::size(Char::locate))
-			   ? Char::locate[mob.indexlongden]
-			   : 0;
-}
+/** How those that float move up and down, step by step. */
+constexpr int bobbing[] = {0, 0, 0, -1, -1, -1, -2, -2, -2, -1, -1, -1};
+
+int bobOf(const Mob& mob) { return mob.indexlongden < 0 ? 0 : bobbing[mob.indexlongden]; }
 
 void paintSinking(mGraphics& g, const Mob& mob, const Ref<Image>& image, int y)
 {
@@ -192,7 +189,7 @@ void Mob::paint(mGraphics& g) const
 	const Ref<MobTemplate>& kind = getTemplate();
 	const int bottom = y + bobOf(*this);
 	guard("paint a monster", [&] {
-		paintBottomDataEff(g, x, bottom, getStartPointPaintFly());
+		paintBottomDataEff(g, x, bottom, 0);
 		paintBody(g, *this, *kind, bottom);
 		paintTopDataEff(g, x, bottom, 0);
 	});
@@ -218,7 +215,7 @@ void Mob::advance()
 	w = isBoss ? 40 : getImageWidth(kind->imgs[0]);
 	h = isBoss ? 40 : getImageHeight(kind->imgs[0]);
 	if (MobKinds::floats(templateId))
-		indexlongden = static_cast<std::int8_t>((indexlongden + 1) % std::size(Char::locate));
+		indexlongden = static_cast<std::int8_t>((indexlongden + 1) % std::size(bobbing));
 	if (isLayered(*this) && kind->frameBoss) {
 		if (GameCanvas::gameTick % 2 == 0 && ++tt >= kind->frameBoss.length())
 			tt = 0;

@@ -3,7 +3,6 @@
 #include "chars/CharInfo.h"
 #include "core/Text.h"
 #include "data/SkillRecords.h"
-#include "front/ChatPopup.h"
 #include "gamescreen/World.h"
 #include "panels/PanelState.h"
 #include "shell/Canvas.h"

@@ -7,7 +7,7 @@
 #include "net/DataStream.h"
 #include "net/Service.h"
 #include "net/Session.h"
-#include "net/TestServer.h"
+#include "support/TestServer.h"
 #include "world/Mob.h"
 
 namespace vestarn {

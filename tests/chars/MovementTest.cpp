@@ -5,7 +5,7 @@
 #include "gamescreen/World.h"
 #include "net/Cmd.h"
 #include "net/Session.h"
-#include "net/TestServer.h"
+#include "support/TestServer.h"
 #include "world/MapObjects.h"
 
 namespace vestarn {

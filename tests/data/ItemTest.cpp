@@ -9,7 +9,7 @@
 #include "core/Text.h"
 #include "data/mResources.h"
 #include "gamescreen/GameTables.h"
-#include "host/Folder.h"
+#include "support/Folder.h"
 
 namespace vestarn {
 namespace {

@@ -5,7 +5,7 @@
 #include "data/RMS.h"
 #include "gamescreen/GameTables.h"
 #include "gamescreen/World.h"
-#include "host/Folder.h"
+#include "support/Folder.h"
 #include "net/DataStream.h"
 
 namespace vestarn {

@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "data/RMS.h"
-#include "host/Folder.h"
+#include "support/Folder.h"
 #include "host/Store.h"
 
 namespace vestarn {

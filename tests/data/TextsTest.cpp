@@ -7,7 +7,7 @@
 
 #include "core/Text.h"
 #include "data/mResources.h"
-#include "host/Folder.h"
+#include "support/Folder.h"
 #include "shell/GameMidlet.h"
 
 using namespace vestarn;

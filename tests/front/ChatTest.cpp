@@ -4,8 +4,7 @@
 #include "front/ChatPopup.h"
 #include "front/ChatTextField.h"
 #include "front/TField.h"
-#include "net/TestServer.h"
-#include "support/Player.h"
+#include "support/AtTheDoor.h"
 
 namespace vestarn {
 namespace {
@@ -49,13 +48,9 @@ struct Stage : mScreen, IChatable {
 	int cancelled = 0;
 };
 
-struct ChatTest : testing::Test {
-	explicit ChatTest(std::optional<host::ScreenSize> phone = {})
+struct ChatTest : AtTheDoor {
+	explicit ChatTest(std::optional<host::ScreenSize> phone = {}) : AtTheDoor(phone)
 	{
-		host::settings().phone = phone;
-		host::settings().serverPort = server.port;
-		player.starts();
-		player.waits(8);
 		stage->switchToMe();
 		speaker->cx = 200;
 		speaker->cy = 200;
@@ -72,8 +67,6 @@ struct ChatTest : testing::Test {
 		return -1;
 	}
 
-	TestServer server;
-	Player player;
 	const Ref<Stage> stage = make<Stage>();
 	const Ref<Char> speaker = make<Char>();
 };

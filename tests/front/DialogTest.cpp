@@ -2,8 +2,8 @@
 
 #include "data/mResources.h"
 #include "front/TField.h"
-#include "net/TestServer.h"
-#include "support/Player.h"
+#include "shell/CanvasActions.h"
+#include "support/AtTheDoor.h"
 
 namespace vestarn {
 namespace {
@@ -17,13 +17,9 @@ struct Answer : Shared, IActionListener {
 	int given = 0;
 };
 
-struct DialogTest : testing::Test {
-	explicit DialogTest(std::optional<host::ScreenSize> phone = {})
+struct DialogTest : AtTheDoor {
+	explicit DialogTest(std::optional<host::ScreenSize> phone = {}) : AtTheDoor(phone)
 	{
-		host::settings().phone = phone;
-		host::settings().serverPort = server.port;
-		player.starts();
-		player.waits(8);
 		make<mScreen>()->switchToMe();
 	}
 
@@ -37,15 +33,13 @@ struct DialogTest : testing::Test {
 	{
 		auto& dialog = *GameCanvas::input2Dlg;
 		dialog.setTitle("Tên", "Lời chúc");
-		dialog.show(question, make<Command>(mResources::CLOSE, GameCanvas::instance, 8882),
+		dialog.show(question, GameCanvas::command(mResources::CLOSE, CanvasAction::closeDialog),
 					make<Command>("Gửi", answer, 1), TField::INPUT_TYPE_ANY, TField::INPUT_TYPE_PASSWORD);
 		player.waits();
 	}
 
 	static const std::string& written() { return GameCanvas::inputDlg->tfInput->getText(); }
 
-	TestServer server;
-	Player player;
 	const Ref<Answer> answer = make<Answer>();
 };
 
@@ -113,7 +107,7 @@ TEST_F(DialogTest, TheCountdownOfAWaitBoxSparesTheQuestionAfterIt)
 	GameCanvas::msgdlg->timeShow = 20;
 	player.waits(10);
 	EXPECT_TRUE(player.reads(mResources::PLEASEWAIT));
-	GameCanvas::startYesNoDlg("Thật không?", 8882, {}, 8882, {});
+	GameCanvas::startYesNoDlg("Thật không?", CanvasAction::closeDialog, {}, CanvasAction::closeDialog, {});
 	player.waits(20);
 	EXPECT_TRUE(player.reads("Thật không?"));
 

@@ -1,24 +1,21 @@
 #include "front/RegisterScr.h"
 #include "net/DataStream.h"
-#include "net/TestServer.h"
-#include "support/Player.h"
+#include "support/AtTheDoor.h"
 
 namespace vestarn {
 namespace {
 
-TEST(IdentityForm, SendsWhatWasTypedAndNoSample)
+using IdentityForm = AtTheDoor;
+
+TEST_F(IdentityForm, SendsWhatWasTypedAndNoSample)
 {
-	const TestServer server;
-	host::settings().serverPort = server.port;
-	Player lan;
-	lan.starts().waits(8);
 	Peer peer = server.accept();
 	peer.sendKey();
 
 	GameCanvas::isKiemduyet_info = true;
 	GameCanvas::regScr->switchToMe();
-	lan.waits();
-	lan.types("Lê Thị Lan").presses(host::keyDown).types("02-03-2001").presses(host::keyF1);
+	player.waits();
+	player.types("Lê Thị Lan").presses(host::keyDown).types("02-03-2001").presses(host::keyF1);
 	EXPECT_FALSE(GameCanvas::isKiemduyet_info);
 
 	DataOutputStream expected;

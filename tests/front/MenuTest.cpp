@@ -1,8 +1,7 @@
 #include "front/Menu.h"
 
-#include "net/TestServer.h"
 #include "shell/mFont.h"
-#include "support/Player.h"
+#include "support/AtTheDoor.h"
 
 namespace vestarn {
 namespace {
@@ -30,14 +29,8 @@ struct Listener : Shared, IActionListener {
 
 using Chosen = std::vector<int>;
 
-struct MenuTest : testing::Test {
-	MenuTest()
-	{
-		host::settings().serverPort = server.port;
-		player.starts();
-		player.waits(8);
-		make<mScreen>()->switchToMe();
-	}
+struct MenuTest : AtTheDoor {
+	MenuTest() { make<mScreen>()->switchToMe(); }
 
 	/** So many entries, from "Mục 1" on. */
 	void opens(int count)
@@ -53,8 +46,6 @@ struct MenuTest : testing::Test {
 	int inStrip() const { return GameCanvas::menu->menuY + 8; }
 	int above() const { return GameCanvas::menu->menuY - 60; }
 
-	TestServer server;
-	Player player;
 	const Ref<Listener> listener = make<Listener>();
 };
 

@@ -1,8 +1,7 @@
 #include "front/Scroll.h"
 
-#include "net/TestServer.h"
 #include "shell/mFont.h"
-#include "support/Player.h"
+#include "support/AtTheDoor.h"
 
 namespace vestarn {
 namespace {
@@ -36,12 +35,9 @@ struct ListScreen : mScreen {
 
 using Chosen = std::vector<int>;
 
-struct ScrollTest : testing::Test {
+struct ScrollTest : AtTheDoor {
 	ScrollTest()
 	{
-		host::settings().serverPort = server.port;
-		player.starts();
-		player.waits(8);
 		screen->switchToMe();
 		shows(30);
 	}
@@ -61,8 +57,6 @@ struct ScrollTest : testing::Test {
 		player.drags(listX + 50, to);
 	}
 
-	TestServer server;
-	Player player;
 	const Ref<ListScreen> screen = make<ListScreen>();
 };
 

@@ -58,7 +58,8 @@ TEST_F(LoginRoad, FetchesEachTableOnce)
 	EXPECT_EQ(logsIn(), Requests()) << "after a restart";
 }
 
-/** What may be wrong with the stored tables, and what is fetched for it. The login after it asks for nothing.
+/**
+ * What may be wrong with the stored tables, and what is fetched for it. The login after it asks for nothing.
  */
 TEST_F(LoginRoad, FetchesAgainWhatIsDamaged)
 {

@@ -1,10 +1,11 @@
 #include "host/Device.h"
 
 #include <gtest/gtest.h>
-#include <sys/wait.h>
 
-#include "host/Folder.h"
 #include "host/Host.h"
+#include "support/EarlierRun.h"
+#include "support/Folder.h"
+#include "support/Soon.h"
 
 namespace vestarn::host {
 namespace {
@@ -22,8 +23,7 @@ TEST(Device, OnlyWebPagesReachTheBrowserAndAsOneWord)
 
 	const std::string page = "HTTPS://example.org/a b;touch x?c=$(id)&d='\"";
 	EXPECT_TRUE(openWebPage(page));
-	for (int i = 0; i < 500 && folder.read("opened").empty(); i++)
-		usleep(10'000);
+	soon([&] { return folder.read("opened").ends_with('|'); });
 	EXPECT_EQ(folder.read("opened"), page + "|");
 
 	std::filesystem::remove(opener);
@@ -34,12 +34,7 @@ TEST(Device, OnlyWebPagesReachTheBrowserAndAsOneWord)
 TEST(Device, KeepsItsIdentifierOverRestarts)
 {
 	const Folder folder;
-	const pid_t earlierRun = fork();
-	if (earlierRun == 0) {
-		folder.write("id", deviceId());
-		_exit(0);
-	}
-	waitpid(earlierRun, nullptr, 0);
+	earlierRun([&] { folder.write("id", deviceId()); });
 	EXPECT_EQ(folder.read("id").size(), 32u);
 	EXPECT_EQ(deviceId(), folder.read("id"));
 }

@@ -2,7 +2,7 @@
 
 #include <gtest/gtest.h>
 
-#include "host/Folder.h"
+#include "support/Folder.h"
 
 namespace vestarn::host {
 namespace {

@@ -10,7 +10,7 @@
 #include "core/GameLock.h"
 #include "core/Text.h"
 #include "host/Drawing.h"
-#include "host/Folder.h"
+#include "support/Folder.h"
 #include "host/Host.h"
 
 namespace vestarn::host {

@@ -2,9 +2,9 @@
 
 #include <gtest/gtest.h>
 #include <sys/stat.h>
-#include <sys/wait.h>
 
-#include "host/Folder.h"
+#include "support/EarlierRun.h"
+#include "support/Folder.h"
 
 namespace vestarn::host {
 namespace {
@@ -32,14 +32,10 @@ protected:
 
 TEST_F(Secrets, SurviveARestartWhereOnlyTheOwnerReadsThem)
 {
-	const pid_t earlierRun = fork();
-	if (earlierRun == 0) {
+	earlierRun([] {
 		secrets::keep("pass", "blank \" \\ and\nline");
 		secrets::keep("other", "kept");
-		secrets::finish();
-		_exit(0);
-	}
-	waitpid(earlierRun, nullptr, 0);
+	});
 
 	struct stat status {};
 	ASSERT_EQ(stat((folder.path / "data/secrets").c_str(), &status), 0);

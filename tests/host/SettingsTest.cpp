@@ -5,7 +5,7 @@
 #include <sys/stat.h>
 #include <vector>
 
-#include "host/Folder.h"
+#include "support/Folder.h"
 
 namespace vestarn::host {
 namespace {

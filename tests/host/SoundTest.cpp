@@ -5,7 +5,8 @@
 #include <thread>
 
 #include "core/Clock.h"
-#include "host/Folder.h"
+#include "support/Folder.h"
+#include "support/Soon.h"
 
 namespace vestarn::host {
 namespace {
@@ -34,9 +35,7 @@ protected:
 
 	static bool ends(const Player& player)
 	{
-		for (int i = 0; i < 500 && player.isPlaying(); i++)
-			usleep(10'000);
-		return !player.isPlaying();
+		return soon([&] { return !player.isPlaying(); });
 	}
 
 	const Folder folder;
@@ -57,11 +56,13 @@ TEST_P(SoundTest, PlayersKnowWhetherTheyPlay)
 	EXPECT_TRUE(ends(other)) << "one played once has its length";
 	EXPECT_TRUE(player.isPlaying()) << "a loop goes on";
 
+	Clock::stop();
 	player.play(music, 1, false);
-	usleep(1'300'000);
-	EXPECT_TRUE(player.isPlaying());
-	player.stop();
+	Clock::turn(59'000);
+	EXPECT_TRUE(soon([&] { return player.isPlaying(); })) << "once its length is known";
+	Clock::turn(1'000);
 	EXPECT_FALSE(player.isPlaying());
+	Clock::run();
 
 	player.play(damaged, 1, true);
 	EXPECT_TRUE(ends(player));

@@ -5,7 +5,7 @@
 #include <sys/wait.h>
 #include <thread>
 
-#include "host/Folder.h"
+#include "support/Folder.h"
 
 namespace vestarn::host {
 namespace {

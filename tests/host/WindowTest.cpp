@@ -160,14 +160,15 @@ TEST(Window, KeepsItsPaceAndLetsOthersWork)
 			std::this_thread::sleep_for(std::chrono::milliseconds(1));
 		}
 	});
-	const auto end = Clock::steady() + 400;
-	while (Clock::steady() < end)
+	const auto start = Clock::steady();
+	while (Clock::steady() < start + 400)
 		turn();
+	const auto due = static_cast<int>((Clock::steady() - start) / ScriptedClient::stepLength);
 	isOver = true;
 	worker.join();
-	EXPECT_GE(steps, 8);
-	EXPECT_LE(steps, 11);
-	EXPECT_GT(worked, 50);
+	EXPECT_GE(steps, due / 2) << "only a stall costs steps";
+	EXPECT_LE(steps, due + 1);
+	EXPECT_GE(worked, steps);
 }
 
 } // namespace

@@ -8,10 +8,9 @@
 #include "front/Dialog.h"
 #include "front/TField.h"
 #include "net/Session.h"
-#include "net/TestServer.h"
 #include "panels/PanelState.h"
 #include "shell/GameMidlet.h"
-#include "support/Player.h"
+#include "support/AtTheDoor.h"
 #include "world/Mob.h"
 
 namespace vestarn {
@@ -45,19 +44,18 @@ std::string writtenOut(std::string_view bytes)
 }
 
 /** The client at the first screen, and the server that it asks. */
-struct ServiceTest : testing::Test {
+struct ServiceTest : AtTheDoor {
 	ServiceTest()
 	{
-		host::settings().serverPort = server.port;
-		player.starts();
-		player.waits(8);
 		peer.emplace(server.accept());
 		peer->sendKey();
 		sent(); // what it has asked by itself
 	}
 
-	/** What has been sent since the last call: "command payload", one after the other; `waits` before them
-	 * when the player waits for the answer. */
+	/**
+	 * What has been sent since the last call: "command payload", one after the other; `waits` before them
+	 * when the player waits for the answer.
+	 */
 	std::string sent()
 	{
 		std::string all;
@@ -79,8 +77,6 @@ struct ServiceTest : testing::Test {
 		}
 	}
 
-	TestServer server;
-	Player player;
 	std::optional<Peer> peer;
 	Service& service = Service::gI();
 };

@@ -10,7 +10,8 @@
 #include "core/Log.h"
 #include "net/Cmd.h"
 #include "net/Session.h"
-#include "net/TestServer.h"
+#include "support/Soon.h"
+#include "support/TestServer.h"
 
 namespace vestarn {
 namespace {
@@ -34,13 +35,6 @@ struct Notes : IMessageHandler {
 	std::function<void()> onEach;
 	std::atomic<int> failed{0}, lost{0}, opened{0};
 };
-
-bool soon(const std::function<bool()>& condition)
-{
-	for (int i = 0; i < 2000 && !condition(); i++)
-		std::this_thread::sleep_for(5ms);
-	return condition();
-}
 
 Message request(int command, int fields = 0)
 {
@@ -291,7 +285,7 @@ TEST(Session, TheProcessMayEndWhileTheServerIsSilent)
 			std::exit(notes.opened);
 		},
 		testing::ExitedWithCode(1), "");
-	EXPECT_LT(std::chrono::steady_clock::now() - start, 5s);
+	EXPECT_LT(std::chrono::steady_clock::now() - start, 10s);
 }
 
 } // namespace

@@ -109,7 +109,7 @@ TEST_F(IntoTheWorld, ExitsLeadToTheNextMapAndToOneThatOnlyTheServerKnows)
 	EXPECT_EQ(world.count("MAP_CHANGE"), 1);
 	EXPECT_TRUE(lan.holdsUntil(host::keyRight, "Làng Tone")) << "and back";
 
-	world.command("go 6 80");
+	world.command("go 6 60");
 	lan.waits(20);
 	EXPECT_EQ(world.count("REQUEST_MAPTEMPLATE"), 0);
 	EXPECT_TRUE(lan.holdsUntil(host::keyRight, "Giếng Trời"));

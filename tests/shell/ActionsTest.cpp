@@ -4,20 +4,13 @@
 #include "data/mResources.h"
 #include "front/Dialog.h"
 #include "front/TField.h"
-#include "net/TestServer.h"
-#include "support/Player.h"
+#include "shell/CanvasActions.h"
+#include "support/AtTheDoor.h"
 
 namespace vestarn {
 namespace {
 
-struct ActionsTest : testing::Test {
-	ActionsTest()
-	{
-		host::settings().serverPort = server.port;
-		player.starts();
-		player.waits(8);
-	}
-
+struct ActionsTest : AtTheDoor {
 	void act(int action, const Parameter& p = {})
 	{
 		GameCanvas::instance->perform(action, p);
@@ -33,9 +26,6 @@ struct ActionsTest : testing::Test {
 				result += (result.empty() ? "" : " ") + trim(line);
 		return result;
 	}
-
-	TestServer server;
-	Player player;
 };
 
 TEST_F(ActionsTest, ACodeIsTypedUnseenAndChecked)
@@ -47,13 +37,13 @@ TEST_F(ActionsTest, ACodeIsTypedUnseenAndChecked)
 		{"abc", mResources::ALERT_PRIVATE_PASS_1}, // the field takes digits only
 	};
 	for (const auto& [typed, fault] : cases) {
-		act(88836);
+		act(CanvasAction::askForCode);
 		player.types(typed);
 		EXPECT_FALSE(*typed && player.reads(typed));
 		player.presses(host::keyReturn);
 		EXPECT_EQ(told(), fault) << typed;
 	}
-	act(88836);
+	act(CanvasAction::askForCode);
 	player.types("1000007").presses(host::keyReturn);
 	EXPECT_EQ(told(), "");
 	EXPECT_EQ(GameCanvas::inputDlg->tfInput->getText(), "100000");
@@ -64,7 +54,7 @@ TEST_F(ActionsTest, AChangeOfTheCodeChecksBoth)
 	const auto change = [&](const char* old, const char* chosen) {
 		GameCanvas::input2Dlg->tfInput->setText(old);
 		GameCanvas::input2Dlg->tfInput2->setText(chosen);
-		act(88838);
+		act(CanvasAction::changeCode);
 		return told();
 	};
 	EXPECT_EQ(change("123456", "12345"), mResources::ALERT_PRIVATE_PASS_1);
@@ -80,29 +70,29 @@ TEST_F(ActionsTest, AWholeStackCantBeSplitOff)
 	Char::getMyChar()->arrItemBag = Array<Ref<Item>>{nullptr, item};
 	for (const char* count : {"5", "0", ""}) {
 		GameCanvas::inputDlg->tfInput->setText(count);
-		act(88835, "1");
+		act(CanvasAction::splitItem, "1");
 		EXPECT_EQ(told(), mResources::INVALID_NUMSPLIT) << count;
-		act(8882);
+		act(CanvasAction::closeDialog);
 	}
 	GameCanvas::inputDlg->tfInput->setText("4");
-	act(88835, "1");
+	act(CanvasAction::splitItem, "1");
 	EXPECT_NE(told(), mResources::INVALID_NUMSPLIT);
 }
 
 TEST_F(ActionsTest, OnlyWebPagesAreOpened)
 {
 	for (const char* address : {"file:///etc/hostname", "--help", "javascript:alert(1)"}) {
-		act(8881, address);
+		act(CanvasAction::openPage, address);
 		EXPECT_TRUE(player.waits()) << "the client goes on";
 	}
 }
 
 TEST_F(ActionsTest, DroppingADialogKeepsTheLimitOfItsField)
 {
-	act(88836);
-	act(8882);
+	act(CanvasAction::askForCode);
+	act(CanvasAction::closeDialog);
 	EXPECT_EQ(GameCanvas::inputDlg->tfInput->getMaxTextLenght(), 6);
-	act(88837);
+	act(CanvasAction::unlockAccount);
 	EXPECT_EQ(GameCanvas::inputDlg->tfInput->getMaxTextLenght(), 500);
 }
 

@@ -4,7 +4,8 @@
 #include "front/LanguageScr.h"
 #include "front/Menu.h"
 #include "front/SelectServerScr.h"
-#include "net/TestServer.h"
+#include "support/TestServer.h"
+#include "shell/CanvasActions.h"
 #include "shell/Timer.h"
 #include "support/Player.h"
 
@@ -102,7 +103,7 @@ TEST_F(CanvasTest, AMenuTakesTheKeysAndADialogCoversIt)
 TEST_F(CanvasTest, TheFireKeyAnswersYes)
 {
 	begin();
-	GameCanvas::startYesNoDlg("Continue?", 8880, {}, 8882, {});
+	GameCanvas::startYesNoDlg("Continue?", CanvasAction::chooseLanguage, {}, CanvasAction::closeDialog, {});
 	player.presses(host::keyReturn);
 	EXPECT_TRUE(GameCanvas::currentScreen == GameCanvas::languageScr);
 }

@@ -1,7 +1,7 @@
 #include "data/RMS.h"
 #include "net/DataStream.h"
 #include "net/Session.h"
-#include "net/TestServer.h"
+#include "support/TestServer.h"
 #include "shell/Main.h"
 #include "shell/SmallImage.h"
 #include "support/Paper.h"

@@ -2,8 +2,8 @@
 #include "front/Dialog.h"
 #include "front/TField.h"
 #include "gamescreen/Screen.h"
-#include "net/TestServer.h"
-#include "support/Player.h"
+#include "shell/CanvasActions.h"
+#include "support/AtTheDoor.h"
 
 namespace vestarn {
 namespace {
@@ -14,14 +14,8 @@ struct StillScreen : mScreen {
 	void paint(mGraphics&) override {}
 };
 
-struct InputTest : testing::Test {
-	InputTest()
-	{
-		host::settings().serverPort = server.port;
-		player.starts();
-		player.waits(8);
-		make<StillScreen>()->switchToMe();
-	}
+struct InputTest : AtTheDoor {
+	InputTest() { make<StillScreen>()->switchToMe(); }
 
 	void keyIs(host::Event::Kind kind, int key)
 	{
@@ -40,9 +34,6 @@ struct InputTest : testing::Test {
 				result.push_back(i);
 		return result;
 	}
-
-	TestServer server;
-	Player player;
 };
 
 using Keys = std::vector<int>;
@@ -147,7 +138,7 @@ TEST_F(InputTest, ThePointerIsInsideWithTheEdges)
 
 TEST_F(InputTest, LettersAreTextWhileAFieldIsOpenAndKeysAfterwards)
 {
-	GameCanvas::inputDlg->show("Name?", make<Command>("OK", GameCanvas::instance, 8882),
+	GameCanvas::inputDlg->show("Name?", GameCanvas::command("OK", CanvasAction::closeDialog),
 							   TField::INPUT_TYPE_ANY);
 	player.waits();
 	keyDown('w');
@@ -161,14 +152,14 @@ TEST_F(InputTest, LettersAreTextWhileAFieldIsOpenAndKeysAfterwards)
 	EXPECT_EQ(set(GameCanvas::keyPressedz), Keys{Key::NUM2});
 }
 
-TEST(ScreenKeyboard, GivesItsTextToTheCommandOnce)
-{
-	TestServer server;
-	Player player;
-	host::settings().serverPort = server.port;
-	host::settings().phone = {{2400, 1080}};
-	player.starts().waits(8);
+struct OnPhone : AtTheDoor {
+	OnPhone() : AtTheDoor(host::ScreenSize{2400, 1080}) {}
+};
 
+using ScreenKeyboard = OnPhone;
+
+TEST_F(ScreenKeyboard, GivesItsTextToTheCommandOnce)
+{
 	std::vector<std::string> taken;
 	const auto command = make<Command>();
 	command->actionChat = [&](const std::string& text) {
@@ -189,15 +180,10 @@ struct StickCase {
 	friend void PrintTo(const StickCase& which, std::ostream* out) { *out << which.name; }
 };
 
-struct GamePadTest : testing::TestWithParam<StickCase> {};
+struct GamePadTest : OnPhone, testing::WithParamInterface<StickCase> {};
 
 TEST_P(GamePadTest, TurnsTheFingerIntoAKey)
 {
-	TestServer server;
-	Player player;
-	host::settings().serverPort = server.port;
-	host::settings().phone = {{2400, 1080}};
-	player.starts().waits(8);
 	make<StillScreen>()->switchToMe();
 
 	GamePad stick;

@@ -1,5 +1,5 @@
 #include "data/RMS.h"
-#include "net/TestServer.h"
+#include "support/TestServer.h"
 #include "shell/GameMidlet.h"
 #include "support/Player.h"
 

@@ -1,7 +1,6 @@
 #include "front/Command.h"
 #include "front/Dialog.h"
-#include "net/TestServer.h"
-#include "support/Player.h"
+#include "support/AtTheDoor.h"
 
 namespace vestarn {
 namespace {
@@ -19,20 +18,15 @@ struct KeyedScreen : mScreen, IActionListener {
 	std::vector<int> done;
 };
 
-struct SoftKeyTest : testing::Test {
+struct SoftKeyTest : AtTheDoor {
 	SoftKeyTest()
 	{
-		host::settings().serverPort = server.port;
-		player.starts();
-		player.waits(8);
 		mScreen::cmdW = 70;
 		screen->switchToMe();
 		right = GameCanvas::w - 20;
 		bottom = GameCanvas::h - 10;
 	}
 
-	TestServer server;
-	Player player;
 	Ref<KeyedScreen> screen = make<KeyedScreen>();
 	int right, bottom;
 };

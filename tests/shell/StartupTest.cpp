@@ -1,6 +1,6 @@
 #include "data/RMS.h"
 #include "front/SelectServerScr.h"
-#include "net/TestServer.h"
+#include "support/TestServer.h"
 #include "shell/SplashScr.h"
 #include "support/Player.h"
 

@@ -10,12 +10,12 @@
 #include "core/Array.h"
 #include "core/Clock.h"
 #include "host/Drawing.h"
-#include "host/Folder.h"
 #include "host/Host.h"
 #include "host/Settings.h"
 #include "shell/Canvas.h"
 #include "shell/mFont.h"
 #include "shell/mGraphics.h"
+#include "support/Folder.h"
 
 namespace vestarn {
 

@@ -14,7 +14,6 @@
 
 #include "core/Clock.h"
 #include "core/Text.h"
-#include "host/Folder.h"
 #include "host/Host.h"
 #include "host/Settings.h"
 #include "shell/Canvas.h"
@@ -22,6 +21,7 @@
 #include "shell/Res.h"
 #include "shell/Steps.h"
 #include "shell/mScreen.h"
+#include "support/Folder.h"
 #include "support/PracticeWorld.h"
 #include "support/Readable.h"
 #include "support/ReferencePicture.h"
@@ -61,6 +61,13 @@ public:
 		host::settings().data = folder;
 		return *this;
 	}
+
+	/** For worlds that say what nobody could show. */
+	Player& takesAnyPicture()
+	{
+		isStrict_ = false;
+		return *this;
+	}
 	~Player() { ends(); }
 	Player(const Player&) = delete;
 	Player& operator=(const Player&) = delete;
@@ -90,7 +97,9 @@ public:
 			if (world_)
 				world_->turns(stepLength);
 			runs = host::turn();
-			if (world_ && runs)
+			if (world_)
+				world_->goOn();
+			if (world_ && runs && isStrict_)
 				looks();
 		}
 		return runs;
@@ -241,6 +250,7 @@ private:
 	const Folder folder_; // of its own, for records
 	PracticeWorld* world_ = nullptr;
 	std::set<std::string> told_;
+	bool isStrict_ = true;
 	bool isOpen_ = false;
 };
 

@@ -24,11 +24,13 @@ public:
 		host::settings().serverPort = port();
 	}
 
+	/** Then it waits until it may go on: a step never meets half of an answer. */
 	void turns(int milliseconds)
 	{
 		settles(); // what the player's last step has sent belongs to the time before
 		advance(milliseconds);
 		settles();
+		pause();
 	}
 
 	/** The fields of the newest frame of a name, after the player's step. */

@@ -7,8 +7,10 @@
 #include <gtest/gtest.h>
 #include <iterator>
 #include <string>
+#include <unistd.h>
 
 #include "core/Array.h"
+#include "core/Text.h"
 #include "host/Drawing.h"
 #include "host/Host.h"
 
@@ -27,21 +29,27 @@ public:
 	{
 		const Path kept =
 			Path(__FILE__).parent_path().parent_path() / "playthrough/pictures" / (name_ + ".png");
-		const Path folder = std::filesystem::canonical("/proc/self/exe").parent_path() / "pictures";
-		const Path seen = folder / (name_ + ".png");
-		std::filesystem::create_directories(folder);
-		ASSERT_TRUE(host::savePicture(seen));
 		if (std::getenv("RENEW_PICTURES")) {
 			std::filesystem::create_directories(kept.parent_path());
-			std::filesystem::copy_file(seen, kept, std::filesystem::copy_options::overwrite_existing);
+			ASSERT_TRUE(host::savePicture(kept));
 			return;
 		}
-		const host::PictureRef wanted = read(kept), shown = read(seen);
-		ASSERT_TRUE(wanted && shown) << "no picture " << kept;
+		const Path file =
+			std::filesystem::temp_directory_path() / text("vestarn-", getpid(), "-", name_, ".png");
+		ASSERT_TRUE(host::savePicture(file));
+		const host::PictureRef wanted = read(kept), shown = read(file);
+		std::filesystem::remove(file);
+		ASSERT_TRUE(wanted) << "no picture " << kept;
 		ASSERT_EQ(host::pictureWidth(*wanted), host::pictureWidth(*shown)) << name_;
 		ASSERT_EQ(host::pictureHeight(*wanted), host::pictureHeight(*shown)) << name_;
-		EXPECT_LE(difference(*wanted, *shown, folder / (name_ + "-differences.ppm")), mostPixels)
-			<< "pixels differ from " << kept << ", see " << folder;
+		const int different = differences(*wanted, *shown);
+		if (different <= mostPixels)
+			return;
+		const Path report = std::filesystem::canonical("/proc/self/exe").parent_path() / "pictures";
+		std::filesystem::create_directories(report);
+		host::savePicture(report / (name_ + ".png"));
+		markDifferences(*wanted, *shown, report / (name_ + "-differences.ppm"));
+		ADD_FAILURE() << different << " pixels differ from " << kept << ", see " << report;
 	}
 
 private:
@@ -69,22 +77,28 @@ private:
 		});
 	}
 
-	/** How many pixels; they are red in the file, and the rest is pale. */
-	static int difference(const host::Picture& wanted, const host::Picture& shown, const Path& file)
+	static int differences(const host::Picture& wanted, const host::Picture& shown)
+	{
+		int count = 0;
+		for (int y = 0; y < host::pictureHeight(shown); y++)
+			for (int x = 0; x < host::pictureWidth(shown); x++)
+				count += !isSame(host::pixel(wanted, x, y), host::pixel(shown, x, y));
+		return count;
+	}
+
+	/** In red, all else pale. */
+	static void markDifferences(const host::Picture& wanted, const host::Picture& shown, const Path& file)
 	{
 		const int w = host::pictureWidth(shown), h = host::pictureHeight(shown);
 		std::ofstream out(file, std::ios::binary);
 		out << "P6 " << w << " " << h << " 255\n";
-		int count = 0;
 		for (int y = 0; y < h; y++)
 			for (int x = 0; x < w; x++) {
 				const std::uint32_t colour = host::pixel(shown, x, y);
-				const bool differs = !isSame(host::pixel(wanted, x, y), colour);
 				const char grey = static_cast<char>(160 + (colour >> 8 & 0xFF) / 4);
-				out.write(differs ? "\xFF\0\0" : std::string(3, grey).data(), 3);
-				count += differs;
+				const char pale[] = {grey, grey, grey}, red[] = {'\xFF', 0, 0};
+				out.write(isSame(host::pixel(wanted, x, y), colour) ? pale : red, 3);
 			}
-		return count;
 	}
 
 	const std::string name_;

@@ -1,6 +1,6 @@
 #include <gtest/gtest.h>
 
-#include "host/Folder.h"
+#include "support/Folder.h"
 #include "world/TileMap.h"
 
 namespace vestarn::TileMap {

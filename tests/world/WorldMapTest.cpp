@@ -1,6 +1,6 @@
 #include "net/Service.h"
 #include "net/Session.h"
-#include "net/TestServer.h"
+#include "support/TestServer.h"
 #include "shell/Input.h"
 #include "support/Player.h"
 #include "world/MapScr.h"

@@ -39,6 +39,9 @@ public:
 		}
 	}
 
+	/** No more goes either way; a call that waits returns. */
+	void endLine() const { shutdown(socket_, SHUT_RDWR); }
+
 	/** Fewer when the client ends the connection before. */
 	Raw receivePlain(std::size_t count) const
 	{
@@ -79,7 +82,8 @@ private:
 /** Listens on the loopback. */
 class TestServer {
 public:
-	TestServer()
+	/** So many callers may wait to be accepted. */
+	explicit TestServer(int waiting = 5)
 	{
 		sockaddr_in address{};
 		address.sin_family = AF_INET;
@@ -88,7 +92,7 @@ public:
 		const timeval patience{.tv_sec = 10, .tv_usec = 0};
 		setsockopt(socket_, SOL_SOCKET, SO_RCVTIMEO, &patience, sizeof patience);
 		bind(socket_, reinterpret_cast<sockaddr*>(&address), size);
-		listen(socket_, 5);
+		listen(socket_, waiting);
 		getsockname(socket_, reinterpret_cast<sockaddr*>(&address), &size);
 		port = ntohs(address.sin_port);
 	}

@@ -3,6 +3,7 @@
 #include "practice/Control.h"
 
 #include <future>
+#include <optional>
 #include <thread>
 
 namespace practice {
@@ -150,6 +151,7 @@ void World::stop()
 {
 	if (!server->thread.joinable())
 		return;
+	goOn();
 	const int port = this->port();
 	server->ask([this] {
 		server->players.close();
@@ -177,13 +179,13 @@ void World::pause()
 {
 	if (!server->thread.joinable())
 		return;
-	std::promise<void> isPaused;
+	const auto isPaused = std::make_shared<std::promise<void>>();
 	server->pause.emplace();
-	asio::post(server->io, [&isPaused, end = server->pause->get_future().share()] {
-		isPaused.set_value();
+	asio::post(server->io, [isPaused, end = server->pause->get_future().share()] {
+		isPaused->set_value();
 		end.wait();
 	});
-	isPaused.get_future().wait();
+	isPaused->get_future().wait();
 }
 
 void World::goOn()

@@ -229,17 +229,19 @@ public:
 	}
 
 private:
-	/** Each fault is told once, with a picture of it beside the test program. */
+	/** What slides by may leave the screen: a fault stands still. Each is told once, with its picture. */
 	void looks()
 	{
-		for (const auto& fault : Readable(ScaleGUI::WIDTH, ScaleGUI::HEIGHT).faults(host::shownTexts())) {
-			if (!told_.insert(fault).second)
+		auto faults = Readable(ScaleGUI::WIDTH, ScaleGUI::HEIGHT).faults(host::shownTexts());
+		for (const auto& fault : faults) {
+			if (!lastFaults_.contains(fault) || !told_.insert(fault).second)
 				continue;
 			const auto* const test = testing::UnitTest::GetInstance()->current_test_info();
 			const auto picture = text(test ? test->name() : "picture", "-unreadable-", told_.size(), ".png");
 			host::savePicture(picture);
 			ADD_FAILURE() << fault << ", see " << picture;
 		}
+		lastFaults_ = {faults.begin(), faults.end()};
 	}
 
 	void push(host::Event::Kind kind, int x, int y)
@@ -249,7 +251,7 @@ private:
 
 	const Folder folder_; // of its own, for records
 	PracticeWorld* world_ = nullptr;
-	std::set<std::string> told_;
+	std::set<std::string> lastFaults_, told_;
 	bool isStrict_ = true;
 	bool isOpen_ = false;
 };

@@ -4,6 +4,7 @@
 #include <string>
 #include <vector>
 
+#include "core/Text.h"
 #include "host/Drawing.h"
 #include "host/Host.h"
 
@@ -24,15 +25,20 @@ public:
 			if (text->isOnMap || visibleLetters(*text).isEmpty())
 				continue;
 			if (isCut(*text))
-				found.push_back("cut off by the screen's edge: " + text->text);
+				found.push_back(placed(*text) + " is cut off by the screen's edge");
 			for (auto under = texts.begin(); under != text; ++under)
 				if (!under->isOnMap && covers(*text, *under))
-					found.push_back(text->text + " covers " + under->text);
+					found.push_back(placed(*text) + " covers " + placed(*under));
 		}
 		return found;
 	}
 
 private:
+	static std::string placed(const host::ShownText& text)
+	{
+		return vestarn::text("\"", text.text, "\" at ", text.x, ", ", text.y);
+	}
+
 	/** Where its letters are: there is room for accents above and below them. */
 	static host::Area letters(const host::ShownText& text)
 	{

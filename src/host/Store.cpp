@@ -1,8 +1,10 @@
 #include "host/Store.h"
 
+#include <chrono>
 #include <filesystem>
 #include <mutex>
 #include <sqlite3.h>
+#include <thread>
 #include <utility>
 
 #include "core/Errors.h"
@@ -16,7 +18,9 @@ namespace {
 constexpr int waitForOthers = 2000; // milliseconds, while another client writes
 
 struct StoreFailure : Failure {
-	StoreFailure(int code, const std::string& what) : Failure(what), isDamaged(isDamage(code)) {}
+	StoreFailure(int code, const std::string& what)
+		: Failure(what), isDamaged(isDamage(code)), isBusy((code & 0xFF) == SQLITE_BUSY)
+	{}
 
 	static bool isDamage(int code)
 	{
@@ -24,6 +28,7 @@ struct StoreFailure : Failure {
 	}
 
 	const bool isDamaged;
+	const bool isBusy;
 };
 
 class Database {
@@ -137,18 +142,33 @@ void putAside(const std::string& file)
 	Log::error("the records were damaged and are now in ", file, ".damaged");
 }
 
+/** Two clients that make the file at the same moment turn each other away without waiting: then again. */
+Records* openFile(const std::string& file)
+{
+	using namespace std::chrono;
+	const auto end = steady_clock::now() + milliseconds(waitForOthers);
+	for (;;)
+		try {
+			return new Records(file);
+		} catch (const StoreFailure& failure) {
+			if (!failure.isBusy || steady_clock::now() > end)
+				throw;
+			std::this_thread::sleep_for(5ms);
+		}
+}
+
 Records* openRecords()
 {
 	const std::string file = storeFile();
 	try {
-		return new Records(file);
+		return openFile(file);
 	} catch (const StoreFailure& failure) {
 		Log::error("records: ", failure.what());
 		if (failure.isDamaged)
 			putAside(file);
 	}
 	try {
-		return new Records(file);
+		return openFile(file);
 	} catch (const StoreFailure& failure) {
 		Log::error("nothing will be remembered: ", failure.what());
 	}

@@ -180,6 +180,9 @@ void forgetShownTexts()
 
 void coverShownTexts(const Area& area)
 {
+	constexpr int lowestText = 10;
+	if (area.h < lowestText) // bars over hundreds of heads
+		return;
 	std::erase_if(shown, [&](const ShownText& each) {
 		const Area text = Area{each.x, each.y, each.w, each.h}.cutTo(screen);
 		return text.cutTo(area) == text;

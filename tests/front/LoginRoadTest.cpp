@@ -1,6 +1,4 @@
 #include <filesystem>
-#include <sys/wait.h>
-#include <unistd.h>
 
 #include "data/RMS.h"
 #include "data/mResources.h"
@@ -8,10 +6,10 @@
 #include "front/RegisterScr.h"
 #include "front/SelectCharScr.h"
 #include "front/SelectServerScr.h"
-#include "host/Secrets.h"
 #include "net/DataStream.h"
 #include "practice/World.h"
 #include "shell/Sound.h"
+#include "support/EarlierRun.h"
 #include "support/Player.h"
 
 namespace vestarn {
@@ -33,34 +31,18 @@ struct LoginRoad : testing::Test {
 		lan.starts().waits(8);
 	}
 
-	/**
-	 * A run of the client before this one, in a process of its own. The world hears it, but can't be asked.
-	 * It rests meanwhile: a process is only copied whole while it has a single thread.
-	 */
+	/** The world hears it, but can't be asked. */
 	template <class Play>
 	void earlierRun(Play play)
 	{
-		int worldAnswers[2];
-		ASSERT_EQ(pipe(worldAnswers), 0);
 		world.stop();
-		const pid_t run = fork();
-		if (run == 0) {
-			close(worldAnswers[1]);
-			char end;
-			(void)!read(worldAnswers[0], &end, 1);
+		const auto run = [&] {
 			Player lan;
 			opens(lan);
 			play(lan);
 			lan.ends();
-			host::secrets::finish();
-			_exit(HasFailure());
-		}
-		world.start();
-		close(worldAnswers[0]);
-		close(worldAnswers[1]);
-		int end = 0;
-		waitpid(run, &end, 0);
-		ASSERT_EQ(end, 0);
+		};
+		vestarn::earlierRun(run, [&] { world.start(); });
 	}
 
 	/** As an earlier client has left it. */

@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <chrono>
 #include <cstdlib>
+#include <ctime>
 #include <optional>
 #include <set>
 #include <string>
@@ -51,6 +52,7 @@ public:
 	{
 		world_ = &world;
 		setenv("TZ", "UTC", 1);
+		tzset();
 		constexpr std::int64_t hour = 3'600'000, day = 24 * hour;
 		Clock::turn(day + 12 * hour - Clock::now() % day);
 	}

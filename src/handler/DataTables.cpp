@@ -262,12 +262,14 @@ constinit DataTable dataTables[] = {
 
 bool isServerTold = false; // that the client is ready, since the login
 
+/** The player may have cleared the records since. */
 bool readStored(const DataTable& table)
 {
-	return guard(table.record, [&] {
-		myReader in(RMS::loadRMS(table.record));
-		table.decode(in);
-	});
+	const Bytes stored = RMS::loadRMS(table.record);
+	return stored && guard(table.record, [&] {
+			   myReader in(stored);
+			   table.decode(in);
+		   });
 }
 
 /** The server goes on with the login once it knows that all its data is here. */

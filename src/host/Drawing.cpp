@@ -10,17 +10,8 @@ namespace vestarn::host {
 
 namespace {
 
-struct Shift {
-	int x = 0, y = 0;
-};
-
-Shift shift;
-std::vector<Shift> outerShifts;
-
 std::optional<Area> clip;        // what the next drawing shall be cut by
 std::optional<Area> clipInForce; // what the renderer cuts by
-
-Area shifted(const Area& area) { return {area.x + shift.x, area.y + shift.y, area.w, area.h}; }
 
 SDL_Rect rectangle(const Area& area) { return {area.x, area.y, area.w, area.h}; }
 
@@ -127,8 +118,6 @@ void beginPicture()
 {
 	Texture::freeDropped();
 	forgetShownTexts();
-	shift = {};
-	outerShifts.clear();
 	clip.reset();
 	isAnythingShown();
 	useColour({});
@@ -152,7 +141,7 @@ void drawPicture(const Picture& picture, const Area& source, const Area& target,
 	if (look.turn != 0)
 		to = turned(to, look.uncut.isEmpty() ? target : look.uncut, look.turn / 90 & 3);
 	const SDL_Rect part = rectangle(picture.placeIn(pose, from));
-	const SDL_FRect place = realRectangle(shifted(to));
+	const SDL_FRect place = realRectangle(to);
 	const std::uint8_t opacity = byteOf(look.opacity);
 	const bool isSolid = picture.isOpaque() && opacity == 255;
 	SDL_SetTextureBlendMode(texture, isSolid ? SDL_BLENDMODE_NONE : SDL_BLENDMODE_BLEND);
@@ -165,11 +154,10 @@ void fillArea(const Area& area, const Colour& colour)
 	if (area.isEmpty() || !isAnythingShown())
 		return;
 	useColour(colour);
-	const Area filled = shifted(area);
-	const SDL_Rect place = rectangle(filled);
+	const SDL_Rect place = rectangle(area);
 	SDL_RenderFillRect(renderer, &place);
 	if (colour.a >= 1)
-		coverShownTexts(clip ? filled.cutTo(*clip) : filled);
+		coverShownTexts(clip ? area.cutTo(*clip) : area);
 }
 
 void drawLine(int x1, int y1, int x2, int y2, const Colour& colour)
@@ -177,7 +165,7 @@ void drawLine(int x1, int y1, int x2, int y2, const Colour& colour)
 	if (!isAnythingShown())
 		return;
 	useColour(colour);
-	SDL_RenderDrawLine(renderer, x1 + shift.x, y1 + shift.y, x2 + shift.x, y2 + shift.y);
+	SDL_RenderDrawLine(renderer, x1, y1, x2, y2);
 }
 
 /**
@@ -188,7 +176,7 @@ void drawCircle(int x, int y, int diameter, int thickness, const Colour& colour)
 {
 	const std::int64_t d = diameter;
 	const std::int64_t hole = thickness > 0 ? std::max<std::int64_t>(0, d - 2 * std::int64_t{thickness}) : 0;
-	const Area whole = shifted({x, y, diameter, diameter});
+	const Area whole{x, y, diameter, diameter};
 	const Area visible = whole.cutTo(screen);
 	if (visible.isEmpty() || !isAnythingShown())
 		return;
@@ -214,32 +202,17 @@ void drawCircle(int x, int y, int diameter, int thickness, const Colour& colour)
 	SDL_RenderFillRects(renderer, rows.data(), static_cast<int>(rows.size()));
 }
 
-void setClip(const std::optional<Area>& area) { clip = area ? std::optional(shifted(*area)) : std::nullopt; }
+void setClip(const std::optional<Area>& area) { clip = area; }
 
 Placed placeTexture(SDL_Texture* texture, const Area& area)
 {
-	const Area whole = shifted(area);
-	const Area onScreen = whole.cutTo(screen);
+	const Area onScreen = area.cutTo(screen);
 	const Area visible = clip ? onScreen.cutTo(*clip) : onScreen;
 	if (!visible.isEmpty() && isAnythingShown()) {
-		const SDL_FRect place = realRectangle(whole);
+		const SDL_FRect place = realRectangle(area);
 		SDL_RenderCopyF(renderer, texture, nullptr, &place);
 	}
-	return {whole, visible};
-}
-
-void beginShift(int dx, int dy)
-{
-	outerShifts.push_back(shift);
-	shift = {shift.x + dx, shift.y + dy};
-}
-
-void endShift()
-{
-	if (outerShifts.empty())
-		return;
-	shift = outerShifts.back();
-	outerShifts.pop_back();
+	return {area, visible};
 }
 
 } // namespace vestarn::host

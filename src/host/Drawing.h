@@ -88,8 +88,4 @@ void drawText(Font& font, std::string_view text, int x, int y, Anchor anchor, co
 /** Whether the texts from now on belong to things in the world. */
 void labelMap(bool isMap);
 
-/** Everything drawn until `endShift` is moved by so many pixels: gliding between two steps. */
-void beginShift(int dx, int dy);
-void endShift();
-
 } // namespace vestarn::host

@@ -29,7 +29,7 @@ void readDevices();
 void giveInput(Client& client);
 void forgetInput();
 
-/** Each picture begins black, without clip, shift or texts. */
+/** Each picture begins black, without clip or texts. */
 void beginPicture();
 void forgetShownTexts();
 
@@ -43,7 +43,7 @@ struct Placed {
 
 SDL_Color bytesOf(const Colour& colour);
 
-/** Draws a whole texture, inside clip and shift. */
+/** Draws a whole texture, inside the clip. */
 Placed placeTexture(SDL_Texture* texture, const Area& area);
 
 /** A texture that may be dropped on any thread: it is freed with the next picture. */

@@ -148,9 +148,14 @@ void takeLostConnection()
 		tellOfFailure();
 }
 
+/** Whoever enters the world or plays there has lost the line, also when the session never saw it stand. */
 void takeFailedConnection()
 {
-	if (isConnectFail.exchange(false) && !isNoticeOpen())
+	if (!isConnectFail.exchange(false))
+		return;
+	if (isLoading || GameScr::instance)
+		isDisconnected = true;
+	else if (!isNoticeOpen())
 		tellOfFailure();
 }
 
@@ -173,8 +178,8 @@ const struct {
 	{"timer", Timer::update},
 	{"information box", InfoDlg::update},
 	{"return to the servers", returnToLogin},
-	{"lost connection", takeLostConnection},
 	{"failed connection", takeFailedConnection},
+	{"lost connection", takeLostConnection},
 	{"counters of the screen", advanceScreen},
 	{"missing pictures", SmallImage::advance},
 	{"missing effects", DataSkillEff::advance},

@@ -177,7 +177,7 @@ Area painted(const Picture& picture)
 	return {left, top, right - left, bottom - top};
 }
 
-TEST(Drawing, ClipsAndShiftsWhateverIsDrawn)
+TEST(Drawing, ClipsWhateverIsDrawn)
 {
 	ScriptedClient client;
 	const auto picture = blankPicture(50, 50);
@@ -207,16 +207,12 @@ TEST(Drawing, ClipsAndShiftsWhateverIsDrawn)
 	};
 	for (const auto& [name, draw] : painters) {
 		const auto shown = client.picture([&] {
-			beginShift(3, 1);
-			beginShift(1, 1);
 			setClip(Area{10, 20, 8, 5});
 			draw();
-			endShift();
-			endShift();
 			setClip(Area{0, 0, 0, 5});
 			draw();
 		});
-		EXPECT_EQ(painted(*shown), (Area{14, 22, 8, 5})) << name;
+		EXPECT_EQ(painted(*shown), (Area{10, 20, 8, 5})) << name;
 	}
 }
 

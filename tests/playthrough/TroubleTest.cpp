@@ -89,5 +89,21 @@ TEST_F(InTrouble, WhoCancelsTheWaitCanTryAgain)
 	EXPECT_TRUE(lan.reads("Tên nhân vật"));
 }
 
+TEST_F(InTrouble, WhoseLineFailsOnTheWayIntoTheWorldCanTryAgain)
+{
+	lan.entersAs("lanhoa");
+	world.command("drop");
+	lan.waits(5);
+	lan.clicks("OK").waits();
+	world.command("drop 480"); // so early that it counts as refused
+	lan.clicks("Chơi tiếp").waits(2);
+	world.command("silent");
+	lan.clicks("lanhoa").waits(20);
+	world.command("silent off");
+	lan.clicks("OK").waits();
+	lan.clicks("Chơi tiếp").waits(20);
+	EXPECT_TRUE(lan.reads("lanhoa"));
+}
+
 } // namespace
 } // namespace vestarn

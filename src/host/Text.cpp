@@ -37,6 +37,7 @@ constexpr int smallestSize = 5, largestSize = 100;
 
 /** Faces with all Vietnamese letters, the best first. */
 constexpr const char* systemFaces[] = {
+	"/usr/share/fonts/truetype/roboto/hinted/Roboto-Regular.ttf",
 	"/usr/share/fonts/truetype/dejavu/DejaVuSans.ttf",
 	"/usr/share/fonts/truetype/noto/NotoSans-Regular.ttf",
 	"/usr/share/fonts/truetype/liberation/LiberationSans-Regular.ttf",

@@ -146,9 +146,10 @@ void TField::moveCaret(int letters)
 bool TField::keyPressed(int keyCode)
 {
 	if (keyCode == backspace) {
-		if (clearPause_ == 0)
+		if (clearPause_ == 0) {
 			clear();
-		clearPause_ = Main::isPC ? clearPause : 0;
+			clearPause_ = Main::isPC ? clearPause : 0;
+		}
 		return true;
 	}
 	if (!isQwerty && keypad_.press(*this, keyCode))

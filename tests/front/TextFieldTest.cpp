@@ -49,6 +49,16 @@ TEST_F(TextField, EditsAtTheCaret)
 	EXPECT_EQ(field->getText(), "ăxcd");
 }
 
+TEST_F(TextField, AHeldClearKeyGoesOnSlowly)
+{
+	field->setText("123456789");
+	for (int step = 0; step < 9; step++) {
+		field->keyPressed(-8);
+		field->update();
+	}
+	EXPECT_EQ(field->getText(), "123456");
+}
+
 TEST_F(TextField, ShowsWhereTheCaretStands)
 {
 	const auto shows = [&](const char* part) {

@@ -105,5 +105,15 @@ TEST_F(InTrouble, WhoseLineFailsOnTheWayIntoTheWorldCanTryAgain)
 	EXPECT_TRUE(lan.reads("lanhoa"));
 }
 
+TEST_F(InTrouble, AnOpenChatLineEndsWithTheGame)
+{
+	lan.entersAs("lanhoa");
+	lan.presses('0');
+	world.command("drop");
+	lan.waits(5);
+	lan.clicks("OK").waits();
+	EXPECT_TRUE(lan.reads("Tài khoản")) << "the keys of the servers, not those of the chat line";
+}
+
 } // namespace
 } // namespace vestarn

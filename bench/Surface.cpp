@@ -1,8 +1,6 @@
 #include <benchmark/benchmark.h>
 
-#include <cstdlib>
-#include <functional>
-
+#include "Painting.h"
 #include "PlainSdl.h"
 #include "host/Picture.h"
 #include "shell/mGraphics.h"
@@ -13,30 +11,6 @@ namespace {
 
 constexpr int regionCount = 1500;
 constexpr int regionSize = 24; // screen pixels
-
-/** Runs the work inside a paint, where drawing is allowed. */
-class Painting : host::Client {
-public:
-	explicit Painting(std::function<void(mGraphics&)> work) : work_(std::move(work))
-	{
-		setenv("SDL_VIDEODRIVER", "offscreen", 1);
-		setenv("SDL_RENDER_DRIVER", "software", 1);
-		host::open(*this,
-				   {.title = "benchmark", .w = 1024, .h = 600, .isFullScreen = false, .stepLength = 40});
-		host::turn();
-		host::close();
-	}
-
-private:
-	void start() override {}
-	void step() override {}
-	void input(const host::Event&) override {}
-	void paint(double) override { work_(g_); }
-	void quit() override {}
-
-	std::function<void(mGraphics&)> work_;
-	mGraphics g_;
-};
 
 /** A sheet whose regions have holes, as figures have. */
 Ref<Image> sheet()
@@ -77,7 +51,6 @@ void paintStraight(const Ref<Image>& image)
 /** `timesPlainSdl` says how much more the surface costs than the same quads without it; 1.15 is the limit. */
 void regions(benchmark::State& state)
 {
-	mGraphics::zoomLevel = 2;
 	const Painting painting([&](mGraphics& g) {
 		const auto image = sheet();
 		g.setClip(0, 0, 512, 300);

@@ -238,8 +238,12 @@ public:
 	void setDefaultBody();
 	void setDefaultLeg();
 	static Ref<Part> getDefaultHead(int gender);
+
+	/** The default one until all its pictures have arrived. */
+	static Ref<Part> wholeHead(int partId, int gender);
 	static Ref<Part> GetSafeCharacterPart(int partId, int fallbackId);
 	static bool IsPartEffectReady(const Ref<DataSkillEff>& effect);
+	static bool isFashionReady(int id);
 	bool HasPartFullBodyCostumeVisual() const;
 	bool HasFullBodyCostumeVisual() const;
 	int GetClassicMaskPart() const; // -1 for none

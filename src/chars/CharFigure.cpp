@@ -20,13 +20,6 @@ Ref<DataSkillEff> ready(int id)
 	return Char::IsPartEffectReady(effect) ? effect : Ref<DataSkillEff>();
 }
 
-bool isWhole(const Ref<Part>& head)
-{
-	constexpr int pictures = 8;
-	return head && head->pi && head->pi.length() >= pictures &&
-		   std::ranges::all_of(head->pi, [](const PartImage& p) { return SmallImage::isExitsImage(p.id); });
-}
-
 /** Paints one figure. All that it wears is looked up once. */
 class Figure {
 public:
@@ -172,12 +165,6 @@ private:
 		effect->paintTopEff_new(g, x, y, frame, flip);
 	}
 
-	Ref<Part> wholeHead() const
-	{
-		const auto part = Char::GetSafeCharacterPart(c.headPartId(), ids.head);
-		return isWhole(part) ? part : Char::getDefaultHead(c.cgender);
-	}
-
 	/** The faces of the first parts wear no coat. */
 	std::span<const int> coatOver(const Ref<Part>& head) const
 	{
@@ -197,7 +184,7 @@ private:
 	const Ref<DataSkillEff> rank = Char::getPartEff(c.ID_RANK, false);
 	const Ref<DataSkillEff> name = Char::getPartEff(c.ID_NAME, false);
 	const Ref<DataSkillEff> mask = c.isWolf ? Ref<DataSkillEff>() : ready(c.ID_MAT_NA);
-	const Ref<Part> head = wholeHead();
+	const Ref<Part> head = Char::wholeHead(c.headPartId(), c.cgender);
 	const Ref<Part> legs = Char::GetSafeCharacterPart(c.leg, ids.legs);
 	const Ref<Part> body = Char::GetSafeCharacterPart(c.body, ids.body);
 	const Ref<Part> weapon = fashionWeapon ? Ref<Part>() : Char::GetSafeCharacterPart(c.wp, ids.weapon);

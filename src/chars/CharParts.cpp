@@ -86,6 +86,16 @@ Ref<Part> Char::getDefaultHead(int gender)
 	return GameScr::entry(GameScr::parts, defaultParts(gender).head);
 }
 
+Ref<Part> Char::wholeHead(int partId, int gender)
+{
+	constexpr int pictures = 8;
+	const Ref<Part>& head = GameScr::entry(GameScr::parts, partId);
+	const bool isWhole =
+		head && head->pi && head->pi.length() >= pictures &&
+		std::ranges::all_of(head->pi, [](const PartImage& p) { return SmallImage::isExitsImage(p.id); });
+	return isWhole ? head : getDefaultHead(gender);
+}
+
 Ref<Part> Char::GetSafeCharacterPart(int partId, int fallbackId)
 {
 	const Ref<Part> part = GameScr::entry(GameScr::parts, partId);
@@ -96,6 +106,8 @@ bool Char::IsPartEffectReady(const Ref<DataSkillEff>& effect)
 {
 	return effect && effect->isHavedata() && !effect->listFrame.isEmpty();
 }
+
+bool Char::isFashionReady(int id) { return IsPartEffectReady(getPartEff(id, false)); }
 
 bool Char::HasPartFullBodyCostumeVisual() const
 {

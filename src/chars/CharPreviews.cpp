@@ -39,8 +39,6 @@ void paintWhenReady(mGraphics& g, int id, int x, int y, int pose)
 	paintFashion(g, effect, Side::front, x, y, pose);
 }
 
-bool isReady(int id) { return Char::IsPartEffectReady(Char::getPartEff(id, false)); }
-
 /** The feet of a portrait, below its centre. */
 constexpr int portraitFeet = 16;
 
@@ -65,15 +63,15 @@ void paintPortrait(const Char& c, mGraphics& g, int x, int feet)
 	if (!head || !head->pi)
 		head = Char::getDefaultHead(c.cgender);
 
-	if (isReady(c.ID_LEG))
+	if (Char::isFashionReady(c.ID_LEG))
 		c.paintLegUI(g, x, feet, 0);
 	else
 		paintPart(g, Char::GetSafeCharacterPart(c.leg, ids.legs), BodyPart::legs, 0, x, feet);
-	if (isReady(c.ID_Body))
+	if (Char::isFashionReady(c.ID_Body))
 		c.paintBodyUI(g, x, feet, 0);
 	else
 		paintPart(g, Char::GetSafeCharacterPart(c.body, ids.body), BodyPart::body, 0, x, feet);
-	if (isReady(c.ID_HAIR))
+	if (Char::isFashionReady(c.ID_HAIR))
 		c.paintHeadUI(g, x, feet, 0);
 	else
 		paintPart(g, head, BodyPart::head, 0, x, feet);
@@ -123,7 +121,9 @@ void Char::paintMatNaUI(mGraphics& g, int cx, int cy, int f) const
 
 void Char::paintHudAvatar(mGraphics& g, int centerX, int centerY) const
 {
-	const bool isComing = wearsWholeFashion() && !(isReady(ID_HAIR) && isReady(ID_Body) && isReady(ID_LEG));
+	const bool isComing =
+		wearsWholeFashion() &&
+		!(Char::isFashionReady(ID_HAIR) && Char::isFashionReady(ID_Body) && Char::isFashionReady(ID_LEG));
 	if (isComing || !guard("portrait", [&] { paintPortrait(*this, g, centerX, centerY + portraitFeet); }))
 		PaintDefaultHudAvatarFallback(g, centerX, centerY);
 }

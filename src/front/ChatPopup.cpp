@@ -145,6 +145,7 @@ void ChatPopup::updateKey()
 		!mScreen::getCmdPointerLast(cmdNextLine))
 		return;
 	GameCanvas::keyPressedz[fireKey] = GameCanvas::keyPressedz[spaceKey] = false;
+	GameCanvas::isPointerJustRelease = false;
 	mScreen::keyTouch = -1;
 	if (cmdNextLine)
 		cmdNextLine->performAction();

@@ -97,8 +97,7 @@ void Command::paint(mGraphics& g)
 	if (isFocus)
 		g.drawImage(focus, x, y, 0);
 	if (img) {
-		g.drawImage(img, x + img->getWidth() / 2, y + img->getHeight() / 2,
-					mGraphics::HCENTER | mGraphics::VCENTER);
+		g.drawImage(img, x + img->getWidth() / 2, y + img->getHeight() / 2, mGraphics::CENTRED);
 	} else if (!caption.empty()) {
 		GameCanvas::paintz->paintKey(g, caption, isFocus, x + 35, y);
 	}

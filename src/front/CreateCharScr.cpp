@@ -158,11 +158,12 @@ void CreateCharScr::paintFigure(mGraphics& g) const
 /** Two arrows that beat inwards. */
 void CreateCharScr::paintRowMarkers(mGraphics& g) const
 {
-	constexpr int arrow = 989, centred = mGraphics::HCENTER | mGraphics::VCENTER;
+	constexpr int arrow = 989;
 	const int beat = GameCanvas::gameTick % 7 > 3 ? 1 : 0;
 	const int y = popupY + rowTop[selected] + 12;
-	SmallImage::drawSmallImage(g, arrow, popupX + 12 + beat, y, mGraphics::TRANS_MIRROR, centred);
-	SmallImage::drawSmallImage(g, arrow, popupX + popupW - 12 - beat, y, mGraphics::TRANS_NONE, centred);
+	SmallImage::drawSmallImage(g, arrow, popupX + 12 + beat, y, mGraphics::TRANS_MIRROR, mGraphics::CENTRED);
+	SmallImage::drawSmallImage(g, arrow, popupX + popupW - 12 - beat, y, mGraphics::TRANS_NONE,
+							   mGraphics::CENTRED);
 }
 
 } // namespace vestarn

@@ -61,7 +61,7 @@ void paintBackground(mGraphics& g)
 
 void paintTitle(mGraphics& g, int y)
 {
-	g.drawImage(LoginScr::imgTitle, GameCanvas::hw, y, mGraphics::HCENTER | mGraphics::VCENTER);
+	g.drawImage(LoginScr::imgTitle, GameCanvas::hw, y, mGraphics::CENTRED);
 }
 
 std::string shortened(const mFont& font, const std::string& line, int width)

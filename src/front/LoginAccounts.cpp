@@ -21,8 +21,6 @@ namespace {
 
 constexpr int shortestName = 5;
 
-Ref<Command> no() { return GameCanvas::command(mResources::NO, CanvasAction::closeDialog); }
-
 bool isPlain(const std::string& name)
 {
 	return std::ranges::all_of(name, [](unsigned char letter) { return TField::setNormal(letter); });
@@ -103,10 +101,10 @@ void LoginScr::doRegister()
 	if (tfEmail->getText().empty())
 		return GameCanvas::startYesNoDlg(
 			"Bạn chưa nhập Email/số di động, Email/số di động giúp bạn lấy lại mật khẩu khi mất mật khẩu",
-			command(mResources::CONTINUE, registerAccount), no());
+			command(mResources::CONTINUE, registerAccount), GameCanvas::no());
 	GameCanvas::msgdlg->setInfo(
 		text(mResources::REGISTER_TEXT[0], ' ', user, ' ', mResources::REGISTER_TEXT[1]),
-		command(mResources::ACCEPT, registerAccount), nullptr, no());
+		command(mResources::ACCEPT, registerAccount), nullptr, GameCanvas::no());
 	GameCanvas::currentDialog = GameCanvas::msgdlg;
 }
 

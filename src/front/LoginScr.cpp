@@ -15,7 +15,6 @@
 #include "net/Service.h"
 #include "net/Session.h"
 #include "shell/Canvas.h"
-#include "shell/CanvasActions.h"
 #include "shell/GameMidlet.h"
 #include "shell/Main.h"
 #include "shell/Paint.h"
@@ -326,8 +325,7 @@ void LoginScr::perform(int idAction, const Parameter&)
 		case backToGame: return GameScr::gI().switchToMe();
 		case askForWebPage:
 			return GameCanvas::startYesNoDlg("Bạn có muốn reset mật khẩu?",
-											 command(mResources::OK, openWebPage),
-											 GameCanvas::command(mResources::NO, CanvasAction::closeDialog));
+											 command(mResources::OK, openWebPage), GameCanvas::no());
 		case openWebPage: GameCanvas::endDlg(); return openSite();
 		default:
 			if (!performSetting(idAction))

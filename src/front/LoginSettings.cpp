@@ -19,8 +19,6 @@ using namespace LoginAction;
 
 namespace {
 
-Ref<Command> no() { return GameCanvas::command(mResources::NO, CanvasAction::closeDialog); }
-
 void setKeys(bool isOther)
 {
 	RMS::saveRMSInt("mapKey", isOther ? 2 : 1);
@@ -62,7 +60,8 @@ bool LoginScr::performSetting(int idAction)
 	case changeScreenSize: doChangeScreen(); break;
 	case LoginAction::switchSound: switchSound(); break;
 	case askForArea:
-		GameCanvas::startYesNoDlg(mResources::SELECT_LANGUAGE, command(mResources::ACCEPT, changeArea), no());
+		GameCanvas::startYesNoDlg(mResources::SELECT_LANGUAGE, command(mResources::ACCEPT, changeArea),
+								  GameCanvas::no());
 		break;
 	case changeArea:
 		GameCanvas::endDlg();
@@ -139,7 +138,7 @@ void LoginScr::AskChangeScreen()
 {
 	const auto& size = mGraphics::zoomLevel == 1 ? mResources::large : mResources::small;
 	GameCanvas::startYesNoDlg(text(mResources::Noti_ResizeScr, ' ', size),
-							  command(mResources::YES, changeScreenSize), no());
+							  command(mResources::YES, changeScreenSize), GameCanvas::no());
 }
 
 /** The window has its new size from the next start on. */

@@ -31,18 +31,8 @@ using enum GameCanvas::LogicalKey;
 
 enum Action : int { select = 1000, leave = 1001 };
 
-constexpr int headImages = 8;
 constexpr int stepsBeforeChoice = 5; // the player sees what was tapped
 
-/** The server may send the head's pictures one by one: until all are there another head shows. */
-bool isComplete(const Ref<Part>& head)
-{
-	return head && head->pi && head->pi.length() >= headImages &&
-		   std::ranges::all_of(head->pi,
-							   [](const PartImage& image) { return SmallImage::isExitsImage(image.id); });
-}
-
-bool isReady(int fashion) { return Char::IsPartEffectReady(Char::getPartEff(fashion, false)); }
 bool hasCharacter(int slot) { return SelectCharScr::name[slot].has_value(); }
 
 bool isPressed(int logicalKey, int arrow, int otherArrow)
@@ -202,10 +192,7 @@ void SelectCharScr::paintSlot(mGraphics& g, int slot) const
 		return write(mFont::tahoma_7b_white, mResources::NEWCHAR, -5);
 
 	const DefaultParts usual = defaultParts(gender[slot]);
-	auto head = GameScr::entry(GameScr::parts, parthead[slot]);
-	if (!isComplete(head))
-		head = Char::getDefaultHead(gender[slot]);
-	paintCharacterPreview(g, slot, middle, y + h1char / 2 - 5, head,
+	paintCharacterPreview(g, slot, middle, y + h1char / 2 - 5, Char::wholeHead(parthead[slot], gender[slot]),
 						  Char::GetSafeCharacterPart(partleg[slot], usual.legs),
 						  Char::GetSafeCharacterPart(partbody[slot], usual.body),
 						  Char::GetSafeCharacterPart(partWp[slot], usual.weapon));
@@ -223,12 +210,12 @@ void SelectCharScr::paintCharacterPreview(mGraphics& g, int index, int centerX, 
 	// Until its fashion has arrived it stands there in its parts.
 	const auto paintDressed = [&](int fashion, const Ref<Part>& part, BodyPart kind,
 								  void (Char::*paintFashion)(mGraphics&, int, int, int) const) {
-		if (isReady(fashion))
+		if (Char::isFashionReady(fashion))
 			(c.*paintFashion)(g, centerX, baseY, 0);
 		else
 			paintPart(g, part, kind, 0, centerX, baseY);
 	};
-	const bool hasFashionWeapon = isReady(c.ID_WEA_PONE);
+	const bool hasFashionWeapon = Char::isFashionReady(c.ID_WEA_PONE);
 	if (hasFashionWeapon)
 		c.paintWeaponUIBot(g, centerX, baseY, 0);
 	c.paintPPUIBot(g, centerX, baseY, 0);

@@ -44,8 +44,6 @@ enum Action : int {
 
 constexpr const char* guestName = "-1";
 
-Ref<Command> no() { return GameCanvas::command(mResources::NO, CanvasAction::closeDialog); }
-
 /** Above the title, wherever that stands. */
 void paintAgeNotice(mGraphics& g, int titleTop)
 {
@@ -253,7 +251,8 @@ void SelectServerScr::playAnew()
 	if (uname.empty() || !isVirtualAcc())
 		return loginAsGuest();
 	GameCanvas::startYesNoDlg(mResources::NEW_ACC_ARLET,
-							  make<Command>(mResources::COUNTINUE_PLAY, self(this), playsAnewForSure), no());
+							  make<Command>(mResources::COUNTINUE_PLAY, self(this), playsAnewForSure),
+							  GameCanvas::no());
 }
 
 void SelectServerScr::loginAsGuest()
@@ -267,7 +266,8 @@ void SelectServerScr::changeAccount()
 	if (uname.empty() || !isVirtualAcc() || !unameChange.empty())
 		return openLogin();
 	GameCanvas::startYesNoDlg(mResources::NEW_ACC_ARLET,
-							  make<Command>(mResources::COUNTINUE, self(this), changesAccountForSure), no());
+							  make<Command>(mResources::COUNTINUE, self(this), changesAccountForSure),
+							  GameCanvas::no());
 }
 
 void SelectServerScr::openLogin()

@@ -286,8 +286,7 @@ void TField::paintContent(mGraphics& g, bool clips)
 	if (clips)
 		GameCanvas::resetTrans(g);
 	if (!text.empty() && !Main::isPC)
-		g.drawImage(GameCanvas::imgClear, x + width - 8, y + height / 2 + 1,
-					mGraphics::HCENTER | mGraphics::VCENTER);
+		g.drawImage(GameCanvas::imgClear, x + width - 8, y + height / 2 + 1, mGraphics::CENTRED);
 }
 
 void TField::paintCaret(mGraphics& g) const

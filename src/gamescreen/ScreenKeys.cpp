@@ -187,17 +187,6 @@ void moveByKeys(Char& me)
 
 bool isTapped(const Ref<Command>& command) { return command && mScreen::getCmdPointerLast(command); }
 
-void updateSpeech(ChatPopup& speech)
-{
-	const Ref<Command> next = speech.cmdNextLine;
-	if (!next || (!keyPressedz[fireKey] && !isTapped(next)))
-		return;
-	GameCanvas::isPointerJustRelease = false;
-	keyPressedz[fireKey] = false;
-	mScreen::keyTouch = -1;
-	next->performAction();
-}
-
 /** True when the line was sent and the step ends. */
 bool updateChatOnPc(Screen& screen, ChatTextField& chat)
 {
@@ -251,7 +240,7 @@ bool updateTalk(Screen& screen)
 {
 	ChatTextField& chat = ChatTextField::gI();
 	if (const Ref<ChatPopup> speech = ChatPopup::currentMultilineChatPopup)
-		updateSpeech(*speech);
+		speech->updateKey();
 	else if (!chat.isShow)
 		updateSoftKeys(screen);
 	else if (Main::isPC)

@@ -275,10 +275,7 @@ void mapGrid(Message& msg)
 	const int width = in.readUnsignedByte(), height = in.readUnsignedByte();
 	Array<std::uint8_t> cells(width * height);
 	in.read({cells.begin(), cells.end()});
-	TileMap::tmw = width;
-	TileMap::tmh = height;
-	TileMap::maps = std::move(cells);
-	TileMap::types = Array<int>(width * height);
+	TileMap::setGrid(width, height, {cells.begin(), cells.end()});
 	loadInfoMap(*entry);
 }
 

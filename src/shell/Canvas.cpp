@@ -329,7 +329,7 @@ void paintShukiren(int x, int y, mGraphics& g, bool noRotate)
 {
 	constexpr int size = 16;
 	const int frame = noRotate ? 0 : gameTick % 3;
-	g.drawRegion(imgShuriken, 0, frame * size, size, size, 0, x, y, mGraphics::HCENTER | mGraphics::VCENTER);
+	g.drawRegion(imgShuriken, 0, frame * size, size, size, 0, x, y, mGraphics::CENTRED);
 }
 
 bool isPaint(int x, int y)

@@ -114,6 +114,9 @@ void endDlg();
 /** A key or a menu entry that does one of CanvasAction. */
 Ref<Command> command(const std::string& caption, int action, const Parameter& p = {});
 
+/** The answer that only closes the question. */
+Ref<Command> no();
+
 void openWeb(const std::string& strLeft, const std::string& strRight, const std::string& url,
 			 const std::string& str);
 void sendSms(const std::string& strLeft, const std::string& strRight, int port, const std::string& syntax,

@@ -81,7 +81,7 @@ void leaveApplication(const Parameter&) { GameMidlet::exit(); }
 void askBeforeLosingGuest(const Parameter&)
 {
 	startYesNoDlg(mResources::NEW_ACC_ARLET, command(mResources::COUNTINUE, CanvasAction::chooseLanguage),
-				  command(mResources::NO, CanvasAction::closeDialog));
+				  no());
 }
 
 /** Says one text of the table. */

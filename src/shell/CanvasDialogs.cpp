@@ -25,6 +25,8 @@ Ref<Command> command(const std::string& caption, int action, const Parameter& p)
 	return make<Command>(caption, instance, action, p);
 }
 
+Ref<Command> no() { return command(mResources::NO, CanvasAction::closeDialog); }
+
 void startOKDlg(const std::string& info)
 {
 	open(info, nullptr, command(mResources::OK, CanvasAction::closeDialog), nullptr);

@@ -113,8 +113,8 @@ void GamePad::paint(mGraphics& g) const
 {
 	if (Main::isPC)
 		return;
-	g.drawImage(GameScr::imgAnalog1, xC, yC, mGraphics::HCENTER | mGraphics::VCENTER);
-	g.drawImage(GameScr::imgAnalog2, xM, yM, mGraphics::HCENTER | mGraphics::VCENTER);
+	g.drawImage(GameScr::imgAnalog1, xC, yC, mGraphics::CENTRED);
+	g.drawImage(GameScr::imgAnalog2, xM, yM, mGraphics::CENTRED);
 }
 
 } // namespace vestarn

@@ -3,13 +3,10 @@
 #include "chars/Char.h"
 #include "data/SocialRecords.h"
 #include "data/mResources.h"
-#include "front/SelectCharScr.h"
 #include "gamescreen/GameTables.h"
 #include "gamescreen/Screen.h"
 #include "gamescreen/World.h"
-#include "net/Service.h"
 #include "panels/PanelLists.h"
-#include "practice/World.h"
 #include "support/Player.h"
 #include "world/MapScr.h"
 #include "world/Mob.h"
@@ -25,17 +22,8 @@ using namespace GameScr;
 struct OnAPhone : testing::Test {
 	OnAPhone()
 	{
-		world.start();
-		host::settings().serverPort = world.port();
 		host::settings().phone = {{640, 360}};
-		player.starts();
-		GameCanvas::connect();
-		Service::gI().login("-1", "guest", "2.1.8");
-		EXPECT_TRUE(player.waitsFor([&] { return !world.received("CLIENT_OK").empty(); }));
-		Service::gI().createChar("linh", 1, 2);
-		EXPECT_TRUE(player.waitsFor([&] { return SelectCharScr::name[0] == "linh"; }));
-		Service::gI().selectCharToPlay("linh");
-		goes(22);
+		player.entersAs("linh");
 		world.command("go 21");
 		goes(21);
 		Char::getMyChar()->ctaskId = 5; // all buttons are there
@@ -64,8 +52,8 @@ struct OnAPhone : testing::Test {
 		return mob;
 	}
 
-	practice::World world;
-	Player player;
+	PracticeWorld world;
+	Player player{world};
 };
 
 TEST_F(OnAPhone, ATapMeansTheButtonOrTheMonsterNeverBoth)

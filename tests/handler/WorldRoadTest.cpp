@@ -1,10 +1,7 @@
 #include "chars/Char.h"
 #include "chars/Skill.h"
-#include "front/SelectCharScr.h"
 #include "gamescreen/Screen.h"
 #include "gamescreen/World.h"
-#include "net/Service.h"
-#include "practice/World.h"
 #include "support/Player.h"
 #include "world/MapObjects.h"
 #include "world/Mob.h"
@@ -15,18 +12,7 @@ namespace vestarn {
 namespace {
 
 struct WorldRoad : testing::Test {
-	WorldRoad()
-	{
-		world.start();
-		host::settings().serverPort = world.port();
-		player.starts();
-		GameCanvas::connect();
-		Service::gI().login("-1", "guest", "2.1.8");
-		EXPECT_TRUE(player.waitsFor([&] { return count("CLIENT_OK") > 0; }));
-		Service::gI().createChar("linh", 1, 2);
-		EXPECT_TRUE(player.waitsFor([&] { return SelectCharScr::name[0] == "linh"; }));
-		Service::gI().selectCharToPlay("linh");
-	}
+	WorldRoad() { player.entersAs("linh"); }
 
 	bool isOn(int map)
 	{
@@ -36,10 +22,8 @@ struct WorldRoad : testing::Test {
 		});
 	}
 
-	int count(const char* name) const { return static_cast<int>(world.received(name).size()); }
-
-	practice::World world;
-	Player player;
+	PracticeWorld world;
+	Player player{world};
 };
 
 /** What the world sends and what the client makes of it agree. */
@@ -66,11 +50,11 @@ TEST_F(WorldRoad, LeadsFromTheListOfCharactersFromMapToMap)
 	EXPECT_GT(TileMap::vGo.size(), 0);
 	player.waits(100);
 	EXPECT_TRUE(TileMap::tileTypeAtPixel(me.cx, me.cy) & TileMap::T_TOP) << me.cx << ", " << me.cy;
-	EXPECT_EQ(count("REQUEST_MAPTEMPLATE"), 0) << "both maps have their files here";
+	EXPECT_EQ(world.count("REQUEST_MAPTEMPLATE"), 0) << "both maps have their files here";
 
 	world.command("go 20");
 	ASSERT_TRUE(isOn(20));
-	EXPECT_EQ(count("REQUEST_MAPTEMPLATE"), 1) << "only the server knows this one";
+	EXPECT_EQ(world.count("REQUEST_MAPTEMPLATE"), 1) << "only the server knows this one";
 }
 
 } // namespace

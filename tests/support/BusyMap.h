@@ -7,18 +7,16 @@
 #include "chars/Char.h"
 #include "core/Guard.h"
 #include "data/mResources.h"
-#include "gamescreen/Camera.h"
 #include "gamescreen/World.h"
 #include "handler/Controller.h"
 #include "net/Message.h"
 #include "practice/Ground.h"
 #include "practice/Pictures.h"
 #include "practice/Play.h"
-#include "practice/Tables.h"
 #include "shell/Canvas.h"
 #include "shell/SmallImage.h"
 #include "shell/mGraphics.h"
-#include "world/Background.h"
+#include "support/MapView.h"
 #include "world/MapObjects.h"
 #include "world/Mob.h"
 #include "world/Npc.h"
@@ -40,23 +38,7 @@ public:
 		GameScr::readEfect();
 		GameScr::gW = GameCanvas::w, GameScr::gH = GameCanvas::h;
 		GameScr::gW2 = GameScr::gW / 2, GameScr::gH2 = GameScr::gH / 2;
-		TileMap::mapID = map.id;
-		TileMap::tileID = map.tileSet;
-		TileMap::setGrid(ground_.columns(), ground_.height(), ground_.tiles());
-		TileMap::loadTileImage();
-		TileMap::loadMap(map.tileSet);
-		GameCanvas::loadBG(map.background);
-	}
-
-	/** Shows the map from there on, a screen full. */
-	void look(int x, int y)
-	{
-		using namespace GameScr;
-		cmx = x, cmy = y;
-		gssx = std::max(cmx / TileMap::size - 1, 0);
-		gssxe = gssx + gW / TileMap::size + 3;
-		gssy = cmy / TileMap::size;
-		gssye = gssy + gH / TileMap::size + 2;
+		enter(map);
 	}
 
 	/** So many of each kind, spread over what is in view. */

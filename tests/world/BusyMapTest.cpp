@@ -11,7 +11,7 @@ TEST(BusyMap, ShowsEverythingThatStandsOnIt)
 {
 	Paper paper(512, 300, 2);
 	BusyMap map(practice::mapRows().front());
-	map.look(48, std::max(0, TileMap::pxh - 300 - 48));
+	look(48, std::max(0, TileMap::pxh - 300 - 48));
 	map.fill(12, 8, 5);
 	Char::getMyChar()->mobFocus = GameScr::vMob.elementAt(3);
 	Char::getMyChar()->npcFocus = GameScr::vNpc.elementAt(1);

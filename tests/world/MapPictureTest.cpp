@@ -7,6 +7,7 @@
 #include "host/Settings.h"
 #include "practice/Ground.h"
 #include "practice/Tables.h"
+#include "support/MapView.h"
 #include "support/Paper.h"
 #include "world/Background.h"
 #include "world/TileMap.h"
@@ -15,28 +16,6 @@ namespace vestarn {
 namespace {
 
 constexpr int w = 512, h = 300;
-
-void enter(const practice::MapRow& map)
-{
-	const practice::Ground ground(map);
-	TileMap::mapID = map.id;
-	TileMap::tileID = map.tileSet;
-	TileMap::setGrid(ground.columns(), ground.height(), ground.tiles());
-	TileMap::loadTileImage();
-	TileMap::loadMap(map.tileSet);
-	GameCanvas::loadBG(map.background);
-}
-
-void look(int x, int y)
-{
-	using namespace GameScr;
-	cmx = x;
-	cmy = y;
-	gssx = std::max(cmx / TileMap::size - 1, 0);
-	gssxe = gssx + gW / TileMap::size + 3;
-	gssy = cmy / TileMap::size;
-	gssye = gssy + gH / TileMap::size + 2;
-}
 
 void paintView(mGraphics& g)
 {

@@ -16,6 +16,11 @@ Command::Command() : w(mScreen::cmdW), h(mScreen::cmdH) {}
 
 Command::Command(std::string caption) : Command() { this->caption = std::move(caption); }
 
+Command::Command(std::string caption, std::function<void()> act) : Command(std::move(caption))
+{
+	this->act = std::move(act);
+}
+
 Command::Command(std::string caption, int action, Parameter p) : Command(std::move(caption))
 {
 	idAction = action;
@@ -41,6 +46,8 @@ Command::Command(std::string caption, Weak<IActionListener> listener, int action
 
 void Command::performAction()
 {
+	if (act)
+		return std::function(act)(); // it may drop this command
 	if (idAction <= 0)
 		return;
 	if (actionListener.isNone())

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <concepts>
 #include <functional>
 #include <string>
 #include <utility>
@@ -78,12 +79,23 @@ class Command {
 public:
 	Command();
 	explicit Command(std::string caption);
+	Command(std::string caption, std::function<void()> act);
+
+	/** Does it with its owner; nothing once that is gone: menus and dialogs outlive the screen behind them. */
+	template <class Owner, class Act>
+	requires std::invocable<Act, Owner&> Command(std::string caption, Owner* owner, Act act)
+		: Command(std::move(caption), [owner = Weak<Owner>(self(owner)), act = std::move(act)] {
+			  if (const auto me = owner.get())
+				  std::invoke(act, *me);
+		  })
+	{}
+
 	Command(std::string caption, int action, Parameter p = {});
 	Command(std::string caption, int action, int x, int y);
 	Command(std::string caption, Weak<IActionListener> listener, int action, Parameter p = {});
 	Command(std::string caption, Weak<IActionListener> listener, int action, Parameter p, int x, int y);
 
-	/** Nothing without an action, and nothing when the listener is gone. */
+	/** Nothing without an action, and nothing when its owner is gone. */
 	void performAction();
 
 	/** What the on-screen keyboard has taken. */
@@ -100,6 +112,7 @@ public:
 	std::string caption;
 	Array<std::string> subCaption;
 	std::function<void(const std::string&)> actionChat;
+	std::function<void()> act;
 	Weak<IActionListener> actionListener;
 	int idAction = 0;
 	Ref<Image> back, focus, img;

@@ -24,6 +24,7 @@ public:
 
 	/** Brings the item at that place of the list into the middle. */
 	void moveTo(int to);
+	void moveBy(int distance) { fling_.aimAt(fling_.target + distance); }
 
 	/** Clips to the list and moves the drawing by its offset. */
 	void setClip(mGraphics& g) const;

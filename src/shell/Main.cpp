@@ -83,7 +83,7 @@ void checkInput(const host::Event& event)
 			GameCanvas::keyReleased(code);
 		return;
 	case host::Event::text: return GameCanvas::textTyped(event.typed);
-	case host::Event::wheel: return;
+	case host::Event::wheel: GameCanvas::wheel += event.y; return;
 	}
 }
 
@@ -106,6 +106,7 @@ public:
 	{
 		guard("screen keyboard", ipKeyboard::update);
 		GameCanvas::update();
+		GameCanvas::wheel = 0;
 		GameLock::runPosted();
 		guard("location", GPS::update);
 		guard("text messages", SMS::update);

@@ -107,6 +107,19 @@ void mScreen::paint(mGraphics& g)
 		painter.paintCmdBar(g, left, center, right);
 }
 
+void mScreen::showSoftKeys()
+{
+	const SoftKeys now = softKeys();
+	const auto show = [](Ref<Command>& place, const Ref<Command>& key) {
+		if (place && key && place->caption == key->caption)
+			key->isFocus = place->isFocus;
+		place = key;
+	};
+	show(left, now.left);
+	show(center, now.center);
+	show(right, now.right);
+}
+
 void mScreen::initPos() { cmdH = GameCanvas::isTouch ? 22 : 24; }
 
 void mScreen::placeSoftKeys(const Ref<Command>& left, const Ref<Command>& center, const Ref<Command>& right)

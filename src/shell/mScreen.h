@@ -7,6 +7,11 @@ namespace vestarn {
 class Command;
 class mGraphics;
 
+/** The keys along the bottom edge; where there is room they stand there as buttons. Any may be none. */
+struct SoftKeys {
+	Ref<Command> left{}, center{}, right{};
+};
+
 /** Base of every screen: three soft keys along the bottom edge, and the operations that the canvas calls. */
 class mScreen : public Shared {
 public:
@@ -22,6 +27,12 @@ public:
 	 * The last thing of each step: what a picture shows but may not change itself, such as frame counters.
 	 */
 	virtual void advance() {}
+
+	/** The keys as they are now. Asked for last in each step: only answers. */
+	virtual SoftKeys softKeys() { return {left, center, right}; }
+
+	/** Puts what `softKeys` answers in its place. */
+	void showSoftKeys();
 
 	/** True when the pointer was just released on the soft key. */
 	static bool getCmdPointerLast(const Ref<Command>& cmd);

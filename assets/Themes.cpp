@@ -1,7 +1,9 @@
 #include <array>
 #include <cmath>
+#include <map>
 #include <string>
 #include <string_view>
+#include <tuple>
 
 #include "Sounds.h"
 #include "Synthesiser.h"
@@ -133,32 +135,72 @@ void eachNote(std::string_view phrase, Play&& play)
 		}
 }
 
+enum Voice { strings = 1, flutes = 2, everybody = strings | flutes };
+
+/** The melody once through, by whom, how many octaves higher, and on what ground. */
+struct Verse {
+	Voice melody;
+	int octave;
+	bool hasChords, hasDrums;
+	std::array<int, 4> phrases{0, 1, 2, 3};
+};
+
+/** A tune comes, is answered, rests, and comes home. */
+constexpr Verse form[] = {
+	{strings, 0, true, false},  {strings, 0, true, true},
+	{flutes, 0, true, true},    {strings, -1, true, false, {2, 1, 2, 3}},
+	{everybody, 0, true, true}, {flutes, 0, true, false, {0, 3, 0, 3}},
+};
+
+/** Notes that are plucked or blown often are made once. */
+class Notes {
+public:
+	const Wave& operator()(Wave (*make)(double pitch, int kind), double pitch, int kind)
+	{
+		auto& wave = made_[{make, pitch, kind}];
+		if (wave.empty())
+			wave = make(pitch, kind);
+		return wave;
+	}
+
+private:
+	std::map<std::tuple<Wave (*)(double, int), double, int>, Wave> made_;
+};
+
+Wave melodyString(double pitch, int) { return pluck(pitch, 3, 0.6); }
+Wave chordString(double pitch, int) { return pluck(pitch, 3.4, 0.3); }
+Wave breath(double pitch, int milliseconds) { return flute(pitch, milliseconds / 1000.0); }
+Wave beat(double pitch, int milliseconds) { return drum(pitch, milliseconds / 1000.0); }
+
 void compose(const Theme& theme, const std::filesystem::path& folder)
 {
-	const double step = 30.0 / theme.tempo;
-	const int phrases = theme.tempo > 90 ? 8 : 4; // quick ones are played twice
-	Clip clip(phrases * steps * step, Clip::End::loops);
-
-	for (int phrase = 0; phrase < phrases; phrase++) {
-		const double start = phrase * steps * step;
-		const bool isBlown = phrase % 4 == 2 || phrase >= 6, isPlucked = phrase % 4 != 2;
-		eachNote(theme.melody[phrase % 4], [&](char letter, int at, int length) {
-			const double pitch = pitchOf(theme, letter), accent = at % 8 == 0 ? 1 : 0.8;
-			if (isPlucked)
-				clip.add(start + at * step, pluck(pitch * 2, 3, 0.6), 0.5 * accent);
-			if (isBlown)
-				clip.add(start + at * step, flute(pitch * 2, length * step * 0.95), 0.2 * accent);
-		});
-		eachNote(theme.strings[phrase % 2], [&](char letter, int at, int) {
-			clip.add(start + at * step, pluck(pitchOf(theme, letter), 3.4, 0.3), at % 8 == 0 ? 0.5 : 0.32);
-		});
-		for (int at = 0; at < steps; at++) {
-			if (theme.drums[at] == 'D')
-				clip.add(start + at * step, drum(78, 0.5), 0.45);
-			if (theme.drums[at] == 't')
-				clip.add(start + at * step, drum(310, 0.12), 0.13);
+	const double step = 30.0 / theme.tempo, phraseLength = steps * step;
+	Clip clip(std::size(form) * 4 * phraseLength, Clip::End::loops);
+	Notes notes;
+	double start = 0;
+	for (const Verse& verse : form)
+		for (int i = 0; i < 4; i++, start += phraseLength) {
+			eachNote(theme.melody[verse.phrases[i]], [&](char letter, int at, int length) {
+				const double pitch = pitchOf(theme, letter) * std::pow(2, 1 + verse.octave);
+				const double accent = at % 8 == 0 ? 1 : 0.8;
+				if (verse.melody & strings)
+					clip.add(start + at * step, notes(melodyString, pitch, 0), 0.5 * accent);
+				if (verse.melody & flutes)
+					clip.add(start + at * step, notes(breath, pitch, static_cast<int>(length * step * 950)),
+							 0.2 * accent);
+			});
+			if (verse.hasChords)
+				eachNote(theme.strings[i % 2], [&](char letter, int at, int) {
+					clip.add(start + at * step, notes(chordString, pitchOf(theme, letter), 0),
+							 at % 8 == 0 ? 0.5 : 0.32);
+				});
+			for (int at = 0; at < steps && verse.hasDrums; at++) {
+				if (theme.drums[at] == 'D')
+					clip.add(start + at * step, notes(beat, 78, 500), 0.45);
+				if (theme.drums[at] == 't')
+					clip.add(start + at * step, notes(beat, 310, 120), 0.13);
+			}
 		}
-	}
 	clip.echo(0.28);
 	clip.save(folder / (std::to_string(theme.file) + ".wav"), 0.55);
 }

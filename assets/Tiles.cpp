@@ -338,12 +338,17 @@ void drawMini(Painter& p, const Land& land, int does)
 
 void flowFrame(Painter& p, int frame, double opacity)
 {
-	p.fill(box(0, 5, cell, cell), water.mid.faint(opacity));
+	// Who dives shows alike in this cell and in the deep below it, which has nothing before it.
+	p.fill(box(0, 5, cell, cell),
+		   gradient({water.mid.faint(opacity), water.mid.faint(opacity / 2), water.mid.faint(0)}, {0, 5},
+					{0, cell}));
 	p.fill(whole(), Filling([frame](const Spot& spot) {
 			   const double crest = 4 + 2 * std::sin((spot.at.x + frame * 6) * 2 * std::numbers::pi / 12);
-			   return spot.at.y < crest - 0.5 || spot.at.y > crest + 1.5 ? Colour()
-					  : spot.at.y < crest + 0.5                          ? paper.light
-																		 : water.light;
+			   constexpr double surface = 5; // of what lies behind: nothing shows through below a crest
+			   return spot.at.y < crest - 0.5                      ? Colour()
+					  : spot.at.y < crest + 0.5                    ? paper.light
+					  : spot.at.y < std::max(surface, crest + 1.5) ? water.light
+																   : Colour();
 		   }));
 	for (const Point at : {Point{4, 12}, {15, 17}})
 		p.fill(line({{at.x + frame * 3, at.y}, {at.x + frame * 3 + 4, at.y}}), water.light.faint(0.8));

@@ -47,7 +47,7 @@ struct Hero {
 	std::array<Stack, 16> worn;
 	std::array<Stack, 5> mounts; ///< the last one is ridden
 	std::map<int, int> skills;   ///< skill id to its level
-	int map = 22, x = 300, y = 0;
+	int map = 22, x = 306, y = 0;
 	int quest = 0, step = -1, count = 0; ///< step -1: the quest has not been taken
 	std::map<std::string, Bytes> records;
 	std::set<std::string> friends;

@@ -6,6 +6,7 @@
 #include "chars/ServerEffect.h"
 #include "gamescreen/Screen.h"
 #include "shell/Canvas.h"
+#include "shell/Sound.h"
 #include "shell/mSystem.h"
 #include "world/Background.h"
 
@@ -37,6 +38,14 @@ void mountForRun(Char& c)
 	const int way = std::max(std::abs(c.cx - c.lcx), std::abs(c.cy - c.lcy));
 	if (way > (c.me ? 150 : 40))
 		mountWolf(c);
+}
+
+/** Only the own ones are heard, and only on foot. */
+void hearSteps(const Char& c)
+{
+	constexpr float volume = 0.3f;
+	if (c.me && !c.isMounted() && !Sound::isPlayingSound())
+		Sound::playSoundRun(Sound::MBuocChan, volume);
 }
 
 void raiseRunDust(const Char& c)
@@ -121,6 +130,7 @@ void Char::updateRun()
 	if (distanceToPoint(*this) > distance)
 		halt();
 	raiseRunDust(*this);
+	hearSteps(*this);
 	updateCharInBridge();
 	startCoatEffect(cx - cdir * 16, cy);
 }

@@ -90,10 +90,12 @@ Ref<Part> Char::wholeHead(int partId, int gender)
 {
 	constexpr int pictures = 8;
 	const Ref<Part>& head = GameScr::entry(GameScr::parts, partId);
-	const bool isWhole =
-		head && head->pi && head->pi.length() >= pictures &&
-		std::ranges::all_of(head->pi, [](const PartImage& p) { return SmallImage::isExitsImage(p.id); });
-	return isWhole ? head : getDefaultHead(gender);
+	if (!head || !head->pi || head->pi.length() < pictures)
+		return getDefaultHead(gender);
+	int missing = 0; // each is asked for, so that they come together
+	for (const PartImage& picture : head->pi)
+		missing += !SmallImage::isExitsImage(picture.id);
+	return missing == 0 ? head : getDefaultHead(gender);
 }
 
 Ref<Part> Char::GetSafeCharacterPart(int partId, int fallbackId)

@@ -94,7 +94,8 @@ void Char::paintWeaponUITop(mGraphics& g, int cx, int cy, int f) const
 
 void Char::paintPPUIBot(mGraphics& g, int cx, int cy, int f) const
 {
-	paintFashion(g, getPartEff(ID_PP, false), Side::back, cx, cy, f, stepsOfCloakBlock);
+	if (const auto cloak = getPartEff(ID_PP, false); IsPartEffectReady(cloak)) // asks for it
+		paintFashion(g, cloak, Side::back, cx, cy, f, stepsOfCloakBlock);
 }
 
 void Char::paintPPUITop(mGraphics& g, int cx, int cy, int f) const

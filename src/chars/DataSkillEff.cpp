@@ -27,8 +27,16 @@ constexpr std::int8_t groupMark = -1;
 
 std::int16_t keyOf(int idEff) { return static_cast<std::int16_t>(idEff + GameData::ID_START_SKILL); }
 
+/** What is missing would read as 0. */
+void needs(DataInputStream& in, int bytes)
+{
+	if (in.available() < bytes)
+		throw EndOfData();
+}
+
 PartFrame readPartFrame(DataInputStream& in)
 {
+	needs(in, 7);
 	PartFrame part;
 	part.dx = in.readShort();
 	part.dy = in.readShort();
@@ -116,8 +124,9 @@ void DataSkillEff::read(DataInputStream in)
 	}
 
 	fh = 0;
-	for (int frames = std::min<int>(in.readShort(), in.available()); frames > 0; frames--) {
+	for (int frames = in.readShort(); frames > 0; frames--) {
 		auto frame = make<FrameEff>();
+		needs(in, 1);
 		for (int parts = in.readByte(); parts > 0; parts--) {
 			const PartFrame part = readPartFrame(in);
 			fh = std::max(fh, std::abs(int{part.dy}));
@@ -127,8 +136,6 @@ void DataSkillEff::read(DataInputStream in)
 	}
 	fw = smallImage[0].w;
 
-	if (in.available() == 0)
-		throw EndOfData(); // the missing byte would read as 0
 	sequence = Array<std::int8_t>(checkedLength(in.readUnsignedByte(), in.available()));
 	for (auto& entry : sequence)
 		entry = static_cast<std::int8_t>(in.readShort());
@@ -180,8 +187,8 @@ void DataSkillEff::update()
 	const bool isOutOfTime = typeupdate == REMOVE_BY_TIME && now > timelive;
 	if (!isLoadData)
 		loadnew();
-	if (listFrame.isEmpty()) {
-		wantDetroy = isOutOfTime; // its description never came
+	if (!isLoadData || listFrame.isEmpty()) {
+		wantDetroy = isOutOfTime; // its description never came, or is damaged
 		return;
 	}
 	if (wait) {

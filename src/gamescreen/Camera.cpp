@@ -47,14 +47,6 @@ void clamp()
 	cmy = std::min(std::max(cmy, 0), cmyLim);
 }
 
-void setVisibleTiles()
-{
-	gssx = std::max(cmx / TileMap::size - 1, 0);
-	gssy = cmy / TileMap::size;
-	gssxe = gssx + gssw;
-	gssye = std::min(gssy + gssh, TileMap::tmh - 1);
-}
-
 void shake()
 {
 	cmx += MarroUtil::random(-7, 7);
@@ -62,6 +54,14 @@ void shake()
 }
 
 } // namespace
+
+void setVisibleTiles()
+{
+	gssx = std::max(cmx / TileMap::size - 1, 0);
+	gssy = cmy / TileMap::size;
+	gssxe = gssx + gssw;
+	gssye = std::min(gssy + gssh, TileMap::tmh - 1);
+}
 
 void loadCamera(bool fullScreen)
 {

@@ -19,6 +19,9 @@ inline int gssx = 0, gssy = 0, gssxe = 0, gssye = 0, gssw = 0, gssh = 0;
 void loadCamera(bool fullScreen);
 void updateCamera();
 
+/** The part of the grid that the camera sees from where it stands now. */
+void setVisibleTiles();
+
 /** The ground trembles for a moment. */
 void shakeCamera();
 

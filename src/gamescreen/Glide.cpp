@@ -76,12 +76,15 @@ Camera::Camera() : x_(GameScr::cmx), y_(GameScr::cmy)
 		return;
 	const Offset back = offset(cameraBefore, {x_, y_});
 	rest = {move(GameScr::cmx, back.x), move(GameScr::cmy, back.y)};
+	GameScr::setVisibleTiles();
 }
 
 Camera::~Camera()
 {
 	GameScr::cmx = x_;
 	GameScr::cmy = y_;
+	if (shown < 1)
+		GameScr::setVisibleTiles();
 }
 
 } // namespace vestarn::Glide

@@ -180,6 +180,15 @@ void paintStrip(mGraphics& g, const Char& me, const Places& at)
 	}
 }
 
+/** Fills the ring around the portrait, whose picture has a hole there. */
+void paintPortraitGround(mGraphics& g, const Places& at)
+{
+	const int x = at.width * 17 / 100 + 1, y = at.top + at.height * 45 / 100;
+	const int wide = at.width * 22 / 160, narrow = at.width * 13 / 160, square = at.width * 18 / 160;
+	for (const auto& [w, h] : {std::pair(wide, narrow), {narrow, wide}, {square, square}})
+		fill(g, 0x14283A, x - w, y - h, 2 * w, 2 * h);
+}
+
 void paintPanel(mGraphics& g, const Char& me, const Places& at)
 {
 	const int barX = at.width * 34 / 100 + 1, barWidth = at.width - at.width * 34 / 100 - 7;
@@ -189,6 +198,7 @@ void paintPanel(mGraphics& g, const Char& me, const Places& at)
 
 	for (int i = 0; i < bars.length(); i++)
 		paintBar(g, bars[i], barX, yOf(i), barWidth, barHeight);
+	paintPortraitGround(g, at);
 	me.paintHudAvatar(g, at.width * 17 / 100 + 1, at.top + at.height * 45 / 100);
 	const Ref<Image>& image = frame.get();
 	g.drawRegionScale(image, 0, 0, getImageWidth(image), getImageHeight(image), mGraphics::TRANS_NONE, 1,

@@ -19,7 +19,7 @@ struct Settings {
 	std::optional<ScreenSize> phone;
 	std::string guestPassword = "80607";
 	std::string webPage = "https://example.org/";
-	std::string siteCaption = "Website";
+	std::string siteCaption;
 };
 
 /**

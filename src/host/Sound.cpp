@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <array>
 #include <atomic>
+#include <filesystem>
 #include <mutex>
 
 #include "core/Clock.h"
@@ -61,6 +62,26 @@ void start(int channel, Mix_Chunk* sound, float volume, int repeats)
 	Mix_PlayChannel(channel, sound, repeats);
 }
 
+/** Music is read while it plays: decoded it would take tens of megabytes. */
+bool isMusic(const std::string& file)
+{
+	constexpr std::uintmax_t leastSize = 1'000'000;
+	std::error_code none;
+	const auto size = std::filesystem::file_size(file, none);
+	return !none && size >= leastSize;
+}
+
+/** In place of what was played before. */
+void playMusic(const std::string& file, float volume)
+{
+	static Mix_Music* playing = nullptr;
+	Mix_FreeMusic(playing);
+	playing = Mix_LoadMUS(file.c_str());
+	Mix_VolumeMusic(mixerVolume(volume));
+	if (!playing || Mix_PlayMusic(playing, 0) != 0)
+		Log::warning("damaged music: ", file, ": ", SDL_GetError());
+}
+
 /** The mixer would leave a file of no kind that it knows open. */
 Mix_Chunk* decode(const std::string& file)
 {
@@ -81,6 +102,8 @@ public:
 	~Clip() { forget(); }
 	Clip(const Clip&) = delete;
 	Clip& operator=(const Clip&) = delete;
+
+	const std::string& file() const { return file_; }
 
 	/** None when it is no sound. */
 	Mix_Chunk* sound()
@@ -122,6 +145,8 @@ void playOnce(const ClipRef& clip, float volume)
 	if (!clip)
 		return;
 	soundThread().post([clip, volume, asked = Clock::steady()] {
+		if (isMusic(clip->file()))
+			return playMusic(clip->file(), volume);
 		const int channel = Mix_GroupAvailable(effects);
 		if (channel >= 0 && Clock::steady() - asked <= tooLate)
 			if (Mix_Chunk* const sound = clip->sound())
@@ -131,7 +156,10 @@ void playOnce(const ClipRef& clip, float volume)
 
 void stopEffects()
 {
-	soundThread().post([] { Mix_HaltGroup(effects); });
+	soundThread().post([] {
+		Mix_HaltGroup(effects);
+		Mix_HaltMusic();
+	});
 }
 
 struct Player::State {

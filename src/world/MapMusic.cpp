@@ -66,6 +66,8 @@ void updateWater()
 		Sound::setVolumeSoundBG(volume);
 		return;
 	}
+	if (!Sound::isPlayingSoundBG(Sound::MNuocChay))
+		return;
 	const float left = Sound::volumeSoundBG() - fade;
 	Sound::setVolumeSoundBG(std::max(left, 0.0f));
 	isStopping = left > fade / 2;

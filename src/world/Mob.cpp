@@ -417,7 +417,7 @@ void Mob::update()
 	case MA_DEADFLY:
 		flyDead(*this, *kind);
 		if (status == MA_INHELL && !sinks(templateId))
-			return;
+			return removeAllEff();
 		break;
 	case MA_STANDWAIT: standWait(*this, *kind); break;
 	case MA_ATTACK: attack(); break;

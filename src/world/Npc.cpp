@@ -89,9 +89,14 @@ void Npc::paint(mGraphics& g)
 											  cy - mFont::tahoma_7->getHeight() - 14, mFont::CENTER);
 		return;
 	}
-	paintPart(g, GameScr::entry(GameScr::parts, template_->headId), BodyPart::head, cf, cx, cy, cdir);
-	paintPart(g, GameScr::entry(GameScr::parts, template_->legId), BodyPart::legs, cf, cx, cy, cdir);
-	paintPart(g, GameScr::entry(GameScr::parts, template_->bodyId), BodyPart::body, cf, cx, cy, cdir);
+	const DefaultParts usual = defaultParts(cgender);
+	const auto paintOwn = [&](int id, int usualId, BodyPart kind) {
+		if (id >= 0)
+			paintPart(g, GetSafeCharacterPart(id, usualId), kind, cf, cx, cy, cdir);
+	};
+	paintOwn(template_->headId, usual.head, BodyPart::head);
+	paintOwn(template_->legId, usual.legs, BodyPart::legs);
+	paintOwn(template_->bodyId, usual.body, BodyPart::body);
 	paintQuestMark(g);
 	paintLabel(g, hasFocus);
 }

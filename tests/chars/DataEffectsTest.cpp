@@ -197,9 +197,12 @@ TEST_F(DataEffects, ADamagedDescriptionDoesNoHarm)
 		return DataSkillEff(data).isLoadData;
 	};
 	EXPECT_TRUE(play(whole));
-	constexpr int unused = 7; // bytes at the end that may be missing
+	constexpr int unused = 7;                    // bytes at the end that may be missing
+	constexpr int sequence = 1 + 3 * 2 + unused; // a description may also end before that
 	for (int length = 0; length < whole.length(); length++)
-		EXPECT_EQ(play(Bytes(std::span(whole.begin(), length))), length >= whole.length() - unused) << length;
+		EXPECT_EQ(play(Bytes(std::span(whole.begin(), length))),
+				  length >= whole.length() - unused || length == whole.length() - sequence)
+			<< length;
 	for (int at = 0; at < whole.length(); at++)
 		for (const int wild : {0x7F, 0x80, 0xFF}) {
 			Bytes damaged = whole;

@@ -5,6 +5,7 @@
 #include "gamescreen/World.h"
 #include "support/Paper.h"
 #include "world/Mob.h"
+#include "world/TileMap.h"
 
 namespace vestarn {
 namespace {
@@ -57,6 +58,22 @@ TEST_F(GlideTest, WhoTheCameraFollowsStandsStill)
 	for (const double part : {0.0, 0.3, 0.5, 0.9, 1.0})
 		EXPECT_EQ(shownAt(part), 120) << "at " << part;
 	EXPECT_EQ(GameScr::cmx, 47) << "painting changes nothing";
+}
+
+TEST_F(GlideTest, TheGroundReachesAsFarAsTheCameraSees)
+{
+	TileMap::tmh = 40;
+	GameScr::cmy = 71;
+	Glide::remember();
+	GameScr::cmy = 96;
+	GameScr::setVisibleTiles();
+	const int row = GameScr::gssy;
+	Glide::shown = 0.1;
+	{
+		const Glide::Camera camera;
+		EXPECT_LE(GameScr::gssy * TileMap::size, GameScr::cmy);
+	}
+	EXPECT_EQ(GameScr::gssy, row);
 }
 
 TEST_F(GlideTest, AJumpIsNoWalk)

@@ -81,7 +81,7 @@ TEST_F(IntoTheWorld, AnotherPlayerComesWalksAndLeaves)
 		lan.waits(5);
 		const auto before = lan.find("minh");
 		ASSERT_TRUE(before);
-		minh.send(1, s(360) + s(y()));
+		minh.send(1, s(366) + s(y()));
 		lan.waits(40);
 		EXPECT_EQ(lan.find("minh")->x, before->x + 60 * mGraphics::zoomLevel);
 	}

@@ -16,10 +16,17 @@ struct Arrow : Shared {
 	void update();
 	void paint(mGraphics& g) const;
 
+	/** It has arrived, or has nothing to fly at any more. */
+	void endMe();
+
 	Weak<Char> charBelong;
 	Ref<Arrowpaint> arrp;
 	int life = 0; // steps left
 	int ax = 0, ay = 0;
+	int axTo = 0, ayTo = 0;
+
+private:
+	int restX_ = 0, restY_ = 0; // sixteenths of a pixel
 };
 
 } // namespace vestarn

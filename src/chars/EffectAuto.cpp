@@ -1,9 +1,216 @@
 #include "chars/EffectAuto.h"
 
+#include "chars/Effect2.h"
+#include "chars/Frame.h"
+#include "core/Guard.h"
+#include "core/Length.h"
+#include "core/Text.h"
+#include "data/RMS.h"
+#include "handler/Controller.h"
+#include "net/DataStream.h"
+#include "net/Service.h"
+#include "shell/GameMidlet.h"
+#include "shell/Image.h"
+#include "shell/mGraphics.h"
+#include "shell/mSystem.h"
+
 namespace vestarn::EffectAuto {
 
-void addEffectAuto(int id, int x, int y, int loopCount, int time, int dir) {}
-void checkTimeUseImg() {}
-void checkTimeUseData() {}
+namespace {
+
+constexpr int kinds = 20;
+constexpr int framesPause = 3000, picturePause = 6000, pictureKept = 60'000, framesKept = 600'000;
+constexpr int patience = 10'000; // for one of which nothing has come
+
+enum Request { pictureOf, framesOf };
+
+/** Empty until the server has answered. */
+struct EffAtutoTemp {
+	Array<ImageInfo> imginfo;
+	Array<Frame> frameEffAuto;
+	Array<std::int16_t> frameRunning;
+	std::int64_t timerequest = 0;
+	std::int64_t timeUse = mSystem::currentTimeMillis();
+
+	bool isHere() const { return frameRunning && frameRunning.length() > 0; }
+};
+
+mHashtable<int, Ref<EffAtutoTemp>> dataEffAuto;
+mHashtable<int, Ref<MyImage>> imgEffAuto;
+
+template <class Entry>
+void ask(Request what, int id, Entry& entry, int pause)
+{
+	const std::int64_t now = mSystem::currentTimeMillis();
+	if (now - entry.timerequest <= pause)
+		return;
+	entry.timerequest = now;
+	Service::gI().request_imgEffAuto(what, id);
+}
+
+Ref<EffAtutoTemp> framesFor(int id)
+{
+	Ref<EffAtutoTemp> entry = dataEffAuto.get(id);
+	if (!entry) {
+		entry = make<EffAtutoTemp>();
+		dataEffAuto.put(id, entry);
+	}
+	if (!entry->isHere())
+		ask(framesOf, id, *entry, framesPause);
+	return entry;
+}
+
+Ref<MyImage> pictureFor(int id)
+{
+	Ref<MyImage> entry = imgEffAuto.get(id);
+	if (!entry) {
+		entry = make<MyImage>();
+		entry->idImage = id;
+		imgEffAuto.put(id, entry);
+		entry->img = Controller::createImage(RMS::loadRMS(text("effauto ", id)));
+	}
+	if (!entry->img)
+		ask(pictureOf, id, *entry, picturePause);
+	return entry;
+}
+
+Frame readFrame(DataInputStream& in)
+{
+	constexpr int partBytes = 5;
+	const int parts = checkedLength(in.readByte(), in.available() / partBytes);
+	Frame frame;
+	frame.dx = frame.dy = Array<std::int16_t>(parts);
+	frame.idImg = Array<std::int8_t>(parts);
+	for (int i = 0; i < parts; i++) {
+		frame.dx[i] = in.readShort();
+		frame.dy[i] = in.readShort();
+		frame.idImg[i] = in.readByte();
+	}
+	return frame;
+}
+
+Ref<EffAtutoTemp> decode(const Bytes& data)
+{
+	DataInputStream in(data);
+	const auto entry = make<EffAtutoTemp>();
+	entry->imginfo = Array<ImageInfo>(checkedLength(in.readByte(), in.available() / 5));
+	for (ImageInfo& region : entry->imginfo)
+		region = {in.readByte(), in.readUnsignedByte(), in.readUnsignedByte(), in.readUnsignedByte(),
+				  in.readUnsignedByte()};
+	entry->frameEffAuto = Array<Frame>(checkedLength(in.readShort(), in.available()));
+	for (Frame& frame : entry->frameEffAuto)
+		frame = readFrame(in);
+	entry->frameRunning = Array<std::int16_t>(checkedLength(in.readShort(), in.available() / 2));
+	for (auto& frame : entry->frameRunning)
+		frame = in.readShort();
+	return entry;
+}
+
+struct Playing : Effect2 {
+	void update() override;
+	void paint(mGraphics& g) override;
+	bool isOver();
+
+	int id = 0, x = 0, y = 0, dir = 1;
+	int loopCount = 0;
+	bool isInfinite_loop = false;
+	std::int64_t endTime = -1;
+	std::int64_t patienceEnds = mSystem::currentTimeMillis() + patience;
+
+	int f = 0; // place in the sequence
+	Ref<EffAtutoTemp> frames;
+	Ref<MyImage> picture;
+};
+
+/** After each run. */
+bool Playing::isOver()
+{
+	if (endTime != -1)
+		return mSystem::currentTimeMillis() >= endTime;
+	return !isInfinite_loop && --loopCount <= 0;
+}
+
+void Playing::update()
+{
+	frames = framesFor(id);
+	if (frames->isHere())
+		picture = pictureFor(id);
+	if (!picture || !picture->img) {
+		if (mSystem::currentTimeMillis() > patienceEnds)
+			vEffect2.removeElement(self(this));
+		return;
+	}
+	picture->timeUse = mSystem::currentTimeMillis();
+	if (++f < frames->frameRunning.length())
+		return;
+	f = 0;
+	if (isOver())
+		vEffect2.removeElement(self(this));
+}
+
+void Playing::paint(mGraphics& g)
+{
+	if (!picture || !picture->img || !frames->isHere())
+		return;
+	const Frame& frame = frames->frameEffAuto[frames->frameRunning[f]];
+	for (int i = 0; i < frame.dx.length(); i++) {
+		const ImageInfo& from = frames->imginfo[frame.idImg[i]];
+		const int top = y + frame.dy[i] - 1;
+		if (dir >= 1)
+			g.drawRegion(picture->img, from.x0, from.y0, from.w, from.h, mGraphics::TRANS_NONE,
+						 x + frame.dx[i], top, mGraphics::LEFT | mGraphics::TOP);
+		else
+			g.drawRegion(picture->img, from.x0, from.y0, from.w, from.h, mGraphics::TRANS_MIRROR,
+						 x - frame.dx[i], top, mGraphics::RIGHT | mGraphics::TOP);
+	}
+}
+
+template <class Table>
+void forget(Table& table, int kept)
+{
+	const std::int64_t now = mSystem::currentTimeMillis();
+	table.removeIf([&](int, const auto& entry) { return now - entry->timeUse > kept; });
+}
+
+} // namespace
+
+void addEffectAuto(int id, int x, int y, int loopCount, int time, int dir)
+{
+	if (id < 0 || id >= kinds)
+		return Log::once(Log::Level::warning, text("no effect of the server's: ", id));
+	const auto playing = make<Playing>();
+	playing->id = id;
+	playing->x = x;
+	playing->y = y;
+	playing->dir = dir;
+	playing->loopCount = loopCount;
+	playing->isInfinite_loop = loopCount < 0;
+	if (time > 0)
+		playing->endTime = mSystem::currentTimeMillis() + time * 1000LL;
+	Effect2::vEffect2.addElement(playing);
+}
+
+void reciveData(int id, const Bytes& data)
+{
+	const Ref<EffAtutoTemp> asked = dataEffAuto.get(id);
+	if (asked && !asked->isHere())
+		guard("err add effAuto", [&] { dataEffAuto.put(id, decode(data)); });
+}
+
+void reciveImage(int id, const Bytes& data)
+{
+	Ref<MyImage> entry = imgEffAuto.get(id);
+	if (!entry) {
+		entry = make<MyImage>();
+		entry->idImage = id;
+		imgEffAuto.put(id, entry);
+	}
+	entry->img = Controller::createImage(data);
+	if (GameMidlet::CLIENT_TYPE != 1)
+		RMS::saveRMSImage(text("effauto ", id), data);
+}
+
+void checkTimeUseImg() { forget(imgEffAuto, pictureKept); }
+void checkTimeUseData() { forget(dataEffAuto, framesKept); }
 
 } // namespace vestarn::EffectAuto

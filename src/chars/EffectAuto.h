@@ -1,10 +1,17 @@
 #pragma once
 
-/** Pictures and descriptions of effects that the server sends when they are needed. */
+#include "core/Array.h"
+
+/** Effects that the server places on the map. Pictures and frames come when they are first needed. */
 namespace vestarn::EffectAuto {
 
-/** Plays an effect at a point. A time of -1: until its runs are over. */
+/**
+ * Plays one at a point: for so many seconds, or so many times, or without end when `loopCount` is negative.
+ */
 void addEffectAuto(int id, int x, int y, int loopCount, int time, int dir);
+
+void reciveData(int id, const Bytes& data);
+void reciveImage(int id, const Bytes& data);
 
 // Forget what was not used for a while.
 void checkTimeUseImg();

@@ -17,7 +17,7 @@ struct ImageIcon {
 
 	int id = 0;
 	Ref<Image> img;
-	std::int64_t timeRemove = 0;
+	std::int64_t nextTry = 0; // when it is looked for again
 };
 
 /** What was fetched of effects that the client does not ship. */
@@ -28,9 +28,12 @@ constexpr int ID_START_SKILL = 0;
 inline mHashtable<int, Ref<EffectData>> listbyteData; // descriptions
 inline mHashtable<int, Ref<ImageIcon>> listImgIcon;
 
-/** None while there is no picture; asks for it. */
+/** Without an image while there is none; then it is looked for here, and asked for in the next step. */
 Ref<ImageIcon> getImgIcon(int id);
 void setImgIcon(int id, const Bytes& data);
+
+/** Asks the server for the pictures that were missed, also by paints; each step. */
+void advance();
 
 } // namespace GameData
 } // namespace vestarn

@@ -3,6 +3,7 @@
 #include "autoplay/Code.h"
 #include "chars/Char.h"
 #include "chars/Effect2.h"
+#include "chars/MonsterDart.h"
 #include "data/mResources.h"
 #include "features/QuickHud.h"
 #include "front/ChatPopup.h"
@@ -81,6 +82,7 @@ void resetAllvector()
 	vCharInMap.removeAllElements();
 	vItemMap.removeAllElements();
 	vMobSoul.removeAllElements();
+	MonsterDart::clearSparks();
 	Effect2::vEffect2.removeAllElements();
 	Effect2::vAnimateEffect.removeAllElements();
 	Effect2::vEffect2Outside.removeAllElements();

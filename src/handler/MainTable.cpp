@@ -14,6 +14,25 @@ constinit const MessageTable mainTable{
 	{Cmd::MAP_INFO, mapInfo},
 	{Cmd::MAP_ITEM, decorations},
 
+	// Monsters, decoys, effects
+	{Cmd::NPC_LIVE, monsterLives},
+	{Cmd::NPC_DIE, monsterDies},
+	{Cmd::NPC_CHANGE, monsterBecomesItem},
+	{Cmd::NPC_HP, monsterHitPoints},
+	{Cmd::NPC_MISS, monsterEvades},
+	{Cmd::NPC_ATTACK_ME, monsterAttacksMe},
+	{Cmd::NPC_ATTACK_PLAYER, monsterAttacksOther},
+	{Cmd::NPC_ATTACK_BUNHIN, monsterAttacksDecoy},
+	{Cmd::NPC_IS_DISABLE, monsterIsDisabled},
+	{Cmd::NPC_IS_MOVE, monsterIsBound},
+	{Cmd::NPC_IS_FIRE, monsterBurns},
+	{Cmd::NPC_IS_ICE, monsterIsFrozen},
+	{Cmd::NPC_IS_WIND, monsterIsBlown},
+	{Cmd::SERVER_ADD_MOB, monstersOrEffects},
+	{Cmd::CREATE_BUNHIN, decoyAppears},
+	{Cmd::CLEAR_BUNHIN, decoyVanishes},
+	{Cmd::GET_EFFECT, effectArrives},
+
 	// Other characters
 	{Cmd::PLAYER_ADD, otherAppears},
 	{Cmd::PLAYER_REMOVE, otherLeaves},

@@ -87,40 +87,6 @@ void readExit(myReader& in)
 	TileMap::vGo.addElement(make<Waypoint>(exit));
 }
 
-void readMonster(myReader& in, int index)
-{
-	const Mob::Arrival arrival{
-		.mobId = index,
-		.isDisable = in.readBoolean(),
-		.isDontMove = in.readBoolean(),
-		.isFire = in.readBoolean(),
-		.isIce = in.readBoolean(),
-		.isWind = in.readBoolean(),
-		.templateId = in.readUnsignedShort(),
-		.sys = in.readByte(),
-		.hp = in.readLong(),
-		.level = in.readUnsignedShort(),
-		.maxHp = in.readLong(),
-		.x = in.readShort(),
-		.y = in.readShort(),
-		.status = in.readByte(),
-		.levelBoss = in.readByte(),
-		.isBoss = in.readBoolean(),
-	};
-	const auto kind = GameScr::entry(Mob::arrMobTemplate, arrival.templateId);
-	if (!kind) {
-		Log::once(Log::Level::warning, text("Skip invalid map mob template: ", arrival.templateId));
-		return;
-	}
-	const auto mob = make<Mob>(arrival);
-	if (kind->type != Mob::TYPE_DUNG) {
-		// Those that start at one place don't walk as one.
-		mob->x += 10 - index % 20;
-		mob->dir = index % 3 == 0 ? -1 : 1;
-	}
-	GameScr::vMob.addElement(mob);
-}
-
 void readDecoy(myReader& in)
 {
 	const std::string name = in.readUTF();
@@ -173,7 +139,7 @@ void buildMap(myReader& in)
 {
 	readOwnPlace(in);
 	readEach(in, [&](int) { readExit(in); });
-	readEach(in, [&](int index) { readMonster(in, index); });
+	readEach(in, [&](int index) { readMonster(in, index, index, false); });
 	readEach(in, [&](int) { readDecoy(in); });
 	readEach(in, [&](int index) { readNpc(in, index); });
 	readEach(in, [&](int) { readGroundItem(in); });
@@ -215,6 +181,41 @@ bool hasGridHere()
 }
 
 } // namespace
+
+void readMonster(myReader& in, int mobId, int place, bool leavesWhenDead)
+{
+	const Mob::Arrival arrival{
+		.mobId = mobId,
+		.isDisable = in.readBoolean(),
+		.isDontMove = in.readBoolean(),
+		.isFire = in.readBoolean(),
+		.isIce = in.readBoolean(),
+		.isWind = in.readBoolean(),
+		.templateId = in.readUnsignedShort(),
+		.sys = in.readByte(),
+		.hp = in.readLong(),
+		.level = in.readUnsignedShort(),
+		.maxHp = in.readLong(),
+		.x = in.readShort(),
+		.y = in.readShort(),
+		.status = in.readByte(),
+		.levelBoss = in.readByte(),
+		.isBoss = in.readBoolean(),
+		.removeWhenDie = leavesWhenDead,
+	};
+	const auto kind = GameScr::entry(Mob::arrMobTemplate, arrival.templateId);
+	if (!kind) {
+		Log::once(Log::Level::warning, text("Skip invalid map mob template: ", arrival.templateId));
+		return;
+	}
+	const auto mob = make<Mob>(arrival);
+	if (kind->type != Mob::TYPE_DUNG) {
+		// Those that start at one place don't walk as one.
+		mob->x += 10 - place % 20;
+		mob->dir = place % 3 == 0 ? -1 : 1;
+	}
+	GameScr::vMob.addElement(mob);
+}
 
 void forgetAwaitedMaps() { messWait.clear(); }
 

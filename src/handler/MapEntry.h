@@ -2,7 +2,12 @@
 
 namespace vestarn {
 
+class myReader;
+
 /** A new login: grids that an earlier one has asked for never come. */
 void forgetAwaitedMaps();
+
+/** One monster of a list, at that place in it. An unknown kind is read and left out. */
+void readMonster(myReader& in, int mobId, int place, bool leavesWhenDead);
 
 } // namespace vestarn

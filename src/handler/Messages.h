@@ -31,6 +31,29 @@ void shortMessage(Message& msg);
 // MonsterSprites.cpp
 void monsterSprites(Message& msg);
 
+// MonsterMessages.cpp
+void monsterLives(Message& msg);
+void monsterDies(Message& msg);
+void monsterBecomesItem(Message& msg);
+void monsterHitPoints(Message& msg);
+void monsterEvades(Message& msg);
+void monsterAttacksMe(Message& msg);
+void monsterAttacksOther(Message& msg);
+void monsterAttacksDecoy(Message& msg);
+void monsterIsDisabled(Message& msg);
+void monsterIsBound(Message& msg);
+void monsterBurns(Message& msg);
+void monsterIsFrozen(Message& msg);
+void monsterIsBlown(Message& msg);
+void monstersOrEffects(Message& msg);
+void soulFlies(Message& msg);
+void soulsRise(Message& msg);
+
+// EffectMessages.cpp
+void decoyAppears(Message& msg);
+void decoyVanishes(Message& msg);
+void effectArrives(Message& msg);
+
 // NoticeMessages.cpp
 void serverDialog(Message& msg);
 void serverAlert(Message& msg);

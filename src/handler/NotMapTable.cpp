@@ -27,6 +27,8 @@ constinit const MessageTable notMapTable{
 
 	// Monsters
 	{Cmd::REQUEST_NPCTEMPLATE, monsterSprites},
+	{Cmd::OAN_HON, soulFlies},
+	{Cmd::OAN_HON1, soulsRise},
 };
 
 } // namespace vestarn

@@ -6,6 +6,7 @@
 #include "autoplay/PrivateDailyAuto.h"
 #include "chars/Char.h"
 #include "chars/DataSkillEff.h"
+#include "chars/EffectIcons.h"
 #include "core/Guard.h"
 #include "data/mResources.h"
 #include "front/ChatTextField.h"
@@ -185,6 +186,7 @@ const struct {
 	{"counters of the screen", advanceScreen},
 	{"missing pictures", SmallImage::advance},
 	{"missing effects", DataSkillEff::advance},
+	{"missing effect pictures", GameData::advance},
 };
 
 void paintScreen(mGraphics& g)

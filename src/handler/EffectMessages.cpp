@@ -1,0 +1,92 @@
+#include "chars/Char.h"
+#include "chars/EffectIcons.h"
+#include "chars/ServerEffect.h"
+#include "core/Length.h"
+#include "core/Text.h"
+#include "data/RMS.h"
+#include "gamescreen/World.h"
+#include "handler/Messages.h"
+#include "shell/GameMidlet.h"
+#include "shell/MarroUtil.h"
+#include "shell/mSystem.h"
+#include "world/MapObjects.h"
+#include "world/Mob.h"
+
+/** Training decoys, and effects that the server puts on somebody. */
+namespace vestarn {
+
+namespace {
+
+Ref<MainObject> readBearer(myReader& in)
+{
+	constexpr int monster = 1;
+	if (in.readByte() == monster)
+		return Mob::get_Mob(in.readUnsignedByte());
+	return GameScr::characterById(in.readInt());
+}
+
+void putOn(myReader& in)
+{
+	const Ref<MainObject> bearer = readBearer(in);
+	if (!bearer)
+		return;
+	const int id = in.readShort(), lifetime = in.readInt(), pause = in.readByte() * 1000;
+	bearer->addDataeff(id, lifetime, pause, in.readByte() != 0);
+}
+
+void picture(myReader& in)
+{
+	const int id = in.readShort();
+	const Bytes data = MarroUtil::readByteArray(in);
+	GameData::setImgIcon(id, data);
+	if (GameMidlet::CLIENT_TYPE != 1)
+		RMS::saveRMSImage(text("ImgEffect ", id), data);
+}
+
+void description(myReader& in)
+{
+	const int id = in.readShort();
+	const int length = checkedLength(std::max<int>(in.readShort(), 0), in.available());
+	Ref<EffectData> entry = GameData::listbyteData.get(id);
+	if (!entry) {
+		entry = make<EffectData>();
+		GameData::listbyteData.put(id, entry);
+	}
+	if (length > 0) {
+		Bytes data(length);
+		in.read(data);
+		entry->setdata(data);
+	}
+	entry->timeremove = mSystem::currentTimeMillis() / 1000;
+}
+
+} // namespace
+
+void decoyAppears(Message& msg)
+{
+	auto& in = msg.reader();
+	const std::string name = in.readUTF();
+	const int x = in.readShort(), y = in.readShort();
+	GameScr::vBuNhin.addElement(make<BuNhin>(name, x, y));
+	ServerEffect::addServerEffect(ServerEffect::puff, x, y, 1);
+}
+
+void decoyVanishes(Message& msg)
+{
+	const Ref<BuNhin> decoy = GameScr::findBuNhinInMap(msg.reader().readShort());
+	if (!decoy)
+		return;
+	GameScr::vBuNhin.removeElement(decoy);
+	ServerEffect::addServerEffect(ServerEffect::puff, decoy->x, decoy->y, 1);
+}
+
+void effectArrives(Message& msg)
+{
+	constexpr void (*kinds[])(myReader&) = {putOn, picture, description};
+	auto& in = msg.reader();
+	const int kind = in.readByte();
+	if (kind >= 0 && kind < std::ssize(kinds))
+		kinds[kind](in);
+}
+
+} // namespace vestarn

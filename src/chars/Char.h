@@ -86,6 +86,12 @@ public:
 	void boxSort();
 	void clearTask();
 
+	/** Potions and spin turns at hand always follow from the bag: after each change of it. */
+	static void countBag();
+
+	/** The figure shows what is worn. */
+	void wearParts();
+
 	// CharStates.cpp: one step of what it does.
 	virtual void update();
 

@@ -9,6 +9,10 @@ class Skill;
 /** Targets, attacks and potions as keys and fingers ask for them. */
 namespace GameScr {
 
+// The server lets the own character attack by itself, around a point.
+inline bool isUseitemAuto = false, isAllmap = false;
+inline int rangeSearch = 0, pointCenterX = 0, pointCenterY = 0;
+
 void doFire(bool isFireByShortCut);
 void doUseSkill(const Ref<Skill>& skill, bool isShortcut, bool isOnScreen);
 void doUseHP();

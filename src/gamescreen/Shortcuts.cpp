@@ -20,6 +20,11 @@ void loadSkillShortcut()
 		Service::gI().loadRMS(slots);
 }
 
+void onKSkill(const Bytes& slots) {}
+void onOSkill(const Bytes& slots) {}
+void onCSkill(const Bytes& slots) {}
+void addSkillShortcut(const Ref<Skill>& skill) {}
+
 void paintSelectedSkill(mGraphics& g) {}
 
 } // namespace vestarn::GameScr

@@ -1,7 +1,11 @@
 #pragma once
 
+#include "core/Array.h"
+#include "core/Ref.h"
+
 namespace vestarn {
 
+class Skill;
 class mGraphics;
 
 /** The skills at hand: a key or a tap uses them. */
@@ -15,6 +19,14 @@ void sortSkill();
 
 /** Asks the server for the slots that it keeps. */
 void loadSkillShortcut();
+
+// What the server has kept of the slots: template numbers. Without any the usual ones are set.
+void onKSkill(const Bytes& slots);
+void onOSkill(const Bytes& slots);
+void onCSkill(const Bytes& slots);
+
+/** A new skill takes the first free slot. */
+void addSkillShortcut(const Ref<Skill>& skill);
 
 void paintSelectedSkill(mGraphics& g);
 

@@ -80,6 +80,8 @@ constinit const MessageTable mainTable{
 	{Cmd::MOVE_FAST, leap},
 	{Cmd::UPDATE_INFO_CHAR, otherChanges},
 
+	{Cmd::ThuNuoi_ATTACK, petAttacks},
+
 	// Texts from the server, chat, small notices
 	{Cmd::SERVER_DIALOG, serverDialog},
 	{Cmd::SERVER_ALERT, serverAlert},

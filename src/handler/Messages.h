@@ -115,6 +115,12 @@ void otherStrikesCharacters(Message& msg);
 void someoneIsHit(Message& msg);
 void serversAutoAttack(Message& msg);
 
+// PetMessages.cpp
+void ownPet(Message& msg);
+void othersPet(Message& msg);
+void mounts(Message& msg);
+void petAttacks(Message& msg);
+
 // NoticeMessages.cpp
 void serverDialog(Message& msg);
 void serverAlert(Message& msg);

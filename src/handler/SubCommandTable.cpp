@@ -20,6 +20,11 @@ constinit const MessageTable subCommandTable{
 	{Cmd::ME_UPDATE_PK, ownCrimes},
 	{Cmd::LOAD_RMS, storedSlots},
 
+	// Pets and mounts
+	{Cmd::ME_LOAD_THU_NUOI, ownPet},
+	{Cmd::PLAYER_LOAD_THU_NUOI, othersPet},
+	{Cmd::LOAD_THU_CUOI, mounts},
+
 	// Status effects
 	{Cmd::ME_ADD_EFFECT, ownEffectBegins},
 	{Cmd::ME_EDIT_EFFECT, ownEffectIsRenewed},

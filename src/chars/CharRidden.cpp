@@ -1,0 +1,236 @@
+#include <algorithm>
+
+#include "chars/Char.h"
+#include "chars/DataSkillEff.h"
+#include "gamescreen/Images.h"
+#include "shell/Canvas.h"
+#include "shell/SmallImage.h"
+#include "shell/mGraphics.h"
+
+/** A mount with its rider in one picture: put together from the mount, a head and a body. */
+namespace vestarn {
+
+namespace {
+
+using enum CharMounts::OldMount;
+
+constexpr int topCentre = mGraphics::TOP | mGraphics::HCENTER;
+
+bool runsAnyhow(const Char& c) { return c.statusMe == Char::A_RUN || c.statusMe == Char::A_WATERRUN; }
+
+struct Place {
+	int x, y;
+};
+
+/** The rider's own head and body, or those of its fashion. */
+class Rider {
+public:
+	Rider(const Char& c, mGraphics& g, Ref<Part> head) : c(c), g(g), head_(std::move(head)) {}
+
+	void paintHead(Place seat, Place fashion) const
+	{
+		if (Char::isFashionReady(c.ID_HAIR))
+			return c.paintHair(g, fashion.x, fashion.y, 2);
+		const RiderPicture picture = c.getHeadId();
+		SmallImage::drawSmallImage(g, picture.id, seat.x + picture.dx * c.cdir,
+								   seat.y + picture.dy + headRoom() - 12, mGraphics::facing(c.cdir),
+								   topCentre);
+	}
+
+	void paintBody(Place seat, Place fashion) const
+	{
+		if (Char::isFashionReady(c.ID_Body))
+			return c.paintBody(g, fashion.x, fashion.y, 2);
+		const RiderPicture picture = c.getBodyPaintId();
+		SmallImage::drawSmallImage(g, picture.id, seat.x + picture.dx * c.cdir,
+								   seat.y + picture.dy - SmallImage::getHeight(c.getLegId()),
+								   mGraphics::facing(c.cdir), mGraphics::ON_FEET);
+	}
+
+	/** From the seat to the top of the head, as it stands. */
+	int headRoom() const
+	{
+		const auto& [number, dx, dy] = Char::CharInfo[0][static_cast<int>(BodyPart::head)];
+		return (head_ && head_->pi.has(number) ? head_->pi[number].dy : 0) - dy;
+	}
+
+private:
+	const Char& c;
+	mGraphics& g;
+	const Ref<Part> head_;
+};
+
+bool isPlain(const Char& c)
+{
+	return !Char::isFashionReady(c.ID_WEA_PONE) && !Char::isFashionReady(c.ID_MAT_NA) &&
+		   !Char::isFashionReady(c.ID_Body) && !Char::isFashionReady(c.ID_HAIR);
+}
+
+int breath(const Char& c) { return c.ID_PP >= 0 || !isPlain(c) ? c.cf : GameCanvas::gameTick % 20 > 12; }
+
+// --- motorbikes ---
+
+constexpr int exhaust[] = {2094, 2095, 2096};
+constexpr int flames[] = {2082, 2082, 2083, 2083, 2084, 2084, 2089, 2089, 2082, 2082, 2083, 2083};
+
+struct Machine {
+	int still, bobbing, jumping;
+};
+constexpr Machine machines[2][2] = {{{1709, 1710, 1711}, {2056, 2055, 2057}},
+									{{2064, 2065, 2066}, {2068, 2069, 2070}}};
+
+bool hasExhaust(const Char& c, const Item& mount) { return c.mountId() == redMotorbike && mount.sys > 2; }
+
+int shakeOf(const Char& c)
+{
+	return c.isAtRest() ? breath(c) : runsAnyhow(c) ? GameCanvas::gameTick % 6 > 3 : 0;
+}
+
+/** The strong black one shows only where it has a picture. */
+bool shows(const Char& c, bool isStrongBlack)
+{
+	return !isStrongBlack || c.isAtRest() || runsAnyhow(c) || c.statusMe == Char::A_JUMP ||
+		   c.statusMe == Char::A_FALL;
+}
+
+void paintFlames(const Char& c, mGraphics& g)
+{
+	const bool isJumping = c.statusMe == Char::A_JUMP, isRight = c.cdir == 1;
+	const Place front = isJumping ? Place{isRight ? 13 : -12, -17} : Place{15 * c.cdir, 0};
+	const Place back = isJumping ? Place{isRight ? -24 : 25, isRight ? 2 : 3} : Place{-27 * c.cdir, 0};
+	for (const auto& [dx, dy] : {front, back})
+		SmallImage::drawSmallImage(g, flames[c.tickEffmoto % std::size(flames)], c.cx + dx, c.cy + dy,
+								   mGraphics::facing(c.cdir), mGraphics::ON_FEET);
+}
+
+void paintMotorbike(const Char& c, mGraphics& g, const Rider& rider)
+{
+	const Item& mount = *c.getValidMountItem();
+	const bool isBlack = c.mountId() == blackMotorbike, isStrong = mount.sys >= 2;
+	const bool isJumping = c.statusMe == Char::A_JUMP, isRearing = !isBlack && isStrong && c.isBocdau;
+	const int shake = shakeOf(c), t = mGraphics::facing(c.cdir);
+	const Machine& machine = machines[isBlack][isStrong];
+	if (shows(c, isBlack && isStrong)) {
+		const int picture = isJumping || isRearing ? machine.jumping
+							: shake != 0           ? machine.bobbing
+												   : machine.still;
+		SmallImage::drawSmallImage(g, picture, c.cx, c.cy + (isJumping ? 2 : 0), t, mGraphics::ON_FEET);
+		if (isBlack && mount.sys >= 4)
+			paintFlames(c, g);
+	}
+	if (hasExhaust(c, mount) && c.statusMe == Char::A_RUN)
+		SmallImage::drawSmallImage(g, exhaust[c.tickEffmoto % std::size(exhaust)], c.cx - 25 * c.cdir,
+								   c.cy - 2, t, mGraphics::ON_FEET);
+
+	const bool leansBack = isRearing && c.cdir == 1;
+	const int x = c.cx - (leansBack ? 3 : 0), y = c.cy + shake - leansBack;
+	const Place fashion{c.cx, c.cy - 8};
+	rider.paintHead({x - (isJumping ? 5 * c.cdir : 0), y}, fashion);
+	rider.paintBody({x, y - 8}, fashion);
+}
+
+// --- wolves ---
+
+struct Wolf {
+	int standing[2], running[4], jumping, falling;
+};
+constexpr Wolf grey{{1712, 1713}, {1715, 1737, 1714, 1738}, 1716, 1717},
+	strongGrey{{2073, 2072}, {2075, 2078, 2074, 2079}, 2077, 2076},
+	white{{2047, 2048}, {2050, 2053, 2049, 2052}, 2051, 2052};
+
+/** A spark in its eye. */
+void paintGlint(const Char& c, mGraphics& g, int step)
+{
+	constexpr int size = 3;
+	constexpr int toRight[] = {-22, -23, -22, -23}, toLeft[] = {-22, -23, -22, -22};
+	const bool isRight = c.cdir == 1, isJumping = c.statusMe == Char::A_JUMP;
+	const int dx = isRight ? 21 : isJumping ? -23 : -24;
+	const int dy = isJumping ? -30 : runsAnyhow(c) ? (isRight ? toRight : toLeft)[step] : isRight ? -19 : -20;
+	g.drawRegion(GameScr::imgMatcho, 0, size * c.tickEffWolf, size, size, mGraphics::TRANS_NONE, c.cx + dx,
+				 c.cy + dy, 0);
+}
+
+void paintWolf(const Char& c, mGraphics& g, const Rider& rider, const Ref<Part>& weapon)
+{
+	const bool isGrey = c.mountId() == greyWolf, isStrong = isGrey && c.getValidMountItem()->sys > 2;
+	const Wolf& wolf = isStrong ? strongGrey : isGrey ? grey : white;
+	const int step = std::clamp(c.tickWolf, 0, 3);
+	paintPart(g, weapon, BodyPart::weapon, c.cf, c.cx, c.cy - 10, c.cdir);
+
+	const int picture = c.isAtRest()                 ? wolf.standing[step != 0]
+						: runsAnyhow(c)              ? wolf.running[step]
+						: c.statusMe == Char::A_JUMP ? wolf.jumping
+						: c.statusMe == Char::A_FALL ? wolf.falling
+													 : 0;
+	if (picture != 0) {
+		SmallImage::drawSmallImage(g, picture, c.cx, c.cy - (runsAnyhow(c) ? c.dy : 0),
+								   mGraphics::facing(c.cdir), mGraphics::ON_FEET);
+		if (isStrong)
+			paintGlint(c, g, step);
+	}
+	const Place seat{c.cx + c.hdx, c.cy - c.hdy - c.dy};
+	const Place fashion{c.cx - 2 * c.cdir, c.cy - (isGrey && !isStrong ? 14 : 15)};
+	rider.paintHead(seat, fashion);
+	rider.paintBody({seat.x, seat.y - 9}, fashion);
+}
+
+/** It gallops in four pictures of some steps each. */
+void gallop(Char& c)
+{
+	const int step = GameCanvas::gameTick % 12;
+	c.tickWolf = step < 4 ? 0 : step < 7 ? 1 : step < 10 ? 2 : 3;
+	if (c.tickWolf > 0)
+		c.dy = c.tickWolf == 2 ? 4 : 2;
+}
+
+} // namespace
+
+void Char::advanceOldMount()
+{
+	if (isMoto) {
+		tickEffmoto = (tickEffmoto + 1) % static_cast<int>(std::size(flames));
+		return;
+	}
+	if (isAtRest()) {
+		tickWolf = breath(*this);
+		dy = -tickWolf;
+	} else if (runsAnyhow(*this)) {
+		gallop(*this);
+	}
+	const bool isJumping = statusMe == A_JUMP;
+	hdx = (isJumping ? -5 : -3) * cdir;
+	hdy = isJumping ? 5 : 0;
+}
+
+void Char::paintOldMount(mGraphics& g, const Ref<Part>& weapon) const
+{
+	const Rider rider(*this, g, wholeHead(headPartId(), cgender));
+	if (isMoto)
+		paintMotorbike(*this, g, rider);
+	else
+		paintWolf(*this, g, rider, weapon);
+}
+
+void Char::paintNewMount(mGraphics& g, const Ref<Part>& pW, const Ref<Part>& ph, std::span<const int> idCoat,
+						 const Ref<DataSkillEff>& partMatna) const
+{
+	const Rider rider(*this, g, ph);
+	const Place seat{cx + hdx, cy + dyMount};
+	const Place fashion{cx + 4 * cdir + getxs(), cy + dyMount - getys() - 18};
+	paintPart(g, pW, BodyPart::weapon, cf, cx, cy + dyMount - 10, cdir);
+	if (!idCoat.empty() && ID_PP < 0) {
+		const RiderPicture body = getBodyPaintId();
+		SmallImage::drawSmallImage(g, idCoat[tickCoat % idCoat.size()], seat.x + cdir * (body.dx - 7),
+								   seat.y + body.dy - SmallImage::getHeight(getLegId()) - 19,
+								   mGraphics::facing(cdir), topCentre);
+	}
+	paintBehindNewMount(g);
+	rider.paintBody({seat.x, seat.y - 9}, fashion);
+	rider.paintHead(seat, fashion);
+	if (partMatna) {
+		const RiderPicture head = getHeadId();
+		paintMatNaTop(g, seat.x + head.dx * cdir, seat.y + head.dy + rider.headRoom() + 19, 1, partMatna);
+	}
+}
+
+} // namespace vestarn

@@ -1,0 +1,88 @@
+#include "chars/Char.h"
+#include "core/Length.h"
+#include "gamescreen/World.h"
+#include "handler/CharacterRecords.h"
+#include "handler/Messages.h"
+#include "world/Mob.h"
+
+/** Pets that follow a character, and mounts that carry it. */
+namespace vestarn {
+
+namespace {
+
+/** An unknown kind, and 0, is none. */
+void readPet(Char& c, myReader& in)
+{
+	const int templateId = in.readUnsignedShort();
+	const bool isBoss = in.readByte() != 0;
+	c.mobMe = nullptr;
+	if (templateId != 0 && GameScr::entry(Mob::arrMobTemplate, templateId))
+		c.mobMe = make<Mob>(Mob::Arrival{.mobId = -1,
+										 .templateId = templateId,
+										 .sys = 1,
+										 .x = c.cx,
+										 .y = c.cy - 40,
+										 .status = Mob::MA_WALK,
+										 .isBoss = isBoss});
+}
+
+Ref<Item> readMountItem(myReader& in, int slot)
+{
+	const int id = in.readShort();
+	if (id == -1)
+		return nullptr;
+	const auto item = make<Item>();
+	item->typeUI = Item::UI_MON;
+	item->indexUI = slot;
+	item->template_ = ItemTemplates::get(id);
+	item->upgrade = in.readByte();
+	item->expires = in.readLong();
+	item->sys = in.readByte();
+	item->isLock = true;
+	for (int left = in.readByte(); left > 0; left--) {
+		const int option = in.readUnsignedByte();
+		item->options.addElement(make<ItemOption>(option, in.readInt()));
+	}
+	return item;
+}
+
+} // namespace
+
+void ownPet(Message& msg) { readPet(*Char::getMyChar(), msg.reader()); }
+
+void othersPet(Message& msg)
+{
+	Char& c = otherNamedBy(msg.reader());
+	readPet(c, msg.reader());
+}
+
+void mounts(Message& msg)
+{
+	auto& in = msg.reader();
+	Char& c = characterNamedBy(in);
+	c.arrItemMounts = Array<Ref<Item>>(Char::mountSlot + 1);
+	c.isMotoBehind = c.isMoto = c.isWolf = c.isNewMount = false;
+	for (int slot = 0; slot < c.arrItemMounts.length(); slot++)
+		c.arrItemMounts[slot] = readMountItem(in, slot);
+	c.isWolf = c.isHaveWolf();
+	c.isMoto = c.isHaveMoto();
+	c.isNewMount = c.isHaveNewMount();
+	if (c.isNewMount)
+		c.GetNewMount();
+}
+
+void petAttacks(Message& msg)
+{
+	enum Target { monster, character };
+	auto& in = msg.reader();
+	const Ref<Mob> pet = characterNamedBy(in).mobMe;
+	const int monsterId = in.readUnsignedByte(), skill = in.readShort();
+	const int manner = in.readByte(), tool = in.readByte();
+	if (in.readByte() == monster)
+		pet->mobToAttack = Mob::get_Mob(monsterId);
+	else
+		pet->charToAttack = GameScr::findCharInMap(in.available() >= 4 ? in.readInt() : -1);
+	pet->setTypeAtk(skill, manner, tool);
+}
+
+} // namespace vestarn

@@ -16,6 +16,7 @@ void drawSmallEffects(const Output& output);
 void drawFigures(const Output& output);
 void drawItems(const Output& output);
 void drawMonsters(const Output& output);
+void drawMounts(const Output& output);
 void drawFixedIcons(const Output& output);
 void drawSkills(const Output& output);
 void drawEffects(const Output& output);

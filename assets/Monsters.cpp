@@ -1,5 +1,6 @@
 #include <cmath>
 
+#include "Beasts.h"
 #include "Drawings.h"
 
 /** Monsters look right. */
@@ -189,10 +190,10 @@ void legPair(Painter& p, double x, double top, double swing, double width, const
 }
 
 /** Around its middle. */
-void wolfHead(Painter& p, Frame frame)
+void wolfHead(Painter& p, const Material& fur, Frame frame)
 {
-	p.solid(polygon({{-4, -3}, {-5, -10.5}, {1, -5}}), steel, 0.9);
-	p.solid(polygon({{0.5, -5}, {2.5, -10.5}, {5, -3}}), steel, 0.9);
+	p.solid(polygon({{-4, -3}, {-5, -10.5}, {1, -5}}), fur, 0.9);
+	p.solid(polygon({{0.5, -5}, {2.5, -10.5}, {5, -3}}), fur, 0.9);
 	p.solid(polygon({{-6.5, -1},
 					 {-4, -4.5},
 					 {1, -6},
@@ -204,7 +205,7 @@ void wolfHead(Painter& p, Frame frame)
 					 {-2, 4.5},
 					 {-5.5, 5},
 					 {-5, 2}}),
-			steel, 1.3);
+			fur, 1.3);
 	p.fill(polygon({{1, 2}, {9.8, 0.8}, {9, 2.6}, {3.8, 4}, {0, 6.6}, {-2, 4}}), paper.light);
 	p.ball(9.8, -0.6, 1.1, 1, ink);
 	if (frame == Strike) {
@@ -216,11 +217,11 @@ void wolfHead(Painter& p, Frame frame)
 	eye(p, 2.8, -1.2, frame == Hit ? 1.1 : 0.7, frame);
 }
 
-void wolf(Painter& p, Frame frame)
+void wolfBody(Painter& p, const Material& fur, double s, Frame frame)
 {
-	const double s = sway(frame) * 3, up = frame == Hit ? 2 : frame == Strike ? 1 : 0;
-	legPair(p, -9, -10, s, 3, steel, true);
-	legPair(p, 6, -10, -s, 3, steel, true);
+	const double up = frame == Hit ? 2 : frame == Strike ? 1 : 0;
+	legPair(p, -9, -10, s, 3, fur, true);
+	legPair(p, 6, -10, -s, 3, fur, true);
 	p.solid(polygon({{-11, -17},
 					 {-16, -20 - s / 2},
 					 {-21, -17 - s},
@@ -228,10 +229,10 @@ void wolf(Painter& p, Frame frame)
 					 {-21.5, -11 - s},
 					 {-15.5, -10.5 - s / 2},
 					 {-11, -12}}),
-			steel, 1.5);
+			fur, 1.5);
 	const Shape trunk = blob(
 		{{-14, -14}, {-9, -18.5}, {1, -18.5}, {8, -21}, {11, -14}, {7, -8}, {0, -10}, {-8, -8}, {-13, -9}});
-	p.solid(trunk, steel, 1.8);
+	p.solid(trunk, fur, 1.8);
 	p.inside(trunk, [&] {
 		p.fill(polygon({{-15, -19},
 						{10, -24},
@@ -243,10 +244,10 @@ void wolf(Painter& p, Frame frame)
 						{-6, -16},
 						{-9, -14},
 						{-12, -15.5}}),
-			   steel.dark);
+			   fur.dark);
 	});
-	legPair(p, -10, -10, -s, 3.2, steel, false);
-	legPair(p, 5, -10, s, 3.2, steel, false);
+	legPair(p, -10, -10, -s, 3.2, fur, false);
+	legPair(p, 5, -10, s, 3.2, fur, false);
 	p.solid(polygon({{2, -19},
 					 {8, -24},
 					 {14, -17},
@@ -257,9 +258,11 @@ void wolf(Painter& p, Frame frame)
 					 {4.5, -13},
 					 {1.5, -13},
 					 {3, -16}}),
-			steel, 1.2);
-	p.placed({.x = 10, .y = -20.5 + up}, [&] { wolfHead(p, frame); });
+			fur, 1.2);
+	p.placed({.x = 10, .y = -20.5 + up}, [&] { wolfHead(p, fur, frame); });
 }
+
+void wolf(Painter& p, Frame frame) { wolfBody(p, steel, sway(frame) * 3, frame); }
 
 void poisonMushroom(Painter& p, Frame frame)
 {
@@ -499,6 +502,8 @@ constexpr Monster monsters[] = {
 };
 
 } // namespace
+
+void ridingWolf(Painter& p, const Material& fur, double stride) { wolfBody(p, fur, stride, Step); }
 
 void drawMonsters(const Output& output)
 {

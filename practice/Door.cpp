@@ -51,8 +51,7 @@ void enterAccount(Realm& realm, Session& session, Account& account)
 	Out versions(code::UPDATE_VERSION);
 	for (const Out* table : {&dataTable(), &mapTable(), &skillTable(), &itemTable()})
 		versions.b(versionOf(*table));
-	// No riding pictures and offsets: heads, legs, bodies, mounts.
-	realm.send(session, versions.b(0).b(0).b(0).b(0));
+	realm.send(session, writeRiders(versions));
 }
 
 void login(Realm& realm, Session& session, In& in)

@@ -9,6 +9,8 @@ namespace {
 
 constexpr int firstType = 29;
 
+int pictureOf(int part, int image) { return 3000 + part * 20 + image; }
+
 void showMounts(Realm& realm, const Figure& figure) { realm.tellAll(*figure.place, mountsOf(figure)); }
 
 void dismount(Realm& realm, Figure& figure, In& in)
@@ -28,9 +30,38 @@ void dismount(Realm& realm, Figure& figure, In& in)
 	showMounts(realm, figure);
 }
 
+/** Heads or bodies under way, in each of three poses. `down`: from where the client puts them to the seat. */
+void writeRiderParts(Out& out, int type, int down)
+{
+	constexpr int mounts[] = {443, 485, 523, 524}, poses = 3;
+	constexpr int numbers = 2 + 3 * static_cast<int>(std::size(mounts));
+	const auto count = std::ranges::count(partRows(), type, &PartRow::type);
+	out.b(static_cast<int>(count));
+	for (int pose = 0; pose < poses; ++pose)
+		for (const PartRow& part : partRows()) {
+			if (part.type != type)
+				continue;
+			out.b(numbers).s(part.id).s(pictureOf(part.id, 1));
+			for (const int mount : mounts)
+				out.s(mount).s(0).s(down);
+		}
+}
+
 constexpr PlayRow rows[] = {{code::ITEM_MON_TO_BAG, dismount}};
 
 } // namespace
+
+Out writeRiders(Out out)
+{
+	enum { Head, Body, Legs };
+	writeRiderParts(out, Head, 0);
+	out.b(2 * static_cast<int>(std::ranges::count(partRows(), Legs, &PartRow::type)));
+	for (const PartRow& part : partRows())
+		if (part.type == Legs)
+			out.s(part.id).s(pictureOf(part.id, 1));
+	writeRiderParts(out, Body, 15);
+	return std::move(out.b(0)); // no newer mounts
+}
 
 bool isMount(const ItemRow& item) { return item.type >= firstType && item.type <= Mount; }
 

@@ -49,6 +49,9 @@ const Out& skillTable();
 const Out& itemTable();
 int versionOf(const Out& table);
 
+/** Adds how the parts of a figure look on a mount. */
+Out writeRiders(Out out);
+
 // Travel.
 void enter(Realm& realm, Figure& figure, Place& place, int x, int y);
 void leave(Realm& realm, Figure& figure);

@@ -110,7 +110,8 @@ void SelectServerScr::switchToMe()
 	indexRow = -1;
 	waitsForPassword_ = false;
 
-	uname = RMS::loadRMSString("acc").value_or("");
+	if (uname.empty()) // else it may still be on its way into the record
+		uname = RMS::loadRMSString("acc").value_or("");
 	pass = rememberedPassword().get();
 	isPassMissing_ = true;
 	const int stored = loadIndexServer();
@@ -236,8 +237,7 @@ void SelectServerScr::keepAccount(const std::string& user, const std::string& pa
 	pass = password;
 	unameChange.clear();
 	passChange.clear();
-	RMS::saveRMSString("acc", user);
-	rememberedPassword().keep(password);
+	rememberedPassword().keep(password, [user] { RMS::saveRMSString("acc", user); });
 }
 
 void SelectServerScr::useTypedAccount()

@@ -95,7 +95,7 @@ bool turn()
 			return false;
 		paintPicture();
 	}
-	SDL_RenderPresent(renderer);
+	showPicture();
 	waitForNextPicture();
 	return true;
 }
@@ -116,10 +116,7 @@ void close()
 
 bool savePicture(const std::string& file)
 {
-	if (!isDrawnInSoftware) { // a graphics card keeps no picture that it has shown
-		const GameLock::Hold hold;
-		paintPicture();
-	}
+	drawOnPicture();
 	SDL_Surface* const surface =
 		SDL_CreateRGBSurfaceWithFormat(0, screen.w, screen.h, 32, SDL_PIXELFORMAT_ARGB8888);
 	const bool isSaved = surface &&

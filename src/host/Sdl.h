@@ -29,8 +29,15 @@ void readDevices();
 void giveInput(Client& client);
 void forgetInput();
 
-/** Each picture begins black, without clip or texts. */
+/**
+ * Each picture has the size that the client asked for, whatever that of the window. It begins black, without
+ * clip or texts.
+ */
 void beginPicture();
+void drawOnPicture();
+
+/** As large as the window allows, with bars beside it. Places in the window count as those in the picture. */
+void showPicture();
 void forgetShownTexts();
 
 /** Nothing is left to see of the texts inside. */

@@ -7,10 +7,12 @@
 #include "core/GameLock.h"
 #include "core/Guard.h"
 #include "data/RMS.h"
+#include "data/mResources.h"
 #include "front/TField.h"
 #include "gamescreen/Glide.h"
 #include "host/Device.h"
 #include "host/Settings.h"
+#include "host/Store.h"
 #include "net/Session.h"
 #include "shell/Canvas.h"
 #include "shell/DeviceServices.h"
@@ -90,6 +92,17 @@ void checkInput(const host::Event& event)
 /** What has come from the server is handled between the steps, never inside one. */
 void takeMessages() { guard("messages", Session_ME::update); }
 
+/** Once, as soon as the player reads nothing else. */
+void tellThatNothingIsKept()
+{
+	static bool isTold = false;
+	if (isTold || host::store::isKept() || GameCanvas::currentDialog ||
+		GameCanvas::currentScreen == SplashScr::instance)
+		return;
+	isTold = true;
+	GameCanvas::startOKDlg(mResources::NOTHING_KEPT);
+}
+
 class Game : public host::Client {
 public:
 	void start() override
@@ -107,6 +120,7 @@ public:
 		guard("screen keyboard", ipKeyboard::update);
 		GameCanvas::update();
 		GameCanvas::wheel = 0;
+		guard("records", tellThatNothingIsKept);
 		GameLock::runPosted();
 		guard("location", GPS::update);
 		guard("text messages", SMS::update);

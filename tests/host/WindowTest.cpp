@@ -1,4 +1,5 @@
 #include <SDL2/SDL_events.h>
+#include <SDL2/SDL_video.h>
 #include <stdexcept>
 #include <thread>
 
@@ -120,6 +121,58 @@ TEST(Window, TakesFromDevicesWhatAPlayerMeans)
 	takeText(true);
 	EXPECT_EQ(sends({key(SDLK_BACKSPACE, false), key(SDLK_BACKSPACE, true), key(SDLK_RETURN, true)}),
 			  "key:257 key:257 held:3,4 paint");
+}
+
+struct WindowSize {
+	int w, h;
+	int x, y;         // in the window
+	const char* told; // in the picture of 100 × 60
+};
+
+TEST(Window, PlacesStayWhereTheyAreShownInAWindowOfAnySize)
+{
+	ScriptedClient client;
+	SDL_Window* const window = SDL_GetWindowFromID(1);
+	ASSERT_TRUE(window);
+	const auto red = [] { fillArea({0, 0, 50, 30}, {1, 0, 0}); };
+	for (const auto& [w, h, x, y, told] : {
+			 WindowSize{100, 60, 49, 29, "49,29"},
+			 {150, 90, 75, 45, "50,30"},
+			 {170, 90, 85, 45, "50,30"},   // a bar of 10 pixels at each side
+			 {250, 130, 125, 65, "50,30"}, // twice, and bars all around
+			 {100, 60, 7, 8, "7,8"},
+		 }) {
+		SDL_SetWindowSize(window, w, h);
+		const PictureRef picture = client.picture(red);
+		EXPECT_EQ(pixel(*picture, 49, 29), 0xFFFF0000);
+		EXPECT_EQ(pixel(*picture, 50, 30), 0xFF000000);
+		client.takeDiary();
+
+		SDL_Event press = button(SDL_BUTTON_LEFT), release = press;
+		release.type = SDL_MOUSEBUTTONUP;
+		for (SDL_Event* const event : {&press, &release}) {
+			event->button.windowID = 1;
+			event->button.x = x;
+			event->button.y = y;
+			SDL_PushEvent(event);
+		}
+		turn();
+		EXPECT_TRUE(client.takeDiary().starts_with(text("down:", told, " "))) << w << " × " << h;
+	}
+}
+
+TEST(Window, PicturesOutliveALostGraphicsDevice)
+{
+	ScriptedClient client;
+	const PictureRef sheet = blankPicture(4, 4);
+	for (int i = 0; i < 16; i++)
+		setPixel(*sheet, i % 4, i / 4, 0xFF00FF00);
+	const auto paint = [&] { drawPicture(*sheet, {0, 0, 4, 4}, {10, 10, 4, 4}); };
+	EXPECT_EQ(pixel(*client.picture(paint), 11, 11), 0xFF00FF00);
+	SDL_Event lost{};
+	lost.type = SDL_RENDER_DEVICE_RESET;
+	SDL_PushEvent(&lost);
+	EXPECT_EQ(pixel(*client.picture(paint), 11, 11), 0xFF00FF00);
 }
 
 TEST(Window, EndsWhenItIsClosedAndTellsTheClientOnce)

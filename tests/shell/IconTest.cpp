@@ -18,13 +18,22 @@ constexpr int wanted = 31'001, other = 31'002, stored = 31'003;
 const Bytes damaged{0x89, 'P', 'N', 'G', 1, 2, 3};
 
 struct Icons : testing::Test {
-	Paper paper{100, 100};
+	explicit Icons(int w = 100, int h = 100) : paper(w, h) {}
+
+	Paper paper;
 
 	/** A step and its picture. */
 	void show(int id)
 	{
 		paper.paint([id](mGraphics& g) { SmallImage::drawSmallImage(g, id, 0, 0, 0, topLeft); });
 		SmallImage::advance();
+	}
+
+	/** The server's answer to who wants to see it. */
+	static void arrives(int id, const Bytes& data)
+	{
+		SmallImage::isExitsImage(id);
+		SmallImage::reciveImage(id, data);
 	}
 
 	/** A picture of so many pixels, as a server sends it. */
@@ -67,11 +76,11 @@ TEST_F(Icons, AsksTheServerOnceInTenSeconds)
 
 TEST_F(Icons, KeepsWhatTheServerSendsUnlessItIsDamaged)
 {
-	SmallImage::reciveImage(wanted, damaged);
+	arrives(wanted, damaged);
 	EXPECT_FALSE(SmallImage::isExitsImage(wanted));
 	EXPECT_FALSE(RMS::loadRMS(std::to_string(wanted)));
 
-	SmallImage::reciveImage(wanted, encoded(30, 20));
+	arrives(wanted, encoded(30, 20));
 	show(wanted);
 	EXPECT_EQ(paper.painted(), (host::Area{0, 0, 30, 20}));
 
@@ -87,16 +96,41 @@ TEST_F(Icons, AreAskedForAgainWhenTheWindowHasAnotherSize)
 	RMS::saveRMSInt("lastZoomlevel", mGraphics::zoomLevel + 1);
 	RMS::saveRMSInt("isSound", 2);
 	RMS::saveRMSInt("-7-isAHP", 0);
-	SmallImage::reciveImage(wanted, encoded(30, 20));
+	RMS::saveRMSInt("7lanvci", 0);
+	arrives(wanted, encoded(30, 20));
 
 	Main::doClearRMS();
 	EXPECT_FALSE(RMS::loadRMS(std::to_string(wanted)));
 	EXPECT_EQ(RMS::loadRMSInt("isSound"), 2);
 	EXPECT_EQ(RMS::loadRMSInt("-7-isAHP"), 0);
+	EXPECT_EQ(RMS::loadRMSInt("7lanvci"), 0) << "a character's name may begin with a digit";
 
-	SmallImage::reciveImage(wanted, encoded(30, 20));
+	arrives(wanted, encoded(30, 20));
 	Main::doClearRMS();
 	EXPECT_TRUE(RMS::loadRMS(std::to_string(wanted))) << "the same size as last time";
+}
+
+struct LargeIcons : Icons {
+	LargeIcons() : Icons(4000, 2000) {}
+};
+
+TEST_F(LargeIcons, TakeTurnsAndComeOnlyWhenAskedFor)
+{
+	const Bytes large = encoded(4000, 2000);
+	SmallImage::reciveImage(wanted, large);
+	EXPECT_EQ(SmallImage::imgNew.size(), 0) << "nobody asked";
+
+	for (int id = wanted; id < wanted + 5; id++) {
+		Clock::turn(1);
+		arrives(id, large);
+	}
+	const auto isHere = [](int id) { return SmallImage::imgNew.get(std::to_string(id))->img != nullptr; };
+	EXPECT_FALSE(isHere(wanted));
+	EXPECT_TRUE(isHere(wanted + 3));
+	EXPECT_TRUE(isHere(wanted + 4));
+
+	Clock::turn(10'001);
+	EXPECT_TRUE(SmallImage::isExitsImage(wanted)) << "comes back from the record store";
 }
 
 TEST_F(Icons, ForgetsADamagedRecord)

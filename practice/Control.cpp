@@ -265,6 +265,15 @@ std::string silent(Realm& realm, Words words)
 	return realm.mischief.silent ? "silent" : "answering";
 }
 
+std::string withhold(Realm& realm, Words words)
+{
+	if (wordAt(words, 0) == "off")
+		realm.mischief.withheld.reset();
+	else
+		realm.mischief.withheld = takeCode(words);
+	return realm.mischief.withheld ? "withheld" : "sent again";
+}
+
 std::string refuse(Realm& realm, Words words)
 {
 	const std::string& text = wordAt(words, 0);
@@ -356,6 +365,7 @@ constexpr CommandRow commands[] = {
 	{"drop", "[MS]", "end the line now, or the next one MS after it begins", drop},
 	{"key", "KIND", "good, missing, empty, negative or cut; or the numbers of a fixed one: 1 2 3 4", key},
 	{"silent", "[off]", "take everything, answer nothing", silent},
+	{"withhold", "CODE|off", "never send that message", withhold},
 	{"refuse", "TEXT|off", "refuse every login with a text", refuse},
 	{"bad", "WHAT [off]",
 	 "icons, monsters or people that make no sense; a command or a ground that nobody asked for", bad},

@@ -132,6 +132,7 @@ public:
 
 	// CharMoves.cpp: where it goes, and what the server hears of it.
 	void sendMove();
+	void tellPlace();
 	bool isInWaypoint() const;
 
 	/** Asks for the next map from within an exit, once. */

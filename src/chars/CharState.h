@@ -96,6 +96,7 @@ struct CharMoves {
 	int cxMoveLast = 0, cyMoveLast = 0; // as the server said last
 	Array<std::int16_t> moveFast;       // a jump to another place: counter, x, y
 	int cxSend = 0, cySend = 0, cdirSend = 1;
+	bool hasLeftExit = true; // since it last asked for another map
 	int cactFirst = 5;
 	std::int64_t timeSendmove = 0, timelastSendmove = 0;
 	std::int64_t currMove = 0;

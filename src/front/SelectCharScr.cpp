@@ -18,6 +18,7 @@
 #include "shell/Input.h"
 #include "shell/Main.h"
 #include "shell/Paint.h"
+#include "shell/ServerLine.h"
 #include "shell/SmallImage.h"
 #include "shell/Sound.h"
 #include "shell/mFont.h"
@@ -156,14 +157,22 @@ void SelectCharScr::doSelect()
 		return;
 	if (!hasCharacter(indexSelect))
 		return CreateCharScr::gI()->switchToMe();
-	Service::gI().selectCharToPlay(*name[indexSelect]);
+	enterWorldAs(*name[indexSelect]);
+}
+
+void SelectCharScr::enterWorldAs(const std::string& character)
+{
+	Service::gI().selectCharToPlay(character);
 	GameCanvas::isLoading = true;
+	GameCanvas::awaitAnswer(GameCanvas::giveUpServer);
 }
 
 void SelectCharScr::selectionRefused()
 {
-	if (instance && GameCanvas::currentScreen == instance)
-		GameCanvas::isLoading = false;
+	if (!instance || GameCanvas::currentScreen != instance)
+		return;
+	GameCanvas::isLoading = false;
+	instance->waitToPerform = 0;
 }
 
 void SelectCharScr::paint(mGraphics& g)

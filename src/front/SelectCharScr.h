@@ -34,6 +34,9 @@ public:
 	/** Into the world with the highlighted character, or to the creation of one. */
 	void doSelect();
 
+	/** Asks the server for the character's place in the world. */
+	static void enterWorldAs(const std::string& character);
+
 	/** A refusal by text came in place of the world: the player may choose again. */
 	static void selectionRefused();
 

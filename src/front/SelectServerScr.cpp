@@ -98,6 +98,8 @@ void SelectServerScr::created()
 void SelectServerScr::switchToMe()
 {
 	Code::Stop();
+	if (Session_ME::isLoggedIn)
+		Session_ME::gI().close();
 	LoginScr::loadSettings();
 	GameCanvas::isKiemduyet = RMS::loadRMSInt("isKiemduyet") == 0;
 	FrontLook::openBackground();

@@ -23,6 +23,7 @@
 #include "panels/PanelLists.h"
 #include "panels/PanelState.h"
 #include "shell/Canvas.h"
+#include "shell/ServerLine.h"
 #include "shell/SmallImage.h"
 #include "shell/mFont.h"
 #include "shell/mGraphics.h"
@@ -261,15 +262,6 @@ const struct {
 	{"paint the quick buttons", MarroQuickHud::Paint, true},
 };
 
-void paintLoading(mGraphics& g)
-{
-	g.setColor(0);
-	g.fillRect(0, 0, GameCanvas::w, GameCanvas::h);
-	mFont::tahoma_7b_yellow->drawString(g, mResources::LOADING, GameCanvas::hw, GameCanvas::hh + 20,
-										mFont::CENTER);
-	GameCanvas::paintShukiren(GameCanvas::hw, GameCanvas::hh, g);
-}
-
 /** Texts may rise above the upper edge. */
 void resetTranslate(mGraphics& g)
 {
@@ -327,7 +319,7 @@ void Screen::layOut()
 void Screen::paint(mGraphics& g)
 {
 	if (Char::ischangingMap)
-		return paintLoading(g);
+		return GameCanvas::paintLoading(g);
 	paintWorld(g);
 	resetTranslate(g);
 	guard("point to the quest's NPC", [&] { paintArrowPointToNPC(g); });

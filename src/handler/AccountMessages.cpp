@@ -9,18 +9,18 @@
 #include "front/SelectCharScr.h"
 #include "front/SelectServerScr.h"
 #include "front/TField.h"
-#include "gamescreen/Info.h"
 #include "gamescreen/Screen.h"
 #include "handler/CharacterRecords.h"
 #include "handler/Messages.h"
+#include "handler/Notices.h"
 #include "net/Service.h"
+#include "net/Session.h"
 #include "panels/PanelState.h"
 #include "shell/Canvas.h"
 #include "shell/CanvasActions.h"
 #include "shell/GameMidlet.h"
 #include "shell/MarroUtil.h"
 #include "shell/SmallImage.h"
-#include "shell/mFont.h"
 
 namespace vestarn {
 
@@ -70,16 +70,16 @@ void characterList(Message& msg)
 {
 	const int count = msg.reader().readByte();
 	LoginScr::isLoggingIn = false;
+	Session_ME::isLoggedIn = true;
 	SelectCharScr::gI()->initSelectChar();
 	for (int slot = 0; slot < std::min(count, Slots::SLOTS); slot++) {
 		readCharacter(msg.reader(), slot);
 		dress(slot);
 	}
 
-	if (const MaybeText name = characterToResume()) {
-		Service::gI().selectCharToPlay(*name);
-		GameCanvas::isLoading = true;
-	} else
+	if (const MaybeText name = characterToResume())
+		SelectCharScr::enterWorldAs(*name);
+	else
 		SelectCharScr::gI()->switchToMe();
 	GameCanvas::endDlg();
 }
@@ -90,7 +90,7 @@ void accountConfirmed(Message& msg)
 	const std::string user = msg.reader().readUTF();
 	const std::string password = msg.reader().readUTF();
 	SelectServerScr::keepAccount(user, password);
-	if (!SelectServerScr::isGuest(user))
+	if (!SelectServerScr::isGuest(user) && hasOwnCharacter())
 		GameScr::gI().switchToMe();
 }
 
@@ -128,8 +128,7 @@ void accountRefused(Message& msg)
 {
 	GameCanvas::endDlg();
 	GameScr::resetButton();
-	SelectCharScr::selectionRefused();
-	InfoMe::addInfo(msg.reader().readUTF(), 20, mFont::tahoma_7_yellow);
+	tellPlayer(msg.reader().readUTF(), 20);
 }
 
 void protectionState(Message& msg)

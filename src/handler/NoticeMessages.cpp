@@ -11,6 +11,7 @@
 #include "gamescreen/World.h"
 #include "handler/CharacterRecords.h"
 #include "handler/Messages.h"
+#include "handler/Notices.h"
 #include "panels/AlertPanel.h"
 #include "panels/LuckyDraw.h"
 #include "panels/PanelState.h"
@@ -70,10 +71,19 @@ GameScr::LuckyDraw readLuckyDraw(myReader& in)
 
 } // namespace
 
+void tellPlayer(const std::string& text, int speed)
+{
+	if (GameCanvas::currentScreen == GameScr::instance || (GameCanvas::isLoading && hasOwnCharacter()))
+		return InfoMe::addInfo(text, speed, mFont::tahoma_7_yellow);
+	SelectCharScr::selectionRefused();
+	GameCanvas::startOKDlg(text);
+}
+
 void serverDialog(Message& msg)
 {
 	const std::string text = msg.reader().readUTF();
-	SelectCharScr::selectionRefused();
+	if (!hasOwnCharacter())
+		SelectCharScr::selectionRefused();
 	GameCanvas::startOKDlg(text);
 }
 
@@ -88,8 +98,7 @@ void serverAlert(Message& msg)
 void serverMessage(Message& msg)
 {
 	const std::string text = msg.reader().readUTF();
-	SelectCharScr::selectionRefused();
-	InfoMe::addInfo(text, 50, mFont::tahoma_7_yellow);
+	tellPlayer(text, 50);
 	if (text.find("Vật phẩm của người khác") != std::string::npos)
 		leaveItemAlone();
 }
@@ -192,6 +201,7 @@ void resetPoint(Message& msg)
 	Char& me = *Char::getMyChar();
 	me.cx = me.cxSend = msg.reader().readShort();
 	me.cy = me.cySend = msg.reader().readShort();
+	me.cyStartFall = 0;
 }
 
 void hiddenQuest(Message& msg) { GameScr::gI().typeba = msg.reader().readByte(); }

@@ -3,7 +3,6 @@
 #include <utility>
 
 #include "autoplay/Code.h"
-#include "autoplay/PrivateDailyAuto.h"
 #include "chars/Char.h"
 #include "chars/DataSkillEff.h"
 #include "chars/EffectIcons.h"
@@ -18,12 +17,11 @@
 #include "front/SelectServerScr.h"
 #include "gamescreen/Images.h"
 #include "gamescreen/Screen.h"
-#include "net/Session.h"
 #include "panels/PanelLists.h"
-#include "shell/CanvasActions.h"
 #include "shell/GameMidlet.h"
 #include "shell/Main.h"
 #include "shell/Paint.h"
+#include "shell/ServerLine.h"
 #include "shell/SmallImage.h"
 #include "shell/Timer.h"
 #include "shell/mFont.h"
@@ -127,39 +125,6 @@ void returnToLogin()
 		doResetToLoginScr();
 }
 
-/** A notice is open, which may be the server's last word: it stays to be read. */
-bool isNoticeOpen()
-{
-	return currentDialog && currentDialog == msgdlg && !msgdlg->isWait && !msgdlg->left && !msgdlg->right;
-}
-
-void tellOfFailure() { startOK(mResources::SERVER_MAINTENANCE, CanvasAction::chooseServer, {}); }
-
-void takeLostConnection()
-{
-	if (!isDisconnected.exchange(false))
-		return;
-	PrivateDailyAuto::Reset();
-	resetToLoginScr();
-	const bool isToldWhy = isNoticeOpen();
-	returnToLogin();
-	if (isToldWhy)
-		currentDialog = msgdlg;
-	else
-		tellOfFailure();
-}
-
-/** Whoever enters the world or plays there has lost the line, also when the session never saw it stand. */
-void takeFailedConnection()
-{
-	if (!isConnectFail.exchange(false))
-		return;
-	if (isLoading || GameScr::instance)
-		isDisconnected = true;
-	else if (!isNoticeOpen())
-		tellOfFailure();
-}
-
 void advanceScreen()
 {
 	const Ref<mScreen> screen = currentScreen;
@@ -181,6 +146,7 @@ const struct {
 	{"timer", Timer::update},
 	{"information box", InfoDlg::update},
 	{"return to the servers", returnToLogin},
+	{"answer of the server", watchForAnswer},
 	{"failed connection", takeFailedConnection},
 	{"lost connection", takeLostConnection},
 	{"counters of the screen", advanceScreen},
@@ -192,7 +158,9 @@ const struct {
 void paintScreen(mGraphics& g)
 {
 	const Ref<mScreen> screen = currentScreen;
-	if (screen && !isLoading)
+	if (isLoading)
+		paintLoading(g);
+	else if (screen)
 		screen->paint(g);
 }
 
@@ -278,8 +246,6 @@ void paint(mGraphics& g)
 		guard(name, [&] { paintLayer(g); });
 	}
 }
-
-void connect(int) { Session_ME::gI().connect(GameMidlet::IP, GameMidlet::PORT); }
 
 void resetToLoginScr()
 {

@@ -2,9 +2,11 @@
 #include "front/Dialog.h"
 #include "front/LoginScr.h"
 #include "front/TField.h"
+#include "net/Session.h"
 #include "shell/Canvas.h"
 #include "shell/CanvasActions.h"
 #include "shell/GameMidlet.h"
+#include "shell/ServerLine.h"
 
 /** The one message box in its usual forms. */
 namespace vestarn::GameCanvas {
@@ -16,6 +18,14 @@ void open(const std::string& info, const Ref<Command>& left, const Ref<Command>&
 {
 	msgdlg->setInfo(info, left, center, right);
 	currentDialog = msgdlg;
+}
+
+/** Before the game nothing of what was asked for is wanted any more. */
+void stopWaiting()
+{
+	endDlg();
+	if (!Session_ME::isLoggedIn)
+		disconnect();
 }
 
 } // namespace
@@ -43,7 +53,7 @@ void startWaitDlg() { startWaitDlg(mResources::PLEASEWAIT); }
 
 void startWaitDlg(const std::string& info)
 {
-	open(info, nullptr, command(mResources::CANCEL, CanvasAction::closeDialog), nullptr);
+	open(info, nullptr, make<Command>(mResources::CANCEL, stopWaiting), nullptr);
 	msgdlg->isWait = true;
 }
 

@@ -5,6 +5,7 @@
 #include "front/Menu.h"
 #include "front/SelectServerScr.h"
 #include "support/TestServer.h"
+#include "net/Session.h"
 #include "shell/CanvasActions.h"
 #include "shell/Timer.h"
 #include "support/Player.h"
@@ -123,6 +124,7 @@ TEST_F(CanvasTest, ALostConnectionLeadsBackToTheServersAndIsTold)
 {
 	begin();
 	Peer peer = connectedPeer();
+	Session_ME::isLoggedIn = true;
 	peer.drop();
 	EXPECT_TRUE(player.waitsForText(start(mResources::SERVER_MAINTENANCE)));
 	EXPECT_TRUE(GameCanvas::currentScreen == GameCanvas::selectsvScr);
@@ -132,6 +134,7 @@ TEST_F(CanvasTest, TheServersLastWordStaysToBeRead)
 {
 	begin();
 	Peer peer = connectedPeer();
+	Session_ME::isLoggedIn = true;
 	GameCanvas::startOKDlg("You are banned");
 	peer.drop();
 	ASSERT_TRUE(player.waitsFor([] { return GameCanvas::currentScreen == GameCanvas::selectsvScr; }));

@@ -6,7 +6,6 @@
 #include <utility>
 
 #include "core/Clock.h"
-#include "core/GameLock.h"
 #include "core/Guard.h"
 #include "host/Sdl.h"
 #include "host/Secrets.h"
@@ -75,10 +74,7 @@ void open(Client& newClient, const Window& window)
 	forgetInput();
 	isEnding = false;
 	stepLength = window.stepLength;
-	{
-		const GameLock::Hold hold;
-		client->start();
-	}
+	client->start();
 	lastStep = Clock::steady();
 }
 
@@ -87,14 +83,11 @@ bool turn()
 	if (!client)
 		return false;
 	readDevices();
-	{
-		const GameLock::Hold hold;
-		giveInput(*client);
-		makeSteps();
-		if (isEnding)
-			return false;
-		paintPicture();
-	}
+	giveInput(*client);
+	makeSteps();
+	if (isEnding)
+		return false;
+	paintPicture();
 	SDL_RenderPresent(renderer);
 	waitForNextPicture();
 	return true;
@@ -106,20 +99,15 @@ void close()
 {
 	if (!client)
 		return;
-	{
-		const GameLock::Hold hold;
-		guard("quit", [] { std::exchange(client, nullptr)->quit(); });
-	}
+	guard("quit", [] { std::exchange(client, nullptr)->quit(); });
 	closeWindow();
 	secrets::finish();
 }
 
 bool savePicture(const std::string& file)
 {
-	if (!isDrawnInSoftware) { // a graphics card keeps no picture that it has shown
-		const GameLock::Hold hold;
+	if (!isDrawnInSoftware) // a graphics card keeps no picture that it has shown
 		paintPicture();
-	}
 	SDL_Surface* const surface =
 		SDL_CreateRGBSurfaceWithFormat(0, screen.w, screen.h, 32, SDL_PIXELFORMAT_ARGB8888);
 	const bool isSaved = surface &&

@@ -13,7 +13,7 @@
 
 #include "core/Errors.h"
 #include "core/Log.h"
-#include "host/JobThread.h"
+#include "core/JobThread.h"
 #include "host/SecretsKeyRing.h"
 #include "host/Settings.h"
 

@@ -4,8 +4,8 @@
 #include <cmath>
 
 #include "autoplay/Code.h"
-#include "core/GameLock.h"
 #include "core/Guard.h"
+#include "core/Script.h"
 #include "data/RMS.h"
 #include "front/TField.h"
 #include "gamescreen/Glide.h"
@@ -107,7 +107,7 @@ public:
 		guard("screen keyboard", ipKeyboard::update);
 		GameCanvas::update();
 		GameCanvas::wheel = 0;
-		GameLock::runPosted();
+		Script::step();
 		guard("location", GPS::update);
 		guard("text messages", SMS::update);
 		guard("pages", Net::update);
@@ -138,7 +138,7 @@ public:
 		GameCanvas::bRun = false;
 		guard("close the session", [] { Session_ME::gI().close(); });
 		guard("stop the auto-play", Code::Stop);
-		GameLock::joinWorkers();
+		Script::quit();
 	}
 };
 

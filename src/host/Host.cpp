@@ -6,7 +6,6 @@
 #include <utility>
 
 #include "core/Clock.h"
-#include "core/GameLock.h"
 #include "core/Guard.h"
 #include "host/Sdl.h"
 #include "host/Secrets.h"
@@ -75,10 +74,7 @@ void open(Client& newClient, const Window& window)
 	forgetInput();
 	isEnding = false;
 	stepLength = window.stepLength;
-	{
-		const GameLock::Hold hold;
-		client->start();
-	}
+	client->start();
 	lastStep = Clock::steady();
 }
 
@@ -87,14 +83,11 @@ bool turn()
 	if (!client)
 		return false;
 	readDevices();
-	{
-		const GameLock::Hold hold;
-		giveInput(*client);
-		makeSteps();
-		if (isEnding)
-			return false;
-		paintPicture();
-	}
+	giveInput(*client);
+	makeSteps();
+	if (isEnding)
+		return false;
+	paintPicture();
 	showPicture();
 	waitForNextPicture();
 	return true;
@@ -106,10 +99,7 @@ void close()
 {
 	if (!client)
 		return;
-	{
-		const GameLock::Hold hold;
-		guard("quit", [] { std::exchange(client, nullptr)->quit(); });
-	}
+	guard("quit", [] { std::exchange(client, nullptr)->quit(); });
 	closeWindow();
 	secrets::finish();
 }

@@ -4,7 +4,7 @@
 #include <mutex>
 
 #include "core/Log.h"
-#include "host/JobThread.h"
+#include "core/JobThread.h"
 #include "host/SecretsFile.h"
 #include "host/SecretsKeyRing.h"
 #include "host/Store.h"

@@ -10,7 +10,7 @@
 
 #include "core/Clock.h"
 #include "core/Log.h"
-#include "host/JobThread.h"
+#include "core/JobThread.h"
 #include "host/Resources.h"
 
 namespace vestarn::host {

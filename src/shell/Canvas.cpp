@@ -7,6 +7,7 @@
 #include "chars/DataSkillEff.h"
 #include "chars/EffectIcons.h"
 #include "core/Guard.h"
+#include "core/Script.h"
 #include "data/mResources.h"
 #include "front/ChatTextField.h"
 #include "front/Dialog.h"
@@ -260,6 +261,7 @@ void doResetToLoginScr()
 		const char* name;
 		void (*run)();
 	} leavingTheGame[] = {
+		{"end the scripts", Script::stopAll},
 		{"drop the map's pictures", TileMap::resetDataImg},
 		{"drop the own character", Char::clearMyChar},
 		{"drop the game screen", GameScr::clearGameScr},

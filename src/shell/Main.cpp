@@ -4,8 +4,8 @@
 #include <cmath>
 
 #include "autoplay/Code.h"
-#include "core/GameLock.h"
 #include "core/Guard.h"
+#include "core/Script.h"
 #include "data/RMS.h"
 #include "data/mResources.h"
 #include "front/TField.h"
@@ -121,7 +121,7 @@ public:
 		GameCanvas::update();
 		GameCanvas::wheel = 0;
 		guard("records", tellThatNothingIsKept);
-		GameLock::runPosted();
+		Script::step();
 		guard("location", GPS::update);
 		guard("text messages", SMS::update);
 		guard("pages", Net::update);
@@ -152,7 +152,7 @@ public:
 		GameCanvas::bRun = false;
 		guard("close the session", [] { Session_ME::gI().close(); });
 		guard("stop the auto-play", Code::Stop);
-		GameLock::joinWorkers();
+		Script::quit();
 	}
 };
 

@@ -7,7 +7,6 @@
 #include <string>
 
 #include "core/Clock.h"
-#include "core/GameLock.h"
 #include "core/Text.h"
 #include "host/Drawing.h"
 #include "support/Folder.h"
@@ -53,7 +52,6 @@ public:
 private:
 	void note(const std::string& what)
 	{
-		EXPECT_TRUE(GameLock::isHeldHere()) << what;
 		diary += (diary.empty() ? "" : " ") + what;
 	}
 

@@ -1,7 +1,6 @@
 #include <SDL2/SDL_events.h>
 #include <SDL2/SDL_video.h>
 #include <stdexcept>
-#include <thread>
 
 #include "host/ScriptedClient.h"
 
@@ -198,30 +197,18 @@ TEST(Window, GoesOnAfterAFailureInsideTheClient)
 	EXPECT_EQ(client.takeDiary(), "step step paint");
 }
 
-/** In real time, beside a thread that wants the game lock all the time. */
-TEST(Window, KeepsItsPaceAndLetsOthersWork)
+TEST(Window, KeepsItsPaceInRealTime)
 {
 	ScriptedClient client;
 	Clock::run();
-	int steps = 0, worked = 0;
+	int steps = 0;
 	client.onStep = [&] { steps++; };
-	std::atomic<bool> isOver = false;
-	std::thread worker([&] {
-		while (!isOver) {
-			const GameLock::Hold hold;
-			worked++;
-			std::this_thread::sleep_for(std::chrono::milliseconds(1));
-		}
-	});
 	const auto start = Clock::steady();
 	while (Clock::steady() < start + 400)
 		turn();
 	const auto due = static_cast<int>((Clock::steady() - start) / ScriptedClient::stepLength);
-	isOver = true;
-	worker.join();
 	EXPECT_GE(steps, due / 2) << "only a stall costs steps";
 	EXPECT_LE(steps, due + 1);
-	EXPECT_GE(worked, steps);
 }
 
 } // namespace

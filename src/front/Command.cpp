@@ -81,9 +81,10 @@ bool Command::input()
 	const int marginX = closes ? 12 : 3;
 	const int marginY = closes ? 10 : 3;
 
-	isFocus =
+	const bool isTouched =
 		GameCanvas::isPointerHoldIn(left - marginX, y - marginY, width + 2 * marginX, height + 2 * marginY);
-	if (!isFocus || !GameCanvas::isPointerJustRelease || !GameCanvas::isPointerClick)
+	isFocus = isTouched && GameCanvas::isPointerDown;
+	if (!isTouched || !GameCanvas::isPointerJustRelease || !GameCanvas::isPointerClick)
 		return false;
 	Sound::click();
 	return true;

@@ -65,8 +65,7 @@ void InputDlg::keyPress(int keyCode)
 void InputDlg::update()
 {
 	tfInput->update();
-	if (Main::isPC)
-		tfInput->setFocus(true); // there is nothing else to type into
+	tfInput->setFocus(true); // there is nothing else to type into
 	Dialog::update();
 }
 

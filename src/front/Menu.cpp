@@ -93,6 +93,7 @@ void Menu::startAt(const MyVector<Ref<Command>>& entries, int)
 	scroll_ = {};
 	scroll_.limit = std::max(0, width - GameCanvas::w);
 
+	GameCanvas::useUpClick(); // the one that opens it chooses nothing
 	showMenu = true;
 	menuSelectedItem = Main::isPC ? 0 : -1;
 	mScreen::keyTouch = -1;
@@ -205,7 +206,7 @@ void Menu::updatePointer()
 	}
 	if (!GameCanvas::isPointerJustRelease)
 		return;
-	const Fling::Release release = scroll_.release(pointer);
+	const Fling::Release release = scroll_.release(pointer, isInside && GameCanvas::isClicked());
 	if (release == Fling::tap) {
 		menuSelectedItem = (pointer + scroll_.offset - menuX) / menuW;
 		waitToPerform = afterTap;

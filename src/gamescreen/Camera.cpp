@@ -5,7 +5,6 @@
 
 #include "chars/Char.h"
 #include "front/ChatTextField.h"
-#include "front/TField.h"
 #include "gamescreen/Screen.h"
 #include "gamescreen/Touch.h"
 #include "panels/PanelState.h"
@@ -72,9 +71,7 @@ void loadCamera(bool fullScreen)
 	clamp();
 	setVisibleTiles();
 
-	ChatTextField& chat = ChatTextField::gI();
-	chat.parentScreen = instance;
-	chat.tfChat->y = GameCanvas::h - chat.tfChat->height - 35;
+	ChatTextField::gI().parentScreen = instance;
 	if (isTouchLayout())
 		TileMap::setPosMiniMap(GameCanvas::w - 60, 0, 60, 42);
 	else

@@ -7,6 +7,7 @@
 #include "data/mResources.h"
 #include "features/QuickHud.h"
 #include "front/ChatPopup.h"
+#include "front/ChatTextField.h"
 #include "gamescreen/Images.h"
 #include "gamescreen/MapEffects.h"
 #include "gamescreen/StatusHud.h"
@@ -56,6 +57,8 @@ void Screen::switchToMe()
 	mScreen::switchToMe();
 	Code::SwitchToMe();
 }
+
+void Screen::unLoad() { ChatTextField::gI().close(); }
 
 void Screen::perform(int idAction, const Parameter&)
 {

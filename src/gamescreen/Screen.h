@@ -29,6 +29,7 @@ struct Screen : mScreen, IChatable, IActionListener {
 	Screen();
 
 	void switchToMe() override;
+	void unLoad() override;
 	void keyPress(int keyCode) override;
 	void update() override;
 	void updateKey() override;

@@ -213,6 +213,8 @@ void updateChatOnPhone(const ChatTextField& chat)
 			keyPressedz[key] = false;
 			command->performAction();
 		}
+	if (takes(fireKey))
+		chat.cmdFireChat->performAction();
 }
 
 void updateSoftKey(int key, const Ref<Command>& command, bool hasSound)
@@ -248,12 +250,6 @@ bool updateTalk(Screen& screen)
 	else
 		updateChatOnPhone(chat);
 	return false;
-}
-
-void typeIntoChat()
-{
-	if (ChatTextField::gI().isShow && GameCanvas::keyAsciiPress != 0)
-		ChatTextField::gI().keyPressed(std::exchange(GameCanvas::keyAsciiPress, 0));
 }
 
 // --- potions, skills, typed characters ---
@@ -356,6 +352,10 @@ void Screen::keyPress(int keyCode)
 {
 	if (const Ref<TField> field = tfText; field && field->isFocused())
 		field->keyPressed(keyCode);
+	if (ChatTextField::gI().isShow) {
+		ChatTextField::gI().keyPressed(keyCode);
+		GameCanvas::keyAsciiPress = 0; // it is written, and means nothing else
+	}
 }
 
 void Screen::updateKey()
@@ -373,7 +373,6 @@ void Screen::updateKey()
 
 	const Ref<Char> me = Char::getMyChar();
 	endTappedWalk(*me);
-	typeIntoChat();
 	if (isLockKey)
 		return clearKeys();
 	if (!isCharacterFree())
@@ -381,7 +380,7 @@ void Screen::updateKey()
 	drinkPotions();
 	if (me->skillPaint)
 		return;
-	if (Main::isPC && ChatTextField::gI().isShow)
+	if (ChatTextField::gI().isShow)
 		return GameCanvas::clearKeyPressed();
 	if (me->isCaptcha)
 		updateKeyCaptcha();

@@ -26,8 +26,10 @@ void makeSteps()
 {
 	const std::int64_t due = (Clock::steady() - lastStep) / stepLength;
 	lastStep += due * stepLength;
-	for (int i = 0; i < std::min<std::int64_t>(due, mostStepsAtOnce) && !isEnding; i++)
+	for (int i = 0; i < std::min<std::int64_t>(due, mostStepsAtOnce) && !isEnding; i++) {
 		guard("step", [] { client->step(); });
+		inputIsSeen();
+	}
 }
 
 /** Where one picture follows each step, it shows the step whole. */

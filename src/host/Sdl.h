@@ -27,6 +27,9 @@ void readDevices();
 
 /** Gives it to the client, with what a script has pushed. Under the game lock. */
 void giveInput(Client& client);
+
+/** The client has made a step with what it was given. */
+void inputIsSeen();
 void forgetInput();
 
 /**

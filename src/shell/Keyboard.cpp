@@ -3,8 +3,8 @@
 
 #include "chars/Char.h"
 #include "front/ChatTextField.h"
-#include "front/Command.h"
 #include "front/Dialog.h"
+#include "front/TField.h"
 #include "gamescreen/Screen.h"
 #include "host/Device.h"
 #include "host/Host.h"
@@ -184,6 +184,8 @@ void GameCanvas::keyReleased(int keyCode)
 {
 	keyAsciiPress = 0;
 	mapKeyRelease(keyCode);
+	if (const Ref<TField> field = TField::focused())
+		field->keyReleased();
 }
 
 void Key::mapKeyPC()
@@ -216,37 +218,14 @@ int MyKeyMap::map(int hostKey)
 		{host::keyF2, -22},
 		{host::keyF3, -23},
 		{host::keyTab, -26},
+		{host::keyDelete, TField::deleteKey},
+		{host::keyHome, TField::homeKey},
+		{host::keyEnd, TField::endKey},
 	};
 	if ((hostKey >= 'a' && hostKey <= 'z') || (hostKey >= '0' && hostKey <= '9'))
 		return hostKey;
 	const auto found = std::ranges::find(named, hostKey, &std::pair<int, int>::first);
 	return found == std::end(named) ? 0 : found->second;
-}
-
-namespace {
-
-Ref<Command> act; // takes the text of the platform's keyboard
-
-} // namespace
-
-void ipKeyboard::openKeyBoard(const std::string& caption, int type, const std::string& text,
-							  const Ref<Command>& action)
-{
-	act = action;
-	host::openScreenKeyboard(text, caption,
-							 type == TEXT   ? host::KeyboardKind::text
-							 : type == PASS ? host::KeyboardKind::password
-											: host::KeyboardKind::number);
-}
-
-void ipKeyboard::update()
-{
-	if (!act)
-		return; // a text field takes its text itself
-	if (const auto text = host::takeScreenKeyboardText())
-		std::exchange(act, nullptr)->perform(*text);
-	else if (!host::isScreenKeyboardOpen())
-		act = nullptr;
 }
 
 } // namespace vestarn

@@ -86,6 +86,7 @@ void checkInput(const host::Event& event)
 		return;
 	case host::Event::text: return GameCanvas::textTyped(event.typed);
 	case host::Event::wheel: GameCanvas::wheel += event.y; return;
+	case host::Event::otherFinger: GameCanvas::otherTouch = Position(x, y); return;
 	}
 }
 
@@ -117,7 +118,6 @@ public:
 
 	void step() override
 	{
-		guard("screen keyboard", ipKeyboard::update);
 		GameCanvas::update();
 		GameCanvas::wheel = 0;
 		guard("records", tellThatNothingIsKept);
@@ -126,8 +126,7 @@ public:
 		guard("text messages", SMS::update);
 		guard("pages", Net::update);
 		Main::updateCount++;
-		if (Main::isPC)
-			host::takeText(static_cast<bool>(TField::focused()));
+		guard("keyboard of the field", TField::switchKeyboard);
 		guard("auto-play", Code::Fixed);
 	}
 

@@ -28,7 +28,8 @@ bool touches(SoftKey key, const Ref<Command>& cmd)
 	const int x = key == leftKey ? 0 : key == centreKey ? gap / 2 : gap;
 	if (!GameCanvas::isPointerHoldIn(x, GameCanvas::h - mScreen::cmdH - 5, width, mScreen::cmdH + 10))
 		return false;
-	mScreen::keyTouch = key;
+	if (GameCanvas::isPointerDown)
+		mScreen::keyTouch = key;
 	return true;
 }
 
@@ -77,7 +78,7 @@ void mScreen::switchToMe()
 {
 	GameCanvas::clearKeyPressed();
 	GameCanvas::clearKeyHold();
-	if (const Ref<mScreen> last = GameCanvas::currentScreen)
+	if (const Ref<mScreen> last = GameCanvas::currentScreen; last && last != this)
 		last->unLoad();
 	GameCanvas::currentScreen = self(this);
 }
@@ -101,7 +102,7 @@ void mScreen::paint(mGraphics& g)
 	const auto& chat = ChatTextField::gI();
 	if (const auto& page = ChatPopup::currentMultilineChatPopup)
 		painter.paintCmdBar(g, nullptr, page->cmdNextLine, nullptr);
-	else if (chat.isShow)
+	else if (chat.isShow && !GameCanvas::currentDialog)
 		painter.paintCmdBar(g, chat.left, chat.center, chat.right);
 	else if (!GameCanvas::currentDialog && !GameCanvas::menu->showMenu)
 		painter.paintCmdBar(g, left, center, right);

@@ -2,6 +2,7 @@
 
 #include "data/mResources.h"
 #include "front/TField.h"
+#include "host/Device.h"
 #include "shell/CanvasActions.h"
 #include "support/AtTheDoor.h"
 
@@ -66,6 +67,18 @@ TEST_F(DialogTest, TypingGoesOnAfterAClickBesideTheField)
 	EXPECT_EQ(answer->given, 0);
 	asks("Tên của bạn?");
 	EXPECT_EQ(written(), "") << "of the question before";
+}
+
+TEST_F(DialogTest, EachPressOfTheClearKeyCounts)
+{
+	asks("Tên của bạn?");
+	player.types("123456789");
+	for (int i = 0; i < 4; i++) {
+		host::push({.kind = host::Event::keyDown, .key = host::keyBackspace});
+		host::push({.kind = host::Event::keyUp, .key = host::keyBackspace});
+	}
+	player.waits(5);
+	EXPECT_EQ(written(), "12345");
 }
 
 TEST_F(DialogTest, ALongQuestionStandsAboveTheField)
@@ -137,6 +150,28 @@ TEST_F(PhoneDialogTest, TheKeyboardOnTheScreenHoldsWhatTheFieldHasTaken)
 	player.clicks("Gửi");
 	EXPECT_EQ(answer->given, 1);
 	EXPECT_EQ(written(), "Lê");
+}
+
+TEST_F(PhoneDialogTest, EachFieldHasItsOwnText)
+{
+	asksTwice("Mật khẩu mới");
+	const TField& name = *GameCanvas::input2Dlg->tfInput;
+	const TField& secret = *GameCanvas::input2Dlg->tfInput2;
+	player.clicks(name.x + 20, name.y + 10).types("lan");
+	player.clicks(secret.x + 20, secret.y + 10).types("bimat").waits();
+	EXPECT_EQ(name.getText(), "lan");
+	EXPECT_EQ(secret.getText(), "bimat");
+	player.clicks(name.x + 20, name.y + 10).types("2").presses(host::keyReturn).waits();
+	EXPECT_EQ(name.getText(), "lan2");
+	EXPECT_EQ(secret.getText(), "bimat");
+}
+
+TEST_F(PhoneDialogTest, AnAttachedKeyboardNeedsNoneOnTheScreen)
+{
+	asks("Tên của bạn?");
+	player.types("Lê Ý").presses(host::keyBackspace);
+	EXPECT_EQ(written(), "Lê ");
+	EXPECT_FALSE(host::isScreenKeyboardOpen());
 }
 
 } // namespace

@@ -59,6 +59,13 @@ TEST_F(MenuTest, AClickedEntryActs)
 	EXPECT_FALSE(player.reads("Mục"));
 }
 
+TEST_F(MenuTest, ATapMayBeShorterThanAStep)
+{
+	opens(5);
+	player.taps(GameCanvas::menu->menuX + 70, inStrip()).waits(15);
+	EXPECT_EQ(listener->chosen, Chosen{2});
+}
+
 TEST_F(MenuTest, ADragBringsTheHiddenEntries)
 {
 	opens(12);

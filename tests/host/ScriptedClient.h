@@ -9,8 +9,8 @@
 #include "core/Clock.h"
 #include "core/Text.h"
 #include "host/Drawing.h"
-#include "support/Folder.h"
 #include "host/Host.h"
+#include "support/Folder.h"
 
 namespace vestarn::host {
 
@@ -63,8 +63,9 @@ private:
 	}
 	void input(const Event& event) override
 	{
-		static constexpr const char* kinds[] = {"down", "held", "up", "wheel", "key", "let-go", "text"};
-		const bool isPointer = event.kind <= Event::pointerUp;
+		static constexpr const char* kinds[] = {"down", "held",   "up",   "wheel",
+												"key",  "let-go", "text", "finger"};
+		const bool isPointer = event.kind <= Event::pointerUp || event.kind == Event::otherFinger;
 		const std::string place = text(event.x, ",", event.y);
 		const std::string key =
 			event.key < keyReturn ? std::string(1, static_cast<char>(event.key)) : text(event.key);

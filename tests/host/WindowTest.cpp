@@ -1,3 +1,4 @@
+#include <SDL2/SDL_clipboard.h>
 #include <SDL2/SDL_events.h>
 #include <SDL2/SDL_video.h>
 #include <stdexcept>
@@ -71,7 +72,16 @@ TEST(Window, GivesInputInOrderBeforeTheSteps)
 		{"in a field other keys stay keys",
 		 {{.kind = Event::keyDown, .key = keyReturn}, {.kind = Event::keyUp, .key = keyReturn}},
 		 true,
-		 "key:256 let-go:256"},
+		 "key:256"},
+		{"a key is let go after a step has seen it", {}, false, "let-go:256"},
+		{"two quick clicks",
+		 {{Event::pointerDown, 1, 2},
+		  {Event::pointerUp, 1, 2},
+		  {Event::pointerDown, 1, 2},
+		  {Event::pointerUp, 1, 2}},
+		 false,
+		 "down:1,2 held:1,2 up:1,2"},
+		{"are two", {}, false, "down:1,2 held:1,2 up:1,2"},
 	};
 	for (const auto& [name, events, isText, diary] : cases) {
 		takeText(isText);
@@ -172,6 +182,43 @@ TEST(Window, PicturesOutliveALostGraphicsDevice)
 	lost.type = SDL_RENDER_DEVICE_RESET;
 	SDL_PushEvent(&lost);
 	EXPECT_EQ(pixel(*client.picture(paint), 11, 11), 0xFF00FF00);
+}
+
+TEST(Window, PastesIntoFieldsOnly)
+{
+	ScriptedClient client;
+	client.takeDiary();
+	SDL_SetClipboardText("Tên");
+	for (const bool isText : {true, false}) {
+		takeText(isText);
+		SDL_Event paste = key('v', false);
+		paste.key.keysym.mod = KMOD_LCTRL;
+		SDL_PushEvent(&paste);
+		turn();
+		EXPECT_EQ(client.takeDiary(), isText ? "text:Tên paint" : "key:v paint");
+	}
+}
+
+/** SDL makes the first one the mouse as well. */
+TEST(Window, TellsWhereASecondFingerTouches)
+{
+	ScriptedClient client;
+	client.takeDiary();
+	const auto finger = [](Uint32 type, SDL_FingerID id) {
+		SDL_Event event{};
+		event.type = type;
+		event.tfinger.fingerId = id;
+		event.tfinger.x = 0.5f;
+		event.tfinger.y = 0.25f;
+		SDL_PushEvent(&event);
+	};
+	finger(SDL_FINGERDOWN, 7);
+	finger(SDL_FINGERDOWN, 8);
+	finger(SDL_FINGERUP, 8);
+	finger(SDL_FINGERUP, 7);
+	finger(SDL_FINGERDOWN, 9);
+	turn();
+	EXPECT_EQ(client.takeDiary(), "finger:50,15 paint");
 }
 
 TEST(Window, EndsWhenItIsClosedAndTellsTheClientOnce)

@@ -49,6 +49,15 @@ TEST_F(SoftKeyTest, ATouchThatEndsElsewhereDoesNothing)
 	EXPECT_EQ(screen->done, Actions{3}) << "once, whatever was touched before";
 }
 
+TEST_F(SoftKeyTest, NoneStaysLitAfterATouchThatMoved)
+{
+	player.touches(20, bottom);
+	EXPECT_EQ(mScreen::keyTouch, 0);
+	player.drags(40, bottom).lets_go(40, bottom).waits(2);
+	EXPECT_EQ(mScreen::keyTouch, -1);
+	EXPECT_EQ(screen->done, Actions{});
+}
+
 TEST_F(SoftKeyTest, KeysDoTheSame)
 {
 	player.presses(host::keyF1).presses(host::keyReturn).presses(host::keyF2);

@@ -2,6 +2,7 @@
 
 namespace vestarn::GameScr {
 
+void resetCaptcha() {}
 void updateKeyCaptcha() {}
 void updateTouchCaptcha() {}
 void paintCaptcha(mGraphics& g) {}

@@ -320,6 +320,7 @@ void Screen::layOut()
 	if (GameCanvas::isTouch)
 		isPaintSelectSkill = true;
 	loadInforBar();
+	placeSkillRow();
 	layOutSoftKeys();
 	restoreTargetKey();
 }

@@ -33,6 +33,44 @@ constinit const MessageTable mainTable{
 	{Cmd::CLEAR_BUNHIN, decoyVanishes},
 	{Cmd::GET_EFFECT, effectArrives},
 
+	// Things on the ground
+	{Cmd::ITEMMAP_ADD, groundItemAppears},
+	{Cmd::ITEMMAP_REMOVE, groundItemVanishes},
+	{Cmd::ITEMMAP_MYPICK, groundItemIsMine},
+	{Cmd::ITEMMAP_PLAYERPICK, groundItemIsTaken},
+	{Cmd::ME_THROW, itemIsThrown},
+	{Cmd::PLAYER_THROW, otherThrows},
+	{Cmd::MOVE_FAST_NPC, leapToMonster},
+
+	// The own bag, body, box and mounts
+	{Cmd::ITEM_BAG_REFRESH, bagCellCounts},
+	{Cmd::ITEM_BAG_ADD, bagGets},
+	{Cmd::ITEM_BAG_ADD_QUANTITY, bagGetsMore},
+	{Cmd::ITEM_BAG_CLEAR, bagCellEmpties},
+	{Cmd::ITEM_USE, itemIsUsed},
+	{Cmd::ITEM_USE_UPTOUP, itemIsUsedUp},
+	{Cmd::ITEM_BUY, itemIsBought},
+	{Cmd::ITEM_SALE, itemIsSold},
+	{Cmd::ITEM_BODY_TO_BAG, bodyToBag},
+	{Cmd::ITEM_MON_TO_BAG, mountToBag},
+	{Cmd::ITEM_BOX_TO_BAG, boxToBag},
+	{Cmd::ITEM_BAG_TO_BOX, bagToBox},
+
+	// The own character grows, dies and lives
+	{Cmd::PLAYER_UP_EXP, experienceGrows},
+	{Cmd::PLAYER_UP_EXPDOWN, debtShrinks},
+	{Cmd::ME_DIE, ownDeath},
+	{Cmd::ME_DIE_EXP_DOWN, ownDeathWithDebt},
+	{Cmd::ME_LIVE, ownRevival},
+	{Cmd::RETURN_POINT_MAP, revivalElsewhere},
+
+	// Strikes
+	{Cmd::PLAYER_ATTACK_N_P, otherStrikesAll},
+	{Cmd::PLAYER_ATTACK_NPC, otherStrikesMonsters},
+	{Cmd::PLAYER_ATTACK_PLAYER, otherStrikesCharacters},
+	{Cmd::HAVE_ATTACK_PLAYER, someoneIsHit},
+	{Cmd::AUTO_ATTACK_MOVE, serversAutoAttack},
+
 	// Other characters
 	{Cmd::PLAYER_ADD, otherAppears},
 	{Cmd::PLAYER_REMOVE, otherLeaves},

@@ -54,6 +54,67 @@ void decoyAppears(Message& msg);
 void decoyVanishes(Message& msg);
 void effectArrives(Message& msg);
 
+// BagMessages.cpp
+void bagCellCounts(Message& msg);
+void bagGets(Message& msg);
+void bagGetsMore(Message& msg);
+void bagCellEmpties(Message& msg);
+void itemIsUsed(Message& msg);
+void itemIsUsedUp(Message& msg);
+void itemIsBought(Message& msg);
+void itemIsSold(Message& msg);
+void bodyToBag(Message& msg);
+void mountToBag(Message& msg);
+void boxToBag(Message& msg);
+void bagToBox(Message& msg);
+
+// GroundMessages.cpp
+void groundItemAppears(Message& msg);
+void groundItemVanishes(Message& msg);
+void groundItemIsMine(Message& msg);
+void groundItemIsTaken(Message& msg);
+void itemIsThrown(Message& msg);
+void otherThrows(Message& msg);
+void leapToMonster(Message& msg);
+
+// GrowthMessages.cpp
+void classChanges(Message& msg);
+void skillsChange(Message& msg);
+void levelChanges(Message& msg);
+void potentialGrows(Message& msg);
+void purseAndHealth(Message& msg);
+void ownHealth(Message& msg);
+void ownChakra(Message& msg);
+void someonesHealth(Message& msg);
+void bookIsRead(Message& msg);
+void ownCrimes(Message& msg);
+void storedSlots(Message& msg);
+void experienceGrows(Message& msg);
+void debtShrinks(Message& msg);
+void ownDeath(Message& msg);
+void ownDeathWithDebt(Message& msg);
+void ownRevival(Message& msg);
+void revivalElsewhere(Message& msg);
+
+// StatusMessages.cpp
+void ownEffectBegins(Message& msg);
+void ownEffectIsRenewed(Message& msg);
+void ownEffectEnds(Message& msg);
+void otherEffectBegins(Message& msg);
+void otherEffectIsRenewed(Message& msg);
+void otherEffectEnds(Message& msg);
+void effectOnMe(Message& msg);
+void effectOnMonster(Message& msg);
+void greatFlash(Message& msg);
+void shortFlash(Message& msg);
+
+// StrikeMessages.cpp
+void otherStrikesAll(Message& msg);
+void otherStrikesMonsters(Message& msg);
+void otherStrikesCharacters(Message& msg);
+void someoneIsHit(Message& msg);
+void serversAutoAttack(Message& msg);
+
 // NoticeMessages.cpp
 void serverDialog(Message& msg);
 void serverAlert(Message& msg);

@@ -16,8 +16,6 @@ namespace vestarn {
 
 namespace {
 
-constexpr int spinTurn = 340; // an item that turns a card of the lucky spin
-
 void readIdentity(Char& me, myReader& in)
 {
 	me.charID = in.readInt();
@@ -80,27 +78,15 @@ Ref<Item> readBagItem(myReader& in, int id, int cell)
 	return item;
 }
 
-void countForHud(const Item& item)
-{
-	if (item.template_->type == Item::TYPE_HP)
-		GameScr::hpPotion += item.quantity;
-	else if (item.template_->type == Item::TYPE_MP)
-		GameScr::mpPotion += item.quantity;
-	if (item.template_->id == spinTurn)
-		GameScr::gI().numSprinLeft += item.quantity;
-}
-
 void readBag(Char& me, myReader& in)
 {
 	me.arrItemBag = Array<Ref<Item>>(in.readUnsignedByte());
-	GameScr::hpPotion = GameScr::mpPotion = GameScr::gI().numSprinLeft = 0;
 	for (int cell = 0; cell < me.arrItemBag.length(); cell++) {
 		const int id = in.readShort();
-		if (id == -1)
-			continue;
-		me.arrItemBag[cell] = readBagItem(in, id, cell);
-		countForHud(*me.arrItemBag[cell]);
+		if (id != -1)
+			me.arrItemBag[cell] = readBagItem(in, id, cell);
 	}
+	Char::countBag();
 }
 
 /** Both may be missing; half a row of fashion counts as none. */

@@ -8,6 +8,29 @@ constinit const MessageTable subCommandTable{
 	// The own character
 	{Cmd::ME_LOAD_ALL, ownCharacter},
 	{Cmd::UPDATE_INFO_ME, ownCharacterAgain},
+	{Cmd::ME_LOAD_CLASS, classChanges},
+	{Cmd::ME_LOAD_SKILL, skillsChange},
+	{Cmd::ME_LOAD_LEVEL, levelChanges},
+	{Cmd::ME_LOAD_INFO, purseAndHealth},
+	{Cmd::ME_LOAD_HP, ownHealth},
+	{Cmd::ME_LOAD_MP, ownChakra},
+	{Cmd::REFRESH_HP, someonesHealth},
+	{Cmd::POTENTIAL_UP, potentialGrows},
+	{Cmd::USE_BOOK_SKILL, bookIsRead},
+	{Cmd::ME_UPDATE_PK, ownCrimes},
+	{Cmd::LOAD_RMS, storedSlots},
+
+	// Status effects
+	{Cmd::ME_ADD_EFFECT, ownEffectBegins},
+	{Cmd::ME_EDIT_EFFECT, ownEffectIsRenewed},
+	{Cmd::ME_REMOVE_EFFECT, ownEffectEnds},
+	{Cmd::PLAYER_ADD_EFFECT, otherEffectBegins},
+	{Cmd::PLAYER_EDIT_EFFECT, otherEffectIsRenewed},
+	{Cmd::PLAYER_REMOVE_EFFECT, otherEffectEnds},
+	{Cmd::CALL_EFFECT_ME, effectOnMe},
+	{Cmd::CALL_EFFECT_NPC, effectOnMonster},
+	{Cmd::CALL_EFFECT_BALL, greatFlash},
+	{Cmd::CALL_EFFECT_BALL_1, shortFlash},
 
 	// Other characters
 	{Cmd::PLAYER_LOAD_ALL, otherChanges},

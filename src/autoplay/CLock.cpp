@@ -1,0 +1,7 @@
+#include "autoplay/CLock.h"
+
+namespace vestarn::CLock {
+
+void HuyLockBuy() {}
+
+} // namespace vestarn::CLock

@@ -1,0 +1,142 @@
+#include "autoplay/CLock.h"
+#include "chars/Char.h"
+#include "core/Log.h"
+#include "core/Text.h"
+#include "data/mResources.h"
+#include "front/Dialog.h"
+#include "gamescreen/Info.h"
+#include "handler/Messages.h"
+#include "shell/Canvas.h"
+
+/** The bag changes by single cells. A message that names an empty one ends there. */
+namespace vestarn {
+
+namespace {
+
+Ref<Item>& cellNamedBy(int index)
+{
+	Ref<Item>& cell = Char::getMyChar()->arrItemBag[index];
+	*cell; // must be there
+	return cell;
+}
+
+void tellReceived(const ItemTemplate& kind)
+{
+	if (kind.type != Item::TYPE_TUI_TIEN)
+		InfoMe::addInfo(text(mResources::RECEIVE, " ", kind.name));
+}
+
+/** What waits to be used up has a box that says so. */
+void endWaitFor(const Item& item)
+{
+	if (item.template_->type == Item::TYPE_TASK_WAIT)
+		InfoDlg::hide();
+}
+
+void take(Ref<Item>& cell, int count)
+{
+	cell->quantity -= count;
+	if (cell->quantity <= 0)
+		cell = nullptr;
+	Char::countBag();
+}
+
+} // namespace
+
+void bagCellCounts(Message& msg)
+{
+	auto& in = msg.reader();
+	Ref<Item>& cell = cellNamedBy(in.readUnsignedByte());
+	cell->quantity = in.readShort();
+	Char::countBag();
+}
+
+void bagGets(Message& msg)
+{
+	auto& in = msg.reader();
+	auto& bag = Char::getMyChar()->arrItemBag;
+	const int cell = in.readUnsignedByte(), id = in.readShort();
+	if (!bag.has(cell))
+		return Log::warning("Khong them item vao vi tri tui khong hop le: ", cell);
+	const auto item = make<Item>();
+	item->template_ = ItemTemplates::get(id);
+	if (!item->template_) {
+		Log::warning("Thieu template item ", id, "; can tai lai du lieu item moi.");
+		return CLock::HuyLockBuy();
+	}
+	item->typeUI = Item::UI_BAG;
+	item->indexUI = cell;
+	item->isLock = in.readBoolean();
+	if (item->isTypeBody() || item->isTypeNgocKham())
+		item->upgrade = in.readByte();
+	item->isExpires = in.readBoolean();
+	item->quantity = in.available() >= 2 ? in.readUnsignedShort() : 1;
+	bag[cell] = item;
+	Char::countBag();
+	CLock::HuyLockBuy();
+	tellReceived(*item->template_);
+}
+
+void bagGetsMore(Message& msg)
+{
+	auto& in = msg.reader();
+	Ref<Item>& cell = cellNamedBy(in.readUnsignedByte());
+	cell->quantity += in.readShort();
+	Char::countBag();
+	GameCanvas::endDlg();
+	tellReceived(*cell->template_);
+}
+
+void bagCellEmpties(Message& msg)
+{
+	cellNamedBy(msg.reader().readUnsignedByte()) = nullptr;
+	Char::countBag();
+}
+
+void itemIsUsed(Message& msg)
+{
+	auto& in = msg.reader();
+	Char& me = *Char::getMyChar();
+	const int cell = in.readUnsignedByte();
+	endWaitFor(*cellNamedBy(cell));
+	me.useItem(cell);
+	Char::countBag();
+	me.readParam(msg, "ITEM_USE");
+	me.eff5BuffHp = in.readShort();
+	me.eff5BuffMp = in.readShort();
+}
+
+/** So many of a stack; older servers leave the number out. */
+void itemIsUsedUp(Message& msg)
+{
+	auto& in = msg.reader();
+	Ref<Item>& cell = cellNamedBy(in.readUnsignedByte());
+	endWaitFor(*cell);
+	take(cell, in.available() >= 2 ? in.readShort() : 1);
+}
+
+void itemIsBought(Message& msg)
+{
+	auto& in = msg.reader();
+	Char& me = *Char::getMyChar();
+	me.xu = in.readInt();
+	me.yen = in.readInt();
+	me.luong = in.readInt();
+	GameCanvas::endDlg();
+}
+
+void itemIsSold(Message& msg)
+{
+	auto& in = msg.reader();
+	Ref<Item>& cell = cellNamedBy(in.readUnsignedByte());
+	Char::getMyChar()->yen = in.readInt();
+	take(cell, in.readShort());
+	GameCanvas::endDlg();
+}
+
+void bodyToBag(Message& msg) { Char::getMyChar()->itemBodyToBag(msg); }
+void mountToBag(Message& msg) { Char::getMyChar()->itemMonToBag(msg); }
+void boxToBag(Message& msg) { Char::getMyChar()->itemBoxToBag(msg); }
+void bagToBox(Message& msg) { Char::getMyChar()->itemBagToBox(msg); }
+
+} // namespace vestarn

@@ -1,0 +1,227 @@
+#include "chars/Char.h"
+#include "chars/ServerEffect.h"
+#include "chars/Skill.h"
+#include "core/Length.h"
+#include "core/Text.h"
+#include "data/mResources.h"
+#include "gamescreen/Captcha.h"
+#include "gamescreen/GameTables.h"
+#include "gamescreen/Info.h"
+#include "gamescreen/MapEffects.h"
+#include "gamescreen/Shortcuts.h"
+#include "gamescreen/World.h"
+#include "handler/CharacterRecords.h"
+#include "handler/Messages.h"
+#include "shell/mFont.h"
+
+/** The own character grows, spends points, dies and comes back. */
+namespace vestarn {
+
+namespace {
+
+Char& me() { return *Char::getMyChar(); }
+
+void refill(Char& c)
+{
+	if (c.isDying())
+		return;
+	c.cHP = c.cMaxHP;
+	c.cMP = c.cMaxMP;
+}
+
+void readPotential(Char& c, myReader& in)
+{
+	for (int& points : c.potential)
+		points = in.readInt();
+}
+
+void forgetSkills(Char& c)
+{
+	c.vSkill.removeAllElements();
+	c.vSkillFight.removeAllElements();
+}
+
+void showGain(std::int64_t experience)
+{
+	GameScr::startFlyText(text("+", experience), me().cx, me().cy - me().ch, 0, -2, mFont::GREEN);
+}
+
+/** Where the body lies, and how often it has killed. */
+void readDeath(Char& c, myReader& in)
+{
+	c.cPk = in.readByte();
+	const int x = in.readShort();
+	c.waitToDie(x, in.readShort());
+}
+
+} // namespace
+
+void classChanges(Message& msg)
+{
+	constexpr int change = 61; // effect
+	auto& in = msg.reader();
+	me().readParam(msg, "ME_LOAD_CLASS");
+	readPotential(me(), in);
+	me().callEffTask(change);
+	me().nClass = GameScr::nClasss[in.readByte()];
+	me().sPoint = in.readInt();
+	me().pPoint = in.readInt();
+	forgetSkills(me());
+	me().myskill = nullptr;
+}
+
+void skillsChange(Message& msg)
+{
+	auto& in = msg.reader();
+	me().readParam(msg, "ME_LOAD_SKILL");
+	refill(me());
+	me().sPoint = in.readInt();
+	forgetSkills(me());
+	for (int left = in.readByte(); left > 0; left--)
+		learnSkill(Skills::get(in.readShort()));
+	GameScr::sortSkill();
+}
+
+void levelChanges(Message& msg)
+{
+	auto& in = msg.reader();
+	me().readParam(msg, "ME_LOAD_LEVEL");
+	me().cEXP = in.readLong();
+	GameScr::setLevel_Exp(me().cEXP, true);
+	me().sPoint = in.readInt();
+	me().pPoint = in.readInt();
+	readPotential(me(), in);
+}
+
+void potentialGrows(Message& msg)
+{
+	auto& in = msg.reader();
+	me().readParam(msg, "POTENTIAL_UP");
+	refill(me());
+	me().pPoint = in.readInt();
+	readPotential(me(), in);
+}
+
+void purseAndHealth(Message& msg)
+{
+	auto& in = msg.reader();
+	me().xu = in.readInt();
+	me().yen = in.readInt();
+	me().luong = in.readInt();
+	me().cHP = in.readLong();
+	me().cMP = in.readLong();
+	me().isCaptcha = in.readUnsignedByte() == 1;
+	if (me().isCaptcha)
+		GameScr::resetCaptcha();
+}
+
+void ownHealth(Message& msg) { me().cHP = msg.reader().readLong(); }
+void ownChakra(Message& msg) { me().cMP = msg.reader().readLong(); }
+
+void someonesHealth(Message& msg)
+{
+	auto& in = msg.reader();
+	Char& c = characterNamedBy(in);
+	c.cHP = in.readLong();
+	c.cMaxHP = in.readLong();
+}
+
+void bookIsRead(Message& msg)
+{
+	auto& in = msg.reader();
+	me().arrItemBag[in.readUnsignedByte()] = nullptr;
+	const Ref<Skill> skill = Skills::get(in.readShort());
+	learnSkill(skill);
+	GameScr::sortSkill();
+	GameScr::addSkillShortcut(skill);
+	InfoMe::addInfo(text(mResources::LEARN_SKILL, " ", skill->template_->name));
+}
+
+void ownCrimes(Message& msg)
+{
+	me().cPk = msg.reader().readByte();
+	me().charFocus = nullptr;
+}
+
+/** Slots for skills that the server has kept for this character. */
+void storedSlots(Message& msg)
+{
+	auto& in = msg.reader();
+	const std::string name = in.readUTF();
+	Bytes slots(checkedLength(in.readInt(), in.available()));
+	in.read(slots);
+	if (name == "KSkill")
+		GameScr::onKSkill(slots);
+	else if (name == "OSkill")
+		GameScr::onOSkill(slots);
+	else if (name == "CSkill")
+		GameScr::onCSkill(slots);
+}
+
+void experienceGrows(Message& msg)
+{
+	constexpr int levelUp = 58; // effect
+	constexpr std::int64_t much = 1'000'000;
+	const std::int64_t gained = msg.reader().readLong();
+	me().cExpDown = 0;
+	me().cEXP += gained;
+	const int before = me().clevel;
+	GameScr::setLevel_Exp(me().cEXP, true);
+	if (me().clevel != before)
+		ServerEffect::addServerEffect(levelUp, Char::getMyChar(), 1);
+	showGain(gained);
+	if (gained >= much)
+		InfoMe::addInfo(text(mResources::RECEIVE, " ", gained, " ", mResources::EXP), 20,
+						mFont::tahoma_7_yellow);
+}
+
+void debtShrinks(Message& msg)
+{
+	const std::int64_t repaid = msg.reader().readLong();
+	me().cExpDown -= repaid;
+	showGain(repaid);
+}
+
+void ownDeath(Message& msg)
+{
+	auto& in = msg.reader();
+	readDeath(me(), in);
+	me().cEXP = in.readLong();
+	GameScr::setLevel_Exp(me().cEXP, true);
+	me().countKill = 0;
+}
+
+/** What the level had is lost, and a debt on top. */
+void ownDeathWithDebt(Message& msg)
+{
+	auto& in = msg.reader();
+	readDeath(me(), in);
+	me().cEXP = GameScr::getMaxExp(me().clevel - 1);
+	me().cExpDown = in.readLong();
+	GameScr::setLevel_Exp(me().cEXP, true);
+}
+
+void ownRevival(Message&)
+{
+	Char& c = me();
+	if (c.wdx != 0 || c.wdy != 0) {
+		c.cx = c.wdx;
+		c.cy = c.wdy;
+		c.wdx = c.wdy = 0;
+	}
+	c.liveFromDead();
+	Char::isLockKey = false;
+}
+
+void revivalElsewhere(Message& msg)
+{
+	auto& in = msg.reader();
+	Char& c = characterNamedBy(in);
+	c.cx = in.readShort();
+	c.cy = in.readShort();
+	c.liveFromDead();
+	if (c.me)
+		Char::isLockKey = false;
+}
+
+} // namespace vestarn

@@ -1,0 +1,213 @@
+#include <algorithm>
+
+#include "chars/Char.h"
+#include "chars/ServerEffect.h"
+#include "data/mResources.h"
+#include "gamescreen/Camera.h"
+#include "gamescreen/Info.h"
+#include "gamescreen/World.h"
+#include "handler/CharacterRecords.h"
+#include "handler/Messages.h"
+#include "shell/Canvas.h"
+#include "shell/mSystem.h"
+#include "world/Mob.h"
+
+/** Food, wounds, frost and the like: for a while, with what they do to whoever has them. */
+namespace vestarn {
+
+namespace {
+
+enum Kind {
+	food = 0,
+	shield = 1,
+	frost = 2,
+	stun = 3,
+	poison = 4,
+	dodge = 7,
+	hidden = 11,
+	cloaked = 12,
+	wound = 13,
+	roots = 14,
+	burn = 17,
+	strength = 23
+};
+
+constexpr int shieldEffect = 48, stunEffect = 43, rootsEffect = 76, thaw = 77;
+
+int secondsSince(int elapsed) { return static_cast<int>(mSystem::currentTimeMillis() / 1000 - elapsed); }
+
+Ref<Effect> readEffect(myReader& in)
+{
+	const int id = in.readByte(), start = secondsSince(in.readInt()), milliseconds = in.readInt();
+	return make<Effect>(id, start, milliseconds, in.readShort());
+}
+
+void playWhileItLasts(int id, Char& c, const Effect& effect)
+{
+	ServerEffect::addServerEffectWithTime(id, self(&c), effect.timeLenght);
+}
+
+void puff(const Char& c) { ServerEffect::addServerEffect(ServerEffect::puff, c.cx, c.cy, 1); }
+
+/** It stands where the server says, and the own one can't help it. */
+void hold(Char& c, myReader& in)
+{
+	if (c.me) {
+		GameCanvas::clearKeyPressed();
+		GameCanvas::clearKeyHold();
+	}
+	c.cx = c.cxMoveLast = in.readShort();
+	c.cy = c.cyMoveLast = in.readShort();
+	c.statusMe = Char::A_STAND;
+}
+
+void readHealth(Char& c, myReader& in)
+{
+	c.cHP = in.readLong();
+	c.cMP = in.readLong();
+}
+
+void begin(Char& c, const Effect& effect, myReader& in)
+{
+	switch (effect.template_->type) {
+	case shield: return playWhileItLasts(shieldEffect, c, effect);
+	case frost:
+		hold(c, in);
+		c.isLockMove = c.me;
+		c.isLockAttack = true;
+		return;
+	case stun:
+		hold(c, in);
+		Char::isLockKey |= c.me;
+		return playWhileItLasts(stunEffect, c, effect);
+	case dodge:
+		if (c.me)
+			c.cMiss += effect.param;
+		return;
+	case hidden:
+	case cloaked: c.isInvisible = true; return puff(c);
+	case roots:
+		hold(c, in);
+		c.isLockMove = c.me;
+		return playWhileItLasts(rootsEffect, c, effect);
+	}
+}
+
+void end(Char& c, const Effect& effect, myReader& in)
+{
+	switch (effect.template_->type) {
+	case food:
+		readHealth(c, in);
+		if (c.me)
+			InfoMe::addInfo(mResources::EFF_REMOVE);
+		return;
+	case frost:
+		c.isLockMove = c.isLockAttack = false;
+		return ServerEffect::addServerEffect(thaw, c.cx, c.cy - 9, 1);
+	case stun:
+		if (c.me)
+			Char::isLockKey = false;
+		return;
+	case poison:
+	case wound:
+	case burn: c.cHP = in.readLong(); return;
+	case dodge:
+		if (c.me)
+			c.cMiss -= effect.param;
+		return;
+	case hidden:
+		if (!c.me) {
+			c.cx = c.cxMoveLast = in.readUnsignedShort();
+			c.cy = c.cyMoveLast = in.readUnsignedShort();
+		}
+		c.isInvisible = false;
+		return puff(c);
+	case cloaked:
+		readHealth(c, in);
+		c.isInvisible = false;
+		return puff(c);
+	case roots: c.isLockMove = false; return;
+	case strength:
+		c.cHP = in.readLong();
+		c.cMaxHP = in.readLong();
+		return;
+	}
+}
+
+void add(Char& c, myReader& in)
+{
+	const Ref<Effect> effect = readEffect(in);
+	c.vEff.addElement(effect);
+	begin(c, *effect, in);
+}
+
+/** One of the same kind takes its place. */
+void renew(Char& c, myReader& in)
+{
+	const Ref<Effect> now = readEffect(in);
+	for (const auto& effect : c.vEff) {
+		if (effect->template_->type != now->template_->type)
+			continue;
+		if (c.me && now->template_->type == dodge)
+			c.cMiss += now->param - effect->param;
+		*effect = *now;
+		return;
+	}
+}
+
+/** What it no longer has says nothing more. */
+void remove(Char& c, myReader& in)
+{
+	const std::int8_t id = in.readByte();
+	for (const auto& effect : c.vEff.snapshot())
+		if (effect->template_->id == id) {
+			c.vEff.removeElement(effect);
+			return end(c, *effect, in);
+		}
+}
+
+template <void (*change)(Char&, myReader&)>
+void changeOther(Message& msg)
+{
+	Char& c = otherNamedBy(msg.reader());
+	change(c, msg.reader());
+}
+
+void flash(int steps)
+{
+	GameCanvas::timeBallEffect = steps;
+	GameCanvas::isBallEffect = true;
+}
+
+} // namespace
+
+void ownEffectBegins(Message& msg) { add(*Char::getMyChar(), msg.reader()); }
+void ownEffectIsRenewed(Message& msg) { renew(*Char::getMyChar(), msg.reader()); }
+void ownEffectEnds(Message& msg) { remove(*Char::getMyChar(), msg.reader()); }
+void otherEffectBegins(Message& msg) { changeOther<add>(msg); }
+void otherEffectIsRenewed(Message& msg) { changeOther<renew>(msg); }
+void otherEffectEnds(Message& msg) { changeOther<remove>(msg); }
+
+void effectOnMe(Message& msg)
+{
+	const Char& c = *Char::getMyChar();
+	ServerEffect::addServerEffect(msg.reader().readShort(), c.cx, c.cy, 1);
+}
+
+void effectOnMonster(Message& msg)
+{
+	constexpr int mark = 67;
+	const Ref<Mob> mob = Mob::get_Mob(msg.reader().readUnsignedByte());
+	ServerEffect::addServerEffect(mark, mob->x, mob->y, 1);
+}
+
+void greatFlash(Message&)
+{
+	constexpr int burst = 119;
+	flash(70);
+	ServerEffect::addServerEffect(burst, GameScr::cmx + GameScr::gW2, GameScr::cmy + GameScr::gH2, 1);
+}
+
+void shortFlash(Message&) { flash(40); }
+
+} // namespace vestarn

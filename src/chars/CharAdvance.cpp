@@ -98,17 +98,14 @@ void advanceSkill(Char& c)
 }
 
 /** The skill of somebody out of sight ends at once, and its hits with it. */
-void endSkill(Char& c)
+void leaveSight(Char& c)
 {
 	if (!c.skillPaint)
 		return;
-	const Array<SkillInfoPaint>& steps = c.skillInfoPaint1();
-	c.indexSkill = steps ? steps.length() : 0;
-	c.skillPaint = nullptr;
+	c.endSkill();
 	c.effPaints = {};
 	c.eff = c.effTask = nullptr;
 	c.indexEff = c.indexEffTask = -1;
-	std::ranges::for_each(SkillEffects(c).all, &SkillEffect::end);
 }
 
 void strike(const Ref<Char>& by, Mob& mob)
@@ -243,8 +240,8 @@ void advanceBeast(Char& c)
 
 void Char::advance()
 {
-	if (!isPaint())
-		return endSkill(*this);
+	if (!me && !isPaint())
+		return leaveSight(*this);
 	heightCharName = overheadHeight();
 	if (isGone())
 		return;

@@ -1,6 +1,7 @@
 #include "gamescreen/Screen.h"
 
 #include "autoplay/Code.h"
+#include "autoplay/ManualAuto.h"
 #include "chars/Char.h"
 #include "chars/Effect2.h"
 #include "chars/MonsterDart.h"
@@ -93,7 +94,8 @@ void resetAllvector()
 	vMob.removeAllElements();
 	vNpc.removeAllElements();
 	vBuNhin.removeAllElements();
-	Char::getMyChar()->vMovePoints.removeAllElements();
+	Char::getMyChar()->forgetMap();
+	DropPendingAutoSkillAttack();
 }
 
 void loadGameScr()

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <functional>
 #include <optional>
 #include <string>
 
@@ -18,6 +19,7 @@
 namespace vestarn {
 
 class TField;
+struct MovePoint;
 
 /**
  * The screen in which the game is played. Most of its state is the shelf `GameScr`, spread over the rooms
@@ -55,6 +57,11 @@ struct Screen : mScreen, IChatable, IActionListener {
 	int typeba = 0; // kind of the hidden quest, 0: none
 	bool isShortcut = false;
 	std::int64_t lastFire = 0;
+	bool isFireSeen = false;         // a press that waits for the end of a skill counts once
+	Weak<MovePoint> approach;        // the walk to a target that fire has begun
+	int jumpedAt = -1;               // on that way
+	std::function<void()> nextSkill; // chosen while another one was in use
+	Ref<Command> cmdChosenSkill;     // the fire key while a slot is highlighted
 	bool lockAutoMove = false;
 	int cLastFocusID = -1;
 	std::int64_t timeLengthMap = 0, timeStartMap = 0; // seconds

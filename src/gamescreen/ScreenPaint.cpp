@@ -312,6 +312,7 @@ void Screen::layOut()
 	if (GameCanvas::isTouch)
 		isPaintSelectSkill = true;
 	loadInforBar();
+	placeSkillRow();
 	layOutSoftKeys();
 	restoreTargetKey();
 }

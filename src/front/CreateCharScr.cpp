@@ -19,10 +19,6 @@ namespace vestarn {
 
 namespace {
 
-using enum GameCanvas::LogicalKey;
-
-enum Action : int { create = 8000, goBack = 8001, changeGender = 8002, changeHair = 8003 };
-
 constexpr int genders = 2, hairStyles = 4;
 
 /** The head part of each style, women first. */
@@ -47,11 +43,14 @@ void CreateCharScr::created()
 	tAddName->width = 100;
 	tAddName->height = 26;
 
-	const auto listener = self(this);
-	center = make<Command>(mResources::NEWCHAR, listener, create);
-	left = make<Command>(mResources::BACK, listener, goBack);
-	cmdGender = make<Command>("", listener, changeGender);
-	cmdHair = make<Command>("", listener, changeHair);
+	cmdGender = make<Command>("", this, [](CreateCharScr& me) {
+		me.select(genderRow);
+		me.choose(indexGender - 1, indexHair);
+	});
+	cmdHair = make<Command>("", this, [](CreateCharScr& me) {
+		me.select(hairRow);
+		me.choose(indexGender, indexHair + 1);
+	});
 	layOut();
 }
 
@@ -64,7 +63,15 @@ void CreateCharScr::layOut()
 	const int buttonX = popupX + (popupW - mScreen::cmdW) / 2;
 	cmdGender->setpos(buttonX, popupY + rowTop[genderRow]);
 	cmdHair->setpos(buttonX, popupY + rowTop[hairRow]);
-	placeSoftKeys(left, center, tAddName->cmdClear);
+}
+
+SoftKeys CreateCharScr::softKeys()
+{
+	const SoftKeys keys{.left = make<Command>(mResources::BACK, this, &CreateCharScr::goBack),
+						.center = make<Command>(mResources::NEWCHAR, this, &CreateCharScr::create),
+						.right = selected == nameRow ? tAddName->cmdClear : nullptr};
+	placeSoftKeys(keys.left, keys.center, keys.right);
+	return keys;
 }
 
 void CreateCharScr::switchToMe()
@@ -79,7 +86,6 @@ void CreateCharScr::select(int row)
 {
 	selected = row;
 	tAddName->setFocus(row == nameRow);
-	right = row == nameRow ? tAddName->cmdClear : nullptr;
 }
 
 void CreateCharScr::choose(int gender, int hair)
@@ -102,12 +108,11 @@ void CreateCharScr::updateKey()
 {
 	if (GameCanvas::currentDialog)
 		return;
-	// The arrows only: letters are part of the name.
-	const auto& isPressed = GameCanvas::keyPressedz;
-	if (isPressed[upArrow] || isPressed[downArrow])
-		select((selected + (isPressed[upArrow] ? rows - 1 : 1)) % rows);
-	const int by = isPressed[rightArrow] - isPressed[leftArrow];
-	choose(indexGender + (selected == genderRow ? by : 0), indexHair + (selected == hairRow ? by : 0));
+	if (const int move = FrontLook::downwards())
+		select((selected + move + rows) % rows);
+	if (const int move = FrontLook::sideways())
+		choose(indexGender + (selected == genderRow ? move : 0),
+			   indexHair + (selected == hairRow ? move : 0));
 
 	tAddName->update();
 	if (tAddName->isFocused() != (selected == nameRow))
@@ -119,18 +124,18 @@ void CreateCharScr::updateKey()
 	GameCanvas::clearKeyPressed();
 }
 
-void CreateCharScr::perform(int idAction, const Parameter&)
+/** While the player waits for the answer nothing asks for a second character. */
+void CreateCharScr::create()
 {
-	switch (idAction) {
-	case create:
-		return Service::gI().createChar(tAddName->getText(), indexGender, hairID[indexGender][indexHair]);
-	case goBack:
-		if (SelectCharScr::gI()->isNullChar)
-			return GameCanvas::selectsvScr->switchToMe();
-		return SelectCharScr::gI()->switchToMe();
-	case changeGender: select(genderRow); return choose(indexGender - 1, indexHair);
-	case changeHair: select(hairRow); return choose(indexGender, indexHair + 1);
-	}
+	GameCanvas::startWaitDlg();
+	Service::gI().createChar(tAddName->getText(), indexGender, hairID[indexGender][indexHair]);
+}
+
+void CreateCharScr::goBack()
+{
+	if (SelectCharScr::gI()->isNullChar)
+		return GameCanvas::selectsvScr->switchToMe();
+	SelectCharScr::gI()->switchToMe();
 }
 
 void CreateCharScr::paint(mGraphics& g)

@@ -1,3 +1,4 @@
+#include <chrono>
 #include <filesystem>
 
 #include "data/RMS.h"
@@ -143,6 +144,48 @@ TEST_F(LoginRoad, AGuestIsAskedBeforeTheCharacterIsLostAndButtonsWaitBelowTheQue
 	lan.clicks("Không");
 	EXPECT_FALSE(lan.reads("chưa được xác thực"));
 	EXPECT_TRUE(world.received("LOGIN").empty());
+}
+
+TEST_F(LoginRoad, OnlyAGuestIsWarnedBeforeTheChoiceOfAnotherArea)
+{
+	Player lan;
+	opens(lan);
+	lan.clicks("Khu Vực").waits();
+	EXPECT_TRUE(lan.reads("Global"));
+
+	SelectServerScr::keepAccount("tmpusr1", password);
+	GameCanvas::selectsvScr->switchToMe();
+	lan.waits();
+	lan.clicks("Khu Vực").waits();
+	ASSERT_TRUE(lan.reads("chưa được xác thực"));
+	lan.clicks("Tiếp tục").waits();
+	EXPECT_TRUE(lan.reads("Global"));
+}
+
+TEST_F(LoginRoad, OnAPhoneTheLoginByItselfWaitsForThePassword)
+{
+	earlierRun([&](Player& lan) {
+		registers(lan, "lan47");
+		GameCanvas::loginScr->savePass();
+	});
+	world.command("forget");
+	host::settings().phone = {{2400, 1080}};
+	Player lan;
+	opens(lan);
+	lan.clicks("Đổi tài khoản");
+	EXPECT_TRUE(lan.waitsFor(isIn)) << "the world has refused the password";
+	EXPECT_EQ(world.received("LOGIN").size(), 1);
+}
+
+TEST_F(LoginRoad, StoredNamesOfAnyLengthAreShownInTime)
+{
+	earlierRecords([] { SelectServerScr::keepAccount(std::string(60'000, 'm'), password); });
+	Player lan;
+	const auto start = std::chrono::steady_clock::now();
+	opens(lan);
+	lan.clicks("Đổi tài khoản").waits(5);
+	EXPECT_TRUE(lan.reads("mmm"));
+	EXPECT_LT(std::chrono::steady_clock::now() - start, std::chrono::seconds(20)); // it took minutes
 }
 
 TEST_F(LoginRoad, APasswordInAnOldRecordIsUsedAndMoves)

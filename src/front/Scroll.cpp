@@ -50,6 +50,7 @@ ScrollResult Scroll::updateKey()
 {
 	const int pointer = styleUPDOWN ? GameCanvas::py : GameCanvas::px;
 	ScrollResult result;
+	moveBy(-GameCanvas::takeWheel());
 	if (GameCanvas::isPointerDown) {
 		const bool wasPressed = fling_.isPressed();
 		fling_.press(pointer, GameCanvas::isPointer(xPos, yPos, width, height));

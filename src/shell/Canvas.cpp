@@ -20,7 +20,6 @@
 #include "gamescreen/Screen.h"
 #include "net/Session.h"
 #include "panels/PanelLists.h"
-#include "shell/CanvasActions.h"
 #include "shell/GameMidlet.h"
 #include "shell/Main.h"
 #include "shell/Paint.h"
@@ -133,7 +132,7 @@ bool isNoticeOpen()
 	return currentDialog && currentDialog == msgdlg && !msgdlg->isWait && !msgdlg->left && !msgdlg->right;
 }
 
-void tellOfFailure() { startOK(mResources::SERVER_MAINTENANCE, CanvasAction::chooseServer, {}); }
+void tellOfFailure() { startOK(mResources::SERVER_MAINTENANCE, openServerChoice); }
 
 void takeLostConnection()
 {
@@ -165,8 +164,6 @@ void advanceScreen()
 	const Ref<mScreen> screen = currentScreen;
 	if (screen && !isLoading)
 		screen->advance();
-	if (screen)
-		guard("soft keys", [&] { screen->showSoftKeys(); });
 }
 
 /** A failing step never stops the ones after it. */

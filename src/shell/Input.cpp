@@ -1,6 +1,7 @@
 #include "shell/Input.h"
 
 #include <cstdlib>
+#include <utility>
 
 #include "front/Scroll.h"
 #include "front/TField.h"
@@ -72,6 +73,12 @@ void clearKeyHold() { keyHold.fill(false); }
 
 bool isClicked() { return isPointerClick && isPointerJustRelease; }
 void useUpClick() { isPointerClick = isPointerJustRelease = false; }
+
+int takeWheel()
+{
+	constexpr int notch = 40;
+	return notch * std::exchange(wheel, 0);
+}
 
 bool isPointerHoldIn(int x, int y, int w, int h) { return isPointerAt(0, 0, x, y, w, h); }
 

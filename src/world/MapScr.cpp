@@ -26,8 +26,6 @@ namespace vestarn {
 
 namespace {
 
-enum Action { closes = 1000, changesMode = 1001, travels = 14004 };
-
 constexpr int worldSize = 340;
 constexpr int reach = 9; // pixels from a marker; also how far a tap may slip
 constexpr int white = 0xFFFFFF, black = 0, red = 0xFF0000, yellow = 0xFFFF00, grey = 0xAAAAAA,
@@ -64,11 +62,6 @@ MapScr& MapScr::gI()
 void MapScr::switchToMe()
 {
 	mScreen::switchToMe();
-	const Ref<MapScr> me = self(this);
-	left = make<Command>("Đến", me, travels);
-	center = make<Command>(mResources::CHANGE, me, changesMode);
-	right = make<Command>(mResources::CLOSE, me, closes);
-	placeSoftKeys(left, center, right);
 	if (!imgMap) {
 		imgMap = GameCanvas::loadImage("/wm");
 		imgX = GameCanvas::loadImage("/u/x");
@@ -223,18 +216,26 @@ void MapScr::tap()
 	mpoint = lastpoint = -1;
 }
 
-void MapScr::perform(int idAction, const Parameter&)
+SoftKeys MapScr::softKeys()
 {
-	if (idAction == closes) {
-		if (const auto& me = Char::getMyChar(); me->cHP <= 0 || me->statusMe == Char::A_DEAD)
-			me->cHP = 0;
-		GameScr::gI().switchToMe();
-	} else if (idAction == changesMode) {
-		modeCurrentMap = !modeCurrentMap;
-		lastpoint = -1;
-		resetCMLim();
-	} else if (idAction == travels)
-		Code::GoMap(mpoint);
+	return {make<Command>("Đến", this, [](MapScr& me) { Code::GoMap(me.mpoint); }),
+			make<Command>(mResources::CHANGE, this, &MapScr::changeMode),
+			make<Command>(mResources::CLOSE, this, &MapScr::close), SoftKeys::inMiddle};
+}
+
+/** Between the world and the current map. */
+void MapScr::changeMode()
+{
+	modeCurrentMap = !modeCurrentMap;
+	lastpoint = -1;
+	resetCMLim();
+}
+
+void MapScr::close()
+{
+	if (const auto& me = Char::getMyChar(); me->cHP <= 0 || me->statusMe == Char::A_DEAD)
+		me->cHP = 0;
+	GameScr::gI().switchToMe();
 }
 
 void MapScr::paint(mGraphics& g)

@@ -131,7 +131,8 @@ SoftKeys ChatTextField::softKeys()
 {
 	const int y = GameCanvas::h - mScreen::cmdH;
 	const bool erases = !Main::isPC && !tfChat->text.empty();
-	SoftKeys keys{.right = erases ? make<Command>(mResources::DELETE, this, &ChatTextField::erase)
+	SoftKeys keys{.center = cmdFireChat,
+				  .right = erases ? make<Command>(mResources::DELETE, this, &ChatTextField::erase)
 								  : make<Command>(mResources::CLOSE, this, &ChatTextField::cancel)};
 	keys.right->setpos(GameCanvas::w - 72, y - 2);
 	if (!Main::isPC) {

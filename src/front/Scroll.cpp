@@ -51,6 +51,7 @@ ScrollResult Scroll::updateKey()
 	const int pointer = styleUPDOWN ? GameCanvas::py : GameCanvas::px;
 	ScrollResult result;
 	const bool isInside = GameCanvas::isPointer(xPos, yPos, width, height);
+	moveBy(-GameCanvas::takeWheel());
 	if (GameCanvas::isPointerDown) {
 		const bool wasPressed = fling_.isPressed();
 		fling_.press(pointer, isInside);

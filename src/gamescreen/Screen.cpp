@@ -12,7 +12,9 @@
 #include "gamescreen/Images.h"
 #include "gamescreen/MapEffects.h"
 #include "gamescreen/StatusHud.h"
+#include "itempanels/CharacterHub.h"
 #include "itempanels/Slots.h"
+#include "panels/GameMenu.h"
 #include "panels/PanelState.h"
 #include "shell/Canvas.h"
 #include "world/MapScr.h"
@@ -22,7 +24,6 @@ namespace vestarn::GameScr {
 
 Screen::Screen()
 {
-	cmdDead = make<Command>(mResources::DIES[0], 11038);
 	if (GameCanvas::w == 128 || GameCanvas::h <= 208)
 		indexSize = 20;
 	initCommand();
@@ -32,22 +33,16 @@ Screen::Screen()
 
 void Screen::initCommand()
 {
-	using namespace mResources;
-	const std::string VIEW = GameCanvas::isTouch ? mResources::VIEW : "";
-	const std::string VIEW_IN_BOTH_LANGUAGES = "Xem";
-	const std::string NOTHING;
-#define COMMAND(name, caption, action) name = make<Command>(caption, action);
-#include "gamescreen/commands.inc"
-#undef COMMAND
-
-	cmdTrangbi2->setpos(GameCanvas::w / 2 - cmdW / 2, GameCanvas::h - 26);
-	if (!GameCanvas::isTouch || !GameCanvas::isTouchControl)
-		return;
-	menu->img = imgMenu;
-	menu->setpos(gW - 135, 6);
-	cmdFocus->setpos(gW, gH); // out of sight: fingers tap their targets
-	if (GameCanvas::isTouchControlSmallScreen)
-		menu->setpos(gW / 2 - 38, gH - 34);
+	menu = make<Command>("", actMenu);
+	cmdFocus = make<Command>("", [] { Char::getMyChar()->findNextFocusByKey(); });
+	cmdDead = make<Command>(mResources::DIES[0], actDead);
+	cmdCloseAll = make<Command>(mResources::CLOSE, [] {
+		svTitle.clear();
+		svAction.clear();
+		resetButton();
+	});
+	cmdTrangbi2 = make<Command>(mResources::tbi2, switchEquipmentPage);
+	cmdTrangbi2->setpos(GameCanvas::w / 2 - cmdW / 2, GameCanvas::h - softKeyBar);
 }
 
 void Screen::switchToMe()
@@ -60,12 +55,6 @@ void Screen::switchToMe()
 }
 
 void Screen::unLoad() { ChatTextField::gI().close(); }
-
-void Screen::perform(int idAction, const Parameter&)
-{
-	if (idAction == 9999)
-		GameCanvas::resetToLoginScr();
-}
 
 Screen& gI()
 {

@@ -27,7 +27,7 @@ struct MovePoint;
  */
 namespace GameScr {
 
-struct Screen : mScreen, IChatable, IActionListener {
+struct Screen : mScreen, IChatable {
 	Screen();
 
 	void switchToMe() override;
@@ -39,12 +39,11 @@ struct Screen : mScreen, IChatable, IActionListener {
 	void advance() override;
 	void onChatFromMe(const std::string& text, const std::string& to) override;
 	void onCancelChat() override;
-	void perform(int idAction, const Parameter& p) override;
+	SoftKeys softKeys() override { return {left, center, right, SoftKeys::inMiddle}; }
 
-#define COMMAND(name, caption, action) Ref<Command> name;
-#include "gamescreen/commands.inc"
-#undef COMMAND
-	Ref<Command> cmdDead;
+	Ref<Command> menu, cmdFocus; // without a caption: for their keys alone
+	Ref<Command> cmdDead, cmdCloseAll;
+	Ref<Command> cmdTrangbi2; // on the page of the equipment
 	Ref<TField> tfText;
 
 	int selectedIndexSkill = -1;

@@ -185,71 +185,23 @@ void moveByKeys(Char& me)
 
 // --- soft keys and the chat line ---
 
-bool isTapped(const Ref<Command>& command) { return command && mScreen::getCmdPointerLast(command); }
-
-/** True when the line was sent and the step ends. */
-bool updateChatOnPc(Screen& screen, ChatTextField& chat)
+/** True when a line was sent, or the chat closed, and the step ends. */
+bool updateSoftKeys(const Screen& screen)
 {
-	if (chat.right && (keyPressedz[rightSoftKey] || isTapped(chat.right))) {
-		Ref<Command>(chat.right)->performAction();
-		Sound::click();
-		clearKeys();
-	}
-	if (!chat.right || !keyPressedz[fireKey])
+	const bool isChatting = ChatTextField::gI().isShow;
+	if (ChatPopup::currentMultilineChatPopup && takes(spaceKey))
+		keyPressedz[fireKey] = true;
+	if (!SoftKeys::now().act() || !isChatting || !Main::isPC)
 		return false;
-	Ref<Command>(chat.cmdFireChat)->performAction();
-	Sound::click();
 	clearKeys();
-	auto_ = screen.saveAuto;
+	auto_ = screen.saveAuto; // the fire key that sends means nothing else
 	return true;
 }
 
-void updateChatOnPhone(const ChatTextField& chat)
+void typeIntoChat()
 {
-	const std::pair<int, Ref<Command>> keys[] = {
-		{leftSoftKey, chat.left}, {rightSoftKey, chat.right}, {fireKey, chat.center}};
-	for (const auto& [key, command] : keys)
-		if (command && (keyPressedz[key] || isTapped(command))) {
-			keyPressedz[key] = false;
-			command->performAction();
-		}
-	if (takes(fireKey))
-		chat.cmdFireChat->performAction();
-}
-
-void updateSoftKey(int key, const Ref<Command>& command, bool hasSound)
-{
-	if (!command || (!keyPressedz[key] && !isTapped(command)))
-		return;
-	GameCanvas::isPointerClick &= !hasSound;
-	GameCanvas::isPointerJustRelease = false;
-	keyPressedz[key] = false;
-	mScreen::keyTouch = -1;
-	command->performAction();
-	if (hasSound)
-		Sound::click();
-}
-
-void updateSoftKeys(const Screen& screen)
-{
-	updateSoftKey(leftSoftKey, screen.left, true);
-	updateSoftKey(rightSoftKey, screen.right, true);
-	updateSoftKey(fireKey, screen.center, false);
-}
-
-/** True when the step ends with it. */
-bool updateTalk(Screen& screen)
-{
-	ChatTextField& chat = ChatTextField::gI();
-	if (const Ref<ChatPopup> speech = ChatPopup::currentMultilineChatPopup)
-		speech->updateKey();
-	else if (!chat.isShow)
-		updateSoftKeys(screen);
-	else if (Main::isPC)
-		return updateChatOnPc(screen, chat);
-	else
-		updateChatOnPhone(chat);
-	return false;
+	if (ChatTextField::gI().isShow && GameCanvas::keyAsciiPress != 0)
+		ChatTextField::gI().keyPressed(std::exchange(GameCanvas::keyAsciiPress, 0));
 }
 
 // --- potions, skills, typed characters ---
@@ -322,7 +274,7 @@ void takeTyped(Screen& screen)
 
 void updateTouch()
 {
-	if (!GameCanvas::isTouch || ChatTextField::gI().isShow || GameCanvas::menu->showMenu)
+	if (ChatTextField::gI().isShow || GameCanvas::menu->showMenu || SoftKeys::now().isTouched())
 		return;
 	doViewMessagebyTouch();
 	updateKeyTouchControl();
@@ -367,7 +319,7 @@ void Screen::updateKey()
 	updateTouch();
 	checkAuto();
 	showCharList();
-	if (updateTalk(*this))
+	if (updateSoftKeys(*this))
 		return;
 	updatePanelKeys();
 

@@ -284,15 +284,6 @@ void paintWorld(mGraphics& g)
 	host::labelMap(false);
 }
 
-/** The keys of the open panel; the screen's own ones have places of their own. */
-void layOutSoftKeys()
-{
-	const Screen& screen = *instance;
-	const Ref<Command> none;
-	mScreen::placeSoftKeys(screen.left == screen.menu ? none : screen.left, screen.center,
-						   screen.right == screen.cmdFocus ? none : screen.right);
-}
-
 /** A key that closes has nothing to close any more. */
 void restoreTargetKey()
 {
@@ -313,7 +304,6 @@ void Screen::layOut()
 		isPaintSelectSkill = true;
 	loadInforBar();
 	placeSkillRow();
-	layOutSoftKeys();
 	restoreTargetKey();
 }
 

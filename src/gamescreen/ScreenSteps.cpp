@@ -56,14 +56,8 @@ void moveExitArrows() { instance->runArrow = (instance->runArrow + 1) % 4; }
 
 void pressEquipmentKey()
 {
-	const Ref<Command> key = instance->cmdTrangbi2;
-	if (MobileInventoryUI::Active || indexMenu != 4 || !GameCanvas::isTouch ||
-		!mScreen::getCmdPointerLast(key))
-		return;
-	GameCanvas::isPointerJustRelease = false;
-	GameCanvas::keyPressedz[GameCanvas::fireKey] = false;
-	mScreen::keyTouch = -1;
-	key->performAction();
+	if (!MobileInventoryUI::Active && indexMenu == 4)
+		instance->cmdTrangbi2->updatePointer();
 }
 
 void forgetPartEffects()

@@ -6,9 +6,9 @@
 #include "data/mResources.h"
 #include "front/Dialog.h"
 #include "front/LoginScr.h"
+#include "front/Questions.h"
 #include "front/SelectCharScr.h"
 #include "front/SelectServerScr.h"
-#include "front/TField.h"
 #include "gamescreen/Screen.h"
 #include "handler/CharacterRecords.h"
 #include "handler/Messages.h"
@@ -17,7 +17,6 @@
 #include "net/Session.h"
 #include "panels/PanelState.h"
 #include "shell/Canvas.h"
-#include "shell/CanvasActions.h"
 #include "shell/GameMidlet.h"
 #include "shell/MarroUtil.h"
 #include "shell/SmallImage.h"
@@ -110,18 +109,23 @@ void renameCharacter(Message& msg)
 	GameCanvas::isLoading = false;
 	GameCanvas::endDlg();
 	const int id = msg.reader().readInt();
-	GameCanvas::inputDlg->show(mResources::NAME_CHANGE,
-							   GameCanvas::command("OK", CanvasAction::changeName, id),
-							   TField::INPUT_TYPE_ANY);
+	const auto rename = [id] {
+		const std::string name = GameCanvas::inputDlg->tfInput->getText();
+		if (name.empty())
+			return; // there is no way around it
+		Service::gI().changeName(name, id);
+		GameCanvas::startWaitDlg();
+	};
+	GameCanvas::inputDlg->show(mResources::NAME_CHANGE, make<Command>("OK", rename), TField::INPUT_TYPE_ANY);
 }
 
 void topUpCard(Message& msg)
 {
-	GameCanvas::input2Dlg->setTitle(mResources::SERI_NUM, mResources::CARD_CODE);
-	GameCanvas::input2Dlg->show(msg.reader().readUTF(),
-								GameCanvas::command(mResources::CLOSE, CanvasAction::closeDialog),
-								GameCanvas::command(mResources::CHARGE, CanvasAction::sendCard),
-								TField::INPUT_TYPE_ANY, TField::INPUT_TYPE_NUMERIC);
+	GameCanvas::askTwo(
+		msg.reader().readUTF(), {.title = mResources::SERI_NUM},
+		{.title = mResources::CARD_CODE, .kind = TField::INPUT_TYPE_NUMERIC},
+		[](const std::string& number, const std::string& code) { Service::gI().sendCardInfo(number, code); },
+		mResources::CHARGE);
 }
 
 void accountRefused(Message& msg)
@@ -151,8 +155,8 @@ void shortMessage(Message& msg)
 	const std::string number = msg.reader().readUTF();
 	const std::string content = msg.reader().readUTF();
 	GameMidlet::sendSMSRe(content, "sms://" + number,
-						  GameCanvas::command("", CanvasAction::requestedMessageSent),
-						  GameCanvas::command("", CanvasAction::requestedMessageNotSent));
+						  GameCanvas::says(mResources::SENT_SUCCESS1),
+						  GameCanvas::says(mResources::NOT_SENT_SUCCESS));
 }
 
 } // namespace vestarn

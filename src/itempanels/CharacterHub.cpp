@@ -3,6 +3,7 @@
 namespace vestarn::GameScr {
 
 void setLCR() {}
+void switchEquipmentPage() {}
 void updateSS() {}
 
 } // namespace vestarn::GameScr

@@ -131,8 +131,6 @@ void advanceScreen()
 	const Ref<mScreen> screen = currentScreen;
 	if (screen && !isLoading)
 		screen->advance();
-	if (screen)
-		guard("soft keys", [&] { screen->showSoftKeys(); });
 }
 
 /** A failing step never stops the ones after it. */

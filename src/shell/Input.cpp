@@ -88,6 +88,12 @@ int downwards() { return takeDirection({Key::NUM2, upArrow}, {Key::NUM8, downArr
 bool isClicked() { return isPointerClick && isPointerJustRelease; }
 void useUpClick() { isPointerClick = isPointerJustRelease = false; }
 
+int takeWheel()
+{
+	constexpr int notch = 40;
+	return notch * std::exchange(wheel, 0);
+}
+
 bool isPointerHoldIn(int x, int y, int w, int h) { return isPointerAt(0, 0, x, y, w, h); }
 
 bool isPointer(int x, int y, int w, int h) { return isPointerHoldIn(x, y, w, h); }

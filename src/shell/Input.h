@@ -36,6 +36,8 @@ enum LogicalKey {
 	tabKey = 32,
 };
 
+constexpr int escape = -27; // a key code: leaves a dialog, else the right soft key
+
 inline Array<bool> keyPressedz, keyReleasedz, keyHold;
 inline int keyAsciiPress = 0;
 inline int timePutKeyPc = 0;
@@ -77,6 +79,9 @@ bool isClicked();
 
 /** Nobody else acts on this click. */
 void useUpClick();
+
+/** How far the mouse wheel moves a list, in pixels, up above 0; nobody else moves by it. */
+int takeWheel();
 
 /** The pointer is down or was just released inside; edges included. */
 bool isPointerHoldIn(int x, int y, int w, int h);

@@ -37,6 +37,7 @@ struct KeyRow {
 
 constexpr KeyRow pressed[] = {
 	{-25, 31},
+	{GameCanvas::escape, rightSoftKey},
 	{-24, 30},
 	{-23, 29},
 	{-22, rightSoftKey},
@@ -74,6 +75,7 @@ constexpr KeyRow pressed[] = {
 };
 
 constexpr KeyRow released[] = {
+	{GameCanvas::escape, rightSoftKey},
 	{-25, 31},           {-24, 30},          {-23, 29},         {-22, rightSoftKey},
 	{-7, rightSoftKey},  {-21, leftSoftKey}, {-6, leftSoftKey}, {-5, fireKey},
 	{10, fireKey},       {' ', spaceKey},    {'#', hashKey},    {'*', starKey},
@@ -221,6 +223,7 @@ int MyKeyMap::map(int hostKey)
 		{host::keyDelete, TField::deleteKey},
 		{host::keyHome, TField::homeKey},
 		{host::keyEnd, TField::endKey},
+		{host::keyEscape, GameCanvas::escape},
 	};
 	if ((hostKey >= 'a' && hostKey <= 'z') || (hostKey >= '0' && hostKey <= '9'))
 		return hostKey;

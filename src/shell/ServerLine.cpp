@@ -9,7 +9,6 @@
 #include "front/Dialog.h"
 #include "net/Session.h"
 #include "shell/Canvas.h"
-#include "shell/CanvasActions.h"
 #include "shell/GameMidlet.h"
 #include "shell/mFont.h"
 #include "shell/mGraphics.h"
@@ -36,7 +35,7 @@ bool isNoticeOpen()
 	return currentDialog && currentDialog == msgdlg && !msgdlg->isWait && !msgdlg->left && !msgdlg->right;
 }
 
-void tellOfFailure() { startOK(mResources::SERVER_MAINTENANCE, CanvasAction::chooseServer, {}); }
+void tellOfFailure() { startOK(mResources::SERVER_MAINTENANCE, openServerChoice); }
 
 } // namespace
 

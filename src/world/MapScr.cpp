@@ -27,8 +27,6 @@ namespace vestarn {
 
 namespace {
 
-using enum GameCanvas::LogicalKey;
-
 constexpr int worldSize = 340;
 constexpr int reach = 9; // pixels from a marker; also how far a tap may slip
 constexpr int white = 0xFFFFFF, black = 0, red = 0xFF0000, yellow = 0xFFFF00, grey = 0xAAAAAA,
@@ -95,11 +93,10 @@ void MapScr::switchToMe()
 
 SoftKeys MapScr::softKeys()
 {
-	const SoftKeys keys{.left = make<Command>("Đến", [map = mpoint] { Code::GoMap(map); }),
-						.center = make<Command>(mResources::CHANGE, this, &MapScr::changeMode),
-						.right = make<Command>(mResources::CLOSE, this, &MapScr::close)};
-	placeSoftKeys(keys.left, keys.center, keys.right);
-	return keys;
+	return {.left = make<Command>("Đến", [map = mpoint] { Code::GoMap(map); }),
+			.center = make<Command>(mResources::CHANGE, this, &MapScr::changeMode),
+			.right = make<Command>(mResources::CLOSE, this, &MapScr::close),
+			.row = SoftKeys::inMiddle};
 }
 
 bool MapScr::hasMarker(int mapId) const

@@ -1,7 +1,9 @@
 #include "host/Secrets.h"
 
+#include <algorithm>
 #include <map>
 #include <mutex>
+#include <sys/resource.h>
 
 #include "core/Log.h"
 #include "host/JobThread.h"
@@ -174,6 +176,15 @@ void finish()
 	const auto end = steady_clock::now() + 2s;
 	for (JobThread* const each : {&fileThread(), &keyRingThread(), &fileThread()}) // the way of a text
 		each->finish(duration_cast<milliseconds>(end - steady_clock::now()));
+}
+
+void leaveNoCoreImage()
+{
+	rlimit size{};
+	getrlimit(RLIMIT_CORE, &size);
+	// With 0 the system would still hand the image to a crash reporter.
+	size.rlim_cur = std::min<rlim_t>(size.rlim_max, 1);
+	setrlimit(RLIMIT_CORE, &size);
 }
 
 } // namespace vestarn::host::secrets

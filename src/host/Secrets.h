@@ -32,4 +32,7 @@ void forget(const std::string& name);
  */
 void finish();
 
+/** A crash leaves no image of the memory behind, in which a password would stand readable. */
+void leaveNoCoreImage();
+
 } // namespace vestarn::host::secrets

@@ -198,7 +198,10 @@ void withRecords(Work work)
 			return work(*records);
 		} catch (const StoreFailure& failure) {
 			Log::seldom(Log::Level::error, text("records: ", failure.what()));
-			failure.isDamaged && isFirstTry && isOnDisk ? putAsideRecords() : goOnInMemory();
+			if (isFirstTry && failure.isDamaged)
+				putAsideRecords();
+			else
+				goOnInMemory();
 		}
 }
 

@@ -75,12 +75,13 @@ int sizeOf(const std::string& folder, const std::string& face)
 	return folder.ends_with("x1/") ? 9 : 15;
 }
 
-/** A damaged file may open all the same. */
+/** A damaged file may open all the same, and one of symbols has them in place of plain letters. */
 bool hasLetters(TTF_Font* face)
 {
+	constexpr Uint16 rarest = 0x1EBF; // ế
 	int left = 0, right = 0;
-	return TTF_GlyphIsProvided(face, 'a') &&
-		   TTF_GlyphMetrics(face, 'a', &left, &right, nullptr, nullptr, nullptr) == 0 && right > left;
+	return TTF_GlyphIsProvided(face, rarest) &&
+		   TTF_GlyphMetrics(face, rarest, &left, &right, nullptr, nullptr, nullptr) == 0 && right > left;
 }
 
 /** None when no text could be read in it. */

@@ -74,11 +74,10 @@ void destroyWindow()
 bool makeWindow(const Window& wanted, Uint32 rendererFlags)
 {
 	const bool isFullScreen = wanted.isFullScreen && runsOnPhone;
-	window =
-		SDL_CreateWindow(wanted.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, wanted.w,
-						 wanted.h,
-						 SDL_WINDOW_HIDDEN | (isFullScreen ? SDL_WINDOW_FULLSCREEN_DESKTOP : SDL_WINDOW_RESIZABLE));
-	renderer = window ? SDL_CreateRenderer(window, -1, rendererFlags) : nullptr;
+	window = SDL_CreateWindow(
+		wanted.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, wanted.w, wanted.h,
+		SDL_WINDOW_HIDDEN | (isFullScreen ? SDL_WINDOW_FULLSCREEN_DESKTOP : SDL_WINDOW_RESIZABLE));
+	renderer = window ? SDL_CreateRenderer(window, -1, rendererFlags | SDL_RENDERER_TARGETTEXTURE) : nullptr;
 	if (renderer)
 		return true;
 	destroyWindow();
@@ -136,7 +135,6 @@ void openWindow(const Window& wanted)
 
 	screen = {0, 0, wanted.w, wanted.h};
 	SDL_RenderSetLogicalSize(renderer, wanted.w, wanted.h);
-	SDL_SetWindowMinimumSize(window, wanted.w, wanted.h);
 	showIcon();
 	SDL_ShowWindow(window);
 	beginPicture();

@@ -111,6 +111,7 @@ std::int64_t pixelsOf(const Ref<MyImage>& entry)
 void takeImage(MyImage& entry, const Ref<Image>& image)
 {
 	entry.img = image;
+	entry.timeUse = mSystem::currentTimeMillis();
 	std::int64_t pixels = 0;
 	for (const auto& [key, each] : SmallImage::imgNew)
 		pixels += pixelsOf(each);
@@ -247,7 +248,7 @@ void SmallImage::reciveImage(int id, const Bytes& data)
 	const Ref<MyImage> entry = imgNew.get(std::to_string(id));
 	if (!entry || entry->img)
 		return; // nobody has asked for it
-	entry->timerequest = entry->timeUse = mSystem::currentTimeMillis();
+	entry->timerequest = mSystem::currentTimeMillis();
 	const auto image = data && data.length() > 0 ? Image::createImage(data, 0, data.length()) : nullptr;
 	if (!image)
 		return;

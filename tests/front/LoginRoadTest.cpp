@@ -103,7 +103,7 @@ TEST_F(LoginRoad, ATypedAccountPlaysAndIsRememberedInTheProtectedStoreOnly)
 		lan.clicks("Chơi tiếp");
 		EXPECT_TRUE(lan.waitsFor(isIn));
 	});
-	EXPECT_EQ(filesThatHold(password), std::vector<std::string>{"data/secrets"});
+	EXPECT_EQ(filesThatHold(password), std::vector<std::string>{}) << "readable";
 
 	world.command("forget");
 	Player lan;
@@ -167,7 +167,7 @@ TEST_F(LoginRoad, APasswordInAnOldRecordIsUsedAndMoves)
 			return login.readUTF() == "mai" && login.readUTF().empty();
 		});
 	});
-	EXPECT_EQ(filesThatHold(password), std::vector<std::string>{"data/secrets"});
+	EXPECT_EQ(filesThatHold(password), std::vector<std::string>{}) << "readable";
 }
 
 TEST_F(LoginRoad, AnAccountComesFromAFile)

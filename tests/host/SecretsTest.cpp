@@ -1,9 +1,11 @@
 #include "host/Secrets.h"
 
 #include <condition_variable>
+#include <csignal>
 #include <gtest/gtest.h>
 #include <map>
 #include <mutex>
+#include <sys/resource.h>
 #include <sys/stat.h>
 
 #include "core/Errors.h"
@@ -159,6 +161,25 @@ TEST_F(Secrets, WhatTheKeyRingHasNotForgottenYetStaysForgotten)
 	keyRing::become(keyRing::State::open);
 	EXPECT_TRUE(soon([&] { return !isFileThere(); }));
 	EXPECT_EQ(keyRing::kept("pass"), std::nullopt);
+}
+
+TEST_F(Secrets, ACrashLeavesNoImageOfTheMemory)
+{
+	const pid_t client = fork();
+	if (client == 0) {
+		std::filesystem::current_path(folder.path);
+		rlimit size{};
+		getrlimit(RLIMIT_CORE, &size);
+		size.rlim_cur = size.rlim_max;
+		setrlimit(RLIMIT_CORE, &size);
+		secrets::leaveNoCoreImage();
+		signal(SIGABRT, SIG_DFL);
+		std::abort();
+	}
+	int status = 0;
+	waitpid(client, &status, 0);
+	EXPECT_TRUE(WIFSIGNALED(status));
+	EXPECT_FALSE(WCOREDUMP(status));
 }
 
 } // namespace

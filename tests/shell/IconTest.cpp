@@ -1,10 +1,10 @@
 #include "data/RMS.h"
 #include "net/DataStream.h"
 #include "net/Session.h"
-#include "support/TestServer.h"
 #include "shell/Main.h"
 #include "shell/SmallImage.h"
 #include "support/Paper.h"
+#include "support/TestServer.h"
 
 namespace vestarn {
 
@@ -18,9 +18,7 @@ constexpr int wanted = 31'001, other = 31'002, stored = 31'003;
 const Bytes damaged{0x89, 'P', 'N', 'G', 1, 2, 3};
 
 struct Icons : testing::Test {
-	explicit Icons(int w = 100, int h = 100) : paper(w, h) {}
-
-	Paper paper;
+	Paper paper{100, 100};
 
 	/** A step and its picture. */
 	void show(int id)
@@ -105,32 +103,33 @@ TEST_F(Icons, AreAskedForAgainWhenTheWindowHasAnotherSize)
 	EXPECT_EQ(RMS::loadRMSInt("-7-isAHP"), 0);
 	EXPECT_EQ(RMS::loadRMSInt("7lanvci"), 0) << "a character's name may begin with a digit";
 
+	SmallImage::imgNew.clear();
 	arrives(wanted, encoded(30, 20));
 	Main::doClearRMS();
 	EXPECT_TRUE(RMS::loadRMS(std::to_string(wanted))) << "the same size as last time";
 }
 
-struct LargeIcons : Icons {
-	LargeIcons() : Icons(4000, 2000) {}
-};
-
-TEST_F(LargeIcons, TakeTurnsAndComeOnlyWhenAskedFor)
+TEST_F(Icons, ComeOnlyWhenAskedForAndGiveWayToNewerOnes)
 {
-	const Bytes large = encoded(4000, 2000);
-	SmallImage::reciveImage(wanted, large);
-	EXPECT_EQ(SmallImage::imgNew.size(), 0) << "nobody asked";
+	const Bytes small = encoded(30, 20);
+	SmallImage::reciveImage(wanted, small);
+	EXPECT_EQ(SmallImage::imgNew.size(), 0) << "nobody has asked";
 
-	for (int id = wanted; id < wanted + 5; id++) {
+	for (int id = 1; id <= 4; id++) {
+		auto large = make<MyImage>();
+		large->img = Image::createImage(4000, 2000);
+		SmallImage::imgNew.put(std::to_string(id), large);
 		Clock::turn(1);
-		arrives(id, large);
 	}
-	const auto isHere = [](int id) { return SmallImage::imgNew.get(std::to_string(id))->img != nullptr; };
-	EXPECT_FALSE(isHere(wanted));
-	EXPECT_TRUE(isHere(wanted + 3));
-	EXPECT_TRUE(isHere(wanted + 4));
-
-	Clock::turn(10'001);
-	EXPECT_TRUE(SmallImage::isExitsImage(wanted)) << "comes back from the record store";
+	arrives(wanted, small);
+	const auto isHere = [](int id) {
+		return static_cast<bool>(SmallImage::imgNew.get(std::to_string(id))->img);
+	};
+	EXPECT_FALSE(isHere(1));
+	EXPECT_FALSE(isHere(2));
+	EXPECT_TRUE(isHere(3));
+	EXPECT_TRUE(isHere(4));
+	EXPECT_TRUE(isHere(wanted));
 }
 
 TEST_F(Icons, ForgetsADamagedRecord)

@@ -4,11 +4,11 @@
 #include "front/LanguageScr.h"
 #include "front/Menu.h"
 #include "front/SelectServerScr.h"
-#include "support/TestServer.h"
 #include "net/Session.h"
 #include "shell/CanvasActions.h"
 #include "shell/Timer.h"
 #include "support/Player.h"
+#include "support/TestServer.h"
 
 namespace vestarn {
 namespace {

@@ -7,7 +7,7 @@ namespace GameScr {
 
 inline bool isTudanh = false; // fights by itself
 
-/** Plays the skill that an auto-play thread has chosen. */
+/** Plays the skill that an auto-play script has chosen. */
 void FlushPendingAutoSkillAttack();
 void TuDanh();
 

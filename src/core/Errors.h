@@ -38,7 +38,8 @@ struct MissingResource : Failure {
 	using Failure::Failure;
 };
 
-/** Ends the body of a script at a wait: its login is over or the client quits. No failure: guards let it through. */
+/** Ends the body of a script at a wait: its login is over or the client quits. No failure: guards let it
+ * through. */
 struct ScriptStopped {};
 
 // Out of line, so that the checks themselves stay small enough to be inlined.

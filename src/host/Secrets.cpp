@@ -12,8 +12,8 @@
 #include <unistd.h>
 
 #include "core/Errors.h"
-#include "core/Log.h"
 #include "core/JobThread.h"
+#include "core/Log.h"
 #include "host/SecretsKeyRing.h"
 #include "host/Settings.h"
 

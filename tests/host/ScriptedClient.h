@@ -9,8 +9,8 @@
 #include "core/Clock.h"
 #include "core/Text.h"
 #include "host/Drawing.h"
-#include "support/Folder.h"
 #include "host/Host.h"
+#include "support/Folder.h"
 
 namespace vestarn::host {
 
@@ -50,10 +50,7 @@ public:
 	const Folder folder;
 
 private:
-	void note(const std::string& what)
-	{
-		diary += (diary.empty() ? "" : " ") + what;
-	}
+	void note(const std::string& what) { diary += (diary.empty() ? "" : " ") + what; }
 
 	void start() override { note("start"); }
 	void step() override

@@ -28,8 +28,7 @@ public:
 	/** The field that typed text goes to, if any; not one whose owner no longer updates it. */
 	static Ref<TField> focused();
 
-	/** Once a step: letters are text while somebody types, and no keyboard on the screen outlives its field.
-	 */
+	/** Once a step: letters are text while somebody types, and no keyboard outlives its field. */
 	static void switchKeyboard();
 
 	/** Text from the keyboard or an input method; what the field's kind or limit forbids is left out. */

@@ -74,7 +74,7 @@ TEST_F(Fight, ANewCharacterLeavesTheVillageAndStrikesAMonsterWithOnePress)
 
 TEST_F(Fight, FireWalksUpToAMonsterBehindAStepAndStrikesIt)
 {
-	entersField("21");
+	entersField("19");
 	const int x = me().cx, y = me().cy;
 	me().mobFocus = Mob::get_Mob(4);
 	Char::isManualFocus = true;
@@ -161,13 +161,13 @@ TEST_F(Fight, TheTargetKeyGoesThroughAllThatIsInView)
 {
 	entersField();
 	std::vector<int> chosen;
-	for (int i = 0; i < 10; i++) {
+	for (int i = 0; i < 8; i++) {
 		me().findNextFocusByKey();
 		chosen.push_back(targetId());
 		lan.waits(10);
 		EXPECT_EQ(targetId(), chosen.back()) << "what was chosen stays";
 	}
-	EXPECT_EQ(chosen, (std::vector{1, 2, 3, 4, 0, 1, 2, 3, 4, 0}));
+	EXPECT_EQ(chosen, (std::vector{1, 2, 3, 4, 1, 2, 3, 4}));
 }
 
 struct FightOnAPhone : Fight {

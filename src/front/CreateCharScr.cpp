@@ -1,5 +1,7 @@
 #include "front/CreateCharScr.h"
 
+#include <algorithm>
+
 #include "chars/Char.h"
 #include "core/Guard.h"
 #include "data/mResources.h"
@@ -76,6 +78,8 @@ SoftKeys CreateCharScr::softKeys()
 
 void CreateCharScr::switchToMe()
 {
+	if (std::ranges::count(SelectCharScr::name, MaybeText(tAddName->getText())))
+		tAddName->setText(""); // that character is made
 	choose(GameCanvas::gameTick, GameCanvas::gameTick);
 	FrontLook::openBackground();
 	mScreen::switchToMe();
@@ -124,10 +128,10 @@ void CreateCharScr::updateKey()
 	GameCanvas::clearKeyPressed();
 }
 
-/** While the player waits for the answer nothing asks for a second character. */
+/** No key of the box ends the wait: whoever presses Enter twice would create a second character. */
 void CreateCharScr::create()
 {
-	GameCanvas::startWaitDlg();
+	GameCanvas::startWaitDlgWithoutCancel();
 	Service::gI().createChar(tAddName->getText(), indexGender, hairID[indexGender][indexHair]);
 }
 

@@ -243,7 +243,7 @@ void LoginScr::doLogin()
 {
 	showTip(GameCanvas::gameTick % tips().length());
 	const std::string user = trim(lowerCase(tfUser->getText()));
-	const std::string password = trim(lowerCase(tfPass->getText()));
+	const std::string& password = tfPass->getText(); // as it was registered
 	if (user == "viewcode")
 		return GameCanvas::startOKDlg("IMEI : " + Main::IMEI);
 	if (user.empty())

@@ -45,7 +45,7 @@ TEST_F(AccountForm, LeftAndRightMoveTheCaretUpDownAndTabChangeTheField)
 	EXPECT_TRUE(lan.reads("******"));
 	EXPECT_TRUE(lan.reads("lan@vn"));
 	lan.presses(host::keyDown).types("x");
-	EXPECT_TRUE(lan.reads("lan47x") || lan.reads("lax"));
+	EXPECT_TRUE(lan.reads("laxn47")) << "the first field follows the last one";
 }
 
 } // namespace

@@ -113,8 +113,10 @@ TEST_F(Choice, AnEmptyPlaceLeadsToCreationAndBack)
 	EXPECT_TRUE(isCurrent(SelectCharScr::instance));
 	lan.waits(2);
 	EXPECT_TRUE(isCurrent(CreateCharScr::instance));
-	lan.clicks("Đóng");
+	lan.types("lan").clicks("Đóng");
 	EXPECT_TRUE(isCurrent(SelectCharScr::instance));
+	lan.clicks("Tạo mới").waits(6);
+	EXPECT_TRUE(lan.reads("Tên nhân vật")) << "a character of that name is there already";
 }
 
 TEST_F(Choice, ARefusalLetsThePlayerChooseAgain)

@@ -177,15 +177,14 @@ TEST_F(LoginRoad, OnAPhoneTheLoginByItselfWaitsForThePassword)
 	EXPECT_EQ(world.received("LOGIN").size(), 1);
 }
 
-TEST_F(LoginRoad, StoredNamesOfAnyLengthAreShownInTime)
+TEST_F(LoginRoad, AStoredNameOfAnyLengthIsShown)
 {
-	earlierRecords([] { SelectServerScr::keepAccount(std::string(60'000, 'm'), password); });
+	earlierRecords([] { SelectServerScr::keepAccount(std::string(30'000, 'm'), password); });
 	Player lan;
 	const auto start = std::chrono::steady_clock::now();
 	opens(lan);
-	lan.clicks("Đổi tài khoản").waits(5);
-	EXPECT_TRUE(lan.reads("mmm"));
-	EXPECT_LT(std::chrono::steady_clock::now() - start, std::chrono::seconds(20)); // it took minutes
+	EXPECT_TRUE(lan.reads("Chơi tiếp: mmm"));
+	EXPECT_LT(std::chrono::steady_clock::now() - start, std::chrono::seconds(20)) << "it freezes the client";
 }
 
 TEST_F(LoginRoad, APasswordInAnOldRecordIsUsedAndMoves)

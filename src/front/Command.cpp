@@ -53,7 +53,10 @@ Card Command::card() const
 }
 
 /** What a finger may miss it by; closing is what it most wants to hit. */
-Card Command::reach() const { return caption == mResources::CLOSE ? card().part(-12, -10) : card().part(-3, -3); }
+Card Command::reach() const
+{
+	return caption == mResources::CLOSE ? card().part(-12, -10) : card().part(-3, -3);
+}
 
 bool Command::isTouched() const { return !caption.empty() && reach().isTouched(); }
 

@@ -81,7 +81,8 @@ public:
 	explicit Command(std::string caption);
 	Command(std::string caption, std::function<void()> act);
 
-	/** Does it with its owner; nothing once that is gone: menus and dialogs outlive the screen behind them. */
+	/** Does it with its owner; nothing once that is gone: menus and dialogs outlive the screen behind them.
+	 */
 	template <class Owner, class Act>
 	requires std::invocable<Act, Owner&> Command(std::string caption, Owner* owner, Act act)
 		: Command(std::move(caption), [owner = Weak<Owner>(self(owner)), act = std::move(act)] {

@@ -155,8 +155,7 @@ void shortMessage(Message& msg)
 {
 	const std::string number = msg.reader().readUTF();
 	const std::string content = msg.reader().readUTF();
-	GameMidlet::sendSMSRe(content, "sms://" + number,
-						  GameCanvas::says(mResources::SENT_SUCCESS1),
+	GameMidlet::sendSMSRe(content, "sms://" + number, GameCanvas::says(mResources::SENT_SUCCESS1),
 						  GameCanvas::says(mResources::NOT_SENT_SUCCESS));
 }
 

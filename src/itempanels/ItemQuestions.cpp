@@ -46,7 +46,8 @@ void askToWasteStones() { GameCanvas::startYesNoDlg(mResources::PERCENT_BIG, doU
 void askForStake()
 {
 	const auto stake = [](const std::string& typed) { Service::gI().luckyDraw(100, typed, typeLucky_Draw); };
-	GameCanvas::ask(mResources::Lucky_draw, {.kind = TField::INPUT_TYPE_NUMERIC}, stake, mResources::Join_Now);
+	GameCanvas::ask(mResources::Lucky_draw, {.kind = TField::INPUT_TYPE_NUMERIC}, stake,
+					mResources::Join_Now);
 }
 
 } // namespace vestarn::GameScr

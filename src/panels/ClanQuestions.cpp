@@ -22,15 +22,16 @@ void askForClanNotice()
 
 void askForClanContribution()
 {
-	ask(mResources::INPUT_CLAN_CONTRIBUTE, {.kind = TField::INPUT_TYPE_NUMERIC}, [](const std::string& typed) {
-		const auto coins = numberIn(typed);
-		if (!coins)
-			return;
-		if (*coins < 0 || Char::getMyChar()->xu < *coins)
-			InfoMe::addInfo(mResources::NOT_ENOUGH_XU, 20, mFont::tahoma_7_yellow);
-		else
-			Service::gI().inputCoinClan(*coins);
-	});
+	ask(mResources::INPUT_CLAN_CONTRIBUTE, {.kind = TField::INPUT_TYPE_NUMERIC},
+		[](const std::string& typed) {
+			const auto coins = numberIn(typed);
+			if (!coins)
+				return;
+			if (*coins < 0 || Char::getMyChar()->xu < *coins)
+				InfoMe::addInfo(mResources::NOT_ENOUGH_XU, 20, mFont::tahoma_7_yellow);
+			else
+				Service::gI().inputCoinClan(*coins);
+		});
 }
 
 void askForClanWithdrawal()

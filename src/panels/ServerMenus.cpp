@@ -81,7 +81,8 @@ void askToConfirm(const std::string& question, int id)
 
 void askForText(const std::string& question, int boxId)
 {
-	GameCanvas::ask(question, {}, [boxId](const std::string& typed) { Service::gI().textBoxId(boxId, typed); });
+	GameCanvas::ask(question, {},
+					[boxId](const std::string& typed) { Service::gI().textBoxId(boxId, typed); });
 }
 
 void askForCaptcha(const std::string& question, int id)

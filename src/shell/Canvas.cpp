@@ -348,20 +348,30 @@ void resetTrans(mGraphics& g)
 	g.setClip(0, 0, w, h);
 }
 
+namespace {
+
+/** Right of the badge with the age. */
+int ageNoticeLeft() { return getImageWidth(imgPlus12) + 4; }
+
+} // namespace
+
 void paintKiemduyetTime(mGraphics& g)
 {
+	constexpr int height = 16;
 	if (!isKiemduyet)
 		return;
 	g.setColor(0);
-	g.fillRect(0, yKd, w, 16);
-	mFont::tahoma_7b_yellow->drawString(g, mResources::kiemduyet, xKd + 20, yKd, mFont::LEFT);
+	g.fillRect(0, yKd, w, height);
 	g.drawImage(imgPlus12, 0, yKd);
+	g.setClip(ageNoticeLeft(), yKd, w, height);
+	mFont::tahoma_7b_yellow->drawString(g, mResources::kiemduyet, ageNoticeLeft() + xKd, yKd, mFont::LEFT);
 }
 
+/** A notice that fits stands still. */
 void updateTimeplay()
 {
 	wStr = mFont::tahoma_7b_yellow->getWidth(mResources::kiemduyet);
-	if (wStr <= w)
+	if (ageNoticeLeft() + wStr <= w)
 		return;
 	xKd--;
 	if (xKd <= -441)

@@ -49,7 +49,7 @@ inline int pxLast = 0, pyLast = 0;   // there as well
 inline bool isPointerDown = false;
 inline bool isPointerClick = false; // not moved by more than 9 pixels so far
 inline bool isPointerJustRelease = false;
-inline int wheel = 0; // notches since the last step, up is above 0
+inline int wheel = 0;          // notches since the last step, up is above 0
 inline Array<Position> arrPos; // the last four drag positions, in a ring
 inline int curPos = 0;
 

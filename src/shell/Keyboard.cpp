@@ -24,9 +24,10 @@ using enum GameCanvas::LogicalKey;
 /** When a key reaches its logical key. */
 enum class When {
 	always,
-	inGame,      // the game screen with number-pad movement and no chat line
-	besidesSale, // the same without the view of one's own sale stand
-	notAttacking // else it clears all keys, so that none outlives the attack
+	inGame,        // the game screen with number-pad movement and no chat line
+	besidesSale,   // the same without the view of one's own sale stand
+	somethingOpen, // on the game screen; always on the others
+	notAttacking   // else it clears all keys, so that none outlives the attack
 };
 
 struct KeyRow {
@@ -37,7 +38,7 @@ struct KeyRow {
 
 constexpr KeyRow pressed[] = {
 	{-25, 31},
-	{GameCanvas::escape, rightSoftKey},
+	{GameCanvas::escape, rightSoftKey, When::somethingOpen},
 	{-24, 30},
 	{-23, 29},
 	{-22, rightSoftKey},
@@ -76,12 +77,29 @@ constexpr KeyRow pressed[] = {
 
 constexpr KeyRow released[] = {
 	{GameCanvas::escape, rightSoftKey},
-	{-25, 31},           {-24, 30},          {-23, 29},         {-22, rightSoftKey},
-	{-7, rightSoftKey},  {-21, leftSoftKey}, {-6, leftSoftKey}, {-5, fireKey},
-	{10, fireKey},       {' ', spaceKey},    {'#', hashKey},    {'*', starKey},
-	{'5', backspaceKey}, {'7', 7},           {'9', 9},          {'a', 18},
-	{'d', 19},           {'e', 15},          {'o', 26},         {'p', skillKey},
-	{'q', 14},           {'s', 17},          {'w', 16},
+	{-25, 31},
+	{-24, 30},
+	{-23, 29},
+	{-22, rightSoftKey},
+	{-7, rightSoftKey},
+	{-21, leftSoftKey},
+	{-6, leftSoftKey},
+	{-5, fireKey},
+	{10, fireKey},
+	{' ', spaceKey},
+	{'#', hashKey},
+	{'*', starKey},
+	{'5', backspaceKey},
+	{'7', 7},
+	{'9', 9},
+	{'a', 18},
+	{'d', 19},
+	{'e', 15},
+	{'o', 26},
+	{'p', skillKey},
+	{'q', 14},
+	{'s', 17},
+	{'w', 16},
 };
 
 /** The digits let go of what they are called, which on a PC is a letter key. */
@@ -112,6 +130,9 @@ bool applies(When when)
 	case When::always: return true;
 	case When::inGame: return isGameScreen() && GameCanvas::isMoveNumberPad && !ChatTextField::gI().isShow;
 	case When::besidesSale: return applies(When::inGame) && !GameScr::isPaintAuctionSale;
+	case When::somethingOpen:
+		return !isGameScreen() || GameCanvas::menu->showMenu || ChatTextField::gI().isShow ||
+			   GameScr::isPaintPopup() || GameScr::isOpenUI();
 	case When::notAttacking: return !(isGameScreen() && Char::getMyChar()->isAttack);
 	}
 	return false;

@@ -71,8 +71,7 @@ std::string replace(const std::string& text, const std::string& searched, const 
 
 void sendMsDK(const std::string& syntax, int port)
 {
-	GameMidlet::sendSMS(syntax, text("sms://", port),
-						GameCanvas::says(mResources::SENT_SUCCESS2),
+	GameMidlet::sendSMS(syntax, text("sms://", port), GameCanvas::says(mResources::SENT_SUCCESS2),
 						GameCanvas::says(mResources::SENT_UNSUCCESS));
 }
 

@@ -35,9 +35,9 @@ public:
 	static inline int cmdW = 0;
 	static inline int cmdH = 22;
 	static constexpr int softKeyBar = 26; // height along the bottom edge that buttons take
-	static inline int keyTouch = -1;          // the touch control under the pointer, -1 for none
+	static inline int keyTouch = -1;      // the touch control under the pointer, -1 for none
 
-	Ref<Command> left, center, right, cmdClose;
+	Ref<Command> left, center, right;
 };
 
 } // namespace vestarn

@@ -20,13 +20,7 @@ struct Stage : mScreen, IChatable {
 
 	void updateKey() override
 	{
-		if (const auto page = ChatPopup::currentMultilineChatPopup)
-			page->updateKey();
-		auto& chat = ChatTextField::gI();
-		if (chat.isShow && std::exchange(GameCanvas::keyPressedz[5], false))
-			chat.cmdFireChat->performAction();
-		if (chat.isShow && getCmdPointerLast(chat.right))
-			chat.right->performAction();
+		mScreen::updateKey();
 		GameCanvas::clearKeyPressed();
 	}
 

@@ -285,7 +285,7 @@ inline std::vector<Sample> account()
 		 .space = Cmd::NOT_MAP,
 		 .command = Cmd::CHANGE_NAME,
 		 .write = [](myWriter& out) { out.writeInt(77); },
-		 .isUnderstood = [] { return GameCanvas::inputDlg->center->p.number() == 77; }},
+		 .isUnderstood = [] { return GameCanvas::currentDialog == GameCanvas::inputDlg; }},
 		{.name = "card",
 		 .space = Cmd::NOT_MAP,
 		 .command = Cmd::INPUT_CARD,

@@ -4,10 +4,9 @@
 #include "front/LanguageScr.h"
 #include "front/Menu.h"
 #include "front/SelectServerScr.h"
-#include "support/TestServer.h"
-#include "shell/CanvasActions.h"
 #include "shell/Timer.h"
 #include "support/Player.h"
+#include "support/TestServer.h"
 
 namespace vestarn {
 namespace {
@@ -90,7 +89,7 @@ TEST_F(CanvasTest, WhileAMapLoadsOnlyTheKeysOfTheScreenWork)
 TEST_F(CanvasTest, AMenuTakesTheKeysAndADialogCoversIt)
 {
 	begin();
-	GameCanvas::menu->startAt({make<Command>("Row", 1)}, 3);
+	GameCanvas::menu->startAt({make<Command>("Row")}, 3);
 	player.waits(40);
 	EXPECT_TRUE(player.reads("Row"));
 	EXPECT_EQ(screen->keys, 0);
@@ -103,7 +102,7 @@ TEST_F(CanvasTest, AMenuTakesTheKeysAndADialogCoversIt)
 TEST_F(CanvasTest, TheFireKeyAnswersYes)
 {
 	begin();
-	GameCanvas::startYesNoDlg("Continue?", CanvasAction::chooseLanguage, {}, CanvasAction::closeDialog, {});
+	GameCanvas::startYesNoDlg("Continue?", [] { GameCanvas::languageScr->switchToMe(); });
 	player.presses(host::keyReturn);
 	EXPECT_TRUE(GameCanvas::currentScreen == GameCanvas::languageScr);
 }
@@ -142,7 +141,7 @@ TEST_F(CanvasTest, TheServersLastWordStaysToBeRead)
 TEST_F(CanvasTest, TheTimerOfTheLogOutLeadsBackToTheServers)
 {
 	begin();
-	Timer::setTimer({}, 9999, 1000);
+	Timer::setTimer(GameCanvas::resetToLoginScr, 1000);
 	player.waits(25);
 	EXPECT_TRUE(GameCanvas::currentScreen == screen);
 	player.waits();

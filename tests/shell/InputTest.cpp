@@ -2,7 +2,6 @@
 #include "front/Dialog.h"
 #include "front/TField.h"
 #include "gamescreen/Screen.h"
-#include "shell/CanvasActions.h"
 #include "support/AtTheDoor.h"
 
 namespace vestarn {
@@ -59,6 +58,7 @@ TEST_F(InputTest, EachKeyHasItsPlace)
 		{host::keyDown, 25},
 		{host::keyLeft, 23},
 		{host::keyRight, 22},
+		{host::keyEscape, 13},
 		{'-', 30},
 		{'=', 31},
 		{'q', 14},
@@ -78,7 +78,7 @@ TEST_F(InputTest, EachKeyHasItsPlace)
 		EXPECT_EQ(set(GameCanvas::keyHold), Keys{}) << "key " << key;
 	}
 	GameCanvas::clearKeyPressed();
-	for (const int key : {int{host::keyEscape}, int{','}, int{'2'}, int{' '}, int{'p'}})
+	for (const int key : {int{','}, int{'2'}, int{' '}, int{'p'}})
 		keyDown(key);
 	EXPECT_EQ(set(GameCanvas::keyPressedz), Keys{}) << "unknown keys, and those of the game screen";
 }
@@ -138,8 +138,7 @@ TEST_F(InputTest, ThePointerIsInsideWithTheEdges)
 
 TEST_F(InputTest, LettersAreTextWhileAFieldIsOpenAndKeysAfterwards)
 {
-	GameCanvas::inputDlg->show("Name?", GameCanvas::command("OK", CanvasAction::closeDialog),
-							   TField::INPUT_TYPE_ANY);
+	GameCanvas::inputDlg->show("Name?", make<Command>("OK", GameCanvas::endDlg), TField::INPUT_TYPE_ANY);
 	player.waits();
 	keyDown('w');
 	player.types("Lan Ếch!");

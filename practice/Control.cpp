@@ -310,9 +310,21 @@ std::string experience(Realm& realm, Words words)
 std::string money(Realm& realm, Words words)
 {
 	Figure& figure = figureIn(realm, words);
-	figure.hero->xu = numberIn(wordAt(words, 0), 0, 2000000000);
+	constexpr int most = 2000000000;
+	figure.hero->xu = numberIn(wordAt(words, 0), 0, most);
+	if (words.size() > 1)
+		figure.hero->yen = numberIn(words[1], 0, most);
+	if (words.size() > 2)
+		figure.hero->luong = numberIn(words[2], 0, most);
 	sendMoney(realm, figure);
 	return std::to_string(figure.hero->xu);
+}
+
+std::string shop(Realm& realm, Words words)
+{
+	const int panel = numberIn(wordAt(words, 0), 2, 51);
+	realm.tell(figureIn(realm, words), Out(code::OPEN_UI).b(panel));
+	return "open";
 }
 
 std::string go(Realm& realm, Words words)
@@ -362,7 +374,8 @@ constexpr CommandRow commands[] = {
 	{"advance", "MS", "let time pass", advance},
 	{"give", "ITEM [QUANTITY]", "into the bag", gift},
 	{"experience", "N", "gain it", experience},
-	{"money", "N", "own so many coins", money},
+	{"money", "XU [YEN] [LUONG]", "own so much", money},
+	{"shop", "PANEL", "open a shop or bench by its number in data/shops.inc and data/menus.inc", shop},
 	{"go", "MAP [COLUMN]", "stand there, by its exit or on the ground of a column", go},
 	{"hurt", "N", "lose so much health", wound},
 };

@@ -54,7 +54,7 @@ void drinkForHealth(Char& c)
 
 void eat(const Char& c)
 {
-	if (!Char::isAFood || GameCanvas::gameTick % 10 != 0 || GameScr::isPaintAuto || hasEffect(c, fed))
+	if (!Char::isAFood || GameCanvas::gameTick % 10 != 0 || hasEffect(c, fed))
 		return;
 	if (const auto food = inBag(c, Item::TYPE_EAT, [](int level) { return level == Char::aFoodValue; }))
 		Service::gI().useItem(food->indexUI);

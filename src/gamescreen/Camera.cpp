@@ -8,7 +8,6 @@
 #include "front/TField.h"
 #include "gamescreen/Screen.h"
 #include "gamescreen/Touch.h"
-#include "panels/PanelState.h"
 #include "shell/Canvas.h"
 #include "shell/MarroUtil.h"
 #include "shell/Paint.h"
@@ -92,8 +91,6 @@ void updateCamera()
 		clamp();
 	}
 	setVisibleTiles();
-	scrMain.updatecm();
-	scrInfo.updatecm();
 }
 
 void shakeCamera()

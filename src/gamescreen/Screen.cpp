@@ -10,7 +10,7 @@
 #include "gamescreen/Images.h"
 #include "gamescreen/MapEffects.h"
 #include "gamescreen/StatusHud.h"
-#include "itempanels/Slots.h"
+#include "panels/Panel.h"
 #include "panels/PanelState.h"
 #include "shell/Canvas.h"
 #include "world/MapScr.h"
@@ -20,9 +20,6 @@ namespace vestarn::GameScr {
 
 Screen::Screen()
 {
-	cmdDead = make<Command>(mResources::DIES[0], 11038);
-	if (GameCanvas::w == 128 || GameCanvas::h <= 208)
-		indexSize = 20;
 	initCommand();
 	left = menu;
 	right = cmdFocus;
@@ -30,15 +27,9 @@ Screen::Screen()
 
 void Screen::initCommand()
 {
-	using namespace mResources;
-	const std::string VIEW = GameCanvas::isTouch ? mResources::VIEW : "";
-	const std::string VIEW_IN_BOTH_LANGUAGES = "Xem";
-	const std::string NOTHING;
-#define COMMAND(name, caption, action) name = make<Command>(caption, action);
-#include "gamescreen/commands.inc"
-#undef COMMAND
-
-	cmdTrangbi2->setpos(GameCanvas::w / 2 - cmdW / 2, GameCanvas::h - 26);
+	menu = make<Command>("", actMenu);
+	cmdFocus = make<Command>("", [] { Char::getMyChar()->findNextFocusByKey(); });
+	cmdDead = make<Command>(GameCanvas::isTouchControlSmallScreen ? "" : mResources::DIES[0], 11038);
 	if (!GameCanvas::isTouch || !GameCanvas::isTouchControl)
 		return;
 	menu->img = imgMenu;
@@ -63,6 +54,22 @@ void Screen::perform(int idAction, const Parameter&)
 		GameCanvas::resetToLoginScr();
 }
 
+/** Those of the open panel. Who lies dead is asked for the way on; else fire may have been given a meaning.
+ */
+SoftKeys Screen::softKeys()
+{
+	if (const Ref<Panel> panel = Panels::top()) {
+		const SoftKeys keys = panel->softKeys();
+		placeSoftKeys(keys.left, keys.center, keys.right);
+		return keys;
+	}
+	const Char& me = *Char::getMyChar();
+	const bool isDead = me.cHP <= 0 || me.isDying();
+	const Ref<Command> fire = isDead ? cmdDead : center == cmdDead ? nullptr : center;
+	placeSoftKeys(nullptr, fire, nullptr);
+	return {menu, fire, cmdFocus};
+}
+
 Screen& gI()
 {
 	if (!instance)
@@ -70,12 +77,7 @@ Screen& gI()
 	return *instance;
 }
 
-void clearGameScr()
-{
-	instance = nullptr;
-	arrItemTradeOrder = arrItemTradeMe = arrItemSplit = arrItemUpGrade = arrItemUpPeal = {};
-	itemSplit = itemUpGrade = nullptr;
-}
+void clearGameScr() { instance = nullptr; }
 
 void resetAllvector()
 {

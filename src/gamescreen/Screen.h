@@ -17,7 +17,8 @@
 
 namespace vestarn {
 
-class TField;
+class Item;
+class Panel;
 
 /**
  * The screen in which the game is played. Most of its state is the shelf `GameScr`, spread over the rooms
@@ -34,21 +35,20 @@ struct Screen : mScreen, IChatable, IActionListener {
 	void updateKey() override;
 	void paint(mGraphics& g) override;
 	void advance() override;
+	SoftKeys softKeys() override;
 	void onChatFromMe(const std::string& text, const std::string& to) override;
 	void onCancelChat() override;
 	void perform(int idAction, const Parameter& p) override;
 
-#define COMMAND(name, caption, action) Ref<Command> name;
-#include "gamescreen/commands.inc"
-#undef COMMAND
-	Ref<Command> cmdDead;
-	Ref<TField> tfText;
+	Ref<Command> menu, cmdFocus, cmdDead;
+
+	MyVector<Ref<Panel>> panels;             // open, the top one last
+	mHashtable<int, Array<Ref<Item>>> goods; // by panel type, once the server has told
 
 	int selectedIndexSkill = -1;
 	int nSkill = 0;
 	int runArrow = 0;
 	std::int64_t lastSendUpdatePostion = 0;
-	bool isLockKey = false; // a panel owns the keys
 	bool hideInterface = false;
 	int saveAuto = 0;
 	int typeba = 0; // kind of the hidden quest, 0: none

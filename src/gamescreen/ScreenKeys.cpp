@@ -15,7 +15,7 @@
 #include "gamescreen/Screen.h"
 #include "gamescreen/Shortcuts.h"
 #include "gamescreen/Touch.h"
-#include "panels/PanelState.h"
+#include "panels/Panel.h"
 #include "shell/Canvas.h"
 #include "shell/Input.h"
 #include "shell/Main.h"
@@ -339,7 +339,7 @@ void endTappedWalk(Char& me)
 		me.currentMovePoint = nullptr;
 }
 
-bool isCharacterFree() { return !GameCanvas::menu->showMenu && !isOpenUI() && !Char::isLockKey; }
+bool isCharacterFree() { return !GameCanvas::menu->showMenu && !Panels::isOpen() && !Char::isLockKey; }
 
 } // namespace
 
@@ -352,11 +352,7 @@ void setCharJump(int cvx)
 	me.cp1 = 0;
 }
 
-void Screen::keyPress(int keyCode)
-{
-	if (const Ref<TField> field = tfText; field && field->isFocused())
-		field->keyPressed(keyCode);
-}
+void Screen::keyPress(int keyCode) { Panels::keyPress(keyCode); }
 
 void Screen::updateKey()
 {
@@ -364,18 +360,20 @@ void Screen::updateKey()
 		return MobileInventoryUI::HandleInput();
 	if (updateMobileChatButton() || MarroQuickHud::UpdateInput() || InfoDlg::isLock)
 		return;
+	if (Panels::isOpen() && !ChatTextField::gI().isShow) {
+		updateSoftKeys(*this);
+		Panels::updateKeys();
+		return clearKeys();
+	}
 	updateTouch();
 	checkAuto();
 	showCharList();
 	if (updateTalk(*this))
 		return;
-	updatePanelKeys();
 
 	const Ref<Char> me = Char::getMyChar();
 	endTappedWalk(*me);
 	typeIntoChat();
-	if (isLockKey)
-		return clearKeys();
 	if (!isCharacterFree())
 		return;
 	drinkPotions();

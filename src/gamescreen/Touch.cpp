@@ -17,6 +17,7 @@
 #include "gamescreen/Images.h"
 #include "gamescreen/Screen.h"
 #include "gamescreen/StatusHud.h"
+#include "panels/Panel.h"
 #include "panels/PanelState.h"
 #include "shell/Canvas.h"
 #include "shell/Main.h"
@@ -50,15 +51,15 @@ bool isInRoundButton(int x, int y)
 bool isSomethingOpen()
 {
 	return GameCanvas::currentDialog || ChatPopup::currentMultilineChatPopup || GameCanvas::menu->showMenu ||
-		   isPaintPopup();
+		   Panels::isOpen();
 }
 
 /** The controls give way to whatever covers the map. */
 bool isNotPaintTouchControl()
 {
 	const bool isDead = gI().center == gI().cmdDead && GameCanvas::isTouchControlLargeScreen;
-	return !GameCanvas::isTouch || Char::ischangingMap || isPaintZone || isPaintAuto ||
-		   ChatTextField::gI().isShow || isDead || isSomethingOpen();
+	return !GameCanvas::isTouch || Char::ischangingMap || ChatTextField::gI().isShow || isDead ||
+		   isSomethingOpen();
 }
 
 /** Not under a panel or the line that one types into. */
@@ -369,7 +370,7 @@ void showCharList()
 							? GameCanvas::keyHold[GameCanvas::rightSoftKey]
 							: GameCanvas::isTouch && GameCanvas::isPointerDown &&
 								  GameCanvas::isPointerClick && isPointerHoldIn(xTG, yTG, button, button);
-	if (isHeld && !isPaintCharInMap && GameCanvas::isHoldPress())
+	if (isHeld && GameCanvas::isHoldPress())
 		doShowCharInMap();
 }
 
@@ -388,7 +389,7 @@ bool updateMobileChatButton()
 void doViewMessagebyTouch()
 {
 	const int type = messageType();
-	if (type == -1 || isPaintPopup() || isOpenUI())
+	if (type == -1 || Panels::isOpen())
 		return;
 	ChatManager& chat = ChatManager::gI();
 	if (type == 0) {

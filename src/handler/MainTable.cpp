@@ -42,6 +42,12 @@ constinit const MessageTable mainTable{
 	{Cmd::MOVE_FAST, leap},
 	{Cmd::UPDATE_INFO_CHAR, otherChanges},
 
+	// Shops and the storage box
+	{Cmd::OPEN_UI, panelOpens},
+	{Cmd::OPEN_UI_SHOP, goodsArrive},
+	{Cmd::OPEN_UI_BOX, boxArrives},
+	{Cmd::REQUEST_ITEM_INFO, itemDetails},
+
 	// Texts from the server, chat, small notices
 	{Cmd::SERVER_DIALOG, serverDialog},
 	{Cmd::SERVER_ALERT, serverAlert},

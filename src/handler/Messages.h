@@ -54,6 +54,12 @@ void decoyAppears(Message& msg);
 void decoyVanishes(Message& msg);
 void effectArrives(Message& msg);
 
+// ShopMessages.cpp
+void panelOpens(Message& msg);
+void goodsArrive(Message& msg);
+void boxArrives(Message& msg);
+void itemDetails(Message& msg);
+
 // NoticeMessages.cpp
 void serverDialog(Message& msg);
 void serverAlert(Message& msg);

@@ -12,6 +12,7 @@
 #include "handler/CharacterRecords.h"
 #include "handler/Messages.h"
 #include "panels/AlertPanel.h"
+#include "panels/ChatPanel.h"
 #include "panels/LuckyDraw.h"
 #include "panels/PanelState.h"
 #include "shell/Canvas.h"
@@ -37,7 +38,7 @@ struct Line {
 template <class Test>
 bool isTabOpen(Test test)
 {
-	return GameScr::isPaintMessage && test(*ChatManager::gI().getCurrentChatTab());
+	return Panels::find<ChatPanel>() && test(*ChatManager::gI().getCurrentChatTab());
 }
 
 bool isTabOpen(ChatTab::Type type)

@@ -251,13 +251,13 @@ void takeFromClan(const Parameter&)
 		Service::gI().outputCoinClan(*coins);
 }
 
-void giveClanItem(const Parameter&)
+void giveClanItem(const Parameter& p)
 {
 	endDlg();
 	if (typedText().empty())
 		startOKDlg(mResources::INVALID_NUM);
 	else
-		Service::gI().sendClanItem(typedText());
+		Service::gI().sendClanItem(p.number(), typedText());
 }
 
 void splitItem(const Parameter& p)

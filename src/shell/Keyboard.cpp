@@ -25,7 +25,6 @@ using enum GameCanvas::LogicalKey;
 enum class When {
 	always,
 	inGame,      // the game screen with number-pad movement and no chat line
-	besidesSale, // the same without the view of one's own sale stand
 	notAttacking // else it clears all keys, so that none outlives the attack
 };
 
@@ -50,18 +49,18 @@ constexpr KeyRow pressed[] = {
 	{-3, leftArrow, When::notAttacking},
 	{-2, downArrow, When::notAttacking},
 	{-1, upArrow, When::notAttacking},
-	{' ', spaceKey, When::besidesSale},
+	{' ', spaceKey, When::inGame},
 	{'#', hashKey},
 	{'*', starKey},
 	{'0', 0},
 	{'1', 1, When::inGame},
-	{'2', 2, When::besidesSale},
+	{'2', 2, When::inGame},
 	{'3', 3, When::inGame},
-	{'4', 4, When::besidesSale},
-	{'5', backspaceKey, When::besidesSale},
-	{'6', 6, When::besidesSale},
+	{'4', 4, When::inGame},
+	{'5', backspaceKey, When::inGame},
+	{'6', 6, When::inGame},
 	{'7', 7},
-	{'8', 8, When::besidesSale},
+	{'8', 8, When::inGame},
 	{'9', 9},
 	{'a', 18, When::notAttacking},
 	{'d', 19, When::notAttacking},
@@ -109,7 +108,6 @@ bool applies(When when)
 	switch (when) {
 	case When::always: return true;
 	case When::inGame: return isGameScreen() && GameCanvas::isMoveNumberPad && !ChatTextField::gI().isShow;
-	case When::besidesSale: return applies(When::inGame) && !GameScr::isPaintAuctionSale;
 	case When::notAttacking: return !(isGameScreen() && Char::getMyChar()->isAttack);
 	}
 	return false;

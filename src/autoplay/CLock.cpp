@@ -1,0 +1,8 @@
+#include "autoplay/CLock.h"
+
+namespace vestarn::CLock {
+
+void HuyLockBuy() {}
+void HuyLockTypeUI(int typeUI) {}
+
+} // namespace vestarn::CLock

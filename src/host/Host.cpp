@@ -124,6 +124,7 @@ bool savePicture(const std::string& file)
 											  surface->pitch) == 0 &&
 						 IMG_SavePNG(surface, file.c_str()) == 0;
 	SDL_FreeSurface(surface);
+	SDL_SetRenderTarget(renderer, nullptr);
 	return isSaved;
 }
 

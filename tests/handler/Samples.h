@@ -306,6 +306,7 @@ inline std::vector<Sample> account()
 		 .command = Cmd::REQUEST_ICON,
 		 .write =
 			 [](myWriter& out) {
+				 SmallImage::isExitsImage(9000); // asks for it, else the answer is dropped
 				 out.writeInt(9000);
 				 writePicture(out);
 			 },

@@ -152,7 +152,7 @@ TEST_F(Secrets, WhatTheKeyRingHasNotForgottenYetStaysForgotten)
 {
 	keyRing::become(keyRing::State::open);
 	secrets::keep("pass", "secret");
-	EXPECT_TRUE(soon([] { return keyRing::kept("pass").has_value(); }));
+	EXPECT_TRUE(soon([&] { return keyRing::kept("pass") && !isFileThere(); }));
 	keyRing::become(keyRing::State::asksThePlayer);
 	secrets::forget("pass");
 	EXPECT_TRUE(soon([&] { return isFileThere(); }));

@@ -217,6 +217,7 @@ TEST_F(MapEntryTest, AMapOfWildNumbersIsShown)
 
 TEST_F(MapEntryTest, AGridWithoutAllItsGroundIsTold)
 {
+	player.waits(8); // the splash screen
 	const std::uint8_t grid = static_cast<std::uint8_t>(Cmd::REQUEST_MAPTEMPLATE);
 	for (const Bytes& bad : {Bytes{grid, 0, 3}, Bytes{grid, 3, 0}, Bytes{grid, 2, 2, 1, 1, 1}, Bytes{grid}}) {
 		enters(map());

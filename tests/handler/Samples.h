@@ -295,7 +295,7 @@ inline std::vector<Sample> account()
 		 .space = Cmd::NOT_MAP,
 		 .command = Cmd::NOT_USEACC,
 		 .write = [](myWriter& out) { out.writeUTF("Tài khoản đã bị khóa"); },
-		 .isUnderstood = [] { return !GameCanvas::currentDialog; }},
+		 .isUnderstood = [] { return GameCanvas::currentDialog == GameCanvas::msgdlg; }},
 		{.name = "protection",
 		 .space = Cmd::NOT_MAP,
 		 .command = Cmd::ME_LOAD_ACTIVE,

@@ -82,10 +82,10 @@ TEST_F(InTrouble, AServerWithoutAKeyIsGivenUpAfterTenSeconds)
 
 TEST_F(InTrouble, ACancelledLoginNeverReachesTheWorld)
 {
-	lan.starts().waits(8);
-	world.command("drop");
+	lan.starts().waits(30);
 	world.command("key missing");
-	lan.waits(20);
+	world.command("drop");
+	lan.waits(5);
 	lan.clicks("Chơi mới").waits(5);
 	EXPECT_TRUE(lan.reads("Xin chờ"));
 	lan.clicks("Hủy").waits();
@@ -193,7 +193,7 @@ TEST_F(OnTheRoad, ARefusedCharacterMayBeChosenAgain)
 {
 	comesBack();
 	lan.clicks("Chơi tiếp").waits(20);
-	for (const char* command : {"NOT_USEACC", "SERVER_MESSAGE", "SERVER_DIALOG"}) {
+	for (const char* command : {"notmap -86", "SERVER_MESSAGE", "SERVER_DIALOG"}) {
 		SCOPED_TRACE(command);
 		tells({"silent"});
 		lan.clicks("lanhoa").waits(20);

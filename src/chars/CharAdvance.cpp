@@ -240,8 +240,8 @@ void advanceBeast(Char& c)
 
 void Char::advance()
 {
-	if (!me && !isPaint())
-		return leaveSight(*this);
+	if (!isPaint())
+		return me ? advanceSkill(*this) : leaveSight(*this); // the own one strikes all the same
 	heightCharName = overheadHeight();
 	if (isGone())
 		return;

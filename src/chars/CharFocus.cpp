@@ -323,8 +323,8 @@ void Char::findNextFocusByKey()
 void Char::focusNearestMob()
 {
 	const Box view = Box::view(0);
-	const Ref<Mob> mob =
-		nearest(*this, GameScr::vMob, [&](const Mob& each) { return view.has(each) && isTarget(*this, each); });
+	const Ref<Mob> mob = nearest(*this, GameScr::vMob,
+								 [&](const Mob& each) { return view.has(each) && isTarget(*this, each); });
 	if (!mob)
 		return;
 	take(*this, mob);

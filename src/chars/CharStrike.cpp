@@ -77,8 +77,7 @@ private:
 			return isAlive(mob) && isWithin(mob.x, mob.y, focus->x, focus->y, dx, dy);
 		});
 		add(chars, GameScr::vCharInMap, [&](const Char& c) {
-			const bool isEnemy =
-				areAtWar(me_, c) || isMeant(me_.testCharId, c) || isMeant(me_.killCharId, c);
+			const bool isEnemy = areAtWar(me_, c) || isMeant(me_.testCharId, c) || isMeant(me_.killCharId, c);
 			return canBeHit(c) && isEnemy && isAhead(me_, c.cx) &&
 				   isWithin(c.cx, c.cy, focus->x, focus->y, skill_.dx, skill_.dy);
 		});

@@ -68,8 +68,8 @@ Aim aimSkill(const Char& me, int x, int y, int highest, int dir)
 	const int id = me.myskill ? me.myskill->template_->id : -1;
 	const bool reachesDown = isFromAfar || std::ranges::find(sweeping, id) != std::end(sweeping);
 	return {.x = x,
-			.isInReach = isWithin(me, x, y, me.getdxSkill(), me.getdySkill()) &&
-						 (reachesDown || me.cy >= highest),
+			.isInReach =
+				isWithin(me, x, y, me.getdxSkill(), me.getdySkill()) && (reachesDown || me.cy >= highest),
 			.walkX = isFromAfar ? x : x + dir * besides};
 }
 
@@ -180,8 +180,7 @@ bool canStrike(Char& me)
 bool isProtected(const Char& me, const Mob& mob)
 {
 	constexpr int mayBeStruck[] = {166, 167}; // by their own side, too
-	return me.isAllyOf(mob) &&
-		   std::ranges::find(mayBeStruck, mob.templateId) == std::end(mayBeStruck);
+	return me.isAllyOf(mob) && std::ranges::find(mayBeStruck, mob.templateId) == std::end(mayBeStruck);
 }
 
 bool canStrike(Char& me, const Mob& mob)
@@ -465,9 +464,9 @@ bool isMobSameParty()
 	constexpr int first = 142, second = 143;
 	const Char& me = *Char::getMyChar();
 	const Ref<Mob> mob = me.mobFocus.get();
-	const int friendly = me.cTypePk == Char::PK_PHE1                                    ? first
+	const int friendly = me.cTypePk == Char::PK_PHE1                                  ? first
 						 : me.cTypePk == Char::PK_PHE2 || me.cTypePk == Char::PK_PHE3 ? second
-																						: -1;
+																					  : -1;
 	return mob && mob->templateId == friendly;
 }
 

@@ -255,7 +255,8 @@ void doSetOnScreenSkill(const Ref<SkillTemplate>& skillTemplate)
 void doChangeSkill()
 {
 	Screen& screen = gI();
-	screen.nSkill = static_cast<int>(std::ranges::count_if(onScreenSkill, [](const auto& s) { return bool(s); }));
+	screen.nSkill =
+		static_cast<int>(std::ranges::count_if(onScreenSkill, [](const auto& s) { return bool(s); }));
 	if (screen.nSkill < 2)
 		return;
 	int& chosen = screen.selectedIndexSkill;

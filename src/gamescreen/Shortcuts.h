@@ -15,7 +15,8 @@ struct SkillTemplate;
  */
 namespace GameScr {
 
-/** The skills for fights in the order of their templates; slots and skills in hand take their levels of now. */
+/** The skills for fights in the order of their templates; slots and skills in hand take their levels of now.
+ */
 void sortSkill();
 
 /** Asks the server for what it keeps. */

@@ -70,8 +70,7 @@ TEST_F(Shortcuts, ARecordOfAnyLengthIsHarmless)
 {
 	for (const int id : {5, 2, 9})
 		learns(id);
-	EXPECT_EQ(ids(me().vSkillFight),
-			  (std::vector{0, 2, 5, 9}));
+	EXPECT_EQ(ids(me().vSkillFight), (std::vector{0, 2, 5, 9}));
 	onOSkill(Bytes{9, 77, 255, 2, 5, 9, 9, 9, 9});
 	EXPECT_EQ(ids(onScreenSkill), (std::vector{9, -1, -1, 2, 5}));
 	onKSkill(Bytes{5});
@@ -142,8 +141,8 @@ TEST(SkillTexts, CoolDownsInSeconds)
 	const struct {
 		int coolDown;
 		const char* text;
-	} cases[] = {{0, "0"},         {5'000, "5"},    {1'500, "1.5"},  {1'250, "1.25"},
-				 {1'050, "1.05"}, {800, "0.8"},     {1'005, "1.005"}};
+	} cases[] = {{0, "0"},        {5'000, "5"}, {1'500, "1.5"},  {1'250, "1.25"},
+				 {1'050, "1.05"}, {800, "0.8"}, {1'005, "1.005"}};
 	for (const auto& each : cases) {
 		Skill skill;
 		skill.coolDown = each.coolDown;

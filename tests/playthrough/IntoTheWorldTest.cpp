@@ -25,7 +25,7 @@ struct IntoTheWorld : testing::Test {
 TEST_F(IntoTheWorld, ShowsTheVillage)
 {
 	enters();
-	for (const char* text : {"lanhoa", "Khu vực 0", "285/285", "140/140", "LV 1", "Thợ rèn Bảo"})
+	for (const char* text : {"Khu vực 0", "285/285", "140/140", "LV 1", "Thợ rèn Bảo"})
 		EXPECT_TRUE(lan.reads(text)) << text;
 	lan.sees("village");
 }

@@ -5,6 +5,7 @@
 #include "front/ChatTextField.h"
 #include "front/Command.h"
 #include "front/Dialog.h"
+#include "front/Menu.h"
 #include "gamescreen/Screen.h"
 #include "host/Device.h"
 #include "host/Host.h"

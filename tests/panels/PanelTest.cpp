@@ -56,7 +56,7 @@ struct PanelTest : testing::Test {
 	{
 		player.starts();
 		GameScr::gI().switchToMe();
-		Char::getMyChar()->cHP = 1;
+		Char::getMyChar()->cHP = Char::getMyChar()->cMaxHP = 1;
 		Char::getMyChar()->arrItemBag = Array<Ref<Item>>(30);
 	}
 

@@ -55,7 +55,7 @@ Bytes partRecord()
 			const std::size_t drawn = part.standingOnly ? (part.type == 0 ? 0 : 1) : image;
 			const Offset pose = poses[drawn], canvas = canvasOf(part.type, drawn);
 			const bool empty = pose.x == 0 && pose.y == 0;
-			out.s(empty ? noPicture : 3000 + part.id * 20 + static_cast<int>(drawn));
+			out.s(empty ? noPicture : pictureOf(part.id, static_cast<int>(drawn)));
 			out.b(empty ? 0 : canvas.x - pose.x).b(empty ? 0 : canvas.y + pose.y);
 		}
 	}
@@ -378,6 +378,8 @@ const Out& itemTable()
 	static const Out table = makeItemTable();
 	return table;
 }
+
+int pictureOf(int part, int image) { return 3000 + part * 20 + image; }
 
 int versionOf(const Out& table) { return table.payload().front(); }
 

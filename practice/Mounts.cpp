@@ -9,8 +9,6 @@ namespace {
 
 constexpr int firstType = 29;
 
-int pictureOf(int part, int image) { return 3000 + part * 20 + image; }
-
 void showMounts(Realm& realm, const Figure& figure) { realm.tellAll(*figure.place, mountsOf(figure)); }
 
 void dismount(Realm& realm, Figure& figure, In& in)

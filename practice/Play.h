@@ -49,6 +49,9 @@ const Out& skillTable();
 const Out& itemTable();
 int versionOf(const Out& table);
 
+/** The picture of a part in one of its poses. */
+int pictureOf(int part, int image);
+
 /** Adds how the parts of a figure look on a mount. */
 Out writeRiders(Out out);
 

@@ -100,6 +100,7 @@ public:
 	void halt();
 	void raiseDust() const; // on both sides of its feet
 	bool isAtRest() const { return statusMe == A_STAND || statusMe == A_NOTHING; }
+	bool isRunning() const { return statusMe == A_RUN || statusMe == A_WATERRUN; }
 	bool isDying() const { return statusMe == A_DEADFLY || statusMe == A_DEAD; }
 
 	// CharUpkeep.cpp: potions and buffs that the own character uses by itself, and what effects do to it.

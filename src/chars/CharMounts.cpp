@@ -18,8 +18,6 @@ namespace {
 /** The pictures of a new mount: a row for each of these. */
 enum Pose { stands, runs, jumps, falls, lies, isParked };
 
-bool runsAnyhow(const Char& c) { return c.statusMe == Char::A_RUN || c.statusMe == Char::A_WATERRUN; }
-
 int mountTemplate(const Char& c)
 {
 	const Ref<Item> mount = c.getValidMountItem();
@@ -47,7 +45,7 @@ HorseAction actionOf(const DataSkillEff& horse, const Char& c)
 	const int jumping = lengthOf(horse.ActionJum);
 	const HorseAction stand{horse.ActionStand, 0};
 	const HorseAction action =
-		runsAnyhow(c)                ? HorseAction{horse.ActionMove, moving - 1}
+		c.isRunning()                ? HorseAction{horse.ActionMove, moving - 1}
 		: c.statusMe == Char::A_JUMP ? HorseAction{horse.ActionJum, moving + standing - 2}
 		: c.statusMe == Char::A_FALL ? HorseAction{horse.ActionFall, moving + standing + jumping - 3}
 									 : stand;
@@ -164,7 +162,7 @@ void Char::updNewMount()
 	} else if (isAtRest()) {
 		fNewMount = stands;
 		tickNewMount = dyMount = ID_PP >= 0 ? cf : GameCanvas::gameTick % 20 > 12;
-	} else if (runsAnyhow(*this)) {
+	} else if (isRunning()) {
 		fNewMount = runs;
 		const int third = std::max(1, picturesIn(*this, runs) / 3);
 		dyMount = std::min(tickNewMount / third, 2);
@@ -247,7 +245,7 @@ void Char::updateEffwolfMove()
 void Char::updateEffmotoMove()
 {
 	const Ref<Item> mount = getValidMountItem();
-	if (!mount || mount->template_->id != blackMotorbike || mount->sys < 2 || !runsAnyhow(*this) ||
+	if (!mount || mount->template_->id != blackMotorbike || mount->sys < 2 || !isRunning() ||
 		GameCanvas::gameTick % 3 != 0)
 		return;
 	vDomsang.addElement(make<Domsang>(EffdefautX, EffdefautY, 1));
@@ -258,10 +256,10 @@ void Char::updateEffmotoMove()
 void Char::startCoatEffect(int x, int y)
 {
 	constexpr int first = 115, elements = 3;
-	const Ref<Item> mount = getValidMountItem();
+	if (!isWolf || getValidMountItem()->sys < 4 || GameCanvas::gameTick % 8 != 0)
+		return;
 	const int element = getSys();
-	if (isWolf && mount && mount->sys >= 4 && element >= 1 && element <= elements &&
-		GameCanvas::gameTick % 8 == 0)
+	if (element >= 1 && element <= elements)
 		ServerEffect::addServerEffect(first + element, x, y, 2);
 }
 

@@ -16,8 +16,6 @@ using enum CharMounts::OldMount;
 
 constexpr int topCentre = mGraphics::TOP | mGraphics::HCENTER;
 
-bool runsAnyhow(const Char& c) { return c.statusMe == Char::A_RUN || c.statusMe == Char::A_WATERRUN; }
-
 struct Place {
 	int x, y;
 };
@@ -79,17 +77,15 @@ struct Machine {
 constexpr Machine machines[2][2] = {{{1709, 1710, 1711}, {2056, 2055, 2057}},
 									{{2064, 2065, 2066}, {2068, 2069, 2070}}};
 
-bool hasExhaust(const Char& c, const Item& mount) { return c.mountId() == redMotorbike && mount.sys > 2; }
-
 int shakeOf(const Char& c)
 {
-	return c.isAtRest() ? breath(c) : runsAnyhow(c) ? GameCanvas::gameTick % 6 > 3 : 0;
+	return c.isAtRest() ? breath(c) : c.isRunning() ? GameCanvas::gameTick % 6 > 3 : 0;
 }
 
 /** The strong black one shows only where it has a picture. */
 bool shows(const Char& c, bool isStrongBlack)
 {
-	return !isStrongBlack || c.isAtRest() || runsAnyhow(c) || c.statusMe == Char::A_JUMP ||
+	return !isStrongBlack || c.isAtRest() || c.isRunning() || c.statusMe == Char::A_JUMP ||
 		   c.statusMe == Char::A_FALL;
 }
 
@@ -118,7 +114,7 @@ void paintMotorbike(const Char& c, mGraphics& g, const Rider& rider)
 		if (isBlack && mount.sys >= 4)
 			paintFlames(c, g);
 	}
-	if (hasExhaust(c, mount) && c.statusMe == Char::A_RUN)
+	if (!isBlack && mount.sys > 2 && c.statusMe == Char::A_RUN)
 		SmallImage::drawSmallImage(g, exhaust[c.tickEffmoto % std::size(exhaust)], c.cx - 25 * c.cdir,
 								   c.cy - 2, t, mGraphics::ON_FEET);
 
@@ -145,7 +141,7 @@ void paintGlint(const Char& c, mGraphics& g, int step)
 	constexpr int toRight[] = {-22, -23, -22, -23}, toLeft[] = {-22, -23, -22, -22};
 	const bool isRight = c.cdir == 1, isJumping = c.statusMe == Char::A_JUMP;
 	const int dx = isRight ? 21 : isJumping ? -23 : -24;
-	const int dy = isJumping ? -30 : runsAnyhow(c) ? (isRight ? toRight : toLeft)[step] : isRight ? -19 : -20;
+	const int dy = isJumping ? -30 : c.isRunning() ? (isRight ? toRight : toLeft)[step] : isRight ? -19 : -20;
 	g.drawRegion(GameScr::imgMatcho, 0, size * c.tickEffWolf, size, size, mGraphics::TRANS_NONE, c.cx + dx,
 				 c.cy + dy, 0);
 }
@@ -158,12 +154,12 @@ void paintWolf(const Char& c, mGraphics& g, const Rider& rider, const Ref<Part>&
 	paintPart(g, weapon, BodyPart::weapon, c.cf, c.cx, c.cy - 10, c.cdir);
 
 	const int picture = c.isAtRest()                 ? wolf.standing[step != 0]
-						: runsAnyhow(c)              ? wolf.running[step]
+						: c.isRunning()              ? wolf.running[step]
 						: c.statusMe == Char::A_JUMP ? wolf.jumping
 						: c.statusMe == Char::A_FALL ? wolf.falling
 													 : 0;
 	if (picture != 0) {
-		SmallImage::drawSmallImage(g, picture, c.cx, c.cy - (runsAnyhow(c) ? c.dy : 0),
+		SmallImage::drawSmallImage(g, picture, c.cx, c.cy - (c.isRunning() ? c.dy : 0),
 								   mGraphics::facing(c.cdir), mGraphics::ON_FEET);
 		if (isStrong)
 			paintGlint(c, g, step);
@@ -194,7 +190,7 @@ void Char::advanceOldMount()
 	if (isAtRest()) {
 		tickWolf = breath(*this);
 		dy = -tickWolf;
-	} else if (runsAnyhow(*this)) {
+	} else if (isRunning()) {
 		gallop(*this);
 	}
 	const bool isJumping = statusMe == A_JUMP;

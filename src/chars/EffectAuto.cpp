@@ -135,7 +135,7 @@ void Playing::update()
 	frames = framesFor(id);
 	if (frames->isHere())
 		picture = pictureFor(id);
-	if (!picture || !picture->img) {
+	if (!frames->isHere() || !picture || !picture->img) {
 		if (mSystem::currentTimeMillis() > patienceEnds)
 			vEffect2.removeElement(self(this));
 		return;
@@ -199,13 +199,10 @@ void reciveData(int id, const Bytes& data)
 
 void reciveImage(int id, const Bytes& data)
 {
-	Ref<MyImage> entry = imgEffAuto.get(id);
-	if (!entry) {
-		entry = make<MyImage>();
-		entry->idImage = id;
-		imgEffAuto.put(id, entry);
-	}
-	entry->img = Controller::createImage(data);
+	const Ref<MyImage> asked = imgEffAuto.get(id);
+	if (!asked)
+		return;
+	asked->img = Controller::createImage(data);
 	if (GameMidlet::CLIENT_TYPE != 1)
 		RMS::saveRMSImage(text("effauto ", id), data);
 }

@@ -10,6 +10,7 @@ namespace vestarn::EffectAuto {
  */
 void addEffectAuto(int id, int x, int y, int loopCount, int time, int dir);
 
+// What nobody has asked for is dropped.
 void reciveData(int id, const Bytes& data);
 void reciveImage(int id, const Bytes& data);
 

@@ -111,7 +111,7 @@ void clearRMS()
 
 void clearPictures()
 {
-	for (const char* const names : {"[0-9]*", "ImgEffect *"})
+	for (const char* const names : {"[0-9]*", "ImgEffect *", "effauto *"})
 		guard("Xoa RMS Error", [&] { host::store::removeLike(names); });
 }
 

@@ -37,6 +37,8 @@ void putOn(myReader& in)
 void picture(myReader& in)
 {
 	const int id = in.readShort();
+	if (!GameData::listImgIcon.contains(id)) // nobody has asked for it
+		return;
 	const Bytes data = MarroUtil::readByteArray(in);
 	GameData::setImgIcon(id, data);
 	if (GameMidlet::CLIENT_TYPE != 1)

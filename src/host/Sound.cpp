@@ -63,7 +63,7 @@ void start(int channel, Mix_Chunk* sound, float volume, int repeats)
 }
 
 /** Music is read while it plays: decoded it would take tens of megabytes. */
-bool isMusic(const std::string& file)
+bool isLong(const std::string& file)
 {
 	constexpr std::uintmax_t leastSize = 1'000'000;
 	std::error_code none;
@@ -98,12 +98,13 @@ Mix_Chunk* decode(const std::string& file)
 /** Decoded on the sound thread only. */
 class Clip {
 public:
-	explicit Clip(std::string file) : file_(std::move(file)) {}
+	explicit Clip(std::string file) : isMusic(isLong(file)), file_(std::move(file)) {}
 	~Clip() { forget(); }
 	Clip(const Clip&) = delete;
 	Clip& operator=(const Clip&) = delete;
 
 	const std::string& file() const { return file_; }
+	const bool isMusic;
 
 	/** None when it is no sound. */
 	Mix_Chunk* sound()
@@ -145,7 +146,7 @@ void playOnce(const ClipRef& clip, float volume)
 	if (!clip)
 		return;
 	soundThread().post([clip, volume, asked = Clock::steady()] {
-		if (isMusic(clip->file()))
+		if (clip->isMusic)
 			return playMusic(clip->file(), volume);
 		const int channel = Mix_GroupAvailable(effects);
 		if (channel >= 0 && Clock::steady() - asked <= tooLate)

@@ -86,8 +86,19 @@ void title(Painter& p)
 	});
 }
 
+/** The title's first letter before its sun. */
+void windowIcon(Painter& p)
+{
+	p.solid(circle(32, 32, 31), red, 1);
+	p.placed({.x = 12, .y = 4}, [&] { p.layer([&] { letter(p, lettering().front()); }); });
+}
+
 } // namespace
 
-void drawTitle(const Output& output) { output.resources.picture("tt", 220, 72, title); }
+void drawTitle(const Output& output)
+{
+	output.resources.picture("tt", 220, 72, title);
+	output.resources.picture("icon", 64, 64, windowIcon);
+}
 
 } // namespace art

@@ -59,7 +59,7 @@ void consume(Realm& realm, Figure& figure, int cell)
 
 void use(Realm& realm, Figure& figure, In& in)
 {
-	constexpr int wayHome = 51;
+	constexpr int wayHome = 151;
 	const int cell = in.ub();
 	const Stack* stack = stackAt(figure.hero->bag, static_cast<std::size_t>(cell));
 	if (!stack || figure.dead())

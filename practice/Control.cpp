@@ -265,6 +265,15 @@ std::string silent(Realm& realm, Words words)
 	return realm.mischief.silent ? "silent" : "answering";
 }
 
+std::string withhold(Realm& realm, Words words)
+{
+	if (wordAt(words, 0) == "off")
+		realm.mischief.withheld.reset();
+	else
+		realm.mischief.withheld = takeCode(words);
+	return realm.mischief.withheld ? "withheld" : "sent again";
+}
+
 std::string refuse(Realm& realm, Words words)
 {
 	const std::string& text = wordAt(words, 0);
@@ -310,9 +319,21 @@ std::string experience(Realm& realm, Words words)
 std::string money(Realm& realm, Words words)
 {
 	Figure& figure = figureIn(realm, words);
-	figure.hero->xu = numberIn(wordAt(words, 0), 0, 2000000000);
+	constexpr int most = 2000000000;
+	figure.hero->xu = numberIn(wordAt(words, 0), 0, most);
+	if (words.size() > 1)
+		figure.hero->yen = numberIn(words[1], 0, most);
+	if (words.size() > 2)
+		figure.hero->luong = numberIn(words[2], 0, most);
 	sendMoney(realm, figure);
 	return std::to_string(figure.hero->xu);
+}
+
+std::string shop(Realm& realm, Words words)
+{
+	const int panel = numberIn(wordAt(words, 0), 2, 51);
+	realm.tell(figureIn(realm, words), Out(code::OPEN_UI).b(panel));
+	return "open";
 }
 
 std::string go(Realm& realm, Words words)
@@ -356,13 +377,15 @@ constexpr CommandRow commands[] = {
 	{"drop", "[MS]", "end the line now, or the next one MS after it begins", drop},
 	{"key", "KIND", "good, missing, empty, negative or cut; or the numbers of a fixed one: 1 2 3 4", key},
 	{"silent", "[off]", "take everything, answer nothing", silent},
+	{"withhold", "CODE|off", "never send that message", withhold},
 	{"refuse", "TEXT|off", "refuse every login with a text", refuse},
 	{"bad", "WHAT [off]",
 	 "icons, monsters or people that make no sense; a command or a ground that nobody asked for", bad},
 	{"advance", "MS", "let time pass", advance},
 	{"give", "ITEM [QUANTITY]", "into the bag", gift},
 	{"experience", "N", "gain it", experience},
-	{"money", "N", "own so many coins", money},
+	{"money", "XU [YEN] [LUONG]", "own so much", money},
+	{"shop", "PANEL", "open a shop or bench by its number in data/shops.inc and data/menus.inc", shop},
 	{"go", "MAP [COLUMN]", "stand there, by its exit or on the ground of a column", go},
 	{"hurt", "N", "lose so much health", wound},
 };

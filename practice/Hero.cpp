@@ -90,7 +90,7 @@ Hero newHero(std::string name, int gender, int head)
 	hero.gender = gender;
 	hero.head = head;
 	const bool man = gender == Man;
-	for (const int id : {194, man ? 13 : 52, man ? 14 : 53})
+	for (const int id : {194, man ? 13 : 152, man ? 14 : 153})
 		hero.worn[item(id)->type] = {id, 1, 0, true};
 	hero.bag[0] = {15, 20, 0, true};
 	hero.bag[1] = {16, 20, 0, true};

@@ -1,6 +1,7 @@
 #include "practice/Play.h"
 
 #include <algorithm>
+#include <numeric>
 
 /** Shops, the box's contents, and what an item is worth. */
 namespace practice {
@@ -18,6 +19,23 @@ std::vector<const ItemRow*> goodsOf(int panel)
 	return goods;
 }
 
+/** What is paid with follows from the shop. */
+struct Price {
+	int xu = 0, yen = 0, luong = 0;
+
+	Price operator*(int quantity) const { return {xu * quantity, yen * quantity, luong * quantity}; }
+};
+
+Price priceOf(int panel, const ItemRow& item)
+{
+	constexpr int lockedPotions = 7, lockedFood = 9, fashion = 32, treasures = 35, coinsForGold = 1000;
+	if (panel == lockedPotions || panel == lockedFood)
+		return {.yen = item.price};
+	if (panel == fashion || panel == treasures)
+		return {.luong = std::max(1, item.price / coinsForGold)};
+	return {.xu = item.price};
+}
+
 void showBox(Realm& realm, const Figure& figure)
 {
 	Out out(code::OPEN_UI_BOX);
@@ -32,10 +50,14 @@ void showGoods(Realm& realm, Figure& figure, In& in)
 	if (panel == boxPanel)
 		return showBox(realm, figure);
 	const auto goods = goodsOf(panel);
+	std::vector<int> order(goods.size());
+	std::iota(order.begin(), order.end(), 0);
+	std::ranges::stable_sort(order, {},
+							 [&](int index) { return goods[static_cast<std::size_t>(index)]->price; });
 	Out out(code::OPEN_UI_SHOP);
 	out.b(panel).b(static_cast<int>(goods.size()));
-	for (std::size_t index = 0; index < goods.size(); ++index)
-		out.b(static_cast<int>(index)).s(goods[index]->id);
+	for (const int index : order)
+		out.b(index).s(goods[static_cast<std::size_t>(index)]->id);
 	realm.tell(figure, std::move(out));
 }
 
@@ -72,7 +94,9 @@ void describe(Realm& realm, Figure& figure, In& in)
 		out.i(own->row().price / 2);
 		writeOptions(out, *own);
 	} else if (const auto goods = goodsOf(panel); index < goods.size()) {
-		out.i(goods[index]->price).i(0).i(0);
+		constexpr int treasures = 35; // without a price
+		if (const Price price = priceOf(panel, *goods[index]); panel != treasures)
+			out.i(price.xu).i(price.yen).i(price.luong);
 		writeOptions(out, {goods[index]->id, 1});
 	} else {
 		return;
@@ -99,14 +123,16 @@ int quantityIn(In& in) { return in.left() >= 2 ? in.s() : 1; }
 void buy(Realm& realm, Figure& figure, In& in)
 {
 	Hero& hero = *figure.hero;
-	const auto goods = goodsOf(in.b());
+	const int panel = in.b();
+	const auto goods = goodsOf(panel);
 	const std::size_t index = in.ub();
 	const int quantity = quantityIn(in);
 	if (index >= goods.size() || quantity < 1)
 		return dialog(realm, figure, "Món này đã hết hàng.");
-	const std::int64_t price = static_cast<std::int64_t>(goods[index]->price) * quantity;
-	if (price > hero.xu)
-		return dialog(realm, figure, "Bạn không đủ xu.");
+	constexpr int mostAtOnce = 9999;
+	const Price price = priceOf(panel, *goods[index]) * std::min(quantity, mostAtOnce);
+	if (quantity > mostAtOnce || price.xu > hero.xu || price.yen > hero.yen || price.luong > hero.luong)
+		return dialog(realm, figure, "Bạn không đủ tiền.");
 	const ItemRow& wanted = *goods[index];
 	const bool fits = wanted.stacks ? cellFor(hero.bag, {wanted.id, quantity}) >= 0
 									: quantity <= std::ranges::count_if(hero.bag, &Stack::empty);
@@ -114,7 +140,9 @@ void buy(Realm& realm, Figure& figure, In& in)
 		return dialog(realm, figure, "Hành trang đã đầy.");
 	for (int piece = 0; piece < (wanted.stacks ? 1 : quantity); ++piece)
 		give(realm, figure, {wanted.id, wanted.stacks ? quantity : 1});
-	hero.xu -= static_cast<int>(price);
+	hero.xu -= price.xu;
+	hero.yen -= price.yen;
+	hero.luong -= price.luong;
 	realm.tell(figure, Out(code::ITEM_BUY).i(hero.xu).i(hero.yen).i(hero.luong));
 }
 

@@ -14,7 +14,8 @@ struct Mischief {
 	Key key = Key::Good;
 	Bytes fixedKey; ///< in place of a random one
 	bool silent = false;
-	std::string refusal; ///< every login is refused with this text
+	std::optional<Code> withheld; ///< never sent
+	std::string refusal;          ///< every login is refused with this text
 	/** For the next answer. */
 	std::optional<std::size_t> cutAfter;
 	std::optional<std::int32_t> falseLength;

@@ -124,7 +124,7 @@ void Realm::sendKey(Session& session)
 
 void Realm::send(Session& session, Out message)
 {
-	if (mischief.silent)
+	if (mischief.silent || mischief.withheld == message.code())
 		return;
 	if (const auto length = std::exchange(mischief.cutAfter, {}))
 		message.payload().resize(std::min(*length, message.payload().size()));

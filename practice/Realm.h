@@ -23,7 +23,6 @@ struct Figure {
 	Session* session = nullptr; ///< nullptr for those the world moves
 	Place* place = nullptr;
 	int x = 0, y = 0;
-	std::optional<int> exitX; ///< where it left the map before, until it moves on this one
 	int skill = 0;
 	int pkMode = 0;
 	int strongerPercent = 0; ///< by a skill on itself

@@ -107,9 +107,7 @@ Out scenery(Realm& realm, const Place& place, int zoom)
 void walk(Realm& realm, Figure& figure, In& in)
 {
 	const int x = in.s(), y = in.s();
-	// A client still reports its last step into the exit after it has asked for the next map.
-	const auto exitX = std::exchange(figure.exitX, {});
-	if (figure.dead() || (exitX && std::abs(x - *exitX) <= exitDepth))
+	if (figure.dead())
 		return;
 	figure.x = figure.hero->x = std::clamp(x, 0, figure.place->ground->width());
 	figure.y = figure.hero->y = std::clamp(y, 0, figure.place->ground->height() * Ground::cell);
@@ -127,7 +125,6 @@ void changeMap(Realm& realm, Figure& figure, In&)
 		Place& next = *realm.place(exit.toMap, 0);
 		const auto back = std::ranges::find_if(
 			exitRows(), [&](const ExitRow& row) { return row.map == exit.toMap && row.toMap == exit.map; });
-		figure.exitX = figure.x;
 		return enterBeside(realm, figure, next, *back);
 	}
 	realm.tell(figure, Out(code::RESET_POINT).s(figure.x).s(figure.y));

@@ -1,6 +1,7 @@
 #include "shell/Main.h"
 #include "host/Host.h"
 #include "host/Log.h"
+#include "host/Secrets.h"
 #include "host/Settings.h"
 
 int main(int count, char** words)
@@ -11,6 +12,7 @@ int main(int count, char** words)
 	if (!wanted)
 		return host::settingsExitCode();
 	host::settings() = *wanted;
+	host::secrets::leaveNoCoreImage();
 	host::startLog();
 	host::open(Main::client(), Main::window());
 	while (host::turn()) {

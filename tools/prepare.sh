@@ -32,3 +32,12 @@ build() {
 	say "Building"
 	cmake --build "$folder"
 }
+
+# Names the files that differ from .clang-format.
+check_format() {
+	command -v clang-format >/dev/null || return 0
+	local differing
+	differing=$(find assets bench practice src tests -path tests/scratch -prune -o \( -name '*.cpp' -o -name '*.h' \) -print0 |
+		xargs -0 -P "$(nproc)" -I{} sh -c 'clang-format "$1" | cmp -s - "$1" || echo "$1"' _ {} | sort)
+	[ -z "$differing" ] || say "These differ from .clang-format:"$'\n'"$differing"
+}

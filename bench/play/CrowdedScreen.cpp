@@ -2,7 +2,6 @@
 
 #include "Guest.h"
 #include "PlainSdl.h"
-#include "core/GameLock.h"
 #include "host/Sdl.h"
 #include "support/BusyMap.h"
 
@@ -87,7 +86,6 @@ private:
 void stepCrowdedScreen(benchmark::State& state)
 {
 	Crowd& crowd = Crowd::gI();
-	const GameLock::Hold hold;
 	for (auto _ : state) {
 		Clock::turn(stepLength);
 		crowd.messages();
@@ -102,7 +100,6 @@ BENCHMARK(stepCrowdedScreen)->Unit(benchmark::kMicrosecond);
 void paintCrowdedScreen(benchmark::State& state)
 {
 	Crowd& crowd = Crowd::gI();
-	const GameLock::Hold hold;
 	const auto paint = [] {
 		host::beginPicture();
 		GameCanvas::paint(Main::g);

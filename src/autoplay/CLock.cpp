@@ -3,5 +3,6 @@
 namespace vestarn::CLock {
 
 void HuyLockBuy() {}
+void HuyLockTypeUI(int typeUI) {}
 
 } // namespace vestarn::CLock

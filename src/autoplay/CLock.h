@@ -6,4 +6,7 @@ namespace vestarn::CLock {
 /** Something was bought, or can't be. */
 void HuyLockBuy();
 
+/** The goods of that panel type are known. */
+void HuyLockTypeUI(int typeUI);
+
 } // namespace vestarn::CLock

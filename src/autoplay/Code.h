@@ -19,13 +19,13 @@ inline int HackGiay = 0; // a walking speed of the player's own choice
 /** When the zone last changed: the next change waits for a while. */
 inline std::int64_t timeChangeZone = 0;
 
-/** The game screen opens: the worker starts and the account's settings are read. */
+/** The game screen opens: the runner starts and the account's settings are read. */
 void SwitchToMe();
 
 /** Each step. */
 void Fixed();
 
-/** Ends the worker and keeps the settings. */
+/** Ends the runner and keeps the settings. */
 void Stop();
 
 /** True when a line typed into the public chat was a command. */

@@ -1,14 +1,28 @@
 #pragma once
 
+#include "core/Containers.h"
+#include "core/Ref.h"
+
 /** What the auto-play does in the game's own steps. */
 namespace vestarn {
+
+class Char;
+class Mob;
+class Skill;
 
 namespace GameScr {
 
 inline bool isTudanh = false; // fights by itself
 
-/** Plays the skill that an auto-play thread has chosen. */
+/** An attack that the auto-play has chosen: the next step sends it. One at a time, others are dropped. */
+void QueueAutoSkillAttack(const Ref<Skill>& skill, const MyVector<Ref<Mob>>& mobs,
+						  const MyVector<Ref<Char>>& players);
+bool HasPendingAutoSkillAttack();
+void DropPendingAutoSkillAttack();
 void FlushPendingAutoSkillAttack();
+
+/** Towards the next monster, while the server lets it. */
+void updateAutoMovetoMob();
 void TuDanh();
 
 /** Picks up from afar. */

@@ -20,6 +20,9 @@ struct Part;
 struct SkillInfoPaint;
 struct SkillTemplate;
 
+/** What a character can have an eye on. */
+enum class Target { monster, npc, character, item, none = -1 };
+
 /**
  * A character: the player's own one, those of other players, and, derived from it, the NPCs. Its operations
  * are spread over the files Char*.cpp by subject, in the order below.
@@ -133,6 +136,7 @@ public:
 
 	// CharMoves.cpp: where it goes, and what the server hears of it.
 	void sendMove();
+	void tellPlace();
 	bool isInWaypoint() const;
 
 	/** Asks for the next map from within an exit, once. */
@@ -145,14 +149,21 @@ public:
 	void takeLastPosition();
 	void fixMove();
 
-	// CharSkills.cpp: attacks.
+	// CharSkills.cpp: a skill from its start to its end.
+	/** Uses it. The own character does not before its cool-down is over, and pays for it. */
 	void setSkillPaint(const Ref<SkillPaint>& skillPaint, int sType);
+
+	/** Only shows it: nothing is struck, nothing paid. */
 	void setAutoSkillPaint(const Ref<SkillPaint>& skillPaint, int sType);
 	void updateSkillPaint();
-	void setAttack();
-	bool isMeCanAttackOtherPlayer(const Char& cAtt) const;
+	void endSkill();
+
+	/** No way, no strike under way: on another map they would mean others. */
+	void forgetMap();
+	bool IsAutoComboQueueWindow() const; // so far gone that the next one may be chosen
+
+	/** After a buff, and after a skill that a key has called, the skill before it is in hand again. */
 	void saveLoadPreviousSkill();
-	bool IsAutoComboQueueWindow() const;
 	void setAttk();
 	void playSound(const Ref<SkillPaint>& skillPaint) const;
 	int getdxSkill() const;
@@ -161,15 +172,37 @@ public:
 	const Array<SkillInfoPaint>& skillInfoPaint1() const;
 	void callEff(int effId);
 	void callEffTask(int effId);
+
+	// CharStrike.cpp: whom a skill hits.
+	/** The hit of the skill in use, once; the server hears of the own one. */
+	void setAttack();
+	void showHits(std::span<const Ref<Mob>> mobs, std::span<const Ref<Char>> chars);
+
+	/** The own character may hit it, with the skill in hand. */
+	bool isMeCanAttackOtherPlayer(const Char& cAtt) const;
+	bool isTeam(const Char& c) const; // in the own party
+	static bool isLang();             // a village: there is peace
 	void previewTreasureAttack(int targetX, int targetY);
 	void startTreasureAttack(int level, int targetX, int targetY, std::int64_t damage);
 	void startBloodlineAwaken(int level, int element, int primaryColor, int secondaryColor);
 
 	// CharFocus.cpp: whom it has an eye on.
+	/** The nearest target, unless the player has chosen one that is still in view. */
 	void searchFocus();
+
+	/** The next thing in view. */
 	void findNextFocusByKey();
-	void clearFocus(int index);
+
+	/** The nearest monster in view, however far. */
+	void focusNearestMob();
+
+	/** Drops the targets of all other kinds. */
+	void clearFocus(Target but);
 	void deFocusNPC();
+	bool hasFocus() const { return mobFocus || npcFocus || charFocus || itemFocus; }
+
+	/** The monster fights for its side of a faction war. */
+	bool isAllyOf(const Mob& mob) const;
 	static bool isCharInScreen(const Char& c);
 	static int getIndexChar(int ID);
 

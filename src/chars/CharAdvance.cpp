@@ -98,17 +98,14 @@ void advanceSkill(Char& c)
 }
 
 /** The skill of somebody out of sight ends at once, and its hits with it. */
-void endSkill(Char& c)
+void leaveSight(Char& c)
 {
 	if (!c.skillPaint)
 		return;
-	const Array<SkillInfoPaint>& steps = c.skillInfoPaint1();
-	c.indexSkill = steps ? steps.length() : 0;
-	c.skillPaint = nullptr;
+	c.endSkill();
 	c.effPaints = {};
 	c.eff = c.effTask = nullptr;
 	c.indexEff = c.indexEffTask = -1;
-	std::ranges::for_each(SkillEffects(c).all, &SkillEffect::end);
 }
 
 void strike(const Ref<Char>& by, Mob& mob)
@@ -244,7 +241,7 @@ void advanceBeast(Char& c)
 void Char::advance()
 {
 	if (!isPaint())
-		return endSkill(*this);
+		return me ? advanceSkill(*this) : leaveSight(*this); // the own one strikes all the same
 	heightCharName = overheadHeight();
 	if (isGone())
 		return;

@@ -1,12 +1,379 @@
-#include "chars/Char.h"
+#include <algorithm>
+#include <cstdlib>
 
+#include "autoplay/ManualAuto.h"
+#include "chars/Char.h"
+#include "chars/Skill.h"
+#include "front/ChatPopup.h"
+#include "gamescreen/Combat.h"
+#include "gamescreen/Screen.h"
+#include "shell/Canvas.h"
+#include "world/MapObjects.h"
+#include "world/MobKinds.h"
+#include "world/Npc.h"
+#include "world/TileMap.h"
+
+/**
+ * The own character has an eye on one thing: a monster, an NPC, another character or an item. It takes the
+ * nearest by itself; what the player has chosen stays as long as it is in view.
+ */
 namespace vestarn {
 
-void Char::searchFocus() {}
-void Char::findNextFocusByKey() {}
-void Char::clearFocus(int index) {}
-void Char::deFocusNPC() {}
-bool Char::isCharInScreen(const Char& c) { return {}; }
-int Char::getIndexChar(int ID) { return {}; }
+namespace {
+
+using enum GameCanvas::LogicalKey;
+
+using enum Target;
+
+/** A part of the map, edges included. */
+struct Box {
+	int left, top, right, bottom;
+
+	bool has(int x, int y) const { return x >= left && x <= right && y >= top && y <= bottom; }
+	bool has(const Mob& mob) const { return has(mob.x, mob.y); }
+	bool has(const ItemMap& thing) const { return has(thing.x, thing.y); }
+	bool has(const Char& c) const { return has(c.cx, c.cy); }
+
+	static Box around(const Char& c, int dx, int dy) { return {c.cx - dx, c.cy - dy, c.cx + dx, c.cy + dy}; }
+
+	/** What the player sees, and some pixels more or less. */
+	static Box view(int more)
+	{
+		using namespace GameScr;
+		return {cmx - more, cmy - more, cmx + GameCanvas::w + more, cmy + gH + std::max(more, 0)};
+	}
+};
+
+int distance(const Char& c, int x, int y) { return std::max(std::abs(c.cx - x), std::abs(c.cy - y)); }
+int distance(const Char& c, const Mob& mob) { return distance(c, mob.x, mob.y); }
+int distance(const Char& c, const ItemMap& thing) { return distance(c, thing.x, thing.y); }
+int distance(const Char& c, const Char& other) { return distance(c, other.cx, other.cy); }
+
+/** The first of those that are nearest, or none. */
+template <class T, class Test>
+Ref<T> nearest(const Char& me, const MyVector<Ref<T>>& all, Test isCandidate)
+{
+	Ref<T> found;
+	for (const auto& each : all)
+		if (isCandidate(*each) && (!found || distance(me, *each) < distance(me, *found)))
+			found = each;
+	return found;
+}
+
+/** Players fight players there. */
+bool isBattlefield()
+{
+	return TileMap::typeMap == TileMap::MAP_CHIENTRUONG || TileMap::mapID == TileMap::duelMap;
+}
+
+bool isSeen(const Char& c) { return c.statusMe != Char::A_HIDE && !c.isInvisible; }
+
+// --- what can be a target ---
+
+bool isTarget(const Char& me, const Mob& mob)
+{
+	const bool isInItsEgg =
+		mob.templateId == MobKinds::hatching && mob.status == Mob::MA_NOTACTIVE && !mob.isPaint();
+	return mob.status >= Mob::MA_STANDWAIT && !isInItsEgg && !me.isAllyOf(mob);
+}
+
+/** What the player wants picked up. */
+bool isWanted(const ItemMap& thing)
+{
+	const int type = thing.template_ ? thing.template_->type : -1;
+	const bool isMoney = type == Item::TYPE_MONEY;
+	if (GameScr::auto_ != 0 && GameScr::isBagFull())
+		return isMoney;
+	if (!Char::isAPickYen && !Char::isAPickYHM && !Char::isAPickYHMS && !Char::isANoPick)
+		return true;
+	const bool isPotion = type == Item::TYPE_HP || type == Item::TYPE_MP;
+	return (Char::isAPickYen && isMoney) || (Char::isAPickYHM && (isMoney || isPotion)) ||
+		   (Char::isAPickYHMS && (isMoney || isPotion || type == Item::TYPE_CRYSTAL));
+}
+
+/** Those who keep the zones stand close together. */
+Box windowOf(const Char& me, const Npc& each)
+{
+	const bool isKeeper = each.template_ && each.template_->npcTemplateId == Npc::KHU_VUC;
+	return isKeeper ? Box::around(me, 20, 10) : Box::around(me, 80, 30);
+}
+
+/** As far as the skill in hand reaches. */
+Box reachOf(const Char& me)
+{
+	constexpr int step = 10, below = 30, above = 40;
+	const bool looksUp = GameScr::auto_ != 1 && !me.isUseLongRangeWeapon();
+	const int dx = me.getdxSkill() + (isBattlefield() ? 0 : step), dy = me.getdySkill();
+	return {me.cx - dx, me.cy - dy - (looksUp ? above : 0), me.cx + dx, me.cy + std::min(dy, below)};
+}
+
+// --- the search ---
+
+Ref<ItemMap> findItem(const Char& me)
+{
+	constexpr int near = 48;
+	if (GameScr::isUseitemAuto)
+		return {};
+	const Box window = me.itemFocus ? Box::view(10) : Box::around(me, near, near);
+	return nearest(me, GameScr::vItemMap,
+				   [&](const ItemMap& thing) { return window.has(thing) && isWanted(thing); });
+}
+
+Ref<Mob> findMob(const Char& me)
+{
+	constexpr int guardian = 3; // not for those who fight by themselves
+	const Box window = reachOf(me);
+	return nearest(me, GameScr::vMob, [&](const Mob& mob) {
+		const bool isLeftAlone = (mob.templateId == MobKinds::hatching && !isBattlefield()) ||
+								 (GameScr::isUseitemAuto && mob.levelBoss == guardian);
+		return window.has(mob) && isTarget(me, mob) && !isLeftAlone;
+	});
+}
+
+Ref<Npc> findNpc(const Char& me)
+{
+	const bool isArena = TileMap::typeMap == TileMap::MAP_DAUTRUONG;
+	if (isArena || (GameScr::isUseitemAuto && GameScr::auto_ == 1))
+		return {};
+	return nearest(me, GameScr::vNpc, [&](const Npc& each) {
+		return each.statusMe != Char::A_HIDE && windowOf(me, each).has(each);
+	});
+}
+
+Box windowForCharacters(const Char& me)
+{
+	return isBattlefield() ? Box::around(me, 40, 30) : Box::around(me, 80, 30);
+}
+
+/** Enemies on a battlefield; elsewhere only those whom the server plays. */
+Ref<Char> findCharacter(const Char& me)
+{
+	if (me.wdx != 0 || me.wdy != 0) // about to die
+		return {};
+	const Box window = windowForCharacters(me);
+	return nearest(me, GameScr::vCharInMap, [&](const Char& c) {
+		const bool isMeant = isBattlefield() ? c.cTypePk != me.cTypePk : c.charID < -1;
+		return isMeant && window.has(c) && isSeen(c) && !c.isNhanban && !c.isDying();
+	});
+}
+
+/** The kind of a target that stays because it is still near, or none. */
+Target kept(const Char& me)
+{
+	if (const Ref<ItemMap> thing = me.itemFocus.get(); thing && Box::view(10).has(*thing))
+		return item;
+	if (const Ref<Mob> mob = me.mobFocus.get();
+		mob && mob->status >= Mob::MA_STANDWAIT && reachOf(me).has(*mob))
+		return monster;
+	if (const Ref<Npc> each = me.npcFocus.get(); each && windowOf(me, *each).has(*each))
+		return npc;
+	if (const Ref<Char> other = me.charFocus.get(); other && isSeen(*other) &&
+													windowForCharacters(me).has(*other) &&
+													!(isBattlefield() && other->isDying()))
+		return character;
+	return none;
+}
+
+/** The player has chosen one that is still in view. */
+bool isChosenInView(const Char& me)
+{
+	const Box view = Box::view(10);
+	const auto isThere = [&](const auto& focus) {
+		const auto target = focus.get();
+		return target && view.has(*target);
+	};
+	const Ref<Mob> mob = me.mobFocus.get();
+	return (mob && mob->status >= Mob::MA_STANDWAIT && view.has(*mob)) || isThere(me.npcFocus) ||
+		   isThere(me.charFocus) || isThere(me.itemFocus);
+}
+
+void takeNearest(Char& me)
+{
+	const Ref<Mob> mob = findMob(me);
+	const Ref<Npc> someNpc = findNpc(me);
+	const Ref<Char> other = findCharacter(me);
+	const Ref<ItemMap> thing = findItem(me);
+
+	int least = INT32_MAX;
+	Target kind = none;
+	const auto compare = [&](const auto& found, Target itsKind) {
+		if (!found || distance(me, *found) >= least)
+			return;
+		least = distance(me, *found);
+		kind = itsKind;
+	};
+	compare(mob, monster);
+	compare(someNpc, npc);
+	compare(other, character);
+	compare(thing, item);
+
+	me.deFocusNPC();
+	static_cast<CharFocus&>(me) = {};
+	switch (kind) {
+	case monster: me.mobFocus = mob; break;
+	case npc: me.npcFocus = someNpc; break;
+	case character: me.charFocus = other; break;
+	case item: me.itemFocus = thing; break;
+	case none: break;
+	}
+}
+
+// --- the next one by key ---
+
+/** Nobody of one's own side, but for healers, who look for the dead. */
+bool isNextOnDuelMap(const Char& me, const Char& c)
+{
+	constexpr int healers = 6;
+	if (me.cTypePk == Char::PK_NORMAL)
+		return true;
+	if (me.nClass && me.nClass->classId == healers && c.cTypePk == me.cTypePk)
+		return c.isDying();
+	return c.cTypePk != me.cTypePk && !c.isDying();
+}
+
+bool isNext(const Char& me, const Char& c)
+{
+	constexpr int openFields[] = {98, 104}; // everybody can be chosen there
+	if (c.isNhanban || !isSeen(c))
+		return false;
+	if (TileMap::mapID == TileMap::duelMap)
+		return isNextOnDuelMap(me, c);
+	const bool isOpen = std::ranges::find(openFields, TileMap::mapID) != std::end(openFields);
+	return !isBattlefield() || isOpen || (c.cTypePk != me.cTypePk && !c.isDying());
+}
+
+/** All that can be chosen, in the order in which the key goes through it. */
+MyVector<Weak<Shared>> choices(const Char& me)
+{
+	MyVector<Weak<Shared>> found;
+	const Box view = Box::view(-10);
+	const auto add = [&](const auto& all, auto isCandidate) {
+		for (const auto& each : all)
+			if (view.has(*each) && isCandidate(*each))
+				found.addElement(each);
+	};
+	const auto addCharacters = [&] {
+		add(GameScr::vCharInMap, [&](const Char& c) { return isNext(me, c); });
+	};
+	if (isBattlefield())
+		addCharacters();
+	add(GameScr::vItemMap, [](const ItemMap&) { return true; });
+	add(GameScr::vMob, [&](const Mob& mob) { return isTarget(me, mob); });
+	add(GameScr::vNpc, [](const Npc& each) { return each.statusMe != Char::A_HIDE; });
+	if (!isBattlefield())
+		addCharacters();
+	return found;
+}
+
+Ref<Shared> currentTarget(const Char& me)
+{
+	if (const Ref<Mob> mob = me.mobFocus.get())
+		return mob;
+	if (const Ref<Npc> each = me.npcFocus.get())
+		return each;
+	if (const Ref<Char> other = me.charFocus.get())
+		return other;
+	return me.itemFocus.get();
+}
+
+void take(Char& me, const Ref<Shared>& target)
+{
+	me.deFocusNPC();
+	me.mobFocus = target.as<Mob>();
+	me.itemFocus = target.as<ItemMap>();
+	if (const Ref<Npc> each = target.as<Npc>()) {
+		me.npcFocus = each;
+		me.charFocus = nullptr;
+	} else {
+		me.charFocus = target.as<Char>();
+	}
+}
+
+} // namespace
+
+void Char::searchFocus()
+{
+	const Ref<Char> other = charFocus.get();
+	if (other && (other->isNhanban || (isManualFocus && !isSeen(*other))))
+		charFocus = nullptr;
+	if (GameCanvas::gameTick % 2 == 0 || (charFocus && isMeCanAttackOtherPlayer(*other)))
+		return;
+	isManualFocus = isManualFocus && isChosenInView(*this);
+	if (isManualFocus)
+		return;
+	if (const Target kind = kept(*this); kind != Target::none)
+		return clearFocus(kind);
+	takeNearest(*this);
+	if (!isBattlefield() && GameScr::isUseitemAuto && GameScr::auto_ == 1 && !GameScr::gI().lockAutoMove)
+		GameScr::updateAutoMovetoMob();
+}
+
+void Char::findNextFocusByKey()
+{
+	if (const Ref<Char> other = charFocus.get(); other && other->isNhanban)
+		charFocus = nullptr;
+	if (skillPaint || arr)
+		return;
+	focus = choices(*this);
+	isManualFocus = !focus.isEmpty();
+	const int next = focus.indexOf(currentTarget(*this)) + 1;
+	take(*this, isManualFocus ? focus.elementAt(next < focus.size() ? next : 0).get() : Ref<Shared>());
+}
+
+void Char::focusNearestMob()
+{
+	const Box view = Box::view(0);
+	const Ref<Mob> mob = nearest(*this, GameScr::vMob,
+								 [&](const Mob& each) { return view.has(each) && isTarget(*this, each); });
+	if (!mob)
+		return;
+	take(*this, mob);
+	isManualFocus = true; // out of reach, it would be dropped again
+}
+
+void Char::clearFocus(Target but)
+{
+	if (but != Target::monster)
+		mobFocus = nullptr;
+	if (but != Target::npc)
+		deFocusNPC();
+	if (but != Target::character)
+		charFocus = nullptr;
+	if (but != Target::item)
+		itemFocus = nullptr;
+}
+
+void Char::deFocusNPC()
+{
+	if (!me)
+		return;
+	if (const Ref<Npc> each = npcFocus.get())
+		each->chatPopup = nullptr;
+	npcFocus = nullptr;
+}
+
+bool Char::isAllyOf(const Mob& mob) const
+{
+	constexpr struct {
+		int templateId, side;
+	} soldiers[] = {{97, PK_PHE1}, {98, PK_PHE1},  {167, PK_PHE1}, {200, PK_PHE1}, {96, PK_PHE2},
+					{99, PK_PHE2}, {166, PK_PHE2}, {199, PK_PHE2}, {198, PK_PHE3}};
+	return std::ranges::any_of(soldiers, [&](const auto& soldier) {
+		return soldier.templateId == mob.templateId && soldier.side == cTypePk;
+	});
+}
+
+bool Char::isCharInScreen(const Char& c)
+{
+	using namespace GameScr;
+	return isSeen(c) && Box{cmx, cmy + 10, cmx + GameCanvas::w, cmy + gH}.has(c);
+}
+
+int Char::getIndexChar(int ID)
+{
+	const auto& all = GameScr::vCharInMap;
+	const auto found = std::ranges::find_if(all, [&](const auto& c) { return c->charID == ID; });
+	return found == all.end() ? -1 : static_cast<int>(found - all.begin());
+}
 
 } // namespace vestarn

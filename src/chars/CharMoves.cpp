@@ -1,11 +1,13 @@
 #include <algorithm>
 #include <cstdlib>
+#include <utility>
 
 #include "autoplay/Code.h"
 #include "chars/Char.h"
 #include "chars/Ground.h"
 #include "net/Service.h"
 #include "shell/Canvas.h"
+#include "shell/ServerLine.h"
 #include "shell/mSystem.h"
 #include "world/MapObjects.h"
 
@@ -102,21 +104,32 @@ void idle(Char& c)
 	}
 }
 
+/** No other map has come: the player goes on here. */
+void stayOnThisMap()
+{
+	Char::ischangingMap = false;
+	Char::isLockKey = Char::getMyChar()->isDying();
+}
+
 } // namespace
 
 void Char::sendMove()
 {
-	if (!me || cHP < 1)
+	if (!me || cHP < 1 || ischangingMap)
 		return;
 	const std::int64_t now = mSystem::currentTimeMillis();
 	const bool hasMoved = cx != cxSend || cy != cySend;
 	if (hasMoved && (now - timeSendmove >= delaySendmove || Code::isHackGiay))
 		isSendMove = true;
-	if (!isSendMove)
-		return;
+	if (isSendMove)
+		tellPlace();
+}
+
+void Char::tellPlace()
+{
 	isSendMove = false;
 	Service::gI().charMove(cx, cy);
-	timeSendmove = now;
+	timeSendmove = mSystem::currentTimeMillis();
 	cxSend = cx;
 	cySend = cy;
 	cdirSend = cdir;
@@ -132,11 +145,16 @@ bool Char::isInWaypoint() const
 
 bool Char::leavesMap()
 {
-	if (ischangingMap || !isInWaypoint())
+	if (!isInWaypoint()) {
+		hasLeftExit = true;
 		return false;
-	isSendMove = true;
+	}
+	if (ischangingMap || !std::exchange(hasLeftExit, false))
+		return false;
+	tellPlace();
 	Service::gI().requestChangeMap();
 	ischangingMap = isLockKey = true;
+	GameCanvas::awaitAnswer(stayOnThisMap);
 	GameCanvas::clearKeyHold();
 	GameCanvas::clearKeyPressed();
 	return true;

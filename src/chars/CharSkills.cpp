@@ -1,10 +1,21 @@
+#include <algorithm>
+
+#include "autoplay/Code.h"
 #include "chars/Char.h"
+#include "chars/Ground.h"
 #include "chars/Skill.h"
-#include "gamescreen/World.h"
+#include "core/Guard.h"
+#include "features/renderers/Level150SkillEffectRenderer.h"
+#include "gamescreen/Screen.h"
+#include "net/Service.h"
 #include "shell/MarroUtil.h"
 #include "shell/Sound.h"
+#include "shell/mSystem.h"
+#include "world/Mob.h"
 
 namespace vestarn {
+
+using namespace Ground;
 
 namespace {
 
@@ -24,16 +35,189 @@ int soundOf(int classId, int skillId)
 	}
 }
 
+int lengthOf(const Array<SkillInfoPaint>& steps) { return steps ? steps.length() : 0; }
+
+/** What is due in this step of a skill. */
+struct Moment {
+	bool isHit, isOver;
+};
+
+Moment momentOf(const Char& c)
+{
+	const int id = c.skillPaint->id;
+	if (Level150SkillEffectRenderer::isLevel150(id)) {
+		const std::int64_t elapsed = mSystem::currentTimeMillis() - c.level150EffectStartedAt;
+		return {elapsed >= Level150SkillEffectRenderer::getAttackDelay(id),
+				elapsed >= Level150SkillEffectRenderer::getControlReleaseDelay(id)};
+	}
+	const int steps = lengthOf(c.skillInfoPaint1());
+	return {c.indexSkill < steps && c.indexSkill >= steps - steps / 3, c.indexSkill >= steps};
+}
+
+void strike(Char& c)
+{
+	if (!c.isHitDue)
+		return;
+	const bool isBuff = c.me && c.myskill && c.myskill->template_->type == Skill::SKILL_CLICK_USE_BUFF;
+	if (isBuff) {
+		c.isHitDue = false;
+		Service::gI().sendUseSkillMyBuff();
+	} else {
+		c.setAttack();
+	}
+	if (c.me)
+		c.saveLoadPreviousSkill();
+}
+
+void startFall(Char& c)
+{
+	c.statusMe = Char::A_FALL;
+	c.cp1 = c.cp2 = 0;
+}
+
+/** Slowly, with a skill in hand. True when it has come into water. */
+bool sinks(Char& c)
+{
+	constexpr int slowest = 3, tooFast = 20;
+	if (c.cvy >= tooFast)
+		c.cvy = slowest;
+	else
+		c.cvy = std::min(c.cvy + (c.cp1 % 5 == 0), slowest);
+
+	const int floor = TileMap::tileYofPixel(c.cy + 3);
+	if (isFloor(c.cx, c.cy + 3) && c.cy <= floor) {
+		c.cvx = c.cvy = 0;
+		c.cy = floor;
+	}
+	if (isFlow(c.cx, c.cy) && c.cy % TileMap::size > 8) {
+		c.cvx = c.cdir * 2;
+		c.cvy >>= 2;
+		c.cy = TileMap::tileYofPixel(c.cy) + 12;
+	} else if (!TileMap::tileTypeAt(c.cx, c.cy, TileMap::T_UNDERWATER)) {
+		return false;
+	}
+	c.statusMe = Char::A_WATERDOWN;
+	return true;
+}
+
 } // namespace
 
-void Char::setSkillPaint(const Ref<SkillPaint>& skillPaint, int sType) {}
-void Char::setAutoSkillPaint(const Ref<SkillPaint>& skillPaint, int sType) {}
-void Char::updateSkillPaint() {}
-void Char::setAttack() {}
-bool Char::isMeCanAttackOtherPlayer(const Char& cAtt) const { return {}; }
-void Char::saveLoadPreviousSkill() {}
-bool Char::IsAutoComboQueueWindow() const { return {}; }
-void Char::setAttk() {}
+void Char::setSkillPaint(const Ref<SkillPaint>& skillPaint, int sType)
+{
+	if (Code::T || !skillPaint)
+		return;
+	if (me) {
+		if (!myskill || myskill->isCooldown())
+			return;
+		myskill->lastTimeUseThisSkill = mSystem::currentTimeMillis();
+		cMP = std::max<std::int64_t>(0, cMP - myskill->manaUse);
+	}
+	if (me || isCharInScreen(*this))
+		playSound(skillPaint);
+	setAutoSkillPaint(skillPaint, sType);
+	isHitDue = true;
+}
+
+void Char::setAutoSkillPaint(const Ref<SkillPaint>& skillPaint, int sType)
+{
+	endSkill();
+	this->skillPaint = skillPaint;
+	this->sType = sType;
+	Level150SkillEffectRenderer::begin(*this, skillPaint);
+}
+
+void Char::endSkill()
+{
+	skillPaint = nullptr;
+	isHitDue = false;
+	indexSkill = i0 = i1 = i2 = 0;
+	dx0 = dx1 = dx2 = dy0 = dy1 = dy2 = 0;
+	eff0 = eff1 = eff2 = nullptr;
+}
+
+void Char::forgetMap()
+{
+	vMovePoints.removeAllElements();
+	currentMovePoint = nullptr;
+	endSkill();
+	arr = nullptr;
+	effPaints = {};
+}
+
+void Char::updateSkillPaint()
+{
+	if (isDying() || !skillPaint)
+		return;
+	if (const Ref<Mob> mob = mobFocus.get(); mob && mob->status == Mob::MA_INHELL)
+		mobFocus = nullptr;
+	const Moment moment = momentOf(*this);
+	if (moment.isHit && !arr) // else the arrow strikes where it ends
+		guard("strike", [&] { strike(*this); });
+	if (!moment.isOver || arr)
+		return;
+	endSkill();
+	if (!me && isFloor(cx, cy))
+		stand();
+	else if (!me)
+		statusMe = A_NOTHING;
+}
+
+bool Char::IsAutoComboQueueWindow() const
+{
+	constexpr int percent = 72;
+	if (!skillPaint)
+		return false;
+	if (Level150SkillEffectRenderer::isLevel150(skillPaint->id)) {
+		const int duration = Level150SkillEffectRenderer::getControlReleaseDelay(skillPaint->id);
+		const std::int64_t elapsed = mSystem::currentTimeMillis() - level150EffectStartedAt;
+		return duration > 0 && elapsed * 100 >= duration * percent;
+	}
+	const int steps = lengthOf(skillInfoPaint1());
+	return steps > 0 && indexSkill * 100 >= steps * percent;
+}
+
+void Char::saveLoadPreviousSkill()
+{
+	const bool isAttack = myskill && myskill->template_->type == Skill::SKILL_CLICK_USE_ATTACK;
+	if (isAttack && !currentFireByShortcut) {
+		if (GameScr::auto_ != 1)
+			lastNormalSkill = myskill;
+	} else if (lastNormalSkill && myskill != lastNormalSkill) {
+		myskill = lastNormalSkill;
+		Service::gI().selectSkill(myskill->template_->id);
+	}
+}
+
+void Char::setAttk()
+{
+	cp1++;
+	if (isWallAhead(*this, chh))
+		cvx = 0;
+	if (cy > ch && TileMap::tileTypeAt(cx, cy - ch, TileMap::T_BOTTOM)) {
+		if (isFloor(cx, cy)) {
+			cy = TileMap::tileYofPixel(cy);
+		} else {
+			startFall(*this);
+			cvy = 1;
+		}
+	}
+	cx += cvx;
+	cy += cvy;
+	if (cy < 0)
+		cy = cvy = 0;
+
+	if (cvy == 0) {
+		if (!isFloor(cx, cy)) {
+			startFall(*this);
+			cvx = cdir * (getSpeed() / 2);
+		}
+	} else if (cvy < 0) {
+		cvy = cvy == -1 ? 1 : cvy + 1;
+	} else if (sinks(*this)) {
+		return;
+	}
+	slowDown(cvx);
+}
 
 void Char::playSound(const Ref<SkillPaint>& skillPaint) const
 {
@@ -42,9 +226,15 @@ void Char::playSound(const Ref<SkillPaint>& skillPaint) const
 		Sound::play(sound, me ? 0.8f : 0.4f);
 }
 
-int Char::getdxSkill() const { return {}; }
-int Char::getdySkill() const { return {}; }
-bool Char::isUseLongRangeWeapon() const { return {}; }
+int Char::getdxSkill() const { return myskill ? myskill->dx : 0; }
+int Char::getdySkill() const { return myskill ? myskill->dy : 0; }
+
+bool Char::isUseLongRangeWeapon() const
+{
+	const int school = nClass ? nClass->classId : 0;
+	return school == 2 || school == 4 || school == 6;
+}
+
 const Array<SkillInfoPaint>& Char::skillInfoPaint1() const
 {
 	static const Array<SkillInfoPaint> none;
@@ -62,8 +252,5 @@ void Char::callEffTask(int effId)
 	effTask = GameScr::entry(GameScr::efs, effId);
 	indexEffTask = effTask ? 0 : -1;
 }
-void Char::previewTreasureAttack(int targetX, int targetY) {}
-void Char::startTreasureAttack(int level, int targetX, int targetY, std::int64_t damage) {}
-void Char::startBloodlineAwaken(int level, int element, int primaryColor, int secondaryColor) {}
 
 } // namespace vestarn

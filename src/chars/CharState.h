@@ -96,6 +96,7 @@ struct CharMoves {
 	int cxMoveLast = 0, cyMoveLast = 0; // as the server said last
 	Array<std::int16_t> moveFast;       // a jump to another place: counter, x, y
 	int cxSend = 0, cySend = 0, cdirSend = 1;
+	bool hasLeftExit = true; // since it last asked for another map
 	int cactFirst = 5;
 	std::int64_t timeSendmove = 0, timelastSendmove = 0;
 	std::int64_t currMove = 0;
@@ -150,12 +151,13 @@ struct CharSkills {
 	Ref<Skill> myskill;
 	Ref<Skill> lastNormalSkill;
 	bool currentFireByShortcut = false;
-	std::int64_t lastTimeUseSkill = 0, timeLastCheck = 0;
+	std::int64_t lastTimeUseSkill = 0;
 
 	// The animation of the skill in use.
 	Ref<SkillPaint> skillPaint;
 	int sType = 0;
 	int indexSkill = 0;
+	bool isHitDue = false; // it strikes once; some animations only show
 	int i0 = 0, i1 = 0, i2 = 0;
 	int dx0 = 0, dx1 = 0, dx2 = 0, dy0 = 0, dy1 = 0, dy2 = 0;
 	Ref<EffectCharPaint> eff0, eff1, eff2;
@@ -167,7 +169,6 @@ struct CharSkills {
 
 	int level150EffectTemplateId = 0;
 	std::int64_t level150EffectStartedAt = 0;
-	bool level150AttackSent = false;
 	int level150EffectX = 0, level150EffectY = 0;
 };
 

@@ -1,6 +1,5 @@
 #include <algorithm>
 #include <cstdlib>
-#include <utility>
 
 #include "chars/Arrow.h"
 #include "chars/Char.h"
@@ -22,7 +21,6 @@ namespace {
 
 constexpr std::int64_t blinkTime = 2'000;
 constexpr std::int64_t restBeforeLastMove = 500;
-constexpr std::int64_t answerTime = 10'000; // for another map
 
 /** The pet goes with its item. */
 void dropLostPet(Char& c)
@@ -105,18 +103,6 @@ void leadCamera(const Char& c)
 	GameScr::cmtoY = c.cy - GameScr::gH23;
 }
 
-/** An answer that never comes must not hold the player for good. */
-void awaitMap(const Char& c)
-{
-	static std::int64_t since = 0;
-	const std::int64_t now = mSystem::currentTimeMillis();
-	if (Char::ischangingMap && now - since <= answerTime)
-		return;
-	since = now;
-	if (std::exchange(Char::ischangingMap, false))
-		Char::isLockKey = c.isDying();
-}
-
 void stayOnMap(Char& c)
 {
 	constexpr int edge = 10;
@@ -165,7 +151,6 @@ bool stepMe(Char& c)
 	if (c.charFocus && !GameScr::vCharInMap.contains(c.charFocus.get()))
 		c.charFocus = nullptr;
 	stayOnMap(c);
-	awaitMap(c);
 	if (c.leavesMap())
 		return false;
 	if (mSystem::currentTimeMillis() - c.timeStartBlink >= blinkTime)

@@ -54,7 +54,7 @@ void drinkForHealth(Char& c)
 
 void eat(const Char& c)
 {
-	if (!Char::isAFood || GameCanvas::gameTick % 10 != 0 || GameScr::isPaintAuto || hasEffect(c, fed))
+	if (!Char::isAFood || GameCanvas::gameTick % 10 != 0 || hasEffect(c, fed))
 		return;
 	if (const auto food = inBag(c, Item::TYPE_EAT, [](int level) { return level == Char::aFoodValue; }))
 		Service::gI().useItem(food->indexUI);
@@ -73,14 +73,12 @@ bool isUsefulBuff(const Char& c, const Skill& skill)
 void buff(Char& c)
 {
 	const std::int64_t now = mSystem::currentTimeMillis();
-	if (!Char::isABuff || now - c.lastTimeUseSkill <= buffPause)
+	if (!Char::isABuff || c.skillPaint || now - c.lastTimeUseSkill <= buffPause)
 		return;
 	const auto found = std::ranges::find_if(c.vSkill, [&](const auto& s) { return isUsefulBuff(c, *s); });
 	if (found == c.vSkill.end())
 		return;
-	GameScr::doUseSkill(Ref<Skill>(*found), true, false);
-	Service::gI().sendUseSkillMyBuff();
-	c.saveLoadPreviousSkill();
+	GameScr::doUseSkill(Ref<Skill>(*found), true, true);
 	c.lastTimeUseSkill = now;
 }
 
@@ -103,11 +101,11 @@ void resuscitate(Char& c)
 	if (found == c.vSkill.end())
 		return;
 	const Ref<Skill> skill = *found;
+	if (skill->isCooldown() || c.skillPaint)
+		return;
 	if (std::abs(c.cx - fallen->cx) < skill->dx && std::abs(c.cy - fallen->cy) < skill->dy) {
-		c.myskill = skill;
-		GameScr::doRescuedOtherChar(Char::aCID);
+		GameScr::revive(skill, Char::aCID);
 		Char::isAFocusDie = false;
-		c.saveLoadPreviousSkill();
 	} else {
 		InfoMe::addInfo(mResources::LIVE_TEXT, 20, mFont::tahoma_7_white);
 	}

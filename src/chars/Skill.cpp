@@ -1,9 +1,49 @@
 #include "chars/Skill.h"
 
+#include "chars/Char.h"
+#include "core/Text.h"
+#include "gamescreen/World.h"
+#include "shell/SmallImage.h"
+#include "shell/mGraphics.h"
 #include "shell/mSystem.h"
 
 namespace vestarn {
 
-bool Skill::isCooldown() const { return mSystem::currentTimeMillis() - lastTimeUseThisSkill < coolDown; }
+bool Skill::isCooldown(std::int64_t add) const
+{
+	return mSystem::currentTimeMillis() - lastTimeUseThisSkill < coolDown + add;
+}
+
+std::string Skill::strTimeReplay() const
+{
+	const int seconds = coolDown / 1000, rest = coolDown % 1000;
+	if (rest == 0)
+		return text(seconds);
+	std::string places = text(1000 + rest).substr(1);
+	return text(seconds, ".", places.substr(0, places.find_last_not_of('0') + 1));
+}
+
+void Skill::paint(int x, int y, mGraphics& g) const
+{
+	constexpr int size = 18;
+	SmallImage::drawSmallImage(g, template_->iconId, x, y, 0, mGraphics::CENTRED);
+	if (!isCooldown())
+		return;
+	const std::int64_t elapsed = mSystem::currentTimeMillis() - lastTimeUseThisSkill;
+	const int gone = static_cast<int>(elapsed * size / coolDown);
+	g.setColor(0, 0.5f);
+	g.fillRect(x - size / 2, y - size / 2 + gone, size, size - gone);
+}
+
+void Skill::Paint(const MyVector<Ref<Mob>>& mobs, const MyVector<Ref<Char>>& players, int type)
+{
+	lastTimeUseThisSkill = mSystem::currentTimeMillis();
+	const auto animation = GameScr::entry(GameScr::sks, template_->id);
+	if (!animation)
+		return;
+	const Ref<Char> me = Char::getMyChar();
+	me->setAutoSkillPaint(animation, type);
+	me->showHits({mobs.begin(), mobs.end()}, {players.begin(), players.end()});
+}
 
 } // namespace vestarn

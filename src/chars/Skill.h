@@ -1,13 +1,17 @@
 #pragma once
 
 #include <cstdint>
+#include <string>
 
 #include "core/Array.h"
+#include "core/Containers.h"
 #include "core/Ref.h"
 #include "data/SkillRecords.h"
 
 namespace vestarn {
 
+class Char;
+class Mob;
 class mGraphics;
 
 /** One level of a skill, learned or to be learned. */
@@ -17,7 +21,15 @@ public:
 						 SKILL_CLICK_NPC = 3, SKILL_CLICK_LIVE = 4;
 	static constexpr int ATT_STAND = 0, ATT_FLY = 1; // which animation: on the ground, in the air
 
-	bool isCooldown() const;
+	/** It was used less than its cool-down ago, with so many milliseconds to spare. */
+	bool isCooldown(std::int64_t add = 0) const;
+	std::string strTimeReplay() const; // the cool-down in seconds
+
+	/** Its icon around a point; a shade over it shrinks until it can be used again. */
+	void paint(int x, int y, mGraphics& g) const;
+
+	/** The own character uses it on these, whom the server was told of already. */
+	void Paint(const MyVector<Ref<Mob>>& mobs, const MyVector<Ref<Char>>& players, int type);
 
 	Ref<SkillTemplate> template_;
 	std::int16_t skillId = 0;
@@ -29,7 +41,6 @@ public:
 	int maxFight = 0;
 	int manaUse = 0;
 	Array<Ref<SkillOption>> options;
-	bool paintCanNotUseSkill = false;
 };
 
 } // namespace vestarn

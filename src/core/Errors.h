@@ -38,10 +38,9 @@ struct MissingResource : Failure {
 	using Failure::Failure;
 };
 
-/**
- * Ends the body of a worker thread: its login is over or the client quits. No failure: guards let it through.
- */
-struct WorkerStopped {};
+/** Ends the body of a script at a wait: its login is over or the client quits. No failure: guards let it
+ * through. */
+struct ScriptStopped {};
 
 // Out of line, so that the checks themselves stay small enough to be inlined.
 [[noreturn]] void missingObject(const char* type);

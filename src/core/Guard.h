@@ -10,7 +10,7 @@ namespace vestarn {
 
 /**
  * Runs something whose failure must not reach what comes after it, and says whether it went well. Failures
- * are logged under the name given. WorkerStopped passes through.
+ * are logged under the name given. ScriptStopped passes through.
  */
 template <class Work>
 bool guard(std::string_view what, Work&& work)

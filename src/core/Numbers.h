@@ -7,6 +7,7 @@
 #include <cstdint>
 #include <initializer_list>
 #include <limits>
+#include <optional>
 #include <string_view>
 #include <type_traits>
 
@@ -27,6 +28,17 @@ T parseNumber(std::string_view written)
 	if (error != std::errc{} || end != last || (first != digits.data() && digits.starts_with("+-")))
 		throw BadNumber(text("not a number of its kind: ", digits));
 	return value;
+}
+
+/** None when it is no number. Says nothing of the text: it may be a secret. */
+template <std::integral T = std::int32_t>
+std::optional<T> numberIn(std::string_view written)
+{
+	try {
+		return parseNumber<T>(written);
+	} catch (const BadNumber&) {
+		return std::nullopt;
+	}
 }
 
 /** Division whose divisor is data. Cuts toward zero. */

@@ -209,6 +209,7 @@ public:
 	MyVector<Ref<ItemOption>> options;
 	int itemId = 0, playerId = 0, indexUI = 0, quantity = 0;
 	std::int64_t expires = 0;
+	std::int64_t askedAt = 0; // when the server was last asked for its details
 	bool isExpires = false;
 	bool isLock = false;
 	int sys = 0;

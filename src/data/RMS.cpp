@@ -111,8 +111,8 @@ void clearRMS()
 
 void clearPictures()
 {
-	for (const char* const names : {"[0-9]*", "ImgEffect *", "effauto *"})
-		guard("Xoa RMS Error", [&] { host::store::removeLike(names); });
+	for (const char* const start : {"", "ImgEffect ", "effauto "})
+		guard("Xoa RMS Error", [&] { host::store::removeNumbered(start); });
 }
 
 } // namespace vestarn::RMS

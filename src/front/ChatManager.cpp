@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "data/mResources.h"
-#include "panels/PanelState.h"
 #include "shell/mFont.h"
 
 namespace vestarn {
@@ -14,17 +13,12 @@ constexpr int mostLines = 50;
 constexpr int mostTabs = 100;
 constexpr int channels = 4; // tabs that always exist
 
-/** Adds lines to a tab; a panel that shows its newest line goes on showing it. */
 template <class Add>
 void append(ChatTab& tab, Add add)
 {
-	const bool follows = GameScr::isPaintMessage && ChatManager::gI().getCurrentChatTab() == &tab &&
-						 GameScr::indexRow == tab.contents.size() - 1;
 	add();
 	while (tab.contents.size() > mostLines)
 		tab.contents.removeElementAt(1); // the first line tells what the tab is for
-	if (follows)
-		GameScr::scrollDownAlert();
 }
 
 } // namespace

@@ -11,15 +11,11 @@
 #include "shell/SmallImage.h"
 #include "shell/mFont.h"
 #include "shell/mGraphics.h"
-#include "shell/mScreen.h"
 
 namespace vestarn {
 
 namespace {
 
-using enum GameCanvas::LogicalKey;
-
-constexpr int nextPage = 8000;
 constexpr int shortText = 9;
 constexpr int lineHeight = 12;
 constexpr int tail = 941;
@@ -75,7 +71,6 @@ void ChatPopup::addChatPopupMultiLine(const std::string& chat, int howLong, cons
 	if (pages.length() < 2)
 		return;
 	first->lines = pages;
-	first->cmdNextLine = make<Command>(mResources::NEXT, first, nextPage);
 	currentMultilineChatPopup = first;
 }
 
@@ -119,36 +114,27 @@ void ChatPopup::paint(mGraphics& g)
 		mFont::tahoma_7->drawString(g, says[i], x, y - 19 - height + lineHeight * i, mFont::CENTER);
 }
 
-void ChatPopup::perform(int idAction, const Parameter&)
+SoftKeys ChatPopup::softKeys()
 {
-	const Ref<ChatPopup> page = currentMultilineChatPopup;
-	if (idAction != nextPage || !page)
-		return;
-	const int next = page->currentLine + 1;
-	const Ref<Char> speaker = page->c.get();
-	if (!speaker || next >= page->lines.length()) {
-		if (speaker)
-			speaker->chatPopup = nullptr;
-		currentMultilineChatPopup = nullptr;
-		return;
-	}
-	const auto popup = addChatPopup(page->lines[next], page->delay, speaker);
-	popup->currentLine = next;
-	popup->lines = page->lines;
-	popup->cmdNextLine = make<Command>(mResources::NEXT, popup, nextPage);
-	currentMultilineChatPopup = popup;
+	return {.center = make<Command>(mResources::NEXT, this, &ChatPopup::turnPage)};
 }
 
-void ChatPopup::updateKey()
+/** Behind the last page the speaker falls silent. */
+void ChatPopup::turnPage()
 {
-	if (!GameCanvas::keyPressedz[fireKey] && !GameCanvas::keyPressedz[spaceKey] &&
-		!mScreen::getCmdPointerLast(cmdNextLine))
+	currentMultilineChatPopup = nullptr;
+	const Ref<Char> speaker = c.get();
+	if (!speaker)
 		return;
-	GameCanvas::keyPressedz[fireKey] = GameCanvas::keyPressedz[spaceKey] = false;
-	GameCanvas::isPointerJustRelease = false;
-	mScreen::keyTouch = -1;
-	if (cmdNextLine)
-		cmdNextLine->performAction();
+	const int next = currentLine + 1;
+	if (next >= lines.length()) {
+		speaker->chatPopup = nullptr;
+		return;
+	}
+	const auto popup = addChatPopup(lines[next], delay, speaker);
+	popup->currentLine = next;
+	popup->lines = lines;
+	currentMultilineChatPopup = popup;
 }
 
 } // namespace vestarn

@@ -5,14 +5,14 @@
 #include "chars/Effect2.h"
 #include "core/Array.h"
 #include "core/Ref.h"
-#include "front/Command.h"
+#include "shell/SoftKeys.h"
 
 namespace vestarn {
 
 class Char;
 
 /** A speech bubble, and one page of what an NPC says. It lives only while its speaker points to it. */
-class ChatPopup : public Effect2, public IActionListener {
+class ChatPopup : public Effect2 {
 public:
 	static Ref<ChatPopup> addChatPopup(const std::string& chat, int howLong, const Ref<Char>& c);
 	static Ref<ChatPopup> addChatPopupOutSide(const std::string& chat, int howLong, const Ref<Char>& c);
@@ -24,9 +24,10 @@ public:
 	void update() override;
 	void paint(mGraphics& g) override;
 	Ref<Char> followed() const override { return c.get(); }
-	void perform(int idAction, const Parameter& p) override;
 	void follow(const Char& speaker);
-	void updateKey();
+
+	/** Of the page that is open: on to the next one. */
+	SoftKeys softKeys();
 
 	static inline Ref<ChatPopup> currentMultilineChatPopup;
 
@@ -39,7 +40,9 @@ public:
 	bool outSide = false;
 	int currentLine = 0;
 	Array<std::string> lines; // all pages
-	Ref<Command> cmdNextLine;
+
+private:
+	void turnPage();
 };
 
 } // namespace vestarn

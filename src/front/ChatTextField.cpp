@@ -1,8 +1,9 @@
 #include "front/ChatTextField.h"
 
+#include <utility>
+
 #include "data/mResources.h"
 #include "front/TField.h"
-#include "host/Device.h"
 #include "shell/Canvas.h"
 #include "shell/Input.h"
 #include "shell/Main.h"
@@ -17,8 +18,7 @@ namespace {
 constexpr int mostLetters = 40;
 constexpr int pauseBetweenLines = 1000;
 constexpr int aboveKeyboard = 96; // of a phone: it covers the lower half
-
-enum Action { say = 8000, erase, sayAndClose };
+constexpr int aboveSoftKeys = 35;
 
 } // namespace
 
@@ -31,37 +31,23 @@ ChatTextField& ChatTextField::gI()
 
 void ChatTextField::created()
 {
-	const int y = GameCanvas::h - mScreen::cmdH;
 	tfChat = make<TField>(16, 0, GameCanvas::w - 32, mScreen::ITEM_HEIGHT + 2);
 	tfChat->setMaxTextLenght(mostLetters);
 	tfChat->showSubTextField = false;
-	if (!Main::isPC)
-		left = make<Command>(mResources::CHAT, self(this), say, Parameter(), 1, y + 1);
-	right = make<Command>(mResources::DELETE, self(this), erase, Parameter(), GameCanvas::w - 72, y - 2);
-	cmdFireChat = make<Command>(mResources::CHAT, self(this), sayAndClose, Parameter(), 1, y + 1);
-	cmdChat = make<Command>();
-	cmdChat->actionChat = [this](const std::string& text) {
-		if (const auto receiver = parentScreen.get())
-			receiver->onChatFromMe(text, to);
-		empty();
-	};
+	tfChat->name = "chat";
+	tfChat->cmdDoneAction = make<Command>("", this, &ChatTextField::say);
+	cmdFireChat = make<Command>(mResources::CHAT, this, &ChatTextField::sendAndClose);
 }
 
-void ChatTextField::empty()
-{
-	tfChat->setText("");
-	right->caption = mResources::CLOSE;
-}
-
-/** Everything but the receiver: the game screen stays the one that it named last. */
+/** Not over a dialog. */
 void ChatTextField::open(const std::string& newTo, bool isNowPublic)
 {
+	close();
 	to = newTo;
 	isPublic = isNowPublic;
 	tfChat->title_Null = to;
-	empty();
-	if (!GameCanvas::currentDialog)
-		isShow = true;
+	tfChat->y = GameCanvas::h - tfChat->height - aboveSoftKeys;
+	isShow = !GameCanvas::currentDialog;
 	tfChat->setFocus(isShow);
 }
 
@@ -71,10 +57,11 @@ void ChatTextField::startChat(const Weak<IChatable>& receiver, const std::string
 	open(newTo, false);
 	if (!isShow || Main::isPC)
 		return;
-	isShow = false; // the line belongs to the keyboard on the screen
+	isShow = false;
+	isOnScreen_ = true;
 	tfChat->y = aboveKeyboard;
+	tfChat->setFocusWithKb(true);
 	GameCanvas::clearKeyPressed();
-	ipKeyboard::openKeyBoard("chat", ipKeyboard::TEXT, "", cmdChat);
 }
 
 void ChatTextField::startChat(int, const Weak<IChatable>& receiver, const std::string& newTo)
@@ -92,48 +79,73 @@ void ChatTextField::startChatPC(const Weak<IChatable>&, const std::string& newTo
 
 void ChatTextField::keyPressed(int keyCode)
 {
-	if (!isShow)
-		return;
-	tfChat->keyPressed(keyCode);
-	right->caption = Main::isPC || tfChat->text.empty() ? mResources::CLOSE : mResources::DELETE;
+	if (isShow)
+		tfChat->keyPressed(keyCode);
 }
 
 void ChatTextField::close()
 {
-	empty();
-	tfChat->setFocus(false);
-	isShow = false;
-}
-
-bool ChatTextField::isTypedOnScreen() const
-{
-	return !Main::isPC && tfChat->isFocused() && host::isScreenKeyboardOpen();
+	isShow = isOnScreen_ = false;
+	tfChat->setFocusWithKb(false);
+	tfChat->setText("");
 }
 
 void ChatTextField::update()
 {
-	if (isTypedOnScreen())
-		tfChat->update();
-	else if (!Main::isPC)
+	if (GameCanvas::currentDialog) {
 		tfChat->setFocus(false);
+		rests_ = true;
+		return;
+	}
+	const bool hasRested = std::exchange(rests_, false);
+	if (isOnScreen_)
+		return updateOnScreen(hasRested);
 	if (!isShow)
 		return;
-	if (Main::isPC) {
-		tfChat->update();
-		tfChat->setFocus(true);
-	}
-	if (tfChat->justReturnFromTextBox) {
-		tfChat->justReturnFromTextBox = false;
-		parentScreen->onChatFromMe(tfChat->text, to);
-		empty();
-	}
+	tfChat->update();
+	tfChat->setFocus(true);
+}
+
+/** Whoever closes the keyboard has done with the line. */
+void ChatTextField::updateOnScreen(bool hasRested)
+{
+	tfChat->update();
+	if (!isOnScreen_ || tfChat->hasKeyboard())
+		return;
+	if (hasRested)
+		tfChat->setFocusWithKb(true);
+	else
+		close();
 }
 
 void ChatTextField::paint(mGraphics& g)
 {
 	g.setClip(0, -200, GameCanvas::w, GameCanvas::h + 200);
-	if (isShow || isTypedOnScreen())
+	if ((isShow || isOnScreen_) && !GameCanvas::currentDialog)
 		tfChat->paint(g);
+}
+
+SoftKeys ChatTextField::softKeys()
+{
+	const int y = GameCanvas::h - mScreen::cmdH;
+	const bool erases = !Main::isPC && !tfChat->text.empty();
+	SoftKeys keys{.center = cmdFireChat,
+				  .right = erases ? make<Command>(mResources::DELETE, this, &ChatTextField::erase)
+								  : make<Command>(mResources::CLOSE, this, &ChatTextField::cancel)};
+	keys.right->setpos(GameCanvas::w - 72, y - 2);
+	if (!Main::isPC) {
+		keys.left = make<Command>(mResources::CHAT, this, &ChatTextField::send);
+		keys.left->setpos(1, y + 1);
+	}
+	return keys;
+}
+
+void ChatTextField::say()
+{
+	const std::string said = tfChat->text;
+	close();
+	if (const auto receiver = parentScreen.get())
+		receiver->onChatFromMe(said, to);
 }
 
 /** False when the last line was said just before: the text stays where it is. */
@@ -145,31 +157,28 @@ bool ChatTextField::send()
 		return false;
 	lastChatTime = now;
 	receiver->onChatFromMe(tfChat->text, to);
-	empty();
+	tfChat->setText("");
 	return true;
 }
 
-void ChatTextField::perform(int idAction, const Parameter&)
+void ChatTextField::sendAndClose()
 {
-	switch (idAction) {
-	case say: send(); break;
-	case sayAndClose:
-		if (!send() && parentScreen.get())
-			break;
-		tfChat->setFocus(false);
-		if (isPublic)
-			right->performAction();
-		break;
-	case erase:
-		if (!Main::isPC)
-			tfChat->clear();
-		if (!Main::isPC && !tfChat->text.empty())
-			break;
-		close();
-		if (const auto receiver = parentScreen.get())
-			receiver->onCancelChat();
-		break;
-	}
+	if ((send() || !parentScreen) && isPublic)
+		cancel();
+}
+
+void ChatTextField::erase()
+{
+	tfChat->clear();
+	if (tfChat->text.empty())
+		cancel();
+}
+
+void ChatTextField::cancel()
+{
+	close();
+	if (const auto receiver = parentScreen.get())
+		receiver->onCancelChat();
 }
 
 } // namespace vestarn

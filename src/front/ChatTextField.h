@@ -9,6 +9,7 @@
 namespace vestarn {
 
 class TField;
+struct SoftKeys;
 
 /** Takes what the player says. */
 struct IChatable {
@@ -17,37 +18,53 @@ struct IChatable {
 	virtual void onCancelChat() = 0;
 };
 
-/** The line in which the player chats. */
-class ChatTextField : public Shared, public IActionListener {
+/**
+ * The line in which the player chats. On a phone the keyboard on the screen writes it. It rests while a
+ * dialog is open: what is typed then belongs to the dialog.
+ */
+class ChatTextField : public Shared {
 public:
 	static ChatTextField& gI();
 
 	void created();
 
+	/** On a phone, with the keyboard on the screen. */
 	void startChat(const Weak<IChatable>& parentScreen, const std::string& to);
+
+	/** With a key of an attached keyboard. */
 	void startChat(int firstCharacter, const Weak<IChatable>& parentScreen, const std::string& to);
+
+	/** The receiver stays the one that the game screen has named. */
 	void startChatPC(const Weak<IChatable>& parentScreen, const std::string& to, bool isPublic);
 	void keyPressed(int keyCode);
 	void close();
 	void update();
 	void paint(mGraphics& g);
-	void perform(int idAction, const Parameter& p) override;
+
+	/** The keys of the open line as they are now. */
+	SoftKeys softKeys();
 
 	Ref<TField> tfChat;
-	bool isShow = false;
+	bool isShow = false; // and typed into with keys
 	Weak<IChatable> parentScreen;
 	std::int64_t lastChatTime = 0;
-	Ref<Command> left, right, center, cmdChat, cmdFireChat;
+	Ref<Command> cmdFireChat; // of the fire key
 	std::string to;
-	bool isPublic = false;
+	bool isPublic = false; // closes when it was sent
 
 	static inline Ref<ChatTextField> instance;
 
 private:
 	void open(const std::string& to, bool isPublic);
-	void empty();
+	void updateOnScreen(bool hasRested);
+	void say();
 	bool send();
-	bool isTypedOnScreen() const;
+	void sendAndClose();
+	void erase();
+	void cancel();
+
+	bool isOnScreen_ = false; // written by the keyboard on the screen
+	bool rests_ = false;
 };
 
 } // namespace vestarn

@@ -1,42 +1,26 @@
 #include "front/Command.h"
 
 #include "data/mResources.h"
-#include "gamescreen/Images.h"
-#include "panels/Dispatcher.h"
 #include "shell/Canvas.h"
+#include "shell/Card.h"
 #include "shell/Paint.h"
 #include "shell/Sound.h"
-#include "shell/mFont.h"
-#include "shell/mGraphics.h"
 #include "shell/mScreen.h"
 
 namespace vestarn {
 
-Command::Command() : w(mScreen::cmdW), h(mScreen::cmdH) {}
+Command::Command(std::string caption) : caption(std::move(caption)) {}
 
-Command::Command(std::string caption) : Command() { this->caption = std::move(caption); }
-
-Command::Command(std::string caption, std::function<void()> act) : Command(std::move(caption))
-{
-	this->act = std::move(act);
-}
-
-Command::Command(std::string caption, int action, Parameter p) : Command(std::move(caption))
-{
-	idAction = action;
-	this->p = std::move(p);
-}
-
-Command::Command(std::string caption, int action, int x, int y) : Command(std::move(caption), action)
-{
-	setpos(x, y);
-}
+Command::Command(std::string caption, std::function<void()> act)
+	: caption(std::move(caption)), act(std::move(act))
+{}
 
 Command::Command(std::string caption, Weak<IActionListener> listener, int action, Parameter p)
-	: Command(std::move(caption), action, std::move(p))
-{
-	actionListener = std::move(listener);
-}
+	: Command(std::move(caption), [listener = std::move(listener), action, p = std::move(p)] {
+		  if (const auto owner = listener.get())
+			  owner->perform(action, p);
+	  })
+{}
 
 Command::Command(std::string caption, Weak<IActionListener> listener, int action, Parameter p, int x, int y)
 	: Command(std::move(caption), std::move(listener), action, std::move(p))
@@ -46,14 +30,8 @@ Command::Command(std::string caption, Weak<IActionListener> listener, int action
 
 void Command::performAction()
 {
-	if (act)
-		return std::function(act)(); // it may drop this command
-	if (idAction <= 0)
-		return;
-	if (actionListener.isNone())
-		GameScr::actionPerform(idAction, p);
-	else if (const auto listener = actionListener.get())
-		listener->perform(idAction, p);
+	if (const auto mine = act) // it may drop this command
+		mine();
 }
 
 void Command::perform(const std::string& str)
@@ -68,46 +46,36 @@ void Command::setpos(int x, int y)
 	this->y = y;
 }
 
-bool Command::isPosCmd() const { return x > 0 && y > 0; }
-
-bool Command::input()
+Card Command::card() const
 {
-	// Closing is what a finger most wants to hit.
-	const bool closes = caption == mResources::CLOSE;
-	const int painted = img || back || caption.empty() ? w : std::max(w, Paint::keyWidth(caption));
-	const int width = closes ? std::max({painted, mScreen::cmdW, getImageWidth(GameScr::imgLbtn)}) : painted;
-	const int left = x - (painted - w) / 2;
-	const int height = closes ? std::max({h, mScreen::cmdH, getImageHeight(GameScr::imgLbtn)}) : h;
-	const int marginX = closes ? 12 : 3;
-	const int marginY = closes ? 10 : 3;
-
-	isFocus =
-		GameCanvas::isPointerHoldIn(left - marginX, y - marginY, width + 2 * marginX, height + 2 * marginY);
-	if (!isFocus || !GameCanvas::isPointerJustRelease || !GameCanvas::isPointerClick)
-		return false;
-	Sound::click();
-	return true;
+	const int width = Paint::keyWidth(caption);
+	return {x + (mScreen::cmdW - width) / 2, y, width, mScreen::cmdH};
 }
+
+/** What a finger may miss it by; closing is what it most wants to hit. */
+Card Command::reach() const
+{
+	return caption == mResources::CLOSE ? card().part(-12, -10) : card().part(-3, -3);
+}
+
+bool Command::isTouched() const { return !caption.empty() && reach().isTouched(); }
+
+bool Command::isClicked() const { return GameCanvas::isClicked() && isTouched(); }
 
 void Command::updatePointer()
 {
-	if (!isPosCmd() || !input())
+	if (!isPosCmd() || !isClicked())
 		return;
+	GameCanvas::useUpClick();
+	Sound::click();
 	performAction();
-	GameCanvas::isPointerDown = false;
-	isFocus = false;
 }
 
-void Command::paint(mGraphics& g)
+void Command::paint(mGraphics& g) const
 {
-	g.drawImage(back, x, y, 0);
-	if (isFocus)
-		g.drawImage(focus, x, y, 0);
-	if (img) {
-		g.drawImage(img, x + img->getWidth() / 2, y + img->getHeight() / 2, mGraphics::CENTRED);
-	} else if (!caption.empty()) {
-		GameCanvas::paintz->paintKey(g, caption, isFocus, x + 35, y);
-	}
+	const bool isHeld = GameCanvas::isPointerDown && GameCanvas::isPointerClick && isTouched();
+	if (!caption.empty())
+		GameCanvas::paintz->paintKey(g, caption, isHeld, card());
 }
 
 } // namespace vestarn

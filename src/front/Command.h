@@ -11,9 +11,9 @@
 
 namespace vestarn {
 
-class Image;
 class Item;
 class mGraphics;
+struct Card;
 
 /** What a command hands to its listener. Asking for another kind than it holds throws. */
 class Parameter {
@@ -74,14 +74,15 @@ struct IActionListener {
 	virtual void perform(int idAction, const Parameter& p) = 0;
 };
 
-/** A soft key, a menu entry, a button of a dialog. Without a listener the game screen's dispatcher acts. */
+/** A soft key, a menu entry, a button: a caption and what it does. */
 class Command {
 public:
-	Command();
+	Command() = default;
 	explicit Command(std::string caption);
 	Command(std::string caption, std::function<void()> act);
 
-	/** Does it with its owner; nothing once that is gone: menus and dialogs outlive the screen behind them. */
+	/** Does it with its owner; nothing once that is gone: menus and dialogs outlive the screen behind them.
+	 */
 	template <class Owner, class Act>
 	requires std::invocable<Act, Owner&> Command(std::string caption, Owner* owner, Act act)
 		: Command(std::move(caption), [owner = Weak<Owner>(self(owner)), act = std::move(act)] {
@@ -90,37 +91,34 @@ public:
 		  })
 	{}
 
-	Command(std::string caption, int action, Parameter p = {});
-	Command(std::string caption, int action, int x, int y);
 	Command(std::string caption, Weak<IActionListener> listener, int action, Parameter p = {});
 	Command(std::string caption, Weak<IActionListener> listener, int action, Parameter p, int x, int y);
 
-	/** Nothing without an action, and nothing when its owner is gone. */
 	void performAction();
 
 	/** What the on-screen keyboard has taken. */
 	void perform(const std::string& str);
 
+	/** A place of its own, of the upper left corner of a key with a short caption. */
 	void setpos(int x, int y);
-	bool isPosCmd() const;
+	bool isPosCmd() const { return y > 0; }
 
-	/** True when it was clicked in this step. */
-	bool input();
+	/** The key that is painted; nothing is painted or clicked without a caption. */
+	Card card() const;
+	bool isTouched() const;
+	bool isClicked() const;
 	void updatePointer();
-	void paint(mGraphics& g);
+	void paint(mGraphics& g) const;
 
 	std::string caption;
-	Array<std::string> subCaption;
+	Array<std::string> subCaption; // in lines, for a menu
+	std::function<bool()> blinks;  // in a menu: there is news
 	std::function<void(const std::string&)> actionChat;
 	std::function<void()> act;
-	Weak<IActionListener> actionListener;
-	int idAction = 0;
-	Ref<Image> back, focus, img;
 	int x = 0, y = 0;
-	int w, h;
-	int lenCaption = 0;
-	bool isFocus = false;
-	Parameter p;
+
+private:
+	Card reach() const;
 };
 
 } // namespace vestarn

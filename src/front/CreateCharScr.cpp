@@ -1,5 +1,7 @@
 #include "front/CreateCharScr.h"
 
+#include <algorithm>
+
 #include "chars/Char.h"
 #include "core/Guard.h"
 #include "data/mResources.h"
@@ -18,10 +20,6 @@
 namespace vestarn {
 
 namespace {
-
-using enum GameCanvas::LogicalKey;
-
-enum Action : int { create = 8000, goBack = 8001, changeGender = 8002, changeHair = 8003 };
 
 constexpr int genders = 2, hairStyles = 4;
 
@@ -47,11 +45,14 @@ void CreateCharScr::created()
 	tAddName->width = 100;
 	tAddName->height = 26;
 
-	const auto listener = self(this);
-	center = make<Command>(mResources::NEWCHAR, listener, create);
-	left = make<Command>(mResources::BACK, listener, goBack);
-	cmdGender = make<Command>("", listener, changeGender);
-	cmdHair = make<Command>("", listener, changeHair);
+	cmdGender = make<Command>("", this, [](CreateCharScr& me) {
+		me.select(genderRow);
+		me.choose(indexGender - 1, indexHair);
+	});
+	cmdHair = make<Command>("", this, [](CreateCharScr& me) {
+		me.select(hairRow);
+		me.choose(indexGender, indexHair + 1);
+	});
 	layOut();
 }
 
@@ -64,11 +65,21 @@ void CreateCharScr::layOut()
 	const int buttonX = popupX + (popupW - mScreen::cmdW) / 2;
 	cmdGender->setpos(buttonX, popupY + rowTop[genderRow]);
 	cmdHair->setpos(buttonX, popupY + rowTop[hairRow]);
-	placeSoftKeys(left, center, tAddName->cmdClear);
+}
+
+SoftKeys CreateCharScr::softKeys()
+{
+	const SoftKeys keys{.left = make<Command>(mResources::BACK, this, &CreateCharScr::goBack),
+						.center = make<Command>(mResources::NEWCHAR, this, &CreateCharScr::create),
+						.right = selected == nameRow ? tAddName->cmdClear : nullptr};
+	placeSoftKeys(keys.left, keys.center, keys.right);
+	return keys;
 }
 
 void CreateCharScr::switchToMe()
 {
+	if (std::ranges::count(SelectCharScr::name, MaybeText(tAddName->getText())))
+		tAddName->setText(""); // that character is made
 	choose(GameCanvas::gameTick, GameCanvas::gameTick);
 	FrontLook::openBackground();
 	mScreen::switchToMe();
@@ -79,7 +90,6 @@ void CreateCharScr::select(int row)
 {
 	selected = row;
 	tAddName->setFocus(row == nameRow);
-	right = row == nameRow ? tAddName->cmdClear : nullptr;
 }
 
 void CreateCharScr::choose(int gender, int hair)
@@ -102,12 +112,11 @@ void CreateCharScr::updateKey()
 {
 	if (GameCanvas::currentDialog)
 		return;
-	// The arrows only: letters are part of the name.
-	const auto& isPressed = GameCanvas::keyPressedz;
-	if (isPressed[upArrow] || isPressed[downArrow])
-		select((selected + (isPressed[upArrow] ? rows - 1 : 1)) % rows);
-	const int by = isPressed[rightArrow] - isPressed[leftArrow];
-	choose(indexGender + (selected == genderRow ? by : 0), indexHair + (selected == hairRow ? by : 0));
+	if (const int move = GameCanvas::downwards())
+		select((selected + move + rows) % rows);
+	if (const int move = GameCanvas::sideways())
+		choose(indexGender + (selected == genderRow ? move : 0),
+			   indexHair + (selected == hairRow ? move : 0));
 
 	tAddName->update();
 	if (tAddName->isFocused() != (selected == nameRow))
@@ -119,18 +128,18 @@ void CreateCharScr::updateKey()
 	GameCanvas::clearKeyPressed();
 }
 
-void CreateCharScr::perform(int idAction, const Parameter&)
+/** No key of the box ends the wait: whoever presses Enter twice would create a second character. */
+void CreateCharScr::create()
 {
-	switch (idAction) {
-	case create:
-		return Service::gI().createChar(tAddName->getText(), indexGender, hairID[indexGender][indexHair]);
-	case goBack:
-		if (SelectCharScr::gI()->isNullChar)
-			return GameCanvas::selectsvScr->switchToMe();
-		return SelectCharScr::gI()->switchToMe();
-	case changeGender: select(genderRow); return choose(indexGender - 1, indexHair);
-	case changeHair: select(hairRow); return choose(indexGender, indexHair + 1);
-	}
+	GameCanvas::startWaitDlgWithoutCancel();
+	Service::gI().createChar(tAddName->getText(), indexGender, hairID[indexGender][indexHair]);
+}
+
+void CreateCharScr::goBack()
+{
+	if (SelectCharScr::gI()->isNullChar)
+		return GameCanvas::selectsvScr->switchToMe();
+	SelectCharScr::gI()->switchToMe();
 }
 
 void CreateCharScr::paint(mGraphics& g)

@@ -9,7 +9,7 @@ namespace vestarn {
 class TField;
 
 /** The form for a new character: its name, gender and hair. */
-class CreateCharScr : public mScreen, public IActionListener {
+class CreateCharScr : public mScreen {
 public:
 	void created();
 
@@ -20,7 +20,7 @@ public:
 	void update() override;
 	void updateKey() override;
 	void paint(mGraphics& g) override;
-	void perform(int idAction, const Parameter& p) override;
+	SoftKeys softKeys() override;
 
 	static inline Ref<CreateCharScr> instance;
 	static inline Ref<TField> tAddName;
@@ -36,6 +36,8 @@ private:
 
 	/** Numbers beyond the choices go round. */
 	void choose(int gender, int hair);
+	void create();
+	void goBack();
 	void paintRowMarkers(mGraphics& g) const;
 	void paintFigure(mGraphics& g) const;
 

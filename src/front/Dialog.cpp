@@ -1,18 +1,21 @@
 #include "front/Dialog.h"
 
+#include <algorithm>
+
 #include "data/mResources.h"
 #include "shell/Canvas.h"
 #include "shell/Paint.h"
-#include "shell/Sound.h"
 #include "shell/mFont.h"
 #include "shell/mGraphics.h"
-#include "shell/mScreen.h"
 
 namespace vestarn {
 
 namespace {
 
 using enum GameCanvas::LogicalKey;
+
+constexpr int belowText = 38; // the soft keys and a gap
+constexpr int aboveText = 8;
 
 /** The logical key of a key code, for as long as a dialog takes the keys. */
 int logicalKey(int keyCode)
@@ -36,36 +39,28 @@ int logicalKey(int keyCode)
 	}
 }
 
-void place(const Ref<Command>& command, int fromMiddle)
+/** The key that leaves the dialog without an answer. */
+int leavingKey(const SoftKeys& keys)
 {
-	if (command)
-		command->setpos(GameCanvas::w / 2 + fromMiddle, GameCanvas::h - mScreen::softKeyBar);
+	if (keys.left && keys.left->caption == mResources::CLOSE)
+		return leftSoftKey;
+	return keys.right ? rightSoftKey : fireKey;
 }
+
+int lineHeight() { return mFont::tahoma_8b->getHeight(); }
 
 } // namespace
 
 void Dialog::keyPress(int keyCode)
 {
-	const int key = logicalKey(keyCode);
+	const int key = keyCode == GameCanvas::escape ? leavingKey(softKeys()) : logicalKey(keyCode);
 	if (key >= 0)
 		GameCanvas::keyHold[key] = GameCanvas::keyPressedz[key] = true;
 }
 
 void Dialog::update()
 {
-	const std::pair<Ref<Command>, int> keys[] = {
-		{center, fireKey}, {left, leftSoftKey}, {right, rightSoftKey}};
-	for (const auto& [command, key] : keys) {
-		if (!command || (!GameCanvas::keyPressedz[key] && !mScreen::getCmdPointerLast(command)))
-			continue;
-		GameCanvas::keyPressedz[key] = false;
-		GameCanvas::isPointerClick = false;
-		GameCanvas::isPointerJustRelease = false;
-		mScreen::keyTouch = -1;
-		command->performAction();
-		mScreen::keyTouch = -1;
-		Sound::click();
-	}
+	softKeys().act();
 	GameCanvas::clearKeyPressed();
 	GameCanvas::clearKeyHold();
 }
@@ -73,16 +68,13 @@ void Dialog::update()
 void Dialog::paint(mGraphics& g)
 {
 	GameCanvas::resetTrans(g);
-	GameCanvas::paintz->paintCmdBar(g, left, center, right);
+	softKeys().paint(g);
 }
 
 void MsgDlg::setInfo(const std::string& info, const Ref<Command>& left, const Ref<Command>& center,
 					 const Ref<Command>& right)
 {
-	setInfoIpad(info, left, center, right, isIpad);
-	place(center, -35);
-	place(left, center ? -115 : -80);
-	place(right, center ? 45 : 10);
+	setInfoIpad(info, left, center, right, false);
 }
 
 void MsgDlg::setInfoIpad(const std::string& info, const Ref<Command>& left, const Ref<Command>& center,
@@ -95,8 +87,18 @@ void MsgDlg::setInfoIpad(const std::string& info, const Ref<Command>& left, cons
 	this->isIpad = isIpad;
 	isWait = false;
 	timeShow = 0; // the countdown of a wait box must not close the question after it
-	const int lines = this->info.length();
-	h = lines < 5 ? 80 : lines * mFont::tahoma_8b->getHeight() + 20;
+	layOut();
+}
+
+/** What is too long for the screen scrolls. */
+void MsgDlg::layOut()
+{
+	const int lines = info.length();
+	const int wanted = lines < 5 ? 80 : lines * lineHeight() + 20;
+	h = std::min(wanted, GameCanvas::h - belowText - aboveText);
+	scroll_.clear();
+	scroll_.setStyle(lines, lineHeight(), padLeft + 5, GameCanvas::h - belowText - h + 8,
+					 GameCanvas::w - 2 * padLeft - 10, h - 16, true, 1);
 }
 
 void MsgDlg::pleasewait()
@@ -113,34 +115,57 @@ void MsgDlg::update()
 		GameCanvas::endDlg();
 		timeShow = 0;
 	}
+	if (isLong())
+		read();
 	Dialog::update();
+}
+
+/** By finger, wheel and key. */
+void MsgDlg::read()
+{
+	const auto& isPressed = GameCanvas::keyPressedz;
+	const int down = (isPressed[8] || isPressed[17]) - (isPressed[2] || isPressed[16]);
+	scroll_.moveBy(down * 3 * lineHeight());
+	scroll_.updateKey();
+	scroll_.updatecm();
 }
 
 void MsgDlg::paint(mGraphics& g)
 {
-	const int middle = GameCanvas::w / 2;
-	const int lineHeight = mFont::tahoma_8b->getHeight();
-	if (isIpad) {
-		g.setColor(0);
-		g.fillRect(0, 0, GameCanvas::w, GameCanvas::h);
-		GameCanvas::paintShukiren(middle, GameCanvas::h / 2, g);
-		mFont::tahoma_7b_yellow->drawString(g, mResources::PLEASEWAIT, middle,
-											GameCanvas::h / 2 + mFont::tahoma_7b_yellow->getHeight(),
-											mFont::CENTER);
-		return Dialog::paint(g);
-	}
+	if (isIpad)
+		paintDarkWait(g);
+	else
+		paintText(g);
+	Dialog::paint(g);
+}
 
-	const int top = GameCanvas::h - h - 38;
+void MsgDlg::paintDarkWait(mGraphics& g) const
+{
+	const auto& font = *mFont::tahoma_7b_yellow;
+	const int middle = GameCanvas::w / 2;
+	g.setColor(0);
+	g.fillRect(0, 0, GameCanvas::w, GameCanvas::h);
+	GameCanvas::paintShukiren(middle, GameCanvas::h / 2, g);
+	font.drawString(g, mResources::PLEASEWAIT, middle, GameCanvas::h / 2 + font.getHeight(), mFont::CENTER);
+}
+
+void MsgDlg::paintText(mGraphics& g) const
+{
+	const int middle = GameCanvas::w / 2;
+	const int top = GameCanvas::h - h - belowText;
 	GameCanvas::paintz->paintFrame(padLeft, top, GameCanvas::w - 2 * padLeft, h, g);
-	int y = top + (h - info.length() * lineHeight) / 2;
+	int y = top + (h - info.length() * lineHeight()) / 2;
 	if (isWait)
 		GameCanvas::paintShukiren(middle, y - 6, g);
 	y += isWait ? 6 : -2;
+	if (isLong()) {
+		scroll_.setClip(g);
+		y = scroll_.yPos;
+	}
 	for (const auto& line : info) {
 		mFont::tahoma_8b->drawString(g, line, middle, y, mFont::CENTER);
-		y += lineHeight;
+		y += lineHeight();
 	}
-	Dialog::paint(g);
 }
 
 } // namespace vestarn

@@ -5,6 +5,8 @@
 #include "core/Array.h"
 #include "core/Ref.h"
 #include "front/Command.h"
+#include "front/Scroll.h"
+#include "shell/SoftKeys.h"
 
 namespace vestarn {
 
@@ -17,9 +19,9 @@ public:
 	virtual void keyPress(int keyCode);
 	virtual void update();
 	virtual void show() {}
+	virtual SoftKeys softKeys() { return {left, center, right, SoftKeys::inMiddle}; }
 
 	Ref<Command> left, center, right;
-	int lenCaption = 0;
 };
 
 /** A text with up to three keys; also the please-wait box. */
@@ -34,13 +36,23 @@ public:
 	void paint(mGraphics& g) override;
 	void update() override;
 	void show() override;
+	SoftKeys softKeys() override { return {left, center, right, SoftKeys::belowText}; }
 
 	Array<std::string> info;
 	bool isWait = false;
 	int timeShow = 0; // steps until it closes by itself, 0: never
 	int h = 0;
 	int padLeft = 60;
-	bool isIpad = false;
+	bool isIpad = false; // a wait on a dark screen, without the text
+
+private:
+	void layOut();
+	bool isLong() const { return scroll_.cmyLim > 0; }
+	void read();
+	void paintDarkWait(mGraphics& g) const;
+	void paintText(mGraphics& g) const;
+
+	Scroll scroll_;
 };
 
 /** A text and one field. */
@@ -61,7 +73,7 @@ public:
 };
 
 /** A text and two fields with titles. */
-class Input2Dlg : public Dialog, public IActionListener {
+class Input2Dlg : public Dialog {
 public:
 	Input2Dlg();
 	void setTitle(const std::string& title, const std::string& title2);
@@ -73,7 +85,6 @@ public:
 	void keyPress(int keyCode) override;
 	void update() override;
 	void show() override;
-	void perform(int idAction, const Parameter& p) override {}
 
 	Array<std::string> info;
 	Ref<TField> tfInput, tfInput2;
@@ -81,7 +92,6 @@ public:
 	int focus = 0;
 	int line = 0;
 	int titleLenght = 0;
-	Ref<Command> cmdClose;
 };
 
 /** The small wait and information box over everything. */

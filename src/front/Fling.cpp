@@ -53,8 +53,10 @@ bool Fling::takeLongPress()
 	return true;
 }
 
-Fling::Release Fling::release(int pointer)
+Fling::Release Fling::release(int pointer, bool isClick)
 {
+	if (!isPressed_)
+		press(pointer, isClick);
 	if (!isPressed_)
 		return none;
 	cancel();

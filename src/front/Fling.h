@@ -15,8 +15,11 @@ public:
 	/** One step with the finger down. `isInside`: it may begin a press here. */
 	void press(int pointer, bool isInside);
 
-	/** The finger has gone; says what it has done. */
-	Release release(int pointer);
+	/**
+	 * The finger has gone; says what it has done. `isClick`: it was here for so short a time that no step has
+	 * seen it.
+	 */
+	Release release(int pointer, bool isClick);
 	void cancel();
 
 	/** One step of gliding and easing. */

@@ -1,10 +1,15 @@
 #include "front/FrontLook.h"
 
+#include <algorithm>
+#include <ranges>
+#include <utility>
+
 #include "core/Text.h"
 #include "front/LoginScr.h"
-#include "gamescreen/Camera.h"
+#include "gamescreen/Screen.h"
 #include "shell/Canvas.h"
 #include "shell/Paint.h"
+#include "shell/Sound.h"
 #include "shell/mFont.h"
 #include "shell/mGraphics.h"
 #include "shell/mSystem.h"
@@ -17,19 +22,14 @@ namespace {
 
 using enum GameCanvas::LogicalKey;
 
-constexpr int buttonMargin = 10; // at both sides of a column
-constexpr int touchTop = 45, rowTop = 50;
-constexpr int rowHeight = 35, buttonHeight = 28;
-
 /** The caption is shortened where it would leave the button. */
-void paintButton(mGraphics& g, int x, int y, int w, const std::string& caption, bool isHighlighted)
+void paintButton(mGraphics& g, const Card& card, const std::string& caption, bool isHighlighted)
 {
-	const mFont& font = *mFont::tahoma_7b_white;
+	const Ref<mFont>& font = mFont::tahoma_7b_white;
 	g.setColor(isHighlighted ? Paint::COLORLIGHT : Paint::COLORDARK);
-	g.fillRect(x, y, w, buttonHeight);
-	GameCanvas::paintz->paintFrameBorder(x, y, w, buttonHeight, g);
-	font.drawString(g, shortened(font, caption, w - 12), x + w / 2, y + (buttonHeight - font.getHeight()) / 2,
-					mFont::CENTER);
+	g.fillRect(card.x, card.y, card.w, card.h);
+	GameCanvas::paintz->paintFrameBorder(card.x, card.y, card.w, card.h, g);
+	card.centre(g, font, (card.h - font->getHeight()) / 2, shortened(*font, caption, card.w - 12));
 }
 
 } // namespace
@@ -47,6 +47,8 @@ void openBackground()
 
 void drift(int from)
 {
+	if (GameScr::instance)
+		return;
 	if (++GameScr::cmx > 3 * GameCanvas::w + 100)
 		GameScr::cmx = from;
 }
@@ -66,47 +68,48 @@ void paintTitle(mGraphics& g, int y)
 
 std::string shortened(const mFont& font, const std::string& line, int width)
 {
-	if (font.getWidth(line) <= width)
+	// No letter is narrower than a pixel: a longer text need not be measured, however long it is.
+	const int most = std::min(letterCount(line), std::max(width, 0));
+	if (lettersOf(line, 0, most) == line && font.getWidth(line) <= width)
 		return line;
-	int letters = letterCount(line);
-	while (letters > 0 && font.getWidth(lettersOf(line, 0, letters) + "...") > width)
-		letters--;
-	return lettersOf(line, 0, letters) + "...";
+	const auto lengths = std::views::iota(1, most + 1);
+	const auto end = std::ranges::partition_point(
+		lengths, [&](int letters) { return font.getWidth(lettersOf(line, 0, letters) + "...") <= width; });
+	return lettersOf(line, 0, static_cast<int>(end - lengths.begin())) + "...";
 }
 
-int pressedMove()
+int nextField(int focus, int fields)
 {
-	const auto isPressed = [](std::initializer_list<int> keys) {
-		return std::ranges::any_of(keys, [](int key) { return GameCanvas::keyPressedz[key]; });
-	};
-	if (isPressed({2, 4, leftArrow, upArrow}))
-		return -1;
-	return isPressed({6, 8, rightArrow, downArrow, tabKey}) ? 1 : 0;
+	const int byTab = std::exchange(GameCanvas::keyPressedz[tabKey], false);
+	const int move = byTab + GameCanvas::downwards();
+	if (focus < 0 || focus >= fields)
+		return move == 0 ? focus : move < 0 ? fields - 1 : 0;
+	return (focus + move + fields) % fields;
 }
 
-bool Column::isChosen(int& highlighted) const
+Ref<Command> Column::chosen(int& highlighted) const
 {
-	if (const int move = pressedMove())
+	const int rows = buttons.size();
+	if (const int move = GameCanvas::downwards() + GameCanvas::sideways())
 		highlighted = highlighted >= 0 ? (highlighted + move + rows) % rows : move < 0 ? rows - 1 : 0;
 
 	bool isChosen = GameCanvas::keyPressedz[fireKey];
-	if (GameCanvas::isClicked() &&
-		GameCanvas::isPointerHoldIn(popupX + buttonMargin, popupY + touchTop, popupW - 2 * buttonMargin,
-									rowHeight * rows - 1)) {
-		highlighted = (GameCanvas::py - popupY - touchTop) / rowHeight;
-		isChosen = true;
-	}
-	if (!isChosen || highlighted < 0 || highlighted >= rows)
-		return false;
+	for (int row = 0; row < rows; row++)
+		if (GameCanvas::isPointerClick && card(row).isTouched()) {
+			highlighted = row;
+			isChosen = GameCanvas::isClicked();
+		}
+	if (!isChosen || !buttons.has(highlighted))
+		return nullptr;
 	GameCanvas::clearKeyPressed();
-	return true;
+	Sound::click();
+	return buttons.elementAt(highlighted);
 }
 
-void Column::paint(mGraphics& g, const Array<std::string>& captions, int highlighted) const
+void Column::paint(mGraphics& g, int highlighted) const
 {
-	for (int row = 0; row < rows; row++)
-		paintButton(g, popupX + buttonMargin, popupY + rowTop + rowHeight * row, popupW - 2 * buttonMargin,
-					captions[row], row == highlighted);
+	for (int row = 0; row < buttons.size(); row++)
+		paintButton(g, card(row), buttons.elementAt(row)->caption, row == highlighted);
 }
 
 } // namespace vestarn::FrontLook

@@ -2,7 +2,9 @@
 
 #include <string>
 
-#include "core/Array.h"
+#include "core/Containers.h"
+#include "front/Command.h"
+#include "shell/Card.h"
 
 namespace vestarn {
 
@@ -17,7 +19,7 @@ namespace FrontLook {
 /** Another land for each visit. */
 void openBackground();
 
-/** In each step. */
+/** In each step. Forms that are opened from the game leave its camera where it is. */
 void drift(int from = 100);
 void paintBackground(mGraphics& g);
 
@@ -27,17 +29,24 @@ void paintTitle(mGraphics& g, int y);
 /** The line, or as much of it as fits with dots behind it. */
 std::string shortened(const mFont& font, const std::string& line, int width);
 
-/** A key that moves the highlight of a column was pressed: -1 up, 1 down, 0 none. */
-int pressedMove();
+/** The field of a form to go to, from the one that has the focus: left and right move its caret. */
+int nextField(int focus, int fields);
 
-/** Large buttons below each other in a popup. */
+/** Large buttons below each other. */
 struct Column {
-	int popupX, popupY, popupW;
-	int rows;
+	static constexpr int pitch = 35; // from one to the next
+	static constexpr int buttonHeight = 28;
 
-	/** Keys and touches move the highlight (-1 for none); true when they have chosen its row. */
-	bool isChosen(int& highlighted) const;
-	void paint(mGraphics& g, const Array<std::string>& captions, int highlighted) const;
+	int x, y, w;
+	MyVector<Ref<Command>> buttons;
+
+	/** Keys and touches move the highlight (-1 for none); the button that they have chosen, or none. */
+	Ref<Command> chosen(int& highlighted) const;
+	void paint(mGraphics& g, int highlighted) const;
+	int height() const { return pitch * buttons.size() - (pitch - buttonHeight); }
+
+private:
+	Card card(int row) const { return {x, y + pitch * row, w, buttonHeight}; }
 };
 
 } // namespace FrontLook

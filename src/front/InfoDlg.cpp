@@ -2,7 +2,6 @@
 
 #include "data/mResources.h"
 #include "front/Dialog.h"
-#include "panels/PanelState.h"
 #include "shell/Canvas.h"
 #include "shell/Paint.h"
 #include "shell/mFont.h"
@@ -49,7 +48,7 @@ void update()
 
 void paint(mGraphics& g)
 {
-	if (!isShow || (isLock && delay > waitTime - waitUnseen) || GameScr::isPaintAlert)
+	if (!isShow || (isLock && delay > waitTime - waitUnseen))
 		return;
 	const int middle = GameCanvas::w / 2;
 	const auto& font = mFont::tahoma_8b;

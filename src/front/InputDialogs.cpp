@@ -2,7 +2,6 @@
 #include "front/Dialog.h"
 #include "front/TField.h"
 #include "shell/Canvas.h"
-#include "shell/CanvasActions.h"
 #include "shell/Main.h"
 #include "shell/Paint.h"
 #include "shell/mFont.h"
@@ -43,16 +42,12 @@ void InputDlg::show(const std::string& info, const Ref<Command>& ok, int type)
 	tfInput->setIputType(type);
 	tfInput->setFocus(true);
 	this->info = mFont::tahoma_8b->splitFontArray(info, tfInput->width);
-	left = GameCanvas::command(mResources::CLOSE, CanvasAction::closeDialog);
+	left = make<Command>(mResources::CLOSE, GameCanvas::endDlg);
 	center = ok;
 	show();
 }
 
-void InputDlg::show()
-{
-	mScreen::placeSoftKeys(left, center, right);
-	GameCanvas::currentDialog = self(this);
-}
+void InputDlg::show() { GameCanvas::currentDialog = self(this); }
 
 void InputDlg::hide() { GameCanvas::endDlg(); }
 
@@ -65,8 +60,7 @@ void InputDlg::keyPress(int keyCode)
 void InputDlg::update()
 {
 	tfInput->update();
-	if (Main::isPC)
-		tfInput->setFocus(true); // there is nothing else to type into
+	tfInput->setFocus(true); // there is nothing else to type into
 	Dialog::update();
 }
 
@@ -80,8 +74,7 @@ void InputDlg::paint(mGraphics& g)
 	Dialog::paint(g);
 }
 
-Input2Dlg::Input2Dlg() : tfInput(make<TField>()), tfInput2(make<TField>()), cmdClose(make<Command>("", 1000))
-{}
+Input2Dlg::Input2Dlg() : tfInput(make<TField>()), tfInput2(make<TField>()) {}
 
 void Input2Dlg::setTitle(const std::string& title, const std::string& title2)
 {
@@ -139,7 +132,6 @@ void Input2Dlg::update()
 	if (Main::isPC)
 		right = typing->cmdClear;
 	typing->update();
-	mScreen::placeSoftKeys(left, center, right);
 	Dialog::update();
 }
 

@@ -6,7 +6,6 @@
 #include "front/SelectServerScr.h"
 #include "gamescreen/Screen.h"
 #include "shell/Canvas.h"
-#include "shell/CanvasActions.h"
 #include "shell/GameMidlet.h"
 #include "shell/Paint.h"
 #include "shell/mFont.h"
@@ -16,7 +15,16 @@ namespace vestarn {
 
 namespace {
 
-constexpr int choosesArea = 1000;
+/** The client begins anew there. */
+void enterArea(bool isWorld)
+{
+	GameCanvas::endDlg();
+	RMS::clearRMS();
+	GameMidlet::isWorldver = isWorld;
+	GameCanvas::initGameCanvas();
+	SelectServerScr::loadInfoIp(GameMidlet::GetWorldIndex());
+	GameCanvas::selectsvScr->switchToMe();
+}
 
 } // namespace
 
@@ -31,14 +39,23 @@ void LanguageScr::switchToMe()
 	GameScr::instance = nullptr;
 	popupX = GameCanvas::w / 2 - 85;
 	popupY = GameCanvas::h / 2 - 87 - (GameCanvas::h <= 250 ? 10 : 0);
-	right = GameCanvas::command(mResources::EXIT, CanvasAction::endClient);
-	placeSoftKeys({}, {}, right);
 	indexRow = -1;
+}
+
+SoftKeys LanguageScr::softKeys()
+{
+	const auto exit = make<Command>(mResources::EXIT, GameMidlet::exit);
+	placeSoftKeys({}, {}, exit);
+	return {.right = exit};
 }
 
 FrontLook::Column LanguageScr::column() const
 {
-	return {popupX, popupY, popupW, mResources::LANGUAGES.length()};
+	const auto& areas = mResources::LANGUAGES;
+	MyVector<Ref<Command>> buttons;
+	for (int i = 0; i < areas.length(); i++)
+		buttons.addElement(make<Command>(areas[i], [isWorld = i != 0] { enterArea(isWorld); }));
+	return {popupX + 10, popupY + 50, popupW - 20, buttons};
 }
 
 void LanguageScr::update()
@@ -51,8 +68,8 @@ void LanguageScr::updateKey()
 {
 	if (GameCanvas::currentDialog)
 		return;
-	if (column().isChosen(indexRow))
-		return perform(choosesArea, {});
+	if (const auto area = column().chosen(indexRow))
+		return area->performAction();
 	mScreen::updateKey();
 	GameCanvas::clearKeyPressed();
 }
@@ -70,20 +87,8 @@ void LanguageScr::paint(mGraphics& g)
 	g.drawRoundRect(x, popupY + 7, width + 22, 24, 6, 6);
 	mFont::tahoma_8b->drawString(g, mResources::LANGUAGE, GameCanvas::hw - 1, popupY + 12, mFont::CENTER);
 
-	column().paint(g, mResources::LANGUAGES, indexRow);
+	column().paint(g, indexRow);
 	mScreen::paint(g);
-}
-
-void LanguageScr::perform(int idAction, const Parameter&)
-{
-	if (idAction != choosesArea)
-		return;
-	GameCanvas::endDlg();
-	RMS::clearRMS();
-	GameMidlet::isWorldver = indexRow != 0;
-	GameCanvas::initGameCanvas();
-	SelectServerScr::loadInfoIp(GameMidlet::GetWorldIndex());
-	GameCanvas::selectsvScr->switchToMe();
 }
 
 } // namespace vestarn

@@ -1,13 +1,12 @@
 #pragma once
 
-#include "front/Command.h"
 #include "front/FrontLook.h"
 #include "shell/mScreen.h"
 
 namespace vestarn {
 
 /** The choice of the area. */
-class LanguageScr : public mScreen, public IActionListener {
+class LanguageScr : public mScreen {
 public:
 	static void saveLanguageID(int languageID);
 
@@ -21,7 +20,7 @@ public:
 	void update() override;
 	void updateKey() override;
 	void paint(mGraphics& g) override;
-	void perform(int idAction, const Parameter& p) override;
+	SoftKeys softKeys() override;
 
 	int popupX = 0, popupY = 0, popupW = 170, popupH = 175;
 	int indexRow = -1; // the highlighted area, -1 for none

@@ -3,19 +3,15 @@
 #include "core/Text.h"
 #include "data/mResources.h"
 #include "front/Dialog.h"
-#include "front/LoginActions.h"
 #include "front/LoginScr.h"
 #include "front/TField.h"
 #include "net/Service.h"
 #include "shell/Canvas.h"
-#include "shell/CanvasActions.h"
 #include "shell/GameMidlet.h"
 #include "shell/Main.h"
 
 /** Registering an account, and help for who has forgotten a password. */
 namespace vestarn {
-
-using namespace LoginAction;
 
 namespace {
 
@@ -52,44 +48,18 @@ void connectFor(const std::string& purpose)
 
 } // namespace
 
-/** False when the action is none for an account. */
-bool LoginScr::performForAccount(int idAction)
-{
-	switch (idAction) {
-	case startRegistration: actRegister(); break;
-	case leaveRegistration: actRegisterLeft(); break;
-	case checkRegistration: doRegister(); break;
-	case registerAccount: doRegister(tfUser->getText()); break;
-	case askForForgotten: askForForgottenAccount(); break;
-	case forgottenIsTyped: takeForgottenAccount(); break;
-	case newPasswordIsTyped: takeNewPassword(); break;
-	case passwordsAreTyped: askAboutNewPassword(); break;
-	case changePassword:
-		GameCanvas::endDlg();
-		recoverPassword();
-		break;
-	case askWithPhone:
-		GameCanvas::startOKDlg(mResources::replace(mResources::GETPASS_BY_NUMPHONE, strNick));
-		break;
-	default: return false;
-	}
-	return true;
-}
-
 // Registration.
 
 void LoginScr::actRegister()
 {
 	isRes = true;
 	setFocus(0);
-	left = command(mResources::CANCEL, leaveRegistration);
 }
 
 void LoginScr::actRegisterLeft()
 {
 	isRes = false;
 	setFocus(0);
-	left = cmdMenu;
 }
 
 void LoginScr::doRegister()
@@ -98,13 +68,14 @@ void LoginScr::doRegister()
 	const std::string fault = faultOf(user, tfPass->getText(), tfRegPass->getText());
 	if (!fault.empty())
 		return GameCanvas::startOKDlg(fault);
+	const auto sends = [user](LoginScr& me) { me.doRegister(user); };
 	if (tfEmail->getText().empty())
 		return GameCanvas::startYesNoDlg(
 			"Bạn chưa nhập Email/số di động, Email/số di động giúp bạn lấy lại mật khẩu khi mất mật khẩu",
-			command(mResources::CONTINUE, registerAccount), GameCanvas::no());
+			make<Command>(mResources::CONTINUE, this, sends), GameCanvas::no());
 	GameCanvas::msgdlg->setInfo(
 		text(mResources::REGISTER_TEXT[0], ' ', user, ' ', mResources::REGISTER_TEXT[1]),
-		command(mResources::ACCEPT, registerAccount), nullptr, GameCanvas::no());
+		make<Command>(mResources::ACCEPT, this, sends), nullptr, GameCanvas::no());
 	GameCanvas::currentDialog = GameCanvas::msgdlg;
 }
 
@@ -119,55 +90,32 @@ void LoginScr::doRegister(const std::string& user)
 
 void LoginScr::askForForgottenAccount()
 {
-	if (Main::isPC)
-		return GameCanvas::inputDlg->show(mResources::INPUT_NICK, command(mResources::OK, forgottenIsTyped),
+	if (Main::isPC) {
+		const auto take = [](LoginScr& me) {
+			const std::string user = GameCanvas::inputDlg->tfInput->getText();
+			GameCanvas::endDlg();
+			if (user.empty())
+				return GameCanvas::startOKDlg(mResources::NOT_INPUT_USERNAME);
+			me.doGetForgetPass(user);
+		};
+		return GameCanvas::inputDlg->show(mResources::INPUT_NICK, make<Command>(mResources::OK, this, take),
 										  TField::INPUT_TYPE_ANY);
+	}
+	const auto take = [](LoginScr& me) {
+		const std::string user = GameCanvas::input2Dlg->tfInput->getText();
+		const std::string newpass = GameCanvas::input2Dlg->tfInput2->getText();
+		GameCanvas::endDlg();
+		if (user.empty())
+			return GameCanvas::startOKDlg(mResources::NOT_INPUT_USERNAME);
+		if (newpass.empty())
+			return GameCanvas::startOKDlg(mResources::NOT_INPUT_PASS);
+		me.doGetForgetPassByIMEI(user, newpass);
+	};
 	auto& dialog = *GameCanvas::input2Dlg;
 	dialog.setTitle(mResources::INPUT_NICK, mResources::NEWPASS);
-	dialog.show(mResources::CLAN[0], GameCanvas::command(mResources::CLOSE, CanvasAction::closeDialog),
-				command(mResources::OK, newPasswordIsTyped), TField::INPUT_TYPE_ANY,
+	dialog.show(mResources::CLAN[0], make<Command>(mResources::CLOSE, GameCanvas::endDlg),
+				make<Command>(mResources::OK, this, take), TField::INPUT_TYPE_ANY,
 				TField::INPUT_TYPE_PASSWORD);
-}
-
-void LoginScr::takeForgottenAccount()
-{
-	strNick = GameCanvas::inputDlg->tfInput->getText();
-	GameCanvas::endDlg();
-	if (strNick.empty())
-		return GameCanvas::startOKDlg(mResources::NOT_INPUT_USERNAME);
-	doGetForgetPass(strNick);
-}
-
-void LoginScr::takeNewPassword()
-{
-	strNick = GameCanvas::input2Dlg->tfInput->getText();
-	newpass = GameCanvas::input2Dlg->tfInput2->getText();
-	GameCanvas::endDlg();
-	if (strNick.empty())
-		return GameCanvas::startOKDlg(mResources::NOT_INPUT_USERNAME);
-	if (newpass.empty())
-		return GameCanvas::startOKDlg(mResources::NOT_INPUT_PASS);
-	recoverPassword();
-}
-
-void LoginScr::askAboutNewPassword()
-{
-	const std::string oldpass = GameCanvas::input2Dlg->tfInput->getText();
-	newpass = GameCanvas::input2Dlg->tfInput2->getText();
-	GameCanvas::endDlg();
-	if (oldpass.empty() || newpass.empty())
-		return GameCanvas::startOKDlg(mResources::NOT_INPUT_PASS1);
-	GameCanvas::startYesNoDlg(mResources::replace(mResources::ASK_ACC_CHANGE, strNick),
-							  command(mResources::YES, changePassword),
-							  command(mResources::NO, askWithPhone));
-}
-
-void LoginScr::recoverPassword()
-{
-	if (Main::isPC)
-		doGetForgetPass(strNick);
-	else
-		doGetForgetPassByIMEI(strNick, newpass);
 }
 
 void LoginScr::doGetForgetPass(const std::string& user)

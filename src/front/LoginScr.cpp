@@ -5,7 +5,6 @@
 #include "data/RMS.h"
 #include "data/mResources.h"
 #include "front/FrontLook.h"
-#include "front/LoginActions.h"
 #include "front/Menu.h"
 #include "front/SelectServerScr.h"
 #include "front/TField.h"
@@ -67,6 +66,12 @@ RememberedPassword& rememberedPassword()
 	return password;
 }
 
+/** Stored texts may be longer than any that was typed. */
+void fill(TField& field, const std::string& stored)
+{
+	field.setText(lettersOf(stored, 0, field.maxTextLenght));
+}
+
 const mResources::Texts& tips() { return mResources::tips[Main::isPC ? 1 : 0]; }
 
 } // namespace
@@ -77,42 +82,33 @@ void LoginScr::created()
 {
 	loadTitle();
 	const int width = std::clamp(GameCanvas::w - 30, 135, 155);
-	const auto field = [&](const std::string& name, int kind, int whenTyped) {
+	const auto field = [&](const std::string& name, int kind, int next) {
 		const auto made = make<TField>(GameCanvas::hw - width / 2, 0, width, ITEM_HEIGHT + 2);
 		made->name = made->title_Null = name;
 		made->setIputType(kind);
-		if (whenTyped != 0)
-			made->cmdDoneAction = command("", whenTyped);
+		made->cmdDoneAction = make<Command>("", this, [next](LoginScr& me) { me.typeInto(next); });
 		return made;
 	};
-	tfUser = field(mResources::USERNAME, TField::INPUT_ACCOUNT, LoginAction::userIsTyped);
-	tfPass = field(mResources::PASSWORD, TField::INPUT_TYPE_PASSWORD, LoginAction::passwordIsTyped);
-	tfRegPass = field(mResources::REPASSWORD, TField::INPUT_TYPE_PASSWORD, LoginAction::repetitionIsTyped);
-	tfEmail = field("Email/số di động", TField::INPUT_ACCOUNT, 0);
+	tfUser = field(mResources::USERNAME, TField::INPUT_ACCOUNT, 1);
+	tfPass = field(mResources::PASSWORD, TField::INPUT_TYPE_PASSWORD, 2);
+	tfRegPass = field(mResources::REPASSWORD, TField::INPUT_TYPE_PASSWORD, 3);
+	tfEmail = field("Email/số di động", TField::INPUT_ACCOUNT, 4);
 	yy = GameCanvas::hh - ITEM_HEIGHT - 5;
 	layOut();
 
-	cmdLogin = command(mResources::OK, LoginAction::useAccount);
-	cmdRes = command(mResources::OK, LoginAction::checkRegistration);
-	cmdFogetPass = command(mResources::FORGETPASS, LoginAction::askForForgotten);
-
+	GameCanvas::lowGraphic = RMS::loadRMSInt("lowGraphic") == 1;
 	const int remembered = RMS::loadRMSInt("check");
 	isCheck = remembered != 2;
 	isAutoLogin = remembered == 1;
 	if (!SelectServerScr::isVirtualAcc()) {
-		tfUser->setText(SelectServerScr::uname);
-		tfPass->setText(SelectServerScr::pass);
+		fill(*tfUser, SelectServerScr::uname);
+		fill(*tfPass, SelectServerScr::pass);
 	}
 	loadPass();
 	setFocus(0);
 }
 
 Ref<LoginScr> LoginScr::gI() { return GameCanvas::loginScr; }
-
-Ref<Command> LoginScr::command(const std::string& caption, int action)
-{
-	return make<Command>(caption, self(this), action);
-}
 
 void LoginScr::loadTitle()
 {
@@ -133,12 +129,15 @@ void LoginScr::switchToMe()
 {
 	loadSettings();
 	SelectServerScr::keepDeviceNumber();
+	FrontLook::openBackground();
+	GameScr::instance = nullptr;
+	isInGame_ = false;
 	openForm(false);
-	cmdMenu = left = command(mResources::FORGETPASS, LoginAction::askForWebPage);
 	if (isAutoLogin && !Main::isPC) {
 		if (const MaybeText server = RMS::loadRMSString("lastServer"))
 			GameMidlet::IP = *server;
-		doLogin();
+		GameCanvas::startWaitDlg(mResources::LOGGING);
+		logsInByItself_ = true;
 	}
 	Sound::stopAllBg();
 	Sound::play(Sound::MLogin, 0.5f);
@@ -146,19 +145,33 @@ void LoginScr::switchToMe()
 
 void LoginScr::switchToMe(bool registers)
 {
+	isInGame_ = true;
 	openForm(registers);
-	cmdMenu = left = command(mResources::CANCEL, LoginAction::backToGame);
 }
 
 void LoginScr::openForm(bool registers)
 {
 	isRes = registers;
-	FrontLook::openBackground();
 	mScreen::switchToMe();
-	GameScr::instance = nullptr;
 	GameCanvas::menu = make<Menu>();
 	GameCanvas::isGPRS = false;
+	logsInByItself_ = false;
 	setFocus(0);
+}
+
+SoftKeys LoginScr::softKeys()
+{
+	const auto key = [this](const std::string& caption, auto act) {
+		return make<Command>(caption, this, act);
+	};
+	const auto ok = key(mResources::OK, &LoginScr::confirm);
+	if (isInGame_)
+		return {.left = make<Command>(mResources::CANCEL, [] { GameScr::gI().switchToMe(); }), .right = ok};
+	if (isRes)
+		return {.left = key(mResources::CANCEL, &LoginScr::actRegisterLeft), .right = ok};
+	return {.left = key(mResources::FORGETPASS, &LoginScr::askForWebPage),
+			.center = key(mResources::MENU, &LoginScr::doMenu),
+			.right = ok};
 }
 
 void LoginScr::unLoad() { host::closeScreenKeyboard(); }
@@ -198,7 +211,7 @@ void LoginScr::loadPass()
 	const SavedLogin saved = readLogin();
 	if (!isCheck || saved.user.empty())
 		return;
-	tfUser->setText(saved.user);
+	fill(*tfUser, saved.user);
 	tfPass->setText("");
 	waitsForPassword_ = true;
 }
@@ -210,7 +223,18 @@ void LoginScr::takeRememberedPassword()
 		return;
 	waitsForPassword_ = false;
 	if (tfPass->getText().empty() && tfUser->getText() == readLogin().user)
-		tfPass->setText(rememberedPassword().get());
+		fill(*tfPass, rememberedPassword().get());
+}
+
+void LoginScr::logInByItself()
+{
+	if (!GameCanvas::currentDialog)
+		logsInByItself_ = false; // the player did not want to wait
+	if (!logsInByItself_ || waitsForPassword_)
+		return;
+	logsInByItself_ = false;
+	GameCanvas::endDlg();
+	doLogin();
 }
 
 void LoginScr::saveLastServer(const std::string& serverInfo) { RMS::saveRMSString("lastServer", serverInfo); }
@@ -219,7 +243,7 @@ void LoginScr::doLogin()
 {
 	showTip(GameCanvas::gameTick % tips().length());
 	const std::string user = trim(lowerCase(tfUser->getText()));
-	const std::string password = trim(lowerCase(tfPass->getText()));
+	const std::string& password = tfPass->getText(); // as it was registered
 	if (user == "viewcode")
 		return GameCanvas::startOKDlg("IMEI : " + Main::IMEI);
 	if (user.empty())
@@ -233,6 +257,8 @@ void LoginScr::doLogin()
 	savePass();
 	setFocus(0);
 }
+
+void LoginScr::confirm() { isRes ? doRegister() : takeTypedAccount(); }
 
 /** The next screen plays with it. */
 void LoginScr::takeTypedAccount()
@@ -250,16 +276,18 @@ void LoginScr::update()
 {
 	FrontLook::drift(60);
 	takeRememberedPassword();
+	logInByItself();
 	if (!GameCanvas::currentDialog)
 		for (const auto& field : fields())
 			field->update();
-	right = isRes ? cmdRes : cmdLogin;
 	if (tipid != noTip && GameCanvas::gameTick % 100 == 0)
 		showTip((tipid + 1) % tips().length());
 	layOut();
 }
 
-/** The fields make room for the keyboard on the screen. */
+int LoginScr::frameHeight() const { return isRes ? 155 : 95; }
+
+/** The fields make room for the keyboard on the screen, the frame for the soft keys. */
 void LoginScr::layOut()
 {
 	if (host::isScreenKeyboardOpen()) {
@@ -267,7 +295,8 @@ void LoginScr::layOut()
 		const int way = target - yy;
 		yy = way >= 0 && way < 2 ? target : yy + (way >> 1);
 	} else {
-		yy = GameCanvas::hh - ITEM_HEIGHT - 5;
+		const int lowest = GameCanvas::h - softKeyBar - 2 - frameHeight() + frameMargin;
+		yy = std::min(GameCanvas::hh - ITEM_HEIGHT - 5, lowest);
 	}
 	int y = yy;
 	for (const auto& field : {tfUser, tfPass, tfRegPass, tfEmail}) {
@@ -297,47 +326,34 @@ void LoginScr::updateKey()
 	if (GameCanvas::currentDialog)
 		return;
 	const auto all = fields();
-	if (const int move = FrontLook::pressedMove()) {
-		GameCanvas::clearKeyPressed();
-		setFocus((focus + move + all.length()) % all.length());
-	}
+	if (const int field = FrontLook::nextField(focus, all.length()); field != focus)
+		setFocus(field);
 	if (GameCanvas::isPointerJustRelease) // the fields have taken or given up the focus
 		for (focus = 0; focus < all.length() && !all[focus]->isFocused();)
 			focus++;
-	if (Main::isPC && GameCanvas::keyPressedz[fireKey]) {
+	if (GameCanvas::keyPressedz[fireKey]) {
 		GameCanvas::clearKeyPressed();
-		return right->performAction();
+		return confirm();
 	}
 	mScreen::updateKey();
 	GameCanvas::clearKeyPressed();
 }
 
-void LoginScr::perform(int idAction, const Parameter&)
-{
-	using namespace LoginAction;
-	guard("loi tai perform cua login", [&] {
-		switch (idAction) {
-		case useAccount: return takeTypedAccount();
-		case remember: isCheck = !isCheck; return;
-		case userIsTyped: return typeInto(1);
-		case passwordIsTyped: return isRes ? typeInto(2) : setFocus(-1);
-		case repetitionIsTyped: return typeInto(3);
-		case backToGame: return GameScr::gI().switchToMe();
-		case askForWebPage:
-			return GameCanvas::startYesNoDlg("Bạn có muốn reset mật khẩu?",
-											 command(mResources::OK, openWebPage), GameCanvas::no());
-		case openWebPage: GameCanvas::endDlg(); return openSite();
-		default:
-			if (!performSetting(idAction))
-				performForAccount(idAction);
-		}
-	});
-}
-
+/** The next one, when a field has been filled in; behind the last one: none. */
 void LoginScr::typeInto(int field)
 {
 	setFocus(field);
-	fields()[field]->setFocusWithKb(true);
+	if (const auto all = fields(); all.has(field))
+		all[field]->setFocusWithKb(true);
+}
+
+void LoginScr::askForWebPage()
+{
+	const auto open = make<Command>(mResources::OK, [] {
+		GameCanvas::endDlg();
+		openSite();
+	});
+	GameCanvas::startYesNoDlg("Bạn có muốn reset mật khẩu?", open, GameCanvas::no());
 }
 
 void LoginScr::openSite()
@@ -373,7 +389,7 @@ void LoginScr::paint(mGraphics& g)
 		paintTip(g);
 	} else {
 		const int top = tfUser->y - frameMargin;
-		GameCanvas::paintz->paintFrame(GameCanvas::hw - 92, top, 184, isRes ? 155 : 95, g);
+		GameCanvas::paintz->paintFrame(GameCanvas::hw - 92, top, 184, frameHeight(), g);
 		const int title = tfUser->y - (GameCanvas::h <= 220 ? 40 : 45);
 		if (title >= getImageHeight(imgTitle) / 2) // else the keyboard has pushed it out
 			FrontLook::paintTitle(g, title);

@@ -3,7 +3,6 @@
 #include <string>
 
 #include "core/Array.h"
-#include "front/Command.h"
 #include "shell/Image.h"
 #include "shell/mScreen.h"
 
@@ -15,7 +14,7 @@ class TField;
  * The form for an account: to play with one, or to register one. Its settings menu also serves the game
  * screen.
  */
-class LoginScr : public mScreen, public IActionListener {
+class LoginScr : public mScreen {
 public:
 	LoginScr();
 	void created();
@@ -24,22 +23,25 @@ public:
 
 	void switchToMe() override;
 
-	/** With true to register the account of the guest who plays. */
+	/** Over the game, which goes on behind it; with true to register the account of the guest who plays. */
 	void switchToMe(bool isRes);
 	void unLoad() override;
 	void keyPress(int keyCode) override;
 	void update() override;
 	void updateKey() override;
 	void paint(mGraphics& g) override;
-	void perform(int idAction, const Parameter& p) override;
+	SoftKeys softKeys() override;
 
 	/** Logs in at once with what the form holds. */
 	void doLogin();
 	void savePass();
 	void loadPass();
-	void saveLastServer(const std::string& serverInfo);
+
+	/** The host that the automatic login goes to. */
+	static void saveLastServer(const std::string& serverInfo);
 
 	static void loadTitle();
+	static void openSite();
 
 	/** The sound and the keys that the player chose in an earlier run. */
 	static void loadSettings();
@@ -75,35 +77,31 @@ public:
 
 private:
 	Array<Ref<TField>> fields() const;
-	Ref<Command> command(const std::string& caption, int action);
 	void openForm(bool registers);
+	int frameHeight() const;
 	void layOut();
 	void setFocus(int field);
 	void typeInto(int field);
+	void confirm();
 	void takeTypedAccount();
 	void takeRememberedPassword();
-	void openSite();
+	void logInByItself();
+	void askForWebPage();
 	void showTip(int tip);
 	void paintTip(mGraphics& g) const;
 
 	// LoginSettings.cpp
-	bool performSetting(int idAction);
-	void switchSound();
+	void askForArea();
 
 	// LoginAccounts.cpp
-	bool performForAccount(int idAction);
 	void askForForgottenAccount();
-	void takeForgottenAccount();
-	void takeNewPassword();
-	void askAboutNewPassword();
-	void recoverPassword();
 
-	Ref<Command> cmdLogin, cmdRes, cmdFogetPass, cmdMenu;
-	std::string strNick, newpass;  // typed into the boxes for a forgotten password
 	Array<std::string> currentTip; // while the player waits
 	int tipid = -1;
 	int yy = 0;                     // top of the first field; it moves up for the keyboard on the screen
+	bool isInGame_ = false;         // opened from there
 	bool waitsForPassword_ = false; // the remembered one, for the form
+	bool logsInByItself_ = false;   // as soon as the password is there
 };
 
 } // namespace vestarn

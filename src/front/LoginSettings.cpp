@@ -2,7 +2,6 @@
 #include "data/RMS.h"
 #include "data/mResources.h"
 #include "front/LanguageScr.h"
-#include "front/LoginActions.h"
 #include "front/LoginScr.h"
 #include "front/Menu.h"
 #include "gamescreen/Screen.h"
@@ -14,8 +13,6 @@
 
 /** The settings menu, which the game screen opens as well. */
 namespace vestarn {
-
-using namespace LoginAction;
 
 namespace {
 
@@ -37,88 +34,7 @@ void setLowGraphics(bool isOn)
 	GameCanvas::startOK(mResources::RESTART, CanvasAction::endClient, {});
 }
 
-void setEnglish()
-{
-	LanguageScr::saveLanguageID(mResources::Lang_EN);
-	RMS::clearRMS();
-	GameCanvas::startOK(mResources::RESTART2, CanvasAction::endClient, {});
-}
-
-} // namespace
-
-/** False when the action is none of the settings. */
-bool LoginScr::performSetting(int idAction)
-{
-	switch (idAction) {
-	case showSettings:
-	case showSettingsToo: domenuConfig(); break;
-	case firstKeys:
-	case secondKeys: setKeys(idAction == secondKeys); break;
-	case touchKeys:
-	case analogStick: setTouchKeys(idAction == touchKeys); break;
-	case askForScreenSize: AskChangeScreen(); break;
-	case changeScreenSize: doChangeScreen(); break;
-	case LoginAction::switchSound: switchSound(); break;
-	case askForArea:
-		GameCanvas::startYesNoDlg(mResources::SELECT_LANGUAGE, command(mResources::ACCEPT, changeArea),
-								  GameCanvas::no());
-		break;
-	case changeArea:
-		GameCanvas::endDlg();
-		doResetToSelectLanguage();
-		break;
-	case clearCache: RMS::clearRMS(); break;
-	case highGraphics:
-	case lowGraphics: setLowGraphics(idAction == lowGraphics); break;
-	case useEnglish: setEnglish(); break;
-	case showWebPage: openSite(); break;
-	case noteWebPage: GameMidlet::flatForm(getFAQLink()); break;
-	case askForNetwork: doAskForGPRS(); break;
-	case mobileNetwork:
-	case fastNetwork:
-		doSetGPRS(idAction == mobileNetwork);
-		GameCanvas::endDlg();
-		break;
-	default: return false;
-	}
-	return true;
-}
-
-void LoginScr::doMenu()
-{
-	MyVector<Ref<Command>> entries{
-		command(mResources::NEWREGISTER, startRegistration),
-		cmdFogetPass,
-		command(mResources::CONFIG, showSettings),
-		command(mResources::FORUM, showWebPage),
-	};
-	if (Main::isPC)
-		entries.addElement(GameCanvas::command(mResources::EXIT, CanvasAction::endClient));
-	GameCanvas::menu->startAt(entries, 0);
-}
-
-void LoginScr::domenuConfig()
-{
-	MyVector<Ref<Command>> entries;
-	const auto add = [&](const std::string& caption, int action) {
-		entries.addElement(command(caption, action));
-	};
-	if (Main::isPC) {
-		add(mResources::control1, firstKeys);
-		add(mResources::control2, secondKeys);
-		add(mGraphics::zoomLevel == 1 ? mResources::SCREEN2 : mResources::SCREEN1, askForScreenSize);
-	} else {
-		add(mResources::SOFT_KEY, touchKeys);
-		add(mResources::ANALOG_KEY, analogStick);
-	}
-	add(mResources::SOUND + (Sound::isSound ? mResources::OFF : mResources::ON), LoginAction::switchSound);
-	add(mResources::LANGUAGE, askForArea);
-	if (GameCanvas::currentScreen == this)
-		add(mResources::RMS, clearCache);
-	GameCanvas::menu->startAt(entries, 0);
-}
-
-void LoginScr::switchSound()
+void switchSound()
 {
 	Sound::isSound = !Sound::isSound;
 	Sound::bMuzikDisable = !Sound::isSound;
@@ -130,15 +46,65 @@ void LoginScr::switchSound()
 		return;
 	}
 	Log::debug("mo am thanh");
-	if (GameCanvas::currentScreen == this)
+	if (GameCanvas::currentScreen == GameCanvas::loginScr)
 		Sound::play(Sound::MLogin, 0.5f);
+}
+
+} // namespace
+
+void LoginScr::doMenu()
+{
+	MyVector<Ref<Command>> entries{
+		make<Command>(mResources::NEWREGISTER, this, &LoginScr::actRegister),
+		make<Command>(mResources::FORGETPASS, this, &LoginScr::askForForgottenAccount),
+		make<Command>(mResources::CONFIG, this, &LoginScr::domenuConfig),
+		make<Command>(mResources::FORUM, openSite),
+	};
+	if (Main::isPC)
+		entries.addElement(make<Command>(mResources::EXIT, GameMidlet::exit));
+	GameCanvas::menu->startAt(entries, 0);
+}
+
+void LoginScr::domenuConfig()
+{
+	MyVector<Ref<Command>> entries;
+	const auto add = [&](const std::string& caption, const auto&... act) {
+		entries.addElement(make<Command>(caption, act...));
+	};
+	if (Main::isPC) {
+		add(mResources::control1, [] { setKeys(false); });
+		add(mResources::control2, [] { setKeys(true); });
+		add(mGraphics::zoomLevel == 1 ? mResources::SCREEN2 : mResources::SCREEN1, this,
+			&LoginScr::AskChangeScreen);
+	} else {
+		add(mResources::SOFT_KEY, [] { setTouchKeys(true); });
+		add(mResources::ANALOG_KEY, [] { setTouchKeys(false); });
+	}
+	add(mResources::SOUND + (Sound::isSound ? mResources::OFF : mResources::ON), switchSound);
+	add(GameCanvas::lowGraphic ? mResources::HIGH_GRAPHIC : mResources::LOW_GRAPHIC,
+		[] { setLowGraphics(!GameCanvas::lowGraphic); });
+	add(mResources::LANGUAGE, this, &LoginScr::askForArea);
+	if (GameCanvas::currentScreen == this)
+		add(mResources::RMS, RMS::clearRMS);
+	GameCanvas::menu->startAt(entries, 0);
+}
+
+void LoginScr::askForArea()
+{
+	const auto leave = [](LoginScr& me) {
+		GameCanvas::endDlg();
+		me.doResetToSelectLanguage();
+	};
+	GameCanvas::startYesNoDlg(mResources::SELECT_LANGUAGE, make<Command>(mResources::ACCEPT, this, leave),
+							  GameCanvas::no());
 }
 
 void LoginScr::AskChangeScreen()
 {
 	const auto& size = mGraphics::zoomLevel == 1 ? mResources::large : mResources::small;
 	GameCanvas::startYesNoDlg(text(mResources::Noti_ResizeScr, ' ', size),
-							  command(mResources::YES, changeScreenSize), GameCanvas::no());
+							  make<Command>(mResources::YES, this, &LoginScr::doChangeScreen),
+							  GameCanvas::no());
 }
 
 /** The window has its new size from the next start on. */
@@ -157,8 +123,13 @@ void LoginScr::doResetToSelectLanguage()
 
 void LoginScr::doAskForGPRS()
 {
-	GameCanvas::startYesNoDlg(mResources::ASK_NETWORK, command("3G/Wifi", fastNetwork),
-							  command("GPRS", mobileNetwork));
+	const auto answer = [this](const std::string& caption, bool isGPRS) {
+		return make<Command>(caption, this, [isGPRS](LoginScr& me) {
+			me.doSetGPRS(isGPRS);
+			GameCanvas::endDlg();
+		});
+	};
+	GameCanvas::startYesNoDlg(mResources::ASK_NETWORK, answer("3G/Wifi", false), answer("GPRS", true));
 }
 
 void LoginScr::doSetGPRS(bool isGPRS)

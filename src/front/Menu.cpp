@@ -3,16 +3,14 @@
 #include <algorithm>
 
 #include "chars/Char.h"
-#include "data/mResources.h"
-#include "front/ChatManager.h"
 #include "front/ChatPopup.h"
 #include "front/Dialog.h"
 #include "front/FrontLook.h"
 #include "gamescreen/Images.h"
-#include "panels/PanelState.h"
 #include "shell/Canvas.h"
 #include "shell/Main.h"
 #include "shell/Paint.h"
+#include "shell/Sound.h"
 #include "shell/mFont.h"
 #include "shell/mScreen.h"
 #include "shell/mSystem.h"
@@ -80,7 +78,8 @@ void Menu::startAt(const MyVector<Ref<Command>>& entries, int)
 	isNotClose = Array<bool>(entries.size());
 	isClose = isChosen = disableClose = false;
 	tDelay = waitToPerform = 0;
-	wrapCaptions();
+	for (const auto& entry : menuItems)
+		wrapCaption(*entry);
 
 	menuW = menuH = entrySize;
 	menuTemY = Array<int>(entries.size());
@@ -93,6 +92,7 @@ void Menu::startAt(const MyVector<Ref<Command>>& entries, int)
 	scroll_ = {};
 	scroll_.limit = std::max(0, width - GameCanvas::w);
 
+	GameCanvas::useUpClick(); // the one that opens it chooses nothing
 	showMenu = true;
 	menuSelectedItem = Main::isPC ? 0 : -1;
 	mScreen::keyTouch = -1;
@@ -114,12 +114,6 @@ void Menu::startWithoutCloseButton(const MyVector<Ref<Command>>& entries, int po
 		return;
 	startAt(entries, pos);
 	disableClose = true;
-}
-
-void Menu::wrapCaptions()
-{
-	for (const auto& entry : menuItems)
-		wrapCaption(*entry);
 }
 
 bool Menu::isScrolling() const
@@ -173,12 +167,19 @@ void Menu::updateMenuKey()
 	else if (isPressed(nextKeys()))
 		moveTo(menuSelectedItem >= last ? 0 : menuSelectedItem + 1);
 	else if (isPressed({fireKey, leftSoftKey}))
-		waitToPerform = afterKey;
+		chooseAfter(afterKey);
 	else if (!disableClose && GameCanvas::keyPressedz[rightSoftKey])
 		closeWithoutChoice();
 	updatePointer();
 	GameCanvas::clearKeyPressed();
 	GameCanvas::clearKeyHold();
+}
+
+void Menu::chooseAfter(int steps)
+{
+	waitToPerform = steps;
+	if (menuItems.has(menuSelectedItem))
+		Sound::click();
 }
 
 void Menu::moveTo(int entry)
@@ -191,6 +192,7 @@ void Menu::moveTo(int entry)
 
 void Menu::updatePointer()
 {
+	scroll_.aimAt(scroll_.target - GameCanvas::takeWheel());
 	const int pointer = GameCanvas::px;
 	const bool isInside = GameCanvas::isPointer(menuX, menuY, w, menuH);
 	if (GameCanvas::isPointerJustRelease && !scroll_.isPressed() && !isInside && !disableClose)
@@ -205,12 +207,12 @@ void Menu::updatePointer()
 	}
 	if (!GameCanvas::isPointerJustRelease)
 		return;
-	const Fling::Release release = scroll_.release(pointer);
+	const Fling::Release release = scroll_.release(pointer, isInside && GameCanvas::isClicked());
 	if (release == Fling::tap) {
 		menuSelectedItem = (pointer + scroll_.offset - menuX) / menuW;
-		waitToPerform = afterTap;
+		chooseAfter(afterTap);
 	} else if (release == Fling::longPress) {
-		waitToPerform = afterLongPress;
+		chooseAfter(afterLongPress);
 	}
 }
 
@@ -235,32 +237,8 @@ void Menu::doCloseMenu()
 	InfoDlg::hide();
 	if (isChosen)
 		return performSelect(); // it may open another menu
-	GameScr::isMessageMenu = false;
 	if (const auto npc = Char::getMyChar()->npcFocus.get())
 		npc->chatPopup = nullptr;
-}
-
-/** Closes a tab of the chat book and shows the ones that are left. */
-void Menu::perform(int idAction, const Parameter& p)
-{
-	if (idAction != 1000)
-		return;
-	auto& book = ChatManager::gI();
-	const auto tab = p.object<ChatTab>();
-	book.removeFromWaitList(tab->ownerName);
-	book.chatTabs.removeElement(tab);
-
-	menuItems.removeAllElements();
-	for (int i = 0; i < book.chatTabs.size(); i++)
-		menuItems.addElement(make<Command>(book.chatTabs.elementAt(i)->ownerName, 12001, i));
-	menuItems.addElement(make<Command>(mResources::BLOCK_MESSAGE, 12006));
-	menuItems.addElement(make<Command>(mResources::CHAT_ADMIN, 12008));
-	menuTemY = Array<int>(menuItems.size());
-	menuTemY.fill(menuY);
-	isNotClose = Array<bool>(menuItems.size());
-	wrapCaptions();
-	scroll_.limit = std::max(0, menuItems.size() * menuW - GameCanvas::w);
-	moveTo(std::min(menuSelectedItem, menuItems.size() - 1));
 }
 
 void Menu::paintMenu(mGraphics& g)
@@ -282,9 +260,9 @@ void Menu::paintEntry(mGraphics& g, int entry) const
 	const Array<std::string> lines =
 		command.subCaption ? command.subCaption : Array<std::string>{command.caption};
 	int y = top + (menuH - lineHeight * lines.length()) / 2 + 1;
+	const bool isLit = GameCanvas::gameTick % 10 >= 6 && command.blinks && command.blinks();
+	const auto& face = isLit ? mFont::tahoma_7_red : font();
 	for (const auto& line : lines) {
-		const bool waits = GameScr::isMessageMenu && ChatManager::gI().findWaitPerson(line);
-		const auto& face = waits && GameCanvas::gameTick % 10 >= 6 ? mFont::tahoma_7_red : font();
 		face->drawString(g, line, x + menuW / 2 - 2, y, mFont::CENTER);
 		y += lineHeight;
 	}

@@ -12,7 +12,7 @@
 namespace vestarn {
 
 /** The popup menu: a strip of square entries that rises from the bottom edge. */
-class Menu : public Shared, public IActionListener {
+class Menu : public Shared {
 public:
 	/** Does nothing while it is open or for an empty list. */
 	void startAt(const MyVector<Ref<Command>>& menuItems, int pos);
@@ -25,7 +25,6 @@ public:
 	bool isScrolling() const;
 	void performSelect();
 	void doCloseMenu();
-	void perform(int idAction, const Parameter& p) override;
 
 	bool showMenu = false;
 	MyVector<Ref<Command>> menuItems;
@@ -37,9 +36,9 @@ public:
 	Array<bool> isNotClose; // entries that leave the menu open
 
 private:
-	void wrapCaptions();
 	void rise();
 	void updateChoice();
+	void chooseAfter(int steps);
 	void moveTo(int entry);
 	void updatePointer();
 	void closeWithoutChoice();

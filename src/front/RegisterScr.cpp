@@ -17,7 +17,6 @@ namespace vestarn {
 
 namespace {
 
-constexpr int sends = 1;
 constexpr int rowHeight = 50;
 constexpr int firstField = 50, firstLabel = 37; // from the top of the canvas
 constexpr int boxHeight = 27;
@@ -50,12 +49,16 @@ void RegisterScr::created()
 		tf[i]->name = questions[i].label;
 		tf[i]->title_Null = questions[i].sample;
 	}
-	left = make<Command>(mResources::REGISTER, self(this), sends);
 	layOut();
 	setFocus(0);
 }
 
 Ref<RegisterScr> RegisterScr::gI() { return GameCanvas::regScr; }
+
+SoftKeys RegisterScr::softKeys()
+{
+	return {.left = make<Command>(mResources::REGISTER, this, &RegisterScr::doRegister)};
+}
 
 void RegisterScr::layOut()
 {
@@ -107,9 +110,8 @@ void RegisterScr::updateKey()
 {
 	if (GameCanvas::currentDialog)
 		return;
-	if (const int move = FrontLook::pressedMove()) {
-		GameCanvas::clearKeyPressed();
-		setFocus((focus + move + fieldCount) % fieldCount);
+	if (const int field = FrontLook::nextField(focus, fieldCount); field != focus) {
+		setFocus(field);
 		scroll.moveTo(focus * rowHeight);
 	}
 	mScreen::updateKey();
@@ -143,12 +145,6 @@ void RegisterScr::paintField(mGraphics& g, TField& field) const
 		return;
 	g.setClip(field.x, top, field.width, bottom - top);
 	field.paint_NonSetClip(g);
-}
-
-void RegisterScr::perform(int idAction, const Parameter&)
-{
-	if (idAction == sends)
-		doRegister();
 }
 
 void RegisterScr::doRegister()

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "core/Array.h"
-#include "front/Command.h"
 #include "front/Scroll.h"
 #include "shell/mScreen.h"
 
@@ -10,7 +9,7 @@ namespace vestarn {
 class TField;
 
 /** The form for the player's identity, which lifts the limit on the time to play. */
-class RegisterScr : public mScreen, public IActionListener {
+class RegisterScr : public mScreen {
 public:
 	void created();
 	static Ref<RegisterScr> gI();
@@ -21,7 +20,7 @@ public:
 	void update() override;
 	void updateKey() override;
 	void paint(mGraphics& g) override;
-	void perform(int idAction, const Parameter& p) override;
+	SoftKeys softKeys() override;
 
 	void doRegister();
 

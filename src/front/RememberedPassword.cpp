@@ -16,9 +16,9 @@ std::string RememberedPassword::get() const
 	return old_.read().value_or("");
 }
 
-void RememberedPassword::keep(const std::string& password)
+void RememberedPassword::keep(const std::string& password, const std::function<void()>& whenKept)
 {
-	secrets::keep(name_, password);
+	secrets::keep(name_, password, whenKept);
 	isMoved_ = false; // an old one is still to be erased
 }
 

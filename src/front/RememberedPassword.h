@@ -26,7 +26,9 @@ public:
 	/** Empty when none is remembered. */
 	std::string get() const;
 
-	void keep(const std::string& password);
+	/** `whenKept` stores whose password it is. */
+	void keep(
+		const std::string& password, const std::function<void()>& whenKept = [] {});
 	void forget();
 
 	/** In each step: what the record still holds goes over to the store, and only then out of the record. */

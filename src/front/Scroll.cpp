@@ -50,17 +50,21 @@ ScrollResult Scroll::updateKey()
 {
 	const int pointer = styleUPDOWN ? GameCanvas::py : GameCanvas::px;
 	ScrollResult result;
+	const bool isInside = GameCanvas::isPointer(xPos, yPos, width, height);
+	if (fling_.limit > 0)
+		moveBy(-GameCanvas::takeWheel());
 	if (GameCanvas::isPointerDown) {
 		const bool wasPressed = fling_.isPressed();
-		fling_.press(pointer, GameCanvas::isPointer(xPos, yPos, width, height));
+		fling_.press(pointer, isInside);
 		if (fling_.hasMoved() || wasPressed != fling_.isPressed())
 			selectedItem = -1;
 		if (fling_.takeLongPress())
 			selectedItem = itemAt(fling_.target);
 	}
-	if (GameCanvas::isPointerJustRelease && fling_.isPressed()) {
+	const bool isClick = isInside && GameCanvas::isClicked();
+	if (GameCanvas::isPointerJustRelease && (fling_.isPressed() || isClick)) {
 		GameCanvas::isPointerJustRelease = false;
-		const Fling::Release release = fling_.release(pointer);
+		const Fling::Release release = fling_.release(pointer, isClick);
 		if (release == Fling::tap)
 			selectedItem = itemAt(fling_.offset);
 		result.isFinish = release == Fling::tap || (release == Fling::longPress && selectedItem >= 0);

@@ -18,6 +18,7 @@
 #include "shell/Input.h"
 #include "shell/Main.h"
 #include "shell/Paint.h"
+#include "shell/ServerLine.h"
 #include "shell/SmallImage.h"
 #include "shell/Sound.h"
 #include "shell/mFont.h"
@@ -27,19 +28,9 @@ namespace vestarn {
 
 namespace {
 
-using enum GameCanvas::LogicalKey;
-
-enum Action : int { select = 1000, leave = 1001 };
-
 constexpr int stepsBeforeChoice = 5; // the player sees what was tapped
 
 bool hasCharacter(int slot) { return SelectCharScr::name[slot].has_value(); }
-
-bool isPressed(int logicalKey, int arrow, int otherArrow)
-{
-	const auto& keys = GameCanvas::keyPressedz;
-	return keys[logicalKey] || keys[arrow] || keys[otherArrow];
-}
 
 } // namespace
 
@@ -50,17 +41,17 @@ Ref<SelectCharScr> SelectCharScr::gI()
 	return instance;
 }
 
-void SelectCharScr::created()
+void SelectCharScr::created() { layOut(); }
+
+SoftKeys SelectCharScr::softKeys()
 {
-	layOut();
-	const auto listener = self(this);
-	cmdSelect = make<Command>(mResources::SELECT, listener, select);
-	right = make<Command>(mResources::EXIT, listener, leave);
+	SoftKeys keys{.right = make<Command>(mResources::EXIT, this, &SelectCharScr::leave)};
 	if (Main::isPC) {
-		left = cmdSelect;
-		center = make<Command>("", listener, select); // the fire key
+		keys.left = make<Command>(mResources::SELECT, this, &SelectCharScr::doSelect);
+		keys.center = make<Command>("", this, &SelectCharScr::doSelect); // the fire key
 	}
-	placeSoftKeys(cmdSelect, center, right);
+	placeSoftKeys(keys.left, keys.center, keys.right);
+	return keys;
 }
 
 void SelectCharScr::layOut()
@@ -116,36 +107,31 @@ void SelectCharScr::updateKey()
 	mScreen::updateKey();
 	if (GameCanvas::currentDialog)
 		return;
-	if (isPressed(Key::NUM6, downArrow, rightArrow))
-		indexSelect = (indexSelect + 1) % SLOTS;
-	if (isPressed(Key::NUM4, upArrow, leftArrow))
-		indexSelect = indexSelect <= 0 ? SLOTS - 1 : indexSelect - 1;
+	if (const int move = GameCanvas::sideways() + GameCanvas::downwards())
+		indexSelect = indexSelect < 0 && move < 0 ? SLOTS - 1 : (indexSelect + move + SLOTS) % SLOTS;
 	updatePointer();
 	GameCanvas::clearKeyHold();
 	GameCanvas::clearKeyPressed();
 }
 
+Card SelectCharScr::card(int slot) const { return {x + slot * (w1char + padchar), y, w1char, h1char}; }
+
 void SelectCharScr::updatePointer()
 {
-	const bool isInRow = GameCanvas::isPointerHoldIn(x, y, SLOTS * (w1char + padchar) - padchar, h1char);
-	if (isInRow)
-		indexSelect = std::clamp((GameCanvas::px - x) / (w1char + padchar), 0, SLOTS - 1);
-	if (!GameCanvas::isPointerJustRelease)
-		return;
-	if (isInRow) {
+	int touched = -1;
+	for (int slot = 0; slot < SLOTS; slot++)
+		if (card(slot).isTouched())
+			touched = slot;
+	if (touched >= 0 || GameCanvas::isPointerJustRelease)
+		indexSelect = touched;
+	if (touched >= 0 && GameCanvas::isClicked()) {
 		waitToPerform = stepsBeforeChoice;
-		Sound::play(Sound::MBClick, 0.4f);
-	} else {
-		indexSelect = -1;
+		Sound::click();
 	}
 }
 
-void SelectCharScr::perform(int idAction, const Parameter&)
+void SelectCharScr::leave()
 {
-	if (idAction == select)
-		return doSelect();
-	if (idAction != leave)
-		return;
 	Session_ME::gI().close();
 	GameCanvas::resetToLoginScr();
 }
@@ -156,14 +142,22 @@ void SelectCharScr::doSelect()
 		return;
 	if (!hasCharacter(indexSelect))
 		return CreateCharScr::gI()->switchToMe();
-	Service::gI().selectCharToPlay(*name[indexSelect]);
+	enterWorldAs(*name[indexSelect]);
+}
+
+void SelectCharScr::enterWorldAs(const std::string& character)
+{
+	Service::gI().selectCharToPlay(character);
 	GameCanvas::isLoading = true;
+	GameCanvas::awaitAnswer(GameCanvas::giveUpServer);
 }
 
 void SelectCharScr::selectionRefused()
 {
-	if (instance && GameCanvas::currentScreen == instance)
-		GameCanvas::isLoading = false;
+	if (!instance || GameCanvas::currentScreen != instance)
+		return;
+	GameCanvas::isLoading = false;
+	instance->waitToPerform = 0;
 }
 
 void SelectCharScr::paint(mGraphics& g)
@@ -177,12 +171,13 @@ void SelectCharScr::paint(mGraphics& g)
 void SelectCharScr::paintSlot(mGraphics& g, int slot) const
 {
 	const Paint& painter = *GameCanvas::paintz;
-	const int left = x + slot * (w1char + padchar), middle = left + w1char / 2;
+	const Card place = card(slot);
+	const int middle = place.x + place.w / 2;
 	if (slot == indexSelect)
-		painter.paintFrameInsideSelected(left, y, w1char, h1char, g);
+		painter.paintFrameInsideSelected(place.x, place.y, place.w, place.h, g);
 	else
-		painter.paintFrameInside(left, y, w1char, h1char, g);
-	painter.paintFrameBorder(left, y, w1char, h1char, g);
+		painter.paintFrameInside(place.x, place.y, place.w, place.h, g);
+	painter.paintFrameBorder(place.x, place.y, place.w, place.h, g);
 
 	const auto write = [&](const Ref<mFont>& font, const std::string& line, int below) {
 		font->drawString(g, FrontLook::shortened(*font, line, w1char - 4), middle, y + h1char / 2 + below,

@@ -6,7 +6,7 @@
 
 #include "core/Array.h"
 #include "core/Ref.h"
-#include "front/Command.h"
+#include "shell/Card.h"
 #include "shell/mScreen.h"
 
 namespace vestarn {
@@ -15,7 +15,7 @@ class Char;
 struct Part;
 
 /** The account's characters, side by side; an empty place leads to the creation of a new one. */
-class SelectCharScr : public mScreen, public IActionListener {
+class SelectCharScr : public mScreen {
 public:
 	static constexpr int SLOTS = 3;
 
@@ -29,10 +29,13 @@ public:
 	void update() override;
 	void updateKey() override;
 	void paint(mGraphics& g) override;
-	void perform(int idAction, const Parameter& p) override;
+	SoftKeys softKeys() override;
 
 	/** Into the world with the highlighted character, or to the creation of one. */
 	void doSelect();
+
+	/** Asks the server for the character's place in the world. */
+	static void enterWorldAs(const std::string& character);
 
 	/** A refusal by text came in place of the world: the player may choose again. */
 	static void selectionRefused();
@@ -55,11 +58,12 @@ public:
 	int indexSelect = -1;   // the highlighted slot, -1 for none
 	bool isNullChar = true; // no character was ever shown
 	int waitToPerform = 0;  // steps until a tapped slot is chosen
-	Ref<Command> cmdSelect;
 
 private:
 	void layOut();
+	Card card(int slot) const;
 	void updatePointer();
+	void leave();
 	void paintSlot(mGraphics& g, int slot) const;
 
 	int w1char = 48, h1char = 85, padchar = 7;

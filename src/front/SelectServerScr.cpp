@@ -8,7 +8,7 @@
 #include "data/RMS.h"
 #include "data/mResources.h"
 #include "front/AccountFiles.h"
-#include "front/FrontLook.h"
+#include "front/LanguageScr.h"
 #include "front/LoginScr.h"
 #include "front/Menu.h"
 #include "gamescreen/Screen.h"
@@ -16,7 +16,6 @@
 #include "net/Service.h"
 #include "net/Session.h"
 #include "shell/Canvas.h"
-#include "shell/CanvasActions.h"
 #include "shell/GameMidlet.h"
 #include "shell/Res.h"
 #include "shell/mFont.h"
@@ -26,38 +25,22 @@ namespace vestarn {
 
 namespace {
 
-enum Action : int {
-	playsAnew = 1000,
-	changesAccount = 1001,
-	showsServers = 1002,
-	continues = 1003,
-	playsAnewForSure = 10001,
-	changesAccountForSure = 10004,
-	choosesServer = 20000,
-	updatesServers = 20100,
-	entersServer = 21000,
-	asksForAccount = 30000,
-	showsAccounts = 30001,
-	looksAtViet = 30002, // nothing to see there yet
-	takesAccount = 30003,
-};
-
 constexpr const char* guestName = "-1";
 
-/** Above the title, wherever that stands. */
-void paintAgeNotice(mGraphics& g, int titleTop)
+constexpr int noticeHeight = 26;
+
+void paintAgeNotice(mGraphics& g, int y)
 {
 	const int width = std::min(GameCanvas::w - 8, 210);
 	if (width < 170)
 		return;
 	const int x = (GameCanvas::w - width) / 2;
-	const int y = std::clamp(titleTop - 27, 0, 12);
 	g.setColor(0x202735);
-	g.fillRect(x, y, width, 26);
+	g.fillRect(x, y, width, noticeHeight);
 	g.setColor(0xF0A63A);
-	g.drawRect(x, y, width, 26);
+	g.drawRect(x, y, width, noticeHeight);
 	g.setColor(0xD64242);
-	g.fillRect(x + 2, y + 2, 29, 22);
+	g.fillRect(x + 2, y + 2, 29, noticeHeight - 4);
 	const auto& bold = mFont::tahoma_7b_white;
 	bold->drawString(g, "12+", x + 16, y + 7, mFont::CENTER);
 	bold->drawString(g, "Chơi game quá 180 phút mỗi ngày", x + 35, y + 1, mFont::LEFT, mFont::tahoma_7_grey);
@@ -65,12 +48,31 @@ void paintAgeNotice(mGraphics& g, int titleTop)
 									  mFont::tahoma_7_grey);
 }
 
-bool isHere(int server)
-{
-	constexpr int usualPort = 14444;
-	const std::string& address = GameMidlet::ipList[server];
-	return GameMidlet::portList[server] == usualPort && (address == "127.0.0.1" || address == "localhost");
-}
+/** An entry of the list of servers, which may come anew while the player looks at it. */
+struct Server {
+	std::string name, host;
+	int port;
+
+	explicit Server(int index)
+		: name(GameMidlet::nameServer[index]), host(GameMidlet::ipList[index]),
+		  port(GameMidlet::portList[index])
+	{}
+	bool operator==(const Server&) const = default;
+
+	bool isHere() const
+	{
+		constexpr int usualPort = 14444;
+		return port == usualPort && (host == "127.0.0.1" || host == "localhost");
+	}
+
+	/** Nothing when it has left the list. */
+	void enter() const
+	{
+		for (int i = 0; i < GameMidlet::ipList.length(); i++)
+			if (*this == Server(i))
+				return SelectServerScr::loadInfoIp(i);
+	}
+};
 
 std::string welcome()
 {
@@ -81,36 +83,39 @@ std::string welcome()
 		"Chúc bạn có những ngày tháng thật vui tại vestarn!");
 }
 
-} // namespace
-
-SelectServerScr::SelectServerScr() = default;
-
-void SelectServerScr::created()
+void choose(const Server& server)
 {
-	const auto button = [&](int action) { return make<Command>("", self(this), action); };
-	cmdChoiMoi = button(playsAnew);
-	cmdDoiTaiKhoan = button(changesAccount);
-	cmdChonServer = button(showsServers);
-	cmdChoiTiep = button(continues);
-	cmdUpdLinkSv = button(updatesServers);
+	if (!server.isHere())
+		return server.enter();
+	if (Session_ME::connected())
+		Session_ME::gI().close();
+	GameCanvas::startYesNoDlg(welcome(),
+							  make<Command>("Vào vestarn",
+											[server] {
+												GameCanvas::endDlg();
+												server.enter();
+											}),
+							  make<Command>("Để sau", GameCanvas::endDlg));
 }
+
+} // namespace
 
 void SelectServerScr::switchToMe()
 {
 	Code::Stop();
+	if (Session_ME::isLoggedIn)
+		Session_ME::gI().close();
 	LoginScr::loadSettings();
 	GameCanvas::isKiemduyet = RMS::loadRMSInt("isKiemduyet") == 0;
 	FrontLook::openBackground();
 	mScreen::switchToMe();
 	GameScr::instance = nullptr;
-	layOut();
 
-	left = GameCanvas::command(mResources::LANGUAGE, CanvasAction::askBeforeLosingGuest);
-	right = make<Command>("Tài khoản", self(this), asksForAccount);
 	indexRow = -1;
 	waitsForPassword_ = false;
 
-	uname = RMS::loadRMSString("acc").value_or("");
+	if (uname.empty()) // else it may still be on its way into the record
+		uname = RMS::loadRMSString("acc").value_or("");
 	pass = rememberedPassword().get();
 	isPassMissing_ = true;
 	const int stored = loadIndexServer();
@@ -119,39 +124,57 @@ void SelectServerScr::switchToMe()
 	GameMidlet::IP = GameMidlet::ipList[server];
 	keepDeviceNumber();
 	LoginScr::loadTitle();
+	layOut();
 }
 
+/** From top to bottom: the age notices, the title where there is room for it, the buttons. */
 void SelectServerScr::layOut()
 {
+	constexpr int tickerHeight = 16, firstButton = 50;
 	const bool isSmall = GameCanvas::w == 128 || GameCanvas::h <= 208;
 	popupW = isSmall ? 126 : 170;
 	popupH = isSmall ? 160 : 175;
 	popupX = GameCanvas::w / 2 - popupW / 2;
 	popupY = GameCanvas::h / 2 - popupH / 2 - (GameCanvas::h <= 250 ? 10 : 0);
+
+	const int titleHeight = getImageHeight(LoginScr::imgTitle);
+	const int usualTitle = popupY + 10;
+	noticeY_ = GameCanvas::isKiemduyet ? tickerHeight : std::clamp(usualTitle - titleHeight / 2 - 27, 0, 12);
+	const int free = noticeY_ + noticeHeight + 1;
+	const int lowest = GameCanvas::h - column().height() - 2;
+	isTitleShown_ = free + titleHeight <= lowest;
+	titleY_ = std::max(usualTitle, free + titleHeight / 2);
+	const int above = isTitleShown_ ? free + titleHeight : free;
+	popupY = std::min(std::max(popupY + firstButton, above), lowest) - firstButton;
 }
 
-Array<Ref<Command>> SelectServerScr::buttons() const
+FrontLook::Column SelectServerScr::column()
 {
-	if (uname.empty() && unameChange.empty())
-		return {cmdChoiMoi, cmdDoiTaiKhoan, cmdChonServer, cmdUpdLinkSv};
-	return {cmdChoiTiep, cmdChoiMoi, cmdDoiTaiKhoan, cmdChonServer, cmdUpdLinkSv};
+	MyVector<Ref<Command>> buttons;
+	const auto add = [&](const std::string& caption, void (SelectServerScr::*act)()) {
+		buttons.addElement(make<Command>(caption, this, act));
+	};
+	if (!uname.empty() || !unameChange.empty())
+		add(mResources::COUNTINUE_PLAY + accountToContinue(), &SelectServerScr::continuePlaying);
+	add(mResources::NEW_PLAY, &SelectServerScr::playAnew);
+	add(mResources::CHANGE_ACC, &SelectServerScr::changeAccount);
+	add(mResources::SERVER + "vestarn", &SelectServerScr::doSelectServer);
+	add(mResources::UPDATE_LINKSV, &SelectServerScr::updateServers);
+	return {popupX + 10, popupY + 50, popupW - 20, buttons};
 }
 
-FrontLook::Column SelectServerScr::column() const { return {popupX, popupY, popupW, buttons().length()}; }
-
-std::string SelectServerScr::captionOf(const Ref<Command>& button) const
+/** A guest has no name of its own to show. */
+std::string SelectServerScr::accountToContinue() const
 {
-	if (button == cmdChoiMoi)
-		return mResources::NEW_PLAY;
-	if (button == cmdDoiTaiKhoan)
-		return mResources::CHANGE_ACC;
-	if (button == cmdChonServer)
-		return mResources::SERVER + "vestarn";
-	if (button == cmdUpdLinkSv)
-		return mResources::UPDATE_LINKSV;
-	const std::string& account = unameChange.empty() ? uname : unameChange;
-	const bool isNamed = !unameChange.empty() || !isGuest(uname);
-	return mResources::COUNTINUE_PLAY + (isNamed ? ": " + account : "");
+	if (!unameChange.empty())
+		return ": " + unameChange;
+	return isGuest(uname) ? "" : ": " + uname;
+}
+
+SoftKeys SelectServerScr::softKeys()
+{
+	return {.left = make<Command>(mResources::LANGUAGE, this, &SelectServerScr::chooseArea),
+			.right = make<Command>("Tài khoản", this, &SelectServerScr::askForAccount)};
 }
 
 void SelectServerScr::update()
@@ -164,15 +187,15 @@ void SelectServerScr::update()
 	if (waitsForPassword_ && rememberedPassword().isKnown())
 		loginAsRemembered();
 	FrontLook::drift();
-	mScreen::update();
+	layOut();
 }
 
 void SelectServerScr::updateKey()
 {
 	if (GameCanvas::currentDialog)
 		return;
-	if (column().isChosen(indexRow))
-		return buttons()[indexRow]->performAction();
+	if (const auto button = column().chosen(indexRow))
+		return button->performAction();
 	mScreen::updateKey();
 	GameCanvas::clearKeyPressed();
 }
@@ -180,34 +203,12 @@ void SelectServerScr::updateKey()
 void SelectServerScr::paint(mGraphics& g)
 {
 	FrontLook::paintBackground(g);
-	FrontLook::paintTitle(g, popupY + 10);
-	paintAgeNotice(g, popupY + 10 - getImageHeight(LoginScr::imgTitle) / 2);
-	if (!GameCanvas::currentDialog && !GameCanvas::menu->showMenu) {
-		const Array<Ref<Command>> rows = buttons();
-		Array<std::string> captions(rows.length());
-		std::ranges::transform(rows, captions.begin(), [&](const auto& row) { return captionOf(row); });
-		column().paint(g, captions, indexRow);
-	}
+	if (isTitleShown_)
+		FrontLook::paintTitle(g, titleY_);
+	paintAgeNotice(g, noticeY_);
+	if (!GameCanvas::currentDialog && !GameCanvas::menu->showMenu)
+		column().paint(g, indexRow);
 	mScreen::paint(g);
-}
-
-void SelectServerScr::perform(int idAction, const Parameter& p)
-{
-	switch (idAction) {
-	case playsAnew: return playAnew();
-	case playsAnewForSure: loginAsGuest(); return useTypedAccount();
-	case changesAccount: return changeAccount();
-	case changesAccountForSure: return openLogin();
-	case showsServers: return doSelectServer();
-	case continues: return continuePlaying();
-	case choosesServer: return chooseServer(p.number());
-	case entersServer: return enterServer();
-	case updatesServers: return updateServers();
-	case asksForAccount: return askForAccount();
-	case showsAccounts: return showAccounts();
-	case takesAccount: return takeAccount(p.text());
-	default: return;
-	}
 }
 
 void SelectServerScr::doViewFAQ()
@@ -236,8 +237,7 @@ void SelectServerScr::keepAccount(const std::string& user, const std::string& pa
 	pass = password;
 	unameChange.clear();
 	passChange.clear();
-	RMS::saveRMSString("acc", user);
-	rememberedPassword().keep(password);
+	rememberedPassword().keep(password, [user] { RMS::saveRMSString("acc", user); });
 }
 
 void SelectServerScr::useTypedAccount()
@@ -246,13 +246,16 @@ void SelectServerScr::useTypedAccount()
 		keepAccount(std::string(unameChange), std::string(passChange));
 }
 
+void SelectServerScr::unlessGuestIsLost(const std::string& goOn, void (SelectServerScr::*act)())
+{
+	if (!isGuest(uname))
+		return (this->*act)();
+	GameCanvas::startYesNoDlg(mResources::NEW_ACC_ARLET, make<Command>(goOn, this, act), GameCanvas::no());
+}
+
 void SelectServerScr::playAnew()
 {
-	if (uname.empty() || !isVirtualAcc())
-		return loginAsGuest();
-	GameCanvas::startYesNoDlg(mResources::NEW_ACC_ARLET,
-							  make<Command>(mResources::COUNTINUE_PLAY, self(this), playsAnewForSure),
-							  GameCanvas::no());
+	unlessGuestIsLost(mResources::COUNTINUE_PLAY, &SelectServerScr::loginAsGuest);
 }
 
 void SelectServerScr::loginAsGuest()
@@ -263,17 +266,23 @@ void SelectServerScr::loginAsGuest()
 
 void SelectServerScr::changeAccount()
 {
-	if (uname.empty() || !isVirtualAcc() || !unameChange.empty())
+	if (!unameChange.empty())
 		return openLogin();
-	GameCanvas::startYesNoDlg(mResources::NEW_ACC_ARLET,
-							  make<Command>(mResources::COUNTINUE, self(this), changesAccountForSure),
-							  GameCanvas::no());
+	unlessGuestIsLost(mResources::COUNTINUE, &SelectServerScr::openLogin);
 }
 
 void SelectServerScr::openLogin()
 {
 	GameCanvas::currentDialog = nullptr;
 	GameCanvas::loginScr->switchToMe();
+}
+
+void SelectServerScr::chooseArea() { unlessGuestIsLost(mResources::COUNTINUE, &SelectServerScr::openAreas); }
+
+void SelectServerScr::openAreas()
+{
+	GameCanvas::endDlg();
+	GameCanvas::languageScr->switchToMe();
 }
 
 void SelectServerScr::continuePlaying()
@@ -294,9 +303,9 @@ void SelectServerScr::loginAsRemembered()
 
 void SelectServerScr::askForAccount()
 {
-	GameCanvas::menu->startAt(
-		{make<Command>("World", self(this), showsAccounts), make<Command>("Việt", self(this), looksAtViet)},
-		3);
+	GameCanvas::menu->startAt({make<Command>("World", this, &SelectServerScr::showAccounts),
+							   make<Command>("Việt")}, // nothing to see there yet
+							  3);
 }
 
 void SelectServerScr::showAccounts()
@@ -305,7 +314,7 @@ void SelectServerScr::showAccounts()
 		return GameCanvas::startOKDlg("Đã tạo mới thư mục tài khoản");
 	MyVector<Ref<Command>> entries;
 	for (const auto& name : AccountFiles::names())
-		entries.addElement(make<Command>(name, self(this), takesAccount, name));
+		entries.addElement(make<Command>(name, this, [name](SelectServerScr& me) { me.takeAccount(name); }));
 	if (entries.isEmpty())
 		return GameCanvas::startOKDlg("Hiện không có tài khoản trong danh sách");
 	GameCanvas::menu->startAt(entries, 3);
@@ -333,29 +342,11 @@ void SelectServerScr::doSelectServer()
 	const int end = GameMidlet::isWorldver ? GameMidlet::ipList.length() : last + 1;
 	MyVector<Ref<Command>> entries;
 	for (int i = first; i < end; i++)
-		entries.addElement(make<Command>(GameMidlet::nameServer[i], self(this), choosesServer, i));
+		entries.addElement(
+			make<Command>(GameMidlet::nameServer[i], [server = Server(i)] { choose(server); }));
 	GameCanvas::menu->startAt(entries, 0);
 	if (const int stored = loadIndexServer(); GameMidlet::serverST.has(stored))
 		GameCanvas::menu->menuSelectedItem = GameMidlet::serverST[stored];
-}
-
-void SelectServerScr::chooseServer(int index)
-{
-	if (!isHere(index))
-		return loadInfoIp(index);
-	if (Session_ME::connected())
-		Session_ME::gI().close();
-	pendingServerIndex = index;
-	GameCanvas::startYesNoDlg(welcome(), make<Command>("Vào vestarn", self(this), entersServer),
-							  GameCanvas::command("Để sau", CanvasAction::closeDialog));
-}
-
-void SelectServerScr::enterServer()
-{
-	GameCanvas::endDlg();
-	const int index = std::exchange(pendingServerIndex, -1);
-	if (GameMidlet::ipList.has(index))
-		loadInfoIp(index);
 }
 
 void SelectServerScr::updateServers()
@@ -379,6 +370,7 @@ void SelectServerScr::loadInfoIp(int index)
 	GameMidlet::IP = GameMidlet::ipList[index];
 	GameMidlet::PORT = GameMidlet::portList[index];
 	GameMidlet::serverLogin = GameMidlet::serverLoginList[index];
+	LoginScr::saveLastServer(GameMidlet::IP);
 	mResources::loadLanguage(mResources::Lang_VI);
 	GameCanvas::menu->menuSelectedItem = GameMidlet::serverST[index];
 	GameCanvas::connect();

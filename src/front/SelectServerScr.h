@@ -2,8 +2,6 @@
 
 #include <string>
 
-#include "core/Array.h"
-#include "front/Command.h"
 #include "front/FrontLook.h"
 #include "front/RememberedPassword.h"
 #include "shell/mScreen.h"
@@ -11,16 +9,13 @@
 namespace vestarn {
 
 /** The first screen to play from: the account and the server. */
-class SelectServerScr : public mScreen, public IActionListener {
+class SelectServerScr : public mScreen {
 public:
-	SelectServerScr();
-	void created();
-
 	void switchToMe() override;
 	void update() override;
 	void updateKey() override;
 	void paint(mGraphics& g) override;
-	void perform(int idAction, const Parameter& p) override;
+	SoftKeys softKeys() override;
 
 	/** The servers as a menu. */
 	void doSelectServer();
@@ -52,31 +47,33 @@ public:
 
 	int popupX = 0, popupY = 0, popupW = 0, popupH = 0;
 	int indexRow = -1; // the highlighted button, -1 for none
-	int pendingServerIndex = -1;
 
 private:
 	static RememberedPassword& rememberedPassword();
 	static void useTypedAccount();
 
-	Array<Ref<Command>> buttons() const;
-	FrontLook::Column column() const;
-	std::string captionOf(const Ref<Command>& button) const;
+	FrontLook::Column column();
+	std::string accountToContinue() const;
 	void layOut();
+
+	/** Does it; first the player is asked when it costs the characters of a guest. */
+	void unlessGuestIsLost(const std::string& goOn, void (SelectServerScr::*act)());
 
 	void playAnew();
 	void loginAsGuest();
 	void changeAccount();
 	void openLogin();
+	void chooseArea();
+	void openAreas();
 	void continuePlaying();
 	void loginAsRemembered();
-	void chooseServer(int index);
-	void enterServer();
 	void updateServers();
 	void askForAccount();
 	void showAccounts();
 	void takeAccount(const std::string& name);
 
-	Ref<Command> cmdChoiMoi, cmdDoiTaiKhoan, cmdChonServer, cmdChoiTiep, cmdUpdLinkSv;
+	int noticeY_ = 0, titleY_ = 0;  // the title by its middle
+	bool isTitleShown_ = true;      // there is room for it
 	bool isPassMissing_ = false;    // the protected store has not answered yet
 	bool waitsForPassword_ = false; // the player goes on as soon as the protected store has answered
 };

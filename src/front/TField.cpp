@@ -27,6 +27,7 @@ constexpr int blinkSteps = 5;
 constexpr int clearPause = 3; // a held key is not to empty the field
 
 Weak<TField> current;
+Weak<TField> writtenInto; // by the keyboard on the screen, which it has opened
 
 const mFont& font() { return *mFont::tahoma_8b; }
 
@@ -38,11 +39,6 @@ host::KeyboardKind keyboardKind(int inputType)
 	case TField::INPUT_TYPE_PASSWORD: return host::KeyboardKind::password;
 	default: return host::KeyboardKind::text;
 	}
-}
-
-int caretMove(int keyCode)
-{
-	return keyCode == caretLeft || keyCode == arrowLeft ? -1 : keyCode == caretRight || keyCode == arrowRight;
 }
 
 /** The scroll of the one list that holds fields. */
@@ -63,13 +59,26 @@ TField::TField(std::string text, int maxLen, int inputType)
 	caretPos = letterCount(this->text);
 }
 
-void TField::created() { cmdClear = make<Command>(mResources::DELETE, self(this), 1000); }
+void TField::created() { cmdClear = make<Command>(mResources::DELETE, this, &TField::clear); }
 
 Ref<TField> TField::focused()
 {
 	const Ref<TField> field = current.get();
-	return field && field->isFocus && Main::updateCount - field->lastStep_ <= 1 ? field : nullptr;
+	return field && field->isFocus && field->isTended() ? field : nullptr;
 }
+
+void TField::switchKeyboard()
+{
+	const Ref<TField> field = writtenInto.get();
+	if (host::isScreenKeyboardOpen() && !(field && field->isTended())) {
+		if (field)
+			field->takeScreenKeyboard();
+		host::closeScreenKeyboard();
+	}
+	host::takeText(static_cast<bool>(focused()));
+}
+
+bool TField::isTended() const { return Main::updateCount - lastStep_ <= 1; }
 
 bool TField::isMasked() const
 {
@@ -91,43 +100,59 @@ bool TField::accepts(char32_t letter) const
 	return letter >= ' ' && letter != 0x7F;
 }
 
+std::string TField::accepted(const std::string& letters, int room) const
+{
+	std::string taken;
+	for (const auto& letter : Letters(letters)) {
+		if (room <= 0)
+			break;
+		if (!accepts(letter.code))
+			continue;
+		appendLetter(taken, letter.code);
+		room--;
+	}
+	return taken;
+}
+
 bool TField::insert(char32_t letter)
 {
-	if (!accepts(letter) || letterCount(text) >= maxTextLenght)
-		return false;
 	std::string written;
 	appendLetter(written, letter);
-	insertText(written);
-	return true;
+	const std::string taken = accepted(written, maxTextLenght - letterCount(text));
+	insertText(taken);
+	return !taken.empty();
 }
 
 void TField::typed(const std::string& letters)
 {
-	for (const auto& letter : Letters(letters))
-		insert(letter.code);
+	insertText(accepted(letters, maxTextLenght - letterCount(text)));
 }
 
 void TField::setText(const std::string& t)
 {
 	text = t;
 	caretPos = letterCount(t);
-	keepCaretVisible();
+	changed();
 }
 
 void TField::insertText(const std::string& s)
 {
 	text = lettersOf(text, 0, caretPos) + s + lettersOf(text, caretPos);
 	caretPos += letterCount(s);
-	keepCaretVisible();
+	changed();
+}
+
+void TField::remove(int first)
+{
+	text = lettersOf(text, 0, first) + lettersOf(text, first + 1);
+	caretPos = first;
+	changed();
 }
 
 void TField::clear()
 {
-	if (caretPos == 0)
-		return;
-	text = lettersOf(text, 0, caretPos - 1) + lettersOf(text, caretPos);
-	caretPos--;
-	keepCaretVisible();
+	if (caretPos > 0)
+		remove(caretPos - 1);
 }
 
 void TField::clearAll()
@@ -135,6 +160,8 @@ void TField::clearAll()
 	caretPos = letterCount(text);
 	clear();
 }
+
+void TField::clearNext() { remove(caretPos); }
 
 void TField::moveCaret(int letters)
 {
@@ -145,24 +172,27 @@ void TField::moveCaret(int letters)
 
 bool TField::keyPressed(int keyCode)
 {
-	if (keyCode == backspace) {
+	if (keyCode == backspace || keyCode == deleteKey) {
 		if (clearPause_ == 0) {
-			clear();
+			keyCode == backspace ? clear() : clearNext();
 			clearPause_ = Main::isPC ? clearPause : 0;
 		}
 		return true;
 	}
 	if (!isQwerty && keypad_.press(*this, keyCode))
 		return true;
-	if (keyCode == clearKey) {
-		clear();
-	} else if (const int move = caretMove(keyCode)) {
-		moveCaret(move);
-	} else if (keyCode >= ' ') {
-		insert(keyCode);
-	} else {
-		return true;
+	switch (keyCode) {
+	case clearKey: clear(); return false;
+	case caretLeft:
+	case arrowLeft: moveCaret(-1); return false;
+	case caretRight:
+	case arrowRight: moveCaret(1); return false;
+	case homeKey: moveCaret(-caretPos); return false;
+	case endKey: moveCaret(letterCount(text)); return false;
 	}
+	if (keyCode < ' ')
+		return true;
+	insert(keyCode);
 	return false;
 }
 
@@ -173,21 +203,29 @@ void TField::update()
 	clearPause_ = std::max(0, clearPause_ - 1);
 	caretLit_ = std::max(0, caretLit_ - 1);
 	keypad_.update(*this);
-	if (current == this)
-		takeScreenKeyboard();
+	takeScreenKeyboard();
 	if (GameCanvas::isClicked())
 		setTextBox(listScroll());
 }
 
-/** What stands in the keyboard on the screen replaces the text. */
+bool TField::hasKeyboard() const { return writtenInto == this && host::isScreenKeyboardOpen(); }
+
+void TField::openScreenKeyboard()
+{
+	if (const Ref<TField> last = writtenInto.get())
+		last->takeScreenKeyboard(); // nothing written is lost
+	writtenInto = self(this);
+	host::openScreenKeyboard(text, name, keyboardKind(inputType));
+}
+
+/** What stands in it replaces the text. */
 void TField::takeScreenKeyboard()
 {
-	if (const auto written = host::screenKeyboardText()) {
-		replaceBy(*written);
-		if (text != *written) // it holds no more than the field has taken
-			host::openScreenKeyboard(text, name, keyboardKind(inputType));
+	if (writtenInto != this)
 		return;
-	}
+	if (const auto written = host::screenKeyboardText())
+		return replaceBy(*written);
+	writtenInto = nullptr;
 	const auto confirmed = host::takeScreenKeyboardText();
 	if (!confirmed)
 		return;
@@ -198,16 +236,16 @@ void TField::takeScreenKeyboard()
 
 void TField::replaceBy(const std::string& written)
 {
-	if (written == text)
-		return;
-	setText("");
-	typed(written);
+	if (written != text)
+		setText(accepted(written, maxTextLenght));
 }
 
-void TField::perform(int idAction, const Parameter&)
+/** The keyboard on the screen holds what the field holds. */
+void TField::changed()
 {
-	if (idAction == 1000)
-		clear();
+	keepCaretVisible();
+	if (hasKeyboard() && host::screenKeyboardText() != text)
+		host::openScreenKeyboard(text, name, keyboardKind(inputType));
 }
 
 void TField::setFocus(bool focus)
@@ -217,31 +255,26 @@ void TField::setFocus(bool focus)
 		return;
 	current = self(this);
 	lastStep_ = Main::updateCount;
+	if (host::isScreenKeyboardOpen() && !hasKeyboard())
+		openScreenKeyboard();
 }
 
 void TField::setFocusWithKb(bool focus)
 {
 	setFocus(focus);
-	if (Main::isPC)
-		return;
-	if (focus)
-		host::openScreenKeyboard(text, name, keyboardKind(inputType));
-	else if (current == this)
-		current = nullptr;
+	if (focus && !Main::isPC)
+		openScreenKeyboard();
+	else if (hasKeyboard())
+		host::closeScreenKeyboard();
 }
 
 void TField::setTextBox(int yCam)
 {
-	if (!Main::isPC && GameCanvas::isPointerHoldIn(x + width - clearZone, y - yCam, 2 * clearZone, height)) {
+	const bool isOnCross =
+		!Main::isPC && GameCanvas::isPointerHoldIn(x + width - clearZone, y - yCam, 2 * clearZone, height);
+	setFocusWithKb(isOnCross || GameCanvas::isPointerHoldIn(x, y - yCam, width, height));
+	if (isOnCross)
 		setText("");
-		setFocusWithKb(true);
-	} else if (GameCanvas::isPointerHoldIn(x, y - yCam, width, height)) {
-		setFocusWithKb(true);
-	} else {
-		if (!Main::isPC && current == this)
-			host::closeScreenKeyboard();
-		setFocus(false);
-	}
 }
 
 std::string TField::shown() const { return isMasked() ? std::string(letterCount(text), '*') : text; }

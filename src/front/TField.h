@@ -9,8 +9,10 @@
 namespace vestarn {
 
 /** A line of text to type into. Its owner updates and paints it and hands it the keys. */
-class TField : public Shared, public IActionListener {
+class TField : public Shared {
 public:
+	static constexpr int deleteKey = -27, homeKey = -28, endKey = -29;
+
 	static constexpr int INPUT_TYPE_ANY = 0;
 	static constexpr int INPUT_TYPE_NUMERIC = 1;
 	static constexpr int INPUT_TYPE_PASSWORD = 2;
@@ -26,17 +28,20 @@ public:
 	/** The field that typed text goes to, if any; not one whose owner no longer updates it. */
 	static Ref<TField> focused();
 
+	/** Once a step: letters are text while somebody types, and no keyboard outlives its field. */
+	static void switchKeyboard();
+
 	/** Text from the keyboard or an input method; what the field's kind or limit forbids is left out. */
 	void typed(const std::string& letters);
 
 	/** False when the key was used up as a character or a move of the caret. */
 	bool keyPressed(int keyCode);
+	void keyReleased() { clearPause_ = 0; }
 	void update();
 	void paint(mGraphics& g);
 
 	/** Without a clip of its own, for a field in a list that scrolls. */
 	void paint_NonSetClip(mGraphics& g);
-	void perform(int idAction, const Parameter& p) override;
 
 	void setText(const std::string& t);
 	const std::string& getText() const { return text; }
@@ -48,11 +53,18 @@ public:
 	/** Removes the last letter. */
 	void clearAll();
 
+	/** Removes the letter after the caret. */
+	void clearNext();
+
+	/** An open keyboard on the screen goes where the focus goes. */
 	void setFocus(bool isFocus);
 
-	/** On a phone this also opens the keyboard on the screen. */
+	/** On a phone this also opens the keyboard on the screen, or closes it. */
 	void setFocusWithKb(bool isFocus);
 	bool isFocused() const { return isFocus; }
+
+	/** What the keyboard on the screen writes comes here. */
+	bool hasKeyboard() const;
 
 	/**
 	 * A release of the pointer takes the focus or gives it up; `yCam` is the scroll of a list that holds the
@@ -71,7 +83,6 @@ public:
 
 	bool isFocus = false;
 	int x = 0, y = 0, width = 0, height = 0;
-	bool justReturnFromTextBox = false;
 	std::string text;
 	int caretPos = 0; // in letters
 	int maxTextLenght = 500;
@@ -87,12 +98,17 @@ private:
 	friend class TFieldKeypad;
 
 	bool isMasked() const;
+	bool isTended() const;
 	bool accepts(char32_t letter) const;
+	std::string accepted(const std::string& letters, int room) const;
 	bool insert(char32_t letter);
 	void moveCaret(int letters);
+	void remove(int first);
+	void changed();
 	std::string shown() const;
 	std::string shownBeforeCaret() const;
 	void keepCaretVisible();
+	void openScreenKeyboard();
 	void takeScreenKeyboard();
 	void replaceBy(const std::string& written);
 	void paintContent(mGraphics& g, bool clips);

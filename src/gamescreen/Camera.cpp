@@ -5,10 +5,8 @@
 
 #include "chars/Char.h"
 #include "front/ChatTextField.h"
-#include "front/TField.h"
 #include "gamescreen/Screen.h"
 #include "gamescreen/Touch.h"
-#include "panels/PanelState.h"
 #include "shell/Canvas.h"
 #include "shell/MarroUtil.h"
 #include "shell/Paint.h"
@@ -72,9 +70,7 @@ void loadCamera(bool fullScreen)
 	clamp();
 	setVisibleTiles();
 
-	ChatTextField& chat = ChatTextField::gI();
-	chat.parentScreen = instance;
-	chat.tfChat->y = GameCanvas::h - chat.tfChat->height - 35;
+	ChatTextField::gI().parentScreen = instance;
 	if (isTouchLayout())
 		TileMap::setPosMiniMap(GameCanvas::w - 60, 0, 60, 42);
 	else
@@ -92,8 +88,6 @@ void updateCamera()
 		clamp();
 	}
 	setVisibleTiles();
-	scrMain.updatecm();
-	scrInfo.updatecm();
 }
 
 void shakeCamera()

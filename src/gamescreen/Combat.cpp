@@ -1,14 +1,525 @@
 #include "gamescreen/Combat.h"
 
+#include <algorithm>
+#include <cstdlib>
+#include <optional>
+#include <utility>
+
+#include "chars/Char.h"
+#include "chars/ServerEffect.h"
+#include "chars/Skill.h"
+#include "data/WorldRecords.h"
+#include "data/mResources.h"
+#include "front/ChatTextField.h"
+#include "front/Dialog.h"
+#include "front/Menu.h"
+#include "gamescreen/Info.h"
+#include "gamescreen/Screen.h"
+#include "net/Service.h"
+#include "panels/Panel.h"
+#include "panels/PanelState.h"
+#include "shell/Canvas.h"
+#include "shell/mSystem.h"
+#include "world/MapObjects.h"
+#include "world/Mob.h"
+#include "world/Npc.h"
+#include "world/TileMap.h"
+
 namespace vestarn::GameScr {
 
-void doFire(bool isFireByShortCut) {}
-void doUseSkill(const Ref<Skill>& skill, bool isShortcut, bool isOnScreen) {}
-void doUseHP() {}
-void doUseMP() {}
-void doRescuedOtherChar(int charID) {}
-void autoFocus() {}
-void checkAuto() {}
-void resetAuto() {}
+namespace {
+
+using enum GameCanvas::LogicalKey;
+
+constexpr int sweetsMap = 130;
+constexpr int revivalSkill = 49;
+
+bool isBuff(const Ref<Skill>& skill) { return skill->template_->type == Skill::SKILL_CLICK_USE_BUFF; }
+bool revives(const Ref<Skill>& skill) { return skill->template_->type == Skill::SKILL_CLICK_LIVE; }
+
+bool hasWeapon(const Char& me)
+{
+	return me.arrItemBody.has(Item::TYPE_VUKHI) && me.arrItemBody[Item::TYPE_VUKHI];
+}
+
+bool isBound(const Char& me)
+{
+	return InfoDlg::isLock || me.isLockAttack || Char::isLockKey || me.isBlinking;
+}
+
+// --- the target and the way to it ---
+
+/** Where the target is, whether that is near enough, and where to walk if not. */
+struct Aim {
+	int x;
+	bool isInReach;
+	int walkX;
+};
+
+bool isWithin(const Char& me, int x, int y, int dx, int dy)
+{
+	return std::abs(me.cx - x) <= dx && std::abs(me.cy - y) <= dy;
+}
+
+/** Blades don't reach down from above `highest`, but for a few skills. */
+Aim aimSkill(const Char& me, int x, int y, int highest, int dir)
+{
+	constexpr int sweeping[] = {24, 40, 42}, besides = 12;
+	const bool isFromAfar = me.isUseLongRangeWeapon();
+	const int id = me.myskill ? me.myskill->template_->id : -1;
+	const bool reachesDown = isFromAfar || std::ranges::find(sweeping, id) != std::end(sweeping);
+	return {.x = x,
+			.isInReach =
+				isWithin(me, x, y, me.getdxSkill(), me.getdySkill()) && (reachesDown || me.cy >= highest),
+			.walkX = isFromAfar ? x : x + dir * besides};
+}
+
+/** Near enough to talk. */
+Aim aimTalk(const Char& me, const Char& other)
+{
+	return {.x = other.cx, .isInReach = isWithin(me, other.cx, other.cy, 59, 39), .walkX = other.cx};
+}
+
+Aim aimPick(const Char& me, const ItemMap& thing)
+{
+	const bool isInReach =
+		isWithin(me, thing.x, thing.y, 35, 34) || (auto_ != 0 && isWithin(me, thing.x, thing.y, 48, 48));
+	return {.x = thing.x, .isInReach = isInReach, .walkX = thing.x};
+}
+
+std::optional<Aim> aim(const Char& me)
+{
+	constexpr int step = 10;
+	if (const Ref<Mob> mob = me.mobFocus.get())
+		return aimSkill(me, mob->x, mob->y, mob->y - step, mob->dir);
+	if (const Ref<Npc> npc = me.npcFocus.get())
+		return aimTalk(me, *npc);
+	if (const Ref<Char> other = me.charFocus.get())
+		return me.isMeCanAttackOtherPlayer(*other)
+				   ? aimSkill(me, other->cx, other->cy, other->cy, other->cdir)
+				   : aimTalk(me, *other);
+	if (const Ref<ItemMap> thing = me.itemFocus.get())
+		return aimPick(me, *thing);
+	return std::nullopt;
+}
+
+void releaseKeys()
+{
+	GameCanvas::clearKeyHold();
+	GameCanvas::clearKeyPressed();
+}
+
+/** True when the target is near enough; else it walks there, and fires again by itself. */
+bool reachesTarget(Char& me)
+{
+	const Aim target = *aim(me);
+	me.cdir = me.cx < target.x ? 1 : -1;
+	releaseKeys();
+	if (target.isInReach)
+		return true;
+	Char::isManualFocus = true; // it stays the target on the way
+	me.currentMovePoint = make<MovePoint>(target.walkX, me.cy);
+	gI().approach = me.currentMovePoint;
+	gI().jumpedAt = -1;
+	return false;
+}
+
+/** Jumps where the ground rises; gives up where that does not help. */
+void passObstacle(Char& me)
+{
+	int& jumpedAt = gI().jumpedAt;
+	const bool isInAir = me.statusMe == Char::A_JUMP || me.statusMe == Char::A_FALL;
+	if (isInAir && jumpedAt >= 0)
+		me.cvx = me.cdir * me.getSpeed();
+	if (me.statusMe != Char::A_STAND || me.cx != me.cX0 || me.isInjure > 0)
+		return;
+	if (jumpedAt == me.cx)
+		me.currentMovePoint = nullptr;
+	else
+		setCharJump(0);
+	jumpedAt = me.cx;
+}
+
+/** The target may move meanwhile. */
+void endApproach(Char& me)
+{
+	const Ref<MovePoint> way = gI().approach.get();
+	const bool isAsked = std::ranges::find(GameCanvas::keyPressedz, true) != GameCanvas::keyPressedz.end();
+	if (!way || isAsked)
+		return;
+	const auto target = aim(me);
+	const bool isOnGround = me.isAtRest() || me.statusMe == Char::A_RUN;
+	if (target && !(target->isInReach && isOnGround)) {
+		way->xEnd = target->walkX;
+		return passObstacle(me);
+	}
+	me.currentMovePoint = nullptr;
+	me.cvx = 0;
+	if (!target)
+		return;
+	me.stand();
+	doFire(false);
+}
+
+// --- what fire does with each kind of target ---
+
+/** A skill for fights is at hand; where it is out of reach, the way there has begun. */
+bool canStrike(Char& me)
+{
+	if (!me.myskill)
+		return false;
+	if (!hasWeapon(me)) {
+		InfoMe::addInfo(mResources::WEAPON_FAIL);
+		return false;
+	}
+	if (revives(me.myskill) || !checkSkillValid())
+		return false;
+	me.cvx = 0;
+	return reachesTarget(me);
+}
+
+bool isProtected(const Char& me, const Mob& mob)
+{
+	constexpr int mayBeStruck[] = {166, 167}; // by their own side, too
+	return me.isAllyOf(mob) && std::ranges::find(mayBeStruck, mob.templateId) == std::end(mayBeStruck);
+}
+
+bool canStrike(Char& me, const Mob& mob)
+{
+	return mob.status >= Mob::MA_STANDWAIT && !isProtected(me, mob) && canStrike(me);
+}
+
+void talkTo(Char& me, Npc& npc)
+{
+	if (!reachesTarget(me))
+		return;
+	npc.cdir = npc.cx < me.cx ? 1 : -1;
+	const int id = npc.template_->npcTemplateId;
+	if (id == Npc::KHU_VUC)
+		Service::gI().openUIZone();
+	else
+		Service::gI().openMenu(id);
+	InfoDlg::showWait();
+}
+
+void meet(Char& me, const Ref<Char>& other, bool isFromSlot)
+{
+	const bool isArena = TileMap::typeMap == TileMap::MAP_DAUTRUONG;
+	if (reachesTarget(me) && other->charID >= 0 && !isFromSlot && (!isArena || other->isDying()))
+		openPlayerMenu(other);
+}
+
+void pickUp(Char& me, const ItemMap& thing)
+{
+	if (me.statusMe == Char::A_STAND && reachesTarget(me))
+		Service::gI().pickItem(thing.itemMapID);
+}
+
+/** True when the skill in hand shall be used now; anything else that fire means is done here. */
+bool isAttack(Char& me, bool isFromSlot)
+{
+	if (isBound(me) || me.skillPaint)
+		return false;
+	if (me.myskill && isBuff(me.myskill) && !me.npcFocus)
+		return checkSkillValid();
+	if (!me.hasFocus())
+		me.focusNearestMob();
+	if (const Ref<Mob> mob = me.mobFocus.get())
+		return canStrike(me, *mob);
+	if (const Ref<Npc> npc = me.npcFocus.get()) {
+		talkTo(me, *npc);
+	} else if (const Ref<Char> other = me.charFocus.get()) {
+		if (other->isNhanban)
+			return false;
+		if (me.isMeCanAttackOtherPlayer(*other))
+			return canStrike(me);
+		meet(me, other, isFromSlot);
+	} else if (const Ref<ItemMap> thing = me.itemFocus.get()) {
+		pickUp(me, *thing);
+	}
+	return false;
+}
+
+/** Nobody fights from the saddle. */
+void dismount(Char& me)
+{
+	const bool leavesMachine = !me.isMotoBehind && (me.isHaveMoto() || me.isHaveNewMount());
+	if (!me.isWolf && !leavesMachine)
+		return;
+	if (me.isWolf)
+		me.timeSummon = mSystem::currentTimeMillis();
+	if (leavesMachine)
+		me.isMotoBehind = true;
+	me.isWolf = me.isMoto = me.isNewMount = false;
+	ServerEffect::addServerEffect(ServerEffect::puff, self(&me), 1);
+}
+
+void useSkillInHand(Char& me, bool isShortcut)
+{
+	me.setSkillPaint(entry(sks, me.myskill->template_->id), Skill::ATT_STAND);
+	if (!me.skillPaint)
+		return;
+	me.currentFireByShortcut = isShortcut;
+	dismount(me);
+	if (!isShortcut && !isBuff(me.myskill))
+		me.lastNormalSkill = me.myskill;
+}
+
+void offerSweets(const std::string& caption, int templateId)
+{
+	GameCanvas::menu->startAt(
+		{make<Command>(caption, [templateId] { Service::gI().sendCatkeo(templateId); })}, 0);
+}
+
+void fire(bool isShortcut, bool isFromSlot)
+{
+	constexpr int sweetTooth = 144;
+	const Ref<Char> me = Char::getMyChar();
+	if (me->statusMe == Char::A_DEAD || !isAttack(*me, isFromSlot))
+		return;
+	const Ref<Mob> mob = me->mobFocus.get();
+	if (isMobSameParty())
+		offerSweets(mResources::CAT_KEO, mob->templateId);
+	else if (mob && mob->templateId == sweetTooth && TileMap::mapID == sweetsMap)
+		offerSweets(mResources::CHO_KEO, mob->templateId);
+	else
+		useSkillInHand(*me, isShortcut);
+}
+
+// --- skills from slots ---
+
+/** The one for fights comes back after it. */
+void takeForOnce(Char& me, const Ref<Skill>& skill)
+{
+	if (me.myskill && me.myskill->template_->type == Skill::SKILL_CLICK_USE_ATTACK)
+		me.lastNormalSkill = me.myskill;
+	me.myskill = skill;
+}
+
+/** One that can't be used now is not taken in hand. */
+void castOnMyself(Char& me, const Ref<Skill>& skill)
+{
+	const Ref<Skill> before = me.myskill;
+	takeForOnce(me, skill);
+	if (!isBound(me) && checkSkillValid())
+		useSkillInHand(me, false);
+	if (me.skillPaint)
+		Service::gI().selectSkill(skill->template_->id);
+	else
+		me.myskill = before;
+}
+
+// --- fighting by itself ---
+
+void unlockMovement(Char& me)
+{
+	if (std::exchange(gI().lockAutoMove, false))
+		me.isLockMove = false;
+}
+
+bool isMovementPressed()
+{
+	const int keys[] = {Key::NUM2, Key::NUM4, Key::NUM6, 14, 15, rightArrow, leftArrow, upArrow};
+	return std::ranges::any_of(keys, [](int key) { return GameCanvas::keyPressedz[key]; });
+}
+
+/** In this step. A press stays until the skill in use is over. */
+bool isFirePressed()
+{
+	const bool isDown = GameCanvas::keyPressedz[fireKey] || GameCanvas::keyPressedz[spaceKey];
+	return !std::exchange(gI().isFireSeen, isDown) && isDown;
+}
+
+void takeFirePress(Char& me)
+{
+	constexpr std::int64_t shortOrder = 800;
+	Screen& screen = gI();
+	const std::int64_t now = mSystem::currentTimeMillis();
+	const bool isSecond = now - std::exchange(screen.lastFire, now) < shortOrder;
+	if (auto_ == 0) {
+		if (!isSecond || !me.mobFocus || !checkSkillValid2())
+			return;
+		auto_ = 10;
+		GameCanvas::keyPressedz[fireKey] = GameCanvas::keyPressedz[spaceKey] = false;
+	} else if (!screen.lockAutoMove && !me.isDying()) {
+		screen.lockAutoMove = true;
+		me.isLockMove = !me.isLockMove;
+	} else {
+		auto_ = 0;
+		unlockMovement(me);
+		GameCanvas::keyPressedz[Key::NUM4] = GameCanvas::keyPressedz[Key::NUM6] = false;
+	}
+}
+
+// --- potions ---
+
+bool hasInBag(const Char& me, int type)
+{
+	return me.arrItemBag && std::ranges::any_of(me.arrItemBag, [&](const Ref<Item>& item) {
+			   return item && item->template_ && item->template_->type == type;
+		   });
+}
+
+void drink(int type, const std::string& none)
+{
+	const Ref<Char> me = Char::getMyChar();
+	if (me->doUsePotion(type))
+		return;
+	if (hasInBag(*me, type))
+		InfoMe::addInfo(mResources::NOT_ENOUGH_LEVEL);
+	else if (auto_ != 1)
+		InfoMe::addInfo(none);
+}
+
+bool isHealing(const Char& me)
+{
+	constexpr int potionAtWork = 21;
+	const std::int64_t now = mSystem::currentTimeMillis() / 1000;
+	return std::ranges::any_of(me.vEff, [&](const auto& effect) {
+		return effect->template_->id == potionAtWork && effect->timeStart + effect->timeLenght - now > 1;
+	});
+}
+
+} // namespace
+
+void doFire(bool isFireByShortCut) { fire(isFireByShortCut, isFireByShortCut); }
+
+void doUseSkill(const Ref<Skill>& skill, bool isShortcut, bool isSelectSkill)
+{
+	const Ref<Char> me = Char::getMyChar();
+	Screen& screen = gI();
+	screen.selectedIndexSkill = -1;
+	if (screen.center == screen.cmdChosenSkill)
+		screen.center = nullptr;
+	if (me->skillPaint) {
+		screen.nextSkill = [=] { doUseSkill(skill, isShortcut, isSelectSkill); };
+		return;
+	}
+	if (isBuff(skill))
+		return castOnMyself(*me, skill);
+	resetButton();
+	const Ref<Char> other = me->charFocus.get();
+	if (revives(skill) && other && other->isDying() && !other->isNhanban)
+		return revive(skill, other->charID);
+	if (isSelectSkill)
+		Service::gI().selectSkill(skill->template_->id);
+	me->myskill = skill;
+	if (!me->npcFocus && !revives(skill))
+		fire(isShortcut, true);
+}
+
+void revive(const Ref<Skill>& skill, int charId)
+{
+	Service::gI().selectSkill(skill->template_->id);
+	takeForOnce(*Char::getMyChar(), skill);
+	doRescuedOtherChar(charId);
+}
+
+bool checkSkillValid()
+{
+	const Char& me = *Char::getMyChar();
+	if (me.myskill && me.myskill->manaUse > me.cMP)
+		InfoMe::addInfo(mResources::NOT_ENOUGH_MP);
+	else if (!me.myskill || (me.myskill->template_->maxPoint > 0 && me.myskill->point == 0))
+		GameCanvas::startOKDlg(mResources::SKILL_FAIL);
+	else if (!hasWeapon(me))
+		GameCanvas::startOKDlg(mResources::WEAPON_EMPTY);
+	else
+		return true;
+	return false;
+}
+
+bool checkSkillValid2()
+{
+	const Char& me = *Char::getMyChar();
+	return me.myskill && me.myskill->manaUse <= me.cMP &&
+		   (me.myskill->template_->maxPoint <= 0 || me.myskill->point != 0) && hasWeapon(me);
+}
+
+void doUseHP()
+{
+	if (!isHealing(*Char::getMyChar()))
+		drink(Item::TYPE_HP, mResources::HP_EMPTY);
+}
+
+void doUseMP() { drink(Item::TYPE_MP, mResources::MP_EMPTY); }
+
+void doRescuedOtherChar(int charID)
+{
+	constexpr std::int64_t pause = 500;
+	const Ref<Char> me = Char::getMyChar();
+	const std::int64_t now = mSystem::currentTimeMillis();
+	const bool isReady = me->myskill && !me->myskill->isCooldown() && !me->skillPaint;
+	if (!isReady || now - gI().timeLastBuff <= pause)
+		return;
+	gI().timeLastBuff = now;
+	Service::gI().buffLive(charID);
+	const bool isOnGround = TileMap::tileTypeAt(me->cx, me->cy, TileMap::T_TOP);
+	me->setSkillPaint(entry(sks, revivalSkill), isOnGround ? Skill::ATT_STAND : Skill::ATT_FLY);
+	me->isHitDue = false; // the request is its hit
+	me->saveLoadPreviousSkill();
+}
+
+bool isMobSameParty()
+{
+	constexpr int first = 142, second = 143;
+	const Char& me = *Char::getMyChar();
+	const Ref<Mob> mob = me.mobFocus.get();
+	const int friendly = me.cTypePk == Char::PK_PHE1                                  ? first
+						 : me.cTypePk == Char::PK_PHE2 || me.cTypePk == Char::PK_PHE3 ? second
+																					  : -1;
+	return mob && mob->templateId == friendly;
+}
+
+bool isBagFull()
+{
+	const auto& bag = Char::getMyChar()->arrItemBag;
+	return bag && std::ranges::all_of(bag, [](const Ref<Item>& item) { return bool(item); });
+}
+
+void autoFocus()
+{
+	int& wanted = gI().cLastFocusID;
+	if (wanted < 0)
+		return;
+	const Ref<Char> me = Char::getMyChar(), other = findCharInMap(wanted);
+	if (!other) {
+		wanted = -1;
+		me->charFocus = nullptr;
+	} else if (Char::isCharInScreen(*other) && !other->isNhanban) {
+		me->charFocus = other;
+		me->clearFocus(Target::character);
+		Char::isManualFocus = true;
+	}
+}
+
+void checkAuto()
+{
+	const Ref<Char> me = Char::getMyChar();
+	Screen& screen = gI();
+	if (!me->skillPaint && screen.nextSkill)
+		std::exchange(screen.nextSkill, nullptr)();
+	endApproach(*me);
+	if (TileMap::mapID == sweetsMap || isMobSameParty())
+		return;
+	const bool isTyping = ChatTextField::gI().isShow;
+	if (isMovementPressed() && !isTyping) {
+		auto_ = 0;
+		unlockMovement(*me);
+	}
+	if (isFirePressed() && !isTyping && !Panels::isOpen())
+		takeFirePress(*me);
+	if (auto_ > 0 && GameCanvas::gameTick % 10 == 0 && (me->mobFocus || me->itemFocus))
+		doFire(false);
+	if (auto_ > 1)
+		auto_--;
+}
+
+void resetAuto()
+{
+	auto_ = 0;
+	Char::getMyChar()->isLockMove = false;
+	gI().lockAutoMove = false;
+}
 
 } // namespace vestarn::GameScr

@@ -4,6 +4,7 @@
 
 namespace vestarn {
 
+class Char;
 class Skill;
 
 /** Targets, attacks and potions as keys and fingers ask for them. */
@@ -13,20 +14,42 @@ namespace GameScr {
 inline bool isUseitemAuto = false, isAllmap = false;
 inline int rangeSearch = 0, pointCenterX = 0, pointCenterY = 0;
 
+/**
+ * Does what the target is for: strikes it, talks to it, picks it up, offers what one can do with a player.
+ * Walks there first when it is out of reach.
+ */
 void doFire(bool isFireByShortCut);
-void doUseSkill(const Ref<Skill>& skill, bool isShortcut, bool isOnScreen);
+
+/** Takes the skill in hand and uses it; its turn comes when the one in use is over. */
+void doUseSkill(const Ref<Skill>& skill, bool isShortcut, bool isSelectSkill);
+
+/** The skill in hand can be used; the first tells the player why not. */
+bool checkSkillValid();
+bool checkSkillValid2();
+
 void doUseHP();
 void doUseMP();
 
-/** Asks to bring a fallen player back. */
+/** Asks to bring a fallen player back, with the skill in hand. */
 void doRescuedOtherChar(int charID);
 
-/** The nearest target, when there is none. */
+/** The same with that skill; afterwards the one for fights is in hand again. */
+void revive(const Ref<Skill>& skill, int charId);
+
+/** The monster in focus is of the own side and takes sweets. */
+bool isMobSameParty();
+bool isBagFull();
+
+/** Keeps the player in focus who was chosen from the list. */
 void autoFocus();
 
-/** Attacks again as long as it was asked to. */
+/** Each step: two presses of fire in short order fight on by themselves, until one moves. */
 void checkAuto();
 void resetAuto();
+
+// PlayerMenu.cpp
+/** What one can do with another player. */
+void openPlayerMenu(const Ref<Char>& other);
 
 } // namespace GameScr
 } // namespace vestarn

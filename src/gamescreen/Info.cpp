@@ -24,7 +24,7 @@ void paintLine(mGraphics& g, const Ticker& ticker, int x, int y, int w, int h, f
 	g.setColor(0x000001, darkness);
 	g.fillRect(x, y, w, h);
 	g.setClip(x, y, w, h + (dy == 0 ? 5 : 0));
-	ticker.info->f->drawString(g, ticker.info->s, ticker.x, y + dy, mFont::LEFT);
+	ticker.paint(g, y + dy);
 }
 
 /** Between the controls for the left and for the right thumb. */

@@ -1,16 +1,19 @@
 #include "gamescreen/Screen.h"
 
 #include "autoplay/Code.h"
+#include "autoplay/ManualAuto.h"
 #include "chars/Char.h"
 #include "chars/Effect2.h"
 #include "chars/MonsterDart.h"
 #include "data/mResources.h"
 #include "features/QuickHud.h"
 #include "front/ChatPopup.h"
+#include "front/ChatTextField.h"
 #include "gamescreen/Images.h"
 #include "gamescreen/MapEffects.h"
 #include "gamescreen/StatusHud.h"
-#include "itempanels/Slots.h"
+#include "panels/GameMenu.h"
+#include "panels/Panel.h"
 #include "panels/PanelState.h"
 #include "shell/Canvas.h"
 #include "world/MapScr.h"
@@ -20,9 +23,6 @@ namespace vestarn::GameScr {
 
 Screen::Screen()
 {
-	cmdDead = make<Command>(mResources::DIES[0], 11038);
-	if (GameCanvas::w == 128 || GameCanvas::h <= 208)
-		indexSize = 20;
 	initCommand();
 	left = menu;
 	right = cmdFocus;
@@ -30,22 +30,9 @@ Screen::Screen()
 
 void Screen::initCommand()
 {
-	using namespace mResources;
-	const std::string VIEW = GameCanvas::isTouch ? mResources::VIEW : "";
-	const std::string VIEW_IN_BOTH_LANGUAGES = "Xem";
-	const std::string NOTHING;
-#define COMMAND(name, caption, action) name = make<Command>(caption, action);
-#include "gamescreen/commands.inc"
-#undef COMMAND
-
-	cmdTrangbi2->setpos(GameCanvas::w / 2 - cmdW / 2, GameCanvas::h - 26);
-	if (!GameCanvas::isTouch || !GameCanvas::isTouchControl)
-		return;
-	menu->img = imgMenu;
-	menu->setpos(gW - 135, 6);
-	cmdFocus->setpos(gW, gH); // out of sight: fingers tap their targets
-	if (GameCanvas::isTouchControlSmallScreen)
-		menu->setpos(gW / 2 - 38, gH - 34);
+	menu = make<Command>("", actMenu);
+	cmdFocus = make<Command>("", [] { Char::getMyChar()->findNextFocusByKey(); });
+	cmdDead = make<Command>(mResources::DIES[0], actDead);
 }
 
 void Screen::switchToMe()
@@ -57,10 +44,24 @@ void Screen::switchToMe()
 	Code::SwitchToMe();
 }
 
-void Screen::perform(int idAction, const Parameter&)
+void Screen::unLoad() { ChatTextField::gI().close(); }
+
+/** Those of the open panel. Who lies dead is asked for the way on; else fire may have been given a meaning.
+ */
+SoftKeys Screen::softKeys()
 {
-	if (idAction == 9999)
-		GameCanvas::resetToLoginScr();
+	if (const Ref<Panel> panel = Panels::top()) {
+		SoftKeys keys = panel->softKeys();
+		keys.row = SoftKeys::inMiddle;
+		return keys;
+	}
+	return {menu, isDead() ? cmdDead : center, cmdFocus, SoftKeys::inMiddle};
+}
+
+bool Screen::isDead() const
+{
+	const Char& me = *Char::getMyChar();
+	return me.cHP <= 0 || me.isDying();
 }
 
 Screen& gI()
@@ -70,12 +71,7 @@ Screen& gI()
 	return *instance;
 }
 
-void clearGameScr()
-{
-	instance = nullptr;
-	arrItemTradeOrder = arrItemTradeMe = arrItemSplit = arrItemUpGrade = arrItemUpPeal = {};
-	itemSplit = itemUpGrade = nullptr;
-}
+void clearGameScr() { instance = nullptr; }
 
 void resetAllvector()
 {
@@ -90,7 +86,8 @@ void resetAllvector()
 	vMob.removeAllElements();
 	vNpc.removeAllElements();
 	vBuNhin.removeAllElements();
-	Char::getMyChar()->vMovePoints.removeAllElements();
+	Char::getMyChar()->forgetMap();
+	DropPendingAutoSkillAttack();
 }
 
 void loadGameScr()

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <functional>
 #include <optional>
 #include <string>
 
@@ -17,7 +18,9 @@
 
 namespace vestarn {
 
-class TField;
+struct MovePoint;
+class Item;
+class Panel;
 
 /**
  * The screen in which the game is played. Most of its state is the shelf `GameScr`, spread over the rooms
@@ -25,35 +28,40 @@ class TField;
  */
 namespace GameScr {
 
-struct Screen : mScreen, IChatable, IActionListener {
+struct Screen : mScreen, IChatable {
 	Screen();
 
 	void switchToMe() override;
+	void unLoad() override;
 	void keyPress(int keyCode) override;
 	void update() override;
 	void updateKey() override;
 	void paint(mGraphics& g) override;
 	void advance() override;
+	SoftKeys softKeys() override;
 	void onChatFromMe(const std::string& text, const std::string& to) override;
 	void onCancelChat() override;
-	void perform(int idAction, const Parameter& p) override;
 
-#define COMMAND(name, caption, action) Ref<Command> name;
-#include "gamescreen/commands.inc"
-#undef COMMAND
+	Ref<Command> menu, cmdFocus; // without a caption: for their keys alone
 	Ref<Command> cmdDead;
-	Ref<TField> tfText;
+
+	MyVector<Ref<Panel>> panels;             // open, the top one last
+	mHashtable<int, Array<Ref<Item>>> goods; // by panel type, once the server has told
 
 	int selectedIndexSkill = -1;
 	int nSkill = 0;
 	int runArrow = 0;
 	std::int64_t lastSendUpdatePostion = 0;
-	bool isLockKey = false; // a panel owns the keys
 	bool hideInterface = false;
 	int saveAuto = 0;
 	int typeba = 0; // kind of the hidden quest, 0: none
 	bool isShortcut = false;
 	std::int64_t lastFire = 0;
+	bool isFireSeen = false;         // a press that waits for the end of a skill counts once
+	Weak<MovePoint> approach;        // the walk to a target that fire has begun
+	int jumpedAt = -1;               // on that way
+	std::function<void()> nextSkill; // chosen while another one was in use
+	Ref<Command> cmdChosenSkill;     // the fire key while a slot is highlighted
 	bool lockAutoMove = false;
 	int cLastFocusID = -1;
 	std::int64_t timeLengthMap = 0, timeStartMap = 0; // seconds
@@ -67,6 +75,9 @@ struct Screen : mScreen, IChatable, IActionListener {
 
 	/** Places that follow from what is open: for a picture that follows a message at once. */
 	void layOut();
+
+	/** The player lies dead, and is asked for the way on. */
+	bool isDead() const;
 
 private:
 	void initCommand();

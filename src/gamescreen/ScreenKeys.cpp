@@ -15,7 +15,7 @@
 #include "gamescreen/Screen.h"
 #include "gamescreen/Shortcuts.h"
 #include "gamescreen/Touch.h"
-#include "panels/PanelState.h"
+#include "panels/Panel.h"
 #include "shell/Canvas.h"
 #include "shell/Input.h"
 #include "shell/Main.h"
@@ -185,75 +185,17 @@ void moveByKeys(Char& me)
 
 // --- soft keys and the chat line ---
 
-bool isTapped(const Ref<Command>& command) { return command && mScreen::getCmdPointerLast(command); }
-
-/** True when the line was sent and the step ends. */
-bool updateChatOnPc(Screen& screen, ChatTextField& chat)
+/** True when a line was sent, or the chat closed, and the step ends. */
+bool updateSoftKeys(const Screen& screen)
 {
-	if (chat.right && (keyPressedz[rightSoftKey] || isTapped(chat.right))) {
-		Ref<Command>(chat.right)->performAction();
-		Sound::click();
-		clearKeys();
-	}
-	if (!chat.right || !keyPressedz[fireKey])
+	const bool isChatting = ChatTextField::gI().isShow;
+	if (ChatPopup::currentMultilineChatPopup && takes(spaceKey))
+		keyPressedz[fireKey] = true;
+	if (!SoftKeys::now().act() || !isChatting || !Main::isPC)
 		return false;
-	Ref<Command>(chat.cmdFireChat)->performAction();
-	Sound::click();
 	clearKeys();
-	auto_ = screen.saveAuto;
+	auto_ = screen.saveAuto; // the fire key that sends means nothing else
 	return true;
-}
-
-void updateChatOnPhone(const ChatTextField& chat)
-{
-	const std::pair<int, Ref<Command>> keys[] = {
-		{leftSoftKey, chat.left}, {rightSoftKey, chat.right}, {fireKey, chat.center}};
-	for (const auto& [key, command] : keys)
-		if (command && (keyPressedz[key] || isTapped(command))) {
-			keyPressedz[key] = false;
-			command->performAction();
-		}
-}
-
-void updateSoftKey(int key, const Ref<Command>& command, bool hasSound)
-{
-	if (!command || (!keyPressedz[key] && !isTapped(command)))
-		return;
-	GameCanvas::isPointerClick &= !hasSound;
-	GameCanvas::isPointerJustRelease = false;
-	keyPressedz[key] = false;
-	mScreen::keyTouch = -1;
-	command->performAction();
-	if (hasSound)
-		Sound::click();
-}
-
-void updateSoftKeys(const Screen& screen)
-{
-	updateSoftKey(leftSoftKey, screen.left, true);
-	updateSoftKey(rightSoftKey, screen.right, true);
-	updateSoftKey(fireKey, screen.center, false);
-}
-
-/** True when the step ends with it. */
-bool updateTalk(Screen& screen)
-{
-	ChatTextField& chat = ChatTextField::gI();
-	if (const Ref<ChatPopup> speech = ChatPopup::currentMultilineChatPopup)
-		speech->updateKey();
-	else if (!chat.isShow)
-		updateSoftKeys(screen);
-	else if (Main::isPC)
-		return updateChatOnPc(screen, chat);
-	else
-		updateChatOnPhone(chat);
-	return false;
-}
-
-void typeIntoChat()
-{
-	if (ChatTextField::gI().isShow && GameCanvas::keyAsciiPress != 0)
-		ChatTextField::gI().keyPressed(std::exchange(GameCanvas::keyAsciiPress, 0));
 }
 
 // --- potions, skills, typed characters ---
@@ -326,7 +268,7 @@ void takeTyped(Screen& screen)
 
 void updateTouch()
 {
-	if (!GameCanvas::isTouch || ChatTextField::gI().isShow || GameCanvas::menu->showMenu)
+	if (ChatTextField::gI().isShow || GameCanvas::menu->showMenu || SoftKeys::now().isTouched())
 		return;
 	doViewMessagebyTouch();
 	updateKeyTouchControl();
@@ -339,7 +281,7 @@ void endTappedWalk(Char& me)
 		me.currentMovePoint = nullptr;
 }
 
-bool isCharacterFree() { return !GameCanvas::menu->showMenu && !isOpenUI() && !Char::isLockKey; }
+bool isCharacterFree() { return !GameCanvas::menu->showMenu && !Panels::isOpen() && !Char::isLockKey; }
 
 } // namespace
 
@@ -354,8 +296,11 @@ void setCharJump(int cvx)
 
 void Screen::keyPress(int keyCode)
 {
-	if (const Ref<TField> field = tfText; field && field->isFocused())
-		field->keyPressed(keyCode);
+	Panels::keyPress(keyCode);
+	if (ChatTextField::gI().isShow) {
+		ChatTextField::gI().keyPressed(keyCode);
+		GameCanvas::keyAsciiPress = 0; // it is written, and means nothing else
+	}
 }
 
 void Screen::updateKey()
@@ -364,24 +309,25 @@ void Screen::updateKey()
 		return MobileInventoryUI::HandleInput();
 	if (updateMobileChatButton() || MarroQuickHud::UpdateInput() || InfoDlg::isLock)
 		return;
+	if (Panels::isOpen() && !ChatTextField::gI().isShow) {
+		updateSoftKeys(*this);
+		Panels::updateKeys();
+		return clearKeys();
+	}
 	updateTouch();
 	checkAuto();
 	showCharList();
-	if (updateTalk(*this))
+	if (updateSoftKeys(*this))
 		return;
-	updatePanelKeys();
 
 	const Ref<Char> me = Char::getMyChar();
 	endTappedWalk(*me);
-	typeIntoChat();
-	if (isLockKey)
-		return clearKeys();
 	if (!isCharacterFree())
 		return;
 	drinkPotions();
 	if (me->skillPaint)
 		return;
-	if (Main::isPC && ChatTextField::gI().isShow)
+	if (ChatTextField::gI().isShow)
 		return GameCanvas::clearKeyPressed();
 	if (me->isCaptcha)
 		updateKeyCaptcha();

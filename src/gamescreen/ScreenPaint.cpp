@@ -18,11 +18,11 @@
 #include "gamescreen/StatusHud.h"
 #include "gamescreen/Touch.h"
 #include "host/Drawing.h"
-#include "panels/AlertPanel.h"
-#include "panels/LuckyDraw.h"
+#include "panels/Panel.h"
 #include "panels/PanelLists.h"
 #include "panels/PanelState.h"
 #include "shell/Canvas.h"
+#include "shell/ServerLine.h"
 #include "shell/SmallImage.h"
 #include "shell/mFont.h"
 #include "shell/mGraphics.h"
@@ -206,7 +206,7 @@ void paintInfoBar(mGraphics& g)
 /** The party, at the right edge. */
 void paintFoodEffect(mGraphics& g)
 {
-	if (vParty.isEmpty() || GameCanvas::w <= 128 || isPaintUI())
+	if (vParty.isEmpty() || GameCanvas::w <= 128 || Panels::isOpen())
 		return;
 	int y = GameCanvas::isTouch && GameCanvas::isTouchControl ? Info::hI + 45 : 5;
 	if (GameCanvas::isTouchControlSmallScreen && Char::getMyChar()->vSkillFight.size() >= 5)
@@ -249,26 +249,14 @@ const struct {
 	{"paint the skills", paintSelectedSkill, false},
 	{"paint the grinding button", paintFreeTreoButton, false},
 	{"paint effects on the screen", paintOutsideEffects, false},
-	{"paint the panel", paintOpenPanel, false},
-	{"paint the list panels", paintListPanels, false},
+	{"paint the panels", Panels::paint, false},
 	{"paint the soft keys", paintSoftKeys, true},
 	{"paint the touch controls", paintTouchControl, true},
-	{"paint the alert", paintAlert, true},
-	{"paint the lucky draw", paintLucky_Draw, true},
 	{"paint the notices", Info::paint, true},
 	{"paint the chat line", [](mGraphics& g) { ChatTextField::gI().paint(g); }, true},
 	{"paint the own notices", InfoMe::paint, true},
 	{"paint the quick buttons", MarroQuickHud::Paint, true},
 };
-
-void paintLoading(mGraphics& g)
-{
-	g.setColor(0);
-	g.fillRect(0, 0, GameCanvas::w, GameCanvas::h);
-	mFont::tahoma_7b_yellow->drawString(g, mResources::LOADING, GameCanvas::hw, GameCanvas::hh + 20,
-										mFont::CENTER);
-	GameCanvas::paintShukiren(GameCanvas::hw, GameCanvas::hh, g);
-}
 
 /** Texts may rise above the upper edge. */
 void resetTranslate(mGraphics& g)
@@ -292,25 +280,6 @@ void paintWorld(mGraphics& g)
 	host::labelMap(false);
 }
 
-/** The keys of the open panel; the screen's own ones have places of their own. */
-void layOutSoftKeys()
-{
-	const Screen& screen = *instance;
-	const Ref<Command> none;
-	mScreen::placeSoftKeys(screen.left == screen.menu ? none : screen.left, screen.center,
-						   screen.right == screen.cmdFocus ? none : screen.right);
-}
-
-/** A key that closes has nothing to close any more. */
-void restoreTargetKey()
-{
-	Screen& screen = *instance;
-	if (screen.right && screen.right != screen.cmdFocus && screen.right->caption == mResources::CLOSE &&
-		!isPaintPopup() && !GameCanvas::currentDialog && !GameCanvas::menu->showMenu &&
-		!ChatTextField::gI().isShow)
-		screen.right = screen.cmdFocus;
-}
-
 } // namespace
 
 void Screen::layOut()
@@ -320,14 +289,13 @@ void Screen::layOut()
 	if (GameCanvas::isTouch)
 		isPaintSelectSkill = true;
 	loadInforBar();
-	layOutSoftKeys();
-	restoreTargetKey();
+	placeSkillRow();
 }
 
 void Screen::paint(mGraphics& g)
 {
 	if (Char::ischangingMap)
-		return paintLoading(g);
+		return GameCanvas::paintLoading(g);
 	paintWorld(g);
 	resetTranslate(g);
 	guard("point to the quest's NPC", [&] { paintArrowPointToNPC(g); });

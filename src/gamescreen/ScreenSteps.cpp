@@ -9,7 +9,6 @@
 #include "features/QuickHud.h"
 #include "front/ChatTextField.h"
 #include "front/RegisterScr.h"
-#include "front/TField.h"
 #include "gamescreen/Combat.h"
 #include "gamescreen/GameTables.h"
 #include "gamescreen/Glide.h"
@@ -17,9 +16,8 @@
 #include "gamescreen/MapEffects.h"
 #include "gamescreen/Screen.h"
 #include "gamescreen/Touch.h"
-#include "itempanels/CharacterHub.h"
 #include "net/Service.h"
-#include "panels/PanelState.h"
+#include "panels/Panel.h"
 #include "shell/Canvas.h"
 #include "shell/Main.h"
 #include "shell/SmallImage.h"
@@ -53,18 +51,6 @@ void fightByItself()
 }
 
 void moveExitArrows() { instance->runArrow = (instance->runArrow + 1) % 4; }
-
-void pressEquipmentKey()
-{
-	const Ref<Command> key = instance->cmdTrangbi2;
-	if (MobileInventoryUI::Active || indexMenu != 4 || !GameCanvas::isTouch ||
-		!mScreen::getCmdPointerLast(key))
-		return;
-	GameCanvas::isPointerJustRelease = false;
-	GameCanvas::keyPressedz[GameCanvas::fireKey] = false;
-	mScreen::keyTouch = -1;
-	key->performAction();
-}
 
 void forgetPartEffects()
 {
@@ -125,12 +111,6 @@ void updateItems()
 	guardEach("update a soul", vMobSoul, [](MobSoul& each) { each.update(); });
 }
 
-void updateTextField()
-{
-	if (const Ref<TField> field = instance->tfText; field && field->isFocused())
-		field->update();
-}
-
 void updateMiniMap()
 {
 	static std::int64_t last = 0;
@@ -164,8 +144,6 @@ void updateViewedChar()
 		currentCharViewInfo->update();
 }
 
-void setRowSize() { indexSize = isPaintRankedList ? 40 : 28; }
-
 void openIdentityForm()
 {
 	if (GameCanvas::isKiemduyet_info)
@@ -182,7 +160,7 @@ const struct {
 	{"pick up from afar", HutVP},
 	{"exit arrows", moveExitArrows},
 	{"camera", updateCamera},
-	{"equipment key", pressEquipmentKey},
+	{"panels", Panels::update},
 	{"forget effects of parts", forgetPartEffects},
 	{"chat line", updateChat},
 	{"place of the small map", TileMap::updateCmMiniMap},
@@ -196,10 +174,8 @@ const struct {
 	{"fly texts", updateFlyText},
 	{"lanterns", updateLanterns},
 	{"splashes", updateSplash},
-	{"skill list", updateSS},
 	{"background", GameCanvas::updateBG},
 	{"items", updateItems},
-	{"text field", updateTextField},
 	{"small map", updateMiniMap},
 	{"effects", updateEffects},
 	{"eggs", updateEggs},
@@ -208,7 +184,6 @@ const struct {
 	{"notices", Info::update},
 	{"own notices", InfoMe::update},
 	{"viewed character", updateViewedChar},
-	{"size of rows", setRowSize},
 	{"unused effect pictures", EffectAuto::checkTimeUseImg},
 	{"unused effects", EffectAuto::checkTimeUseData},
 	{"identity form", openIdentityForm},
@@ -236,6 +211,7 @@ void Screen::advance()
 	guardEach("show an NPC", vNpc, [](Npc& each) { each.advance(); });
 	guardEach("show a character", vCharInMap, [](Char& each) { each.advance(); });
 	guard("show the own character", [] { Ref<Char>(Char::getMyChar())->advance(); });
+	Panels::advance();
 	layOut();
 }
 

@@ -7,28 +7,42 @@ namespace vestarn {
 
 class Skill;
 class mGraphics;
+struct SkillTemplate;
 
-/** The skills at hand: a key or a tap uses them. */
+/**
+ * The skills at hand: three keys and five slots on the screen. The server keeps them, with the skill in hand,
+ * for the character and for its clone.
+ */
 namespace GameScr {
 
-/** The next one of the slots. */
-void doChangeSkill();
-
-/** The skills for fights in the order of their templates. */
+/** The skills for fights in the order of their templates; slots and skills in hand take their levels of now.
+ */
 void sortSkill();
 
-/** Asks the server for the slots that it keeps. */
+/** Asks the server for what it keeps. */
 void loadSkillShortcut();
 
-// What the server has kept of the slots: template numbers. Without any the usual ones are set.
-void onKSkill(const Bytes& slots);
-void onOSkill(const Bytes& slots);
-void onCSkill(const Bytes& slots);
+// Its answers; no bytes when it keeps nothing yet.
+void onKSkill(const Bytes& kSkillID);
+void onOSkill(const Bytes& oSkillID);
+void onCSkill(const Bytes& cSkillID);
 
-/** A new skill takes the first free slot. */
+/** A skill that was learned goes where there is room. */
 void addSkillShortcut(const Ref<Skill>& skill);
 
+/** Ask for the key or the slot that shall use a skill. */
+void doSetKeySkill(const Ref<SkillTemplate>& skillTemplate);
+void doSetOnScreenSkill(const Ref<SkillTemplate>& skillTemplate);
+
+/** Highlights the next slot; fire uses it. */
+void doChangeSkill();
+
+/** Small phones: the slots make room for the notices. */
+void placeSkillRow();
 void paintSelectedSkill(mGraphics& g);
+
+/** The corner of the first slot, or false where there is no place beside it. */
+bool TryGetQuickHudSkillAnchor(int& left, int& top);
 
 } // namespace GameScr
 } // namespace vestarn

@@ -273,11 +273,9 @@ void loadInforBar()
 	if (Main::isPC) {
 		xC = 40;
 		yC = yHP + 2;
-		screen.menu->setpos(8, yHP + 6);
 	} else {
 		xC = gW - 100;
 		yC = Info::hI + 2;
-		screen.menu->y = Info::hI + 6;
 	}
 	constexpr int rightEdge = 3; // for the frame around it; a canvas is 2 wider than what shows
 	TileMap::setPosMiniMap(GameCanvas::w - 60 - rightEdge, GameCanvas::isKiemduyet ? 16 : Info::hI, 60, 42);

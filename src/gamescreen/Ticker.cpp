@@ -85,7 +85,35 @@ void Ticker::enter(Phase phase)
 	steps_ = 0;
 }
 
-void Ticker::measure() { width_ = info->f->getWidth(info->s); }
+/** Lines of the usual length stay whole; others are cut between words. */
+void Ticker::measure()
+{
+	pieces_.removeAllElements();
+	width_ = 0;
+	std::string piece;
+	int letters = 0;
+	const auto add = [&] {
+		const int width = info->f->getWidth(piece);
+		pieces_.addElement({piece, width_, width});
+		width_ += width;
+		piece.clear();
+		letters = 0;
+	};
+	for (const auto& letter : Letters(info->s)) {
+		appendLetter(piece, letter.code);
+		letters++;
+		if (letters > 2 * mostLetters || (letters > mostLetters && letter.code == U' '))
+			add();
+	}
+	add();
+}
+
+void Ticker::paint(mGraphics& g, int y) const
+{
+	for (const auto& piece : pieces_)
+		if (x + piece.x < GameCanvas::w && x + piece.x + piece.w > 0)
+			info->f->drawString(g, piece.text, x + piece.x, y, mFont::LEFT);
+}
 
 void Ticker::showNext()
 {

@@ -8,6 +8,7 @@
 namespace vestarn {
 
 class mFont;
+class mGraphics;
 
 struct InfoItem {
 	std::string s;
@@ -24,6 +25,9 @@ public:
 
 	void addInfo(const std::string& s, int speed, const Ref<mFont>& f);
 	void update();
+
+	/** As much of the line as the screen shows of it. */
+	void paint(mGraphics& g, int y) const;
 	bool isIdle() const { return phase_ == idle; }
 	bool isEmpty() const { return isIdle() && waiting_.isEmpty(); }
 
@@ -32,6 +36,12 @@ public:
 	int limLeft = 2; // where it stands still
 
 private:
+	/** Of a very long line. */
+	struct Piece {
+		std::string text;
+		int x, w; // from the line's beginning
+	};
+
 	enum Phase { slidingIn, standing, slidingOut, pausing, idle };
 
 	bool canMergeString(const std::string& s);
@@ -45,6 +55,7 @@ private:
 	MyVector<Ref<InfoItem>> waiting_;
 	Phase phase_ = idle;
 	int steps_ = 0;
+	MyVector<Piece> pieces_;
 	int width_ = 0;
 };
 

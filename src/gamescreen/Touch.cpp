@@ -17,6 +17,7 @@
 #include "gamescreen/Images.h"
 #include "gamescreen/Screen.h"
 #include "gamescreen/StatusHud.h"
+#include "panels/Panel.h"
 #include "panels/PanelState.h"
 #include "shell/Canvas.h"
 #include "shell/Main.h"
@@ -41,31 +42,39 @@ constexpr int button = 34;
 constexpr int fireButton = 54;
 constexpr int roundButton = 362; // the square of a round button's radius
 
-bool isInRoundButton(int x, int y)
+bool isInRoundButton(const Position& touch, int x, int y)
 {
-	const int dx = GameCanvas::pxLast - x, dy = GameCanvas::pyLast - y;
+	const int dx = touch.x - x, dy = touch.y - y;
 	return dx * dx + dy * dy < roundButton;
 }
+
+bool isInSquare(const Position& touch, int x, int y, int size)
+{
+	return touch.x >= x && touch.x <= x + size && touch.y >= y && touch.y <= y + size;
+}
+
+/** Where the press began. */
+Position firstTouch() { return {GameCanvas::pxLast, GameCanvas::pyLast}; }
 
 bool isSomethingOpen()
 {
 	return GameCanvas::currentDialog || ChatPopup::currentMultilineChatPopup || GameCanvas::menu->showMenu ||
-		   isPaintPopup();
+		   Panels::isOpen();
 }
 
 /** The controls give way to whatever covers the map. */
 bool isNotPaintTouchControl()
 {
-	const bool isDead = gI().center == gI().cmdDead && GameCanvas::isTouchControlLargeScreen;
-	return !GameCanvas::isTouch || Char::ischangingMap || isPaintZone || isPaintAuto ||
-		   ChatTextField::gI().isShow || isDead || isSomethingOpen();
+	const bool isDead = gI().isDead() && GameCanvas::isTouchControlLargeScreen;
+	return !GameCanvas::isTouch || Char::ischangingMap || ChatTextField::gI().isShow || isDead ||
+		   isSomethingOpen();
 }
 
 /** Not under a panel or the line that one types into. */
 bool hasGrindingButton()
 {
 	return (Main::isPC || GameCanvas::isTouchControl) && !isSomethingOpen() && !ChatTextField::gI().isShow &&
-		   gI().center != gI().cmdDead;
+		   !gI().isDead();
 }
 
 /** The middle of it. */
@@ -183,24 +192,19 @@ bool touchPotionsAndTarget()
 	return isPotion || (!Main::isPC && touchButton(xTG, yTG, heldTarget, takeNextTarget));
 }
 
-/** The slot of the ring under the finger, or -1. */
-int getTouchedOnScreenSkill()
+/** They stand in a ring around the fire button of a phone, else in a row or a column. */
+bool isOnSkillSlot(const Position& touch, int slot)
 {
-	if (Main::isPC || !GameCanvas::isTouchControl || !xS)
-		return -1;
-	for (int i = 0; i < xS.length(); i++)
-		if (isInRoundButton(xSkill + xS[i] + 12, yS[i] + 12))
-			return i;
-	return -1;
+	const int x = xSkill + xS[slot], y = yS[slot];
+	const bool isRing = !Main::isPC && GameCanvas::isTouchControl && !GameCanvas::isTouchControlSmallScreen;
+	return isRing ? isInRoundButton(touch, x + 12, y + 12) : isInSquare(touch, x, y, 29);
 }
 
-/** The slot under the finger where slots stand in a row or a column. */
-int touchedSlotOfBar()
+/** The slot under the finger, or -1. */
+int skillSlotAt(const Position& touch)
 {
-	if (!xS || (!Main::isPC && GameCanvas::isTouchControl && !GameCanvas::isTouchControlSmallScreen))
-		return -1;
-	for (int i = 0; i < xS.length(); i++)
-		if (isPointerHoldIn(xSkill + xS[i], yS[i], 29, 29))
+	for (int i = 0; xS && i < xS.length(); i++)
+		if (isOnSkillSlot(touch, i))
 			return i;
 	return -1;
 }
@@ -211,17 +215,36 @@ void useOnScreenSkill(int slot)
 		doUseSkill(skill, false, true);
 }
 
-bool touchSkills()
+bool touchSkill(const Position& touch)
 {
-	const int onRing = getTouchedOnScreenSkill();
-	const int slot = onRing != -1 ? onRing : touchedSlotOfBar();
-	if (slot == -1 || Char::getMyChar()->vSkill.size() < 2 || !isClicked())
+	const int slot = skillSlotAt(touch);
+	if (slot == -1 || Char::getMyChar()->vSkill.size() < 2)
 		return false;
 	Screen& screen = gI();
 	screen.selectedIndexSkill = slot;
 	useOnScreenSkill(slot);
 	screen.isShortcut = true;
 	return true;
+}
+
+bool touchSkills()
+{
+	if (!isClicked() || !touchSkill(firstTouch()))
+		return false;
+	useUpClick();
+	return true;
+}
+
+/** One finger steers, another strikes. */
+void touchWithOtherFinger()
+{
+	const auto touch = std::exchange(GameCanvas::otherTouch, std::nullopt);
+	if (!touch || Main::isPC)
+		return;
+	if (isInSquare(*touch, xF, yF, fireButton))
+		GameCanvas::keyPressedz[GameCanvas::fireKey] = true;
+	else
+		touchSkill(*touch);
 }
 
 void useSkillKeys()
@@ -343,6 +366,7 @@ void updateKeyTouchControl()
 		if (Main::isPC && isNotPaintTouchControl())
 			return;
 		isUsed |= touchMovement();
+		touchWithOtherFinger();
 	}
 	isUsed |= touchPotionsAndTarget();
 	isUsed |= touchSkills();
@@ -355,7 +379,7 @@ void updateKeyTouchControl()
 bool touchGrindingButton()
 {
 	const auto [x, y] = grindingButton();
-	if (!hasGrindingButton() || !isClicked() || !isInRoundButton(x, y))
+	if (!hasGrindingButton() || !isClicked() || !isInRoundButton(firstTouch(), x, y))
 		return false;
 	Sound::click();
 	FreeMobTreoAuto::Toggle();
@@ -369,7 +393,7 @@ void showCharList()
 							? GameCanvas::keyHold[GameCanvas::rightSoftKey]
 							: GameCanvas::isTouch && GameCanvas::isPointerDown &&
 								  GameCanvas::isPointerClick && isPointerHoldIn(xTG, yTG, button, button);
-	if (isHeld && !isPaintCharInMap && GameCanvas::isHoldPress())
+	if (isHeld && GameCanvas::isHoldPress())
 		doShowCharInMap();
 }
 
@@ -388,7 +412,7 @@ bool updateMobileChatButton()
 void doViewMessagebyTouch()
 {
 	const int type = messageType();
-	if (type == -1 || isPaintPopup() || isOpenUI())
+	if (type == -1 || Panels::isOpen())
 		return;
 	ChatManager& chat = ChatManager::gI();
 	if (type == 0) {

@@ -1,7 +1,7 @@
 #include "chars/Char.h"
 #include "gamescreen/Touch.h"
 #include "gamescreen/World.h"
-#include "panels/PanelState.h"
+#include "panels/Panel.h"
 #include "shell/Canvas.h"
 #include "world/MapObjects.h"
 #include "world/Mob.h"
@@ -83,7 +83,7 @@ void targetItem(Char& me)
 
 void doFocusbyTouch()
 {
-	if (!GameCanvas::isPointerClick || isPaintPopup() || isOpenUI())
+	if (!GameCanvas::isPointerClick || Panels::isOpen())
 		return;
 	const Ref<Char> me = Char::getMyChar();
 	if (targetMonster(*me) || targetNpc(*me))

@@ -6,21 +6,20 @@
 #include "data/mResources.h"
 #include "front/Dialog.h"
 #include "front/LoginScr.h"
+#include "front/Questions.h"
 #include "front/SelectCharScr.h"
 #include "front/SelectServerScr.h"
-#include "front/TField.h"
-#include "gamescreen/Info.h"
 #include "gamescreen/Screen.h"
 #include "handler/CharacterRecords.h"
 #include "handler/Messages.h"
+#include "handler/Notices.h"
 #include "net/Service.h"
+#include "net/Session.h"
 #include "panels/PanelState.h"
 #include "shell/Canvas.h"
-#include "shell/CanvasActions.h"
 #include "shell/GameMidlet.h"
 #include "shell/MarroUtil.h"
 #include "shell/SmallImage.h"
-#include "shell/mFont.h"
 
 namespace vestarn {
 
@@ -70,16 +69,16 @@ void characterList(Message& msg)
 {
 	const int count = msg.reader().readByte();
 	LoginScr::isLoggingIn = false;
+	Session_ME::isLoggedIn = true;
 	SelectCharScr::gI()->initSelectChar();
 	for (int slot = 0; slot < std::min(count, Slots::SLOTS); slot++) {
 		readCharacter(msg.reader(), slot);
 		dress(slot);
 	}
 
-	if (const MaybeText name = characterToResume()) {
-		Service::gI().selectCharToPlay(*name);
-		GameCanvas::isLoading = true;
-	} else
+	if (const MaybeText name = characterToResume())
+		SelectCharScr::enterWorldAs(*name);
+	else
 		SelectCharScr::gI()->switchToMe();
 	GameCanvas::endDlg();
 }
@@ -90,7 +89,7 @@ void accountConfirmed(Message& msg)
 	const std::string user = msg.reader().readUTF();
 	const std::string password = msg.reader().readUTF();
 	SelectServerScr::keepAccount(user, password);
-	if (!SelectServerScr::isGuest(user))
+	if (!SelectServerScr::isGuest(user) && hasOwnCharacter())
 		GameScr::gI().switchToMe();
 }
 
@@ -110,26 +109,30 @@ void renameCharacter(Message& msg)
 	GameCanvas::isLoading = false;
 	GameCanvas::endDlg();
 	const int id = msg.reader().readInt();
-	GameCanvas::inputDlg->show(mResources::NAME_CHANGE,
-							   GameCanvas::command("OK", CanvasAction::changeName, id),
-							   TField::INPUT_TYPE_ANY);
+	const auto rename = [id] {
+		const std::string name = GameCanvas::inputDlg->tfInput->getText();
+		if (name.empty())
+			return; // there is no way around it
+		Service::gI().changeName(name, id);
+		GameCanvas::startWaitDlg();
+	};
+	GameCanvas::inputDlg->show(mResources::NAME_CHANGE, make<Command>("OK", rename), TField::INPUT_TYPE_ANY);
 }
 
 void topUpCard(Message& msg)
 {
-	GameCanvas::input2Dlg->setTitle(mResources::SERI_NUM, mResources::CARD_CODE);
-	GameCanvas::input2Dlg->show(msg.reader().readUTF(),
-								GameCanvas::command(mResources::CLOSE, CanvasAction::closeDialog),
-								GameCanvas::command(mResources::CHARGE, CanvasAction::sendCard),
-								TField::INPUT_TYPE_ANY, TField::INPUT_TYPE_NUMERIC);
+	GameCanvas::askTwo(
+		msg.reader().readUTF(), {.title = mResources::SERI_NUM},
+		{.title = mResources::CARD_CODE, .kind = TField::INPUT_TYPE_NUMERIC},
+		[](const std::string& number, const std::string& code) { Service::gI().sendCardInfo(number, code); },
+		mResources::CHARGE);
 }
 
 void accountRefused(Message& msg)
 {
 	GameCanvas::endDlg();
 	GameScr::resetButton();
-	SelectCharScr::selectionRefused();
-	InfoMe::addInfo(msg.reader().readUTF(), 20, mFont::tahoma_7_yellow);
+	tellPlayer(msg.reader().readUTF(), 20);
 }
 
 void protectionState(Message& msg)
@@ -151,9 +154,8 @@ void shortMessage(Message& msg)
 {
 	const std::string number = msg.reader().readUTF();
 	const std::string content = msg.reader().readUTF();
-	GameMidlet::sendSMSRe(content, "sms://" + number,
-						  GameCanvas::command("", CanvasAction::requestedMessageSent),
-						  GameCanvas::command("", CanvasAction::requestedMessageNotSent));
+	GameMidlet::sendSMSRe(content, "sms://" + number, GameCanvas::says(mResources::SENT_SUCCESS1),
+						  GameCanvas::says(mResources::NOT_SENT_SUCCESS));
 }
 
 } // namespace vestarn

@@ -55,6 +55,8 @@ Char& characterNamedBy(myReader& in) { return *GameScr::characterById(in.readInt
 
 Char& otherNamedBy(myReader& in) { return *GameScr::findCharInMap(in.readInt()); }
 
+bool hasOwnCharacter() { return !Char::getMyChar()->cName.empty(); }
+
 void learnSkill(const Ref<Skill>& skill)
 {
 	Char& me = *Char::getMyChar();

@@ -16,6 +16,9 @@ Char& characterNamedBy(myReader& in);
 /** The same among the others only. */
 Char& otherNamedBy(myReader& in);
 
+/** The own character has come: the player is in the world, or will be in a moment. */
+bool hasOwnCharacter();
+
 /** The own character knows a skill. If it is the one in use at a new level, the new level is used. */
 void learnSkill(const Ref<Skill>& skill);
 

@@ -16,7 +16,9 @@
 #include "handler/Lists.h"
 #include "handler/Messages.h"
 #include "net/Service.h"
+#include "net/Session.h"
 #include "shell/Canvas.h"
+#include "shell/ServerLine.h"
 #include "shell/mFont.h"
 #include "world/Mob.h"
 #include "world/Npc.h"
@@ -272,6 +274,21 @@ bool readStored(const DataTable& table)
 		   });
 }
 
+/** Who plays keeps the objects of a table that is announced again. */
+bool isHere(const DataTable& table)
+{
+	if (table.held != table.announced)
+		return false;
+	// The record may hold another version than the one noted beside it.
+	return (table.isReady && Session_ME::isLoggedIn) || (readStored(table) && table.held == table.announced);
+}
+
+void awaitRestOfLogin()
+{
+	if (!Session_ME::isLoggedIn)
+		GameCanvas::awaitAnswer(GameCanvas::giveUpServer);
+}
+
 /** The server goes on with the login once it knows that all its data is here. */
 void tellWhenReady()
 {
@@ -293,6 +310,9 @@ void tableArrives(DataTable& table, Message& msg)
 	RMS::saveRMS(table.record, data);
 	RMS::saveRMS(table.versionRecord, Bytes{static_cast<std::uint8_t>(table.held)});
 	table.isReady = table.held == table.announced;
+	if (!table.isReady)
+		Log::warning("the table ", table.record, " has come in another version than announced");
+	awaitRestOfLogin();
 	tellWhenReady();
 }
 
@@ -305,11 +325,11 @@ void dataVersions(Message& msg)
 	for (DataTable& table : dataTables)
 		table.announced = msg.reader().readByte();
 	for (DataTable& table : dataTables) {
-		// The record may hold another version than the one noted beside it.
-		table.isReady = table.held == table.announced && readStored(table) && table.held == table.announced;
+		table.isReady = isHere(table);
 		if (!table.isReady)
 			(Service::gI().*table.request)();
 	}
+	awaitRestOfLogin();
 	tellWhenReady();
 	CharPartInfo::doSetInfo(msg);
 }

@@ -81,6 +81,11 @@ constinit const MessageTable mainTable{
 	{Cmd::UPDATE_INFO_CHAR, otherChanges},
 
 	{Cmd::ThuNuoi_ATTACK, petAttacks},
+	// Shops and the storage box
+	{Cmd::OPEN_UI, panelOpens},
+	{Cmd::OPEN_UI_SHOP, goodsArrive},
+	{Cmd::OPEN_UI_BOX, boxArrives},
+	{Cmd::REQUEST_ITEM_INFO, itemDetails},
 
 	// Texts from the server, chat, small notices
 	{Cmd::SERVER_DIALOG, serverDialog},

@@ -16,6 +16,7 @@
 #include "panels/PanelState.h"
 #include "shell/Canvas.h"
 #include "shell/Main.h"
+#include "shell/ServerLine.h"
 #include "shell/mSystem.h"
 #include "world/Background.h"
 #include "world/MapObjects.h"
@@ -148,7 +149,8 @@ void buildMap(myReader& in)
 	TileMap::loadMap(TileMap::tileID);
 
 	Char& me = *Char::getMyChar();
-	me.cvx = 0;
+	me.cvx = me.cyStartFall = 0;
+	me.hasLeftExit = true;
 	me.statusMe = Char::A_FALL;
 	GameCanvas::loadBG(TileMap::bgID);
 	GameCanvas::clearKeyHold();
@@ -168,6 +170,14 @@ void loadInfoMap(Message& msg)
 	const bool isSameMap = lastMap == TileMap::mapID;
 	Code::timeChangeZone = mSystem::currentTimeMillis() - (isSameMap ? 0 : shorterWait);
 	lastMap = TileMap::mapID;
+}
+
+void readGrid(myReader& in)
+{
+	const int width = in.readUnsignedByte(), height = in.readUnsignedByte();
+	Bytes cells(in.available());
+	in.readFully(cells);
+	TileMap::setGrid(width, height, cells);
 }
 
 bool hasGridHere()
@@ -223,6 +233,7 @@ void mapClears(Message&)
 {
 	dropWaitingMap();
 	Char::ischangingMap = Char::isLockKey = true;
+	GameCanvas::awaitAnswer(GameCanvas::giveUpServer);
 	Mob::vEggMonter.removeAllElements();
 	if (!Main::isPC)
 		GameCanvas::startWaitDlgIpad(mResources::PLEASEWAIT, true);
@@ -253,6 +264,7 @@ void mapInfo(Message& msg)
 		Log::message("load map from server: ", TileMap::mapID);
 		Service::gI().requestMaptemplate(TileMap::mapID);
 		messWait.push_back(std::move(msg));
+		GameCanvas::awaitAnswer(GameCanvas::giveUpServer);
 		return;
 	}
 	loadInfoMap(msg);
@@ -272,12 +284,10 @@ void mapGrid(Message& msg)
 	if (!entry)
 		return;
 
-	auto& in = msg.reader();
-	const int width = in.readUnsignedByte(), height = in.readUnsignedByte();
-	Array<std::uint8_t> cells(width * height);
-	in.read({cells.begin(), cells.end()});
-	TileMap::setGrid(width, height, {cells.begin(), cells.end()});
-	loadInfoMap(*entry);
+	if (guard("map grid", [&] { readGrid(msg.reader()); }))
+		loadInfoMap(*entry);
+	else
+		GameCanvas::giveUpServer();
 }
 
 void mapBackground(Message& msg)

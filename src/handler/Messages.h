@@ -120,6 +120,11 @@ void ownPet(Message& msg);
 void othersPet(Message& msg);
 void mounts(Message& msg);
 void petAttacks(Message& msg);
+// ShopMessages.cpp
+void panelOpens(Message& msg);
+void goodsArrive(Message& msg);
+void boxArrives(Message& msg);
+void itemDetails(Message& msg);
 
 // NoticeMessages.cpp
 void serverDialog(Message& msg);

@@ -11,7 +11,9 @@
 #include "gamescreen/World.h"
 #include "handler/CharacterRecords.h"
 #include "handler/Messages.h"
+#include "handler/Notices.h"
 #include "panels/AlertPanel.h"
+#include "panels/ChatPanel.h"
 #include "panels/LuckyDraw.h"
 #include "panels/PanelState.h"
 #include "shell/Canvas.h"
@@ -37,7 +39,7 @@ struct Line {
 template <class Test>
 bool isTabOpen(Test test)
 {
-	return GameScr::isPaintMessage && test(*ChatManager::gI().getCurrentChatTab());
+	return Panels::find<ChatPanel>() && test(*ChatManager::gI().getCurrentChatTab());
 }
 
 bool isTabOpen(ChatTab::Type type)
@@ -70,10 +72,19 @@ GameScr::LuckyDraw readLuckyDraw(myReader& in)
 
 } // namespace
 
+void tellPlayer(const std::string& text, int speed)
+{
+	if (GameCanvas::currentScreen == GameScr::instance || (GameCanvas::isLoading && hasOwnCharacter()))
+		return InfoMe::addInfo(text, speed, mFont::tahoma_7_yellow);
+	SelectCharScr::selectionRefused();
+	GameCanvas::startOKDlg(text);
+}
+
 void serverDialog(Message& msg)
 {
 	const std::string text = msg.reader().readUTF();
-	SelectCharScr::selectionRefused();
+	if (!hasOwnCharacter())
+		SelectCharScr::selectionRefused();
 	GameCanvas::startOKDlg(text);
 }
 
@@ -88,8 +99,7 @@ void serverAlert(Message& msg)
 void serverMessage(Message& msg)
 {
 	const std::string text = msg.reader().readUTF();
-	SelectCharScr::selectionRefused();
-	InfoMe::addInfo(text, 50, mFont::tahoma_7_yellow);
+	tellPlayer(text, 50);
 	if (text.find("Vật phẩm của người khác") != std::string::npos)
 		leaveItemAlone();
 }
@@ -192,6 +202,7 @@ void resetPoint(Message& msg)
 	Char& me = *Char::getMyChar();
 	me.cx = me.cxSend = msg.reader().readShort();
 	me.cy = me.cySend = msg.reader().readShort();
+	me.cyStartFall = 0;
 }
 
 void hiddenQuest(Message& msg) { GameScr::gI().typeba = msg.reader().readByte(); }

@@ -10,6 +10,7 @@
 #include "handler/MapEntry.h"
 #include "handler/Messages.h"
 #include "panels/PanelState.h"
+#include "shell/ServerLine.h"
 
 /** The own character as a whole: after it was chosen, and whenever the server wants it told anew. */
 namespace vestarn {
@@ -128,6 +129,7 @@ void ownCharacterAgain(Message& msg)
 void ownCharacter(Message& msg)
 {
 	forgetAwaitedMaps();
+	GameCanvas::awaitAnswer(GameCanvas::giveUpServer); // the map comes next
 	GameScr::loadImg();
 	ownCharacterAgain(msg);
 }

@@ -1,3 +1,4 @@
+#include <atomic>
 #include <utility>
 
 #include "core/Text.h"
@@ -9,12 +10,12 @@ namespace vestarn::host {
 namespace {
 
 struct ScreenKeyboard {
-	bool isOpen = false;
 	std::string text;
 	MaybeText confirmed;
 };
 
 ScreenKeyboard keyboard;
+std::atomic<bool> isOpen = false; // the host looks between the steps
 
 void press(int key)
 {
@@ -30,21 +31,22 @@ void press(int key)
 
 void openScreenKeyboard(const std::string& text, const std::string&, KeyboardKind)
 {
-	keyboard = {.isOpen = true, .text = text, .confirmed = {}};
+	keyboard = {.text = text, .confirmed = {}};
+	isOpen = true;
 	takeText(true);
 }
 
-bool isScreenKeyboardOpen() { return keyboard.isOpen; }
+bool isScreenKeyboardOpen() { return isOpen; }
 
 void closeScreenKeyboard()
 {
-	if (std::exchange(keyboard.isOpen, false))
+	if (isOpen.exchange(false))
 		takeText(false);
 }
 
 std::optional<std::string> screenKeyboardText()
 {
-	return keyboard.isOpen ? std::optional(keyboard.text) : std::nullopt;
+	return isOpen ? std::optional(keyboard.text) : std::nullopt;
 }
 
 std::optional<std::string> takeScreenKeyboardText()
@@ -54,7 +56,7 @@ std::optional<std::string> takeScreenKeyboardText()
 
 bool feedScreenKeyboard(const Event& event)
 {
-	if (!keyboard.isOpen)
+	if (!isOpen)
 		return false;
 	if (event.kind == Event::text)
 		keyboard.text += event.typed;

@@ -117,6 +117,7 @@ SDL_Color bytesOf(const Colour& colour)
 void beginPicture()
 {
 	Texture::freeDropped();
+	drawOnPicture();
 	forgetShownTexts();
 	clip.reset();
 	isAnythingShown();

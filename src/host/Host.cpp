@@ -6,7 +6,6 @@
 #include <utility>
 
 #include "core/Clock.h"
-#include "core/GameLock.h"
 #include "core/Guard.h"
 #include "host/Sdl.h"
 #include "host/Secrets.h"
@@ -27,8 +26,10 @@ void makeSteps()
 {
 	const std::int64_t due = (Clock::steady() - lastStep) / stepLength;
 	lastStep += due * stepLength;
-	for (int i = 0; i < std::min<std::int64_t>(due, mostStepsAtOnce) && !isEnding; i++)
+	for (int i = 0; i < std::min<std::int64_t>(due, mostStepsAtOnce) && !isEnding; i++) {
 		guard("step", [] { client->step(); });
+		inputIsSeen();
+	}
 }
 
 /** Where one picture follows each step, it shows the step whole. */
@@ -75,10 +76,7 @@ void open(Client& newClient, const Window& window)
 	forgetInput();
 	isEnding = false;
 	stepLength = window.stepLength;
-	{
-		const GameLock::Hold hold;
-		client->start();
-	}
+	client->start();
 	lastStep = Clock::steady();
 }
 
@@ -87,15 +85,12 @@ bool turn()
 	if (!client)
 		return false;
 	readDevices();
-	{
-		const GameLock::Hold hold;
-		giveInput(*client);
-		makeSteps();
-		if (isEnding)
-			return false;
-		paintPicture();
-	}
-	SDL_RenderPresent(renderer);
+	giveInput(*client);
+	makeSteps();
+	if (isEnding)
+		return false;
+	paintPicture();
+	showPicture();
 	waitForNextPicture();
 	return true;
 }
@@ -106,20 +101,14 @@ void close()
 {
 	if (!client)
 		return;
-	{
-		const GameLock::Hold hold;
-		guard("quit", [] { std::exchange(client, nullptr)->quit(); });
-	}
+	guard("quit", [] { std::exchange(client, nullptr)->quit(); });
 	closeWindow();
 	secrets::finish();
 }
 
 bool savePicture(const std::string& file)
 {
-	if (!isDrawnInSoftware) { // a graphics card keeps no picture that it has shown
-		const GameLock::Hold hold;
-		paintPicture();
-	}
+	drawOnPicture();
 	SDL_Surface* const surface =
 		SDL_CreateRGBSurfaceWithFormat(0, screen.w, screen.h, 32, SDL_PIXELFORMAT_ARGB8888);
 	const bool isSaved = surface &&
@@ -127,6 +116,7 @@ bool savePicture(const std::string& file)
 											  surface->pitch) == 0 &&
 						 IMG_SavePNG(surface, file.c_str()) == 0;
 	SDL_FreeSurface(surface);
+	SDL_SetRenderTarget(renderer, nullptr);
 	return isSaved;
 }
 

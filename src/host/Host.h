@@ -20,17 +20,23 @@ enum Key : int {
 	keyF3,
 	keyTab,
 	keyEscape,
+	keyDelete,
+	keyHome,
+	keyEnd,
 };
 
-/** One thing that the player did. Positions are screen pixels from the upper left corner. */
+/**
+ * One thing that the player did. Positions are screen pixels from the upper left corner. The pointer is the
+ * mouse or the first finger; `otherFinger` tells where another one touches meanwhile.
+ */
 struct Event {
-	enum Kind { pointerDown, pointerHeld, pointerUp, wheel, keyDown, keyUp, text };
+	enum Kind { pointerDown, pointerHeld, pointerUp, wheel, keyDown, keyUp, text, otherFinger };
 
 	Kind kind;
 	int x = 0;
 	int y = 0;
 	int key = 0;
-	std::string typed{}; // with `text`: what the keyboard or the input method has written
+	std::string typed{}; // with `text`: what the keyboard, the input method or the clipboard has written
 };
 
 /** What the host calls: all on the main thread and under the game lock. */

@@ -1,10 +1,12 @@
 #include <algorithm>
 #include <atomic>
+#include <deque>
+#include <optional>
 #include <set>
 #include <span>
-#include <vector>
 
 #include "core/Guard.h"
+#include "core/Text.h"
 #include "host/Device.h"
 #include "host/Sdl.h"
 
@@ -20,11 +22,16 @@ struct Pointer {
 	bool isTold = false;   // since the last picture
 };
 
+/** What SDL makes texts of: the attached keys alone, or also input methods and a keyboard on the screen. */
+enum class TextInput { none, ofKeys, whole };
+
 Client* receiver = nullptr;
-std::vector<Event> inbox;
+std::deque<Event> inbox;
 Pointer pointer;
 std::set<int> keysDown;
-std::atomic<bool> isTextTaken = false; // any thread may give a field the focus
+std::optional<SDL_FingerID> firstFinger; // SDL makes it the mouse
+std::atomic<bool> isTextTaken = false;   // any thread may give a field the focus
+TextInput textInput = TextInput::none;
 
 const struct {
 	SDL_Keycode theirs;
@@ -35,8 +42,15 @@ const struct {
 	{SDLK_LEFT, keyLeft},     {SDLK_RIGHT, keyRight},
 	{SDLK_F1, keyF1},         {SDLK_F2, keyF2},
 	{SDLK_F3, keyF3},         {SDLK_TAB, keyTab},
-	{SDLK_ESCAPE, keyEscape},
+	{SDLK_ESCAPE, keyEscape}, {SDLK_DELETE, keyDelete},
+	{SDLK_HOME, keyHome},     {SDLK_END, keyEnd},
 };
+
+/** What no step has seen yet. */
+struct Unseen {
+	std::set<int> keys; // pressed
+	bool isClick = false;
+} unseen;
 
 /** 0 for a key that the client does not know. */
 int keyOf(SDL_Keycode code)
@@ -50,18 +64,51 @@ int keyOf(SDL_Keycode code)
 /** Held keys go on deleting in a text, and walking: an attack or a new map lets go of all keys. */
 bool mayRepeat(int key)
 {
-	static constexpr int editing[] = {keyBackspace, keyLeft, keyRight, keyUp, keyDown};
+	static constexpr int editing[] = {keyBackspace, keyDelete, keyLeft, keyRight, keyUp, keyDown};
 	static constexpr int walking[] = {keyLeft, keyRight, keyUp, keyDown, 'a', 'd', 'e', 'q', 's', 'w'};
 	const std::span<const int> keys = takesText() ? std::span<const int>(editing) : walking;
 	return std::ranges::find(keys, key) != keys.end();
 }
 
+bool isPaste(const SDL_KeyboardEvent& event)
+{
+	return event.type == SDL_KEYDOWN && event.keysym.sym == SDLK_v &&
+		   event.keysym.mod & (KMOD_CTRL | KMOD_GUI) && takesText();
+}
+
+Event pasted()
+{
+	char* const text = SDL_GetClipboardText();
+	Event event{.kind = Event::text, .typed = validText(text ? text : "")};
+	SDL_free(text);
+	return event;
+}
+
 std::optional<Event> keyEvent(const SDL_KeyboardEvent& event)
 {
+	if (isPaste(event))
+		return pasted();
 	const int key = keyOf(event.keysym.sym);
 	if (key == 0 || (event.repeat && !mayRepeat(key)))
 		return {};
 	return Event{.kind = event.type == SDL_KEYDOWN ? Event::keyDown : Event::keyUp, .key = key};
+}
+
+std::optional<Event> fingerDown(const SDL_TouchFingerEvent& finger)
+{
+	if (!firstFinger) {
+		firstFinger = finger.fingerId;
+		return {};
+	}
+	return Event{.kind = Event::otherFinger,
+				 .x = static_cast<int>(finger.x * static_cast<float>(screen.w)),
+				 .y = static_cast<int>(finger.y * static_cast<float>(screen.h))};
+}
+
+void liftFinger(const SDL_TouchFingerEvent& finger)
+{
+	if (firstFinger == finger.fingerId)
+		firstFinger.reset();
 }
 
 /** None for what means nothing here. The first finger comes as the left mouse button. */
@@ -80,6 +127,8 @@ std::optional<Event> translated(const SDL_Event& event)
 	case SDL_KEYDOWN:
 	case SDL_KEYUP: return keyEvent(event.key);
 	case SDL_TEXTINPUT: return Event{.kind = Event::text, .typed = event.text.text};
+	case SDL_FINGERDOWN: return fingerDown(event.tfinger);
+	case SDL_FINGERUP: liftFinger(event.tfinger); return {};
 	default: return {};
 	}
 }
@@ -119,6 +168,7 @@ void releasePointer(const Event& event)
 	if (pointer.hasMoved)
 		tellPointer(); // a quick drag must not look like a click
 	pointer.isDown = false;
+	unseen.isClick = true;
 	pass(event);
 }
 
@@ -129,6 +179,7 @@ void pressKey(const Event& event)
 	if ((isTextTaken && isLetter(event.key)) || feedScreenKeyboard(event))
 		return;
 	keysDown.insert(event.key);
+	unseen.keys.insert(event.key);
 	pass(event);
 }
 
@@ -145,7 +196,8 @@ void take(const Event& event)
 	case Event::pointerDown: return pressPointer(event);
 	case Event::pointerHeld: return movePointer(event);
 	case Event::pointerUp: return releasePointer(event);
-	case Event::wheel: return pass(event);
+	case Event::wheel:
+	case Event::otherFinger: return pass(event);
 	case Event::keyDown: return pressKey(event);
 	case Event::keyUp: return releaseKey(event);
 	case Event::text:
@@ -154,12 +206,26 @@ void take(const Event& event)
 	}
 }
 
+/** It would hide a key or a click that is over before a step has seen it. */
+bool mustWait(const Event& event)
+{
+	return (event.kind == Event::keyUp && unseen.keys.contains(event.key)) ||
+		   (event.kind == Event::pointerDown && unseen.isClick);
+}
+
 /** Here, because fields may get the focus on any thread. */
 void switchTextInput()
 {
-	if (SDL_IsTextInputActive() == isTextTaken)
+	// A phone with a keyboard of its own needs none on the screen.
+	const bool isWhole = isScreenKeyboardOpen() || !SDL_HasScreenKeyboardSupport();
+	const TextInput wanted = !isTextTaken ? TextInput::none : isWhole ? TextInput::whole : TextInput::ofKeys;
+	if (std::exchange(textInput, wanted) == wanted)
 		return;
-	isTextTaken ? SDL_StartTextInput() : SDL_StopTextInput();
+	SDL_StopTextInput();
+	if (wanted == TextInput::whole)
+		SDL_StartTextInput();
+	else if (wanted == TextInput::ofKeys)
+		SDL_EventState(SDL_TEXTINPUT, SDL_ENABLE);
 }
 
 } // namespace
@@ -182,18 +248,26 @@ void giveInput(Client& client)
 {
 	receiver = &client;
 	pointer.isTold = false;
-	for (const auto& event : std::exchange(inbox, {}))
+	while (!inbox.empty() && !mustWait(inbox.front())) {
+		const Event event = std::move(inbox.front());
+		inbox.pop_front();
 		take(event);
+	}
 	if (pointer.isDown && !pointer.isTold)
 		tellPointer();
 }
 
+void inputIsSeen() { unseen = {}; }
+
 void forgetInput()
 {
 	inbox.clear();
+	unseen = {};
+	firstFinger.reset();
 	pointer = {};
 	keysDown.clear();
 	isTextTaken = false;
+	textInput = TextInput::none;
 }
 
 void push(Event event) { inbox.push_back(std::move(event)); }

@@ -27,10 +27,20 @@ void readDevices();
 
 /** Gives it to the client, with what a script has pushed. Under the game lock. */
 void giveInput(Client& client);
+
+/** The client has made a step with what it was given. */
+void inputIsSeen();
 void forgetInput();
 
-/** Each picture begins black, without clip or texts. */
+/**
+ * Each picture has the size that the client asked for, whatever that of the window. It begins black, without
+ * clip or texts.
+ */
 void beginPicture();
+void drawOnPicture();
+
+/** As large as the window allows, with bars beside it. Places in the window count as those in the picture. */
+void showPicture();
 void forgetShownTexts();
 
 /** Nothing is left to see of the texts inside. */

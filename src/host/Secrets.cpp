@@ -1,143 +1,142 @@
 #include "host/Secrets.h"
 
-#include <cerrno>
-#include <cstdio>
-#include <cstring>
-#include <fcntl.h>
-#include <fstream>
-#include <iomanip>
+#include <algorithm>
 #include <map>
 #include <mutex>
-#include <sys/stat.h>
-#include <unistd.h>
+#include <sys/resource.h>
 
-#include "core/Errors.h"
+#include "core/JobThread.h"
 #include "core/Log.h"
-#include "host/JobThread.h"
+#include "host/SecretsFile.h"
 #include "host/SecretsKeyRing.h"
-#include "host/Settings.h"
+#include "host/Store.h"
 
 namespace vestarn::host::secrets {
 
 namespace {
 
-using Texts = std::map<std::string, std::string>;
-
-std::string secretFile() { return dataFolder() + "/secrets"; }
-
-Texts readFile()
-{
-	Texts texts;
-	std::ifstream in(secretFile(), std::ios::binary);
-	for (std::string name, text; in >> std::quoted(name) >> std::quoted(text);)
-		texts[name] = text;
-	return texts;
-}
-
-/** Nobody else can read the file at any moment, and a killed client leaves the old one or the new one. */
-void writeFile(const Texts& texts)
-{
-	std::ostringstream content;
-	for (const auto& [name, text] : texts)
-		content << std::quoted(name) << ' ' << std::quoted(text) << '\n';
-	const std::string bytes = std::move(content).str();
-
-	const std::string file = secretFile(), fresh = file + ".new";
-	unlink(fresh.c_str());
-	const int out = open(fresh.c_str(), O_WRONLY | O_CREAT | O_EXCL | O_CLOEXEC, S_IRUSR | S_IWUSR);
-	const bool isWritten =
-		out >= 0 && write(out, bytes.data(), bytes.size()) == std::ssize(bytes) && fsync(out) == 0;
-	if (out >= 0)
-		close(out);
-	if (!isWritten || std::rename(fresh.c_str(), file.c_str()) != 0)
-		throw Failure(text("the secrets are not saved: ", std::strerror(errno)));
-}
-
-void changeFile(const std::string& name, const MaybeText& text)
-{
-	Texts texts = readFile();
-	const Texts before = texts;
-	if (text)
-		texts[name] = *text;
-	else
-		texts.erase(name);
-	if (texts != before)
-		writeFile(texts);
-}
-
-/**
- * False when no key ring does it; then none is asked again in this run. On the thread of the secrets only.
- */
-template <class Work>
-bool withKeyRing(Work work)
-{
-	static bool isThere = true;
-	if (!isThere)
-		return false;
-	try {
-		work();
-	} catch (const Failure& failure) {
-		isThere = false;
-		Log::message("no key ring: ", failure.what());
-	}
-	return isThere;
-}
-
-/** The file comes first: it holds a text only while the key ring has not taken it. */
-MaybeText read(const std::string& name)
-{
-	const Texts texts = readFile();
-	if (const auto kept = texts.find(name); kept != texts.end())
-		return kept->second;
-	MaybeText found;
-	withKeyRing([&] { found = keyRing::read(name); });
-	return found;
-}
-
-/** What the key ring keeps stands in no file. */
-void write(const std::string& name, const MaybeText& text)
-{
-	const bool isInKeyRing = withKeyRing([&] { text ? keyRing::write(name, *text) : keyRing::remove(name); });
-	changeFile(name, isInKeyRing ? MaybeText() : text);
-}
-
+/** Empty when it is forgotten: so it stays in the file until the key ring has forgotten it too. */
 struct Secret {
-	MaybeText text;
+	std::string text;
 	bool isRead = false;
 	bool isWritten = false;
 };
 
 std::mutex lock;
-auto& known = *new std::map<std::string, Secret>; // the thread below outlives static objects
+auto& known = *new std::map<std::string, Secret>; // the threads below outlive static objects
 
-JobThread& thread()
+JobThread& fileThread()
 {
 	static JobThread& made = *new JobThread("secrets");
 	return made;
 }
 
+JobThread& keyRingThread()
+{
+	static JobThread& made = *new JobThread("key ring");
+	return made;
+}
+
+bool isKeyRingThere = true; // on its thread only
+
+/** False when no key ring does it; then none is asked again in this run. */
+bool withKeyRing(const std::function<void()>& work)
+{
+	if (!isKeyRingThere)
+		return false;
+	try {
+		work();
+	} catch (const Failure& failure) {
+		isKeyRingThere = false;
+		Log::message("no key ring: ", failure.what());
+	}
+	return isKeyRingThere;
+}
+
+void learn(const std::string& name, const std::string& text)
+{
+	const std::scoped_lock hold(lock);
+	if (Secret& secret = known[name]; !secret.isRead) // else the client has kept a newer one meanwhile
+		secret = {text, true, true};
+}
+
+/** The file comes first: what it holds the key ring has not taken yet. */
 void ask(const std::string& name)
 {
-	thread().post([name] {
-		MaybeText text;
-		guard("secrets", [&] { text = read(name); });
-		const std::scoped_lock hold(lock);
-		if (Secret& secret = known[name]; !secret.isRead) // else the client has kept a newer one meanwhile
-			secret = {text, true, true};
+	fileThread().post([name] {
+		const secretsFile::Texts texts = secretsFile::read();
+		if (const auto kept = texts.find(name); kept != texts.end())
+			return learn(name, kept->second);
+		keyRingThread().post([name] {
+			MaybeText found;
+			withKeyRing([&] { found = keyRing::read(name); });
+			learn(name, found.value_or(""));
+		});
 	});
 }
 
-void set(const std::string& name, const MaybeText& text)
+std::string latest(const std::string& name)
+{
+	const std::scoped_lock hold(lock);
+	return known[name].text;
+}
+
+void noteWritten(const std::string& name, const std::string& text)
+{
+	const std::scoped_lock hold(lock);
+	if (Secret& secret = known[name]; secret.text == text)
+		secret.isWritten = true;
+}
+
+bool writeToFile(const std::string& name)
+{
+	return guard("secrets", [&] {
+		const std::string text = latest(name);
+		secretsFile::Texts texts = secretsFile::read();
+		if (const auto [entry, isNew] = texts.try_emplace(name, text); isNew || entry->second != text) {
+			entry->second = text;
+			secretsFile::write(texts);
+		}
+		noteWritten(name, text);
+	});
+}
+
+/** Unless a newer one stands there. */
+void takeOutOfFile(const std::string& name, const std::string& text)
+{
+	secretsFile::Texts texts = secretsFile::read();
+	if (const auto entry = texts.find(name); entry != texts.end() && entry->second == text) {
+		texts.erase(entry);
+		secretsFile::write(texts);
+	}
+}
+
+void giveToKeyRing(const std::string& name)
+{
+	const std::string text = latest(name);
+	if (!withKeyRing([&] { text.empty() ? keyRing::remove(name) : keyRing::write(name, text); }))
+		return;
+	noteWritten(name, text);
+	fileThread().post([name, text] { takeOutOfFile(name, text); });
+}
+
+void set(const std::string& name, const std::string& text, const std::function<void()>& whenKept)
 {
 	{
 		const std::scoped_lock hold(lock);
 		known[name] = {text, true};
 	}
-	thread().post([name, text] {
-		write(name, text);
-		const std::scoped_lock hold(lock);
-		if (Secret& secret = known[name]; secret.text == text)
-			secret.isWritten = true;
+	fileThread().post([name, whenKept] {
+		if (!store::isKept() && !latest(name).empty())
+			return whenKept(); // whose password it is will not be remembered either
+		const bool isInFile = writeToFile(name);
+		if (isInFile)
+			whenKept();
+		keyRingThread().post([name, whenKept, isInFile] {
+			giveToKeyRing(name);
+			if (!isInFile)
+				whenKept();
+		});
 	});
 }
 
@@ -152,11 +151,40 @@ Secret secretNamed(const std::string& name)
 
 } // namespace
 
-MaybeText get(const std::string& name) { return secretNamed(name).text; }
+MaybeText get(const std::string& name)
+{
+	const std::string text = secretNamed(name).text;
+	return text.empty() ? MaybeText() : text;
+}
+
 bool isRead(const std::string& name) { return secretNamed(name).isRead; }
 bool isWritten(const std::string& name) { return secretNamed(name).isWritten; }
-void keep(const std::string& name, const std::string& text) { set(name, text); }
-void forget(const std::string& name) { set(name, std::nullopt); }
-void finish() { thread().finish(std::chrono::seconds(2)); }
+
+void keep(const std::string& name, const std::string& text, const std::function<void()>& whenKept)
+{
+	set(name, text, whenKept);
+}
+
+void forget(const std::string& name)
+{
+	set(name, "", [] {});
+}
+
+void finish()
+{
+	using namespace std::chrono;
+	const auto end = steady_clock::now() + 2s;
+	for (JobThread* const each : {&fileThread(), &keyRingThread(), &fileThread()}) // the way of a text
+		each->finish(duration_cast<milliseconds>(end - steady_clock::now()));
+}
+
+void leaveNoCoreImage()
+{
+	rlimit size{};
+	getrlimit(RLIMIT_CORE, &size);
+	// With 0 the system would still hand the image to a crash reporter.
+	size.rlim_cur = std::min<rlim_t>(size.rlim_max, 1);
+	setrlimit(RLIMIT_CORE, &size);
+}
 
 } // namespace vestarn::host::secrets

@@ -1,12 +1,14 @@
 #pragma once
 
+#include <functional>
 #include <string>
 
 #include "core/Text.h"
 
 /**
- * Texts that nobody else shall read, such as a remembered password: in the desktop's key ring, else in a file
- * that only its owner can read. The key ring may ask a person, so it is spoken to on a thread of its own.
+ * Texts that nobody else shall read, such as a remembered password: in the desktop's key ring, else in an
+ * encrypted file. The key ring may ask a person, so it is spoken to on a thread of its own, and the file
+ * holds a text until the key ring has taken it.
  */
 namespace vestarn::host::secrets {
 
@@ -16,9 +18,11 @@ MaybeText get(const std::string& name);
 /** False while the key ring has not answered for that name. The first call asks it. */
 bool isRead(const std::string& name);
 
-void keep(const std::string& name, const std::string& text);
+/** `whenKept` is for what must not be remembered without the text. It runs on another thread. */
+void keep(
+	const std::string& name, const std::string& text, const std::function<void()>& whenKept = [] {});
 
-/** What was read or kept last stands in the store: a copy elsewhere may go. */
+/** What was read or kept last is safe: a copy elsewhere may go. */
 bool isWritten(const std::string& name);
 void forget(const std::string& name);
 
@@ -27,5 +31,8 @@ void forget(const std::string& name);
  * lock.
  */
 void finish();
+
+/** A crash leaves no image of the memory behind, in which a password would stand readable. */
+void leaveNoCoreImage();
 
 } // namespace vestarn::host::secrets

@@ -3,6 +3,7 @@
 #include <SDL_filesystem.h>
 #include <SDL_stdinc.h>
 #include <algorithm>
+#include <cstdlib>
 #include <filesystem>
 #include <iostream>
 #include <sys/stat.h>
@@ -132,10 +133,29 @@ void makeOwnFolder(const std::filesystem::path& folder)
 	mkdir(folder.c_str(), S_IRWXU);
 }
 
+/** For who has no home: nothing can be made inside, not even by root. */
+constexpr const char* nowhere = "/dev/null";
+
+bool isHome(const char* folder)
+{
+	std::error_code missing;
+	return folder && std::filesystem::path(folder).has_relative_path() &&
+		   std::filesystem::is_directory(folder, missing);
+}
+
+/** Where the system has a home folder for each user but this one has none, files would land in its root. */
+bool isHomeless()
+{
+	const char* const home = std::getenv("HOME");
+	return home && !isHome(home);
+}
+
 std::string userDataFolder()
 {
+	if (isHomeless() && !std::getenv("XDG_DATA_HOME"))
+		return nowhere;
 	char* const folder = SDL_GetPrefPath("", "vestarn");
-	const std::string result = folder ? folder : "";
+	const std::string result = folder ? folder : nowhere;
 	SDL_free(folder);
 	return result;
 }
@@ -182,6 +202,20 @@ std::string dataFolder()
 	if (settings().data.empty())
 		return userDataFolder();
 	const auto folder = std::filesystem::absolute(settings().data).lexically_normal();
+	makeOwnFolder(folder);
+	return folder;
+}
+
+std::string keyFolder()
+{
+	const char* const chosen = std::getenv("XDG_CONFIG_HOME");
+	const char* const home = std::getenv("HOME");
+	std::filesystem::path folder = chosen ? chosen : "";
+	if (!folder.is_absolute() && isHome(home))
+		folder = std::filesystem::path(home) / ".config";
+	if (!folder.is_absolute())
+		return nowhere;
+	folder /= "vestarn";
 	makeOwnFolder(folder);
 	return folder;
 }

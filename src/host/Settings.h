@@ -34,7 +34,10 @@ int settingsExitCode();
 /** The settings of this run. Tests change them before they open the host. */
 Settings& settings();
 
-/** The folder for records and files, made when it is missing. */
+/** The folder for records and files, made when it is missing. Without a home no file can be made in it. */
 std::string dataFolder();
+
+/** The same for keys to what lies in the data folder. */
+std::string keyFolder();
 
 } // namespace vestarn::host

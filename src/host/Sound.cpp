@@ -9,8 +9,8 @@
 #include <mutex>
 
 #include "core/Clock.h"
+#include "core/JobThread.h"
 #include "core/Log.h"
-#include "host/JobThread.h"
 #include "host/Resources.h"
 
 namespace vestarn::host {

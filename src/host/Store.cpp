@@ -1,7 +1,9 @@
 #include "host/Store.h"
 
+#include <atomic>
 #include <chrono>
 #include <filesystem>
+#include <memory>
 #include <mutex>
 #include <sqlite3.h>
 #include <thread>
@@ -122,13 +124,17 @@ struct Records {
 	Statement put{database,
 				  "INSERT INTO records VALUES (?, ?) ON CONFLICT (key) DO UPDATE SET text = excluded.text"};
 	Statement remove{database, "DELETE FROM records WHERE key = ?"};
-	Statement removeLike{database, "DELETE FROM records WHERE key GLOB ?"};
+	Statement removeNumbered{database, "DELETE FROM records WHERE substr(key, 1, length(?1)) = ?1 AND "
+									   "substr(key, length(?1) + 1) GLOB '[0-9]*' AND "
+									   "substr(key, length(?1) + 1) NOT GLOB '*[^0-9]*'"};
 };
 
 std::mutex lock;
 
 // Never closed: threads may still save while the program ends, and what is saved needs no closing.
 Records* records = nullptr;
+
+std::atomic<bool> isOnDisk = true;
 
 std::string storeFile() { return dataFolder() + "/records.db"; }
 
@@ -157,43 +163,46 @@ Records* openFile(const std::string& file)
 		}
 }
 
-Records* openRecords()
+/** With what can still be read. Nobody waits for the disk again. */
+void goOnInMemory()
 {
-	const std::string file = storeFile();
-	try {
-		return openFile(file);
-	} catch (const StoreFailure& failure) {
-		Log::error("records: ", failure.what());
-		if (failure.isDamaged)
-			putAside(file);
+	auto fresh = std::make_unique<Records>(":memory:");
+	if (records) {
+		sqlite3_busy_timeout(records->database.handle(), 0);
+		sqlite3_backup* const copy =
+			sqlite3_backup_init(fresh->database.handle(), "main", records->database.handle(), "main");
+		sqlite3_backup_step(copy, -1);
+		sqlite3_backup_finish(copy);
+		delete records;
 	}
-	try {
-		return openFile(file);
-	} catch (const StoreFailure& failure) {
-		Log::error("nothing will be remembered: ", failure.what());
-	}
-	return new Records(":memory:");
+	records = fresh.release();
+	isOnDisk = false;
+	Log::error("nothing will be remembered");
 }
 
-/** Does it, and once more with a fresh store if this one turns out to be damaged. */
+void putAsideRecords()
+{
+	delete std::exchange(records, nullptr);
+	putAside(storeFile());
+}
+
+/** Does it: if need be with a fresh store in place of a damaged one, and at last in memory. */
 template <class Work>
 void withRecords(Work work)
 {
 	const std::scoped_lock hold(lock);
-	for (const bool isLastTry : {false, true}) {
+	for (const bool isFirstTry : {true, false, false})
 		try {
 			if (!records)
-				records = openRecords();
-			work(*records);
-			return;
+				records = openFile(storeFile());
+			return work(*records);
 		} catch (const StoreFailure& failure) {
 			Log::seldom(Log::Level::error, text("records: ", failure.what()));
-			if (!failure.isDamaged || isLastTry)
-				return;
-			delete std::exchange(records, nullptr);
-			putAside(storeFile());
+			if (isFirstTry && failure.isDamaged)
+				putAsideRecords();
+			else
+				goOnInMemory();
 		}
-	}
 }
 
 } // namespace
@@ -215,9 +224,9 @@ void remove(const std::string& key)
 	withRecords([&](Records& all) { all.remove.run(key); });
 }
 
-void removeLike(const std::string& pattern)
+void removeNumbered(const std::string& start)
 {
-	withRecords([&](Records& all) { all.removeLike.run(pattern); });
+	withRecords([&](Records& all) { all.removeNumbered.run(start); });
 }
 
 /** Empties the log as well, in which texts that were overwritten would stay. */
@@ -225,5 +234,7 @@ void flush()
 {
 	withRecords([](Records& all) { all.database.run("PRAGMA wal_checkpoint(TRUNCATE)"); });
 }
+
+bool isKept() { return isOnDisk; }
 
 } // namespace vestarn::host::store

@@ -3,8 +3,9 @@
 #include <string>
 
 /**
- * Texts by key that survive a restart, also one by force. Called from any thread. A store that can't be
- * opened or is damaged is put aside and begun anew; the client always starts.
+ * Texts by key that survive a restart, also one by force. Called from any thread. A damaged store is put
+ * aside and begun anew. When the disk is full, or another program holds the store for too long, it goes on in
+ * memory.
  */
 namespace vestarn::host::store {
 
@@ -13,8 +14,11 @@ std::string get(const std::string& key);
 void put(const std::string& key, const std::string& text);
 void remove(const std::string& key);
 
-/** Those whose keys fit a pattern: * stands for any letters, [0-9] for a digit. */
-void removeLike(const std::string& pattern);
+/** Those whose key is the start and then a number. */
+void removeNumbered(const std::string& start);
 void flush();
+
+/** False when it has gone on in memory: nothing more will survive. */
+bool isKept();
 
 } // namespace vestarn::host::store

@@ -35,6 +35,9 @@ constexpr std::size_t bytesForEntry = 150;
 
 constexpr int smallestSize = 5, largestSize = 100;
 
+/** Up to this size full hinting rounds the gaps between words away. */
+constexpr int largestLightlyHinted = 11;
+
 /** Faces with all Vietnamese letters, the best first. */
 constexpr const char* systemFaces[] = {
 	"/usr/share/fonts/truetype/roboto/hinted/Roboto-Regular.ttf",
@@ -72,9 +75,31 @@ int sizeOf(const std::string& folder, const std::string& face)
 	return folder.ends_with("x1/") ? 9 : 15;
 }
 
-TTF_Font* openFace(const std::string& file, int size)
+/** A damaged file may open all the same, and one of symbols has them in place of plain letters. */
+bool hasLetters(TTF_Font* face)
 {
-	TTF_Font* const face = file.empty() ? nullptr : TTF_OpenFont(file.c_str(), size);
+	constexpr Uint16 rarest = 0x1EBF; // ế
+	int left = 0, right = 0;
+	return TTF_GlyphIsProvided(face, rarest) &&
+		   TTF_GlyphMetrics(face, rarest, &left, &right, nullptr, nullptr, nullptr) == 0 && right > left;
+}
+
+/** None when no text could be read in it. */
+TTF_Font* openFile(const std::string& file, int size)
+{
+	TTF_Font* const face = TTF_OpenFont(file.c_str(), size);
+	if (face && !hasLetters(face)) {
+		TTF_CloseFont(face);
+		return nullptr;
+	}
+	if (face && size <= largestLightlyHinted)
+		TTF_SetFontHinting(face, TTF_HINTING_LIGHT);
+	return face;
+}
+
+TTF_Font* openOwnFace(const std::string& file, int size)
+{
+	TTF_Font* const face = file.empty() ? nullptr : openFile(file, size);
 	if (!file.empty() && !face)
 		Log::once(Log::Level::warning, text("damaged font: ", file));
 	return face;
@@ -83,7 +108,7 @@ TTF_Font* openFace(const std::string& file, int size)
 TTF_Font* openSystemFace(int size)
 {
 	for (const char* file : systemFaces)
-		if (TTF_Font* const face = TTF_OpenFont(file, size))
+		if (TTF_Font* const face = openFile(file, size))
 			return face;
 	Log::once(Log::Level::error, "no font at all: texts stay invisible");
 	return nullptr;
@@ -96,7 +121,7 @@ FontRef loadFont(const std::string& resource)
 	const int size = sizeOf(folder, resource.substr(nameAt));
 	if (!TTF_WasInit())
 		TTF_Init();
-	TTF_Font* const own = openFace(resourceFile("res/" + resource, {".ttf", ".otf"}), size);
+	TTF_Font* const own = openOwnFace(resourceFile("res/" + resource, {".ttf", ".otf"}), size);
 	return std::make_shared<Font>(own ? own : openSystemFace(size));
 }
 

@@ -4,6 +4,8 @@
 
 #include "core/Errors.h"
 #include "core/Log.h"
+#include "host/Picture.h"
+#include "host/Resources.h"
 #include "host/Sdl.h"
 #include "host/Settings.h"
 
@@ -18,6 +20,7 @@ constexpr bool runsOnPhone = false;
 #endif
 
 SDL_Window* window = nullptr;
+Texture picture;
 
 ScreenSize phoneScreen()
 {
@@ -71,14 +74,36 @@ void destroyWindow()
 bool makeWindow(const Window& wanted, Uint32 rendererFlags)
 {
 	const bool isFullScreen = wanted.isFullScreen && runsOnPhone;
-	window =
-		SDL_CreateWindow(wanted.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, wanted.w,
-						 wanted.h, SDL_WINDOW_HIDDEN | (isFullScreen ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0));
-	renderer = window ? SDL_CreateRenderer(window, -1, rendererFlags) : nullptr;
+	window = SDL_CreateWindow(
+		wanted.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, wanted.w, wanted.h,
+		SDL_WINDOW_HIDDEN | (isFullScreen ? SDL_WINDOW_FULLSCREEN_DESKTOP : SDL_WINDOW_RESIZABLE));
+	renderer = window ? SDL_CreateRenderer(window, -1, rendererFlags | SDL_RENDERER_TARGETTEXTURE) : nullptr;
 	if (renderer)
 		return true;
 	destroyWindow();
 	return false;
+}
+
+void showIcon()
+{
+	const PictureRef icon = readPicture("res/x1/icon");
+	if (!icon)
+		return;
+	SDL_Surface* const surface = SDL_CreateRGBSurfaceWithFormatFrom(icon->pixels.data(), icon->w, icon->h, 32,
+																	icon->w * 4, SDL_PIXELFORMAT_ARGB8888);
+	SDL_SetWindowIcon(window, surface);
+	SDL_FreeSurface(surface);
+}
+
+/** Pixels stay square and sharp where the window has room for each twice or more. */
+void fitIntoWindow()
+{
+	int w = 0, h = 0;
+	SDL_GetRendererOutputSize(renderer, &w, &h);
+	const bool isWhole = w >= 2 * screen.w && h >= 2 * screen.h;
+	if (isWhole != SDL_RenderGetIntegerScale(renderer))
+		SDL_RenderSetIntegerScale(renderer, isWhole ? SDL_TRUE : SDL_FALSE);
+	SDL_SetTextureScaleMode(picture.get(), isWhole ? SDL_ScaleModeNearest : SDL_ScaleModeLinear);
 }
 
 void startVideo()
@@ -110,8 +135,27 @@ void openWindow(const Window& wanted)
 
 	screen = {0, 0, wanted.w, wanted.h};
 	SDL_RenderSetLogicalSize(renderer, wanted.w, wanted.h);
+	showIcon();
 	SDL_ShowWindow(window);
 	beginPicture();
+	showPicture();
+}
+
+void drawOnPicture()
+{
+	if (!picture.get())
+		picture = Texture(SDL_CreateTexture(renderer, SDL_PIXELFORMAT_ARGB8888, SDL_TEXTUREACCESS_TARGET,
+											screen.w, screen.h));
+	SDL_SetRenderTarget(renderer, picture.get());
+}
+
+void showPicture()
+{
+	SDL_SetRenderTarget(renderer, nullptr);
+	fitIntoWindow();
+	SDL_SetRenderDrawColor(renderer, 0, 0, 0, 255);
+	SDL_RenderClear(renderer);
+	SDL_RenderCopy(renderer, picture.get(), nullptr, nullptr);
 	SDL_RenderPresent(renderer);
 }
 

@@ -4,21 +4,27 @@
 #include "core/Ref.h"
 #include "data/Item.h"
 
-/** What shops offer, and what lies in the slots of the workbench and of a trade. Missing until it is known.
+namespace vestarn {
+
+/**
+ * Items of the bag that a panel works on. They stay in their cells, which only look empty meanwhile: whatever
+ * ends the panel, nothing is doubled or lost, and a slot whose item has left the bag is empty by itself.
  */
-namespace vestarn::GameScr {
+class Slots {
+public:
+	explicit Slots(int count = 0) : items_(count) {}
 
-inline Array<Ref<Item>> arrItemWeapon, arrItemStack, arrItemStackLock, arrItemGrocery, arrItemGroceryLock;
-inline Array<Ref<Item>> arrItemStore, arrItemBook, arrItemFashion, arrItemClanShop, arrItemElites;
-inline Array<Ref<Item>> arrItemLien, arrItemNhan, arrItemNgocBoi, arrItemPhu;
-inline Array<Ref<Item>> arrItemNonNam, arrItemNonNu, arrItemAoNam, arrItemAoNu, arrItemGangTayNam,
-	arrItemGangTayNu, arrItemQuanNam, arrItemQuanNu, arrItemGiayNam, arrItemGiayNu;
+	int count() const { return items_.length(); }
+	Ref<Item> at(int slot) const;
+	bool has(const Ref<Item>& item) const;
 
-inline Array<Ref<Item>> arrItemUpGrade, arrItemUpPeal, arrItemConvert, arrItemSplit;
-inline Ref<Item> itemUpGrade, itemSplit, itemSell;
+	/** Into the first empty one; false when there is none. */
+	bool put(const Ref<Item>& item);
+	void put(int slot, const Ref<Item>& item);
+	void empty(int slot) { items_[slot] = nullptr; }
 
-inline Array<Ref<Item>> arrItemTradeMe, arrItemTradeOrder; // the own offer and the partner's
-inline int coinTrade = 0, coinTradeOrder = 0;
-inline int typeTrade = 0, typeTradeOrder = 0; // 0 open, 1 locked, 2 accepted
+private:
+	Array<Weak<Item>> items_;
+};
 
-} // namespace vestarn::GameScr
+} // namespace vestarn

@@ -2,6 +2,7 @@
 
 namespace vestarn::GameScr {
 
+void openWorkbench(int typeUI) {}
 void doUpgrade() {}
 
 } // namespace vestarn::GameScr

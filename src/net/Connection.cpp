@@ -246,8 +246,10 @@ void Connection::watch()
 
 Session_ME::Progress Connection::progress()
 {
+	// Read in this order: the key, once it counts as received, has set the requests free.
+	const int received = received_;
 	const bool hasMore = sent_ == 0 || (hasKey_ && !session_.outbox.isEmpty());
-	return {!isSendingOver_ && hasMore, sent_, received_};
+	return {!isSendingOver_ && hasMore, sent_, received};
 }
 
 int Connection::waitingMessages()

@@ -8,6 +8,7 @@
 #include <mutex>
 #include <optional>
 #include <span>
+#include <string>
 #include <vector>
 
 #include "host/Socket.h"
@@ -16,6 +17,11 @@
 #include "net/Session.h"
 
 namespace vestarn {
+
+struct Server {
+	std::string host;
+	int port;
+};
 
 /** What stays when a connection ends. */
 struct SessionState {
@@ -51,6 +57,9 @@ public:
 
 	bool isOver() const { return isOver_; }
 	bool isConnecting() const { return isConnecting_ && !isOver_; }
+
+	/** The rest of a message is on its way. */
+	bool isReceiving() const { return restSince_ != 0 && !isOver_; }
 
 	/**
 	 * Main thread, now and then: a server that owes an answer or the rest of a message for too long is lost.

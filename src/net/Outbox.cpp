@@ -10,14 +10,6 @@ constexpr std::size_t mostRequests = 2000;
 
 } // namespace
 
-void Outbox::address(const Server& server)
-{
-	const std::scoped_lock hold(lock_);
-	if (server_ && *server_ != server)
-		requests_.clear();
-	server_ = server;
-}
-
 void Outbox::add(Message request)
 {
 	auto added = std::make_shared<const Message>(std::move(request));
@@ -44,6 +36,12 @@ void Outbox::remove(const Request& sent)
 	const std::scoped_lock hold(lock_);
 	if (!requests_.empty() && requests_.front() == sent)
 		requests_.pop_front();
+}
+
+void Outbox::clear()
+{
+	const std::scoped_lock hold(lock_);
+	requests_.clear();
 }
 
 bool Outbox::isEmpty()

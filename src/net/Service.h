@@ -164,7 +164,7 @@ public:
 	void sendToSaleItem(const Ref<Item>& item, int value);
 	void requestItemAuction(int itemId);
 	void buyItemAuction(int itemId);
-	void selectCard();
+	void selectCard(int card);
 	void luckyDraw(int type, const std::string& money, int typeLucky);
 	void sendCatkeo(int id);
 	void tradeInvite(int charId);
@@ -218,8 +218,8 @@ public:
 	void inviteClanBattlefieldAll();
 	void acceptClanBattlefield();
 	void unlockClanItem();
-	void sendClanItem(const std::string& name);
-	void useClanItem();
+	void sendClanItem(int item, const std::string& name);
+	void useClanItem(int item);
 
 private:
 	int xx = 0, yy = 0; // the last position that the server was told

@@ -67,6 +67,7 @@ void Service::setClientType()
 
 void Service::login(const std::string& username, const std::string& pass, const std::string& version)
 {
+	Session_ME::forgetRequests(); // an earlier login among them
 	setClientType();
 	notLogin(Cmd::LOGIN, [&](myWriter& out) {
 		for (const auto& text : {username, pass, version, std::string(), std::string()})

@@ -215,7 +215,7 @@ void Service::requestItemAuction(int itemId) { request(Cmd::VIEW_ITEM_AUCTION, a
 
 void Service::buyItemAuction(int itemId) { request(Cmd::BUY_ITEM_AUCTION, anInt(itemId)); }
 
-void Service::selectCard() { notMap(Cmd::LAT_HINH, aByte(GameScr::indexSelect)); }
+void Service::selectCard(int card) { notMap(Cmd::LAT_HINH, aByte(card)); }
 
 void Service::luckyDraw(int type, const std::string& money, int typeLucky)
 {

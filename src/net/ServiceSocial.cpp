@@ -1,6 +1,5 @@
 #include "net/Request.h"
 #include "net/Service.h"
-#include "panels/PanelState.h"
 
 namespace vestarn {
 
@@ -110,14 +109,14 @@ void Service::acceptClanBattlefield() { notMap(Cmd::GO_GTCHIEN); }
 
 void Service::unlockClanItem() { notMap(Cmd::OPEN_CLAN_ITEM); }
 
-void Service::sendClanItem(const std::string& name)
+void Service::sendClanItem(int item, const std::string& name)
 {
 	notMap(Cmd::CLAN_SEND_ITEM, [&](myWriter& out) {
-		out.writeByte(GameScr::indexSelect);
+		out.writeByte(item);
 		out.writeUTF(name);
 	});
 }
 
-void Service::useClanItem() { notMap(Cmd::CLAN_USE_ITEM, aByte(GameScr::indexSelect)); }
+void Service::useClanItem(int item) { notMap(Cmd::CLAN_USE_ITEM, aByte(item)); }
 
 } // namespace vestarn

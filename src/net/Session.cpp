@@ -29,9 +29,8 @@ public:
 			return;
 		close(); // the last one may still be about to tell how it ended
 		Log::message("host: ", host, ":", port);
-		const Server server{host, port};
-		state_.outbox.address(server);
-		const auto next = std::make_shared<Connection>(server, state_);
+		forgetRequests();
+		const auto next = std::make_shared<Connection>(Server{host, port}, state_);
 		next->open();
 		replaceCurrent(next);
 	}
@@ -44,8 +43,11 @@ public:
 			state_.outbox.add(std::move(message));
 	}
 
+	void forgetRequests() { state_.outbox.clear(); }
+
 	void close() override
 	{
+		Session_ME::isLoggedIn = false;
 		if (const auto last = replaceCurrent(nullptr))
 			last->close();
 	}
@@ -93,6 +95,14 @@ bool connecting()
 	const auto connection = session().current();
 	return connection && connection->isConnecting();
 }
+
+bool receiving()
+{
+	const auto connection = session().current();
+	return connection && connection->isReceiving();
+}
+
+void forgetRequests() { session().forgetRequests(); }
 
 void update()
 {

@@ -38,6 +38,15 @@ ISession& gI();
 bool connected();
 bool connecting();
 
+/** A part of a message has come and the rest is on its way. */
+bool receiving();
+
+/** The server has let the player in. Ends with the connection. */
+inline bool isLoggedIn = false;
+
+/** What still waits to be sent is not wanted any more. */
+void forgetRequests();
+
 /** Main thread: hands over every message that has come in, the oldest first. */
 void update();
 

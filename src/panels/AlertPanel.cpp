@@ -4,6 +4,5 @@ namespace vestarn::GameScr {
 
 void showAlert(const std::string& title, const std::string& str, bool withMenuShow) {}
 void doCloseAlert() {}
-void paintAlert(mGraphics& g) {}
 
 } // namespace vestarn::GameScr

@@ -4,15 +4,12 @@
 
 namespace vestarn {
 
-class mGraphics;
-
 /** The popup with a long text: alerts of the server and of the auto-play. */
 namespace GameScr {
 
 /** With `withMenuShow` it stands lower, clear of an open menu. */
 void showAlert(const std::string& title, const std::string& str, bool withMenuShow);
 void doCloseAlert();
-void paintAlert(mGraphics& g);
 
 } // namespace GameScr
 } // namespace vestarn

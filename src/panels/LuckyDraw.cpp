@@ -3,6 +3,6 @@
 namespace vestarn::GameScr {
 
 void showLucky_Draw(const LuckyDraw& draw) {}
-void paintLucky_Draw(mGraphics& g) {}
+void openLuckySpin() {}
 
 } // namespace vestarn::GameScr

@@ -4,8 +4,6 @@
 
 namespace vestarn {
 
-class mGraphics;
-
 namespace GameScr {
 
 /** A draw in which players stake money, as the server describes it. */
@@ -24,7 +22,9 @@ inline int typeLucky_Draw = 0; // of the one that is open
 
 /** Opens it, or renews what it shows. */
 void showLucky_Draw(const LuckyDraw& draw);
-void paintLucky_Draw(mGraphics& g);
+
+/** Cards to turn over. */
+void openLuckySpin();
 
 } // namespace GameScr
 } // namespace vestarn

@@ -3,11 +3,11 @@
 #include <utility>
 
 #include "autoplay/Code.h"
-#include "autoplay/PrivateDailyAuto.h"
 #include "chars/Char.h"
 #include "chars/DataSkillEff.h"
 #include "chars/EffectIcons.h"
 #include "core/Guard.h"
+#include "core/Script.h"
 #include "data/mResources.h"
 #include "front/ChatTextField.h"
 #include "front/Dialog.h"
@@ -18,12 +18,11 @@
 #include "front/SelectServerScr.h"
 #include "gamescreen/Images.h"
 #include "gamescreen/Screen.h"
-#include "net/Session.h"
 #include "panels/PanelLists.h"
-#include "shell/CanvasActions.h"
 #include "shell/GameMidlet.h"
 #include "shell/Main.h"
 #include "shell/Paint.h"
+#include "shell/ServerLine.h"
 #include "shell/SmallImage.h"
 #include "shell/Timer.h"
 #include "shell/mFont.h"
@@ -127,46 +126,11 @@ void returnToLogin()
 		doResetToLoginScr();
 }
 
-/** A notice is open, which may be the server's last word: it stays to be read. */
-bool isNoticeOpen()
-{
-	return currentDialog && currentDialog == msgdlg && !msgdlg->isWait && !msgdlg->left && !msgdlg->right;
-}
-
-void tellOfFailure() { startOK(mResources::SERVER_MAINTENANCE, CanvasAction::chooseServer, {}); }
-
-void takeLostConnection()
-{
-	if (!isDisconnected.exchange(false))
-		return;
-	PrivateDailyAuto::Reset();
-	resetToLoginScr();
-	const bool isToldWhy = isNoticeOpen();
-	returnToLogin();
-	if (isToldWhy)
-		currentDialog = msgdlg;
-	else
-		tellOfFailure();
-}
-
-/** Whoever enters the world or plays there has lost the line, also when the session never saw it stand. */
-void takeFailedConnection()
-{
-	if (!isConnectFail.exchange(false))
-		return;
-	if (isLoading || GameScr::instance)
-		isDisconnected = true;
-	else if (!isNoticeOpen())
-		tellOfFailure();
-}
-
 void advanceScreen()
 {
 	const Ref<mScreen> screen = currentScreen;
 	if (screen && !isLoading)
 		screen->advance();
-	if (screen)
-		guard("soft keys", [&] { screen->showSoftKeys(); });
 }
 
 /** A failing step never stops the ones after it. */
@@ -181,6 +145,7 @@ const struct {
 	{"timer", Timer::update},
 	{"information box", InfoDlg::update},
 	{"return to the servers", returnToLogin},
+	{"answer of the server", watchForAnswer},
 	{"failed connection", takeFailedConnection},
 	{"lost connection", takeLostConnection},
 	{"counters of the screen", advanceScreen},
@@ -192,7 +157,9 @@ const struct {
 void paintScreen(mGraphics& g)
 {
 	const Ref<mScreen> screen = currentScreen;
-	if (screen && !isLoading)
+	if (isLoading)
+		paintLoading(g);
+	else if (screen)
 		screen->paint(g);
 }
 
@@ -279,8 +246,6 @@ void paint(mGraphics& g)
 	}
 }
 
-void connect(int) { Session_ME::gI().connect(GameMidlet::IP, GameMidlet::PORT); }
-
 void resetToLoginScr()
 {
 	isLoading = false;
@@ -294,6 +259,7 @@ void doResetToLoginScr()
 		const char* name;
 		void (*run)();
 	} leavingTheGame[] = {
+		{"end the scripts", Script::stopAll},
 		{"drop the map's pictures", TileMap::resetDataImg},
 		{"drop the own character", Char::clearMyChar},
 		{"drop the game screen", GameScr::clearGameScr},
@@ -351,20 +317,30 @@ void resetTrans(mGraphics& g)
 	g.setClip(0, 0, w, h);
 }
 
+namespace {
+
+/** Right of the badge with the age. */
+int ageNoticeLeft() { return getImageWidth(imgPlus12) + 4; }
+
+} // namespace
+
 void paintKiemduyetTime(mGraphics& g)
 {
+	constexpr int height = 16;
 	if (!isKiemduyet)
 		return;
 	g.setColor(0);
-	g.fillRect(0, yKd, w, 16);
-	mFont::tahoma_7b_yellow->drawString(g, mResources::kiemduyet, xKd + 20, yKd, mFont::LEFT);
+	g.fillRect(0, yKd, w, height);
 	g.drawImage(imgPlus12, 0, yKd);
+	g.setClip(ageNoticeLeft(), yKd, w, height);
+	mFont::tahoma_7b_yellow->drawString(g, mResources::kiemduyet, ageNoticeLeft() + xKd, yKd, mFont::LEFT);
 }
 
+/** A notice that fits stands still. */
 void updateTimeplay()
 {
 	wStr = mFont::tahoma_7b_yellow->getWidth(mResources::kiemduyet);
-	if (wStr <= w)
+	if (ageNoticeLeft() + wStr <= w)
 		return;
 	xKd--;
 	if (xKd <= -441)

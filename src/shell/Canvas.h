@@ -2,6 +2,7 @@
 
 #include <atomic>
 #include <cstdint>
+#include <functional>
 #include <string>
 
 #include "core/Array.h"
@@ -74,10 +75,7 @@ inline int xKd = 0, yKd = 0, wStr = 0;
 inline Ref<Image> imgShuriken, imgClear, imgPlus12, testCapcha;
 inline Array<Ref<Image>> imgBorder;
 
-/** The one object: listener of the canvas's own dialogs. */
-struct Canvas : Shared, IActionListener {
-	void perform(int idAction, const Parameter& p) override;
-
+struct Canvas : Shared {
 	bool resetToLoginScrz = false;
 };
 
@@ -102,23 +100,33 @@ void resetToLoginScr();
 void doResetToLoginScr();
 
 void startOKDlg(const std::string& info);
-void startOK(const std::string& info, int actionID, const Parameter& p);
+
+/** OK closes it and does that. */
+void startOK(const std::string& info, std::function<void()> act);
 void startWaitDlg();
 void startWaitDlg(const std::string& info);
 void startWaitDlgWithoutCancel();
 void startWaitDlgIpad(const std::string& info, bool isIpad);
-void startYesNoDlg(const std::string& info, int iYes, const Parameter& pYes, int iNo, const Parameter& pNo);
+
+/** Both answers close it and do what they say; the fire key answers yes. */
+void startYesNoDlg(const std::string& info, std::function<void()> yes, std::function<void()> no = {});
 void startYesNoDlg(const std::string& info, const Ref<Command>& cmdYes, const Ref<Command>& cmdNo);
 void endDlg();
-
-/** A key or a menu entry that does one of CanvasAction. */
-Ref<Command> command(const std::string& caption, int action, const Parameter& p = {});
 
 /** The answer that only closes the question. */
 Ref<Command> no();
 
+/** Says one line, for what comes out of something later. */
+Ref<Command> says(const std::string& line);
+
+/** Where the servers are chosen, which nobody leaves by itself. */
+void openServerChoice();
+
+/** Offers a page of the web; opening it ends the game. */
 void openWeb(const std::string& strLeft, const std::string& strRight, const std::string& url,
 			 const std::string& str);
+
+/** Offers to send a text message. */
 void sendSms(const std::string& strLeft, const std::string& strRight, int port, const std::string& syntax,
 			 const std::string& str);
 void sendSms(const std::string& syntax, const std::string& firNum);

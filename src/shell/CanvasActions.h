@@ -1,71 +1,19 @@
 #pragma once
 
-/** What the canvas does itself, for commands that outlive the screen which made them. */
-namespace vestarn::CanvasAction {
+#include <string>
 
-enum : int {
-	// The application
-	chooseLanguage = 8880,
-	openPage = 8881,
-	closeDialog = 8882,
-	sendMessageToPort = 8883,
-	chooseServer = 8884,
-	endClient = 8885,
-	askBeforeLosingGuest = 8886,
+#include "front/Command.h"
 
-	// What became of a text message
-	messageSent = 88823,
-	messageNotSent = 88824,
-	requestedMessageSent = 88825,
-	requestedMessageNotSent = 88826,
-	messageToPortSent = 88827,
-	messageToPortNotSent = 88828,
+/** Numbered actions, for the screens that still name them so. */
+namespace vestarn {
 
-	// Invitations and questions: the answer is yes, or what the name says
-	joinParty = 8887,
-	refuseParty = 8888,
-	takeIntoParty = 8889,
-	confirm = 8890,
-	trade = 88810,
-	refuseTrade = 88811,
-	fight = 88812,
-	fightInArena = 88840,
-	fightForClan = 88841,
-	joinClanBattle = 88842,
-	joinClan = 88830,
-	takeIntoClan = 88831,
-	combineCrystals = 88813,
-	combineCrystalsLocked = 88814,
-	upgradeItem = 88815,
+namespace CanvasAction {
+enum : int { closeDialog = 8882, chooseServer = 8884, endClient = 8885, askBeforeLosingGuest = 8886 };
+}
 
-	// Menus of NPCs
-	chooseMenuRow = 88817,
-	chooseMenuById = 88819,
-	openSecondLevel = 88820,
-	chooseInSecondLevel = 88821,
-	chooseRowAndSilence = 88822,
+namespace GameCanvas {
+Ref<Command> command(const std::string& caption, int action);
+void startOK(const std::string& info, int action, const Parameter&);
+} // namespace GameCanvas
 
-	// What the player has typed
-	sendGreeting = 1608,
-	sendOtherGreeting = 16081,
-	stakeInLuckyDraw = 1700,
-	sendCard = 88816,
-	answerTextBox = 88818,
-	answerCaptcha = 888181,
-	changeName = 88829,
-	changeClanNotice = 88832,
-	payIntoClan = 88833,
-	takeFromClan = 88834,
-	giveClanItem = 88843,
-	splitItem = 88835,
-
-	// The code that protects an account
-	askForCode = 88836,
-	protectAccount = 888361,
-	unlockAccount = 88837,
-	changeCode = 88838,
-	askBeforeUnprotecting = 88839,
-	unprotectAccount = 888391,
-};
-
-} // namespace vestarn::CanvasAction
+} // namespace vestarn

@@ -1,10 +1,13 @@
 #include "data/mResources.h"
 #include "front/Dialog.h"
 #include "front/LoginScr.h"
+#include "front/SelectServerScr.h"
 #include "front/TField.h"
+#include "net/Session.h"
 #include "shell/Canvas.h"
-#include "shell/CanvasActions.h"
 #include "shell/GameMidlet.h"
+#include "shell/MarroUtil.h"
+#include "shell/ServerLine.h"
 
 /** The one message box in its usual forms. */
 namespace vestarn::GameCanvas {
@@ -18,32 +21,53 @@ void open(const std::string& info, const Ref<Command>& left, const Ref<Command>&
 	currentDialog = msgdlg;
 }
 
-} // namespace
-
-Ref<Command> command(const std::string& caption, int action, const Parameter& p)
+/** Before the game nothing of what was asked for is wanted any more. */
+void stopWaiting()
 {
-	return make<Command>(caption, instance, action, p);
+	if (!Session_ME::isLoggedIn)
+		disconnect();
 }
 
-Ref<Command> no() { return command(mResources::NO, CanvasAction::closeDialog); }
+Ref<Command> answer(const std::string& caption, const std::function<void()>& act)
+{
+	return make<Command>(caption, [act] {
+		endDlg();
+		if (act)
+			act();
+	});
+}
+
+} // namespace
+
+Ref<Command> no() { return answer(mResources::NO, {}); }
+
+Ref<Command> says(const std::string& line)
+{
+	return make<Command>("", [line] { startOKDlg(line); });
+}
+
+void openServerChoice()
+{
+	LoginScr::isAutoLogin = false;
+	selectsvScr->switchToMe();
+}
 
 void startOKDlg(const std::string& info)
 {
-	open(info, nullptr, command(mResources::OK, CanvasAction::closeDialog), nullptr);
+	startOK(info, {});
 	LoginScr::isAutoLogin = false;
 }
 
-void startOK(const std::string& info, int actionID, const Parameter& p)
+void startOK(const std::string& info, std::function<void()> act)
 {
-	msgdlg->setInfo(info, nullptr, command(mResources::OK, actionID, p), nullptr);
-	msgdlg->show();
+	open(info, nullptr, answer(mResources::OK, act), nullptr);
 }
 
 void startWaitDlg() { startWaitDlg(mResources::PLEASEWAIT); }
 
 void startWaitDlg(const std::string& info)
 {
-	open(info, nullptr, command(mResources::CANCEL, CanvasAction::closeDialog), nullptr);
+	open(info, nullptr, answer(mResources::CANCEL, stopWaiting), nullptr);
 	msgdlg->isWait = true;
 }
 
@@ -61,18 +85,14 @@ void startWaitDlgIpad(const std::string& info, bool isIpad)
 	msgdlg->isWait = true;
 }
 
-void startYesNoDlg(const std::string& info, int iYes, const Parameter& pYes, int iNo, const Parameter& pNo)
+void startYesNoDlg(const std::string& info, std::function<void()> yes, std::function<void()> no)
 {
-	// The key without a caption lets the fire key answer yes.
-	msgdlg->setInfo(info, command(mResources::YES, iYes, pYes), command("", iYes, pYes),
-					command(mResources::NO, iNo, pNo));
-	msgdlg->show();
+	open(info, answer(mResources::YES, yes), answer("", yes), answer(mResources::NO, no));
 }
 
 void startYesNoDlg(const std::string& info, const Ref<Command>& cmdYes, const Ref<Command>& cmdNo)
 {
-	msgdlg->setInfo(info, cmdYes, nullptr, cmdNo);
-	msgdlg->show();
+	open(info, cmdYes, nullptr, cmdNo);
 }
 
 void endDlg()
@@ -91,22 +111,20 @@ void endDlg()
 void openWeb(const std::string& strLeft, const std::string& strRight, const std::string& url,
 			 const std::string& str)
 {
-	open(str, command(strLeft, CanvasAction::openPage, url), nullptr,
-		 command(strRight, CanvasAction::closeDialog));
+	open(str, answer(strLeft, [url] { MarroUtil::downloadGame(url); }), nullptr, answer(strRight, {}));
 }
 
 void sendSms(const std::string& strLeft, const std::string& strRight, int port, const std::string& syntax,
 			 const std::string& str)
 {
-	open(str, command(strLeft, CanvasAction::sendMessageToPort, Parameter::Address(port, syntax)), nullptr,
-		 command(strRight, CanvasAction::closeDialog));
+	open(str, answer(strLeft, [port, syntax] { MarroUtil::sendMsDK(syntax, port); }), nullptr,
+		 answer(strRight, {}));
 }
 
 void sendSms(const std::string& syntax, const std::string& firNum)
 {
 	startWaitDlg(mResources::SENDINGMSG);
-	GameMidlet::sendSMS(syntax, firNum, command("", CanvasAction::messageSent),
-						command("", CanvasAction::messageNotSent));
+	GameMidlet::sendSMS(syntax, firNum, says(mResources::SENTMSG), says(mResources::NOSENDMSG));
 }
 
 } // namespace vestarn::GameCanvas

@@ -63,11 +63,11 @@ void GamePad::followPointer()
 	deltaY = GameCanvas::py - yC;
 	delta = deltaX * deltaX + deltaY * deltaY;
 	d = Res::sqrt(delta);
+	resetHold();
+	moveKnob();
 	if (std::abs(deltaX) <= deadZone && std::abs(deltaY) <= deadZone)
 		return;
 	angle = Res::angle(deltaX, deltaY);
-	moveKnob();
-	resetHold();
 	if (checkPointerMove(2))
 		press(angle);
 }

@@ -1,6 +1,7 @@
 #include "shell/Input.h"
 
 #include <cstdlib>
+#include <utility>
 
 #include "front/Scroll.h"
 #include "front/TField.h"
@@ -23,6 +24,16 @@ bool isPointerAt(int dx, int dy, int x, int y, int w, int h)
 {
 	return (isPointerDown || isPointerJustRelease) && px + dx >= x && px + dx <= x + w && py + dy >= y &&
 		   py + dy <= y + h;
+}
+
+/** Each by its number key and its arrow. */
+int takeDirection(std::pair<int, int> back, std::pair<int, int> on)
+{
+	const auto take = [](std::pair<int, int> keys) {
+		const bool isNumber = std::exchange(keyPressedz[keys.first], false);
+		return std::exchange(keyPressedz[keys.second], false) || isNumber;
+	};
+	return -take(back) + take(on);
 }
 
 } // namespace
@@ -66,12 +77,22 @@ void clearKeyPressed()
 {
 	keyPressedz.fill(false);
 	isPointerJustRelease = false;
+	otherTouch.reset();
 }
 
 void clearKeyHold() { keyHold.fill(false); }
 
+int sideways() { return takeDirection({Key::NUM4, leftArrow}, {Key::NUM6, rightArrow}); }
+int downwards() { return takeDirection({Key::NUM2, upArrow}, {Key::NUM8, downArrow}); }
+
 bool isClicked() { return isPointerClick && isPointerJustRelease; }
 void useUpClick() { isPointerClick = isPointerJustRelease = false; }
+
+int takeWheel()
+{
+	constexpr int notch = 40;
+	return notch * std::exchange(wheel, 0);
+}
 
 bool isPointerHoldIn(int x, int y, int w, int h) { return isPointerAt(0, 0, x, y, w, h); }
 
@@ -84,7 +105,7 @@ bool isPointerInRoll(int x, int y, int w, int h, const Scroll& scroll)
 
 bool isPointerInGame(int x, int y, int w, int h)
 {
-	const int margin = MotherCanvas::getWidth() > TileMap::pxw ? 40 : 0;
+	const int margin = TileMap::hasBareSides() ? 40 : 0;
 	return isPointerAt(GameScr::cmx + margin, GameScr::cmy, x, y, w, h);
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <optional>
 #include <string>
 
 #include "core/Array.h"
@@ -9,7 +10,6 @@
 
 namespace vestarn {
 
-class Command;
 class Scroll;
 class mGraphics;
 
@@ -36,6 +36,8 @@ enum LogicalKey {
 	tabKey = 32,
 };
 
+constexpr int escape = -27; // a key code: leaves a dialog, else the right soft key
+
 inline Array<bool> keyPressedz, keyReleasedz, keyHold;
 inline int keyAsciiPress = 0;
 inline int timePutKeyPc = 0;
@@ -47,9 +49,13 @@ inline int pxLast = 0, pyLast = 0;   // there as well
 inline bool isPointerDown = false;
 inline bool isPointerClick = false; // not moved by more than 9 pixels so far
 inline bool isPointerJustRelease = false;
-inline int wheel = 0; // notches since the last step, up is above 0
+inline int wheel = 0;          // notches since the last step, up is above 0
 inline Array<Position> arrPos; // the last four drag positions, in a ring
 inline int curPos = 0;
+
+/** Another finger has touched the screen there while the first one is down; whoever acts on it takes it away.
+ */
+inline std::optional<Position> otherTouch;
 
 void keyPressed(int keyCode);
 void keyReleased(int keyCode);
@@ -64,11 +70,18 @@ void pointerReleased(int x, int y);
 void clearKeyPressed();
 void clearKeyHold();
 
+/** The direction key that was pressed since it was last asked for: -1 back, 1 on, 0 none. Uses it up. */
+int sideways();
+int downwards();
+
 /** The pointer was let go in this step and had not moved. */
 bool isClicked();
 
 /** Nobody else acts on this click. */
 void useUpClick();
+
+/** How far the mouse wheel moves a list, in pixels, up above 0; nobody else moves by it. */
+int takeWheel();
 
 /** The pointer is down or was just released inside; edges included. */
 bool isPointerHoldIn(int x, int y, int w, int h);
@@ -112,12 +125,5 @@ private:
 	void followPointer();
 	void moveKnob();
 };
-
-/** The platform's keyboard for a text. */
-namespace ipKeyboard {
-constexpr int TEXT = 0, NUMBERIC = 1, PASS = 2;
-void openKeyBoard(const std::string& caption, int type, const std::string& text, const Ref<Command>& action);
-void update();
-} // namespace ipKeyboard
 
 } // namespace vestarn

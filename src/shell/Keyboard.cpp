@@ -3,11 +3,13 @@
 
 #include "chars/Char.h"
 #include "front/ChatTextField.h"
-#include "front/Command.h"
 #include "front/Dialog.h"
+#include "front/Menu.h"
+#include "front/TField.h"
 #include "gamescreen/Screen.h"
 #include "host/Device.h"
 #include "host/Host.h"
+#include "panels/Panel.h"
 #include "panels/PanelState.h"
 #include "shell/Canvas.h"
 #include "shell/Input.h"
@@ -24,9 +26,9 @@ using enum GameCanvas::LogicalKey;
 /** When a key reaches its logical key. */
 enum class When {
 	always,
-	inGame,      // the game screen with number-pad movement and no chat line
-	besidesSale, // the same without the view of one's own sale stand
-	notAttacking // else it clears all keys, so that none outlives the attack
+	inGame,        // the game screen with number-pad movement and no chat line
+	somethingOpen, // on the game screen; always on the others
+	notAttacking   // else it clears all keys, so that none outlives the attack
 };
 
 struct KeyRow {
@@ -37,6 +39,7 @@ struct KeyRow {
 
 constexpr KeyRow pressed[] = {
 	{-25, 31},
+	{GameCanvas::escape, rightSoftKey, When::somethingOpen},
 	{-24, 30},
 	{-23, 29},
 	{-22, rightSoftKey},
@@ -50,18 +53,18 @@ constexpr KeyRow pressed[] = {
 	{-3, leftArrow, When::notAttacking},
 	{-2, downArrow, When::notAttacking},
 	{-1, upArrow, When::notAttacking},
-	{' ', spaceKey, When::besidesSale},
+	{' ', spaceKey, When::inGame},
 	{'#', hashKey},
 	{'*', starKey},
 	{'0', 0},
 	{'1', 1, When::inGame},
-	{'2', 2, When::besidesSale},
+	{'2', 2, When::inGame},
 	{'3', 3, When::inGame},
-	{'4', 4, When::besidesSale},
-	{'5', backspaceKey, When::besidesSale},
-	{'6', 6, When::besidesSale},
+	{'4', 4, When::inGame},
+	{'5', backspaceKey, When::inGame},
+	{'6', 6, When::inGame},
 	{'7', 7},
-	{'8', 8, When::besidesSale},
+	{'8', 8, When::inGame},
 	{'9', 9},
 	{'a', 18, When::notAttacking},
 	{'d', 19, When::notAttacking},
@@ -74,12 +77,30 @@ constexpr KeyRow pressed[] = {
 };
 
 constexpr KeyRow released[] = {
-	{-25, 31},           {-24, 30},          {-23, 29},         {-22, rightSoftKey},
-	{-7, rightSoftKey},  {-21, leftSoftKey}, {-6, leftSoftKey}, {-5, fireKey},
-	{10, fireKey},       {' ', spaceKey},    {'#', hashKey},    {'*', starKey},
-	{'5', backspaceKey}, {'7', 7},           {'9', 9},          {'a', 18},
-	{'d', 19},           {'e', 15},          {'o', 26},         {'p', skillKey},
-	{'q', 14},           {'s', 17},          {'w', 16},
+	{GameCanvas::escape, rightSoftKey},
+	{-25, 31},
+	{-24, 30},
+	{-23, 29},
+	{-22, rightSoftKey},
+	{-7, rightSoftKey},
+	{-21, leftSoftKey},
+	{-6, leftSoftKey},
+	{-5, fireKey},
+	{10, fireKey},
+	{' ', spaceKey},
+	{'#', hashKey},
+	{'*', starKey},
+	{'5', backspaceKey},
+	{'7', 7},
+	{'9', 9},
+	{'a', 18},
+	{'d', 19},
+	{'e', 15},
+	{'o', 26},
+	{'p', skillKey},
+	{'q', 14},
+	{'s', 17},
+	{'w', 16},
 };
 
 /** The digits let go of what they are called, which on a PC is a letter key. */
@@ -109,7 +130,9 @@ bool applies(When when)
 	switch (when) {
 	case When::always: return true;
 	case When::inGame: return isGameScreen() && GameCanvas::isMoveNumberPad && !ChatTextField::gI().isShow;
-	case When::besidesSale: return applies(When::inGame) && !GameScr::isPaintAuctionSale;
+	case When::somethingOpen:
+		return !isGameScreen() || GameCanvas::menu->showMenu || ChatTextField::gI().isShow ||
+			   Panels::isOpen();
 	case When::notAttacking: return !(isGameScreen() && Char::getMyChar()->isAttack);
 	}
 	return false;
@@ -184,6 +207,8 @@ void GameCanvas::keyReleased(int keyCode)
 {
 	keyAsciiPress = 0;
 	mapKeyRelease(keyCode);
+	if (const Ref<TField> field = TField::focused())
+		field->keyReleased();
 }
 
 void Key::mapKeyPC()
@@ -216,37 +241,15 @@ int MyKeyMap::map(int hostKey)
 		{host::keyF2, -22},
 		{host::keyF3, -23},
 		{host::keyTab, -26},
+		{host::keyDelete, TField::deleteKey},
+		{host::keyHome, TField::homeKey},
+		{host::keyEnd, TField::endKey},
+		{host::keyEscape, GameCanvas::escape},
 	};
 	if ((hostKey >= 'a' && hostKey <= 'z') || (hostKey >= '0' && hostKey <= '9'))
 		return hostKey;
 	const auto found = std::ranges::find(named, hostKey, &std::pair<int, int>::first);
 	return found == std::end(named) ? 0 : found->second;
-}
-
-namespace {
-
-Ref<Command> act; // takes the text of the platform's keyboard
-
-} // namespace
-
-void ipKeyboard::openKeyBoard(const std::string& caption, int type, const std::string& text,
-							  const Ref<Command>& action)
-{
-	act = action;
-	host::openScreenKeyboard(text, caption,
-							 type == TEXT   ? host::KeyboardKind::text
-							 : type == PASS ? host::KeyboardKind::password
-											: host::KeyboardKind::number);
-}
-
-void ipKeyboard::update()
-{
-	if (!act)
-		return; // a text field takes its text itself
-	if (const auto text = host::takeScreenKeyboardText())
-		std::exchange(act, nullptr)->perform(*text);
-	else if (!host::isScreenKeyboardOpen())
-		act = nullptr;
 }
 
 } // namespace vestarn

@@ -4,13 +4,15 @@
 #include <cmath>
 
 #include "autoplay/Code.h"
-#include "core/GameLock.h"
 #include "core/Guard.h"
+#include "core/Script.h"
 #include "data/RMS.h"
+#include "data/mResources.h"
 #include "front/TField.h"
 #include "gamescreen/Glide.h"
 #include "host/Device.h"
 #include "host/Settings.h"
+#include "host/Store.h"
 #include "net/Session.h"
 #include "shell/Canvas.h"
 #include "shell/DeviceServices.h"
@@ -84,11 +86,23 @@ void checkInput(const host::Event& event)
 		return;
 	case host::Event::text: return GameCanvas::textTyped(event.typed);
 	case host::Event::wheel: GameCanvas::wheel += event.y; return;
+	case host::Event::otherFinger: GameCanvas::otherTouch = Position(x, y); return;
 	}
 }
 
 /** What has come from the server is handled between the steps, never inside one. */
 void takeMessages() { guard("messages", Session_ME::update); }
+
+/** Once, as soon as the player reads nothing else. */
+void tellThatNothingIsKept()
+{
+	static bool isTold = false;
+	if (isTold || host::store::isKept() || GameCanvas::currentDialog ||
+		GameCanvas::currentScreen == SplashScr::instance)
+		return;
+	isTold = true;
+	GameCanvas::startOKDlg(mResources::NOTHING_KEPT);
+}
 
 class Game : public host::Client {
 public:
@@ -104,16 +118,15 @@ public:
 
 	void step() override
 	{
-		guard("screen keyboard", ipKeyboard::update);
 		GameCanvas::update();
 		GameCanvas::wheel = 0;
-		GameLock::runPosted();
+		guard("records", tellThatNothingIsKept);
+		Script::step();
 		guard("location", GPS::update);
 		guard("text messages", SMS::update);
 		guard("pages", Net::update);
 		Main::updateCount++;
-		if (Main::isPC)
-			host::takeText(static_cast<bool>(TField::focused()));
+		guard("keyboard of the field", TField::switchKeyboard);
 		guard("auto-play", Code::Fixed);
 	}
 
@@ -138,7 +151,7 @@ public:
 		GameCanvas::bRun = false;
 		guard("close the session", [] { Session_ME::gI().close(); });
 		guard("stop the auto-play", Code::Stop);
-		GameLock::joinWorkers();
+		Script::quit();
 	}
 };
 

@@ -5,7 +5,6 @@
 #include "data/mResources.h"
 #include "net/Message.h"
 #include "shell/Canvas.h"
-#include "shell/CanvasActions.h"
 #include "shell/GameMidlet.h"
 #include "shell/Res.h"
 #include "shell/mFont.h"
@@ -72,9 +71,8 @@ std::string replace(const std::string& text, const std::string& searched, const 
 
 void sendMsDK(const std::string& syntax, int port)
 {
-	GameMidlet::sendSMS(syntax, text("sms://", port),
-						GameCanvas::command("", CanvasAction::messageToPortSent),
-						GameCanvas::command("", CanvasAction::messageToPortNotSent));
+	GameMidlet::sendSMS(syntax, text("sms://", port), GameCanvas::says(mResources::SENT_SUCCESS2),
+						GameCanvas::says(mResources::SENT_UNSUCCESS));
 }
 
 void downloadGame(const std::string& url)

@@ -2,13 +2,12 @@
 
 #include <algorithm>
 
-#include "front/Command.h"
 #include "gamescreen/Images.h"
 #include "shell/Canvas.h"
+#include "shell/Card.h"
 #include "shell/Main.h"
 #include "shell/mFont.h"
 #include "shell/mGraphics.h"
-#include "shell/mScreen.h"
 
 namespace vestarn {
 
@@ -75,22 +74,6 @@ void paintLargeBorder(mGraphics& g, int x, int y, int w, int h)
 	g.drawImage(border(ornament), x + w / 2, y - 7, topCentre);
 }
 
-/** One soft key; a command with a place of its own paints itself. */
-void paintSoftKey(mGraphics& g, const Ref<Command>& command, int key, int xImage)
-{
-	if (!command)
-		return;
-	Paint::lenCaption = mFont::tahoma_7b_yellow->getWidth(command->caption);
-	if (Paint::lenCaption < 1)
-		return;
-	if (command->x > 0 && command->y > 0)
-		return command->paint(g);
-	const int spare = std::max(0, Paint::keyWidth(command->caption) - getImageWidth(GameScr::imgLbtn));
-	const int inward = xImage < GameCanvas::hw / 2 ? spare / 2 : xImage > GameCanvas::hw ? -spare / 2 : 0;
-	GameCanvas::paintz->paintKey(g, command->caption, mScreen::keyTouch == key, xImage + 35 + inward,
-								 GameCanvas::h - mScreen::cmdH);
-}
-
 /** The pieces of a text box stand one below the other, those of the focused one last. */
 void paintTextBox(mGraphics& g, bool isFocused, int x, int y, int w)
 {
@@ -138,14 +121,6 @@ void Paint::paintFrameInsideSelected(int x, int y, int w, int h, mGraphics& g) c
 	g.fillRect(x, y, w, h);
 }
 
-void Paint::paintCmdBar(mGraphics& g, const Ref<Command>& left, const Ref<Command>& center,
-						const Ref<Command>& right) const
-{
-	paintSoftKey(g, left, 0, 1);
-	paintSoftKey(g, center, 1, GameCanvas::hw - 35);
-	paintSoftKey(g, right, 2, GameCanvas::w - 73); // a canvas is 2 wider than what shows
-}
-
 int Paint::keyWidth(const std::string& caption)
 {
 	constexpr int margin = 10;
@@ -153,16 +128,16 @@ int Paint::keyWidth(const std::string& caption)
 }
 
 /** The picture's halves, and plain wood between them. */
-void Paint::paintKey(mGraphics& g, const std::string& caption, bool isFocused, int middle, int y) const
+void Paint::paintKey(mGraphics& g, const std::string& caption, bool isFocused, const Card& card) const
 {
 	const Ref<Image>& picture = isFocused ? GameScr::imgLbtnFocus : GameScr::imgLbtn;
 	const int half = getImageWidth(picture) / 2, height = getImageHeight(picture);
-	const int left = middle - keyWidth(caption) / 2, right = left + keyWidth(caption) - half;
+	const int left = card.x, right = left + card.w - half, y = card.y;
 	for (int x = left + half; half > 0 && x < right; x += half)
 		g.drawRegion(picture, half / 2, 0, std::min(half, right - x), height, 0, x, y, topLeft);
 	g.drawRegion(picture, 0, 0, half, height, 0, left, y, topLeft);
 	g.drawRegion(picture, half, 0, half, height, 0, right, y, topLeft);
-	mFont::tahoma_7b_yellow->drawString(g, caption, middle, y + 3, mFont::CENTER);
+	mFont::tahoma_7b_yellow->drawString(g, caption, left + card.w / 2, y + 3, mFont::CENTER);
 }
 
 void Paint::paintInputTf(mGraphics& g, bool isz, int x, int y, int w, int h, int xText, int yText,

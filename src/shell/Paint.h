@@ -8,8 +8,8 @@
 
 namespace vestarn {
 
-class Command;
 class mGraphics;
+struct Card;
 
 /** The look that all screens share. */
 class Paint {
@@ -21,7 +21,6 @@ public:
 	static constexpr int COLORFOCUS = 0xFFFFFF;
 
 	static inline int hTab = 24;
-	static inline int lenCaption = 0;
 	static inline Ref<Image> imgCheckPass;
 
 	void paintFrame(int x, int y, int w, int h, mGraphics& g) const;
@@ -29,12 +28,8 @@ public:
 	void paintFrameInside(int x, int y, int w, int h, mGraphics& g) const;
 	void paintFrameInsideSelected(int x, int y, int w, int h, mGraphics& g) const;
 
-	/** The soft keys along the bottom edge; any may be missing. */
-	void paintCmdBar(mGraphics& g, const Ref<Command>& left, const Ref<Command>& center,
-					 const Ref<Command>& right) const;
-
 	/** One key with its caption, wider than usual where the caption needs it. */
-	void paintKey(mGraphics& g, const std::string& caption, bool isFocused, int middle, int y) const;
+	void paintKey(mGraphics& g, const std::string& caption, bool isFocused, const Card& card) const;
 	static int keyWidth(const std::string& caption);
 
 	void paintInputTf(mGraphics& g, bool isz, int x, int y, int w, int h, int xText, int yText,

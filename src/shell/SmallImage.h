@@ -39,7 +39,7 @@ public:
 	static bool isExitsImage(int id);
 	static int getHeight(int id);
 
-	/** The server's answer. */
+	/** The server's answer; what nobody has asked for is dropped. */
 	static void reciveImage(int id, const Bytes& data);
 
 	/** Forgets what was not drawn for three minutes. */

@@ -56,17 +56,17 @@ void play(int id, float volume)
 
 void click() { play(MBClick, 0.5f); }
 
-void stop(int) { host::stopEffects(); }
+void stop() { host::stopEffects(); }
 
 void stopAll()
 {
 	bMuzikDisable = true;
-	host::stopEffects();
+	stop();
 }
 
 void stopAllBg()
 {
-	host::stopEffects();
+	stop();
 	for (const auto player : {&Clips::background, &Clips::run})
 		stop(player);
 }

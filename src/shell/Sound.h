@@ -53,9 +53,13 @@ void play(int id, float volume);
 /** Of a key or a button. */
 void click();
 
-/** Ends every effect, whatever the id. */
-void stop(int id);
+/** Ends every effect. */
+void stop();
+
+/** Ends every effect, and nothing new starts. */
 void stopAll();
+
+/** Ends everything that plays. */
 void stopAllBg();
 
 void playSoundBGLoop(int id, float volume);

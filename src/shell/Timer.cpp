@@ -1,35 +1,30 @@
 #include "shell/Timer.h"
 
 #include <cstdint>
+#include <utility>
 
 #include "core/Clock.h"
 #include "core/Guard.h"
-#include "gamescreen/Screen.h"
 
 namespace vestarn::Timer {
 
 namespace {
 
-int idAction = 0;
+std::function<void()> awaited;
 std::int64_t timeExecute = 0;
-bool isON = false;
 
 } // namespace
 
-void setTimer(const Weak<IActionListener>&, int action, int timeEllapse)
+void setTimer(std::function<void()> act, int timeEllapse)
 {
-	idAction = action;
+	awaited = std::move(act);
 	timeExecute = Clock::steady() + timeEllapse;
-	isON = true;
 }
 
 void update()
 {
-	if (!isON || Clock::steady() <= timeExecute)
-		return;
-	isON = false;
-	if (idAction > 0)
-		guard("timer", [] { GameScr::gI().perform(idAction, {}); });
+	if (awaited && Clock::steady() > timeExecute)
+		guard("timer", std::exchange(awaited, {}));
 }
 
 } // namespace vestarn::Timer

@@ -1,16 +1,12 @@
 #pragma once
 
-#include "core/Ref.h"
+#include <functional>
 
-namespace vestarn {
+/** One thing to do after a while. */
+namespace vestarn::Timer {
 
-struct IActionListener;
-
-/** One action after a while, always delivered to the game screen. */
-namespace Timer {
-
-void setTimer(const Weak<IActionListener>& listener, int action, int timeEllapse);
+/** In so many milliseconds, in place of what was to be done before. */
+void setTimer(std::function<void()> act, int timeEllapse);
 void update();
 
-} // namespace Timer
-} // namespace vestarn
+} // namespace vestarn::Timer

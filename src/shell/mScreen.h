@@ -1,16 +1,8 @@
 #pragma once
 
-#include "core/Ref.h"
+#include "shell/SoftKeys.h"
 
 namespace vestarn {
-
-class Command;
-class mGraphics;
-
-/** The keys along the bottom edge; where there is room they stand there as buttons. Any may be none. */
-struct SoftKeys {
-	Ref<Command> left{}, center{}, right{};
-};
 
 /** Base of every screen: three soft keys along the bottom edge, and the operations that the canvas calls. */
 class mScreen : public Shared {
@@ -28,14 +20,9 @@ public:
 	 */
 	virtual void advance() {}
 
-	/** The keys as they are now. Asked for last in each step: only answers. */
+	/** The keys as they are now: only answers. Asked for whenever they are painted or used. */
 	virtual SoftKeys softKeys() { return {left, center, right}; }
 
-	/** Puts what `softKeys` answers in its place. */
-	void showSoftKeys();
-
-	/** True when the pointer was just released on the soft key. */
-	static bool getCmdPointerLast(const Ref<Command>& cmd);
 	static void initPos();
 
 	/**
@@ -48,9 +35,9 @@ public:
 	static inline int cmdW = 0;
 	static inline int cmdH = 22;
 	static constexpr int softKeyBar = 26; // height along the bottom edge that buttons take
-	static inline int keyTouch = -1; // the soft key under the pointer: 0 left, 1 centre, 2 right, -1 none
+	static inline int keyTouch = -1;      // the touch control under the pointer, -1 for none
 
-	Ref<Command> left, center, right, cmdClose;
+	Ref<Command> left, center, right;
 };
 
 } // namespace vestarn

@@ -4,8 +4,8 @@
 #include <string>
 
 #include "core/Array.h"
-#include "core/GameLock.h"
 #include "core/Ref.h"
+#include "core/Script.h"
 #include "data/Item.h"
 #include "shell/Image.h"
 
@@ -32,7 +32,7 @@ public:
 	bool isNoMyItem() const;
 
 	/** Pulsed when an item turns out to belong to somebody else. */
-	static inline GameLock::Gate picked;
+	static inline Script::Gate picked;
 
 	static constexpr int sizeItem = 24; // edge of its picture
 

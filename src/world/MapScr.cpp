@@ -9,6 +9,7 @@
 #include "core/Guard.h"
 #include "data/SocialRecords.h"
 #include "data/mResources.h"
+#include "front/Command.h"
 #include "gamescreen/Screen.h"
 #include "net/Service.h"
 #include "panels/PanelState.h"
@@ -25,8 +26,6 @@
 namespace vestarn {
 
 namespace {
-
-enum Action { closes = 1000, changesMode = 1001, travels = 14004 };
 
 constexpr int worldSize = 340;
 constexpr int reach = 9; // pixels from a marker; also how far a tap may slip
@@ -49,8 +48,19 @@ constexpr struct {
 
 bool isBlinkOn() { return GameCanvas::gameTick % 10 <= 7; }
 
-/** Names near an edge of the world grow inwards. */
-int alignmentAt(int x) { return x < 100 ? mFont::LEFT : x < 201 ? mFont::CENTER : mFont::RIGHT; }
+/** On a plate of its own, since the land is as bright as letters. Near an edge of the world it grows inwards.
+ */
+void paintName(mGraphics& g, const Ref<mFont>& font, int map, int x, int y, int worldX)
+{
+	const std::string& name = TileMap::mapNames[map];
+	const int width = font->getWidth(name);
+	const int left = worldX < 100 ? x : worldX < 201 ? x - width / 2 : x - width;
+	g.setColor(black, 0.65f);
+	g.fillRect(left - 4, y - 1, width + 8, font->getHeight() + 2);
+	font->drawString(g, name, left, y, mFont::LEFT);
+}
+
+bool isHeld(int key, int arrow) { return GameCanvas::keyHold[key] || GameCanvas::keyHold[arrow]; }
 
 } // namespace
 
@@ -64,11 +74,6 @@ MapScr& MapScr::gI()
 void MapScr::switchToMe()
 {
 	mScreen::switchToMe();
-	const Ref<MapScr> me = self(this);
-	left = make<Command>("Đến", me, travels);
-	center = make<Command>(mResources::CHANGE, me, changesMode);
-	right = make<Command>(mResources::CLOSE, me, closes);
-	placeSoftKeys(left, center, right);
 	if (!imgMap) {
 		imgMap = GameCanvas::loadImage("/wm");
 		imgX = GameCanvas::loadImage("/u/x");
@@ -84,6 +89,14 @@ void MapScr::switchToMe()
 	lastpoint = -1;
 	resetCMLim();
 	TileMap::oldMapID = TileMap::mapID; // the music goes on when the game screen is back
+}
+
+SoftKeys MapScr::softKeys()
+{
+	return {.left = make<Command>("Đến", [map = mpoint] { Code::GoMap(map); }),
+			.center = make<Command>(mResources::CHANGE, this, &MapScr::changeMode),
+			.right = make<Command>(mResources::CLOSE, this, &MapScr::close),
+			.row = SoftKeys::inMiddle};
 }
 
 bool MapScr::hasMarker(int mapId) const
@@ -170,18 +183,14 @@ void MapScr::moveCamera()
 
 void MapScr::movePointerByKeys()
 {
+	using enum GameCanvas::LogicalKey;
 	constexpr int step = 4;
-	const auto& held = GameCanvas::keyHold;
-	if (!held[2] && !held[8] && !held[4] && !held[6])
+	const int across = isHeld(Key::NUM6, rightArrow) - isHeld(Key::NUM4, leftArrow);
+	const int down = isHeld(Key::NUM8, downArrow) - isHeld(Key::NUM2, upArrow);
+	if (across == 0 && down == 0)
 		return;
-	if (held[2])
-		mfy = std::max(mfy - step, dy - 10);
-	if (held[8])
-		mfy = std::min(mfy + step, maxPY);
-	if (held[4])
-		mfx = std::max(mfx - step, dx - 10);
-	if (held[6])
-		mfx = std::min(mfx + step, maxPX);
+	mfx = std::clamp(mfx + step * across, dx - 10, maxPX);
+	mfy = std::clamp(mfy + step * down, dy - 10, maxPY);
 	followPointerWithCamera();
 	findMapNearestPoint();
 	lastpoint = -1;
@@ -223,18 +232,18 @@ void MapScr::tap()
 	mpoint = lastpoint = -1;
 }
 
-void MapScr::perform(int idAction, const Parameter&)
+void MapScr::changeMode()
 {
-	if (idAction == closes) {
-		if (const auto& me = Char::getMyChar(); me->cHP <= 0 || me->statusMe == Char::A_DEAD)
-			me->cHP = 0;
-		GameScr::gI().switchToMe();
-	} else if (idAction == changesMode) {
-		modeCurrentMap = !modeCurrentMap;
-		lastpoint = -1;
-		resetCMLim();
-	} else if (idAction == travels)
-		Code::GoMap(mpoint);
+	modeCurrentMap = !modeCurrentMap;
+	lastpoint = -1;
+	resetCMLim();
+}
+
+void MapScr::close()
+{
+	if (const auto& me = Char::getMyChar(); me->cHP <= 0 || me->statusMe == Char::A_DEAD)
+		me->cHP = 0;
+	GameScr::gI().switchToMe();
 }
 
 void MapScr::paint(mGraphics& g)
@@ -291,8 +300,7 @@ void MapScr::paintWorld(mGraphics& g) const
 		GameCanvas::paintShukiren(here.x, here.y, g);
 		if (taskmapId < 0) {
 			labelY = here.y - 20;
-			mFont::tahoma_7_yellow->drawString(g, TileMap::mapNames[TileMap::mapID], here.x, labelY,
-											   alignmentAt(here.x - dx), mFont::tahoma_7_grey);
+			paintName(g, mFont::tahoma_7_yellow, TileMap::mapID, here.x, labelY, here.x - dx);
 		}
 	}
 	if (hasMarker(taskmapId)) {
@@ -311,8 +319,7 @@ void MapScr::paintQuestMap(mGraphics& g) const
 {
 	const Point place = markerOf(taskmapId);
 	if (TileMap::mapNames.has(taskmapId))
-		mFont::tahoma_7_white->drawString(g, TileMap::mapNames[taskmapId], place.x, place.y - 20,
-										  alignmentAt(place.x - dx), mFont::tahoma_7_grey);
+		paintName(g, mFont::tahoma_7_white, taskmapId, place.x, place.y - 20, place.x - dx);
 	g.drawImage(imgX, place.x, place.y, mGraphics::CENTRED);
 }
 
@@ -326,19 +333,22 @@ void MapScr::paintNameOfChosen(mGraphics& g, int labelY) const
 	int y = place.y - labelY > 49 || labelY >= place.y - 20 ? place.y - 20 : place.y + 20;
 	if (y < labelY && labelY - y <= 19)
 		y -= 5;
-	mFont::tahoma_7_yellow->drawString(g, TileMap::mapNames[mpoint], place.x, y, alignmentAt(place.x - dx),
-									   mFont::tahoma_7_grey);
+	paintName(g, mFont::tahoma_7_yellow, mpoint, place.x, y, place.x - dx);
 }
 
 void MapScr::paintLegend(mGraphics& g) const
 {
-	const int bottom = GameCanvas::h;
-	if (modeCurrentMap && GameScr::vNpc.isEmpty())
-		return mFont::tahoma_7_white->drawString(g, TileMap::mapName, 10, bottom - 17, mFont::LEFT);
-	if (!modeCurrentMap && taskmapId < 0)
+	const auto& font = mFont::tahoma_7_white;
+	const bool isNamed = modeCurrentMap && GameScr::vNpc.isEmpty();
+	if (!isNamed && !modeCurrentMap && taskmapId < 0)
 		return;
-	g.drawImage(imgX, 10, bottom - 12, mGraphics::CENTRED);
-	mFont::tahoma_7_white->drawString(g, mResources::ME_TASK, 20, bottom - 17, mFont::LEFT);
+	const std::string& line = isNamed ? TileMap::mapName : mResources::ME_TASK;
+	const int x = isNamed ? 10 : 20;
+	const bool meetsSoftKey = left && left->x < x + font->getWidth(line);
+	const int bottom = GameCanvas::h - (meetsSoftKey ? softKeyBar : 0);
+	if (!isNamed)
+		g.drawImage(imgX, 10, bottom - 12, mGraphics::CENTRED);
+	font->drawString(g, line, x, bottom - 17, mFont::LEFT);
 }
 
 } // namespace vestarn

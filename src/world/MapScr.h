@@ -3,21 +3,20 @@
 #include <cstdint>
 
 #include "core/Ref.h"
-#include "front/Command.h"
 #include "shell/Image.h"
 #include "shell/mScreen.h"
 
 namespace vestarn {
 
 /** The map of the world, to look where one is and to travel; also shows the current map by itself. */
-class MapScr : public mScreen, public IActionListener {
+class MapScr : public mScreen {
 public:
 	static MapScr& gI();
 
 	void switchToMe() override;
 	void updateKey() override;
 	void paint(mGraphics& g) override;
-	void perform(int idAction, const Parameter& p) override;
+	SoftKeys softKeys() override;
 
 	static inline Ref<MapScr> instance;
 
@@ -38,6 +37,8 @@ private:
 	/** Places for what shows; the pointer goes to where the player is. */
 	void resetCMLim();
 	void findMapNearestPoint();
+	void changeMode();
+	void close();
 
 	void followPointerWithCamera();
 	void moveCamera();

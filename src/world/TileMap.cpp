@@ -107,7 +107,7 @@ void startAmbience()
 void setGrid(int width, int height, std::span<const std::uint8_t> cells)
 {
 	const auto count = static_cast<std::size_t>(width) * static_cast<std::size_t>(height);
-	if (cells.size() < count)
+	if (count == 0 || cells.size() < count)
 		throw EndOfData();
 	tmw = width;
 	tmh = height;

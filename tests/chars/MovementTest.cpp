@@ -3,8 +3,10 @@
 #include "chars/World.h"
 #include "data/WorldRecords.h"
 #include "gamescreen/World.h"
+#include "handler/Controller.h"
 #include "net/Cmd.h"
 #include "net/Session.h"
+#include "shell/ServerLine.h"
 #include "support/TestServer.h"
 #include "world/MapObjects.h"
 
@@ -353,16 +355,47 @@ TEST_F(Heard, AnExitAsksForTheNextMapOnce)
 			run(me, right);
 		step(me);
 	}
-	const auto asked = [this] {
+	const auto heard = requests();
+	ASSERT_GE(heard.size(), 2);
+	EXPECT_EQ(heard.back().command, Cmd::MAP_CHANGE) << "places on the old map come before";
+	const Raw& place = heard[heard.size() - 2].fields;
+	EXPECT_GE(place.at(0) << 8 | place.at(1), 150) << "the server knows that he stands in the exit";
+
+	const auto asks = [this] {
 		return std::ranges::count(requests(), int{Cmd::MAP_CHANGE}, &Request::command);
 	};
-	EXPECT_EQ(asked(), 1);
+	const auto goes = [&](int dir, int steps) {
+		for (int i = 0; i < steps; i++) {
+			if (!Char::isLockKey)
+				run(me, dir);
+			step(me);
+			GameCanvas::watchForAnswer();
+		}
+	};
+	EXPECT_EQ(asks(), 0);
 	EXPECT_TRUE(Char::isLockKey);
+	goes(right, 10'000 / stepLength + 2);
+	EXPECT_FALSE(Char::isLockKey) << "no answer came";
+	EXPECT_EQ(asks(), 0);
+	goes(left, 20);
+	goes(right, 40);
+	EXPECT_EQ(asks(), 1) << "he comes back to the exit";
+}
 
-	// No answer came: it asks again instead of holding the player for good.
-	for (int i = 0; i < 10'000 / stepLength; i++)
+TEST_F(Heard, WhoFallsLandsWhereTheServerPutsHim)
+{
+	drawMap({"........", "........", "########", "########"});
+	Char& me = meAt(60, 30);
+	me.statusMe = Char::A_FALL;
+	me.cyStartFall = 2000; // he fell on another map, far below
+	myWriter place;
+	place.writeShort(80);
+	place.writeShort(10);
+	Message message(Cmd::RESET_POINT, place.getData());
+	Controller::gI().onMessage(message);
+	for (int i = 0; i < 40; i++)
 		step(me);
-	EXPECT_EQ(asked(), 1);
+	EXPECT_EQ(me.cy, 48);
 }
 
 } // namespace

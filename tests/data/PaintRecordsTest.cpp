@@ -5,8 +5,8 @@
 #include "data/RMS.h"
 #include "gamescreen/GameTables.h"
 #include "gamescreen/World.h"
-#include "support/Folder.h"
 #include "net/DataStream.h"
+#include "support/Folder.h"
 
 namespace vestarn {
 namespace {

@@ -4,8 +4,8 @@
 #include <vector>
 
 #include "data/RMS.h"
-#include "support/Folder.h"
 #include "host/Store.h"
+#include "support/Folder.h"
 
 namespace vestarn {
 namespace {

@@ -7,8 +7,8 @@
 
 #include "core/Text.h"
 #include "data/mResources.h"
-#include "support/Folder.h"
 #include "shell/GameMidlet.h"
+#include "support/Folder.h"
 
 using namespace vestarn;
 

@@ -64,6 +64,18 @@ TEST_F(CharacterScreens, ANewPlayerCreatesACharacterAndEntersTheWorld)
 	EXPECT_EQ(world.received("SELECT_PLAYER").front()["name"], "lanhoa");
 }
 
+TEST_F(CharacterScreens, AnImpatientPlayerCreatesOneCharacter)
+{
+	arrives();
+	lan.types("lanhoa");
+	world.command("silent");
+	lan.clicks("Tạo mới");
+	for (int i = 0; i < 3; i++)
+		lan.presses(host::keyReturn).waits(5);
+	ASSERT_TRUE(world.waitFor("CREATE_PLAYER", 5000));
+	EXPECT_EQ(world.received("CREATE_PLAYER").size(), 1);
+}
+
 TEST_F(CharacterScreens, WhoGoesBackWithoutACharacterKeepsTheLine)
 {
 	arrives();
@@ -101,8 +113,10 @@ TEST_F(Choice, AnEmptyPlaceLeadsToCreationAndBack)
 	EXPECT_TRUE(isCurrent(SelectCharScr::instance));
 	lan.waits(2);
 	EXPECT_TRUE(isCurrent(CreateCharScr::instance));
-	lan.clicks("Đóng");
+	lan.types("lan").clicks("Đóng");
 	EXPECT_TRUE(isCurrent(SelectCharScr::instance));
+	lan.clicks("Tạo mới").waits(6);
+	EXPECT_TRUE(lan.reads("Tên nhân vật")) << "a character of that name is there already";
 }
 
 TEST_F(Choice, ARefusalLetsThePlayerChooseAgain)

@@ -3,6 +3,7 @@
 #include "front/ChatManager.h"
 #include "front/ChatPopup.h"
 #include "front/ChatTextField.h"
+#include "front/Dialog.h"
 #include "front/TField.h"
 #include "support/AtTheDoor.h"
 
@@ -20,13 +21,7 @@ struct Stage : mScreen, IChatable {
 
 	void updateKey() override
 	{
-		if (const auto page = ChatPopup::currentMultilineChatPopup)
-			page->updateKey();
-		auto& chat = ChatTextField::gI();
-		if (chat.isShow && std::exchange(GameCanvas::keyPressedz[5], false))
-			chat.cmdFireChat->performAction();
-		if (chat.isShow && getCmdPointerLast(chat.right))
-			chat.right->performAction();
+		mScreen::updateKey();
 		GameCanvas::clearKeyPressed();
 	}
 
@@ -57,6 +52,13 @@ struct ChatTest : AtTheDoor {
 		auto& line = ChatTextField::gI();
 		line.parentScreen = stage;
 		line.tfChat->y = GameCanvas::h - 60;
+	}
+
+	/** As the server does at any time. */
+	static void asks()
+	{
+		GameCanvas::inputDlg->show("Mật khẩu?", make<Command>("Gửi", GameCanvas::endDlg),
+								   TField::INPUT_TYPE_ANY);
 	}
 
 	static int placeOf(const std::string& text)
@@ -152,9 +154,37 @@ TEST_F(ChatTest, TheLineTakesFortyLettersAndCanBeClosed)
 	EXPECT_TRUE(stage->said.empty());
 }
 
+TEST_F(ChatTest, TheLineRestsWhileADialogIsOpen)
+{
+	auto& line = ChatTextField::gI();
+	line.startChatPC(stage, "Công cộng", true);
+	player.waits();
+	player.types("Chà");
+	asks();
+	player.types("bí mật").presses(host::keyReturn).waits(2);
+	EXPECT_EQ(GameCanvas::inputDlg->tfInput->getText(), "bí mật");
+	player.types("o").presses(host::keyReturn);
+	EXPECT_EQ(stage->said, std::vector<std::string>{"Công cộng: Chào"});
+}
+
 struct PhoneChatTest : ChatTest {
 	PhoneChatTest() : ChatTest(host::ScreenSize{480, 320}) {}
 };
+
+TEST_F(PhoneChatTest, WhatIsTypedIntoABoxIsNotSaid)
+{
+	ChatTextField::gI().startChat(stage, "Công cộng");
+	player.types("Chà");
+	asks();
+	player.types("bí mật").presses(host::keyReturn).waits(2);
+	const TField& answer = *GameCanvas::inputDlg->tfInput;
+	EXPECT_EQ(answer.getText(), "bí mật");
+	EXPECT_EQ(stage->said.size(), 0);
+	player.clicks("Gửi").waits(2);
+	player.types("o").presses(host::keyReturn).waits(2);
+	EXPECT_EQ(stage->said, std::vector<std::string>{"Công cộng: Chào"});
+	EXPECT_EQ(answer.getText(), "bí mật");
+}
 
 TEST_F(PhoneChatTest, ThePlayerSeesWhatTheKeyboardOnTheScreenWrites)
 {

@@ -2,20 +2,11 @@
 
 #include "data/mResources.h"
 #include "front/TField.h"
-#include "shell/CanvasActions.h"
+#include "host/Device.h"
 #include "support/AtTheDoor.h"
 
 namespace vestarn {
 namespace {
-
-struct Answer : Shared, IActionListener {
-	void perform(int, const Parameter&) override
-	{
-		given++;
-		GameCanvas::endDlg();
-	}
-	int given = 0;
-};
 
 struct DialogTest : AtTheDoor {
 	explicit DialogTest(std::optional<host::ScreenSize> phone = {}) : AtTheDoor(phone)
@@ -25,7 +16,7 @@ struct DialogTest : AtTheDoor {
 
 	void asks(const std::string& question, int kind = TField::INPUT_TYPE_ANY)
 	{
-		GameCanvas::inputDlg->show(question, make<Command>("Gửi", answer, 1), kind);
+		GameCanvas::inputDlg->show(question, sends(), kind);
 		player.waits();
 	}
 
@@ -33,14 +24,22 @@ struct DialogTest : AtTheDoor {
 	{
 		auto& dialog = *GameCanvas::input2Dlg;
 		dialog.setTitle("Tên", "Lời chúc");
-		dialog.show(question, GameCanvas::command(mResources::CLOSE, CanvasAction::closeDialog),
-					make<Command>("Gửi", answer, 1), TField::INPUT_TYPE_ANY, TField::INPUT_TYPE_PASSWORD);
+		dialog.show(question, make<Command>(mResources::CLOSE, GameCanvas::endDlg), sends(),
+					TField::INPUT_TYPE_ANY, TField::INPUT_TYPE_PASSWORD);
 		player.waits();
 	}
 
 	static const std::string& written() { return GameCanvas::inputDlg->tfInput->getText(); }
 
-	const Ref<Answer> answer = make<Answer>();
+	Ref<Command> sends()
+	{
+		return make<Command>("Gửi", [this] {
+			given++;
+			GameCanvas::endDlg();
+		});
+	}
+
+	int given = 0; // answers
 };
 
 TEST_F(DialogTest, TakesAnAnswerInVietnamese)
@@ -49,7 +48,7 @@ TEST_F(DialogTest, TakesAnAnswerInVietnamese)
 	player.types("Đặng Thị Ửng").presses(host::keyBackspace);
 	EXPECT_TRUE(player.reads("Đặng Thị Ửn"));
 	player.clicks("Gửi");
-	EXPECT_EQ(answer->given, 1);
+	EXPECT_EQ(given, 1);
 	EXPECT_EQ(written(), "Đặng Thị Ửn");
 	EXPECT_FALSE(player.reads("Tên của bạn?"));
 }
@@ -63,9 +62,21 @@ TEST_F(DialogTest, TypingGoesOnAfterAClickBesideTheField)
 	EXPECT_EQ(written(), "abde");
 	player.clicks(mResources::CLOSE);
 	EXPECT_FALSE(GameCanvas::currentDialog);
-	EXPECT_EQ(answer->given, 0);
+	EXPECT_EQ(given, 0);
 	asks("Tên của bạn?");
 	EXPECT_EQ(written(), "") << "of the question before";
+}
+
+TEST_F(DialogTest, EachPressOfTheClearKeyCounts)
+{
+	asks("Tên của bạn?");
+	player.types("123456789");
+	for (int i = 0; i < 4; i++) {
+		host::push({.kind = host::Event::keyDown, .key = host::keyBackspace});
+		host::push({.kind = host::Event::keyUp, .key = host::keyBackspace});
+	}
+	player.waits(5);
+	EXPECT_EQ(written(), "12345");
 }
 
 TEST_F(DialogTest, ALongQuestionStandsAboveTheField)
@@ -98,7 +109,7 @@ TEST_F(DialogTest, TwoFieldsTakeTheKeysInTurn)
 	player.clicks(dialog.tfInput->x + 10, dialog.tfInput->y + 10).types("hoa");
 	EXPECT_EQ(dialog.tfInput->getText(), "lanhoa");
 	player.presses(host::keyReturn);
-	EXPECT_EQ(answer->given, 1);
+	EXPECT_EQ(given, 1);
 }
 
 TEST_F(DialogTest, TheCountdownOfAWaitBoxSparesTheQuestionAfterIt)
@@ -107,13 +118,73 @@ TEST_F(DialogTest, TheCountdownOfAWaitBoxSparesTheQuestionAfterIt)
 	GameCanvas::msgdlg->timeShow = 20;
 	player.waits(10);
 	EXPECT_TRUE(player.reads(mResources::PLEASEWAIT));
-	GameCanvas::startYesNoDlg("Thật không?", CanvasAction::closeDialog, {}, CanvasAction::closeDialog, {});
+	GameCanvas::startYesNoDlg("Thật không?", [] {});
 	player.waits(20);
 	EXPECT_TRUE(player.reads("Thật không?"));
 
 	GameCanvas::startWaitDlgWithoutCancel();
 	GameCanvas::msgdlg->timeShow = 20;
 	player.waits(20);
+	EXPECT_FALSE(GameCanvas::currentDialog);
+}
+
+TEST_F(DialogTest, OnlyWhatShowsIsClicked)
+{
+	const auto ask = [&] {
+		GameCanvas::startYesNoDlg("Thật không?", [this] { given++; });
+		player.waits();
+	};
+	ask();
+	player.clicks(GameCanvas::w / 2, GameCanvas::h - 15);
+	EXPECT_TRUE(player.reads("Thật không?")) << "between the keys";
+	player.presses(host::keyEscape);
+	EXPECT_FALSE(player.reads("Thật không?"));
+	EXPECT_EQ(given, 0);
+	ask();
+	player.presses(host::keyReturn);
+	EXPECT_EQ(given, 1);
+}
+
+TEST_F(DialogTest, EscapeLeavesAFieldAsItIs)
+{
+	asks("Tên của bạn?");
+	player.types("abc").presses(host::keyEscape);
+	EXPECT_FALSE(GameCanvas::currentDialog);
+	EXPECT_EQ(written(), "abc");
+	EXPECT_EQ(given, 0);
+}
+
+TEST_F(DialogTest, ALongNoticeIsReadByWheelKeyAndFinger)
+{
+	std::string notice = "Đầu tiên";
+	for (int i = 0; i < 400; i++)
+		notice += " rồi còn nữa";
+	notice += " cuối cùng";
+	const auto open = [&] {
+		GameCanvas::startOKDlg(notice);
+		player.waits();
+		EXPECT_TRUE(player.reads("Đầu tiên"));
+		EXPECT_FALSE(player.reads("cuối cùng"));
+	};
+	open();
+	host::push({.kind = host::Event::wheel, .y = -50});
+	player.waits(40);
+	EXPECT_TRUE(player.reads("cuối cùng"));
+	open();
+	for (int i = 0; i < 30; i++)
+		player.presses(host::keyDown);
+	player.waits(20);
+	EXPECT_TRUE(player.reads("cuối cùng"));
+	open();
+	const int x = GameCanvas::w / 2, low = GameCanvas::h - 80;
+	for (int i = 0; i < 3; i++) {
+		player.touches(x, low);
+		for (int y = low; y > 40; y -= 20)
+			player.drags(x, y);
+		player.lets_go(x, 40).waits(30);
+	}
+	EXPECT_TRUE(player.reads("cuối cùng"));
+	player.clicks(mResources::OK);
 	EXPECT_FALSE(GameCanvas::currentDialog);
 }
 
@@ -135,8 +206,51 @@ TEST_F(PhoneDialogTest, TheKeyboardOnTheScreenHoldsWhatTheFieldHasTaken)
 	EXPECT_EQ(written(), "") << "the cross empties it";
 	player.types("Lê").presses(host::keyReturn).waits(2);
 	player.clicks("Gửi");
-	EXPECT_EQ(answer->given, 1);
+	EXPECT_EQ(given, 1);
 	EXPECT_EQ(written(), "Lê");
+}
+
+TEST_F(PhoneDialogTest, EachFieldHasItsOwnText)
+{
+	asksTwice("Mật khẩu mới");
+	const TField& name = *GameCanvas::input2Dlg->tfInput;
+	const TField& secret = *GameCanvas::input2Dlg->tfInput2;
+	player.clicks(name.x + 20, name.y + 10).types("lan");
+	player.clicks(secret.x + 20, secret.y + 10).types("bimat").waits();
+	EXPECT_EQ(name.getText(), "lan");
+	EXPECT_EQ(secret.getText(), "bimat");
+	player.clicks(name.x + 20, name.y + 10).types("2").presses(host::keyReturn).waits();
+	EXPECT_EQ(name.getText(), "lan2");
+	EXPECT_EQ(secret.getText(), "bimat");
+}
+
+TEST_F(PhoneDialogTest, AnAttachedKeyboardNeedsNoneOnTheScreen)
+{
+	asks("Tên của bạn?");
+	player.types("Lê Ý").presses(host::keyBackspace);
+	EXPECT_EQ(written(), "Lê ");
+	EXPECT_FALSE(host::isScreenKeyboardOpen());
+}
+
+TEST_F(PhoneDialogTest, WhatTheServerSaysDuringAMapChangeIsRead)
+{
+	GameCanvas::startWaitDlgIpad(mResources::PLEASEWAIT, true);
+	player.waits(2);
+	GameCanvas::startOKDlg("Bảo trì lúc 12 giờ");
+	player.waits();
+	EXPECT_TRUE(player.reads("Bảo trì lúc 12 giờ"));
+}
+
+struct SmallPhoneDialogTest : DialogTest {
+	SmallPhoneDialogTest() : DialogTest(host::ScreenSize{320, 240}) {}
+};
+
+TEST_F(SmallPhoneDialogTest, TheKeysStandInARow)
+{
+	asks("Tên?");
+	const auto close = player.find(mResources::CLOSE), send = player.find("Gửi");
+	ASSERT_TRUE(close && send);
+	EXPECT_EQ(close->y, send->y);
 }
 
 } // namespace

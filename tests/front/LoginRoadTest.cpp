@@ -1,3 +1,4 @@
+#include <chrono>
 #include <filesystem>
 
 #include "data/RMS.h"
@@ -103,7 +104,7 @@ TEST_F(LoginRoad, ATypedAccountPlaysAndIsRememberedInTheProtectedStoreOnly)
 		lan.clicks("Chơi tiếp");
 		EXPECT_TRUE(lan.waitsFor(isIn));
 	});
-	EXPECT_EQ(filesThatHold(password), std::vector<std::string>{"data/secrets"});
+	EXPECT_EQ(filesThatHold(password), std::vector<std::string>{}) << "readable";
 
 	world.command("forget");
 	Player lan;
@@ -145,6 +146,47 @@ TEST_F(LoginRoad, AGuestIsAskedBeforeTheCharacterIsLostAndButtonsWaitBelowTheQue
 	EXPECT_TRUE(world.received("LOGIN").empty());
 }
 
+TEST_F(LoginRoad, OnlyAGuestIsWarnedBeforeTheChoiceOfAnotherArea)
+{
+	Player lan;
+	opens(lan);
+	lan.clicks("Khu Vực").waits();
+	EXPECT_TRUE(lan.reads("Global"));
+
+	SelectServerScr::keepAccount("tmpusr1", password);
+	GameCanvas::selectsvScr->switchToMe();
+	lan.waits();
+	lan.clicks("Khu Vực").waits();
+	ASSERT_TRUE(lan.reads("chưa được xác thực"));
+	lan.clicks("Tiếp tục").waits();
+	EXPECT_TRUE(lan.reads("Global"));
+}
+
+TEST_F(LoginRoad, OnAPhoneTheLoginByItselfWaitsForThePassword)
+{
+	earlierRun([&](Player& lan) {
+		registers(lan, "lan47");
+		GameCanvas::loginScr->savePass();
+	});
+	world.command("forget");
+	host::settings().phone = {{2400, 1080}};
+	Player lan;
+	opens(lan);
+	lan.clicks("Đổi tài khoản");
+	EXPECT_TRUE(lan.waitsFor(isIn)) << "the world has refused the password";
+	EXPECT_EQ(world.received("LOGIN").size(), 1);
+}
+
+TEST_F(LoginRoad, AStoredNameOfAnyLengthIsShown)
+{
+	earlierRecords([] { SelectServerScr::keepAccount(std::string(30'000, 'm'), password); });
+	Player lan;
+	const auto start = std::chrono::steady_clock::now();
+	opens(lan);
+	EXPECT_TRUE(lan.reads("Chơi tiếp: mmm"));
+	EXPECT_LT(std::chrono::steady_clock::now() - start, std::chrono::seconds(20)) << "it freezes the client";
+}
+
 TEST_F(LoginRoad, APasswordInAnOldRecordIsUsedAndMoves)
 {
 	earlierRecords([] {
@@ -167,7 +209,7 @@ TEST_F(LoginRoad, APasswordInAnOldRecordIsUsedAndMoves)
 			return login.readUTF() == "mai" && login.readUTF().empty();
 		});
 	});
-	EXPECT_EQ(filesThatHold(password), std::vector<std::string>{"data/secrets"});
+	EXPECT_EQ(filesThatHold(password), std::vector<std::string>{}) << "readable";
 }
 
 TEST_F(LoginRoad, AnAccountComesFromAFile)

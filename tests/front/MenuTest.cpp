@@ -6,39 +6,26 @@
 namespace vestarn {
 namespace {
 
-/** Remembers what was chosen; the entry 100 opens another menu. */
-struct Listener : Shared, IActionListener {
-	void perform(int idAction, const Parameter&) override
-	{
-		EXPECT_FALSE(GameCanvas::menu->showMenu) << "an entry acts once the menu has closed";
-		chosen.push_back(idAction);
-		if (idAction == 100)
-			opens({"Trong 1", "Trong 2"});
-	}
-
-	void opens(const std::vector<std::string>& captions)
-	{
-		MyVector<Ref<Command>> entries;
-		for (const auto& caption : captions)
-			entries.addElement(make<Command>(caption, self(this), entries.size() + 1));
-		GameCanvas::menu->startAt(entries, 0);
-	}
-
-	std::vector<int> chosen;
-};
-
 using Chosen = std::vector<int>;
 
 struct MenuTest : AtTheDoor {
 	MenuTest() { make<mScreen>()->switchToMe(); }
 
+	Ref<Command> entry(const std::string& caption, int number)
+	{
+		return make<Command>(caption, [this, number] {
+			EXPECT_FALSE(GameCanvas::menu->showMenu) << "an entry acts once the menu has closed";
+			chosen.push_back(number);
+		});
+	}
+
 	/** So many entries, from "Mục 1" on. */
 	void opens(int count)
 	{
-		std::vector<std::string> captions;
+		MyVector<Ref<Command>> entries;
 		for (int i = 1; i <= count; i++)
-			captions.push_back("Mục " + std::to_string(i));
-		listener->opens(captions);
+			entries.addElement(entry("Mục " + std::to_string(i), i));
+		GameCanvas::menu->startAt(entries, 0);
 		player.waits(count + 10);
 	}
 
@@ -46,17 +33,24 @@ struct MenuTest : AtTheDoor {
 	int inStrip() const { return GameCanvas::menu->menuY + 8; }
 	int above() const { return GameCanvas::menu->menuY - 60; }
 
-	const Ref<Listener> listener = make<Listener>();
+	Chosen chosen;
 };
 
 TEST_F(MenuTest, AClickedEntryActs)
 {
 	opens(5);
 	player.clicks("Mục 4").waits(5);
-	EXPECT_EQ(listener->chosen, Chosen{}) << "it is highlighted for a while";
+	EXPECT_EQ(chosen, Chosen{}) << "it is highlighted for a while";
 	player.waits(10);
-	EXPECT_EQ(listener->chosen, Chosen{4});
+	EXPECT_EQ(chosen, Chosen{4});
 	EXPECT_FALSE(player.reads("Mục"));
+}
+
+TEST_F(MenuTest, ATapMayBeShorterThanAStep)
+{
+	opens(5);
+	player.taps(GameCanvas::menu->menuX + 70, inStrip()).waits(15);
+	EXPECT_EQ(chosen, Chosen{2});
 }
 
 TEST_F(MenuTest, ADragBringsTheHiddenEntries)
@@ -69,9 +63,9 @@ TEST_F(MenuTest, ADragBringsTheHiddenEntries)
 			player.drags(x, inStrip());
 		player.lets_go(100, inStrip()).waits(30);
 	}
-	EXPECT_EQ(listener->chosen, Chosen{}) << "a drag chooses nothing";
+	EXPECT_EQ(chosen, Chosen{}) << "a drag chooses nothing";
 	player.clicks("Mục 12").waits(15);
-	EXPECT_EQ(listener->chosen, Chosen{12});
+	EXPECT_EQ(chosen, Chosen{12});
 }
 
 TEST_F(MenuTest, ATapOutsideClosesIt)
@@ -79,25 +73,25 @@ TEST_F(MenuTest, ATapOutsideClosesIt)
 	opens(3);
 	player.clicks(20, above()).waits(3);
 	EXPECT_FALSE(player.reads("Mục"));
-	EXPECT_EQ(listener->chosen, Chosen{});
+	EXPECT_EQ(chosen, Chosen{});
 }
 
 TEST_F(MenuTest, OneWithoutACloseKeyStaysUntilAChoice)
 {
 	MyVector<Ref<Command>> entries;
-	entries.addElement(make<Command>("Chọn tôi", listener, 1));
+	entries.addElement(entry("Chọn tôi", 1));
 	GameCanvas::menu->startWithoutCloseButton(entries, 0);
 	player.waits(10);
 	player.clicks(20, above()).presses(host::keyF2).waits(3);
 	player.clicks("Chọn tôi").waits(15);
-	EXPECT_EQ(listener->chosen, Chosen{1});
+	EXPECT_EQ(chosen, Chosen{1});
 }
 
 TEST_F(MenuTest, AnOpenMenuKeepsItsEntriesAndItsWayOut)
 {
 	opens(3);
 	MyVector<Ref<Command>> others;
-	others.addElement(make<Command>("Khác", listener, 9));
+	others.addElement(entry("Khác", 9));
 	GameCanvas::menu->startWithoutCloseButton(others, 0);
 	player.waits(2);
 	EXPECT_TRUE(player.reads("Mục 2"));
@@ -107,13 +101,25 @@ TEST_F(MenuTest, AnOpenMenuKeepsItsEntriesAndItsWayOut)
 
 TEST_F(MenuTest, AnEntryOpensAnotherMenu)
 {
-	MyVector<Ref<Command>> entries;
-	entries.addElement(make<Command>("Thêm", listener, 100));
-	GameCanvas::menu->startAt(entries, 0);
+	const auto more = [this] { GameCanvas::menu->startAt({entry("Trong 1", 1), entry("Trong 2", 2)}, 0); };
+	GameCanvas::menu->startAt({make<Command>("Thêm", more)}, 0);
 	player.waits(10);
 	player.clicks("Thêm").waits(15);
 	player.clicks("Trong 2").waits(15);
-	EXPECT_EQ(listener->chosen, (Chosen{100, 2}));
+	EXPECT_EQ(chosen, Chosen{2});
+}
+
+TEST_F(MenuTest, TheWheelBringsTheHiddenEntries)
+{
+	opens(20);
+	EXPECT_FALSE(player.reads("Mục 20"));
+	host::push({.kind = host::Event::wheel, .y = -30});
+	player.waits(40);
+	EXPECT_TRUE(player.reads("Mục 20"));
+	host::push({.kind = host::Event::wheel, .y = 30});
+	player.waits(40);
+	EXPECT_TRUE(player.reads("Mục 1"));
+	EXPECT_EQ(chosen, Chosen{});
 }
 
 TEST_F(MenuTest, KeysGoRoundTheEntries)
@@ -122,7 +128,7 @@ TEST_F(MenuTest, KeysGoRoundTheEntries)
 	player.presses(host::keyLeft).waits(2);
 	EXPECT_TRUE(player.reads("Mục 12")) << "from the first to the last";
 	player.presses(host::keyRight).presses(host::keyRight).presses(host::keyReturn).waits(5);
-	EXPECT_EQ(listener->chosen, Chosen{2});
+	EXPECT_EQ(chosen, Chosen{2});
 }
 
 TEST_F(MenuTest, AFingerThatRestsChoosesWhenItLeaves)
@@ -132,14 +138,13 @@ TEST_F(MenuTest, AFingerThatRestsChoosesWhenItLeaves)
 	player.touches(x, inStrip()).waits(8);
 	EXPECT_EQ(GameCanvas::menu->menuSelectedItem, 2);
 	player.lets_go(x, inStrip()).waits(3);
-	EXPECT_EQ(listener->chosen, Chosen{3});
+	EXPECT_EQ(chosen, Chosen{3});
 }
 
 TEST_F(MenuTest, ALongCaptionEndsInDots)
 {
 	MyVector<Ref<Command>> entries;
-	entries.addElement(
-		make<Command>("Tự đánh quái quanh đây rồi nhặt mọi thứ và về làng bán đồ", listener, 1));
+	entries.addElement(entry("Tự đánh quái quanh đây rồi nhặt mọi thứ và về làng bán đồ", 1));
 	GameCanvas::menu->startAutoAt(entries, 0);
 	player.waits(10);
 	const auto& lines = entries.elementAt(0)->subCaption;

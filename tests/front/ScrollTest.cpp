@@ -74,6 +74,14 @@ TEST_F(ScrollTest, AFlingGlidesOnToWhatWasHidden)
 	EXPECT_EQ(screen->chosen, Chosen{row});
 }
 
+TEST_F(ScrollTest, ATapMayBeShorterThanAStep)
+{
+	player.taps(listX + 50, listY + 45).waits(2);
+	EXPECT_EQ(screen->chosen, Chosen{2});
+	player.taps(listX + 50, listY + listHeight + 60).waits(2);
+	EXPECT_EQ(screen->chosen, Chosen{2}) << "beside the list";
+}
+
 TEST_F(ScrollTest, ATouchStopsTheGlideAndChoosesNothing)
 {
 	drags(120, 40, -10);

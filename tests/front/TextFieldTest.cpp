@@ -49,6 +49,19 @@ TEST_F(TextField, EditsAtTheCaret)
 	EXPECT_EQ(field->getText(), "ăxcd");
 }
 
+TEST_F(TextField, KnowsTheKeysOfAKeyboard)
+{
+	field->setText("ăbcd");
+	presses({TField::homeKey, TField::deleteKey});
+	field->typed("x");
+	presses({TField::endKey});
+	field->typed("y");
+	EXPECT_EQ(field->getText(), "xbcdy");
+	field->keyReleased();
+	presses({TField::deleteKey});
+	EXPECT_EQ(field->getText(), "xbcdy") << "nothing stands after the caret";
+}
+
 TEST_F(TextField, AHeldClearKeyGoesOnSlowly)
 {
 	field->setText("123456789");

@@ -64,6 +64,7 @@ TEST_F(OnAPhone, ATapMeansTheButtonOrTheMonsterNeverBoth)
 	} buttons[] = {{"health", xHP, yHP}, {"chakra", xMP, yMP}, {"strike", xF, yF}};
 	for (const auto& button : buttons) {
 		monsterAt(button.x + 17, button.y + 17);
+		Char::getMyChar()->isLockAttack = true; // a strike looks for a target by itself
 		player.clicks(button.x + 17, button.y + 17);
 		EXPECT_FALSE(Char::getMyChar()->mobFocus) << button.name;
 	}

@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include <set>
+
 #include "core/Text.h"
 #include "gamescreen/Info.h"
 #include "shell/Canvas.h"
@@ -20,7 +22,7 @@ struct TickerTest : testing::Test {
 		EXPECT_EQ(ticker.info->s, line);
 	}
 
-	const Paper paper{400, 100};
+	Paper paper{400, 100};
 	Ticker ticker{20, true};
 };
 
@@ -66,6 +68,29 @@ TEST_F(TickerTest, ALineThatGrowsPassesByWhole)
 	for (; ticker.info && ticker.info->s == first && ticker.x > -width && steps < 2000; steps++)
 		ticker.update();
 	EXPECT_LE(ticker.x, -width + 8) << "its end was seen";
+}
+
+TEST_F(TickerTest, AVeryLongLineDrawsWhatShowsOfIt)
+{
+	std::string news;
+	for (int i = 0; i < 5000; i++)
+		news += text("tin ", i, " ");
+	add(news);
+	waitFor(news);
+	std::set<std::string> seen;
+	std::size_t most = 0;
+	for (int steps = 0; steps < 3000; steps++) {
+		ticker.update();
+		if (steps % 20 != 0)
+			continue;
+		paper.paint([&](mGraphics& g) { ticker.paint(g, 10); });
+		for (const auto& shown : host::shownTexts()) {
+			seen.insert(shown.text);
+			most = std::max(most, shown.text.size());
+		}
+	}
+	EXPECT_LT(most, 500);
+	EXPECT_GT(seen.size(), 3) << "one piece after the other";
 }
 
 TEST_F(TickerTest, KeepsTheNewestElevenLines)

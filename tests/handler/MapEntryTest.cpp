@@ -206,14 +206,29 @@ TEST_F(MapEntryTest, AMapOfWildNumbersIsShown)
 		grid[1] = static_cast<std::uint8_t>(width);
 		grid[2] = static_cast<std::uint8_t>(height);
 		arrives(Cmd::NOT_MAP, grid);
-		EXPECT_TRUE(isFree()) << "round " << round;
-
 		arrives(Cmd::NOT_MAP, Bytes{static_cast<std::uint8_t>(Cmd::CHANGE_BG_ID), any()});
 		player.waits(2);
+		EXPECT_TRUE(isFree()) << "round " << round;
 	}
 	enters(map());
 	EXPECT_EQ(GameScr::vMob.size(), 4);
 	EXPECT_EQ(TileMap::tmw, 200);
+}
+
+TEST_F(MapEntryTest, AGridWithoutAllItsGroundIsTold)
+{
+	player.waits(8); // the splash screen
+	const std::uint8_t grid = static_cast<std::uint8_t>(Cmd::REQUEST_MAPTEMPLATE);
+	for (const Bytes& bad : {Bytes{grid, 0, 3}, Bytes{grid, 3, 0}, Bytes{grid, 2, 2, 1, 1, 1}, Bytes{grid}}) {
+		enters(map());
+		ASSERT_EQ(GameCanvas::currentScreen, GameScr::instance);
+		arrives(Cmd::MAP_INFO, map());
+		arrives(Cmd::NOT_MAP, bad);
+		player.waits(2);
+		EXPECT_TRUE(isFree());
+		EXPECT_EQ(GameCanvas::currentScreen, GameCanvas::selectsvScr);
+		EXPECT_TRUE(player.reads("đang bảo trì"));
+	}
 }
 
 /** Up to the ground items: what older servers send. */

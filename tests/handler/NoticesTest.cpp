@@ -1,4 +1,5 @@
 #include "handler/Samples.h"
+#include "panels/ChatPanel.h"
 #include "shell/GameMidlet.h"
 #include "support/Player.h"
 #include "world/MapObjects.h"
@@ -34,7 +35,7 @@ TEST_F(Notices, WhatThePlayerReadsNowIsNotAnnounced)
 {
 	ChatManager& book = ChatManager::gI();
 	book.switchToTab(book.addNewTab("minh"));
-	GameScr::isPaintMessage = true;
+	Panels::open<ChatPanel>();
 	says(Cmd::CHAT_PRIVATE, {"minh", "Chào"});
 	says(Cmd::CHAT_PRIVATE, {"an", "Chào"});
 	says(Cmd::CHAT_PARTY, {"an", "Đi thôi"});

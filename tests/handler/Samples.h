@@ -285,7 +285,7 @@ inline std::vector<Sample> account()
 		 .space = Cmd::NOT_MAP,
 		 .command = Cmd::CHANGE_NAME,
 		 .write = [](myWriter& out) { out.writeInt(77); },
-		 .isUnderstood = [] { return GameCanvas::inputDlg->center->p.number() == 77; }},
+		 .isUnderstood = [] { return GameCanvas::currentDialog == GameCanvas::inputDlg; }},
 		{.name = "card",
 		 .space = Cmd::NOT_MAP,
 		 .command = Cmd::INPUT_CARD,
@@ -295,7 +295,7 @@ inline std::vector<Sample> account()
 		 .space = Cmd::NOT_MAP,
 		 .command = Cmd::NOT_USEACC,
 		 .write = [](myWriter& out) { out.writeUTF("Tài khoản đã bị khóa"); },
-		 .isUnderstood = [] { return !GameCanvas::currentDialog; }},
+		 .isUnderstood = [] { return GameCanvas::currentDialog == GameCanvas::msgdlg; }},
 		{.name = "protection",
 		 .space = Cmd::NOT_MAP,
 		 .command = Cmd::ME_LOAD_ACTIVE,
@@ -306,6 +306,7 @@ inline std::vector<Sample> account()
 		 .command = Cmd::REQUEST_ICON,
 		 .write =
 			 [](myWriter& out) {
+				 SmallImage::isExitsImage(9000); // asks for it, else the answer is dropped
 				 out.writeInt(9000);
 				 writePicture(out);
 			 },

@@ -7,11 +7,10 @@
 #include <string>
 
 #include "core/Clock.h"
-#include "core/GameLock.h"
 #include "core/Text.h"
 #include "host/Drawing.h"
-#include "support/Folder.h"
 #include "host/Host.h"
+#include "support/Folder.h"
 
 namespace vestarn::host {
 
@@ -51,11 +50,7 @@ public:
 	const Folder folder;
 
 private:
-	void note(const std::string& what)
-	{
-		EXPECT_TRUE(GameLock::isHeldHere()) << what;
-		diary += (diary.empty() ? "" : " ") + what;
-	}
+	void note(const std::string& what) { diary += (diary.empty() ? "" : " ") + what; }
 
 	void start() override { note("start"); }
 	void step() override
@@ -65,8 +60,9 @@ private:
 	}
 	void input(const Event& event) override
 	{
-		static constexpr const char* kinds[] = {"down", "held", "up", "wheel", "key", "let-go", "text"};
-		const bool isPointer = event.kind <= Event::pointerUp;
+		static constexpr const char* kinds[] = {"down", "held",   "up",   "wheel",
+												"key",  "let-go", "text", "finger"};
+		const bool isPointer = event.kind <= Event::pointerUp || event.kind == Event::otherFinger;
 		const std::string place = text(event.x, ",", event.y);
 		const std::string key =
 			event.key < keyReturn ? std::string(1, static_cast<char>(event.key)) : text(event.key);

@@ -79,5 +79,22 @@ TEST(Settings, WithoutTheOptionDataLiesWithTheUsersOwn)
 	EXPECT_TRUE(std::filesystem::equivalent(dataFolder(), folder.path / "vestarn"));
 }
 
+TEST(Settings, WithoutAHomeNoFileIsMade)
+{
+	settings().data = "";
+	unsetenv("XDG_DATA_HOME");
+	unsetenv("XDG_CONFIG_HOME");
+	for (const char* home : {"", "/", "/no such home"}) {
+		setenv("HOME", home, 1);
+		for (const std::string& folder : {dataFolder(), keyFolder()}) {
+			std::error_code failed;
+			EXPECT_FALSE(std::filesystem::create_directories(folder + "/Acc", failed)) << home;
+			EXPECT_FALSE(std::ofstream(folder + "/records.db")) << home;
+		}
+	}
+	unsetenv("HOME");
+	EXPECT_FALSE(std::ofstream(dataFolder() + "/records.db"));
+}
+
 } // namespace
 } // namespace vestarn::host

@@ -1,10 +1,14 @@
 #include "host/Store.h"
 
+#include <chrono>
 #include <csignal>
 #include <gtest/gtest.h>
+#include <sqlite3.h>
+#include <sys/resource.h>
 #include <sys/wait.h>
 #include <thread>
 
+#include "host/Settings.h"
 #include "support/Folder.h"
 
 namespace vestarn::host {
@@ -105,6 +109,64 @@ TEST(Store, DamageThatShowsLaterIsPutAsideToo)
 	store::put("record 7", "new");
 	EXPECT_EQ(store::get("record 7"), "new");
 	EXPECT_TRUE(std::filesystem::exists(file.string() + ".damaged"));
+}
+
+TEST(Store, GoesOnInMemoryWhenTheDiskIsFull)
+{
+	const Folder folder;
+	store::put("old", "1");
+	signal(SIGXFSZ, SIG_IGN);
+	const rlimit room{100'000, RLIM_INFINITY}; // in each file
+	setrlimit(RLIMIT_FSIZE, &room);
+
+	const std::string large(200'000, 'F');
+	store::put("new", large);
+	EXPECT_EQ(store::get("new"), large);
+	EXPECT_EQ(store::get("old"), "1");
+	EXPECT_FALSE(store::isKept());
+}
+
+/** Another program that begins to write and never ends. */
+class Holder {
+public:
+	Holder()
+	{
+		int isReady[2];
+		EXPECT_EQ(pipe(isReady), 0);
+		process_ = fork();
+		if (process_ == 0) {
+			store::put("old", "1");
+			sqlite3* other = nullptr;
+			sqlite3_open((dataFolder() + "/records.db").c_str(), &other);
+			sqlite3_exec(other, "BEGIN IMMEDIATE", nullptr, nullptr, nullptr);
+			(void)!write(isReady[1], "", 1);
+			pause();
+		}
+		char none;
+		EXPECT_EQ(read(isReady[0], &none, 1), 1);
+	}
+	~Holder()
+	{
+		kill(process_, SIGKILL);
+		waitpid(process_, nullptr, 0);
+	}
+
+private:
+	pid_t process_;
+};
+
+TEST(Store, WaitsOnceForWhoeverHoldsIt)
+{
+	using namespace std::chrono;
+	const Folder folder;
+	const Holder holder;
+	store::put("a", "1");
+	const auto start = steady_clock::now();
+	for (int i = 0; i < 20; i++)
+		store::put("b", "2");
+	EXPECT_LT(steady_clock::now() - start, 1s);
+	EXPECT_EQ(store::get("a") + store::get("b") + store::get("old"), "121");
+	EXPECT_FALSE(store::isKept());
 }
 
 TEST(Store, RemembersForThisRunWhenThereIsNoFolder)

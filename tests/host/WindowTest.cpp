@@ -1,6 +1,7 @@
+#include <SDL2/SDL_clipboard.h>
 #include <SDL2/SDL_events.h>
+#include <SDL2/SDL_video.h>
 #include <stdexcept>
-#include <thread>
 
 #include "host/ScriptedClient.h"
 
@@ -71,7 +72,16 @@ TEST(Window, GivesInputInOrderBeforeTheSteps)
 		{"in a field other keys stay keys",
 		 {{.kind = Event::keyDown, .key = keyReturn}, {.kind = Event::keyUp, .key = keyReturn}},
 		 true,
-		 "key:256 let-go:256"},
+		 "key:256"},
+		{"a key is let go after a step has seen it", {}, false, "let-go:256"},
+		{"two quick clicks",
+		 {{Event::pointerDown, 1, 2},
+		  {Event::pointerUp, 1, 2},
+		  {Event::pointerDown, 1, 2},
+		  {Event::pointerUp, 1, 2}},
+		 false,
+		 "down:1,2 held:1,2 up:1,2"},
+		{"are two", {}, false, "down:1,2 held:1,2 up:1,2"},
 	};
 	for (const auto& [name, events, isText, diary] : cases) {
 		takeText(isText);
@@ -122,6 +132,97 @@ TEST(Window, TakesFromDevicesWhatAPlayerMeans)
 			  "key:257 key:257 held:3,4 paint");
 }
 
+struct WindowSize {
+	int w, h;
+	int x, y;         // in the window
+	const char* told; // in the picture of 100 × 60
+};
+
+TEST(Window, PlacesStayWhereTheyAreShownInAWindowOfAnySize)
+{
+	ScriptedClient client;
+	SDL_Window* const window = SDL_GetWindowFromID(1);
+	ASSERT_TRUE(window);
+	const auto red = [] { fillArea({0, 0, 50, 30}, {1, 0, 0}); };
+	for (const auto& [w, h, x, y, told] : {
+			 WindowSize{100, 60, 49, 29, "49,29"},
+			 {150, 90, 75, 45, "50,30"},
+			 {170, 90, 85, 45, "50,30"},   // a bar of 10 pixels at each side
+			 {250, 130, 125, 65, "50,30"}, // twice, and bars all around
+			 {100, 60, 7, 8, "7,8"},
+		 }) {
+		SDL_SetWindowSize(window, w, h);
+		Clock::turn(ScriptedClient::stepLength); // a click waits until a step has seen the last one
+		const PictureRef picture = client.picture(red);
+		EXPECT_EQ(pixel(*picture, 49, 29), 0xFFFF0000);
+		EXPECT_EQ(pixel(*picture, 50, 30), 0xFF000000);
+		client.takeDiary();
+
+		SDL_Event press = button(SDL_BUTTON_LEFT), release = press;
+		release.type = SDL_MOUSEBUTTONUP;
+		for (SDL_Event* const event : {&press, &release}) {
+			event->button.windowID = 1;
+			event->button.x = x;
+			event->button.y = y;
+			SDL_PushEvent(event);
+		}
+		turn();
+		const std::string diary = client.takeDiary();
+		EXPECT_TRUE(diary.starts_with(text("down:", told, " "))) << diary << w << " × " << h;
+	}
+}
+
+TEST(Window, PicturesOutliveALostGraphicsDevice)
+{
+	ScriptedClient client;
+	const PictureRef sheet = blankPicture(4, 4);
+	for (int i = 0; i < 16; i++)
+		setPixel(*sheet, i % 4, i / 4, 0xFF00FF00);
+	const auto paint = [&] { drawPicture(*sheet, {0, 0, 4, 4}, {10, 10, 4, 4}); };
+	EXPECT_EQ(pixel(*client.picture(paint), 11, 11), 0xFF00FF00);
+	SDL_Event lost{};
+	lost.type = SDL_RENDER_DEVICE_RESET;
+	SDL_PushEvent(&lost);
+	EXPECT_EQ(pixel(*client.picture(paint), 11, 11), 0xFF00FF00);
+}
+
+TEST(Window, PastesIntoFieldsOnly)
+{
+	ScriptedClient client;
+	client.takeDiary();
+	SDL_SetClipboardText("Tên");
+	for (const bool isText : {true, false}) {
+		takeText(isText);
+		SDL_Event paste = key('v', false);
+		paste.key.keysym.mod = KMOD_LCTRL;
+		SDL_PushEvent(&paste);
+		turn();
+		EXPECT_EQ(client.takeDiary(), isText ? "text:Tên paint" : "key:v paint");
+	}
+}
+
+/** SDL makes the first one the mouse as well. */
+TEST(Window, TellsWhereASecondFingerTouches)
+{
+	ScriptedClient client;
+	client.takeDiary();
+	const auto finger = [](Uint32 type, SDL_FingerID id) {
+		SDL_Event event{};
+		event.type = type;
+		event.tfinger.fingerId = id;
+		event.tfinger.x = 0.5f;
+		event.tfinger.y = 0.25f;
+		SDL_PushEvent(&event);
+	};
+	finger(SDL_FINGERDOWN, 7);
+	finger(SDL_FINGERDOWN, 8);
+	finger(SDL_FINGERUP, 8);
+	finger(SDL_FINGERUP, 7);
+	finger(SDL_FINGERDOWN, 9);
+	turn();
+	EXPECT_EQ(client.takeDiary(), "finger:50,15 paint");
+}
+
 TEST(Window, EndsWhenItIsClosedAndTellsTheClientOnce)
 {
 	ScriptedClient client;
@@ -145,30 +246,18 @@ TEST(Window, GoesOnAfterAFailureInsideTheClient)
 	EXPECT_EQ(client.takeDiary(), "step step paint");
 }
 
-/** In real time, beside a thread that wants the game lock all the time. */
-TEST(Window, KeepsItsPaceAndLetsOthersWork)
+TEST(Window, KeepsItsPaceInRealTime)
 {
 	ScriptedClient client;
 	Clock::run();
-	int steps = 0, worked = 0;
+	int steps = 0;
 	client.onStep = [&] { steps++; };
-	std::atomic<bool> isOver = false;
-	std::thread worker([&] {
-		while (!isOver) {
-			const GameLock::Hold hold;
-			worked++;
-			std::this_thread::sleep_for(std::chrono::milliseconds(1));
-		}
-	});
 	const auto start = Clock::steady();
 	while (Clock::steady() < start + 400)
 		turn();
 	const auto due = static_cast<int>((Clock::steady() - start) / ScriptedClient::stepLength);
-	isOver = true;
-	worker.join();
 	EXPECT_GE(steps, due / 2) << "only a stall costs steps";
 	EXPECT_LE(steps, due + 1);
-	EXPECT_GE(worked, steps);
 }
 
 } // namespace

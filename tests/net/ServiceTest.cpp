@@ -261,7 +261,7 @@ const Request requests[] = {
 	SENDS("102 7 1 2 3 4", sendToSaleItem(item(7), id)),
 	SENDS("104 1 2 3 4", requestItemAuction(id)),
 	SENDS("105 1 2 3 4", buyItemAuction(id)),
-	SENDS("-28 -72 6", selectCard()),
+	SENDS("-28 -72 6", selectCard(6)),
 	SENDS("92 0 100 '5000' 2", luckyDraw(100, "5000", 2)),
 	SENDS("113 1 2", sendCatkeo(small)),
 	SENDS("43 1 2 3 4", tradeInvite(id)),
@@ -303,8 +303,8 @@ const Request requests[] = {
 	SENDS("-28 -93 'ab'", moveOutClan("ab")),
 	SENDS("-28 -87 'ab'", inviteClanDun("ab")),
 	SENDS("-28 -70 'ab'", inviteClanBattlefield("ab")),
-	SENDS("-28 -61 6 'ab'", sendClanItem("ab")),
-	SENDS("-28 -60 6", useClanItem()),
+	SENDS("-28 -61 6 'ab'", sendClanItem(6, "ab")),
+	SENDS("-28 -60 6", useClanItem(6)),
 };
 
 #undef SENDS
@@ -313,7 +313,6 @@ TEST_F(ServiceTest, EveryRequestHasItsFieldsInOrder)
 {
 	GameMidlet::longitude = "106.7";
 	GameMidlet::latitude = "10.8";
-	GameScr::indexSelect = 6;
 	Char::getMyChar()->cdir = -1;
 	PrivateDailyAuto::queuedSelection = 0x40001;
 	PrivateDailyAuto::queuedSolo = true;

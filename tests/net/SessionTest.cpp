@@ -84,8 +84,8 @@ struct SessionTest : testing::Test {
 
 TEST_F(SessionTest, RequestsWaitForTheKeyAndGoOutScrambledInOrder)
 {
-	session.sendMessage(request(1));
 	session.connect("127.0.0.1", server.port);
+	session.sendMessage(request(1));
 	session.sendMessage(request(-30, 2));
 	Peer peer = server.accept();
 	EXPECT_EQ(peer.receivePlain(3), (Raw{0xE5, 0, 0}));
@@ -182,7 +182,7 @@ TEST_F(SessionTest, AServerWithoutAnswerCountsAsFailed)
 	EXPECT_EQ(notes.lost, 0);
 }
 
-TEST_F(SessionTest, WhatWasNotSentGoesToTheSameServerOnly)
+TEST_F(SessionTest, NothingFromBeforeGoesOutOnANewConnection)
 {
 	{
 		const Peer peer = connected(server);
@@ -190,19 +190,9 @@ TEST_F(SessionTest, WhatWasNotSentGoesToTheSameServerOnly)
 	}
 	ASSERT_TRUE(soon([&] { return !Session_ME::connected(); }));
 	session.sendMessage(request(2, 1));
-	{
-		Peer peer = connectedWithKey(server);
-		EXPECT_EQ(peer.receive(8), (Raw{1, 0, 1, 0, 2, 0, 1, 0}));
-	}
-	ASSERT_TRUE(soon([&] { return !Session_ME::connected(); }));
-
+	Peer peer = connectedWithKey(server);
 	session.sendMessage(request(3));
-	const TestServer other;
-	session.connect("127.0.0.1", other.port);
-	session.sendMessage(request(4));
-	Peer peer = other.accept();
-	peer.sendKey();
-	EXPECT_EQ(peer.receive(3), (Raw{4, 0, 0}));
+	EXPECT_EQ(peer.receive(3), (Raw{3, 0, 0}));
 }
 
 TEST_F(SessionTest, AQuickChangeOfServerLeavesNothingOfTheOldOne)
@@ -246,10 +236,8 @@ TEST_F(SessionTest, TheLastWordsComeBeforeTheLoss)
 	peer.drop();
 	std::this_thread::sleep_for(50ms);
 	EXPECT_EQ(notes.failed + notes.lost, 0);
-	session.sendMessage(request(8)); // too late for this connection
 	ASSERT_TRUE(receives(1));
 	ASSERT_TRUE(soon([&] { return notes.failed + notes.lost == 1; }));
-	EXPECT_EQ(connectedWithKey(server).receive(3), (Raw{8, 0, 0}));
 }
 
 TEST_F(SessionTest, ATooLongRequestIsDroppedAndNoPayloadIsLogged)

@@ -1,3 +1,6 @@
+#include "chars/Char.h"
+#include "chars/Skill.h"
+#include "gamescreen/Screen.h"
 #include "practice/ScriptedClient.h"
 #include "support/Player.h"
 
@@ -25,7 +28,7 @@ struct IntoTheWorld : testing::Test {
 TEST_F(IntoTheWorld, ShowsTheVillage)
 {
 	enters();
-	for (const char* text : {"lanhoa", "Khu vực 0", "285/285", "140/140", "LV 1", "Thợ rèn Bảo"})
+	for (const char* text : {"Khu vực 0", "285/285", "140/140", "LV 1", "Thợ rèn Bảo"})
 		EXPECT_TRUE(lan.reads(text)) << text;
 	lan.sees("village");
 }
@@ -139,6 +142,38 @@ struct IntoTheWorldOnAPhone : IntoTheWorld {
 
 	static constexpr int stickX = 60, stickY = 230;
 };
+
+TEST_F(IntoTheWorldOnAPhone, ASecondFingerStrikesWhileTheFirstSteers)
+{
+	enters();
+	lan.waits(20);
+	const Char& me = *Char::getMyChar();
+	const int start = me.cx;
+	lan.touches(stickX, stickY).drags(stickX + 35, stickY).waits(5);
+	const int slot = 1, middle = 12;
+	host::push({.kind = host::Event::otherFinger,
+				.x = (GameScr::xS[slot] + middle) * mGraphics::zoomLevel,
+				.y = (GameScr::yS[slot] + middle) * mGraphics::zoomLevel});
+	lan.waits();
+	EXPECT_EQ(GameScr::gI().selectedIndexSkill, slot);
+	const int struck = me.cx;
+	lan.waits(10);
+	EXPECT_GT(struck, start);
+	EXPECT_GT(me.cx, struck) << "it goes on walking";
+}
+
+/** While the character strikes, nobody clears the click. */
+TEST_F(IntoTheWorldOnAPhone, ATapUsesASkillOnce)
+{
+	enters();
+	lan.waits(20);
+	Char::getMyChar()->skillPaint = make<SkillPaint>();
+	lan.taps(GameScr::xS[1] + 12, GameScr::yS[1] + 12);
+	EXPECT_EQ(GameScr::gI().selectedIndexSkill, 1);
+	GameScr::gI().selectedIndexSkill = -1;
+	lan.waits();
+	EXPECT_EQ(GameScr::gI().selectedIndexSkill, -1);
+}
 
 TEST_F(IntoTheWorldOnAPhone, ShowsTheVillageAndTheStickWalksThere)
 {

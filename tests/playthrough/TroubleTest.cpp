@@ -56,13 +56,16 @@ TEST_F(InTrouble, AServerThatIsDownIsToldOfAndTriedAgain)
 	world.stop();
 	lan.starts().waits(10);
 	EXPECT_TRUE(lan.reads(noAnswer)) << "before the player has done anything";
-	lan.clicks("OK").waits();
-	lan.clicks("Chơi mới").waits(5);
-	EXPECT_TRUE(lan.reads(noAnswer));
+	for (int press = 0; press < 3; press++) {
+		lan.clicks("OK").waits();
+		lan.clicks("Chơi mới").waits(5);
+		EXPECT_TRUE(lan.reads(noAnswer));
+	}
 	world.start();
 	lan.clicks("OK").waits();
 	lan.clicks("Chơi mới").waits(20);
 	EXPECT_TRUE(lan.reads("Tên nhân vật"));
+	EXPECT_EQ(world.count("LOGIN"), 1) << "one for each press that the world could hear";
 }
 
 TEST_F(InTrouble, AServerWithoutAKeyIsGivenUpAfterTenSeconds)
@@ -77,16 +80,131 @@ TEST_F(InTrouble, AServerWithoutAKeyIsGivenUpAfterTenSeconds)
 	EXPECT_TRUE(lan.reads("Tên nhân vật"));
 }
 
-TEST_F(InTrouble, WhoCancelsTheWaitCanTryAgain)
+TEST_F(InTrouble, ACancelledLoginNeverReachesTheWorld)
 {
-	lan.starts().waits(8);
-	world.command("silent");
+	lan.starts().waits(30);
+	world.command("key missing");
+	world.command("drop");
+	lan.waits(5);
 	lan.clicks("Chơi mới").waits(5);
 	EXPECT_TRUE(lan.reads("Xin chờ"));
 	lan.clicks("Hủy").waits();
-	world.command("silent off");
+	EXPECT_EQ(world.command("clients"), "nobody");
+	world.command("key good");
 	lan.clicks("Chơi mới").waits(20);
 	EXPECT_TRUE(lan.reads("Tên nhân vật"));
+	EXPECT_EQ(world.count("LOGIN"), 1);
+}
+
+TEST_F(InTrouble, ALineThatNobodyUsesMayEnd)
+{
+	lan.starts().waits(30);
+	world.command("drop");
+	lan.waits(30);
+	EXPECT_FALSE(lan.reads(noAnswer));
+	lan.clicks("Chơi mới").waits(20);
+	EXPECT_TRUE(lan.reads("Tên nhân vật"));
+}
+
+TEST_F(InTrouble, AnAccountThatIsConfirmedBeforeTheWorldOpensNoScreen)
+{
+	lan.starts().waits(8);
+	world.command("send COMFIRM_ACCOUNT U:lan47 U:geheim");
+	lan.waits(5);
+	EXPECT_TRUE(lan.reads("Chơi tiếp: lan47"));
+}
+
+TEST_F(InTrouble, ATableThatNeverComesIsTold)
+{
+	lan.starts().waits(8);
+	world.command("withhold UPDATE_SKILL");
+	lan.clicks("Chơi mới").waits(200);
+	EXPECT_FALSE(lan.reads(noAnswer));
+	lan.waits(70);
+	ASSERT_TRUE(lan.reads(noAnswer));
+	world.command("withhold off");
+	lan.clicks("OK").waits();
+	lan.clicks("Chơi tiếp").waits(20);
+	EXPECT_TRUE(lan.reads("Tên nhân vật"));
+}
+
+/** Lan has a character, and has lost the line. */
+struct OnTheRoad : InTrouble {
+	void comesBack()
+	{
+		lan.entersAs("lanhoa");
+		world.command("drop");
+		lan.waits(5);
+		lan.clicks("OK").waits();
+	}
+
+	void entersAgain()
+	{
+		lan.clicks("OK").waits();
+		lan.clicks("Chơi tiếp").waits(20);
+		lan.clicks("lanhoa").waits(20);
+		EXPECT_TRUE(lan.reads("Làng Tone"));
+	}
+};
+
+TEST_F(OnTheRoad, SilenceIsToldWhereverItBegins)
+{
+	comesBack();
+	const struct {
+		const char *silence, *end;
+		bool hasList;
+	} cases[] = {{"withhold SELECT_PLAYER", "withhold off", false},
+				 {"silent", "silent off", true},
+				 {"withhold MAP_INFO", "withhold off", true}};
+	for (const auto& each : cases) {
+		SCOPED_TRACE(each.silence);
+		if (!each.hasList)
+			tells({each.silence});
+		lan.clicks("Chơi tiếp").waits(20);
+		if (each.hasList) {
+			tells({each.silence});
+			lan.clicks("lanhoa").waits(20);
+			EXPECT_TRUE(lan.reads("Đang tải")) << "no black screen";
+		}
+		lan.waits(260);
+		ASSERT_TRUE(lan.reads(noAnswer));
+		tells({each.end});
+		entersAgain();
+		tells({"drop"});
+		lan.waits(5);
+		lan.clicks("OK").waits();
+	}
+}
+
+TEST_F(OnTheRoad, AGroundThatNeverComesIsTold)
+{
+	lan.entersAs("lanhoa");
+	tells({"withhold REQUEST_MAPTEMPLATE", "go 20"});
+	lan.waits(270);
+	ASSERT_TRUE(lan.reads(noAnswer));
+	tells({"withhold off"});
+	lan.clicks("OK").waits();
+	lan.clicks("Chơi tiếp").waits(20);
+	lan.clicks("lanhoa").waits(20);
+	EXPECT_TRUE(lan.reads("Giếng Trời"));
+}
+
+TEST_F(OnTheRoad, ARefusedCharacterMayBeChosenAgain)
+{
+	comesBack();
+	lan.clicks("Chơi tiếp").waits(20);
+	for (const char* command : {"notmap -86", "SERVER_MESSAGE", "SERVER_DIALOG"}) {
+		SCOPED_TRACE(command);
+		tells({"silent"});
+		lan.clicks("lanhoa").waits(20);
+		tells({"silent off", std::string("send ") + command + " U:\"Đang bị khoá\""});
+		lan.waits(3);
+		ASSERT_TRUE(lan.reads("Đang bị khoá"));
+		lan.clicks("OK").waits(10);
+		EXPECT_FALSE(lan.reads("Đang bị khoá"));
+	}
+	lan.clicks("lanhoa").waits(20);
+	EXPECT_TRUE(lan.reads("Làng Tone"));
 }
 
 TEST_F(InTrouble, WhoseLineFailsOnTheWayIntoTheWorldCanTryAgain)

@@ -234,7 +234,6 @@ TEST_F(PracticeWorld, LeadsThroughEveryExitAndBack)
 		const std::string step = s(toTheRight ? 6000 : 0) + s(432);
 		lan.send(1, step);
 		lan.send(-17);
-		lan.send(1, step); // the last step into the exit, reported late
 		auto arrival = lan.expect(-18);
 		EXPECT_EQ(arrival.number(1), next) << "from map " << map;
 		EXPECT_EQ(world.command("clients").find(" x 0 "), std::string::npos) << "in map " << next;

@@ -4,10 +4,10 @@
 #include "front/LanguageScr.h"
 #include "front/Menu.h"
 #include "front/SelectServerScr.h"
-#include "support/TestServer.h"
-#include "shell/CanvasActions.h"
+#include "net/Session.h"
 #include "shell/Timer.h"
 #include "support/Player.h"
+#include "support/TestServer.h"
 
 namespace vestarn {
 namespace {
@@ -90,7 +90,7 @@ TEST_F(CanvasTest, WhileAMapLoadsOnlyTheKeysOfTheScreenWork)
 TEST_F(CanvasTest, AMenuTakesTheKeysAndADialogCoversIt)
 {
 	begin();
-	GameCanvas::menu->startAt({make<Command>("Row", 1)}, 3);
+	GameCanvas::menu->startAt({make<Command>("Row")}, 3);
 	player.waits(40);
 	EXPECT_TRUE(player.reads("Row"));
 	EXPECT_EQ(screen->keys, 0);
@@ -103,7 +103,7 @@ TEST_F(CanvasTest, AMenuTakesTheKeysAndADialogCoversIt)
 TEST_F(CanvasTest, TheFireKeyAnswersYes)
 {
 	begin();
-	GameCanvas::startYesNoDlg("Continue?", CanvasAction::chooseLanguage, {}, CanvasAction::closeDialog, {});
+	GameCanvas::startYesNoDlg("Continue?", [] { GameCanvas::languageScr->switchToMe(); });
 	player.presses(host::keyReturn);
 	EXPECT_TRUE(GameCanvas::currentScreen == GameCanvas::languageScr);
 }
@@ -123,6 +123,7 @@ TEST_F(CanvasTest, ALostConnectionLeadsBackToTheServersAndIsTold)
 {
 	begin();
 	Peer peer = connectedPeer();
+	Session_ME::isLoggedIn = true;
 	peer.drop();
 	EXPECT_TRUE(player.waitsForText(start(mResources::SERVER_MAINTENANCE)));
 	EXPECT_TRUE(GameCanvas::currentScreen == GameCanvas::selectsvScr);
@@ -132,6 +133,7 @@ TEST_F(CanvasTest, TheServersLastWordStaysToBeRead)
 {
 	begin();
 	Peer peer = connectedPeer();
+	Session_ME::isLoggedIn = true;
 	GameCanvas::startOKDlg("You are banned");
 	peer.drop();
 	ASSERT_TRUE(player.waitsFor([] { return GameCanvas::currentScreen == GameCanvas::selectsvScr; }));
@@ -142,7 +144,7 @@ TEST_F(CanvasTest, TheServersLastWordStaysToBeRead)
 TEST_F(CanvasTest, TheTimerOfTheLogOutLeadsBackToTheServers)
 {
 	begin();
-	Timer::setTimer({}, 9999, 1000);
+	Timer::setTimer(GameCanvas::resetToLoginScr, 1000);
 	player.waits(25);
 	EXPECT_TRUE(GameCanvas::currentScreen == screen);
 	player.waits();

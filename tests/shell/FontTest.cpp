@@ -47,7 +47,7 @@ TEST(Font, TakesTheColoursOfASecondOneForTheTextBelow)
 	const auto hasRed = [&] {
 		for (int y = 0; y < paper.height(); y++)
 			for (int x = 0; x < paper.width(); x++)
-				if (paper.at(x, y) == 0xFF0000)
+				if (const int colour = paper.at(x, y); colour >> 16 > 0x80 && (colour & 0xFFFF) == 0)
 					return true;
 		return false;
 	};

@@ -1,10 +1,10 @@
 #include "data/RMS.h"
 #include "net/DataStream.h"
 #include "net/Session.h"
-#include "support/TestServer.h"
 #include "shell/Main.h"
 #include "shell/SmallImage.h"
 #include "support/Paper.h"
+#include "support/TestServer.h"
 
 namespace vestarn {
 
@@ -25,6 +25,13 @@ struct Icons : testing::Test {
 	{
 		paper.paint([id](mGraphics& g) { SmallImage::drawSmallImage(g, id, 0, 0, 0, topLeft); });
 		SmallImage::advance();
+	}
+
+	/** The server's answer to who wants to see it. */
+	static void arrives(int id, const Bytes& data)
+	{
+		SmallImage::isExitsImage(id);
+		SmallImage::reciveImage(id, data);
 	}
 
 	/** A picture of so many pixels, as a server sends it. */
@@ -67,11 +74,11 @@ TEST_F(Icons, AsksTheServerOnceInTenSeconds)
 
 TEST_F(Icons, KeepsWhatTheServerSendsUnlessItIsDamaged)
 {
-	SmallImage::reciveImage(wanted, damaged);
+	arrives(wanted, damaged);
 	EXPECT_FALSE(SmallImage::isExitsImage(wanted));
 	EXPECT_FALSE(RMS::loadRMS(std::to_string(wanted)));
 
-	SmallImage::reciveImage(wanted, encoded(30, 20));
+	arrives(wanted, encoded(30, 20));
 	show(wanted);
 	EXPECT_EQ(paper.painted(), (host::Area{0, 0, 30, 20}));
 
@@ -87,16 +94,42 @@ TEST_F(Icons, AreAskedForAgainWhenTheWindowHasAnotherSize)
 	RMS::saveRMSInt("lastZoomlevel", mGraphics::zoomLevel + 1);
 	RMS::saveRMSInt("isSound", 2);
 	RMS::saveRMSInt("-7-isAHP", 0);
-	SmallImage::reciveImage(wanted, encoded(30, 20));
+	RMS::saveRMSInt("7lanvci", 0);
+	arrives(wanted, encoded(30, 20));
 
 	Main::doClearRMS();
 	EXPECT_FALSE(RMS::loadRMS(std::to_string(wanted)));
 	EXPECT_EQ(RMS::loadRMSInt("isSound"), 2);
 	EXPECT_EQ(RMS::loadRMSInt("-7-isAHP"), 0);
+	EXPECT_EQ(RMS::loadRMSInt("7lanvci"), 0) << "a character's name may begin with a digit";
 
-	SmallImage::reciveImage(wanted, encoded(30, 20));
+	SmallImage::imgNew.clear();
+	arrives(wanted, encoded(30, 20));
 	Main::doClearRMS();
 	EXPECT_TRUE(RMS::loadRMS(std::to_string(wanted))) << "the same size as last time";
+}
+
+TEST_F(Icons, ComeOnlyWhenAskedForAndGiveWayToNewerOnes)
+{
+	const Bytes small = encoded(30, 20);
+	SmallImage::reciveImage(wanted, small);
+	EXPECT_EQ(SmallImage::imgNew.size(), 0) << "nobody has asked";
+
+	for (int id = 1; id <= 4; id++) {
+		auto large = make<MyImage>();
+		large->img = Image::createImage(4000, 2000);
+		SmallImage::imgNew.put(std::to_string(id), large);
+		Clock::turn(1);
+	}
+	arrives(wanted, small);
+	const auto isHere = [](int id) {
+		return static_cast<bool>(SmallImage::imgNew.get(std::to_string(id))->img);
+	};
+	EXPECT_FALSE(isHere(1));
+	EXPECT_FALSE(isHere(2));
+	EXPECT_TRUE(isHere(3));
+	EXPECT_TRUE(isHere(4));
+	EXPECT_TRUE(isHere(wanted));
 }
 
 TEST_F(Icons, ForgetsADamagedRecord)

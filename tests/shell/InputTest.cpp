@@ -2,8 +2,8 @@
 #include "front/Dialog.h"
 #include "front/TField.h"
 #include "gamescreen/Screen.h"
-#include "shell/CanvasActions.h"
 #include "support/AtTheDoor.h"
+#include "world/TileMap.h"
 
 namespace vestarn {
 namespace {
@@ -59,6 +59,7 @@ TEST_F(InputTest, EachKeyHasItsPlace)
 		{host::keyDown, 25},
 		{host::keyLeft, 23},
 		{host::keyRight, 22},
+		{host::keyEscape, 13},
 		{'-', 30},
 		{'=', 31},
 		{'q', 14},
@@ -78,7 +79,7 @@ TEST_F(InputTest, EachKeyHasItsPlace)
 		EXPECT_EQ(set(GameCanvas::keyHold), Keys{}) << "key " << key;
 	}
 	GameCanvas::clearKeyPressed();
-	for (const int key : {int{host::keyEscape}, int{','}, int{'2'}, int{' '}, int{'p'}})
+	for (const int key : {int{','}, int{'2'}, int{' '}, int{'p'}})
 		keyDown(key);
 	EXPECT_EQ(set(GameCanvas::keyPressedz), Keys{}) << "unknown keys, and those of the game screen";
 }
@@ -115,6 +116,48 @@ TEST_F(InputTest, NoMovementKeyOutlivesAnAttack)
 	EXPECT_EQ(set(GameCanvas::keyPressedz), Keys{});
 }
 
+TEST_F(InputTest, ADirectionIsReadOnce)
+{
+	const struct {
+		std::vector<int> keys;
+		int sideways, downwards;
+	} cases[] = {
+		{{'a'}, -1, 0},
+		{{'d'}, 1, 0},
+		{{'w'}, 0, -1},
+		{{'s'}, 0, 1},
+		{{host::keyLeft}, -1, 0},
+		{{host::keyRight}, 1, 0},
+		{{host::keyUp}, 0, -1},
+		{{host::keyDown}, 0, 1},
+		{{'d', host::keyRight, host::keyUp}, 1, -1},
+		{{'a', 'd'}, 0, 0},
+	};
+	for (const auto& [keys, sideways, downwards] : cases) {
+		for (const int key : keys)
+			player.presses(key);
+		EXPECT_EQ(GameCanvas::sideways(), sideways) << "key " << keys[0];
+		EXPECT_EQ(GameCanvas::downwards(), downwards) << "key " << keys[0];
+		EXPECT_EQ(GameCanvas::sideways(), 0) << "key " << keys[0];
+		EXPECT_EQ(GameCanvas::downwards(), 0) << "key " << keys[0];
+	}
+}
+
+TEST_F(InputTest, ATapFindsWhatIsPaintedThere)
+{
+	GameScr::cmx = 24;
+	GameScr::cmy = 10;
+	TileMap::pxw = GameCanvas::w / 2;
+	const std::pair<int, int> maps[] = {{1, 0}, {6, 40}}; // that one is drawn beside its edge
+	for (const auto& [map, margin] : maps) {
+		TileMap::mapID = map;
+		player.touches(100, 50);
+		EXPECT_TRUE(GameCanvas::isPointerInGame(120 + margin, 55, 10, 10)) << "map " << map;
+		EXPECT_FALSE(GameCanvas::isPointerInGame(160 - margin, 55, 10, 10)) << "map " << map;
+		player.lets_go(100, 50);
+	}
+}
+
 TEST_F(InputTest, AClickMayTrembleByNinePixels)
 {
 	player.touches(100, 100).drags(109, 91);
@@ -138,8 +181,7 @@ TEST_F(InputTest, ThePointerIsInsideWithTheEdges)
 
 TEST_F(InputTest, LettersAreTextWhileAFieldIsOpenAndKeysAfterwards)
 {
-	GameCanvas::inputDlg->show("Name?", GameCanvas::command("OK", CanvasAction::closeDialog),
-							   TField::INPUT_TYPE_ANY);
+	GameCanvas::inputDlg->show("Name?", make<Command>("OK", GameCanvas::endDlg), TField::INPUT_TYPE_ANY);
 	player.waits();
 	keyDown('w');
 	player.types("Lan Ếch!");
@@ -155,22 +197,6 @@ TEST_F(InputTest, LettersAreTextWhileAFieldIsOpenAndKeysAfterwards)
 struct OnPhone : AtTheDoor {
 	OnPhone() : AtTheDoor(host::ScreenSize{2400, 1080}) {}
 };
-
-using ScreenKeyboard = OnPhone;
-
-TEST_F(ScreenKeyboard, GivesItsTextToTheCommandOnce)
-{
-	std::vector<std::string> taken;
-	const auto command = make<Command>();
-	command->actionChat = [&](const std::string& text) {
-		taken.push_back(text);
-		throw Failure("for the test");
-	};
-	ipKeyboard::openKeyBoard("chat", ipKeyboard::TEXT, "Hi ", command);
-	player.types("Lan").presses(host::keyReturn);
-	player.waits(3);
-	EXPECT_EQ(taken, std::vector<std::string>{"Hi Lan"});
-}
 
 struct StickCase {
 	const char* name;
@@ -193,6 +219,9 @@ TEST_P(GamePadTest, TurnsTheFingerIntoAKey)
 	player.waits(4); // the finger rests
 	stick.update();
 	EXPECT_EQ(InputTest::set(GameCanvas::keyHold), GetParam().held);
+	player.drags(81, 219).waits(4);
+	stick.update();
+	EXPECT_EQ(InputTest::set(GameCanvas::keyHold), Keys{}) << "back in the middle";
 	player.lets_go(80, 220);
 	stick.update();
 	EXPECT_EQ(InputTest::set(GameCanvas::keyHold), Keys{});

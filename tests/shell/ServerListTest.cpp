@@ -1,7 +1,7 @@
 #include "data/RMS.h"
-#include "support/TestServer.h"
 #include "shell/GameMidlet.h"
 #include "support/Player.h"
+#include "support/TestServer.h"
 
 namespace vestarn {
 namespace {

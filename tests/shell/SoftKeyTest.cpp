@@ -6,14 +6,13 @@ namespace vestarn {
 namespace {
 
 /** Counts what its soft keys do. */
-struct KeyedScreen : mScreen, IActionListener {
-	void created()
+struct KeyedScreen : mScreen {
+	SoftKeys softKeys() override { return {key("left", 1), key("centre", 2), key("right", 3)}; }
+
+	Ref<Command> key(const std::string& caption, int number)
 	{
-		left = make<Command>("left", self(this), 1);
-		center = make<Command>("centre", self(this), 2);
-		right = make<Command>("right", self(this), 3);
+		return make<Command>(caption, [this, number] { done.push_back(number); });
 	}
-	void perform(int idAction, const Parameter&) override { done.push_back(idAction); }
 
 	std::vector<int> done;
 };
@@ -21,7 +20,6 @@ struct KeyedScreen : mScreen, IActionListener {
 struct SoftKeyTest : AtTheDoor {
 	SoftKeyTest()
 	{
-		mScreen::cmdW = 70;
 		screen->switchToMe();
 		right = GameCanvas::w - 20;
 		bottom = GameCanvas::h - 10;
@@ -47,6 +45,12 @@ TEST_F(SoftKeyTest, ATouchThatEndsElsewhereDoesNothing)
 	EXPECT_EQ(screen->done, Actions{});
 	player.clicks(right, bottom);
 	EXPECT_EQ(screen->done, Actions{3}) << "once, whatever was touched before";
+}
+
+TEST_F(SoftKeyTest, ATouchThatMovesOnTheKeyDoesNothing)
+{
+	player.touches(20, bottom).drags(40, bottom).lets_go(40, bottom).waits(2);
+	EXPECT_EQ(screen->done, Actions{});
 }
 
 TEST_F(SoftKeyTest, KeysDoTheSame)

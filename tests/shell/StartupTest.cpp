@@ -1,8 +1,8 @@
 #include "data/RMS.h"
 #include "front/SelectServerScr.h"
-#include "support/TestServer.h"
 #include "shell/SplashScr.h"
 #include "support/Player.h"
+#include "support/TestServer.h"
 
 namespace vestarn {
 namespace {
@@ -60,6 +60,15 @@ TEST_F(StartupTest, TheSmallWindowShowsTheWholePicture)
 	EXPECT_EQ(GameCanvas::h, 320);
 	EXPECT_EQ(mGraphics::zoomLevel, 1);
 	EXPECT_EQ(RMS::loadRMSInt("levelScreenKN"), 1) << "and the next time again";
+}
+
+TEST_F(StartupTest, ItTellsOnceThatNothingIsKept)
+{
+	player.keepsRecordsIn("/dev/null").starts().waits(9);
+	ASSERT_TRUE(player.reads("Không ghi được dữ liệu"));
+	player.clicks("OK").waits(5);
+	EXPECT_FALSE(player.reads("Không ghi được dữ liệu"));
+	EXPECT_TRUE(player.reads("Chơi mới"));
 }
 
 TEST_F(StartupTest, ItEndsWhenAsked)

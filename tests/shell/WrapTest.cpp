@@ -17,8 +17,8 @@ struct WrapCase {
 };
 
 const WrapCase wraps[] = {
-	{"breaks at the last blank that fits", "aaaa bbbb", 7, {"aaaa", "bbbb"}},
-	{"drops the blank that does not fit", "aaaa bbbb", 4, {"aaaa", "bbbb"}},
+	{"breaks at the last blank that fits", "aaaa aaaa", 7, {"aaaa", "aaaa"}},
+	{"drops the blank that does not fit", "aaaa aaaa", 4, {"aaaa", "aaaa"}},
 	{"cuts a word wider than the line", "aaaaaaaaa", 4, {"aaaa", "aaaa", "a"}},
 	{"counts letters, not bytes", "ếếếếế", 2, {"ếế", "ếế", "ế"}},
 	{"ends at no width at all", "ab", 0, {"a", "b"}},

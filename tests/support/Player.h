@@ -218,6 +218,15 @@ public:
 	}
 	Player& clicks(int x, int y) { return touches(x, y).lets_go(x, y); }
 
+	/** So quickly that no step sees the finger. */
+	Player& taps(int x, int y)
+	{
+		push(host::Event::pointerDown, x, y);
+		push(host::Event::pointerUp, x, y);
+		waits();
+		return *this;
+	}
+
 	/** What the screen says there. */
 	Player& clicks(std::string_view text)
 	{

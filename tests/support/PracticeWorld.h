@@ -92,14 +92,12 @@ private:
 
 	bool isSettled() const
 	{
+		const auto known = lines(); // before the client's own count, which then holds all that has come of it
 		const auto [isUnderWay, sent, taken] = Session_ME::progress();
 		if (isUnderWay)
 			return false;
-		if (!Session_ME::connected())
-			return true;
-		// First the world's answers, then what has come of them.
-		return std::ranges::any_of(lines(), [&](const Line& line) {
-			return line.framesTaken == sent && line.framesSent == Session_ME::progress().received;
+		return !Session_ME::connected() || std::ranges::any_of(known, [&](const Line& line) {
+			return line.framesTaken == sent && line.framesSent == taken;
 		});
 	}
 

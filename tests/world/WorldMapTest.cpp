@@ -1,8 +1,8 @@
 #include "net/Service.h"
 #include "net/Session.h"
-#include "support/TestServer.h"
 #include "shell/Input.h"
 #include "support/Player.h"
+#include "support/TestServer.h"
 #include "world/MapScr.h"
 #include "world/TileMap.h"
 

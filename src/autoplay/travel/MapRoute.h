@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/GameLock.h"
+#include "core/Script.h"
 
 /** The way from map to map that the auto-play takes. */
 namespace vestarn::TileMap {
@@ -9,7 +9,7 @@ inline bool IsDangGoMap = false; // on the way: maps in between are only passed 
 inline int MapMod = -1;          // where the way leads
 
 /** Pulsed when a map has been entered. */
-inline GameLock::Gate LockMap;
+inline Script::Gate LockMap;
 
 /** Wakes those who wait for a map. */
 inline void HuyLockMap() { LockMap.pulse(); }

@@ -11,7 +11,7 @@
 
 #include "core/Guard.h"
 
-namespace vestarn::host {
+namespace vestarn {
 
 /**
  * Does one after the other what may take long, so that nobody waits for it. Lives to the very end of the
@@ -63,4 +63,4 @@ private:
 	std::deque<std::function<void()>> jobs_;
 };
 
-} // namespace vestarn::host
+} // namespace vestarn

@@ -1,0 +1,245 @@
+#include <algorithm>
+#include <cstdlib>
+#include <vector>
+
+#include "autoplay/Code.h"
+#include "chars/Char.h"
+#include "chars/Lightning.h"
+#include "chars/Skill.h"
+#include "features/renderers/Level150SkillEffectRenderer.h"
+#include "gamescreen/World.h"
+#include "net/Service.h"
+#include "panels/PanelLists.h"
+#include "shell/mSystem.h"
+#include "world/Mob.h"
+#include "world/TileMap.h"
+
+namespace vestarn {
+
+namespace {
+
+bool isSideOfWar(int pkMode) { return pkMode >= Char::PK_PHE1 && pkMode <= Char::PK_PHE3; }
+
+/** Whoever they are: because of what they have declared. */
+bool areAtWar(const Char& one, const Char& other)
+{
+	const int mine = one.cTypePk, theirs = other.cTypePk;
+	return (isSideOfWar(mine) && isSideOfWar(theirs) && mine != theirs) || mine == Char::PK_DOSAT ||
+		   theirs == Char::PK_DOSAT || (mine == Char::PK_NHOM && theirs == Char::PK_NHOM);
+}
+
+bool isMeant(int wantedId, const Char& c) { return wantedId >= 0 && wantedId == c.charID; }
+
+bool isAlive(const Mob& mob) { return mob.status >= Mob::MA_STANDWAIT; }
+
+bool canBeHit(const Char& c) { return !c.isDying() && c.statusMe != Char::A_HIDE && !c.isInvisible; }
+
+bool isWithin(int x, int y, int aroundX, int aroundY, int dx, int dy)
+{
+	return std::abs(x - aroundX) <= dx && std::abs(y - aroundY) <= dy;
+}
+
+/** Before the eyes of the attacker. */
+bool isAhead(const Char& me, int x) { return (x - me.cx) * me.cdir >= 0; }
+
+/** Whom one strike hits: the focus, and others around it until the skill reaches no more. */
+class Targets {
+public:
+	explicit Targets(const Char& me) : me_(me), skill_(*me.myskill)
+	{
+		if (const Ref<Char> focus = me.charFocus.get(); focus && me.isMeCanAttackOtherPlayer(*focus))
+			gatherAround(focus);
+		else if (const Ref<Mob> focus = me.mobFocus.get(); focus && isAlive(*focus))
+			gatherAround(focus);
+	}
+
+	MyVector<Ref<Mob>> mobs;
+	MyVector<Ref<Char>> chars;
+
+private:
+	void gatherAround(const Ref<Char>& focus)
+	{
+		const auto isNear = [&](int x, int y) {
+			return isWithin(x, y, focus->cx, focus->cy, skill_.dx, skill_.dy) && isAhead(me_, x);
+		};
+		chars.addElement(focus);
+		add(chars, GameScr::vCharInMap, [&](const Char& c) {
+			return canBeHit(c) && me_.isMeCanAttackOtherPlayer(c) && isNear(c.cx, c.cy);
+		});
+		add(mobs, GameScr::vMob, [&](const Mob& mob) { return isAlive(mob) && isNear(mob.x, mob.y); });
+	}
+
+	void gatherAround(const Ref<Mob>& focus)
+	{
+		constexpr int dx = 100, dy = 50; // on both sides, whatever the skill's own reach
+		mobs.addElement(focus);
+		add(mobs, GameScr::vMob, [&](const Mob& mob) {
+			return isAlive(mob) && isWithin(mob.x, mob.y, focus->x, focus->y, dx, dy);
+		});
+		add(chars, GameScr::vCharInMap, [&](const Char& c) {
+			const bool isEnemy = areAtWar(me_, c) || isMeant(me_.testCharId, c) || isMeant(me_.killCharId, c);
+			return canBeHit(c) && isEnemy && isAhead(me_, c.cx) &&
+				   isWithin(c.cx, c.cy, focus->x, focus->y, skill_.dx, skill_.dy);
+		});
+	}
+
+	template <class T, class Test>
+	void add(MyVector<Ref<T>>& hit, const MyVector<Ref<T>>& all, Test isHit)
+	{
+		for (const auto& each : all) {
+			if (mobs.size() + chars.size() >= skill_.maxFight)
+				return;
+			if (!hit.contains(each) && isHit(*each))
+				hit.addElement(each);
+		}
+	}
+
+	const Char& me_;
+	const Skill& skill_;
+};
+
+void previewTreasure(Char& me)
+{
+	if (const Ref<Mob> mob = me.mobFocus.get())
+		me.previewTreasureAttack(mob->x, mob->y);
+	else if (const Ref<Char> other = me.charFocus.get())
+		me.previewTreasureAttack(other->cx, other->cy);
+}
+
+void startBlink(Char& me)
+{
+	constexpr int blinkingSkill = 42;
+	if (me.myskill->template_->id != blinkingSkill || me.myskill->isCooldown())
+		return;
+	me.isBlinking = true;
+	me.timeStartBlink = mSystem::currentTimeMillis();
+}
+
+void strikeAsMe(Char& me)
+{
+	constexpr int monsterFocus = 1, playerFocus = 2;
+	if (!me.myskill || me.myskill->template_->type == Skill::SKILL_CLICK_USE_BUFF)
+		return;
+	startBlink(me);
+	const Targets targets(me);
+	if (targets.mobs.isEmpty() && targets.chars.isEmpty())
+		return;
+	Service::gI().selectSkill(me.skillPaint->id);
+	Service::gI().sendPlayerAttack(targets.mobs, targets.chars, me.mobFocus ? monsterFocus : playerFocus);
+	previewTreasure(me);
+	me.showHits({targets.mobs.begin(), targets.mobs.end()}, {targets.chars.begin(), targets.chars.end()});
+}
+
+bool hasTreasure(const Char& c) { return c.treasureLevel >= 0 && c.treasureLevel <= 9; }
+
+} // namespace
+
+void Char::setAttack()
+{
+	if (Code::T || !isHitDue || !skillPaint)
+		return;
+	isHitDue = false;
+	if (me)
+		return strikeAsMe(*this);
+	showHits(attMobs, attChars);
+	attMobs = {};
+	attChars = {};
+}
+
+void Char::showHits(std::span<const Ref<Mob>> mobs, std::span<const Ref<Char>> chars)
+{
+	constexpr std::size_t links = 7; // of the lightning that joins those who are hit
+	if (!skillPaint || Level150SkillEffectRenderer::isLevel150(skillPaint->id))
+		return; // the great ones have effects of their own
+	const auto effect = GameScr::entry(GameScr::efs, skillPaint->effId - 1);
+	std::vector<Ref<EffectPaint>> hits;
+	std::vector<EPosition> places;
+	const auto addHit = [&](int x, int y) -> EffectPaint& {
+		places.emplace_back(x, y);
+		hits.push_back(make<EffectPaint>());
+		hits.back()->effCharPaint = effect;
+		return *hits.back();
+	};
+	for (const auto& mob : mobs)
+		if (mob)
+			addHit(mob->x, mob->y).eMob = mob;
+	for (const auto& c : chars)
+		if (c)
+			addHit(c->cx, c->cy).eChar = c;
+
+	effPaints = Array<Ref<EffectPaint>>(std::span<const Ref<EffectPaint>>(hits));
+	if (places.size() < 2)
+		return;
+	MyVector<EPosition> next;
+	for (std::size_t i = 1; i < std::min(places.size(), links); i++)
+		next.addElement(places[i]);
+	Lightning::addLight(next, places.front(), true, getClassColor());
+}
+
+bool Char::isMeCanAttackOtherPlayer(const Char& cAtt) const
+{
+	const Char& my = *getMyChar();
+	if (cAtt.isNhanban || cAtt.isDying() || !my.myskill)
+		return false;
+	switch (my.myskill->template_->type) {
+	case Skill::SKILL_CLICK_USE_BUFF:
+	case Skill::SKILL_CLICK_NPC:
+	case Skill::SKILL_CLICK_LIVE: return false;
+	}
+	if (isMeant(my.testCharId, cAtt))
+		return true;
+	if (isLang())
+		return false;
+	return (areAtWar(my, cAtt) && !my.isTeam(cAtt)) || isMeant(my.killCharId, cAtt) ||
+		   isMeant(cAtt.killCharId, my);
+}
+
+bool Char::isTeam(const Char& c) const
+{
+	return std::ranges::any_of(GameScr::vParty,
+							   [&](const auto& member) { return member->charId == c.charID; });
+}
+
+bool Char::isLang()
+{
+	constexpr int villages[] = {1, 10, 17, 22, 27, 32, 38, 43, 48, 72};
+	return std::ranges::find(villages, TileMap::mapID) != std::end(villages);
+}
+
+void Char::previewTreasureAttack(int targetX, int targetY)
+{
+	if (!hasTreasure(*this))
+		return;
+	treasureTargetX = targetX;
+	treasureTargetY = targetY;
+	treasureImpactDamage = 0;
+	treasureImpactShown = false;
+	treasureAttackStartedAt = mSystem::currentTimeMillis();
+	treasureAttackAwaitingServer = true;
+}
+
+void Char::startTreasureAttack(int level, int targetX, int targetY, std::int64_t damage)
+{
+	constexpr std::int64_t answerTime = 450; // until then the preview goes on
+	treasureLevel = static_cast<std::int8_t>(level);
+	treasureTargetX = targetX;
+	treasureTargetY = targetY;
+	treasureImpactDamage = damage;
+	const std::int64_t now = mSystem::currentTimeMillis();
+	if (treasureAttackAwaitingServer && now - treasureAttackStartedAt <= answerTime)
+		return;
+	treasureImpactShown = false;
+	treasureAttackAwaitingServer = false;
+	treasureAttackStartedAt = now;
+}
+
+void Char::startBloodlineAwaken(int level, int element, int primaryColor, int secondaryColor)
+{
+	bloodlineLevel = static_cast<std::int8_t>(level);
+	bloodlineElement = static_cast<std::int8_t>(element);
+	bloodlinePrimaryColor = primaryColor;
+	bloodlineSecondaryColor = secondaryColor;
+	bloodlineAwakenStartedAt = mSystem::currentTimeMillis();
+}
+
+} // namespace vestarn

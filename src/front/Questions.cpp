@@ -1,0 +1,34 @@
+#include "front/Questions.h"
+
+#include "front/Dialog.h"
+#include "shell/Canvas.h"
+
+namespace vestarn::GameCanvas {
+
+void ask(const std::string& question, const Blank& blank, std::function<void(const std::string&)> take,
+		 const std::string& button)
+{
+	const auto answer = [take = std::move(take)] {
+		endDlg();
+		take(inputDlg->tfInput->getText());
+	};
+	inputDlg->tfInput->setMaxTextLenght(blank.limit);
+	inputDlg->show(question, make<Command>(button, answer), blank.kind);
+}
+
+void askTwo(const std::string& question, const Blank& first, const Blank& second,
+			std::function<void(const std::string&, const std::string&)> take, const std::string& button)
+{
+	Input2Dlg& dialog = *input2Dlg;
+	const auto answer = [take = std::move(take)] {
+		endDlg();
+		take(input2Dlg->tfInput->getText(), input2Dlg->tfInput2->getText());
+	};
+	dialog.setTitle(first.title, second.title);
+	dialog.tfInput->setMaxTextLenght(first.limit);
+	dialog.tfInput2->setMaxTextLenght(second.limit);
+	dialog.show(question, make<Command>(mResources::CLOSE, endDlg), make<Command>(button, answer), first.kind,
+				second.kind);
+}
+
+} // namespace vestarn::GameCanvas

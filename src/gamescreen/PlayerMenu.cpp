@@ -1,0 +1,72 @@
+#include "chars/Char.h"
+#include "chars/Skill.h"
+#include "core/Text.h"
+#include "data/SocialRecords.h"
+#include "data/mResources.h"
+#include "front/ChatManager.h"
+#include "front/Menu.h"
+#include "gamescreen/Combat.h"
+#include "net/Service.h"
+#include "panels/PanelState.h"
+#include "shell/Canvas.h"
+
+namespace vestarn::GameScr {
+
+namespace {
+
+constexpr int healers = 6;
+
+bool leadsClan(const Char& c) { return c.ctypeClan >= Clan::TYPE_TRUONGLAO; }
+
+void openPrivateChat(const std::string& name)
+{
+	ChatManager& chat = ChatManager::gI();
+	const Ref<ChatTab> known = chat.findTab(name);
+	chat.switchToTab(known ? known : chat.addNewTab(name));
+	openUIChatTab();
+}
+
+void switchResuscitation(int charId)
+{
+	Char::isAResuscitate = !Char::isAResuscitate;
+	Char::aCID = charId;
+}
+
+} // namespace
+
+void openPlayerMenu(const Ref<Char>& other)
+{
+	const Char& me = *Char::getMyChar();
+	const auto& captions = mResources::CHAR_ORDER;
+	const int id = other->charID;
+	const std::string name = other->cName;
+	MyVector<Ref<Command>> entries;
+	const auto offer = [&](const std::string& caption, std::function<void()> act) {
+		entries.addElement(make<Command>(caption, std::move(act)));
+	};
+
+	offer(captions[6], [name] {
+		Service::gI().viewInfo(name);
+		resetButton();
+	});
+	offer(captions[4], [name] { Service::gI().addParty(name); });
+	if (leadsClan(me) && other->cClanName.empty())
+		offer(captions[8], [id] { Service::gI().clanInvite(id); });
+	if (leadsClan(*other) && me.cClanName.empty())
+		offer(captions[9], [id] { Service::gI().clanPlease(id); });
+	offer(captions[7], [name] { openPrivateChat(name); });
+	if (me.nClass && me.nClass->classId == healers)
+		offer(text(captions[11], ": ", Char::isAResuscitate ? mResources::OFF : mResources::ON),
+			  [id] { switchResuscitation(id); });
+	if (!other->isDying()) {
+		offer(captions[0], [id] { Service::gI().tradeInvite(id); });
+		offer(captions[1], [id] { Service::gI().testInvite(id); });
+		offer(captions[2], [id] { Service::gI().addCuuSat(id); });
+	} else if (me.myskill && me.myskill->template_->type == Skill::SKILL_CLICK_LIVE) {
+		offer(captions[5], [id] { doRescuedOtherChar(id); });
+	}
+	offer(captions[3], [name] { Service::gI().addFriend(name); });
+	GameCanvas::menu->startAt(entries, 3);
+}
+
+} // namespace vestarn::GameScr

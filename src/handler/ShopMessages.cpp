@@ -1,0 +1,138 @@
+#include <algorithm>
+
+#include "autoplay/CLock.h"
+#include "chars/Char.h"
+#include "gamescreen/Screen.h"
+#include "handler/Controller.h"
+#include "handler/Lists.h"
+#include "handler/Messages.h"
+#include "itempanels/ShopPanel.h"
+#include "panels/PanelState.h"
+#include "shell/MarroUtil.h"
+
+/** What shops and the box hold, and what an item costs and gives. */
+namespace vestarn {
+
+namespace {
+
+Ref<Item> readGoods(myReader& in, int typeUI)
+{
+	const auto item = make<Item>();
+	item->typeUI = typeUI;
+	item->indexUI = in.readUnsignedByte();
+	item->template_ = ItemTemplates::get(in.readShort());
+	item->isLock = item->isTypeUIShopLock();
+	return item;
+}
+
+/** Each in the cell of its own index, whatever the order in which they came. */
+Array<Ref<Item>> inTheirCells(const Array<Ref<Item>>& received)
+{
+	int cells = 0;
+	for (const auto& item : received)
+		cells = std::max(cells, item->indexUI + 1);
+	Array<Ref<Item>> goods(cells);
+	for (const auto& item : received)
+		goods[item->indexUI] = item;
+	return goods;
+}
+
+Ref<Item> readBoxItem(myReader& in, int cell)
+{
+	const int id = in.readShort();
+	if (id == -1)
+		return nullptr;
+	const auto item = make<Item>();
+	item->typeUI = Item::UI_BOX;
+	item->indexUI = cell;
+	item->template_ = ItemTemplates::get(id);
+	item->isLock = in.readBoolean();
+	if (item->isTypeBody() || item->isTypeNgocKham())
+		item->upgrade = in.readByte();
+	item->isExpires = in.readBoolean();
+	item->quantity = in.readShort();
+	return item;
+}
+
+Ref<Item> itemNamedBy(int typeUI, int index)
+{
+	const Char& me = *Char::getMyChar();
+	switch (typeUI) {
+	case Item::UI_BAG: return me.arrItemBag[index];
+	case Item::UI_BOX: return me.arrItemBox[index];
+	case Item::UI_BODY: return me.arrItemBody[index];
+	default: return GameScr::gI().goods.get(typeUI)[index];
+	}
+}
+
+void readPrices(Item& item, myReader& in)
+{
+	if (item.isTypeUIMe()) {
+		item.saleCoinLock = in.readInt();
+	} else if (item.isTypeUIShopView() || item.isTypeUIShopLock()) {
+		item.buyCoin = in.readInt();
+		item.buyCoinLock = in.readInt();
+		item.buyGold = in.readInt();
+	}
+}
+
+/** They fill the rest of the message; half a one counts as none. */
+void readOptions(Item& item, myReader& in)
+{
+	constexpr int bytesOfEach = 5;
+	item.sys = in.readByte();
+	item.options.removeAllElements();
+	while (in.available() >= bytesOfEach) {
+		const int id = in.readUnsignedByte();
+		item.options.addElement(make<ItemOption>(id, in.readInt()));
+	}
+}
+
+} // namespace
+
+void panelOpens(Message& msg)
+{
+	auto& in = msg.reader();
+	const int typeUI = in.readByte();
+	const std::string title = in.available() > 0 ? in.readUTF() : "";
+	GameScr::doOpenUI(typeUI, title, in.available() > 0 ? in.readUTF() : "");
+}
+
+void goodsArrive(Message& msg)
+{
+	auto& in = msg.reader();
+	const int typeUI = in.readByte();
+	if (!ShopPanel::isShop(typeUI))
+		return;
+	const int count = in.readByte();
+	const auto received = readList<Ref<Item>>(in, count, [&](int) { return readGoods(in, typeUI); });
+	GameScr::gI().goods.put(typeUI, inTheirCells(received));
+	CLock::HuyLockTypeUI(typeUI);
+}
+
+void boxArrives(Message& msg)
+{
+	auto& in = msg.reader();
+	Char& me = *Char::getMyChar();
+	me.xuInBox = in.readInt();
+	const int cells = in.readUnsignedByte();
+	me.arrItemBox = readList<Ref<Item>>(in, cells, [&](int cell) { return readBoxItem(in, cell); });
+	CLock::HuyLockTypeUI(Item::UI_BOX);
+}
+
+void itemDetails(Message& msg)
+{
+	auto& in = msg.reader();
+	const int typeUI = in.readByte();
+	Item& item = *itemNamedBy(typeUI, in.readUnsignedByte());
+	item.expires = in.readLong();
+	readPrices(item, in);
+	constexpr int firstWithPicture = 233, lastWithPicture = 235;
+	const int kind = item.template_->id;
+	if (item.isTypeBody() || item.isTypeMounts() || item.isTypeNgocKham())
+		readOptions(item, in);
+	else if (kind >= firstWithPicture && kind <= lastWithPicture)
+		item.img = Controller::createImage(MarroUtil::readByteArray(in));
+}
+
+} // namespace vestarn

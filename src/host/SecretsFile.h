@@ -1,0 +1,20 @@
+#pragma once
+
+#include <map>
+#include <string>
+
+/**
+ * The secrets that no key ring has taken. They are encrypted and their key lies outside the data folder, so
+ * that a copied or shared data folder tells nothing. One thread at a time.
+ */
+namespace vestarn::host::secretsFile {
+
+using Texts = std::map<std::string, std::string>;
+
+/** None of a file that can't be decrypted. */
+Texts read();
+
+/** Throws a Failure when the file is still the old one. */
+void write(const Texts& texts);
+
+} // namespace vestarn::host::secretsFile

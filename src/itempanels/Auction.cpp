@@ -1,0 +1,8 @@
+#include "itempanels/Auction.h"
+
+namespace vestarn::GameScr {
+
+void openSaleStand() {}
+void openAuction() {}
+
+} // namespace vestarn::GameScr

@@ -1,8 +1,0 @@
-#include "itempanels/CharacterHub.h"
-
-namespace vestarn::GameScr {
-
-void setLCR() {}
-void updateSS() {}
-
-} // namespace vestarn::GameScr

@@ -1,0 +1,32 @@
+#pragma once
+
+#include <cstdint>
+
+#include "panels/TextBox.h"
+
+namespace vestarn {
+
+class Item;
+
+/** What is known of an item, as the player reads it. */
+MyVector<TextBox::Line> linesAbout(const Item& item);
+
+/** That in a box. What is missing is asked for, and again when no answer comes. */
+class ItemInfo {
+public:
+	/** In each step; no item: asks the player to choose one. */
+	void show(const Ref<Item>& item, const Card& place);
+	void updateKeys() { text_.updateKeys(); }
+	void moveBy(int lines) { text_.moveBy(lines); }
+	void paint(mGraphics& g) const;
+
+private:
+	Ref<Item> item_;
+	Card place_;
+	TextBox text_;
+};
+
+/** Time to ask again for what was asked for then. */
+bool isDue(std::int64_t& askedAt);
+
+} // namespace vestarn

@@ -1,0 +1,156 @@
+#include "itempanels/ItemPanel.h"
+
+#include <algorithm>
+
+#include "chars/Char.h"
+#include "core/Text.h"
+#include "data/Item.h"
+#include "data/mResources.h"
+#include "front/Command.h"
+#include "gamescreen/Images.h"
+#include "shell/MarroUtil.h"
+#include "shell/SmallImage.h"
+
+namespace vestarn {
+
+namespace {
+
+/** What is known of an item, over a panel that has no room for it. */
+class ItemDetails : public Panel {
+public:
+	/** The key of the panel below does its work from here too. */
+	ItemDetails(Ref<Item> item, Ref<Command> action) : item_(std::move(item)), action_(std::move(action)) {}
+
+	void created() { advance(); }
+	void advance() override { info_.show(item_, Panels::popup(160, 150)); }
+	void paint(mGraphics& g) const override { info_.paint(g); }
+
+	void updateKeys() override
+	{
+		info_.updateKeys();
+		if (const int lines = GameCanvas::downwards())
+			info_.moveBy(lines);
+	}
+
+	SoftKeys softKeys() override
+	{
+		const auto act = [](ItemDetails& me) {
+			me.close();
+			me.action_->performAction();
+		};
+		return {.left = action_ ? make<Command>(action_->caption, this, act) : nullptr, .right = closeKey()};
+	}
+
+private:
+	const Ref<Item> item_;
+	const Ref<Command> action_;
+	ItemInfo info_;
+};
+
+int colorOf(const Item& item)
+{
+	constexpr int colors[] = {0x092B09, 0x092B09, 0x0A300A, 0x0A300A, 0x331200, 0x331100, 0x401500,
+							  0x4D1A00, 0x320033, 0x3C0033, 0x460033, 0x4D0008, 0x66000A};
+	constexpr int least = 4, most = 16;
+	if (item.typeUI == Item::UI_BAG && item.upgrade >= least)
+		return colors[std::min(item.upgrade, most) - least];
+	return item.isLock ? 0x001919 : 0x002F33;
+}
+
+void paintMoney(mGraphics& g, const Card& frame)
+{
+	using MarroUtil::numberToString;
+	const Char& me = *Char::getMyChar();
+	const auto& font = mFont::tahoma_7_white;
+	frame.left(g, font, 6, frame.h - 26, text(mResources::XU, ": ", numberToString(me.xu)));
+	frame.right(g, font, 6, frame.h - 26, text(mResources::YEN, ": ", numberToString(me.yen)));
+	frame.centre(g, mFont::tahoma_7_yellow, frame.h - 16,
+				 text(mResources::LUONG, ": ", numberToString(me.luong)));
+}
+
+} // namespace
+
+void ItemPanel::created()
+{
+	update();
+	advance();
+}
+
+Card ItemPanel::place() const { return Panels::popup(175, 200, true); }
+
+Card ItemPanel::infoPlace() const
+{
+	const Card frame = place();
+	return frame.part(175, 33, frame.w - 179, 138);
+}
+
+MyVector<Grid> ItemPanel::grids() const
+{
+	constexpr int columns = 6, size = 28, leastCells = 30;
+	const Card frame = place();
+	const int known = items() ? items().length() : 0;
+	return {{.place = {frame.x + 3, frame.y + 32, columns * size + 1, 5 * size + 1},
+			 .count = std::max(leastCells, (known + columns - 1) / columns * columns),
+			 .columns = columns,
+			 .size = size}};
+}
+
+Ref<Shared> ItemPanel::at(int index) const
+{
+	const Ref<Item> item = items().has(index) ? items()[index] : nullptr;
+	return Panels::hold(item) ? nullptr : item;
+}
+
+void ItemPanel::updateKeys()
+{
+	GridPanel::updateKeys();
+	if (!Panels::isNarrow())
+		info_.updateKeys();
+}
+
+void ItemPanel::advance()
+{
+	if (!Panels::isNarrow())
+		info_.show(chosen<Item>(), infoPlace());
+}
+
+SoftKeys ItemPanel::softKeys()
+{
+	SoftKeys keys{.left = actionKey(), .right = closeKey()};
+	if (const Ref<Item> item = chosen<Item>(); item && Panels::isNarrow())
+		keys.center = make<Command>(
+			mResources::VIEW, [item, action = keys.left] { Panels::openOver<ItemDetails>(item, action); });
+	return keys;
+}
+
+void ItemPanel::paintCell(mGraphics& g, const Card& cell, int index) const
+{
+	constexpr int emptyCell = 154;
+	const auto icon = [&](int id) {
+		SmallImage::drawSmallImageNew(g, id, cell.x + cell.w / 2, cell.y + cell.h / 2, mGraphics::TRANS_NONE,
+									  mGraphics::CENTRED);
+	};
+	const Ref<Item> item = at(index).as<Item>();
+	cell.paint(g, item ? colorOf(*item) : 0x001919, index == selected ? 0xFFFFFF : 0xBB6611);
+	icon(emptyCell);
+	if (item)
+		icon(item->template_->iconID);
+	if (item && item->quantity > 1)
+		cell.right(g, mFont::number_yellow, 0, cell.h - mFont::number_yellow->getHeight(),
+				   text(item->quantity));
+	if (index == selected)
+		g.drawImage(GameScr::imgSelect, cell.x - 5, cell.y - 5);
+}
+
+void ItemPanel::paint(mGraphics& g) const
+{
+	GridPanel::paint(g);
+	const Card frame = place();
+	paintMoney(g, frame);
+	if (!items())
+		frame.part(3, 33, 168, 138).centre(g, mFont::tahoma_7b_white, 60, mResources::PLEASEWAIT);
+	if (!Panels::isNarrow())
+		info_.paint(g);
+}
+
+} // namespace vestarn

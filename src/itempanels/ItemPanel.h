@@ -1,0 +1,35 @@
+#pragma once
+
+#include "itempanels/ItemInfo.h"
+#include "panels/GridPanel.h"
+
+namespace vestarn {
+
+/** A grid of items, with the money below and what is known of the selected one beside it. */
+class ItemPanel : public GridPanel {
+public:
+	void created();
+	void paint(mGraphics& g) const override;
+	void updateKeys() override;
+	void advance() override;
+	SoftKeys softKeys() override;
+
+protected:
+	/** Each lies in the cell of its own index. Missing until the server has told. */
+	virtual const Array<Ref<Item>>& items() const = 0;
+
+	/** The key for what is selected, or none. */
+	virtual Ref<Command> actionKey() { return nullptr; }
+
+	Card place() const override;
+	MyVector<Grid> grids() const override;
+	void paintCell(mGraphics& g, const Card& cell, int index) const override;
+	Ref<Shared> at(int index) const override;
+
+private:
+	Card infoPlace() const;
+
+	ItemInfo info_;
+};
+
+} // namespace vestarn

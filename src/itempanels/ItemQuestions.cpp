@@ -1,0 +1,53 @@
+#include "itempanels/ItemQuestions.h"
+
+#include "chars/Char.h"
+#include "core/Numbers.h"
+#include "data/Item.h"
+#include "front/Questions.h"
+#include "itempanels/Workbench.h"
+#include "net/Service.h"
+#include "panels/LuckyDraw.h"
+#include "shell/Canvas.h"
+
+namespace vestarn::GameScr {
+
+void askForSplit(int cell)
+{
+	const auto split = [cell](const std::string& typed) {
+		const auto count = numberIn(typed);
+		if (!count || *count < 1 || Char::getMyChar()->arrItemBag[cell]->quantity <= *count)
+			GameCanvas::startOKDlg(mResources::INVALID_NUMSPLIT);
+		else
+			Service::gI().inputNumSplit(cell, *count);
+	};
+	GameCanvas::ask(mResources::INPUT_NUMSPLIT, {.kind = TField::INPUT_TYPE_NUMERIC}, split, mResources::OK);
+}
+
+void askForGreeting(int type)
+{
+	GameCanvas::askTwo(
+		"Chúc tết", {.title = "Đến"}, {.title = "Lời chúc"},
+		[type](const std::string& to, const std::string& wish) { Service::gI().ChucTet(to, wish, type); },
+		"Gửi");
+}
+
+void askToCombineCrystals(const Array<Ref<Item>>& crystals, bool forCoins)
+{
+	GameCanvas::startYesNoDlg(mResources::CONFIRMUPPEARL, [=] {
+		if (forCoins)
+			Service::gI().crystalCollect(crystals);
+		else
+			Service::gI().crystalCollectLock(crystals);
+	});
+}
+
+void askToWasteStones() { GameCanvas::startYesNoDlg(mResources::PERCENT_BIG, doUpgrade); }
+
+void askForStake()
+{
+	const auto stake = [](const std::string& typed) { Service::gI().luckyDraw(100, typed, typeLucky_Draw); };
+	GameCanvas::ask(mResources::Lucky_draw, {.kind = TField::INPUT_TYPE_NUMERIC}, stake,
+					mResources::Join_Now);
+}
+
+} // namespace vestarn::GameScr

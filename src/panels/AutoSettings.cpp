@@ -1,0 +1,7 @@
+#include "panels/AutoSettings.h"
+
+namespace vestarn::GameScr {
+
+void openAutoSettings() {}
+
+} // namespace vestarn::GameScr

@@ -1,0 +1,53 @@
+#include "panels/ChatMenu.h"
+
+#include "data/mResources.h"
+#include "front/ChatManager.h"
+#include "front/Menu.h"
+#include "panels/PanelState.h"
+#include "shell/Canvas.h"
+
+namespace vestarn::GameScr {
+
+namespace {
+
+Ref<Command> entryOf(const Ref<ChatTab>& tab)
+{
+	const auto entry = make<Command>(tab->ownerName, [tab] {
+		ChatManager::gI().switchToTab(tab);
+		openUIChatTab();
+	});
+	entry->blinks = [tab] { return ChatManager::gI().findWaitPerson(tab->ownerName); };
+	return entry;
+}
+
+Ref<Command> blockEntry(const std::string& caption, bool& isBlocked)
+{
+	const auto state = [&isBlocked] { return isBlocked ? mResources::ON : mResources::OFF; };
+	return make<Command>(caption + state(), [&isBlocked, caption, state] {
+		isBlocked = !isBlocked;
+		GameCanvas::startOKDlg(caption + state());
+	});
+}
+
+} // namespace
+
+void doShowListChatTab()
+{
+	MyVector<Ref<Command>> entries;
+	for (const auto& tab : ChatManager::gI().chatTabs)
+		entries.addElement(entryOf(tab));
+	entries.addElement(make<Command>(mResources::BLOCK_MESSAGE, doShowBlockMessageMenu));
+	entries.addElement(make<Command>(mResources::CHAT_ADMIN, domenuErrorAdim));
+	GameCanvas::menu->startAt(entries, 0);
+}
+
+void doShowBlockMessageMenu()
+{
+	GameCanvas::menu->startAt({blockEntry(mResources::BLOCK_GLOBAL_CHAT, ChatManager::blockGlobalChat),
+							   blockEntry(mResources::BLOCK_PRIVATE_CHAT, ChatManager::blockPrivateChat)},
+							  0);
+}
+
+void domenuErrorAdim() {}
+
+} // namespace vestarn::GameScr

@@ -1,0 +1,145 @@
+#include "panels/GridPanel.h"
+
+#include <algorithm>
+
+#include "core/Guard.h"
+#include "shell/Sound.h"
+#include "shell/mGraphics.h"
+
+namespace vestarn {
+
+Card Grid::at(int cell) const
+{
+	const int i = cell - first;
+	return {place.x + i % columns * size, place.y + i / columns * size, columns == 1 ? place.w : size, size};
+}
+
+int Grid::next(int cell, int dx, int dy) const
+{
+	if (dy != 0)
+		return std::clamp(cell + dy * columns, first - 1, first + count);
+	return columns > 1 ? first + (cell - first + dx + count) % count : cell;
+}
+
+void GridPanel::update()
+{
+	layOut();
+	for (Scroll& scroll : scrolls_)
+		scroll.updatecm();
+	follow();
+}
+
+void GridPanel::layOut()
+{
+	const auto shown = grids();
+	for (int i = 0; i < shown.size(); i++) {
+		const Grid grid = shown.elementAt(i);
+		const auto& [x, y, w, h] = grid.place;
+		scrolls_.at(i).setStyle(grid.rows(), grid.size, x, y, w, h, true, grid.columns);
+	}
+}
+
+/** Goods arrive, people come and go: the cursor stays with what it is on, or takes what is there now. */
+void GridPanel::follow()
+{
+	if (chosen_ && at(selected) != chosen_)
+		for (const Grid& grid : grids())
+			for (int cell = grid.first; grid.has(cell); cell++)
+				if (at(cell) == chosen_)
+					selected = cell;
+	take(at(selected));
+}
+
+void GridPanel::select(int cell)
+{
+	selected = cell;
+	take(at(cell));
+}
+
+void GridPanel::take(const Ref<Shared>& object)
+{
+	if (object == chosen_)
+		return;
+	chosen_ = object;
+	selectionChanged();
+}
+
+void GridPanel::updateKeys()
+{
+	const auto shown = grids();
+	for (int i = 0; i < shown.size(); i++)
+		touchGrid(shown.elementAt(i), scrolls_.at(i));
+	touchTitle();
+	const int dx = GameCanvas::sideways(), dy = GameCanvas::downwards();
+	if (!isTitleSelected())
+		moveBy(dx, dy);
+	else if (dy > 0 && hasCell(0))
+		select(0);
+	else
+		turnPages(dx);
+}
+
+bool GridPanel::hasCell(int cell) const
+{
+	return std::ranges::any_of(grids(), [&](const Grid& grid) { return grid.has(cell); });
+}
+
+void GridPanel::touchGrid(const Grid& grid, Scroll& scroll)
+{
+	const ScrollResult touch = scroll.updateKey();
+	const int cell = grid.first + touch.selected;
+	if (!touch.isFinish || touch.selected < 0 || !grid.has(cell))
+		return;
+	Sound::click();
+	select(cell);
+}
+
+/** Up and down lead from one grid to the next, and up from the first one to the title. */
+void GridPanel::moveBy(int dx, int dy)
+{
+	const auto shown = grids();
+	const bool hasPages = titles().length() > 1;
+	for (int i = 0; i < shown.size(); i++) {
+		const Grid grid = shown.elementAt(i);
+		if (!grid.has(selected))
+			continue;
+		const int to = grid.next(selected, dx, dy);
+		if (to == selected || (!hasCell(to) && !(to < 0 && hasPages)))
+			return;
+		select(to);
+		return scrolls_.at(i).moveTo(grid.rowOf(to) * grid.size);
+	}
+}
+
+void GridPanel::pageChanged()
+{
+	scrolls_ = {};
+	layOut();
+	select(titleRow);
+}
+
+/** Only the rows that show. */
+void GridPanel::paintGrid(mGraphics& g, const Grid& grid, const Scroll& scroll) const
+{
+	const auto& [x, y, w, h] = grid.place;
+	g.setColor(0x001919);
+	g.fillRect(x - 1, y - 1, w + 2, h + 2);
+	const mGraphics::Kept kept(g);
+	g.setClip(x, y, w, h);
+	g.translate(0, -scroll.cmy);
+	const int from = grid.first + std::max(0, scroll.cmy / grid.size) * grid.columns;
+	const int to = from + (h / grid.size + 2) * grid.columns;
+	for (int cell = from; cell < to && grid.has(cell); cell++)
+		guard("paint a cell", [&] { paintCell(g, grid.at(cell), cell); });
+}
+
+void GridPanel::paint(mGraphics& g) const
+{
+	PagePanel::paint(g);
+	const auto shown = grids();
+	for (int i = 0; i < shown.size(); i++)
+		if (const Grid grid = shown.elementAt(i); grid.count > 0)
+			paintGrid(g, grid, scrolls_.at(i));
+}
+
+} // namespace vestarn

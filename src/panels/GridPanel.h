@@ -1,0 +1,74 @@
+#pragma once
+
+#include <array>
+
+#include "panels/PagePanel.h"
+
+namespace vestarn {
+
+/** Cells in rows, as they stand on the screen; a list has one column. Made anew for each use. */
+struct Grid {
+	Card place{}; // more than fits scrolls
+	int count = 0;
+	int columns = 1;
+	int size = 28; // height of a row
+	int first = 0; // a panel's cells are numbered on from one grid to the next
+
+	bool has(int cell) const { return cell >= first && cell < first + count; }
+	int rows() const { return (count + columns - 1) / columns; }
+	int rowOf(int cell) const { return (cell - first) / columns; }
+	Card at(int cell) const;
+
+	/** Where a key leads; a number just outside stands for what is above or below. */
+	int next(int cell, int dx, int dy) const;
+};
+
+/** Pages with titles, and on each page cells to choose from. */
+class GridPanel : public PagePanel {
+public:
+	void paint(mGraphics& g) const override;
+	void update() override;
+	void updateKeys() override;
+
+protected:
+	static constexpr int titleRow = -1;
+
+	virtual MyVector<Grid> grids() const = 0; // of the page that shows, from top to bottom
+	virtual void paintCell(mGraphics& g, const Card& cell, int index) const = 0;
+
+	/** What stands in a cell, or none. */
+	virtual Ref<Shared> at(int index) const = 0;
+
+	/** Once for each other object under the cursor, also when the server has put it there. */
+	virtual void selectionChanged() {}
+	void pageChanged() override;
+	bool isTitleSelected() const override { return selected == titleRow; }
+
+	/** The cursor goes there. */
+	void select(int cell);
+
+	/** What is selected, or none. It stays so when it moves to another cell. */
+	template <class T>
+	Ref<T> chosen() const
+	{
+		return chosen_.template as<T>();
+	}
+
+	int selected = titleRow;
+
+private:
+	static constexpr int mostGrids = 3;
+
+	void paintGrid(mGraphics& g, const Grid& grid, const Scroll& scroll) const;
+	bool hasCell(int cell) const;
+	void layOut();
+	void follow();
+	void take(const Ref<Shared>& object);
+	void touchGrid(const Grid& grid, Scroll& scroll);
+	void moveBy(int dx, int dy);
+
+	Ref<Shared> chosen_;
+	std::array<Scroll, mostGrids> scrolls_;
+};
+
+} // namespace vestarn

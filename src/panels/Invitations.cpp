@@ -1,0 +1,73 @@
+#include "panels/Invitations.h"
+
+#include "chars/Char.h"
+#include "data/mResources.h"
+#include "net/Service.h"
+#include "shell/Canvas.h"
+
+namespace vestarn::GameScr {
+
+using GameCanvas::startYesNoDlg;
+
+void askToJoinParty(const std::string& inviter, int inviterId)
+{
+	startYesNoDlg(
+		inviter + " " + mResources::INVITEPARTY, [=] { Service::gI().addPartyAccept(inviterId); },
+		[=] { Service::gI().addPartyCancel(inviterId); });
+}
+
+void askToTakeIntoParty(const std::string& applicant)
+{
+	startYesNoDlg(applicant + " " + mResources::PLEASE_PARTY,
+				  [=] { Service::gI().acceptPleaseParty(applicant); });
+}
+
+namespace {
+
+/** Of a trade; the server takes it for clans as well. */
+void refuse() { Service::gI().cancelInviteTrade(); }
+
+} // namespace
+
+void askToTrade(const std::string& inviter, int inviterId)
+{
+	startYesNoDlg(
+		inviter + " " + mResources::INVITETRADE, [=] { Service::gI().acceptInviteTrade(inviterId); }, refuse);
+}
+
+void askToFight(const Ref<Char>& challenger, Duel kind)
+{
+	const struct {
+		const std::string& question;
+		void (Service::*accept)(int playerMapId);
+	} duels[] = {
+		{mResources::INVITETEST, &Service::acceptInviteTest},
+		{mResources::INVITETESTDUN, &Service::acceptInviteTestDun},
+		{mResources::INVITETESTGT, &Service::acceptInviteTestGT},
+	};
+	const auto& duel = duels[static_cast<int>(kind)];
+	startYesNoDlg(challenger->cName + " " + duel.question,
+				  [id = challenger->charID, accept = duel.accept] { (Service::gI().*accept)(id); });
+}
+
+void askToJoinClan(const Ref<Char>& inviter, const std::string& clan)
+{
+	startYesNoDlg(
+		inviter->cName + " " + mResources::replace(mResources::INVITECLAN, clan),
+		[id = inviter->charID] { Service::gI().acceptInviteClan(id); }, refuse);
+}
+
+void askToTakeIntoClan(const Ref<Char>& applicant)
+{
+	startYesNoDlg(
+		applicant->cName + " " + mResources::PLEASECLAN,
+		[id = applicant->charID] { Service::gI().acceptPleaseClan(id); }, refuse);
+}
+
+void askToJoinClanBattle(const std::string& inviter)
+{
+	startYesNoDlg(mResources::replace(mResources::INVITE_TO_CBT, inviter),
+				  [] { Service::gI().acceptClanBattlefield(); });
+}
+
+} // namespace vestarn::GameScr

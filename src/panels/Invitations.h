@@ -1,0 +1,27 @@
+#pragma once
+
+#include <string>
+
+#include "core/Ref.h"
+
+namespace vestarn {
+
+class Char;
+
+/** What other players ask for, each question with what its answers send. */
+namespace GameScr {
+
+void askToJoinParty(const std::string& inviter, int inviterId);
+void askToTakeIntoParty(const std::string& applicant);
+
+void askToTrade(const std::string& inviter, int inviterId);
+
+enum class Duel { friendly, arena, clan };
+void askToFight(const Ref<Char>& challenger, Duel kind);
+
+void askToJoinClan(const Ref<Char>& inviter, const std::string& clan);
+void askToTakeIntoClan(const Ref<Char>& applicant);
+void askToJoinClanBattle(const std::string& inviter);
+
+} // namespace GameScr
+} // namespace vestarn

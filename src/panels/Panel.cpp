@@ -1,0 +1,125 @@
+#include "panels/Panel.h"
+
+#include <algorithm>
+
+#include "core/Guard.h"
+#include "data/mResources.h"
+#include "front/Command.h"
+#include "front/TField.h"
+#include "gamescreen/Camera.h"
+#include "gamescreen/Screen.h"
+#include "shell/Canvas.h"
+
+namespace vestarn {
+
+void Panel::close()
+{
+	const Ref<Panel> me = self(this);
+	while (Panels::all().contains(this)) {
+		const Ref<Panel> top = Panels::top();
+		GameScr::gI().panels.removeElement(top);
+		guard("close a panel", [&] { top->closed(); });
+	}
+	if (!Panels::isOpen())
+		GameScr::gI().center = nullptr; // the fire key strikes again
+}
+
+Ref<Command> Panel::closeKey() { return make<Command>(mResources::CLOSE, this, &Panel::close); }
+
+namespace Panels {
+
+namespace {
+
+using namespace GameCanvas;
+
+Ref<TField> topField()
+{
+	const Ref<Panel> panel = top();
+	return panel ? panel->field() : nullptr;
+}
+
+/** While somebody types, letters are no keys; up and down lead out of the field. */
+bool isTyping(const Ref<TField>& field)
+{
+	if (!field || !field->isFocused())
+		return false;
+	if (keyPressedz[upArrow] || keyPressedz[downArrow])
+		field->setFocus(false);
+	return true;
+}
+
+} // namespace
+
+const MyVector<Ref<Panel>>& all()
+{
+	static const MyVector<Ref<Panel>> none;
+	return GameScr::instance ? GameScr::instance->panels : none;
+}
+
+Ref<Panel> top() { return all().elementAt(all().size() - 1); }
+
+void add(const Ref<Panel>& panel)
+{
+	GameScr::gI().panels.addElement(panel);
+	useUpClick(); // the finger that has opened it may still be down
+	clearKeyPressed();
+}
+
+void closeAll()
+{
+	if (const Ref<Panel> lowest = all().elementAt(0))
+		lowest->close();
+}
+
+bool hold(const Ref<Item>& item)
+{
+	return std::ranges::any_of(all(), [&](const auto& panel) { return panel->slots().has(item); });
+}
+
+void update()
+{
+	guardEach("update a panel", all(), [](Panel& panel) { panel.update(); });
+	if (const Ref<TField> field = topField(); field && !currentDialog)
+		field->update();
+}
+
+void updateKeys()
+{
+	if (const Ref<Panel> panel = top(); panel && !currentDialog && !isTyping(panel->field()))
+		panel->updateKeys();
+}
+
+void keyPress(int keyCode)
+{
+	if (const Ref<TField> field = topField(); field && field->isFocused())
+		field->keyPressed(keyCode);
+}
+
+void advance()
+{
+	guardEach("advance a panel", all(), [](Panel& panel) { panel.advance(); });
+}
+
+void paint(mGraphics& g)
+{
+	guardEach("paint a panel", all(), [&](const Panel& panel) {
+		const mGraphics::Kept kept(g);
+		panel.paint(g);
+		if (const Ref<TField> field = panel.field())
+			field->paint(g);
+	});
+}
+
+Card popup(int w, int h, bool isWide)
+{
+	if (isWide && !isNarrow())
+		w = 310;
+	const int y = GameScr::gH / 2 - h / 2 - (GameCanvas::h <= 250 ? 10 : 0);
+	const int highest = GameCanvas::h > 208 ? 0 : GameCanvas::h == 208 ? 10 : -10;
+	return {GameScr::gW / 2 - w / 2, std::max(y, highest), w, h};
+}
+
+bool isNarrow() { return isTouchControlSmallScreen; }
+
+} // namespace Panels
+} // namespace vestarn

@@ -1,0 +1,114 @@
+#include "shell/ServerLine.h"
+
+#include <utility>
+
+#include "autoplay/PrivateDailyAuto.h"
+#include "chars/Char.h"
+#include "core/Log.h"
+#include "data/mResources.h"
+#include "front/Dialog.h"
+#include "net/Session.h"
+#include "shell/Canvas.h"
+#include "shell/GameMidlet.h"
+#include "shell/mFont.h"
+#include "shell/mGraphics.h"
+#include "shell/mSystem.h"
+
+namespace vestarn::GameCanvas {
+
+namespace {
+
+constexpr int patience = 10'000; // milliseconds
+
+struct {
+	void (*giveUp)() = nullptr;
+	std::int64_t since = 0;
+} awaited;
+
+bool isWaitBoxOpen() { return currentDialog && currentDialog == msgdlg && msgdlg->isWait; }
+
+bool isHeldUp() { return isLoading || Char::ischangingMap || isWaitBoxOpen(); }
+
+/** A notice is open, which may be the server's last word: it stays to be read. */
+bool isNoticeOpen()
+{
+	return currentDialog && currentDialog == msgdlg && !msgdlg->isWait && !msgdlg->left && !msgdlg->right;
+}
+
+void tellOfFailure() { startOK(mResources::SERVER_MAINTENANCE, openServerChoice); }
+
+} // namespace
+
+void connect(int)
+{
+	if (Session_ME::connected())
+		return;
+	disconnect(); // the last one may have ended in this very step
+	Session_ME::gI().connect(GameMidlet::IP, GameMidlet::PORT);
+}
+
+void disconnect()
+{
+	Session_ME::gI().close();
+	isConnectFail = isDisconnected = false;
+}
+
+void awaitAnswer(void (*giveUp)()) { awaited = {giveUp, mSystem::currentTimeMillis()}; }
+
+void giveUpServer() { isDisconnected = true; }
+
+void watchForAnswer()
+{
+	if (!awaited.giveUp)
+		return;
+	const std::int64_t now = mSystem::currentTimeMillis();
+	if (!isHeldUp())
+		awaited = {};
+	else if (Session_ME::receiving())
+		awaited.since = now; // a slow line, not a silent server
+	else if (now - awaited.since > patience) {
+		Log::warning("an answer of the server is missing");
+		std::exchange(awaited, {}).giveUp();
+	}
+}
+
+/** Whoever enters the world or plays there has lost the line, also when the session never saw it stand. */
+void takeFailedConnection()
+{
+	if (!isConnectFail.exchange(false))
+		return;
+	if (Session_ME::isLoggedIn)
+		isDisconnected = true;
+	else if (!isNoticeOpen())
+		tellOfFailure();
+}
+
+/** A server may end a line that nobody uses: the next login opens another. */
+void takeLostConnection()
+{
+	if (!isDisconnected.exchange(false))
+		return;
+	const bool isMissed = Session_ME::isLoggedIn || isHeldUp();
+	disconnect();
+	if (!isMissed)
+		return;
+	PrivateDailyAuto::Reset();
+	const bool isToldWhy = isNoticeOpen();
+	isLoading = Char::ischangingMap = Char::isLockKey = false;
+	instance->resetToLoginScrz = false;
+	doResetToLoginScr();
+	if (isToldWhy)
+		currentDialog = msgdlg;
+	else
+		tellOfFailure();
+}
+
+void paintLoading(mGraphics& g)
+{
+	g.setColor(0);
+	g.fillRect(0, 0, w, h);
+	mFont::tahoma_7b_yellow->drawString(g, mResources::LOADING, hw, hh + 20, mFont::CENTER);
+	paintShukiren(hw, hh, g);
+}
+
+} // namespace vestarn::GameCanvas

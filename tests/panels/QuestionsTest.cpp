@@ -1,0 +1,202 @@
+#include <gtest/gtest.h>
+
+#include "chars/Char.h"
+#include "data/Item.h"
+#include "data/mResources.h"
+#include "front/ChatManager.h"
+#include "front/Dialog.h"
+#include "front/Menu.h"
+#include "front/TField.h"
+#include "gamescreen/World.h"
+#include "itempanels/ItemQuestions.h"
+#include "panels/AccountProtection.h"
+#include "panels/ChatMenu.h"
+#include "panels/ClanQuestions.h"
+#include "panels/GameMenu.h"
+#include "panels/Invitations.h"
+#include "panels/ServerMenus.h"
+#include "support/Player.h"
+#include "world/MapObjects.h"
+#include "world/Npc.h"
+
+namespace vestarn {
+namespace {
+
+using namespace GameScr;
+
+/** In the village, where others ask for things. */
+struct QuestionsTest : testing::Test {
+	QuestionsTest()
+	{
+		player.takesAnyPicture().entersAs("linh");
+		player.waits(20);
+		other->charID = 77;
+		other->cName = "minh";
+	}
+
+	/** The names and fields of what the world gets when that is clicked. */
+	std::string sentBy(std::string_view answer)
+	{
+		const std::size_t before = world.received().size();
+		player.clicks(answer).waits(15);
+		std::string sent;
+		const auto all = world.received();
+		for (std::size_t i = before; i < all.size(); i++) {
+			if (all[i].name == "REQUEST_ICON")
+				continue; // a picture that came into sight
+			sent += all[i].name;
+			for (const auto& [_, value] : all[i].fields)
+				sent += " " + value;
+			sent += ";";
+		}
+		return sent;
+	}
+
+	static bool isAsked() { return GameCanvas::currentDialog || GameCanvas::menu->showMenu; }
+
+	PracticeWorld world;
+	Player player{world};
+	const Ref<Char> other = make<Char>();
+};
+
+TEST_F(QuestionsTest, EachAnswerSendsWhatItWasOfferedFor)
+{
+	const std::string yes = mResources::YES, no = mResources::NO;
+	const struct {
+		const char* name;
+		std::function<void()> ask;
+		std::string answer, sent;
+	} cases[] = {
+		{"party", [] { askToJoinParty("minh", 77); }, yes, "PARTY_ACCEPT 77;"},
+		{"no party", [] { askToJoinParty("minh", 77); }, no, "PARTY_CANCEL 77;"},
+		{"into the own party", [] { askToTakeIntoParty("minh"); }, yes, "ACCEPT_PLEASE_PARTY minh;"},
+		{"trade", [] { askToTrade("minh", 77); }, yes, "TRADE_INVITE_ACCEPT 77;"},
+		{"no trade", [] { askToTrade("minh", 77); }, no, "TRADE_INVITE_CANCEL;"},
+		{"duel", [&] { askToFight(other, Duel::friendly); }, yes, "TEST_INVITE_ACCEPT 77;"},
+		{"arena", [&] { askToFight(other, Duel::arena); }, yes, "TEST_DUN_INVITE 77;"},
+		{"clans", [&] { askToFight(other, Duel::clan); }, yes, "TEST_GT_INVITE 77;"},
+		{"no duel", [&] { askToFight(other, Duel::friendly); }, no, ""},
+		{"clan", [&] { askToJoinClan(other, "Rồng"); }, yes, "CLAN_ACCEPT_INVITE 77;"},
+		{"into the own clan", [&] { askToTakeIntoClan(other); }, yes, "CLAN_ACCEPT_PLEASE 77;"},
+		{"clan battle", [] { askToJoinClanBattle("minh"); }, yes, "GO_GTCHIEN;"},
+		{"of the server", [] { askToConfirm("Thật không?", 5); }, yes, "OPEN_UI_CONFIRM_ID 5;"},
+	};
+	for (const auto& each : cases) {
+		each.ask();
+		player.waits();
+		EXPECT_EQ(sentBy(each.answer), each.sent) << each.name;
+		EXPECT_FALSE(isAsked()) << each.name;
+	}
+}
+
+TEST_F(QuestionsTest, WhatIsTypedGoesOutWhenItIsSound)
+{
+	const std::string ok = mResources::OK, accept = mResources::ACCEPT;
+	Char::getMyChar()->xu = 100;
+	const auto split = [] {
+		const auto item = make<Item>();
+		item->quantity = 5;
+		Char::getMyChar()->arrItemBag = Array<Ref<Item>>{nullptr, item};
+		askForSplit(1);
+	};
+	const struct {
+		const char* name;
+		std::function<void()> ask;
+		std::string typed, answer, sent, told;
+	} cases[] = {
+		{"a part", split, "4", ok, "ITEM_SPLIT 1 4;", ""},
+		{"the whole stack", split, "5", ok, "", mResources::INVALID_NUMSPLIT},
+		{"no number", split, "", ok, "", mResources::INVALID_NUMSPLIT},
+		{"coins", askForClanContribution, "100", accept, "INPUT_COIN_CLAN 100;", ""},
+		{"too many coins", askForClanContribution, "101", accept, "", ""},
+		{"nothing", askForClanWithdrawal, "0", accept, "", ""},
+		{"a name", [] { askForReceiver(3); }, "minh", ok, "CLAN_SEND_ITEM 3 minh;", ""},
+		{"no name", [] { askForReceiver(3); }, "", ok, "", mResources::INVALID_NUM},
+		{"a text", [] { askForText("Mã quà?", 9); }, "abc", accept, "OPEN_TEXT_BOX_ID 9 abc;", ""},
+	};
+	for (const auto& each : cases) {
+		each.ask();
+		player.waits();
+		if (!each.typed.empty())
+			player.types(each.typed);
+		EXPECT_EQ(sentBy(each.answer), each.sent) << each.name;
+		EXPECT_TRUE(player.reads(each.told)) << each.name;
+		GameCanvas::endDlg();
+	}
+}
+
+TEST_F(QuestionsTest, ACodeIsTypedUnseenAndChecked)
+{
+	const auto protect = [&](const std::string& code) {
+		AccountProtection::enable();
+		player.waits();
+		player.clicks(mResources::YES).types(code);
+		EXPECT_FALSE(player.reads(code)) << "over the player's shoulder";
+		return sentBy(mResources::ACCEPT);
+	};
+	const std::pair<const char*, const std::string&> faulty[] = {
+		{"12345", mResources::ALERT_PRIVATE_PASS_1},
+		{"099999", mResources::ALERT_PRIVATE_PASS_3},
+	};
+	for (const auto& [code, fault] : faulty) {
+		EXPECT_EQ(protect(code), "") << code;
+		EXPECT_TRUE(player.reads(fault)) << code;
+		player.clicks(mResources::OK);
+	}
+	EXPECT_NE(protect("1000007"), "") << "the seventh digit does not fit";
+
+	GameCanvas::endDlg(); // what the world has said to it
+	AccountProtection::unlock();
+	player.waits();
+	player.presses(host::keyEscape);
+	EXPECT_FALSE(isAsked());
+	askForText("Mã quà?", 9);
+	player.waits();
+	player.types("abcdefghi");
+	EXPECT_EQ(GameCanvas::inputDlg->tfInput->getText(), "abcdefghi") << "the limit was that of the code";
+}
+
+TEST_F(QuestionsTest, AnNpcAnswersForItsRowsAndTheirSecondLevel)
+{
+	const Ref<Npc> npc = vNpc.elementAt(0);
+	const std::string id = text(npc->template_->npcTemplateId);
+	const auto open = [&] {
+		Char::getMyChar()->npcFocus = npc;
+		openNpcMenu({{"Chuyện"}, {"Cửa hàng", "Áo", "Nón"}});
+		player.waits(15);
+	};
+	open();
+	EXPECT_EQ(sentBy("Chuyện"), "MENU 0 " + id + " 0 0;");
+	open();
+	EXPECT_EQ(sentBy("Cửa hàng"), "");
+	player.waits(10);
+	EXPECT_EQ(sentBy("Nón"), "MENU 0 " + id + " 1 1;");
+
+	openMenuWithAlert("", {{"Một", 40}, {"Hai", 50}});
+	player.waits(15);
+	EXPECT_EQ(sentBy("Hai"), "OPEN_MENU_ID 50;");
+}
+
+TEST_F(QuestionsTest, AFallenPlayerGoesHome)
+{
+	actDead();
+	player.waits(15);
+	EXPECT_EQ(sentBy(mResources::DIES[2]), "ME_BACK;");
+}
+
+TEST_F(QuestionsTest, TheListOfChatsOpensATabAndBlocks)
+{
+	ChatManager::gI().addChat("minh", "minh", "Chào");
+	doShowListChatTab();
+	player.waits(15);
+	player.clicks("minh").waits(15);
+	EXPECT_EQ(ChatManager::gI().getCurrentChatTab()->ownerName, "minh");
+	doShowBlockMessageMenu();
+	player.waits(15);
+	player.clicks(mResources::OFF).waits(15);
+	EXPECT_TRUE(ChatManager::blockGlobalChat);
+	EXPECT_TRUE(player.reads(mResources::BLOCK_GLOBAL_CHAT + mResources::ON));
+}
+
+} // namespace
+} // namespace vestarn

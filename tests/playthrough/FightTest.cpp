@@ -1,0 +1,190 @@
+#include <gtest/gtest.h>
+
+#include "chars/Char.h"
+#include "chars/Skill.h"
+#include "gamescreen/Screen.h"
+#include "gamescreen/World.h"
+#include "support/Player.h"
+#include "world/Mob.h"
+#include "world/TileMap.h"
+
+/** Fights as a player has them: keys and taps on this side, what the server received on the other. */
+namespace vestarn {
+namespace {
+
+struct Fight : testing::Test {
+	void enters()
+	{
+		lan.entersAs("lanhoa");
+		lan.waits(10);
+	}
+
+	/** A field with two scarecrows to the left, snails to the right. */
+	void entersField(const std::string& column = "14")
+	{
+		enters();
+		world.command("go 21 " + column);
+		lan.waits(40);
+		world.command("forget");
+	}
+
+	static Char& me() { return *Char::getMyChar(); }
+	static int targetId() { return me().mobFocus ? me().mobFocus->mobId : -1; }
+
+	/** Each names its monsters. */
+	std::vector<std::string> attacks() const
+	{
+		std::vector<std::string> monsters;
+		for (const auto& attack : world.received("PLAYER_ATTACK_NPC"))
+			monsters.push_back(attack["monsters"]);
+		return monsters;
+	}
+
+	/** Each attack follows its choice of skill, and waits for the one before it to cool down. */
+	void expectFairAttacks() const
+	{
+		const auto all = world.received("PLAYER_ATTACK_NPC"), choices = world.received("SKILL_SELECT");
+		EXPECT_EQ(choices.size(), all.size());
+		for (std::size_t i = 1; i < all.size(); i++)
+			EXPECT_GE(all[i].time - all[i - 1].time, me().myskill->coolDown);
+	}
+
+	using Monsters = std::vector<std::string>;
+
+	PracticeWorld world;
+	Player lan{world};
+};
+
+TEST_F(Fight, ANewCharacterLeavesTheVillageAndStrikesAMonsterWithOnePress)
+{
+	enters();
+	host::push({.kind = host::Event::keyDown, .key = host::keyUp});
+	ASSERT_TRUE(lan.holdsUntil(host::keyRight, "Cánh đồng Sương")) << "jumping over what is in the way";
+	host::push({.kind = host::Event::keyUp, .key = host::keyUp});
+	lan.waits(40);
+	world.command("forget");
+
+	lan.presses(host::keyReturn).waits(100);
+	ASSERT_EQ(attacks().size(), 1);
+	const Ref<Mob> struck = Mob::get_Mob(std::stoi(attacks()[0]));
+	ASSERT_TRUE(struck);
+	EXPECT_LT(struck->hp, struck->maxHp);
+	expectFairAttacks();
+}
+
+TEST_F(Fight, FireWalksUpToAMonsterBehindAStepAndStrikesIt)
+{
+	entersField("19");
+	const int x = me().cx, y = me().cy;
+	me().mobFocus = Mob::get_Mob(4);
+	Char::isManualFocus = true;
+	ASSERT_LT(me().mobFocus->y, y);
+	lan.presses(host::keyReturn).waits(100);
+	EXPECT_EQ(attacks(), Monsters{"4"});
+	EXPECT_GT(me().cx, x);
+	EXPECT_LT(me().cy, y);
+}
+
+TEST_F(Fight, AKeyEndsTheWalkToAMonster)
+{
+	entersField("17");
+	lan.clicks((Mob::get_Mob(1)->x - GameScr::cmx), Mob::get_Mob(1)->y - GameScr::cmy - 10);
+	ASSERT_EQ(targetId(), 1);
+	lan.presses(host::keyReturn);
+	EXPECT_TRUE(me().currentMovePoint);
+	lan.holds(host::keyRight, 3).waits(50);
+	EXPECT_FALSE(me().currentMovePoint);
+	EXPECT_EQ(attacks(), Monsters());
+}
+
+/** Several pictures to a step, and several steps to a picture. */
+TEST_F(Fight, OnePressIsOneAttackAtAnyFrameRate)
+{
+	entersField();
+	lan.presses(host::keyReturn).waits(60); // beside it now
+	world.command("forget");
+	for (const int steps : {0, 3}) {
+		lan.presses(host::keyReturn);
+		for (int i = 0; i < 60; i++) {
+			lan.waits(steps == 0);
+			Clock::turn(steps * stepLength);
+			world.turns(steps * stepLength);
+			host::turn();
+			world.goOn();
+		}
+	}
+	EXPECT_EQ(attacks(), (Monsters{"1", "1"}));
+	expectFairAttacks();
+}
+
+TEST_F(Fight, ASecondPressFightsOnUntilOneWalks)
+{
+	entersField();
+	lan.presses(host::keyReturn).waits(50);
+	lan.presses(host::keyReturn).waits(3);
+	lan.presses(host::keyReturn).waits(300);
+	EXPECT_GE(attacks().size(), 5);
+	EXPECT_EQ(Mob::get_Mob(1)->status, Mob::MA_INHELL);
+	expectFairAttacks();
+
+	lan.holds(host::keyRight, 3).waits(20);
+	world.command("forget");
+	lan.waits(400); // it has come back meanwhile
+	EXPECT_NE(Mob::get_Mob(1)->status, Mob::MA_INHELL);
+	EXPECT_EQ(attacks(), Monsters());
+}
+
+TEST_F(Fight, AStrikeNamesAsManyMonstersAsTheSkillReaches)
+{
+	entersField();
+	lan.presses(host::keyReturn).waits(60);
+	for (const int most : {0, 1, 2, 9}) {
+		me().myskill->maxFight = most;
+		lan.presses(host::keyReturn).waits(40);
+	}
+	EXPECT_EQ(attacks(), (Monsters{"1", "1", "1", "1 0", "1 0"})) << "the scarecrows stand side by side";
+}
+
+TEST_F(Fight, AStrikeUnderWayStaysOnItsMap)
+{
+	entersField();
+	lan.presses(host::keyReturn).waits(60);
+	world.command("forget");
+	lan.presses(host::keyReturn);
+	ASSERT_TRUE(me().skillPaint);
+	world.command("go 21 28"); // others have the same numbers there
+	lan.waits(60);
+	EXPECT_EQ(attacks(), Monsters());
+}
+
+TEST_F(Fight, TheTargetKeyGoesThroughAllThatIsInView)
+{
+	entersField();
+	std::vector<int> chosen;
+	for (int i = 0; i < 8; i++) {
+		me().findNextFocusByKey();
+		chosen.push_back(targetId());
+		lan.waits(10);
+		EXPECT_EQ(targetId(), chosen.back()) << "what was chosen stays";
+	}
+	EXPECT_EQ(chosen, (std::vector{1, 2, 3, 4, 1, 2, 3, 4}));
+}
+
+struct FightOnAPhone : Fight {
+	FightOnAPhone() { host::settings().phone = {{2400, 1080}}; }
+};
+
+TEST_F(FightOnAPhone, ATapChoosesAndTheButtonStrikes)
+{
+	entersField();
+	const Ref<Mob> mob = Mob::get_Mob(0);
+	lan.clicks(mob->x - GameScr::cmx, mob->y - GameScr::cmy - 10);
+	ASSERT_EQ(targetId(), 0) << "not the nearest";
+	lan.clicks(GameScr::xF + 20, GameScr::yF + 20).waits(100);
+	EXPECT_EQ(attacks(), Monsters{"0"});
+	lan.clicks(GameScr::xSkill + GameScr::xS[0] + 12, GameScr::yS[0] + 12).waits(40);
+	EXPECT_EQ(attacks(), (Monsters{"0", "0"})) << "the slot strikes, too";
+}
+
+} // namespace
+} // namespace vestarn

@@ -15,29 +15,10 @@ Command::Command(std::string caption, std::function<void()> act)
 	: caption(std::move(caption)), act(std::move(act))
 {}
 
-Command::Command(std::string caption, Weak<IActionListener> listener, int action, Parameter p)
-	: Command(std::move(caption), [listener = std::move(listener), action, p = std::move(p)] {
-		  if (const auto owner = listener.get())
-			  owner->perform(action, p);
-	  })
-{}
-
-Command::Command(std::string caption, Weak<IActionListener> listener, int action, Parameter p, int x, int y)
-	: Command(std::move(caption), std::move(listener), action, std::move(p))
-{
-	setpos(x, y);
-}
-
 void Command::performAction()
 {
 	if (const auto mine = act) // it may drop this command
 		mine();
-}
-
-void Command::perform(const std::string& str)
-{
-	if (actionChat)
-		actionChat(str);
 }
 
 void Command::setpos(int x, int y)

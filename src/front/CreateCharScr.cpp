@@ -69,11 +69,10 @@ void CreateCharScr::layOut()
 
 SoftKeys CreateCharScr::softKeys()
 {
-	const SoftKeys keys{.left = make<Command>(mResources::BACK, this, &CreateCharScr::goBack),
-						.center = make<Command>(mResources::NEWCHAR, this, &CreateCharScr::create),
-						.right = selected == nameRow ? tAddName->cmdClear : nullptr};
-	placeSoftKeys(keys.left, keys.center, keys.right);
-	return keys;
+	return {.left = make<Command>(mResources::BACK, this, &CreateCharScr::goBack),
+			.center = make<Command>(mResources::NEWCHAR, this, &CreateCharScr::create),
+			.right = selected == nameRow ? tAddName->cmdClear : nullptr,
+			.row = SoftKeys::inMiddle};
 }
 
 void CreateCharScr::switchToMe()

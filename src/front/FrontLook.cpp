@@ -6,6 +6,7 @@
 
 #include "core/Text.h"
 #include "front/LoginScr.h"
+#include "front/SelectServerScr.h"
 #include "gamescreen/Screen.h"
 #include "shell/Canvas.h"
 #include "shell/Paint.h"
@@ -43,6 +44,15 @@ void openBackground()
 	GameScr::cmx = 100;
 	GameScr::gH = GameCanvas::h;
 	GameCanvas::loadBG(TileMap::bgID);
+}
+
+void playTheme()
+{
+	const Ref<mScreen>& from = GameCanvas::currentScreen;
+	if (from.as<SelectServerScr>() || from.as<LoginScr>())
+		return;
+	Sound::stopAllBg();
+	Sound::play(Sound::MLogin, 0.5f);
 }
 
 void drift(int from)

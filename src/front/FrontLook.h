@@ -19,6 +19,9 @@ namespace FrontLook {
 /** Another land for each visit. */
 void openBackground();
 
+/** Before a screen opens: the music goes on from the server choice to the login and back. */
+void playTheme();
+
 /** In each step. Forms that are opened from the game leave its camera where it is. */
 void drift(int from = 100);
 void paintBackground(mGraphics& g);

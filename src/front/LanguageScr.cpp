@@ -44,9 +44,7 @@ void LanguageScr::switchToMe()
 
 SoftKeys LanguageScr::softKeys()
 {
-	const auto exit = make<Command>(mResources::EXIT, GameMidlet::exit);
-	placeSoftKeys({}, {}, exit);
-	return {.right = exit};
+	return {.right = make<Command>(mResources::EXIT, GameMidlet::exit), .row = SoftKeys::inMiddle};
 }
 
 FrontLook::Column LanguageScr::column() const

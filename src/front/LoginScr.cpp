@@ -130,6 +130,7 @@ void LoginScr::switchToMe()
 	loadSettings();
 	SelectServerScr::keepDeviceNumber();
 	FrontLook::openBackground();
+	FrontLook::playTheme();
 	GameScr::instance = nullptr;
 	isInGame_ = false;
 	openForm(false);
@@ -139,8 +140,6 @@ void LoginScr::switchToMe()
 		GameCanvas::startWaitDlg(mResources::LOGGING);
 		logsInByItself_ = true;
 	}
-	Sound::stopAllBg();
-	Sound::play(Sound::MLogin, 0.5f);
 }
 
 void LoginScr::switchToMe(bool registers)
@@ -182,8 +181,6 @@ void LoginScr::loadSettings()
 	if (sound == -1)
 		RMS::saveRMSInt("isSound", 1);
 	Sound::isSound = sound != 2;
-	Sound::bMuzikDisable = !Sound::isSound;
-	GameMidlet::isPlaySound = Sound::isSound;
 
 	if (Main::isPC)
 		GameCanvas::isChangMapKey = RMS::loadRMSInt("mapKey") == 2;

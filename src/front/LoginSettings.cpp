@@ -6,7 +6,6 @@
 #include "front/Menu.h"
 #include "gamescreen/Screen.h"
 #include "shell/Canvas.h"
-#include "shell/CanvasActions.h"
 #include "shell/GameMidlet.h"
 #include "shell/Main.h"
 #include "shell/Sound.h"
@@ -31,17 +30,14 @@ void setTouchKeys(bool isOn)
 void setLowGraphics(bool isOn)
 {
 	RMS::saveRMSInt("lowGraphic", isOn ? 1 : 0);
-	GameCanvas::startOK(mResources::RESTART, CanvasAction::endClient, {});
+	GameCanvas::startOK(mResources::RESTART, GameMidlet::exit);
 }
 
 void switchSound()
 {
 	Sound::isSound = !Sound::isSound;
-	Sound::bMuzikDisable = !Sound::isSound;
-	GameMidlet::isPlaySound = Sound::isSound;
 	RMS::saveRMSInt("isSound", Sound::isSound ? 1 : 2);
 	if (!Sound::isSound) {
-		Sound::stopAll();
 		Sound::stopAllBg();
 		return;
 	}

@@ -45,12 +45,12 @@ void SelectCharScr::created() { layOut(); }
 
 SoftKeys SelectCharScr::softKeys()
 {
-	SoftKeys keys{.right = make<Command>(mResources::EXIT, this, &SelectCharScr::leave)};
+	SoftKeys keys{.right = make<Command>(mResources::EXIT, this, &SelectCharScr::leave),
+				  .row = SoftKeys::inMiddle};
 	if (Main::isPC) {
 		keys.left = make<Command>(mResources::SELECT, this, &SelectCharScr::doSelect);
 		keys.center = make<Command>("", this, &SelectCharScr::doSelect); // the fire key
 	}
-	placeSoftKeys(keys.left, keys.center, keys.right);
 	return keys;
 }
 

@@ -108,6 +108,7 @@ void SelectServerScr::switchToMe()
 	LoginScr::loadSettings();
 	GameCanvas::isKiemduyet = RMS::loadRMSInt("isKiemduyet") == 0;
 	FrontLook::openBackground();
+	FrontLook::playTheme();
 	mScreen::switchToMe();
 	GameScr::instance = nullptr;
 

@@ -55,7 +55,6 @@ struct Screen : mScreen, IChatable {
 	bool hideInterface = false;
 	int saveAuto = 0;
 	int typeba = 0; // kind of the hidden quest, 0: none
-	bool isShortcut = false;
 	std::int64_t lastFire = 0;
 	bool isFireSeen = false;         // a press that waits for the end of a skill counts once
 	Weak<MovePoint> approach;        // the walk to a target that fire has begun

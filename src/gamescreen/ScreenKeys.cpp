@@ -226,9 +226,8 @@ void changeSkill()
 	}
 }
 
-void useKeySkill(Screen& screen, int slot)
+void useKeySkill(int slot)
 {
-	screen.isShortcut = true;
 	if (const Ref<Skill> skill = keySkill[slot])
 		doUseSkill(skill, true, true);
 }
@@ -248,7 +247,7 @@ void takeTypedOnPhone(Screen& screen, int typed)
 	const std::size_t slot = slots.find(static_cast<char>(typed));
 	const bool movesByNumbers = GameCanvas::isMoveNumberPad;
 	if (slot != std::string_view::npos && (TField::isQwerty || movesByNumbers))
-		useKeySkill(screen, static_cast<int>(slot));
+		useKeySkill(static_cast<int>(slot));
 	else if (TField::isQwerty || !movesByNumbers)
 		ChatTextField::gI().startChat(typed, self(&screen), mResources::PUBLICCHAT[0]);
 	else if (typed == '0')

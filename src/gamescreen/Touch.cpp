@@ -220,10 +220,8 @@ bool touchSkill(const Position& touch)
 	const int slot = skillSlotAt(touch);
 	if (slot == -1 || Char::getMyChar()->vSkill.size() < 2)
 		return false;
-	Screen& screen = gI();
-	screen.selectedIndexSkill = slot;
+	gI().selectedIndexSkill = slot;
 	useOnScreenSkill(slot);
-	screen.isShortcut = true;
 	return true;
 }
 

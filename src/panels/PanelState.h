@@ -7,7 +7,6 @@ namespace vestarn::GameScr {
 
 inline int typeActive = 0;           // protection of the account: 0 off, 1 locked, 2 unlocked
 inline bool isViewClanInvite = true; // whoever is in a clan may invite the player
-inline bool isMessageMenu = false;   // the menu lists the tabs of the chat book
 
 /** Opens a panel by its number among `Item::UI_...`. The server may have words of its own for it. */
 void doOpenUI(int typeUI, const std::string& svTitle = "", const std::string& svAction = "");

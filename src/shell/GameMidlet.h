@@ -21,7 +21,6 @@ inline std::int8_t serverLogin = 0;
 inline std::int8_t userProvider = 0;
 inline std::string clientAgent;
 inline bool isWorldver = false;
-inline bool isPlaySound = true;
 inline std::string inFoSMS;
 inline std::string latitude, longitude;
 

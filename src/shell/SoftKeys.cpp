@@ -103,16 +103,4 @@ void SoftKeys::paint(mGraphics& g) const
 			command->paint(g);
 }
 
-void mScreen::placeSoftKeys(const Ref<Command>& left, const Ref<Command>& center, const Ref<Command>& right)
-{
-	const Corners at = cornersOf({left, center, right, SoftKeys::inMiddle});
-	if (at.y != GameCanvas::h - softKeyBar)
-		return;
-	const std::pair<const Ref<Command>&, int> places[] = {
-		{left, at.left}, {center, at.center}, {right, at.right}};
-	for (const auto& [key, x] : places)
-		if (key)
-			key->setpos(x, at.y);
-}
-
 } // namespace vestarn

@@ -28,7 +28,7 @@ std::string fileName(int id)
 template <class Start>
 void start(int id, Start start)
 {
-	if (loaded && !bMuzikDisable && id >= 0 && id < clipCount)
+	if (loaded && isSound && id >= 0 && id < clipCount)
 		start(loaded->clips[id]);
 }
 
@@ -46,7 +46,6 @@ void init()
 	for (int id = 0; id < clipCount; id++)
 		made->clips[id] = host::readClip(fileName(id));
 	loaded = made;
-	bMuzikDisable = false;
 }
 
 void play(int id, float volume)
@@ -57,12 +56,6 @@ void play(int id, float volume)
 void click() { play(MBClick, 0.5f); }
 
 void stop() { host::stopEffects(); }
-
-void stopAll()
-{
-	bMuzikDisable = true;
-	stop();
-}
 
 void stopAllBg()
 {

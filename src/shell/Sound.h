@@ -43,8 +43,7 @@ enum Clip : int {
 	clipCount
 };
 
-/** Sound is switched off: nothing new starts. */
-inline bool bMuzikDisable = false;
+/** What the player has set. Without it nothing new starts. */
 inline bool isSound = true;
 
 void init();
@@ -55,9 +54,6 @@ void click();
 
 /** Ends every effect. */
 void stop();
-
-/** Ends every effect, and nothing new starts. */
-void stopAll();
 
 /** Ends everything that plays. */
 void stopAllBg();

@@ -25,12 +25,6 @@ public:
 
 	static void initPos();
 
-	/**
-	 * Where there is room the keys stand as buttons around the middle of the bottom edge. Any may be none.
-	 */
-	static void placeSoftKeys(const Ref<Command>& left, const Ref<Command>& center,
-							  const Ref<Command>& right);
-
 	static inline int ITEM_HEIGHT = 0;
 	static inline int cmdW = 0;
 	static inline int cmdH = 22;

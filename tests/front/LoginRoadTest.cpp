@@ -242,7 +242,6 @@ TEST_F(LoginRoad, SoundStaysOffAfterARestart)
 	Player lan;
 	opens(lan);
 	EXPECT_FALSE(Sound::isSound);
-	EXPECT_TRUE(Sound::bMuzikDisable);
 }
 
 TEST_F(LoginRoad, TheAreaIsAskedForAgainWhenThePlayerWantsIt)

@@ -51,7 +51,7 @@ TEST_F(SoundTest, SwitchedOffNothingNewStarts)
 {
 	Sound::init();
 	Sound::playSoundBGLoop(Sound::MTone, 0.5f);
-	Sound::stopAll();
+	Sound::isSound = false;
 	EXPECT_TRUE(Sound::isPlayingSoundBG(Sound::MTone)) << "what plays goes on until it is stopped";
 	Sound::playSoundRun(Sound::MBuocChan, 1);
 	EXPECT_FALSE(Sound::isPlayingSound());

@@ -5,6 +5,7 @@
 #include "net/Cmd.h"
 #include "net/Session.h"
 #include "shell/Canvas.h"
+#include "shell/ServerLine.h"
 
 /**
  * How a request is built: a command, then its fields in order. One that can't be built is dropped and logged.
@@ -77,12 +78,14 @@ void subCommand(int sub, Fields fields)
 }
 inline void subCommand(int sub) { subCommand(sub, nothing); }
 
-/** The player waits for the answer behind a box; it closes again when the request can't be built. */
+/** The player waits behind a box; it closes again without an answer and when the request can't be built. */
 template <class Fields>
 void awaited(int command, Fields fields)
 {
 	GameCanvas::msgdlg->pleasewait();
-	if (!request(command, fields))
+	if (request(command, fields))
+		GameCanvas::awaitAnswer(GameCanvas::endDlg);
+	else
 		GameCanvas::endDlg();
 }
 

@@ -432,8 +432,8 @@ void drawFixedIcons(const Output& output)
 			one.draw(p);
 		});
 
-	int level = 0;
-	for (const Material* m : {&steel, &leaf, &water, &gold}) {
+	int level = 0; // the white ones are for a blink
+	for (const Material* m : {&water, &leaf, &gold, &paper, &violet, &paper, &red, &paper}) {
 		icon(625 + level, 8, 8, [m](Painter& p) { upgradeStar(p, *m); });
 		icon(635 + level++, 8, 8, [m](Painter& p) { halfStar(p, *m); });
 	}

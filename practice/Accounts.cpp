@@ -82,7 +82,9 @@ void writeCells(std::ostream& file, const char* kind, const Cells& cells)
 	for (std::size_t cell = 0; cell < cells.size(); ++cell)
 		if (const Stack& stack = cells[cell]; !stack.empty())
 			file << kind << '\t' << cell << '\t' << stack.item << '\t' << stack.quantity << '\t'
-				 << stack.upgrade << '\t' << stack.locked << '\n';
+				 << stack.upgrade << '\t' << stack.locked << '\t' << stack.refined << '\t' << stack.option
+				 << '\t' << stack.gem << '\t' << stack.gemLevel << '\t' << stack.experience << '\t'
+				 << stack.cuts << '\n';
 }
 
 template <typename Cells>
@@ -91,8 +93,14 @@ void readCell(std::istream& line, Cells& cells)
 	std::size_t cell = 0;
 	Stack stack;
 	line >> cell >> stack.item >> stack.quantity >> stack.upgrade >> stack.locked;
-	if (line && cell < cells.size() && item(stack.item))
-		cells[cell] = stack;
+	if (!line || cell >= cells.size() || !item(stack.item))
+		return;
+	Stack crafted = stack; // older files say nothing of this
+	if (line >> crafted.refined >> crafted.option >> crafted.gem >> crafted.gemLevel >> crafted.experience >>
+			crafted.cuts &&
+		(crafted.gem < 0 || item(crafted.gem)))
+		stack = crafted;
+	cells[cell] = stack;
 }
 
 void writeHero(std::ostream& file, Hero& hero)

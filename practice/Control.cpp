@@ -4,6 +4,7 @@
 
 #include <algorithm>
 #include <charconv>
+#include <sstream>
 
 namespace practice {
 
@@ -304,9 +305,43 @@ std::string gift(Realm& realm, Words words)
 	Figure& figure = figureIn(realm, words);
 	const int id = static_cast<int>(numberOf(wordAt(words, 0)));
 	const int quantity = words.size() > 1 ? numberIn(words[1], 1, 30000) : 1;
-	if (!item(id) || !give(realm, figure, {id, quantity}))
-		throw Misunderstood("no such item, or no room");
+	const int upgrade = words.size() > 2 ? numberIn(words[2], 0, 16) : 0;
+	if (!item(id))
+		throw Misunderstood("no such item");
+	const bool stacks = item(id)->stacks;
+	for (int piece = 0; piece < (stacks ? 1 : quantity); ++piece)
+		if (!give(realm, figure, {id, stacks ? quantity : 1, upgrade}))
+			throw Misunderstood("no room");
 	return std::string(item(id)->name);
+}
+
+std::string belongings(Realm& realm, Words words)
+{
+	const Hero& hero = *figureIn(realm, words).hero;
+	std::ostringstream text;
+	const auto list = [&](const char* where, const auto& cells) {
+		int cell = 0;
+		for (const Stack& stack : cells) {
+			if (!stack.empty())
+				text << where << " " << cell << ": " << stack.item << " x" << stack.quantity << " +"
+					 << stack.upgrade << (stack.locked ? " locked" : "") << "\n";
+			++cell;
+		}
+	};
+	list("bag", hero.bag);
+	list("box", hero.box);
+	list("worn", hero.worn);
+	text << "xu " << hero.xu << " yen " << hero.yen << " luong " << hero.luong << " box " << hero.xuInBox;
+	return text.str();
+}
+
+std::string luck(Realm& realm, Words words)
+{
+	const std::string& kind = wordAt(words, 0);
+	if (kind != "good" && kind != "bad" && kind != "off")
+		throw Misunderstood("good, bad or off");
+	realm.luck = kind == "off" ? std::optional<bool>() : kind == "good";
+	return "luck: " + kind;
 }
 
 std::string experience(Realm& realm, Words words)
@@ -382,7 +417,9 @@ constexpr CommandRow commands[] = {
 	{"bad", "WHAT [off]",
 	 "icons, monsters or people that make no sense; a command or a ground that nobody asked for", bad},
 	{"advance", "MS", "let time pass", advance},
-	{"give", "ITEM [QUANTITY]", "into the bag", gift},
+	{"give", "ITEM [QUANTITY [LEVEL]]", "into the bag", gift},
+	{"belongings", "", "what the character owns", belongings},
+	{"luck", "good|bad|off", "how every craft at the workbench ends", luck},
 	{"experience", "N", "gain it", experience},
 	{"money", "XU [YEN] [LUONG]", "own so much", money},
 	{"shop", "PANEL", "open a shop or bench by its number in data/shops.inc and data/menus.inc", shop},

@@ -1,3 +1,4 @@
+#include "practice/Crafts.h"
 #include "practice/Play.h"
 
 #include <algorithm>
@@ -143,16 +144,15 @@ void writeList(Out& out, int count, Value value)
 
 void writeUpgrades(Out& out)
 {
-	constexpr int crystalKinds = 12, upgradeLevels = 17;
-	writeList(out, crystalKinds, [](int level) { return 1ll << 2 * level; });
-	for (const int factor : {4, 3, 5}) // clothes, adornments, weapons
-		writeList(out, upgradeLevels,
-				  [=](int level) { return factor * (level + 1ll) * (level + 1) * (level + 1); });
-	writeList(out, crystalKinds, [](int level) { return 50ll << level; });
-	for (const int factor : {100, 80, 120})
-		writeList(out, upgradeLevels, [=](int level) { return factor * (level + 1ll) * (level + 1); });
-	writeList(out, upgradeLevels, [](int level) { return 1ll + level / 3; });
-	writeList(out, upgradeLevels, [](int level) { return 100ll - 5 * level; });
+	constexpr Wearable kinds[] = {Wearable::Clothes, Wearable::Adornment, Wearable::Weapon};
+	writeList(out, crystalKinds, crystalWorth);
+	for (const Wearable kind : kinds)
+		writeList(out, upgradeLevels, [=](int level) { return crystalsNeeded(kind, level); });
+	writeList(out, crystalKinds, crystalPrice);
+	for (const Wearable kind : kinds)
+		writeList(out, upgradeLevels, [=](int level) { return upgradePrice(kind, level); });
+	writeList(out, upgradeLevels, goldForCare);
+	writeList(out, upgradeLevels, bestChance);
 }
 
 Out withVersion(Out table)

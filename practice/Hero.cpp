@@ -26,9 +26,11 @@ bool hasUpgrade(const ItemRow& item)
 
 int powerOf(const Stack& stack, int option)
 {
-	if (stack.empty() || stack.row().option != option)
+	if (stack.empty())
 		return 0;
-	return stack.row().power * (10 + stack.upgrade) / 10;
+	const int fromGem = stack.gem >= 0 ? powerOf({stack.gem, 1, stack.gemLevel}, option) : 0;
+	const int own = stack.givenOption() == option ? stack.row().power : 0;
+	return own * (10 + stack.upgrade + stack.refined) / 10 + fromGem;
 }
 
 int cellFor(const Cells& cells, const Stack& stack)

@@ -16,8 +16,15 @@ struct Stack {
 	int upgrade = 0;
 	bool locked = false;
 
+	// What the workbench has made of it.
+	int refined = 0;              ///< inner level of equipment
+	int option = -1;              ///< in place of its own one
+	int gem = -1, gemLevel = 0;   ///< that is set into it
+	int experience = 0, cuts = 0; ///< of a gem
+
 	bool empty() const { return item < 0; }
 	const ItemRow& row() const { return *practice::item(item); }
+	int givenOption() const { return option >= 0 ? option : row().option; }
 	bool operator==(const Stack&) const = default;
 };
 

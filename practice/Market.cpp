@@ -1,3 +1,4 @@
+#include "practice/Crafts.h"
 #include "practice/Play.h"
 
 #include <algorithm>
@@ -67,8 +68,10 @@ void writeOptions(Out& out, const Stack& stack)
 	if (!hasUpgrade(stack.row()))
 		return;
 	out.b(0);
-	if (stack.row().option >= 0)
-		out.b(stack.row().option).i(powerOf(stack, stack.row().option));
+	if (const int option = stack.givenOption(); option >= 0)
+		out.b(option).i(powerOf({stack.item, 1, stack.upgrade, false, stack.refined, option}, option));
+	for (const auto& [option, value] : craftOptions(stack))
+		out.b(option).i(value);
 }
 
 const Stack* ownStack(const Hero& hero, int panel, std::size_t index)

@@ -28,6 +28,8 @@ std::span<const PlayRow> marketRows();
 std::span<const PlayRow> peopleRows();
 std::span<const PlayRow> talkRows();
 std::span<const PlayRow> companyRows();
+std::span<const PlayRow> craftRows();
+std::span<const PlayRow> gemRows();
 std::span<const PlayRow> unopenedRows();
 
 /** A line at the edge of the player's screen. */

@@ -108,6 +108,7 @@ public:
 	FrameLog log;
 	Mischief mischief;
 	std::map<int, Party> parties;
+	std::optional<bool> luck;                     ///< of every craft, when somebody has decided it
 	std::vector<std::unique_ptr<Hero>> residents; ///< of the figures that the world moves
 
 private:

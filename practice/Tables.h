@@ -30,6 +30,7 @@ enum ItemType {
 	Meat = 21,
 	Thing = 25,
 	Crystal = 26,
+	Protection = 28,
 	Mount = 33,
 	Gem = 34
 };

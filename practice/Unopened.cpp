@@ -14,17 +14,6 @@ void notYet(Realm& realm, Figure& figure, In&)
 }
 
 constexpr PlayRow rows[] = {
-	// The workbench.
-	{code::UPPEARL, notYet},
-	{code::UPPEARL_LOCK, notYet},
-	{code::UPGRADE, notYet},
-	{code::SPLIT, notYet},
-	{code::CONVERT_UPGRADE, notYet},
-	{code::LUYEN_THACH, notYet},
-	{code::TINH_LUYEN, notYet},
-	{code::DOI_OPTION, notYet},
-	{code::NGOCKHAM, notYet},
-	{code::GIAODO, notYet},
 	// Trade, auctions and games of chance.
 	{code::TRADE_INVITE, notYet},
 	{code::SEND_ITEM_TO_AUCTION, notYet},

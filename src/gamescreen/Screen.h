@@ -21,6 +21,7 @@ namespace vestarn {
 struct MovePoint;
 class Item;
 class Panel;
+struct Craft;
 
 /**
  * The screen in which the game is played. Most of its state is the shelf `GameScr`, spread over the rooms
@@ -47,6 +48,7 @@ struct Screen : mScreen, IChatable {
 
 	MyVector<Ref<Panel>> panels;             // open, the top one last
 	mHashtable<int, Array<Ref<Item>>> goods; // by panel type, once the server has told
+	Ref<Craft> craft;                        // at the workbench, until the server has answered
 
 	int selectedIndexSkill = -1;
 	int nSkill = 0;

@@ -87,6 +87,15 @@ constinit const MessageTable mainTable{
 	{Cmd::OPEN_UI_BOX, boxArrives},
 	{Cmd::REQUEST_ITEM_INFO, itemDetails},
 
+	// The workbench
+	{Cmd::UPPEARL, crystalsMeltForCoins},
+	{Cmd::UPPEARL_LOCK, crystalsMeltForKin},
+	{Cmd::UPGRADE, equipmentIsUpgraded},
+	{Cmd::SPLIT, equipmentIsSplit},
+	{Cmd::NGOCKHAM, gemIsWorked},
+	{Cmd::GIAODO, thingsAreHandedOver},
+	{Cmd::DOI_OPTION, optionsAreTransferred},
+
 	// Texts from the server, chat, small notices
 	{Cmd::SERVER_DIALOG, serverDialog},
 	{Cmd::SERVER_ALERT, serverAlert},

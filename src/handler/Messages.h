@@ -126,6 +126,16 @@ void goodsArrive(Message& msg);
 void boxArrives(Message& msg);
 void itemDetails(Message& msg);
 
+// WorkbenchMessages.cpp
+void crystalsMeltForCoins(Message& msg);
+void crystalsMeltForKin(Message& msg);
+void equipmentIsUpgraded(Message& msg);
+void equipmentIsSplit(Message& msg);
+void gemIsWorked(Message& msg);
+void thingsAreHandedOver(Message& msg);
+void optionsAreTransferred(Message& msg);
+void levelsAreConverted(Message& msg);
+
 // NoticeMessages.cpp
 void serverDialog(Message& msg);
 void serverAlert(Message& msg);

@@ -25,6 +25,9 @@ constinit const MessageTable notMapTable{
 	{Cmd::REQUEST_MAPTEMPLATE, mapGrid},
 	{Cmd::CHANGE_BG_ID, mapBackground},
 
+	// The workbench
+	{Cmd::CONVERT_UPGRADE, levelsAreConverted},
+
 	// Monsters
 	{Cmd::REQUEST_NPCTEMPLATE, monsterSprites},
 	{Cmd::OAN_HON, soulFlies},

@@ -8,6 +8,7 @@
 #include "data/mResources.h"
 #include "front/Command.h"
 #include "gamescreen/Images.h"
+#include "itempanels/UpgradeGlow.h"
 #include "shell/MarroUtil.h"
 #include "shell/SmallImage.h"
 
@@ -55,17 +56,6 @@ int colorOf(const Item& item)
 	if (item.typeUI == Item::UI_BAG && item.upgrade >= least)
 		return colors[std::min(item.upgrade, most) - least];
 	return item.isLock ? 0x001919 : 0x002F33;
-}
-
-void paintMoney(mGraphics& g, const Card& frame)
-{
-	using MarroUtil::numberToString;
-	const Char& me = *Char::getMyChar();
-	const auto& font = mFont::tahoma_7_white;
-	frame.left(g, font, 6, frame.h - 26, text(mResources::XU, ": ", numberToString(me.xu)));
-	frame.right(g, font, 6, frame.h - 26, text(mResources::YEN, ": ", numberToString(me.yen)));
-	frame.centre(g, mFont::tahoma_7_yellow, frame.h - 16,
-				 text(mResources::LUONG, ": ", numberToString(me.luong)));
 }
 
 } // namespace
@@ -123,6 +113,22 @@ SoftKeys ItemPanel::softKeys()
 	return keys;
 }
 
+void ItemPanel::paintMoney(mGraphics& g, const Card& frame, int coins)
+{
+	using MarroUtil::numberToString;
+	const Char& me = *Char::getMyChar();
+	const auto& font = mFont::tahoma_7_white;
+	frame.left(g, font, 6, frame.h - 26, text(mResources::XU, ": ", numberToString(coins)));
+	frame.right(g, font, 6, frame.h - 26, text(mResources::YEN, ": ", numberToString(me.yen)));
+	frame.centre(g, mFont::tahoma_7_yellow, frame.h - 16,
+				 text(mResources::LUONG, ": ", numberToString(me.luong)));
+}
+
+void ItemPanel::paintFooter(mGraphics& g, const Card& frame) const
+{
+	paintMoney(g, frame, Char::getMyChar()->xu);
+}
+
 void ItemPanel::paintCell(mGraphics& g, const Card& cell, int index) const
 {
 	constexpr int emptyCell = 154;
@@ -133,8 +139,10 @@ void ItemPanel::paintCell(mGraphics& g, const Card& cell, int index) const
 	const Ref<Item> item = at(index).as<Item>();
 	cell.paint(g, item ? colorOf(*item) : 0x001919, index == selected ? 0xFFFFFF : 0xBB6611);
 	icon(emptyCell);
-	if (item)
+	if (item) {
+		UpgradeGlow::paint(g, cell, item->upgrade);
 		icon(item->template_->iconID);
+	}
 	if (item && item->quantity > 1)
 		cell.right(g, mFont::number_yellow, 0, cell.h - mFont::number_yellow->getHeight(),
 				   text(item->quantity));
@@ -146,7 +154,7 @@ void ItemPanel::paint(mGraphics& g) const
 {
 	GridPanel::paint(g);
 	const Card frame = place();
-	paintMoney(g, frame);
+	paintFooter(g, frame);
 	if (!items())
 		frame.part(3, 33, 168, 138).centre(g, mFont::tahoma_7b_white, 60, mResources::PLEASEWAIT);
 	if (!Panels::isNarrow())

@@ -21,14 +21,20 @@ protected:
 	/** The key for what is selected, or none. */
 	virtual Ref<Command> actionKey() { return nullptr; }
 
+	/** Where it is told what is known of the selected one, beside the cells. */
+	virtual Card infoPlace() const;
+
+	/** Below the cells; usually the money. */
+	virtual void paintFooter(mGraphics& g, const Card& frame) const;
+
 	Card place() const override;
 	MyVector<Grid> grids() const override;
 	void paintCell(mGraphics& g, const Card& cell, int index) const override;
 	Ref<Shared> at(int index) const override;
 
-private:
-	Card infoPlace() const;
+	static void paintMoney(mGraphics& g, const Card& frame, int coins);
 
+private:
 	ItemInfo info_;
 };
 

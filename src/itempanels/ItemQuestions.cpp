@@ -4,7 +4,6 @@
 #include "core/Numbers.h"
 #include "data/Item.h"
 #include "front/Questions.h"
-#include "itempanels/Workbench.h"
 #include "net/Service.h"
 #include "panels/LuckyDraw.h"
 #include "shell/Canvas.h"
@@ -30,18 +29,6 @@ void askForGreeting(int type)
 		[type](const std::string& to, const std::string& wish) { Service::gI().ChucTet(to, wish, type); },
 		"Gửi");
 }
-
-void askToCombineCrystals(const Array<Ref<Item>>& crystals, bool forCoins)
-{
-	GameCanvas::startYesNoDlg(mResources::CONFIRMUPPEARL, [=] {
-		if (forCoins)
-			Service::gI().crystalCollect(crystals);
-		else
-			Service::gI().crystalCollectLock(crystals);
-	});
-}
-
-void askToWasteStones() { GameCanvas::startYesNoDlg(mResources::PERCENT_BIG, doUpgrade); }
 
 void askForStake()
 {

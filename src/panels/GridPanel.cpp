@@ -11,7 +11,16 @@ namespace vestarn {
 Card Grid::at(int cell) const
 {
 	const int i = cell - first;
-	return {place.x + i % columns * size, place.y + i / columns * size, columns == 1 ? place.w : size, size};
+	const int x = place.x + i % columns * (size + gap), y = place.y + i / columns * size;
+	return {x, y, columns == 1 ? place.w : size, size};
+}
+
+int Grid::tapped(const ScrollResult& touch) const
+{
+	if (gap == 0)
+		return first + touch.selected;
+	const int along = GameCanvas::px - place.x, step = size + gap;
+	return along % step < size ? first + along / step : first - 1;
 }
 
 int Grid::next(int cell, int dx, int dy) const
@@ -87,8 +96,8 @@ bool GridPanel::hasCell(int cell) const
 void GridPanel::touchGrid(const Grid& grid, Scroll& scroll)
 {
 	const ScrollResult touch = scroll.updateKey();
-	const int cell = grid.first + touch.selected;
-	if (!touch.isFinish || touch.selected < 0 || !grid.has(cell))
+	const int cell = grid.tapped(touch);
+	if (!touch.isFinish || !grid.has(cell))
 		return;
 	Sound::click();
 	select(cell);
@@ -103,7 +112,7 @@ void GridPanel::moveBy(int dx, int dy)
 		const Grid grid = shown.elementAt(i);
 		if (!grid.has(selected))
 			continue;
-		const int to = grid.next(selected, dx, dy);
+		const int to = next(grid, dx, dy);
 		if (to == selected || (!hasCell(to) && !(to < 0 && hasPages)))
 			return;
 		select(to);
@@ -122,8 +131,10 @@ void GridPanel::pageChanged()
 void GridPanel::paintGrid(mGraphics& g, const Grid& grid, const Scroll& scroll) const
 {
 	const auto& [x, y, w, h] = grid.place;
-	g.setColor(0x001919);
-	g.fillRect(x - 1, y - 1, w + 2, h + 2);
+	if (grid.colour >= 0) {
+		g.setColor(grid.colour);
+		g.fillRect(x - 1, y - 1, w + 2, h + 2);
+	}
 	const mGraphics::Kept kept(g);
 	g.setClip(x, y, w, h);
 	g.translate(0, -scroll.cmy);

@@ -507,12 +507,16 @@ inline std::vector<Sample> notices()
 std::vector<Sample> ownCharacter();
 std::vector<Sample> otherCharacters();
 
+// WorkbenchSamples.cpp
+std::vector<Sample> workbench();
+
 inline std::vector<Family> all()
 {
 	return {
 		{"DataTables", dataTables()},         {"Account", account()},
 		{"MonsterSprites", monsterSprites()}, {"Notices", notices()},
 		{"OwnCharacter", ownCharacter()},     {"OtherCharacters", otherCharacters()},
+		{"Workbench", workbench()},
 	};
 }
 

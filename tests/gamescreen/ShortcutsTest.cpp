@@ -55,8 +55,8 @@ TEST_F(Shortcuts, TheFirstLoginFillsThemAndTheNextOneBringsThemBack)
 	ASSERT_EQ(GameCanvas::menu->menuItems.size(), 2) << "the filled slot and the first empty one";
 	Ref<Command>(GameCanvas::menu->menuItems.elementAt(1))->performAction();
 	GameCanvas::menu->showMenu = false;
-	EXPECT_EQ(world.last("SAVE_RMS")["key"], "OSkill");
 	lan.waits();
+	EXPECT_EQ(world.last("SAVE_RMS")["key"], "OSkill");
 
 	world.command("drop");
 	lan.waits(5);

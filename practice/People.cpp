@@ -100,6 +100,22 @@ void chooseClass(Realm& realm, Figure& figure, int npc, std::string_view name)
 	say(realm, figure, npc, practice::npc(npc)->greeting);
 }
 
+void travelTo(Realm& realm, Figure& figure, std::string_view name)
+{
+	goTo(realm, figure, std::ranges::find(worldMaps(), name, &MapRow::name)->id);
+}
+
+/** There is one way in from each gate. */
+void leaveGate(Realm& realm, Figure& figure)
+{
+	constexpr struct {
+		int gate, school;
+	} gates[] = {{0, 27}, {56, 72}, {73, 1}};
+	for (const auto& [gate, school] : gates)
+		if (figure.place->map->id == gate)
+			goTo(realm, figure, school);
+}
+
 void follow(Realm& realm, Figure& figure, const MenuRow& entry, std::size_t option)
 {
 	const auto texts = textsOf(entry.caption);
@@ -113,7 +129,9 @@ void follow(Realm& realm, Figure& figure, const MenuRow& entry, std::size_t opti
 		return std::ranges::find(travelRows(), code::OPEN_UI_ZONE, &PlayRow::code)
 			->handle(realm, figure, nothing);
 	}
-	case Travel: return goTo(realm, figure, std::ranges::find(mapRows(), choice, &MapRow::name)->id);
+	case Travel: return travelTo(realm, figure, texts.size() > 1 ? choice : texts[0]);
+	case LeaveGate: return leaveGate(realm, figure);
+	case Greet: return say(realm, figure, entry.npc, practice::npc(entry.npc)->greeting);
 	case JoinClass: return chooseClass(realm, figure, entry.npc, choice);
 	}
 }

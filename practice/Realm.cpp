@@ -32,7 +32,7 @@ Realm::Realm(const Options& options) : accounts(options.keep), pictures(options.
 
 void Realm::makePlaces()
 {
-	for (const MapRow& map : mapRows()) {
+	for (const MapRow& map : worldMaps()) {
 		const Ground& ground = grounds.emplace(map.id, Ground(map)).first->second;
 		for (int zone = 0; zone < map.zones; ++zone) {
 			places.push_back(std::make_unique<Place>(Place{&map, &ground, zone, {}, {}, {}}));

@@ -85,7 +85,7 @@ struct NpcRow {
 	std::string_view greeting;
 };
 
-enum MenuAction { OpenPanel, OpenZones, Travel, JoinClass };
+enum MenuAction { OpenPanel, OpenZones, Travel, JoinClass, LeaveGate, Greet };
 
 struct MenuRow {
 	int npc;
@@ -105,9 +105,18 @@ struct MapRow {
 	std::string_view ground; ///< rows of letters, see data/maps.inc
 };
 
+/** A map on the ground of another one. */
+struct RoadRow {
+	int id;
+	std::string_view name;
+	int like;       ///< the map whose people and monsters it shares
+	int exits[4]{}; ///< where they lead; 0 for none
+};
+
 struct ExitRow {
 	int map, toMap;
 	bool atRight;
+	int row = 0; ///< it stands on the first ground from here down
 };
 
 enum PlaceKind { Person, Monster, Scenery };
@@ -180,7 +189,8 @@ std::span<const SkillRow> skillRows();
 std::span<const MonsterRow> monsterRows();
 std::span<const NpcRow> npcRows();
 std::span<const MenuRow> menuRows();
-std::span<const MapRow> mapRows();
+std::span<const MapRow> mapRows(); ///< those with a ground of their own
+std::span<const MapRow> worldMaps();
 std::span<const ExitRow> exitRows();
 std::span<const PlaceRow> placeRows();
 std::span<const QuestRow> questRows();
@@ -209,7 +219,7 @@ inline const ItemRow* item(int id) { return rowOf(itemRows(), id); }
 inline const SkillRow* skill(int id) { return rowOf(skillRows(), id); }
 inline const MonsterRow* monster(int id) { return rowOf(monsterRows(), id); }
 inline const NpcRow* npc(int id) { return rowOf(npcRows(), id); }
-inline const MapRow* map(int id) { return rowOf(mapRows(), id); }
+inline const MapRow* map(int id) { return rowOf(worldMaps(), id); }
 inline const QuestRow* quest(int id) { return rowOf(questRows(), id); }
 
 /** A learned skill is one level of a skill: its id on the wire holds both. */

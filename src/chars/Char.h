@@ -14,6 +14,7 @@ namespace vestarn {
 
 class DataSkillEff;
 class Message;
+class Script;
 class mFont;
 class Clan;
 struct Part;
@@ -205,6 +206,23 @@ public:
 	bool isAllyOf(const Mob& mob) const;
 	static bool isCharInScreen(const Char& c);
 	static int getIndexChar(int ID);
+
+	// autoplay/travel/Movement.cpp: where the auto-play puts the own character, and whom it looks for.
+	/** At once, and the server hears of the way there; -1 keeps a coordinate. False when it stands there. */
+	static bool Move(int x, int y);
+	static bool walkUpTo(int x, int y); // unless it is near enough to touch
+	static bool b(int x, int y);        // to ground near there
+
+	/** Takes it into focus. */
+	static void goToNpc(Script& script, const Ref<Npc>& npc);
+
+	/** Goes to the nearest of that kind and chooses from its menu, without opening it. */
+	static void PickNpc(Script& script, int npcID, int menuID, int optionID);
+	static Ref<Npc> FindNpc(int id);
+	static int pFidnNpc(int x1, int y1, int x2, int y2); // how far apart two points are
+	static Ref<TaskOrder> FindTask(int taskId);
+	void autoPickItemMap() const;
+	int bagDu() const; // cells of the bag that are free
 
 	// CharMounts.cpp: what it rides and what follows it.
 	bool isHaveWolf() const;

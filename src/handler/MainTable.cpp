@@ -86,6 +86,7 @@ constinit const MessageTable mainTable{
 	{Cmd::OPEN_UI_SHOP, goodsArrive},
 	{Cmd::OPEN_UI_BOX, boxArrives},
 	{Cmd::REQUEST_ITEM_INFO, itemDetails},
+	{Cmd::OPEN_UI_ZONE, zonesArrive},
 
 	// The workbench
 	{Cmd::UPPEARL, crystalsMeltForCoins},

@@ -153,6 +153,9 @@ void taskProgress(Message& msg);
 void resetPoint(Message& msg);
 void hiddenQuest(Message& msg);
 
+// ZoneMessages.cpp
+void zonesArrive(Message& msg);
+
 // MapEntry.cpp
 void mapClears(Message& msg);
 void mapInfo(Message& msg);

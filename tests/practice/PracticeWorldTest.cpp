@@ -322,7 +322,7 @@ TEST_F(PracticeWorld, TellsWhatItDidNotUnderstand)
 	for (const char* line : {"dance",
 							 "go",
 							 "go nowhere",
-							 "go 99",
+							 "go 250",
 							 "go 21 -3",
 							 "go 21 @9",
 							 "send",

@@ -2,6 +2,10 @@
 
 namespace vestarn::AutoFeatureManager {
 
+void Update() {}
+void ResetForAccount() {}
+void DisableRuntime() {}
+
 void ObserveServerMessage(const std::string& message) {}
 void ObserveAlert(const std::string& title, const std::string& message) {}
 

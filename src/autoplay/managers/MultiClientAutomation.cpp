@@ -3,5 +3,8 @@
 namespace vestarn {
 
 void MultiClientAutomation::EnsureLoaded() {}
+void MultiClientAutomation::Update() {}
+void MultiClientAutomation::ResetForAccount() {}
+void MultiClientAutomation::DisableRuntime() {}
 
 } // namespace vestarn

@@ -12,6 +12,9 @@ inline std::string lastCharacterName;
 
 /** The account's settings, once. */
 void EnsureLoaded();
+void Update();
+void ResetForAccount();
+void DisableRuntime();
 
 } // namespace MultiClientAutomation
 } // namespace vestarn

@@ -4,6 +4,7 @@
 
 #include <algorithm>
 #include <charconv>
+#include <sstream>
 
 namespace practice {
 
@@ -309,6 +310,26 @@ std::string gift(Realm& realm, Words words)
 	return std::string(item(id)->name);
 }
 
+std::string belongings(Realm& realm, Words words)
+{
+	const Hero& hero = *figureIn(realm, words).hero;
+	std::ostringstream text;
+	const auto list = [&](const char* where, const auto& cells) {
+		int cell = 0;
+		for (const Stack& stack : cells) {
+			if (!stack.empty())
+				text << where << " " << cell << ": " << stack.item << " x" << stack.quantity << " +"
+					 << stack.upgrade << (stack.locked ? " locked" : "") << "\n";
+			++cell;
+		}
+	};
+	list("bag", hero.bag);
+	list("box", hero.box);
+	list("worn", hero.worn);
+	text << "xu " << hero.xu << " yen " << hero.yen << " luong " << hero.luong << " box " << hero.xuInBox;
+	return text.str();
+}
+
 std::string experience(Realm& realm, Words words)
 {
 	Figure& figure = figureIn(realm, words);
@@ -383,6 +404,7 @@ constexpr CommandRow commands[] = {
 	 "icons, monsters or people that make no sense; a command or a ground that nobody asked for", bad},
 	{"advance", "MS", "let time pass", advance},
 	{"give", "ITEM [QUANTITY]", "into the bag", gift},
+	{"belongings", "", "what the character owns", belongings},
 	{"experience", "N", "gain it", experience},
 	{"money", "XU [YEN] [LUONG]", "own so much", money},
 	{"shop", "PANEL", "open a shop or bench by its number in data/shops.inc and data/menus.inc", shop},

@@ -68,6 +68,14 @@ struct Party {
 	std::vector<int> members; ///< the first one leads
 };
 
+/** One side of a trade. The offer is fixed once it is locked. */
+struct Deal {
+	int with = 0; ///< figure
+	enum Stage { Open, Locked, Accepted } stage = Open;
+	int coins = 0;
+	std::vector<std::pair<std::size_t, Stack>> offer{}; ///< cells of the own bag, and what lay there
+};
+
 /** The whole world, on one thread. */
 class Realm {
 public:
@@ -108,6 +116,8 @@ public:
 	FrameLog log;
 	Mischief mischief;
 	std::map<int, Party> parties;
+	std::map<int, int> tradeInvitations;          ///< who has invited whom last
+	std::map<int, Deal> deals;                    ///< by figure
 	std::vector<std::unique_ptr<Hero>> residents; ///< of the figures that the world moves
 
 private:

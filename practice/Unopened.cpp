@@ -25,10 +25,7 @@ constexpr PlayRow rows[] = {
 	{code::DOI_OPTION, notYet},
 	{code::NGOCKHAM, notYet},
 	{code::GIAODO, notYet},
-	// Trade, auctions and games of chance.
-	{code::TRADE_INVITE, notYet},
-	{code::SEND_ITEM_TO_AUCTION, notYet},
-	{code::BUY_ITEM_AUCTION, notYet},
+	// Games of chance.
 	{code::LAT_HINH, notYet},
 	{code::OPEN_TEXT_BOX_ID, notYet},
 	// Duels and vendettas.

@@ -19,5 +19,8 @@ bool AllowPk(const Ref<Char>& player);
 /** An advert, or somebody whom the player does not want to hear. */
 bool ShouldBlockChat(const std::string& sender, const std::string& message);
 
+/** Invitations from that player are refused without asking. */
+bool ShouldBlockRequest(const std::string& playerName);
+
 } // namespace AdvancedAuto
 } // namespace vestarn

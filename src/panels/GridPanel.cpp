@@ -103,7 +103,7 @@ void GridPanel::moveBy(int dx, int dy)
 		const Grid grid = shown.elementAt(i);
 		if (!grid.has(selected))
 			continue;
-		const int to = grid.next(selected, dx, dy);
+		const int to = next(grid, dx, dy);
 		if (to == selected || (!hasCell(to) && !(to < 0 && hasPages)))
 			return;
 		select(to);

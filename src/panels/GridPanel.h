@@ -36,6 +36,9 @@ protected:
 	virtual MyVector<Grid> grids() const = 0; // of the page that shows, from top to bottom
 	virtual void paintCell(mGraphics& g, const Card& cell, int index) const = 0;
 
+	/** The cell that a key leads to from the selected one, which is in that grid. */
+	virtual int next(const Grid& grid, int dx, int dy) const { return grid.next(selected, dx, dy); }
+
 	/** What stands in a cell, or none. */
 	virtual Ref<Shared> at(int index) const = 0;
 

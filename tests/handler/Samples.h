@@ -507,12 +507,21 @@ inline std::vector<Sample> notices()
 std::vector<Sample> ownCharacter();
 std::vector<Sample> otherCharacters();
 
+// ItemSamples.cpp
+std::vector<Sample> purse();
+std::vector<Sample> trade();
+
 inline std::vector<Family> all()
 {
 	return {
-		{"DataTables", dataTables()},         {"Account", account()},
-		{"MonsterSprites", monsterSprites()}, {"Notices", notices()},
-		{"OwnCharacter", ownCharacter()},     {"OtherCharacters", otherCharacters()},
+		{"DataTables", dataTables()},
+		{"Account", account()},
+		{"MonsterSprites", monsterSprites()},
+		{"Notices", notices()},
+		{"OwnCharacter", ownCharacter()},
+		{"OtherCharacters", otherCharacters()},
+		{"Purse", purse()},
+		{"Trade", trade()},
 	};
 }
 

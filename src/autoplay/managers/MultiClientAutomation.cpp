@@ -3,5 +3,6 @@
 namespace vestarn {
 
 void MultiClientAutomation::EnsureLoaded() {}
+bool MultiClientAutomation::ShouldAutoAcceptTrade(const std::string& name) { return {}; }
 
 } // namespace vestarn

@@ -13,5 +13,8 @@ inline std::string lastCharacterName;
 /** The account's settings, once. */
 void EnsureLoaded();
 
+/** It is one of the others: a trade with it begins without asking. */
+bool ShouldAutoAcceptTrade(const std::string& name);
+
 } // namespace MultiClientAutomation
 } // namespace vestarn

@@ -116,8 +116,23 @@ void writeHero(std::ostream& file, Hero& hero)
 		file << "skill\t" << id << '\t' << level << '\n';
 	for (const auto& [key, data] : hero.records)
 		file << "record\t" << key << '\t' << hexOf(data) << '\n';
+	for (const auto& [id, price, stack] : hero.offers) {
+		file << "offer\t" << id << '\t' << price << '\n';
+		writeCells(file, "sold", std::array{stack});
+	}
 	for (const std::string& name : hero.friends)
 		file << "friend\t" << name << '\n';
+}
+
+/** The thing itself stands in the line after its price. */
+void readSold(std::istream& line, Hero& hero)
+{
+	std::array<Stack, 1> sold;
+	readCell(line, sold);
+	if (sold[0].empty())
+		hero.offers.pop_back();
+	else
+		hero.offers.back().stack = sold[0];
 }
 
 void readHeroLine(const std::string& kind, std::istream& line, Hero& hero)
@@ -132,6 +147,10 @@ void readHeroLine(const std::string& kind, std::istream& line, Hero& hero)
 		readCell(line, hero.worn);
 	else if (kind == "mount")
 		readCell(line, hero.mounts);
+	else if (kind == "offer" && line >> id >> level)
+		hero.offers.push_back({id, level, {}});
+	else if (kind == "sold" && !hero.offers.empty())
+		readSold(line, hero);
 	else if (kind == "skill" && line >> id >> level && skill(id))
 		hero.skills[id] = level;
 	else if (kind == "record" && line >> text) {
@@ -200,6 +219,15 @@ Hero* Accounts::findHero(std::string_view name)
 			if (hero->name == name)
 				return hero.get();
 	return nullptr;
+}
+
+std::vector<Hero*> Accounts::allHeroes() const
+{
+	std::vector<Hero*> all;
+	for (const auto& [_, account] : accounts)
+		for (const auto& hero : account->heroes)
+			all.push_back(hero.get());
+	return all;
 }
 
 bool Accounts::save() const

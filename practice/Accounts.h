@@ -29,6 +29,7 @@ public:
 	Account* rename(const Account& guest, std::string_view name, std::string_view password);
 	static bool fits(const Account& account, std::string_view password);
 	Hero* findHero(std::string_view name);
+	std::vector<Hero*> allHeroes() const;
 	/** Whether all is on the disk. */
 	bool save() const;
 

@@ -19,10 +19,9 @@ int passivePercent(const Hero& hero)
 
 } // namespace
 
-bool hasUpgrade(const ItemRow& item)
-{
-	return item.type < HpPotion || item.type == Gem || (item.type >= 29 && item.type <= 33);
-}
+bool isWearableOrGem(const ItemRow& item) { return item.type < HpPotion || item.type == Gem; }
+
+bool hasUpgrade(const ItemRow& item) { return isWearableOrGem(item) || (item.type >= 29 && item.type <= 33); }
 
 int powerOf(const Stack& stack, int option)
 {

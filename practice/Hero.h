@@ -28,7 +28,9 @@ struct Stack {
 	bool operator==(const Stack&) const = default;
 };
 
-/** Wearables and gems carry their upgrade level on the wire. */
+/** Its level stands on the wire wherever the item does; that of a mount only in the whole bag. */
+bool isWearableOrGem(const ItemRow& item);
+/** Whether the item has options and a level. */
 bool hasUpgrade(const ItemRow& item);
 /** What the item gives of an option, with its upgrades. */
 int powerOf(const Stack& stack, int option);
@@ -40,6 +42,13 @@ using Cells = std::vector<Stack>;
 int cellFor(const Cells& cells, const Stack& stack);
 /** Joins stacks of one kind and closes the gaps, as the client does by itself when it is told to sort. */
 void sortCells(Cells& cells);
+
+/** What somebody sells through the world. */
+struct Offer {
+	int id = 0;
+	int price = 0;
+	Stack stack;
+};
 
 /** A character as it is kept between two games. */
 struct Hero {
@@ -58,6 +67,7 @@ struct Hero {
 	int quest = 0, step = -1, count = 0; ///< step -1: the quest has not been taken
 	std::map<std::string, Bytes> records;
 	std::set<std::string> friends;
+	std::vector<Offer> offers;
 
 	int level() const { return levelOf(experience); }
 	int maxHp() const;

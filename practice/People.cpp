@@ -123,6 +123,7 @@ void follow(Realm& realm, Figure& figure, const MenuRow& entry, std::size_t opti
 	if (texts.size() > 1 && choice.empty())
 		return;
 	switch (entry.action) {
+	case OpenAuction: return showAuction(realm, figure, static_cast<int>(option));
 	case OpenPanel: return realm.tell(figure, Out(code::OPEN_UI).b(entry.panel));
 	case OpenZones: {
 		In nothing({});

@@ -25,6 +25,8 @@ std::span<const PlayRow> growthRows();
 std::span<const PlayRow> belongingRows();
 std::span<const PlayRow> mountRows();
 std::span<const PlayRow> marketRows();
+std::span<const PlayRow> tradeRows();
+std::span<const PlayRow> auctionRows();
 std::span<const PlayRow> peopleRows();
 std::span<const PlayRow> talkRows();
 std::span<const PlayRow> companyRows();
@@ -38,7 +40,7 @@ void notice(Realm& realm, const Figure& figure, std::string_view text);
 void dialog(Realm& realm, const Figure& figure, std::string_view text);
 
 // Records that several messages carry.
-void writeCells(Out& out, const Cells& cells);
+void writeCells(Out& out, const Cells& cells, bool (*hasLevel)(const ItemRow&) = hasUpgrade);
 void writeWorn(Out& out, const Hero& hero);
 void writeNoFashion(Out& out);
 void writeOther(Out& out, const Figure& figure);
@@ -78,6 +80,17 @@ void writeLimits(Out& out, const Hero& hero);
 bool give(Realm& realm, Figure& figure, const Stack& stack);
 void take(Realm& realm, Figure& figure, int cell, int quantity);
 void sendMoney(Realm& realm, const Figure& figure);
+
+/** Its element and what it gives, with which the details of wearables, mounts and gems end. */
+void writeOptions(Out& out, const Stack& stack);
+
+/** A trade that is under way ends, and nothing has changed hands. */
+void endTrade(Realm& realm, const Figure& figure);
+
+/** One of the pages of what players sell each other. */
+void showAuction(Realm& realm, const Figure& figure, int page);
+/** What a player whom the world moves has on sale. */
+void stockStand(Hero& hero);
 
 // Mounts.
 bool isMount(const ItemRow& item);

@@ -94,7 +94,8 @@ void Realm::answer(Session& session, const Frame& frame)
 		return row->handle(*this, session, in);
 	const auto* row =
 		rowFor({travelRows(), fightRows(), growthRows(), belongingRows(), mountRows(), marketRows(),
-				peopleRows(), talkRows(), companyRows(), craftRows(), gemRows(), unopenedRows()},
+				tradeRows(), auctionRows(), peopleRows(), talkRows(), companyRows(), craftRows(), gemRows(),
+				unopenedRows()},
 			   frame.code);
 	if (row && session.figure)
 		row->handle(*this, *session.figure, in);
@@ -156,6 +157,7 @@ Figure& Realm::appear(Hero& hero, Session* session)
 
 void Realm::vanish(Figure& figure)
 {
+	endTrade(*this, figure);
 	leaveParty(*this, figure);
 	leave(*this, figure);
 	if (figure.session)

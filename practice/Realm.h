@@ -68,6 +68,14 @@ struct Party {
 	std::vector<int> members; ///< the first one leads
 };
 
+/** One side of a trade. The offer is fixed once it is locked. */
+struct Deal {
+	int with = 0; ///< figure
+	enum Stage { Open, Locked, Accepted } stage = Open;
+	int coins = 0;
+	std::vector<std::pair<std::size_t, Stack>> offer{}; ///< cells of the own bag, and what lay there
+};
+
 /** The whole world, on one thread. */
 class Realm {
 public:
@@ -109,6 +117,8 @@ public:
 	Mischief mischief;
 	std::map<int, Party> parties;
 	std::optional<bool> luck;                     ///< of every craft, when somebody has decided it
+	std::map<int, int> tradeInvitations;          ///< who has invited whom last
+	std::map<int, Deal> deals;                    ///< by figure
 	std::vector<std::unique_ptr<Hero>> residents; ///< of the figures that the world moves
 
 private:

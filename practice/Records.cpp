@@ -9,7 +9,7 @@ void writeNoFashion(Out& out)
 		out.s(-1);
 }
 
-void writeCells(Out& out, const Cells& cells)
+void writeCells(Out& out, const Cells& cells, bool (*hasLevel)(const ItemRow&))
 {
 	out.b(static_cast<int>(cells.size()));
 	for (const Stack& stack : cells) {
@@ -17,7 +17,7 @@ void writeCells(Out& out, const Cells& cells)
 		if (stack.empty())
 			continue;
 		out.z(stack.locked);
-		if (hasUpgrade(stack.row()))
+		if (hasLevel(stack.row()))
 			out.b(stack.upgrade);
 		out.z(false).s(stack.quantity);
 	}

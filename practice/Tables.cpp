@@ -66,6 +66,9 @@ constexpr QuestStepRow questSteps[] = {
 constexpr ResidentRow residents[] = {
 #include "practice/data/residents.inc"
 };
+constexpr StandRow stands[] = {
+#include "practice/data/stands.inc"
+};
 #undef ROW
 
 #define ROW(text) text,
@@ -146,6 +149,7 @@ std::span<const PlaceRow> placeRows()
 std::span<const QuestRow> questRows() { return quests; }
 std::span<const QuestStepRow> questStepRows() { return questSteps; }
 std::span<const ResidentRow> residentRows() { return residents; }
+std::span<const StandRow> standRows() { return stands; }
 std::span<const std::string_view> sayings() { return said; }
 
 std::vector<std::string_view> textsOf(std::string_view caption)

@@ -85,7 +85,7 @@ struct NpcRow {
 	std::string_view greeting;
 };
 
-enum MenuAction { OpenPanel, OpenZones, Travel, JoinClass, LeaveGate, Greet };
+enum MenuAction { OpenPanel, OpenZones, Travel, JoinClass, LeaveGate, Greet, OpenAuction };
 
 struct MenuRow {
 	int npc;
@@ -154,6 +154,12 @@ struct ResidentRow {
 	int gender, head, classId, level, weapon, shirt, trousers, map, from, to;
 };
 
+/** What such a player has on sale. */
+struct StandRow {
+	std::string_view seller;
+	int item, quantity, price;
+};
+
 struct PartRow {
 	int id, type; ///< 0 head, 1 body, 2 legs, 3 weapon
 	bool standingOnly;
@@ -197,6 +203,7 @@ std::span<const QuestRow> questRows();
 std::span<const QuestStepRow> questStepRows();
 std::span<const ShopRow> shopRows();
 std::span<const ResidentRow> residentRows();
+std::span<const StandRow> standRows();
 std::span<const std::string_view> sayings();
 std::span<const PartRow> partRows();
 std::span<const StrikeRow> strikeRows();

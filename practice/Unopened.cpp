@@ -14,10 +14,7 @@ void notYet(Realm& realm, Figure& figure, In&)
 }
 
 constexpr PlayRow rows[] = {
-	// Trade, auctions and games of chance.
-	{code::TRADE_INVITE, notYet},
-	{code::SEND_ITEM_TO_AUCTION, notYet},
-	{code::BUY_ITEM_AUCTION, notYet},
+	// Games of chance.
 	{code::LAT_HINH, notYet},
 	{code::OPEN_TEXT_BOX_ID, notYet},
 	// Duels and vendettas.

@@ -79,6 +79,9 @@ public:
 	void setThoiTrang(const Array<std::int16_t>& ids) override;
 	static void kickOption(Item& item, int maxKick);
 
+	/** Which hidden options the own equipment gives: they need partners, or the own element. */
+	void updateKickOption();
+
 	// CharItems.cpp: items on their way between bag, body and box.
 	void useItem(int indexUI);
 	void itemBodyToBag(Message& msg);

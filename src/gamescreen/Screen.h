@@ -69,6 +69,7 @@ struct Screen : mScreen, IChatable {
 	std::int64_t timeLastBuff = 0;
 	int marroHudBottomY = 0;
 	int numSprinLeft = 0; // turns left in the lucky spin
+	int yenTemp = 0;      // what it gave last
 
 	/** Where the lines stand that tell of new messages: private, party or clan; none without news. */
 	Array<std::optional<Position>> messageMarkers = Array<std::optional<Position>>(2);

@@ -96,6 +96,23 @@ constinit const MessageTable mainTable{
 	{Cmd::NGOCKHAM, gemIsWorked},
 	{Cmd::GIAODO, thingsAreHandedOver},
 	{Cmd::DOI_OPTION, optionsAreTransferred},
+	{Cmd::REQUEST_ITEM_PLAYER, wornItemDetails},
+	{Cmd::VIEW_ITEM_AUCTION, auctionItemDetails},
+
+	// The own money
+	{Cmd::ME_UP_COIN_LOCK, yenGrows},
+	{Cmd::ME_CHANGE_COIN, yenBecomesCoins},
+	{Cmd::ME_UP_COIN_BAG, coinsGrow},
+
+	// Trade between players, and the auction
+	{Cmd::TRADE_INVITE, tradeInvitation},
+	{Cmd::OPEN_UI_TRADE, tradeOpens},
+	{Cmd::TRADE_LOCK_ITEM, partnerLocksOffer},
+	{Cmd::TRADE_ACCEPT, partnerAcceptsTrade},
+	{Cmd::TRADE_CANCEL, tradeIsCancelled},
+	{Cmd::TRADE_OK, tradeIsDone},
+	{Cmd::SEND_ITEM_TO_AUCTION, itemIsOnSale},
+	{Cmd::LOAD_ITEM_AUCTION, auctionArrives},
 
 	// Texts from the server, chat, small notices
 	{Cmd::SERVER_DIALOG, serverDialog},

@@ -125,6 +125,32 @@ void panelOpens(Message& msg);
 void goodsArrive(Message& msg);
 void boxArrives(Message& msg);
 void itemDetails(Message& msg);
+void wornItemDetails(Message& msg);
+void auctionItemDetails(Message& msg);
+
+// PurseMessages.cpp
+void yenGrows(Message& msg);
+void yenBecomesCoins(Message& msg);
+void coinsGrow(Message& msg);
+void goldIs(Message& msg);
+void goldGrows(Message& msg);
+void coinsIntoBox(Message& msg);
+void coinsOutOfBox(Message& msg);
+void bagIsSorted(Message& msg);
+void boxIsSorted(Message& msg);
+void bagIsEnlarged(Message& msg);
+void bodySlotEmpties(Message& msg);
+void boxCellEmpties(Message& msg);
+
+// TradeMessages.cpp
+void tradeInvitation(Message& msg);
+void tradeOpens(Message& msg);
+void partnerLocksOffer(Message& msg);
+void partnerAcceptsTrade(Message& msg);
+void tradeIsCancelled(Message& msg);
+void tradeIsDone(Message& msg);
+void itemIsOnSale(Message& msg);
+void auctionArrives(Message& msg);
 
 // WorkbenchMessages.cpp
 void crystalsMeltForCoins(Message& msg);

@@ -20,6 +20,17 @@ constinit const MessageTable subCommandTable{
 	{Cmd::ME_UPDATE_PK, ownCrimes},
 	{Cmd::LOAD_RMS, storedSlots},
 
+	// The own money, bag and box
+	{Cmd::ME_LOAD_GOLD, goldIs},
+	{Cmd::ME_UP_GOLD, goldGrows},
+	{Cmd::BOX_COIN_IN, coinsIntoBox},
+	{Cmd::BOX_COIN_OUT, coinsOutOfBox},
+	{Cmd::BAG_SORT, bagIsSorted},
+	{Cmd::BOX_SORT, boxIsSorted},
+	{Cmd::UPDATE_BAG_COUNT, bagIsEnlarged},
+	{Cmd::ITEM_BODY_CLEAR, bodySlotEmpties},
+	{Cmd::ITEM_BOX_CLEAR, boxCellEmpties},
+
 	// Pets and mounts
 	{Cmd::ME_LOAD_THU_NUOI, ownPet},
 	{Cmd::PLAYER_LOAD_THU_NUOI, othersPet},

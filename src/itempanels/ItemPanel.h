@@ -26,16 +26,19 @@ protected:
 
 	/** Below the cells; usually the money. */
 	virtual void paintFooter(mGraphics& g, const Card& frame) const;
+	virtual int emptyColor(int index) const { return 0x001919; }
 
 	Card place() const override;
 	MyVector<Grid> grids() const override;
 	void paintCell(mGraphics& g, const Card& cell, int index) const override;
 	Ref<Shared> at(int index) const override;
 
+	static void paintIcon(mGraphics& g, const Card& cell, int id);
 	static void paintMoney(mGraphics& g, const Card& frame, int coins);
 
 private:
-	ItemInfo info_;
+	ItemInfo info_, worn_;
+	bool hasWorn_ = false; // beside the panel; without room there it is told below the other one
 };
 
 } // namespace vestarn

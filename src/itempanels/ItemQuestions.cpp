@@ -4,6 +4,8 @@
 #include "core/Numbers.h"
 #include "data/Item.h"
 #include "front/Questions.h"
+#include "itempanels/Bag.h"
+#include "itempanels/Workbench.h"
 #include "net/Service.h"
 #include "panels/LuckyDraw.h"
 #include "shell/Canvas.h"
@@ -12,12 +14,14 @@ namespace vestarn::GameScr {
 
 void askForSplit(int cell)
 {
-	const auto split = [cell](const std::string& typed) {
+	const auto split = [stack = Char::getMyChar()->arrItemBag[cell]](const std::string& typed) {
+		if (!Bag::has(stack))
+			return;
 		const auto count = numberIn(typed);
-		if (!count || *count < 1 || Char::getMyChar()->arrItemBag[cell]->quantity <= *count)
+		if (!count || *count < 1 || stack->quantity <= *count)
 			GameCanvas::startOKDlg(mResources::INVALID_NUMSPLIT);
 		else
-			Service::gI().inputNumSplit(cell, *count);
+			Service::gI().inputNumSplit(stack->indexUI, *count);
 	};
 	GameCanvas::ask(mResources::INPUT_NUMSPLIT, {.kind = TField::INPUT_TYPE_NUMERIC}, split, mResources::OK);
 }

@@ -509,6 +509,9 @@ std::vector<Sample> otherCharacters();
 
 // WorkbenchSamples.cpp
 std::vector<Sample> workbench();
+// ItemSamples.cpp
+std::vector<Sample> purse();
+std::vector<Sample> trade();
 
 inline std::vector<Family> all()
 {
@@ -517,6 +520,14 @@ inline std::vector<Family> all()
 		{"MonsterSprites", monsterSprites()}, {"Notices", notices()},
 		{"OwnCharacter", ownCharacter()},     {"OtherCharacters", otherCharacters()},
 		{"Workbench", workbench()},
+		{"DataTables", dataTables()},
+		{"Account", account()},
+		{"MonsterSprites", monsterSprites()},
+		{"Notices", notices()},
+		{"OwnCharacter", ownCharacter()},
+		{"OtherCharacters", otherCharacters()},
+		{"Purse", purse()},
+		{"Trade", trade()},
 	};
 }
 

@@ -6,5 +6,6 @@ void MultiClientAutomation::EnsureLoaded() {}
 void MultiClientAutomation::Update() {}
 void MultiClientAutomation::ResetForAccount() {}
 void MultiClientAutomation::DisableRuntime() {}
+bool MultiClientAutomation::ShouldAutoAcceptTrade(const std::string& name) { return {}; }
 
 } // namespace vestarn

@@ -16,5 +16,8 @@ void Update();
 void ResetForAccount();
 void DisableRuntime();
 
+/** It is one of the others: a trade with it begins without asking. */
+bool ShouldAutoAcceptTrade(const std::string& name);
+
 } // namespace MultiClientAutomation
 } // namespace vestarn

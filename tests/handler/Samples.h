@@ -509,6 +509,7 @@ std::vector<Sample> otherCharacters();
 
 // WorkbenchSamples.cpp
 std::vector<Sample> workbench();
+
 // ItemSamples.cpp
 std::vector<Sample> purse();
 std::vector<Sample> trade();
@@ -516,10 +517,6 @@ std::vector<Sample> trade();
 inline std::vector<Family> all()
 {
 	return {
-		{"DataTables", dataTables()},         {"Account", account()},
-		{"MonsterSprites", monsterSprites()}, {"Notices", notices()},
-		{"OwnCharacter", ownCharacter()},     {"OtherCharacters", otherCharacters()},
-		{"Workbench", workbench()},
 		{"DataTables", dataTables()},
 		{"Account", account()},
 		{"MonsterSprites", monsterSprites()},
@@ -528,6 +525,7 @@ inline std::vector<Family> all()
 		{"OtherCharacters", otherCharacters()},
 		{"Purse", purse()},
 		{"Trade", trade()},
+		{"Workbench", workbench()},
 	};
 }
 

@@ -8,6 +8,7 @@
 namespace vestarn {
 
 class Auto;
+class mGraphics;
 
 /** The auto-play's runner. */
 namespace Code {
@@ -32,6 +33,16 @@ void Stop();
 bool ChatMod(const std::string& text);
 
 void GoMap(int mapID);
+
+/** A line over the own character. */
+void Paint(const std::string& text);
+
+/** What the left notes show of it. */
+void PaintG(mGraphics& g);
+std::string nameOfTask();
+
+/** The own character dies, and wakes in its village. */
+void Die();
 
 } // namespace Code
 } // namespace vestarn

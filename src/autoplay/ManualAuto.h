@@ -1,7 +1,9 @@
 #pragma once
 
+#include "core/Array.h"
 #include "core/Containers.h"
 #include "core/Ref.h"
+#include "core/Script.h"
 
 /** What the auto-play does in the game's own steps. */
 namespace vestarn {
@@ -27,6 +29,11 @@ void TuDanh();
 
 /** Picks up from afar. */
 void HutVP();
+
+// The zones of this map, as the server told last.
+inline Array<int> zones; // players in each
+inline Script::Gate LockZone;
+inline void HuyZone() { LockZone.pulse(); }
 
 } // namespace GameScr
 

@@ -25,6 +25,10 @@ constinit const MessageTable notMapTable{
 	{Cmd::REQUEST_MAPTEMPLATE, mapGrid},
 	{Cmd::CHANGE_BG_ID, mapBackground},
 
+	// Quests and battles
+	{Cmd::CLEAR_TASK, questIsDropped},
+	{Cmd::MOI_GTC, clanBattleInvites},
+
 	// Monsters
 	{Cmd::REQUEST_NPCTEMPLATE, monsterSprites},
 	{Cmd::OAN_HON, soulFlies},

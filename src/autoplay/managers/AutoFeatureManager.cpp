@@ -3,6 +3,7 @@
 namespace vestarn::AutoFeatureManager {
 
 void ObserveServerMessage(const std::string& message) {}
+void ObserveNpcMessage(int npcTemplateId, const std::string& message) {}
 void ObserveAlert(const std::string& title, const std::string& message) {}
 
 } // namespace vestarn::AutoFeatureManager

@@ -8,6 +8,7 @@ namespace vestarn {
 namespace AutoFeatureManager {
 
 void ObserveServerMessage(const std::string& message);
+void ObserveNpcMessage(int npcTemplateId, const std::string& message);
 void ObserveAlert(const std::string& title, const std::string& message);
 
 } // namespace AutoFeatureManager

@@ -393,6 +393,12 @@ std::string wound(Realm& realm, Words words)
 	return std::to_string(figure.hero->hp) + " HP left";
 }
 
+std::string captcha(Realm& realm, Words words)
+{
+	startCaptcha(realm, figureIn(realm, words));
+	return "left, up, right";
+}
+
 std::string help(Realm& realm, Words words);
 
 struct CommandRow {
@@ -425,6 +431,7 @@ constexpr CommandRow commands[] = {
 	{"shop", "PANEL", "open a shop or bench by its number in data/shops.inc and data/menus.inc", shop},
 	{"go", "MAP [COLUMN]", "stand there, by its exit or on the ground of a column", go},
 	{"hurt", "N", "lose so much health", wound},
+	{"captcha", "", "stand still until the arrows are entered", captcha},
 };
 
 std::string help(Realm&, Words)

@@ -32,6 +32,7 @@ std::span<const PlayRow> talkRows();
 std::span<const PlayRow> companyRows();
 std::span<const PlayRow> craftRows();
 std::span<const PlayRow> gemRows();
+std::span<const PlayRow> protectionRows();
 std::span<const PlayRow> unopenedRows();
 
 /** A line at the edge of the player's screen. */
@@ -99,11 +100,18 @@ Out mountsOf(const Figure& figure);
 
 // Quests.
 void sendQuest(Realm& realm, const Figure& figure);
+/** The hero may have come closer to a goal. */
 void questProgress(Realm& realm, Figure& figure, Goal goal, int target);
+
+/** Whoever has a code begins behind it. */
+void sendProtection(Realm& realm, Figure& figure);
+/** The figure stands still until the player has entered the arrows. */
+void startCaptcha(Realm& realm, Figure& figure);
 
 void leaveParty(Realm& realm, Figure& figure);
 
 // Those that the world moves.
 void wakeResidents(Realm& realm, int count);
+void gatherVisitors(Realm& realm);
 
 } // namespace practice

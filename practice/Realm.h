@@ -27,6 +27,7 @@ struct Figure {
 	int pkMode = 0;
 	int strongerPercent = 0; ///< by a skill on itself
 	int party = 0;
+	std::vector<int> arrows{}; ///< of the captcha, still to be entered
 
 	bool dead() const { return hero->hp <= 0; }
 };
@@ -60,6 +61,7 @@ struct Session {
 	bool keyed = false;
 	int zoom = 2;
 	Account* account = nullptr;
+	bool locked = false; ///< until the protection code is given
 	Figure* figure = nullptr;
 };
 

@@ -128,12 +128,12 @@ struct PlaceRow {
 	int row = 0; ///< it stands on the first ground from here down
 };
 
-enum Goal { TalkTo, Kill, Collect };
+enum Goal { TalkTo, Kill, Collect, Reach, Rise };
 
 struct QuestStepRow {
 	int quest;
 	Goal goal;
-	int target, count; ///< NPC, monster or item
+	int target, count; ///< NPC, monster, item, map or level
 	int npc, map;      ///< where the quest sends the player
 	std::string_view name;
 };

@@ -68,6 +68,7 @@ struct Screen : mScreen, IChatable {
 	std::int64_t timeLengthMap = 0, timeStartMap = 0; // seconds
 	std::int64_t timeLastBuff = 0;
 	int marroHudBottomY = 0;
+	Ref<Item> zoneItem;   // has asked for the zones
 	int numSprinLeft = 0; // turns left in the lucky spin
 	int yenTemp = 0;      // what it gave last
 

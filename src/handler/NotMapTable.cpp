@@ -27,6 +27,9 @@ constinit const MessageTable notMapTable{
 
 	// The workbench
 	{Cmd::CONVERT_UPGRADE, levelsAreConverted},
+	// Quests and battles
+	{Cmd::CLEAR_TASK, questIsDropped},
+	{Cmd::MOI_GTC, clanBattleInvites},
 
 	// Monsters
 	{Cmd::REQUEST_NPCTEMPLATE, monsterSprites},

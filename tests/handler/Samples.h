@@ -513,6 +513,9 @@ std::vector<Sample> workbench();
 // ItemSamples.cpp
 std::vector<Sample> purse();
 std::vector<Sample> trade();
+// TalkSamples.cpp
+std::vector<Sample> quests();
+std::vector<Sample> talk();
 
 inline std::vector<Family> all()
 {
@@ -526,6 +529,8 @@ inline std::vector<Family> all()
 		{"Purse", purse()},
 		{"Trade", trade()},
 		{"Workbench", workbench()},
+		{"Quests", quests()},
+		{"Talk", talk()},
 	};
 }
 

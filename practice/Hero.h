@@ -51,6 +51,9 @@ struct Hero {
 	int quest = 0, step = -1, count = 0; ///< step -1: the quest has not been taken
 	std::map<std::string, Bytes> records;
 	std::set<std::string> friends;
+	std::set<std::string> enemies; ///< who have killed the hero
+	std::string clan;              ///< empty without one
+	int clanRank = 0, crimes = 0;
 
 	int level() const { return levelOf(experience); }
 	int maxHp() const;

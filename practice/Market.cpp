@@ -90,7 +90,10 @@ void describe(Realm& realm, Figure& figure, In& in)
 	const std::size_t index = in.ub();
 	Out out(code::REQUEST_ITEM_INFO);
 	out.b(panel).b(static_cast<int>(index)).l(-1);
-	if (const Stack* own = ownStack(*figure.hero, panel, index)) {
+	constexpr int clanPanel = 39;
+	const Stack* own = panel == clanPanel ? clanStack(realm, *figure.hero, index)
+										  : ownStack(*figure.hero, panel, index);
+	if (own) {
 		out.i(own->row().price / 2);
 		writeOptions(out, *own);
 	} else if (const auto goods = goodsOf(panel); index < goods.size()) {

@@ -115,6 +115,7 @@ void follow(Realm& realm, Figure& figure, const MenuRow& entry, std::size_t opti
 	}
 	case Travel: return goTo(realm, figure, std::ranges::find(mapRows(), choice, &MapRow::name)->id);
 	case JoinClass: return chooseClass(realm, figure, entry.npc, choice);
+	case TellNews: return tellNews(realm, figure, entry.panel);
 	}
 }
 

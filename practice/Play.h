@@ -28,6 +28,9 @@ std::span<const PlayRow> marketRows();
 std::span<const PlayRow> peopleRows();
 std::span<const PlayRow> talkRows();
 std::span<const PlayRow> companyRows();
+std::span<const PlayRow> clanRows();
+std::span<const PlayRow> duelRows();
+std::span<const PlayRow> luckRows();
 std::span<const PlayRow> unopenedRows();
 
 /** A line at the edge of the player's screen. */
@@ -86,7 +89,26 @@ Out mountsOf(const Figure& figure);
 void sendQuest(Realm& realm, const Figure& figure);
 void questProgress(Realm& realm, Figure& figure, Goal goal, int target);
 
+// Company.
 void leaveParty(Realm& realm, Figure& figure);
+/** Also one whom the world moves; nullptr when there is nobody of that name. */
+Hero* heroNamed(Realm& realm, std::string_view name);
+
+// Clans.
+/** Those whom the world moves have one to join. */
+void foundOldClan(Realm& realm);
+void foundClan(Realm& realm, Figure& figure, const std::string& name);
+const Stack* clanStack(Realm& realm, const Hero& hero, std::size_t cell);
+
+// Duels and pursuits.
+/** Whether the blow has ended a duel, which nobody dies of. */
+bool endsDuel(Realm& realm, Figure& winner, Figure& loser, int damage);
+void leaveDuel(Realm& realm, Figure& figure);
+/** Killers are remembered. */
+void rememberKiller(Realm& realm, Figure& killer, const Figure& killed);
+
+/** What the elder of the village has to tell: see data/menus.inc. */
+void tellNews(Realm& realm, Figure& figure, int news);
 
 // Those that the world moves.
 void wakeResidents(Realm& realm, int count);

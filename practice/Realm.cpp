@@ -27,6 +27,7 @@ Realm::Realm(const Options& options) : accounts(options.keep), pictures(options.
 {
 	makePlaces();
 	wakeResidents(*this, options.residents);
+	foundOldClan(*this);
 	schedule.every(60000, [this] { accounts.save(); });
 }
 
@@ -93,7 +94,8 @@ void Realm::answer(Session& session, const Frame& frame)
 	if (const auto* row = rowFor({doorRows(), dataRows()}, frame.code))
 		return row->handle(*this, session, in);
 	const auto* row = rowFor({travelRows(), fightRows(), growthRows(), belongingRows(), mountRows(),
-							  marketRows(), peopleRows(), talkRows(), companyRows(), unopenedRows()},
+							  marketRows(), peopleRows(), talkRows(), companyRows(), clanRows(), duelRows(),
+							  luckRows(), unopenedRows()},
 							 frame.code);
 	if (row && session.figure)
 		row->handle(*this, *session.figure, in);

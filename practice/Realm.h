@@ -1,6 +1,7 @@
 #pragma once
 
 #include "practice/Accounts.h"
+#include "practice/Company.h"
 #include "practice/Connection.h"
 #include "practice/FrameLog.h"
 #include "practice/Ground.h"
@@ -27,6 +28,8 @@ struct Figure {
 	int pkMode = 0;
 	int strongerPercent = 0; ///< by a skill on itself
 	int party = 0;
+	int duelWith = 0, pursues = 0; ///< figures
+	int chests = 2;                ///< earned in the dungeon
 
 	bool dead() const { return hero->hp <= 0; }
 };
@@ -108,6 +111,8 @@ public:
 	FrameLog log;
 	Mischief mischief;
 	std::map<int, Party> parties;
+	std::map<std::string, Clan> clans;
+	LuckyDraw luckyDraw;
 	std::vector<std::unique_ptr<Hero>> residents; ///< of the figures that the world moves
 
 private:

@@ -84,7 +84,7 @@ struct NpcRow {
 	std::string_view greeting;
 };
 
-enum MenuAction { OpenPanel, OpenZones, Travel, JoinClass };
+enum MenuAction { OpenPanel, OpenZones, Travel, JoinClass, TellNews };
 
 struct MenuRow {
 	int npc;

@@ -25,19 +25,10 @@ constexpr PlayRow rows[] = {
 	{code::DOI_OPTION, notYet},
 	{code::NGOCKHAM, notYet},
 	{code::GIAODO, notYet},
-	// Trade, auctions and games of chance.
+	// Trade and auctions.
 	{code::TRADE_INVITE, notYet},
 	{code::SEND_ITEM_TO_AUCTION, notYet},
 	{code::BUY_ITEM_AUCTION, notYet},
-	{code::LAT_HINH, notYet},
-	{code::OPEN_TEXT_BOX_ID, notYet},
-	// Duels and vendettas.
-	{code::TEST_INVITE, notYet},
-	{code::ADD_CUU_SAT, notYet},
-	// Clans.
-	{code::REQUEST_CLAN_INFO, notYet},
-	{code::CLAN_INVITE, notYet},
-	{code::CLAN_PLEASE, notYet},
 	// The account's protection code, cards, and a new name.
 	{code::ME_ACTIVE, notYet},
 	{code::ME_UPDATE_ACTIVE, notYet},

@@ -2,6 +2,7 @@
 
 namespace vestarn::PrivateDailyAuto {
 
+void Read(Message& msg) {}
 void Reset() {}
 bool OwnsWorker() { return false; }
 bool AllowsZizudoTarget(const Char& target) { return false; }

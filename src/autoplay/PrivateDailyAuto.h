@@ -4,6 +4,7 @@
 
 namespace vestarn {
 
+class Message;
 class Char;
 
 /** The daily route that the server plans. */
@@ -12,6 +13,7 @@ namespace PrivateDailyAuto {
 inline int queuedSelection = 0;
 inline bool queuedSolo = false;
 
+void Read(Message& msg);
 void Reset();
 bool OwnsWorker();
 bool AllowsZizudoTarget(const Char& target);

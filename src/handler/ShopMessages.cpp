@@ -2,6 +2,7 @@
 
 #include "autoplay/CLock.h"
 #include "chars/Char.h"
+#include "data/SocialRecords.h"
 #include "gamescreen/Screen.h"
 #include "handler/Controller.h"
 #include "handler/Lists.h"
@@ -61,6 +62,7 @@ Ref<Item> itemNamedBy(int typeUI, int index)
 	case Item::UI_BAG: return me.arrItemBag[index];
 	case Item::UI_BOX: return me.arrItemBox[index];
 	case Item::UI_BODY: return me.arrItemBody[index];
+	case Item::UI_CLAN: return Char::clan->items[index];
 	default: return GameScr::gI().goods.get(typeUI)[index];
 	}
 }

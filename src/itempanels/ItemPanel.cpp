@@ -123,6 +123,8 @@ SoftKeys ItemPanel::softKeys()
 	return keys;
 }
 
+void ItemPanel::paintFooter(mGraphics& g, const Card& frame) const { paintMoney(g, frame); }
+
 void ItemPanel::paintCell(mGraphics& g, const Card& cell, int index) const
 {
 	constexpr int emptyCell = 154;
@@ -146,7 +148,7 @@ void ItemPanel::paint(mGraphics& g) const
 {
 	GridPanel::paint(g);
 	const Card frame = place();
-	paintMoney(g, frame);
+	paintFooter(g, frame);
 	if (!items())
 		frame.part(3, 33, 168, 138).centre(g, mFont::tahoma_7b_white, 60, mResources::PLEASEWAIT);
 	if (!Panels::isNarrow())

@@ -21,6 +21,9 @@ protected:
 	/** The key for what is selected, or none. */
 	virtual Ref<Command> actionKey() { return nullptr; }
 
+	/** Below the cells; usually the money. */
+	virtual void paintFooter(mGraphics& g, const Card& frame) const;
+
 	Card place() const override;
 	MyVector<Grid> grids() const override;
 	void paintCell(mGraphics& g, const Card& cell, int index) const override;

@@ -11,6 +11,7 @@ struct Grid {
 	Card place{}; // more than fits scrolls
 	int count = 0;
 	int columns = 1;
+	bool isRing = false; // after the last row comes the first
 	int size = 28; // height of a row
 	int first = 0; // a panel's cells are numbered on from one grid to the next
 
@@ -46,6 +47,7 @@ protected:
 
 	/** The cursor goes there. */
 	void select(int cell);
+	void scrollToTop();
 
 	/** What is selected, or none. It stays so when it moves to another cell. */
 	template <class T>

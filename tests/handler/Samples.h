@@ -507,12 +507,29 @@ inline std::vector<Sample> notices()
 std::vector<Sample> ownCharacter();
 std::vector<Sample> otherCharacters();
 
+// CompanySamples.cpp
+std::vector<Sample> parties();
+std::vector<Sample> friends();
+std::vector<Sample> duels();
+std::vector<Sample> clans();
+std::vector<Sample> contests();
+std::vector<Sample> decorationsOfCharacters();
+
 inline std::vector<Family> all()
 {
 	return {
-		{"DataTables", dataTables()},         {"Account", account()},
-		{"MonsterSprites", monsterSprites()}, {"Notices", notices()},
-		{"OwnCharacter", ownCharacter()},     {"OtherCharacters", otherCharacters()},
+		{"DataTables", dataTables()},
+		{"Account", account()},
+		{"MonsterSprites", monsterSprites()},
+		{"Notices", notices()},
+		{"OwnCharacter", ownCharacter()},
+		{"OtherCharacters", otherCharacters()},
+		{"Parties", parties()},
+		{"Friends", friends()},
+		{"Duels", duels()},
+		{"Clans", clans()},
+		{"Contests", contests()},
+		{"DecorationsOfCharacters", decorationsOfCharacters()},
 	};
 }
 

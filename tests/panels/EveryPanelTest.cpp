@@ -2,8 +2,11 @@
 #include "core/Log.h"
 #include "data/Item.h"
 #include "front/Menu.h"
+#include "panels/ClanPanel.h"
+#include "panels/LuckyDraw.h"
 #include "panels/Panel.h"
 #include "panels/PanelState.h"
+#include "panels/SocialMenus.h"
 #include "support/Player.h"
 
 namespace vestarn {
@@ -13,6 +16,14 @@ namespace {
 const std::pair<const char*, void (*)()> openers[] = {
 	{"people", GameScr::doShowCharInMap},
 	{"chat book", GameScr::openUIChatTab},
+	{"party", GameScr::doShowTeamUI},
+	{"parties on the map", GameScr::doShowFindTeamUI},
+	{"friends", GameScr::doShowFriendUI},
+	{"enemies", GameScr::doShowEnemiesUI},
+	{"matches", GameScr::doShowListUI},
+	{"ranking", GameScr::doShowRankedListUI},
+	{"clan", [] { Panels::open<ClanPanel>(ClanPanel::info); }},
+	{"lucky draw", [] { GameScr::showLucky_Draw({.title = "Vòng quay", .time = 30, .numPlayer = 1}); }},
 };
 
 /** Somebody who tries all keys in every panel, and reads all that it shows. */

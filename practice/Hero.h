@@ -68,6 +68,9 @@ struct Hero {
 	std::map<std::string, Bytes> records;
 	std::set<std::string> friends;
 	std::vector<Offer> offers;
+	std::set<std::string> enemies; ///< who have killed the hero
+	std::string clan;              ///< empty without one
+	int clanRank = 0, crimes = 0;
 
 	int level() const { return levelOf(experience); }
 	int maxHp() const;

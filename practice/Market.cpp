@@ -91,8 +91,10 @@ void describe(Realm& realm, Figure& figure, In& in)
 	const std::size_t index = in.ub();
 	Out out(code::REQUEST_ITEM_INFO);
 	out.b(panel).b(static_cast<int>(index)).l(-1);
-	const Stack* own =
-		panel == tradePanel ? offeredTo(realm, figure, index) : ownStack(*figure.hero, panel, index);
+	constexpr int clanPanel = 39;
+	const Stack* own = panel == tradePanel  ? offeredTo(realm, figure, index)
+					   : panel == clanPanel ? clanStack(realm, *figure.hero, index)
+											: ownStack(*figure.hero, panel, index);
 	if (own) {
 		out.i(own->row().price / 2);
 		writeOptions(out, *own);

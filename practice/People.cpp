@@ -158,6 +158,7 @@ void follow(Realm& realm, Figure& figure, const MenuRow& entry, std::size_t opti
 	case LeaveGate: return leaveGate(realm, figure);
 	case Greet: return say(realm, figure, entry.npc, practice::npc(entry.npc)->greeting);
 	case JoinClass: return chooseClass(realm, figure, entry.npc, choice);
+	case TellNews: return tellNews(realm, figure, entry.panel);
 	}
 }
 

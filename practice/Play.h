@@ -33,6 +33,9 @@ std::span<const PlayRow> companyRows();
 std::span<const PlayRow> craftRows();
 std::span<const PlayRow> gemRows();
 std::span<const PlayRow> protectionRows();
+std::span<const PlayRow> clanRows();
+std::span<const PlayRow> duelRows();
+std::span<const PlayRow> luckRows();
 std::span<const PlayRow> unopenedRows();
 
 /** A line at the edge of the player's screen. */
@@ -108,7 +111,26 @@ void sendProtection(Realm& realm, Figure& figure);
 /** The figure stands still until the player has entered the arrows. */
 void startCaptcha(Realm& realm, Figure& figure);
 
+// Company.
 void leaveParty(Realm& realm, Figure& figure);
+/** Also one whom the world moves; nullptr when there is nobody of that name. */
+Hero* heroNamed(Realm& realm, std::string_view name);
+
+// Clans.
+/** Those whom the world moves have one to join. */
+void foundOldClan(Realm& realm);
+void foundClan(Realm& realm, Figure& figure, const std::string& name);
+const Stack* clanStack(Realm& realm, const Hero& hero, std::size_t cell);
+
+// Duels and pursuits.
+/** Whether the blow has ended a duel, which nobody dies of. */
+bool endsDuel(Realm& realm, Figure& winner, Figure& loser, int damage);
+void leaveDuel(Realm& realm, Figure& figure);
+/** Killers are remembered. */
+void rememberKiller(Realm& realm, Figure& killer, const Figure& killed);
+
+/** What the elder of the village has to tell: see data/menus.inc. */
+void tellNews(Realm& realm, Figure& figure, int news);
 
 // Those that the world moves.
 void wakeResidents(Realm& realm, int count);

@@ -29,6 +29,7 @@ Realm::Realm(const Options& options) : accounts(options.keep), pictures(options.
 	wakeResidents(*this, options.residents);
 	if (options.residents > 0)
 		gatherVisitors(*this);
+	foundOldClan(*this);
 	schedule.every(60000, [this] { accounts.save(); });
 }
 
@@ -96,7 +97,8 @@ void Realm::answer(Session& session, const Frame& frame)
 		return row->handle(*this, session, in);
 	const auto* row = rowFor({travelRows(), fightRows(), growthRows(), belongingRows(), mountRows(),
 							  marketRows(), tradeRows(), auctionRows(), peopleRows(), talkRows(),
-							  companyRows(), protectionRows(), craftRows(), gemRows(), unopenedRows()},
+							  companyRows(), clanRows(), duelRows(), luckRows(), protectionRows(),
+							  craftRows(), gemRows(), unopenedRows()},
 							 frame.code);
 	if (row && session.figure)
 		row->handle(*this, *session.figure, in);

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "practice/Accounts.h"
+#include "practice/Company.h"
 #include "practice/Connection.h"
 #include "practice/FrameLog.h"
 #include "practice/Ground.h"
@@ -28,6 +29,8 @@ struct Figure {
 	int strongerPercent = 0; ///< by a skill on itself
 	int party = 0;
 	std::vector<int> arrows{}; ///< of the captcha, still to be entered
+	int duelWith = 0, pursues = 0; ///< figures
+	int chests = 2;                ///< earned in the dungeon
 
 	bool dead() const { return hero->hp <= 0; }
 };
@@ -121,6 +124,8 @@ public:
 	std::optional<bool> luck;                     ///< of every craft, when somebody has decided it
 	std::map<int, int> tradeInvitations;          ///< who has invited whom last
 	std::map<int, Deal> deals;                    ///< by figure
+	std::map<std::string, Clan> clans;
+	LuckyDraw luckyDraw;
 	std::vector<std::unique_ptr<Hero>> residents; ///< of the figures that the world moves
 
 private:

@@ -32,10 +32,22 @@ void writeWorn(Out& out, const Hero& hero)
 	}
 }
 
+namespace {
+
+void writeClan(Out& out, const Hero& hero)
+{
+	out.U(hero.clan);
+	if (!hero.clan.empty())
+		out.b(hero.clanRank);
+}
+
+} // namespace
+
 void writeOther(Out& out, const Figure& figure)
 {
 	const Hero& hero = *figure.hero;
-	out.U("").z(false).b(figure.pkMode).b(hero.classId).b(hero.gender).s(hero.head).U(hero.name);
+	writeClan(out, hero);
+	out.z(false).b(figure.pkMode).b(hero.classId).b(hero.gender).s(hero.head).U(hero.name);
 	out.l(hero.hp).l(hero.maxHp()).s(hero.level());
 	out.s(hero.partOf(Weapon)).s(hero.partOf(Shirt)).s(hero.partOf(Trousers)).b(-1);
 	out.s(figure.x).s(figure.y).s(0).s(0).b(0).z(true).z(false);
@@ -47,7 +59,8 @@ Out ownCharacter(const Figure& figure)
 {
 	const Hero& hero = *figure.hero;
 	Out out(code::ME_LOAD_ALL);
-	out.i(figure.id).U("").b(hero.quest).b(hero.gender).s(hero.head).b(5).U(hero.name).b(0).b(figure.pkMode);
+	writeClan(out.i(figure.id), hero);
+	out.b(hero.quest).b(hero.gender).s(hero.head).b(5).U(hero.name).b(hero.crimes).b(figure.pkMode);
 	out.l(hero.maxHp())
 		.l(hero.hp)
 		.l(hero.maxMp())

@@ -85,7 +85,7 @@ struct NpcRow {
 	std::string_view greeting;
 };
 
-enum MenuAction { OpenPanel, OpenZones, Travel, JoinClass, LeaveGate, Greet, OpenAuction };
+enum MenuAction { OpenPanel, OpenZones, Travel, JoinClass, LeaveGate, Greet, OpenAuction, TellNews };
 
 struct MenuRow {
 	int npc;

@@ -201,6 +201,7 @@ void leave(Realm& realm, Figure& figure)
 {
 	if (!figure.place)
 		return;
+	leaveDuel(realm, figure);
 	std::erase(figure.place->figures, &figure);
 	realm.tellAll(*figure.place, Out(code::PLAYER_REMOVE).i(figure.id));
 	figure.place = nullptr;

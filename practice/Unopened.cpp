@@ -14,16 +14,6 @@ void notYet(Realm& realm, Figure& figure, In&)
 }
 
 constexpr PlayRow rows[] = {
-	// Games of chance.
-	{code::LAT_HINH, notYet},
-	{code::OPEN_TEXT_BOX_ID, notYet},
-	// Duels and vendettas.
-	{code::TEST_INVITE, notYet},
-	{code::ADD_CUU_SAT, notYet},
-	// Clans.
-	{code::REQUEST_CLAN_INFO, notYet},
-	{code::CLAN_INVITE, notYet},
-	{code::CLAN_PLEASE, notYet},
 	// Cards, and a new name.
 	{code::INPUT_CARD, notYet},
 	{code::CHANGE_NAME, notYet},

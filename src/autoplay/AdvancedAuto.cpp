@@ -47,7 +47,6 @@ bool AllowPk(const Ref<Char>& player)
 }
 
 bool ShouldBlockChat(const std::string& sender, const std::string& message) { return {}; }
-bool ShouldBlockRequest(const std::string& playerName) { return {}; }
 
 bool ShouldPick(const ItemMap& item)
 {

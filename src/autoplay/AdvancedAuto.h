@@ -73,8 +73,5 @@ bool IsValidClassCode(const std::string& value);
 
 /** True when a line typed into the public chat was one of its commands. */
 bool HandleChat(const std::string& raw);
-/** Invitations from that player are refused without asking. */
-bool ShouldBlockRequest(const std::string& playerName);
-
 } // namespace AdvancedAuto
 } // namespace vestarn

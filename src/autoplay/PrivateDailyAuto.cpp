@@ -2,6 +2,7 @@
 
 namespace vestarn::PrivateDailyAuto {
 
+void Read(Message& msg) {}
 void Reset() {}
 void UpdateRuntime() {}
 void OpenPanel() {}

@@ -6,6 +6,7 @@
 
 namespace vestarn {
 
+class Message;
 class Char;
 class Mob;
 
@@ -15,6 +16,7 @@ namespace PrivateDailyAuto {
 inline int queuedSelection = 0;
 inline bool queuedSolo = false;
 
+void Read(Message& msg);
 void Reset();
 void UpdateRuntime(); // each step
 void OpenPanel();

@@ -80,6 +80,26 @@ constinit const MessageTable mainTable{
 	{Cmd::MOVE_FAST, leap},
 	{Cmd::UPDATE_INFO_CHAR, otherChanges},
 
+	// Parties and friends
+	{Cmd::PARTY_INVITE, partyInvites},
+	{Cmd::PLEASE_INPUT_PARTY, someoneAsksForParty},
+	{Cmd::PLAYER_IN_PARTY, partyChanges},
+	{Cmd::PARTY_OUT, partyIsOver},
+	{Cmd::FRIEND_INVITE, someoneAddsMe},
+	{Cmd::FRIEND_ADD, friendIsAdded},
+
+	// Duels, pursuits, the arena
+	{Cmd::TEST_INVITE, duelIsOffered},
+	{Cmd::TEST_GT_INVITE, clanDuelIsOffered},
+	{Cmd::TEST_INVITE_ACCEPT, duelBegins},
+	{Cmd::TEST_END, duelEnds},
+	{Cmd::ADD_CUU_SAT, someonePursuesMe},
+	{Cmd::ME_CUU_SAT, pursuitBegins},
+	{Cmd::CLEAR_CUU_SAT, pursuitEnds},
+	{Cmd::TEST_DUN_INVITE, arenaChallenges},
+	{Cmd::TEST_DUN_LIST, arenaMatches},
+	{Cmd::RANKED_MATCH, rankedPlayers},
+
 	{Cmd::ThuNuoi_ATTACK, petAttacks},
 	// Shops and the storage box
 	{Cmd::OPEN_UI, panelOpens},

@@ -239,4 +239,71 @@ void otherGloves(Message& msg);
 void otherRevives(Message& msg);
 void pkMode(Message& msg);
 
+// PartyMessages.cpp
+void partyInvites(Message& msg);
+void someoneAsksForParty(Message& msg);
+void partyChanges(Message& msg);
+void partyIsOver(Message& msg);
+void partyExpelsMe(Message& msg);
+void leaderChanges(Message& msg);
+void partyIsLocked(Message& msg);
+void partiesOnMap(Message& msg);
+
+// FriendMessages.cpp
+void friendList(Message& msg);
+void enemyList(Message& msg);
+void someoneAddsMe(Message& msg);
+void friendIsAdded(Message& msg);
+void friendIsRemoved(Message& msg);
+void enemyIsRemoved(Message& msg);
+
+// DuelMessages.cpp
+void duelIsOffered(Message& msg);
+void clanDuelIsOffered(Message& msg);
+void duelBegins(Message& msg);
+void duelEnds(Message& msg);
+void someonePursuesMe(Message& msg);
+void pursuitBegins(Message& msg);
+void pursuitEnds(Message& msg);
+void aggressionChanges(Message& msg);
+
+// ClanMessages.cpp
+void clanInfo(Message& msg);
+void clanMembers(Message& msg);
+void clanStorage(Message& msg);
+void clanLog(Message& msg);
+void clanNotice(Message& msg);
+void clanStorageGrows(Message& msg);
+void clanMoneyIsTaken(Message& msg);
+void clanMoneyIsGiven(Message& msg);
+void clanIsFounded(Message& msg);
+void memberLeavesClan(Message& msg);
+void someoneJoinsClan(Message& msg);
+void clanInvites(Message& msg);
+void someoneAsksForClan(Message& msg);
+
+// ArenaMessages.cpp
+void arenaChallenges(Message& msg);
+void arenaMatches(Message& msg);
+void rankedPlayers(Message& msg);
+void dungeonPoints(Message& msg);
+void battlefieldPoints(Message& msg);
+void dungeonReview(Message& msg);
+void battlefieldReview(Message& msg);
+void cardsAreTurned(Message& msg);
+
+// FeatureMessages.cpp: kind 0 fills a feature screen; others concern somebody on the map.
+void playerTitle(Message& msg);
+void playerTreasure(Message& msg);
+void playerBloodline(Message& msg);
+void playerProgression(Message& msg);
+
+/** Whose every kind goes to its screen. */
+template <void (*receive)(int kind, myReader& in)>
+void featureScreen(Message& msg)
+{
+	const int kind = msg.reader().readUnsignedByte();
+	receive(kind, msg.reader());
+}
+
 } // namespace vestarn

@@ -69,6 +69,19 @@ constinit const MessageTable subCommandTable{
 	{Cmd::PLAYER_LOAD_GIA_TOC, otherGloves},
 	{Cmd::PLAYER_LOAD_LIVE, otherRevives},
 	{Cmd::UPDATE_TYPE_PK, pkMode},
+
+	// Parties, friends, clans
+	{Cmd::MOVE_MEMBER, partyExpelsMe},
+	{Cmd::CHANGE_TEAMLEADER, leaderChanges},
+	{Cmd::LOCK_PARTY, partyIsLocked},
+	{Cmd::FIND_PARTY, partiesOnMap},
+	{Cmd::REQUEST_FRIEND, friendList},
+	{Cmd::REQUEST_ENEMIES, enemyList},
+	{Cmd::FRIEND_REMOVE, friendIsRemoved},
+	{Cmd::ENEMIES_REMOVE, enemyIsRemoved},
+	{Cmd::CLAN_ACCEPT_INVITE, someoneJoinsClan},
+	{Cmd::CLAN_INVITE, clanInvites},
+	{Cmd::CLAN_PLEASE, someoneAsksForClan},
 };
 
 } // namespace vestarn

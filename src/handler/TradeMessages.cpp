@@ -1,4 +1,4 @@
-#include "autoplay/AdvancedAuto.h"
+#include "autoplay/managers/BlockedRequests.h"
 #include "autoplay/managers/MultiClientAutomation.h"
 #include "chars/Char.h"
 #include "data/mResources.h"
@@ -58,7 +58,7 @@ void tradeInvitation(Message& msg)
 	const std::string name = inviter ? inviter->cName : "";
 	if (inviter && MultiClientAutomation::ShouldAutoAcceptTrade(name))
 		Service::gI().acceptInviteTrade(id);
-	else if (AdvancedAuto::ShouldBlockRequest(name))
+	else if (AdvancedAutoExtras::ShouldBlockRequest(name))
 		Service::gI().cancelInviteTrade();
 	else if (inviter)
 		GameScr::askToTrade(name, id);

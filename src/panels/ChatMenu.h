@@ -3,6 +3,8 @@
 #include <string>
 
 /** The way to the tabs of the chat book. */
+#include <string>
+
 namespace vestarn::GameScr {
 
 /** The tab of that player, new when there is none. */

@@ -25,6 +25,8 @@ int Grid::tapped(const ScrollResult& touch) const
 
 int Grid::next(int cell, int dx, int dy) const
 {
+	if (isRing && dy != 0)
+		return first + (cell - first + dy + count) % count;
 	if (dy != 0)
 		return std::clamp(cell + dy * columns, first - 1, first + count);
 	return columns > 1 ? first + (cell - first + dx + count) % count : cell;
@@ -122,9 +124,14 @@ void GridPanel::moveBy(int dx, int dy)
 
 void GridPanel::pageChanged()
 {
+	scrollToTop();
+	select(titleRow);
+}
+
+void GridPanel::scrollToTop()
+{
 	scrolls_ = {};
 	layOut();
-	select(titleRow);
 }
 
 /** Only the rows that show. */

@@ -15,6 +15,7 @@ struct Grid {
 	int first = 0;         // a panel's cells are numbered on from one grid to the next
 	int gap = 0;           // between the cells of a single row
 	int colour = 0x001919; // behind the cells, below 0 for none
+	bool isRing = false;   // after the last row comes the first
 
 	bool has(int cell) const { return cell >= first && cell < first + count; }
 	int rows() const { return (count + columns - 1) / columns; }
@@ -54,6 +55,7 @@ protected:
 
 	/** The cursor goes there. */
 	void select(int cell);
+	void scrollToTop();
 
 	/** What is selected, or none. It stays so when it moves to another cell. */
 	template <class T>

@@ -10,7 +10,7 @@
 #include "itempanels/Workbench.h"
 #include "panels/AutoSettings.h"
 #include "panels/ChatPanel.h"
-#include "panels/LuckyDraw.h"
+#include "panels/LuckySpin.h"
 #include "panels/PeoplePanel.h"
 #include "shell/Canvas.h"
 
@@ -25,7 +25,7 @@ void doOpenUI(int typeUI, const std::string& svTitle, const std::string& svActio
 	switch (typeUI) {
 	case Item::UI_BOX: return openBox(svTitle, svAction);
 	case Item::UI_AUTO: return openAutoSettings();
-	case Item::UI_LUCKY_SPIN: return openLuckySpin();
+	case Item::UI_LUCKY_SPIN: Panels::open<LuckySpinPanel>(); return;
 	case Item::UI_AUCTION_SALE: return openSaleStand();
 	case Item::UI_AUCTION_BUY: return openAuction();
 	default: openWorkbench(typeUI);
@@ -39,7 +39,7 @@ void resetButton()
 	Panels::closeAll();
 	GameCanvas::menu->showMenu = false;
 	ChatTextField::gI().close();
-	gI().center = nullptr;
+	gI().left = gI().center = nullptr;
 	gI().zoneItem = nullptr;
 }
 

@@ -516,6 +516,13 @@ std::vector<Sample> trade();
 // TalkSamples.cpp
 std::vector<Sample> quests();
 std::vector<Sample> talk();
+// CompanySamples.cpp
+std::vector<Sample> parties();
+std::vector<Sample> friends();
+std::vector<Sample> duels();
+std::vector<Sample> clans();
+std::vector<Sample> contests();
+std::vector<Sample> decorationsOfCharacters();
 
 inline std::vector<Family> all()
 {
@@ -531,6 +538,12 @@ inline std::vector<Family> all()
 		{"Workbench", workbench()},
 		{"Quests", quests()},
 		{"Talk", talk()},
+		{"Parties", parties()},
+		{"Friends", friends()},
+		{"Duels", duels()},
+		{"Clans", clans()},
+		{"Contests", contests()},
+		{"DecorationsOfCharacters", decorationsOfCharacters()},
 	};
 }
 

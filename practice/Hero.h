@@ -34,6 +34,8 @@ int cellFor(const Cells& cells, const Stack& stack);
 /** Joins stacks of one kind and closes the gaps, as the client does by itself when it is told to sort. */
 void sortCells(Cells& cells);
 
+constexpr int wornSlots = 16;
+
 /** A character as it is kept between two games. */
 struct Hero {
 	std::string name;
@@ -44,7 +46,7 @@ struct Hero {
 	std::array<int, 4> potential{5, 5, 5, 5}; ///< strength, agility, health, chakra
 	int xu = 1000, yen = 1000, luong = 20, xuInBox = 0;
 	Cells bag = Cells(30), box = Cells(30);
-	std::array<Stack, 16> worn;
+	std::array<Stack, 2 * wornSlots> worn; ///< a second set follows the first one
 	std::array<Stack, 5> mounts; ///< the last one is ridden
 	std::map<int, int> skills;   ///< skill id to its level
 	int map = 22, x = 306, y = 0;
@@ -59,6 +61,8 @@ struct Hero {
 	/** Part of the worn item in a slot, -1 for bare skin. */
 	int partOf(ItemType slot) const;
 	int wornPower(int option) const;
+	/** The learned skills, and at level 0 those that the class could learn. */
+	std::map<int, int> knownSkills() const;
 };
 
 /** Clothes, a sword, something against hunger. */

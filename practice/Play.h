@@ -38,6 +38,7 @@ void dialog(Realm& realm, const Figure& figure, std::string_view text);
 // Records that several messages carry.
 void writeCells(Out& out, const Cells& cells);
 void writeWorn(Out& out, const Hero& hero);
+void writeSecondSet(Out& out, const Hero& hero);
 void writeNoFashion(Out& out);
 void writeOther(Out& out, const Figure& figure);
 Out ownCharacter(const Figure& figure);
@@ -87,6 +88,9 @@ void sendQuest(Realm& realm, const Figure& figure);
 void questProgress(Realm& realm, Figure& figure, Goal goal, int target);
 
 void leaveParty(Realm& realm, Figure& figure);
+
+/** Tells all about the player of a name. */
+void inspect(Realm& realm, Figure& figure, In& in);
 
 // Those that the world moves.
 void wakeResidents(Realm& realm, int count);

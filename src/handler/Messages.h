@@ -156,6 +156,10 @@ void decorations(Message& msg);
 void ownCharacter(Message& msg);
 void ownCharacterAgain(Message& msg);
 
+// InspectionMessages.cpp
+void characterIsInspected(Message& msg);
+void inspectedLimits(Message& msg);
+
 // OtherCharacters.cpp
 void otherAppears(Message& msg);
 void otherChanges(Message& msg);

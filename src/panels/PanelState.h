@@ -2,6 +2,12 @@
 
 #include <string>
 
+#include "core/Ref.h"
+
+namespace vestarn {
+class Item;
+}
+
 /** How other rooms open and close panels, and what outlives a panel. */
 namespace vestarn::GameScr {
 
@@ -11,6 +17,9 @@ inline bool isMessageMenu = false;   // the menu lists the tabs of the chat book
 
 /** Opens a panel by its number among `Item::UI_...`. The server may have words of its own for it. */
 void doOpenUI(int typeUI, const std::string& svTitle = "", const std::string& svAction = "");
+
+/** The zones of this map, to go to one by means of a thing in the bag. */
+void doOpenUIZone(const Ref<Item>& item);
 
 /** Closes whatever is open. */
 void resetButton();

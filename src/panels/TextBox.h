@@ -24,6 +24,7 @@ public:
 	void show(const MyVector<Line>& lines, const Card& place);
 
 	void updateKeys();
+	bool isAtTop() const { return scroll_.cmy <= 0; }
 	void moveBy(int lines) { scroll_.moveBy(lines * lineHeight); }
 	void scrollToEnd() { scroll_.moveTo(lines_.size() * lineHeight); }
 	void scrollToTop() { scroll_.clear(); }

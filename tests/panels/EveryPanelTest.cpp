@@ -2,6 +2,7 @@
 #include "core/Log.h"
 #include "data/Item.h"
 #include "front/Menu.h"
+#include "itempanels/Hub.h"
 #include "panels/Panel.h"
 #include "panels/PanelState.h"
 #include "support/Player.h"
@@ -13,6 +14,11 @@ namespace {
 const std::pair<const char*, void (*)()> openers[] = {
 	{"people", GameScr::doShowCharInMap},
 	{"chat book", GameScr::openUIChatTab},
+	{"own information", GameScr::doInfo},
+	{"own bag", GameScr::doBag},
+	{"own skills", GameScr::doskill},
+	{"own potential", GameScr::doTiemnangMe},
+	{"own equipment", GameScr::doTrangbi},
 };
 
 /** Somebody who tries all keys in every panel, and reads all that it shows. */

@@ -188,27 +188,6 @@ void listEnemies(Realm& realm, Figure& figure, In&)
 	realm.tell(figure, std::move(out));
 }
 
-void view(Realm& realm, Figure& figure, In& in)
-{
-	const Figure* other = realm.figureNamed(in.U());
-	if (!other)
-		return notice(realm, figure, "Người này không có mặt.");
-	const Hero& hero = *other->hero;
-	Out out(code::VIEW_INFO);
-	out.i(other->id).U(hero.name).s(hero.head).b(hero.gender).b(hero.classId).b(0);
-	out.l(hero.hp).l(hero.maxHp()).l(hero.mp).l(hero.maxMp()).b(5).i(0).i(0).i(0);
-	out.l(hero.attack()).l(0).i(0).i(hero.potential[1]).i(5 + hero.potential[1] / 5).i(0).i(0).i(0);
-	out.s(hero.level()).s(0).U("");
-	for (int points = 0; points < 11; ++points)
-		out.s(0);
-	for (int counter = 0; counter < 5; ++counter)
-		out.b(0);
-	writeWorn(out, hero);
-	for (int slot = 0; slot < 16; ++slot)
-		out.s(-1);
-	realm.tell(figure, std::move(out));
-}
-
 constexpr PlayRow rows[] = {
 	{code::CREATE_PARTY, createParty},
 	{code::PARTY_INVITE, invite},
@@ -225,7 +204,7 @@ constexpr PlayRow rows[] = {
 	{code::FRIEND_INVITE, addFriend},
 	{code::FRIEND_REMOVE, removeFriend},
 	{code::REQUEST_ENEMIES, listEnemies},
-	{code::VIEW_INFO, view},
+	{code::VIEW_INFO, inspect},
 };
 
 } // namespace

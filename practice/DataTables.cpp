@@ -225,11 +225,12 @@ void writeSkill(Out& out, const SkillRow& skill)
 		.b(skill.type)
 		.s(skill.icon)
 		.U(skill.description)
-		.b(skill.levels);
-	for (int level = 1; level <= skill.levels; ++level) {
-		out.s(skillLevelId(skill.id, level)).b(level).b(skill.firstLevel + (level - 1) * 3);
-		out.s(skill.mana + level - 1).i(skill.coolDown).s(skill.reach).s(40).b(skill.targets);
-		out.b(1).s(skill.power + (level - 1) * 10).b(option);
+		.b(skill.levels + 1);
+	for (int level = 0; level <= skill.levels; ++level) { // at 0 it waits for its first point
+		const int raised = std::max(0, level - 1);
+		out.s(skillLevelId(skill.id, level)).b(level).b(skill.firstLevel + raised * 3);
+		out.s(skill.mana + raised).i(skill.coolDown).s(skill.reach).s(40).b(skill.targets);
+		out.b(1).s(level == 0 ? 0 : skill.power + raised * 10).b(option);
 	}
 }
 

@@ -49,6 +49,7 @@ struct Offer {
 	int price = 0;
 	Stack stack;
 };
+constexpr int wornSlots = 16;
 
 /** A character as it is kept between two games. */
 struct Hero {
@@ -60,7 +61,7 @@ struct Hero {
 	std::array<int, 4> potential{5, 5, 5, 5}; ///< strength, agility, health, chakra
 	int xu = 1000, yen = 1000, luong = 20, xuInBox = 0;
 	Cells bag = Cells(30), box = Cells(30);
-	std::array<Stack, 16> worn;
+	std::array<Stack, 2 * wornSlots> worn; ///< a second set follows the first one
 	std::array<Stack, 5> mounts; ///< the last one is ridden
 	std::map<int, int> skills;   ///< skill id to its level
 	int map = 22, x = 306, y = 0;
@@ -79,6 +80,8 @@ struct Hero {
 	/** Part of the worn item in a slot, -1 for bare skin. */
 	int partOf(ItemType slot) const;
 	int wornPower(int option) const;
+	/** The learned skills, and at level 0 those that the class could learn. */
+	std::map<int, int> knownSkills() const;
 };
 
 /** Clothes, a sword, something against hunger. */

@@ -46,6 +46,7 @@ void dialog(Realm& realm, const Figure& figure, std::string_view text);
 // Records that several messages carry.
 void writeCells(Out& out, const Cells& cells, bool (*hasLevel)(const ItemRow&) = hasUpgrade);
 void writeWorn(Out& out, const Hero& hero);
+void writeSecondSet(Out& out, const Hero& hero);
 void writeNoFashion(Out& out);
 void writeOther(Out& out, const Figure& figure);
 Out ownCharacter(const Figure& figure);
@@ -131,6 +132,9 @@ void rememberKiller(Realm& realm, Figure& killer, const Figure& killed);
 
 /** What the elder of the village has to tell: see data/menus.inc. */
 void tellNews(Realm& realm, Figure& figure, int news);
+
+/** Tells all about the player of a name. */
+void inspect(Realm& realm, Figure& figure, In& in);
 
 // Those that the world moves.
 void wakeResidents(Realm& realm, int count);

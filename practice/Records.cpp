@@ -23,16 +23,16 @@ void writeCells(Out& out, const Cells& cells, bool (*hasLevel)(const ItemRow&))
 	}
 }
 
-void writeWorn(Out& out, const Hero& hero)
+namespace {
+
+void writeSet(Out& out, std::span<const Stack> worn)
 {
-	for (const Stack& stack : hero.worn) {
+	for (const Stack& stack : worn) {
 		out.s(stack.item);
 		if (!stack.empty())
 			out.b(stack.upgrade).b(0);
 	}
 }
-
-namespace {
 
 void writeClan(Out& out, const Hero& hero)
 {
@@ -42,6 +42,9 @@ void writeClan(Out& out, const Hero& hero)
 }
 
 } // namespace
+
+void writeWorn(Out& out, const Hero& hero) { writeSet(out, std::span(hero.worn).first(wornSlots)); }
+void writeSecondSet(Out& out, const Hero& hero) { writeSet(out, std::span(hero.worn).last(wornSlots)); }
 
 void writeOther(Out& out, const Figure& figure)
 {
@@ -73,16 +76,16 @@ Out ownCharacter(const Figure& figure)
 	out.i(hero.potentialPoints);
 	for (const int points : hero.potential)
 		out.i(points);
-	out.i(hero.skillPoints).b(static_cast<int>(hero.skills.size()));
-	for (const auto& [id, level] : hero.skills)
+	const auto known = hero.knownSkills();
+	out.i(hero.skillPoints).b(static_cast<int>(known.size()));
+	for (const auto& [id, level] : known)
 		out.s(skillLevelId(id, level));
 	out.i(hero.xu).i(hero.yen).i(hero.luong);
 	writeCells(out, hero.bag);
 	writeWorn(out, hero);
 	out.z(true).z(false).s(-1).s(-1).s(-1).s(-1);
 	writeNoFashion(out);
-	for (int slot = 0; slot < 16; ++slot)
-		out.s(-1);
+	writeSecondSet(out, hero);
 	return out;
 }
 

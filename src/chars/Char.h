@@ -352,6 +352,7 @@ public:
 	void paintBodyUI(mGraphics& g, int cx, int cy, int f) const;
 	void paintLegUI(mGraphics& g, int cx, int cy, int f) const;
 	void paintMatNaUI(mGraphics& g, int cx, int cy, int f) const;
+	void paintHorseUI(mGraphics& g, int cx, int cy, int f) const;
 	void paintHudAvatar(mGraphics& g, int centerX, int centerY) const;
 	void PaintDefaultCharacterFallback(mGraphics& g) const;
 	void PaintDefaultHudAvatarFallback(mGraphics& g, int centerX, int centerY) const;

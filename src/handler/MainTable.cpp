@@ -76,6 +76,8 @@ constinit const MessageTable mainTable{
 	{Cmd::PLAYER_REMOVE, otherLeaves},
 	{Cmd::PLAYER_MOVE, otherMoves},
 	{Cmd::PLAYER_DIE, otherDies},
+	{Cmd::VIEW_INFO, characterIsInspected},
+	{Cmd::VIEW_INFO1, inspectedLimits},
 	{Cmd::REQUEST_PLAYERS, otherPlaces},
 	{Cmd::MOVE_FAST, leap},
 	{Cmd::UPDATE_INFO_CHAR, otherChanges},

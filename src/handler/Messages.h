@@ -218,6 +218,10 @@ void decorations(Message& msg);
 void ownCharacter(Message& msg);
 void ownCharacterAgain(Message& msg);
 
+// InspectionMessages.cpp
+void characterIsInspected(Message& msg);
+void inspectedLimits(Message& msg);
+
 // OtherCharacters.cpp
 void otherAppears(Message& msg);
 void otherChanges(Message& msg);

@@ -12,7 +12,7 @@ Card Grid::at(int cell) const
 {
 	const int i = cell - first;
 	const int x = place.x + i % columns * (size + gap), y = place.y + i / columns * size;
-	return {x, y, columns == 1 ? place.w : size, size};
+	return {x, y, columns == 1 && !isStrip ? place.w : size, size};
 }
 
 int Grid::tapped(const ScrollResult& touch) const
@@ -46,7 +46,7 @@ void GridPanel::layOut()
 	for (int i = 0; i < shown.size(); i++) {
 		const Grid grid = shown.elementAt(i);
 		const auto& [x, y, w, h] = grid.place;
-		scrolls_.at(i).setStyle(grid.rows(), grid.size, x, y, w, h, true, grid.columns);
+		scrolls_.at(i).setStyle(grid.rows(), grid.size, x, y, w, h, !grid.isStrip, grid.rowLength());
 	}
 }
 
@@ -102,7 +102,10 @@ void GridPanel::touchGrid(const Grid& grid, Scroll& scroll)
 	if (!touch.isFinish || !grid.has(cell))
 		return;
 	Sound::click();
+	const bool isAgain = cell == selected;
 	select(cell);
+	if (isAgain)
+		clickedAgain();
 }
 
 /** Up and down lead from one grid to the next, and up from the first one to the title. */
@@ -144,9 +147,10 @@ void GridPanel::paintGrid(mGraphics& g, const Grid& grid, const Scroll& scroll) 
 	}
 	const mGraphics::Kept kept(g);
 	g.setClip(x, y, w, h);
-	g.translate(0, -scroll.cmy);
-	const int from = grid.first + std::max(0, scroll.cmy / grid.size) * grid.columns;
-	const int to = from + (h / grid.size + 2) * grid.columns;
+	g.translate(-scroll.cmx, -scroll.cmy); // one of them is 0
+	const int skipped = std::max(0, (scroll.cmx + scroll.cmy) / grid.size);
+	const int from = grid.first + skipped * grid.rowLength();
+	const int to = from + ((grid.isStrip ? w : h) / grid.size + 2) * grid.rowLength();
 	for (int cell = from; cell < to && grid.has(cell); cell++)
 		guard("paint a cell", [&] { paintCell(g, grid.at(cell), cell); });
 }

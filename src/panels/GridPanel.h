@@ -16,10 +16,12 @@ struct Grid {
 	int gap = 0;           // between the cells of a single row
 	int colour = 0x001919; // behind the cells, below 0 for none
 	bool isRing = false;   // after the last row comes the first
+	bool isStrip = false;  // one row, which scrolls sideways
 
 	bool has(int cell) const { return cell >= first && cell < first + count; }
-	int rows() const { return (count + columns - 1) / columns; }
-	int rowOf(int cell) const { return (cell - first) / columns; }
+	int rowLength() const { return isStrip ? 1 : columns; } // of what scrolls by
+	int rows() const { return (count + rowLength() - 1) / rowLength(); }
+	int rowOf(int cell) const { return (cell - first) / rowLength(); }
 	Card at(int cell) const;
 
 	/** The cell that was touched; a number outside when there is none. */
@@ -50,6 +52,9 @@ protected:
 
 	/** Once for each other object under the cursor, also when the server has put it there. */
 	virtual void selectionChanged() {}
+
+	/** What was selected before has been clicked again. */
+	virtual void clickedAgain() {}
 	void pageChanged() override;
 	bool isTitleSelected() const override { return selected == titleRow; }
 

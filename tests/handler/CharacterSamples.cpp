@@ -35,6 +35,27 @@ bool isOwnCharacter()
 		   me.ID_Bien_Hinh == 10 && me.arrItemBody[17]->upgrade == 2;
 }
 
+/** Another player, whose last advanced values are missing. */
+void writeInspection(myWriter& out)
+{
+	Fields fields(out);
+	fields.i(otherId).U("Mây").s(2).b({1, 0, 3}).l({90, 100, 40, 50}).b(5).i({1, 2, 3}).l({700, 8});
+	fields.i({4, 5, 6, 7, 8, 9}).s({33, 1}).U("Hội Gió").b(2).s({10, 11, 12, 13, 14, 15, 16, 17, 18, 19, 20});
+	fields.b({1, 2, 3, 4, 5}).s(-2).s(0).b({4, 1}); // nothing worn, then a thing
+	for (int slot = 2; slot < 32; slot++)
+		fields.s(none);
+	fields.l({600, 500}).i({1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 12, 13});
+}
+
+bool isInspected()
+{
+	const Char& c = other();
+	return GameScr::currentCharViewInfo == &c && c.cName == "Mây" && c.cdame == 700 && c.sysDown == 9 &&
+		   c.clevel == 33 && c.pointUydanh == 10 && c.pointPhu == 20 && c.limitKynangso == 5 &&
+		   c.arrItemBody[1]->upgrade == 4 && c.advancedBasicAttack == 500 && c.advancedChakraHpPercent == 13 &&
+		   c.advancedChakraMpPercent == 0;
+}
+
 void writeRecord(myWriter& out)
 {
 	Fields fields(out);
@@ -114,6 +135,10 @@ std::vector<Sample> otherCharacters()
 		 .command = Cmd::PLAYER_LOAD_ALL,
 		 .write = writeRecord,
 		 .isUnderstood = isRecord},
+		{.name = "inspection",
+		 .command = Cmd::VIEW_INFO,
+		 .write = writeInspection,
+		 .isUnderstood = isInspected},
 		{.name = "move",
 		 .command = Cmd::PLAYER_MOVE,
 		 .write =

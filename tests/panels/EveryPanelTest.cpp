@@ -3,6 +3,7 @@
 #include "data/Item.h"
 #include "front/Menu.h"
 #include "panels/AlertPanel.h"
+#include "itempanels/Hub.h"
 #include "panels/Panel.h"
 #include "panels/PanelState.h"
 #include "panels/QuestPanel.h"
@@ -30,6 +31,11 @@ const std::pair<const char*, void (*)()> openers[] = {
 	{"ranking", GameScr::doShowRankedListUI},
 	{"clan", [] { Panels::open<ClanPanel>(ClanPanel::info); }},
 	{"lucky draw", [] { GameScr::showLucky_Draw({.title = "Vòng quay", .time = 30, .numPlayer = 1}); }},
+	{"own information", GameScr::doInfo},
+	{"own bag", GameScr::doBag},
+	{"own skills", GameScr::doskill},
+	{"own potential", GameScr::doTiemnangMe},
+	{"own equipment", GameScr::doTrangbi},
 };
 
 /** Somebody who tries all keys in every panel, and reads all that it shows. */

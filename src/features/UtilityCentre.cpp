@@ -1,0 +1,7 @@
+#include "features/UtilityCentre.h"
+
+namespace vestarn::GameScr {
+
+void openUtilityCentre() {}
+
+} // namespace vestarn::GameScr

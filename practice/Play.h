@@ -28,6 +28,7 @@ std::span<const PlayRow> marketRows();
 std::span<const PlayRow> peopleRows();
 std::span<const PlayRow> talkRows();
 std::span<const PlayRow> companyRows();
+std::span<const PlayRow> featureRows();
 std::span<const PlayRow> unopenedRows();
 
 /** A line at the edge of the player's screen. */

@@ -13,6 +13,7 @@ inline int queuedSelection = 0;
 inline bool queuedSolo = false;
 
 void Reset();
+void OpenPanel();
 bool OwnsWorker();
 bool AllowsZizudoTarget(const Char& target);
 

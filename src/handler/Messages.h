@@ -177,4 +177,12 @@ void otherGloves(Message& msg);
 void otherRevives(Message& msg);
 void pkMode(Message& msg);
 
+/** Whose every kind goes to its screen. */
+template <void (*receive)(int kind, myReader& in)>
+void featureScreen(Message& msg)
+{
+	const int kind = msg.reader().readUnsignedByte();
+	receive(kind, msg.reader());
+}
+
 } // namespace vestarn

@@ -1,3 +1,4 @@
+#include "features/Receivers.h"
 #include "handler/Messages.h"
 #include "handler/Tables.h"
 #include "net/Cmd.h"
@@ -29,6 +30,15 @@ constinit const MessageTable notMapTable{
 	{Cmd::REQUEST_NPCTEMPLATE, monsterSprites},
 	{Cmd::OAN_HON, soulFlies},
 	{Cmd::OAN_HON1, soulsRise},
+
+	// The feature screens
+	{Cmd::MARRO_UTILITY_CENTER, featureScreen<Receivers::utilityCenter>},
+	{Cmd::MARRO_EQUIPMENT_COLLECTION, featureScreen<Receivers::equipmentCollection>},
+	{Cmd::MARRO_ACHIEVEMENT, featureScreen<Receivers::achievement>},
+	{Cmd::MARRO_JOURNEY, featureScreen<Receivers::journey>},
+	{Cmd::MARRO_CRAFTING, featureScreen<Receivers::crafting>},
+	{Cmd::MARRO_MARKET, featureScreen<Receivers::market>},
+	{Cmd::MARRO_SEASON, featureScreen<Receivers::season>},
 };
 
 } // namespace vestarn

@@ -507,12 +507,16 @@ inline std::vector<Sample> notices()
 std::vector<Sample> ownCharacter();
 std::vector<Sample> otherCharacters();
 
+// FeatureSamples.cpp
+std::vector<Sample> featureScreens();
+
 inline std::vector<Family> all()
 {
 	return {
 		{"DataTables", dataTables()},         {"Account", account()},
 		{"MonsterSprites", monsterSprites()}, {"Notices", notices()},
 		{"OwnCharacter", ownCharacter()},     {"OtherCharacters", otherCharacters()},
+		{"FeatureScreens", featureScreens()},
 	};
 }
 

@@ -9,6 +9,7 @@ void drawTitle(const Output& output);
 void drawInterface(const Output& output);
 void drawTouchControls(const Output& output);
 void drawHud(const Output& output);
+void drawQuickIcons(const Output& output);
 void drawWorldMap(const Output& output);
 void drawTiles(const Output& output);
 void drawBackgrounds(const Output& output);

@@ -371,6 +371,19 @@ std::string shop(Realm& realm, Words words)
 	return "open";
 }
 
+std::string feature(Realm& realm, Words words)
+{
+	Figure& figure = figureIn(realm, words);
+	const Code code = takeCode(words);
+	const auto row = std::ranges::find(featureRows(), code, &PlayRow::code);
+	if (row == featureRows().end())
+		throw Misunderstood("no feature screen");
+	const Bytes showIt{0};
+	In in(showIt);
+	row->handle(realm, figure, in);
+	return "shown";
+}
+
 std::string go(Realm& realm, Words words)
 {
 	Figure& figure = figureIn(realm, words);
@@ -429,6 +442,8 @@ constexpr CommandRow commands[] = {
 	{"experience", "N", "gain it", experience},
 	{"money", "XU [YEN] [LUONG]", "own so much", money},
 	{"shop", "PANEL", "open a shop or bench by its number in data/shops.inc and data/menus.inc", shop},
+	{"feature", "CODE", "show a feature screen, such as MARRO_SEASON, as if the client had asked for it",
+	 feature},
 	{"go", "MAP [COLUMN]", "stand there, by its exit or on the ground of a column", go},
 	{"hurt", "N", "lose so much health", wound},
 	{"captcha", "", "stand still until the arrows are entered", captcha},

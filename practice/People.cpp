@@ -162,11 +162,13 @@ void follow(Realm& realm, Figure& figure, const MenuRow& entry, std::size_t opti
 	}
 }
 
+/** One of them comes when it is called, wherever that is. */
 bool standsHere(const Figure& figure, int npc)
 {
-	return std::ranges::any_of(placeRows(), [&](const PlaceRow& row) {
-		return row.kind == Person && row.id == npc && row.map == figure.place->map->id;
-	});
+	constexpr int sage = 25;
+	return npc == sage || std::ranges::any_of(placeRows(), [&](const PlaceRow& row) {
+			   return row.kind == Person && row.id == npc && row.map == figure.place->map->id;
+		   });
 }
 
 void openMenu(Realm& realm, Figure& figure, In& in)

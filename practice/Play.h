@@ -36,6 +36,7 @@ std::span<const PlayRow> protectionRows();
 std::span<const PlayRow> clanRows();
 std::span<const PlayRow> duelRows();
 std::span<const PlayRow> luckRows();
+std::span<const PlayRow> featureRows();
 std::span<const PlayRow> unopenedRows();
 
 /** A line at the edge of the player's screen. */

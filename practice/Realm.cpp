@@ -98,7 +98,7 @@ void Realm::answer(Session& session, const Frame& frame)
 	const auto* row = rowFor({travelRows(), fightRows(), growthRows(), belongingRows(), mountRows(),
 							  marketRows(), tradeRows(), auctionRows(), peopleRows(), talkRows(),
 							  companyRows(), clanRows(), duelRows(), luckRows(), protectionRows(),
-							  craftRows(), gemRows(), unopenedRows()},
+							  craftRows(), gemRows(), featureRows(), unopenedRows()},
 							 frame.code);
 	if (row && session.figure)
 		row->handle(*this, *session.figure, in);

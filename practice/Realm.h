@@ -9,7 +9,9 @@
 #include "practice/Pictures.h"
 #include "practice/Schedule.h"
 
+#include <any>
 #include <random>
+#include <typeindex>
 #include <unordered_map>
 
 namespace practice {
@@ -112,6 +114,16 @@ public:
 	/** nullptr when there is no such map or zone. */
 	Place* place(int map, int zone);
 
+	/** What one family of requests remembers of a character, beside what it is. */
+	template <class Memory>
+	Memory& memory(const Figure& figure)
+	{
+		std::any& place = memories[{figure.hero->name, typeid(Memory)}];
+		if (!place.has_value())
+			place = Memory();
+		return *std::any_cast<Memory>(&place);
+	}
+
 	int roll(int from, int to) { return std::uniform_int_distribution(from, to)(dice); }
 	int newThing() { return nextThing = nextThing % 30000 + 1; }
 
@@ -135,6 +147,7 @@ private:
 	void sendKey(Session& session);
 	void closed(int id);
 
+	std::map<std::pair<std::string, std::type_index>, std::any> memories;
 	std::mt19937 dice;
 	std::map<int, Ground> grounds;
 	std::vector<std::unique_ptr<Place>> places;

@@ -1,22 +1,30 @@
 #include "features/Receivers.h"
 
+#include "features/MarroAchievementScr.h"
+#include "features/MarroCraftingScr.h"
+#include "features/MarroEquipmentCollectionScr.h"
+#include "features/MarroJourneyScr.h"
+#include "features/MarroMarketScr.h"
+#include "features/MarroSeasonScr.h"
+#include "features/MarroUtilityCenterScr.h"
+
 namespace vestarn::Receivers {
 
-void utilityCenter(int kind, myReader& in) {}
+void utilityCenter(int kind, myReader& in) { MarroUtilityCenterScr::gI().receive(kind, in); }
 void title(int kind, myReader& in) {}
 void treasure(int kind, myReader& in) {}
 void bloodline(int kind, myReader& in) {}
 void progression(int kind, myReader& in) {}
 void bijuuRaid(int kind, myReader& in) {}
-void equipmentCollection(int kind, myReader& in) {}
+void equipmentCollection(int kind, myReader& in) { MarroEquipmentCollectionScr::gI().receive(kind, in); }
 void gemInscription(int kind, myReader& in) {}
 void gemSanctum(int kind, myReader& in) {}
-void achievement(int kind, myReader& in) {}
-void journey(int kind, myReader& in) {}
-void crafting(int kind, myReader& in) {}
+void achievement(int kind, myReader& in) { MarroAchievementScr::gI().receive(kind, in); }
+void journey(int kind, myReader& in) { MarroJourneyScr::gI().receive(kind, in); }
+void crafting(int kind, myReader& in) { MarroCraftingScr::gI().receive(kind, in); }
 void clanProgression(int kind, myReader& in) {}
-void market(int kind, myReader& in) {}
-void season(int kind, myReader& in) {}
+void market(int kind, myReader& in) { MarroMarketScr::gI().receive(kind, in); }
+void season(int kind, myReader& in) { MarroSeasonScr::gI().receive(kind, in); }
 void akatsukiRaid(int kind, myReader& in) {}
 void quiz(int kind, myReader& in) {}
 

@@ -4,7 +4,7 @@
 #include <span>
 
 #include "chars/Char.h"
-#include "features/UtilityCentre.h"
+#include "features/MarroUtilityCenterScr.h"
 #include "gamescreen/Camera.h"
 #include "shell/Canvas.h"
 #include "shell/Main.h"
@@ -194,7 +194,7 @@ void HubTab::touchNavigation()
 	const Card card = frame();
 	for (int i = 0; i < groupCount; i++)
 		if (isTaken(groupButton(card, i)))
-			return groups[i].tabs.empty() ? GameScr::openUtilityCentre()
+			return groups[i].tabs.empty() ? MarroUtilityCenterScr::gI().open()
 										  : turnTo(opening(groups[i].tabs.front()));
 	const Group& current = groupOf(tab);
 	for (int i = 0; i < std::ssize(current.tabs); i++)

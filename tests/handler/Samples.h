@@ -524,6 +524,9 @@ std::vector<Sample> clans();
 std::vector<Sample> contests();
 std::vector<Sample> decorationsOfCharacters();
 
+// FeatureSamples.cpp
+std::vector<Sample> featureScreens();
+
 inline std::vector<Family> all()
 {
 	return {
@@ -544,6 +547,7 @@ inline std::vector<Family> all()
 		{"Clans", clans()},
 		{"Contests", contests()},
 		{"DecorationsOfCharacters", decorationsOfCharacters()},
+		{"FeatureScreens", featureScreens()},
 	};
 }
 

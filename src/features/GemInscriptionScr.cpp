@@ -1,0 +1,12 @@
+#include "features/GemInscriptionScr.h"
+
+namespace vestarn {
+
+GemInscriptionScr& GemInscriptionScr::gI()
+{
+	static GemInscriptionScr instance;
+	return instance;
+}
+void GemInscriptionScr::open() {}
+
+} // namespace vestarn

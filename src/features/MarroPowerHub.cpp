@@ -1,0 +1,7 @@
+#include "features/MarroPowerHub.h"
+
+namespace vestarn::MarroPowerHub {
+
+void openLast() {}
+
+} // namespace vestarn::MarroPowerHub

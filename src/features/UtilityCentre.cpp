@@ -1,7 +1,0 @@
-#include "features/UtilityCentre.h"
-
-namespace vestarn::GameScr {
-
-void openUtilityCentre() {}
-
-} // namespace vestarn::GameScr

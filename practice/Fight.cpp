@@ -125,6 +125,7 @@ void hitBeast(Realm& realm, Figure& figure, std::size_t index)
 		return beastDies(realm, figure, index, blow);
 	realm.tellAll(place,
 				  Out(code::NPC_HP).b(static_cast<int>(index)).l(beast.hp).l(blow.damage).z(blow.critical));
+	beastHelps(realm, figure, static_cast<int>(index));
 	if (beast.row->damage > 0 && !beast.angryAt) {
 		beast.angryAt = figure.id;
 		realm.schedule.in(blowArrives, [&realm, &place, index] { beastStrikesBack(realm, place, index); });

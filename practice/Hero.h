@@ -34,6 +34,13 @@ int cellFor(const Cells& cells, const Stack& stack);
 /** Joins stacks of one kind and closes the gaps, as the client does by itself when it is told to sort. */
 void sortCells(Cells& cells);
 
+/** What everybody sees on somebody: the level of each layer, -1 without it. */
+struct Looks {
+	int title = -1, beast = -1, bloodline = -1, chakra = -1, aura = -1, seals = -1, kept = -1;
+	std::int64_t beastRestsUntil = 0;
+	std::array<Stack, 5> gear; ///< of the beast
+};
+
 /** A character as it is kept between two games. */
 struct Hero {
 	std::string name;
@@ -51,6 +58,7 @@ struct Hero {
 	int quest = 0, step = -1, count = 0; ///< step -1: the quest has not been taken
 	std::map<std::string, Bytes> records;
 	std::set<std::string> friends;
+	Looks looks; ///< as long as the world runs
 
 	int level() const { return levelOf(experience); }
 	int maxHp() const;

@@ -92,9 +92,10 @@ void Realm::answer(Session& session, const Frame& frame)
 	In in(frame.payload);
 	if (const auto* row = rowFor({doorRows(), dataRows()}, frame.code))
 		return row->handle(*this, session, in);
-	const auto* row = rowFor({travelRows(), fightRows(), growthRows(), belongingRows(), mountRows(),
-							  marketRows(), peopleRows(), talkRows(), companyRows(), unopenedRows()},
-							 frame.code);
+	const auto* row =
+		rowFor({travelRows(), fightRows(), growthRows(), belongingRows(), mountRows(), lookRows(),
+				marketRows(), peopleRows(), talkRows(), companyRows(), unopenedRows()},
+			   frame.code);
 	if (row && session.figure)
 		row->handle(*this, *session.figure, in);
 }

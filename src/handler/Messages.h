@@ -152,6 +152,14 @@ void mapBackground(Message& msg);
 // Decorations.cpp
 void decorations(Message& msg);
 
+// LookMessages.cpp
+void title(Message& msg);
+void treasure(Message& msg);
+void bloodline(Message& msg);
+void progression(Message& msg);
+void equipmentCollection(Message& msg);
+void gemInscription(Message& msg);
+
 // OwnCharacter.cpp
 void ownCharacter(Message& msg);
 void ownCharacterAgain(Message& msg);

@@ -29,6 +29,14 @@ constinit const MessageTable notMapTable{
 	{Cmd::REQUEST_NPCTEMPLATE, monsterSprites},
 	{Cmd::OAN_HON, soulFlies},
 	{Cmd::OAN_HON1, soulsRise},
+
+	// What is earned, on characters and on its screens
+	{Cmd::PLAYER_TITLE, title},
+	{Cmd::PLAYER_TREASURE, treasure},
+	{Cmd::PLAYER_BLOODLINE, bloodline},
+	{Cmd::PLAYER_PROGRESSION, progression},
+	{Cmd::MARRO_EQUIPMENT_COLLECTION, equipmentCollection},
+	{Cmd::GEM_INSCRIPTION, gemInscription},
 };
 
 } // namespace vestarn

@@ -398,6 +398,28 @@ std::string go(Realm& realm, Words words)
 	return std::string(map(id)->name);
 }
 
+std::string look(Realm& realm, Words words)
+{
+	constexpr int none = -1, highest = 9;
+	Figure* figure = words.size() > 2 && !words[2].starts_with('@') ? realm.figureNamed(words[2])
+																	: &figureIn(realm, words);
+	if (!figure || !figure->place)
+		throw Misunderstood("nobody of that name");
+	if (!changeLook(realm, *figure, wordAt(words, 0), numberIn(wordAt(words, 1), none, highest)))
+		throw Misunderstood("title, beast, bloodline, chakra, aura, seals, kept or all");
+	return figure->hero->name;
+}
+
+std::string gear(Realm& realm, Words words)
+{
+	Figure& figure = figureIn(realm, words);
+	const int id = numberIn(wordAt(words, 0), 0, 30000);
+	if (!item(id))
+		throw Misunderstood("no such item");
+	dressBeast(realm, figure, id, words.size() > 1 ? numberIn(words[1], 0, 4) : 0);
+	return std::string(item(id)->name);
+}
+
 std::string wound(Realm& realm, Words words)
 {
 	Figure& figure = figureIn(realm, words);
@@ -447,6 +469,10 @@ constexpr CommandRow commands[] = {
 	{"go", "MAP [COLUMN]", "stand there, by its exit or on the ground of a column", go},
 	{"hurt", "N", "lose so much health", wound},
 	{"captcha", "", "stand still until the arrows are entered", captcha},
+	{"gear", "ITEM [SLOT]", "put it on the tailed beast, in slot 0 to 4", gear},
+	{"look", "LAYER LEVEL [NAME]",
+	 "wear a title, beast, bloodline, chakra, aura, seals, kept (beast) or all, of level 0 to 9; -1 for none",
+	 look},
 };
 
 std::string help(Realm&, Words)

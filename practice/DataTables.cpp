@@ -8,7 +8,7 @@ namespace practice {
 
 namespace {
 
-constexpr int effectCount = 200, monsterCount = 240, mapCount = 160, itemCount = 600, optionCount = 130;
+constexpr int effectCount = 200, monsterCount = 256, mapCount = 160, itemCount = 600, optionCount = 130;
 constexpr int noPicture = 2999;
 
 /** For each image of a part: where the client's figure table puts it in the pose that it was drawn for. */
@@ -297,6 +297,8 @@ void sendMonster(Realm& realm, Session& session, In& in)
 {
 	constexpr int pictures = 4;
 	const int id = in.s();
+	if (const auto look = std::ranges::find(allLooks(), id, &LookRow::follower); look != allLooks().end())
+		return realm.send(session, followerSheet(*look, realm.pictures.monster(id, 0, session.zoom)));
 	Out out(code::REQUEST_NPCTEMPLATE);
 	out.s(id).b(0).b(pictures);
 	for (int number = 0; number < pictures; ++number)

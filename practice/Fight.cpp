@@ -125,6 +125,7 @@ void hitBeast(Realm& realm, Figure& figure, std::size_t index)
 		return beastDies(realm, figure, index, blow);
 	realm.tellAll(place,
 				  Out(code::NPC_HP).b(static_cast<int>(index)).l(beast.hp).l(blow.damage).z(blow.critical));
+	beastHelps(realm, figure, static_cast<int>(index));
 	if (beast.row->damage > 0 && !beast.angryAt) {
 		beast.angryAt = figure.id;
 		realm.schedule.in(blowArrives, [&realm, &place, index] { beastStrikesBack(realm, place, index); });
@@ -162,8 +163,8 @@ bool mayFight(const Figure& one, const Figure& other)
 	constexpr int group = 1, anybody = 3;
 	if (one.duelWith == other.id)
 		return true;
-	const bool wanted =
-		one.pursues == other.id || other.pursues == one.id || one.pkMode == anybody || other.pkMode == anybody || (one.pkMode == group && other.pkMode == group);
+	const bool wanted = one.pursues == other.id || other.pursues == one.id || one.pkMode == anybody ||
+						other.pkMode == anybody || (one.pkMode == group && other.pkMode == group);
 	return wanted && one.place->map->kind != Village && (!one.party || one.party != other.party);
 }
 

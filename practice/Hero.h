@@ -50,6 +50,12 @@ struct Offer {
 	Stack stack;
 };
 constexpr int wornSlots = 16;
+/** What everybody sees on somebody: the level of each layer, -1 without it. */
+struct Looks {
+	int title = -1, beast = -1, bloodline = -1, chakra = -1, aura = -1, seals = -1, kept = -1;
+	std::int64_t beastRestsUntil = 0;
+	std::array<Stack, 5> gear; ///< of the beast
+};
 
 /** A character as it is kept between two games. */
 struct Hero {
@@ -62,8 +68,8 @@ struct Hero {
 	int xu = 1000, yen = 1000, luong = 20, xuInBox = 0;
 	Cells bag = Cells(30), box = Cells(30);
 	std::array<Stack, 2 * wornSlots> worn; ///< a second set follows the first one
-	std::array<Stack, 5> mounts; ///< the last one is ridden
-	std::map<int, int> skills;   ///< skill id to its level
+	std::array<Stack, 5> mounts;           ///< the last one is ridden
+	std::map<int, int> skills;             ///< skill id to its level
 	int map = 22, x = 306, y = 0;
 	int quest = 0, step = -1, count = 0; ///< step -1: the quest has not been taken
 	std::map<std::string, Bytes> records;
@@ -72,6 +78,7 @@ struct Hero {
 	std::set<std::string> enemies; ///< who have killed the hero
 	std::string clan;              ///< empty without one
 	int clanRank = 0, crimes = 0;
+	Looks looks; ///< as long as the world runs
 
 	int level() const { return levelOf(experience); }
 	int maxHp() const;

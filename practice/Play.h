@@ -24,6 +24,7 @@ std::span<const PlayRow> fightRows();
 std::span<const PlayRow> growthRows();
 std::span<const PlayRow> belongingRows();
 std::span<const PlayRow> mountRows();
+std::span<const PlayRow> lookRows();
 std::span<const PlayRow> marketRows();
 std::span<const PlayRow> tradeRows();
 std::span<const PlayRow> auctionRows();
@@ -102,6 +103,17 @@ void stockStand(Hero& hero);
 bool isMount(const ItemRow& item);
 void mount(Realm& realm, Figure& figure, int cell);
 Out mountsOf(const Figure& figure);
+
+// Looks.
+std::span<const LookRow> allLooks();
+/** A layer, or "all" of them; false when there is none of that name. */
+bool changeLook(Realm& realm, Figure& figure, std::string_view layer, int level);
+void showLooks(Realm& realm, const Figure& whose, const Figure& to);
+/** Puts an item on the beast, in place of what is there. */
+void dressBeast(Realm& realm, Figure& figure, int item, int slot);
+/** The tailed beast of somebody helps against a monster of the map. */
+void beastHelps(Realm& realm, Figure& figure, int target);
+Out followerSheet(const LookRow& look, const Bytes& picture);
 
 // Quests.
 void sendQuest(Realm& realm, const Figure& figure);

@@ -30,7 +30,7 @@ struct Figure {
 	int pkMode = 0;
 	int strongerPercent = 0; ///< by a skill on itself
 	int party = 0;
-	std::vector<int> arrows{}; ///< of the captcha, still to be entered
+	std::vector<int> arrows{};     ///< of the captcha, still to be entered
 	int duelWith = 0, pursues = 0; ///< figures
 	int chests = 2;                ///< earned in the dungeon
 
@@ -133,9 +133,9 @@ public:
 	FrameLog log;
 	Mischief mischief;
 	std::map<int, Party> parties;
-	std::optional<bool> luck;                     ///< of every craft, when somebody has decided it
-	std::map<int, int> tradeInvitations;          ///< who has invited whom last
-	std::map<int, Deal> deals;                    ///< by figure
+	std::optional<bool> luck;            ///< of every craft, when somebody has decided it
+	std::map<int, int> tradeInvitations; ///< who has invited whom last
+	std::map<int, Deal> deals;           ///< by figure
 	std::map<std::string, Clan> clans;
 	LuckyDraw luckyDraw;
 	std::vector<std::unique_ptr<Hero>> residents; ///< of the figures that the world moves

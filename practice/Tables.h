@@ -78,6 +78,14 @@ struct MonsterRow {
 	int rank = 0;          ///< above 0 it carries a title
 };
 
+/** One of the ten levels of what can be earned. */
+struct LookRow {
+	int level;
+	std::string_view title, beast;
+	int follower, columns, width, height; ///< the monster that shows the beast, and how its pictures lie
+	std::string_view bloodline;
+};
+
 struct NpcRow {
 	int id;
 	std::string_view name;

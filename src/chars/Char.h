@@ -272,7 +272,7 @@ public:
 	int overheadHeight() const;
 	void paintHp(mGraphics& g, int px, int py) const;
 	int getClassColor() const;
-	Ref<mFont> getTitleFont() const;
+	static const Ref<mFont>& getTitleFont(int style);
 	bool isStandingStillForTitle() const;
 	void paintNameInSameParty(mGraphics& g) const;
 

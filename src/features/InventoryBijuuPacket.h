@@ -1,5 +1,8 @@
 #pragma once
 
+#include <string>
+
+#include "core/Array.h"
 #include "core/Ref.h"
 #include "data/Item.h"
 #include "net/Message.h"
@@ -9,25 +12,33 @@ namespace vestarn {
 class Char;
 class mGraphics;
 
-namespace InventoryBijuuPacket {
+/** What the server tells of the tailed beast that somebody keeps: its five pieces of gear, or itself. */
+struct InventoryBijuuPacket {
+	enum Kind { gear, beast };
 
-inline void Handle(Message&) {}
+	/** Throws, and says why, when the message makes no sense. */
+	static InventoryBijuuPacket Read(myReader& reader);
 
-/** The value of an item's option; 0 without it. */
-inline int Stat(const Ref<Item>& item, int optionId)
-{
-	for (int i = 0; item && i < item->options.size(); i++)
-		if (const auto& option = item->options.elementAt(i); option->optionTemplate->id == optionId)
-			return option->param;
-	return 0;
-}
+	/** Reads the message and gives its character what it tells; a bad one changes nothing. */
+	static void Handle(Message& message);
 
-} // namespace InventoryBijuuPacket
+	/** The gear in a slot, or none. */
+	static Ref<Item> Selected(const Ref<Char>& player, int index);
+
+	/** The value of an item's option; 0 without it. */
+	static int Stat(const Ref<Item>& item, int optionId);
+
+	int Action = gear;
+	int PlayerId = 0;
+	int MobTemplateId = 0; // 0 takes the beast away
+	bool Boss = false;
+	Array<Ref<Item>> Equipment;
+};
 
 namespace InventoryBijuuPreview {
 
 /** The beast fitted into a box. False when there was nothing to draw. */
-inline bool Paint(mGraphics&, const Ref<Char>&, int, int, int, int) { return false; }
+bool Paint(mGraphics& g, const Ref<Char>& player, int x, int y, int width, int height);
 
 } // namespace InventoryBijuuPreview
 } // namespace vestarn

@@ -1,5 +1,6 @@
 #include "features/Receivers.h"
 
+#include "features/BloodlineScr.h"
 #include "features/MarroAchievementScr.h"
 #include "features/MarroCraftingScr.h"
 #include "features/MarroEquipmentCollectionScr.h"
@@ -7,13 +8,15 @@
 #include "features/MarroMarketScr.h"
 #include "features/MarroSeasonScr.h"
 #include "features/MarroUtilityCenterScr.h"
+#include "features/TitleScr.h"
+#include "features/TreasureScr.h"
 
 namespace vestarn::Receivers {
 
 void utilityCenter(int kind, myReader& in) { MarroUtilityCenterScr::gI().receive(kind, in); }
-void title(int kind, myReader& in) {}
-void treasure(int kind, myReader& in) {}
-void bloodline(int kind, myReader& in) {}
+void title(int kind, myReader& in) { TitleScr::gI().receive(kind, in); }
+void treasure(int kind, myReader& in) { TreasureScr::gI().receive(kind, in); }
+void bloodline(int kind, myReader& in) { BloodlineScr::gI().receive(kind, in); }
 void progression(int kind, myReader& in) {}
 void bijuuRaid(int kind, myReader& in) {}
 void equipmentCollection(int kind, myReader& in) { MarroEquipmentCollectionScr::gI().receive(kind, in); }

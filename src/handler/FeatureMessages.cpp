@@ -108,4 +108,17 @@ void playerProgression(Message& msg)
 	}
 }
 
+void playerInscription(Message& msg)
+{
+	auto& in = msg.reader();
+	const int kind = in.readUnsignedByte();
+	if (kind != state)
+		return Receivers::gemInscription(kind, in);
+	if (const Ref<Char> c = characterIn(in)) {
+		c->gemInscriptionCount = in.readUnsignedByte();
+		c->gemInscriptionColor = in.readInt();
+		c->gemInscriptionName = in.readUTF();
+	}
+}
+
 } // namespace vestarn

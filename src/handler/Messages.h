@@ -301,6 +301,7 @@ void playerTitle(Message& msg);
 void playerTreasure(Message& msg);
 void playerBloodline(Message& msg);
 void playerProgression(Message& msg);
+void playerInscription(Message& msg);
 
 /** Whose every kind goes to its screen. */
 template <void (*receive)(int kind, myReader& in)>

@@ -66,7 +66,7 @@ constinit const MessageTable notMapTable{
 	{Cmd::PLAYER_PROGRESSION, playerProgression},
 	{Cmd::BIJUU_RAID, featureScreen<Receivers::bijuuRaid>},
 	{Cmd::MARRO_EQUIPMENT_COLLECTION, featureScreen<Receivers::equipmentCollection>},
-	{Cmd::GEM_INSCRIPTION, featureScreen<Receivers::gemInscription>},
+	{Cmd::GEM_INSCRIPTION, playerInscription},
 	{Cmd::GEM_SANCTUM, featureScreen<Receivers::gemSanctum>},
 	{Cmd::MARRO_ACHIEVEMENT, featureScreen<Receivers::achievement>},
 	{Cmd::MARRO_JOURNEY, featureScreen<Receivers::journey>},

@@ -87,6 +87,22 @@ Sample change(std::string_view name, std::int8_t command, std::function<void(Fie
 			.isUnderstood = [isApplied = std::move(isApplied)] { return isApplied(other()); }};
 }
 
+/** What somebody has earned. */
+Sample look(std::string_view name, std::int8_t command, std::function<void(Fields&)> write,
+			std::function<bool(const Char&)> isApplied)
+{
+	constexpr int ofCharacter = 1;
+	return {.name = name,
+			.space = Cmd::NOT_MAP,
+			.command = command,
+			.write =
+				[write = std::move(write)](myWriter& out) {
+					Fields fields(out);
+					write(fields.b(ofCharacter).i(otherId));
+				},
+			.isUnderstood = [isApplied = std::move(isApplied)] { return isApplied(other()); }};
+}
+
 Sample dressing(std::string_view name, std::int8_t command, std::int16_t CharLooks::*part)
 {
 	return change(
@@ -193,6 +209,33 @@ std::vector<Sample> otherCharacters()
 		change(
 			"PK mode", Cmd::UPDATE_TYPE_PK, [](Fields& fields) { fields.b(3); },
 			[](const Char& c) { return c.cTypePk == 3; }),
+		look(
+			"title", Cmd::PLAYER_TITLE, [](Fields& fields) { fields.b(3).U("Kage").b(2); },
+			[](const Char& c) { return c.titleLevel == 3 && c.titleName == "Kage" && c.titleStyle == 2; }),
+		look(
+			"tailed beast", Cmd::PLAYER_TREASURE, [](Fields& fields) { fields.b(9); },
+			[](const Char& c) { return c.treasureLevel == 9; }),
+		look(
+			"bloodline", Cmd::PLAYER_BLOODLINE,
+			[](Fields& fields) {
+				fields.b({4, 5}).i({0xFF, 0xFF00});
+			},
+			[](const Char& c) { return c.bloodlineElement == 5 && c.bloodlineSecondaryColor == 0xFF00; }),
+		look(
+			"progression", Cmd::PLAYER_PROGRESSION,
+			[](Fields& fields) {
+				fields.b({6, 7}).U("Danh tiếng").b(2).U("VIP 2");
+			},
+			[](const Char& c) { return c.chakraRealmLevel == 6 && c.reputationRankName == "Danh tiếng"; }),
+		look(
+			"equipment aura", Cmd::MARRO_EQUIPMENT_COLLECTION,
+			[](Fields& fields) {
+				fields.b({1, 5, 6}).i(0xFF);
+			},
+			[](const Char& c) { return c.equipmentEffectEnabled && c.equipmentEffectStyle == 6; }),
+		look(
+			"gem seals", Cmd::GEM_INSCRIPTION, [](Fields& fields) { fields.b(200).i(0xFF).U("Ấn"); },
+			[](const Char& c) { return c.gemInscriptionCount == 200 && c.gemInscriptionName == "Ấn"; }),
 		{.name = "death",
 		 .command = Cmd::PLAYER_DIE,
 		 .write =

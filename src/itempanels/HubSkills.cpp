@@ -125,8 +125,8 @@ MyVector<Grid> SkillPage::grids() const
 			 .count = count,
 			 .columns = std::max(1, count),
 			 .size = pitch,
-			 .isStrip = true,
-			 .colour = 0}};
+			 .colour = 0,
+			 .isStrip = true}};
 }
 
 Ref<Shared> SkillPage::at(int index) const

@@ -21,7 +21,7 @@ namespace {
 constexpr int marks = 5, markSize = 28;
 constexpr int beastSize = 18, beastPitch = 23;
 
-void paintIcon(mGraphics& g, int id, int x, int y)
+void paintIconAt(mGraphics& g, int id, int x, int y)
 {
 	SmallImage::drawSmallImage(g, id, x, y, mGraphics::TRANS_NONE, mGraphics::CENTRED);
 }
@@ -65,7 +65,7 @@ void paintStars(mGraphics& g, const Card& frame, int stars)
 {
 	constexpr int star = 628;
 	for (int i = 0; i < stars; i++)
-		paintIcon(g, star, frame.x + 95 - 6 * stars + 12 * i, frame.y + 50);
+		paintIconAt(g, star, frame.x + 95 - 6 * stars + 12 * i, frame.y + 50);
 }
 
 void paintExperience(mGraphics& g, const Card& bar, const Clan_ThanThu& beast)
@@ -128,7 +128,7 @@ void ClanPanel::paintMarks(mGraphics& g) const
 		const Card mark{strip.x + i * markSize, strip.y, markSize - 2, markSize - 2};
 		const bool isSelected = selected == marksRow && i == Char::clan->itemLevel;
 		mark.paint(g, 0x001919, isSelected ? 0xFFFFFF : 0xBB6611);
-		paintIcon(g, i < Char::clan->itemLevel ? firstMark + i : locked, mark.x + mark.w / 2,
+		paintIconAt(g, i < Char::clan->itemLevel ? firstMark + i : locked, mark.x + mark.w / 2,
 				  mark.y + mark.h / 2);
 	}
 }
@@ -193,7 +193,7 @@ void ClanPanel::paintGuardians(mGraphics& g) const
 	{
 		const mGraphics::Kept kept(g);
 		g.setClip(box.x, box.y, box.w, box.h);
-		paintIcon(g, beast->idThanThu, box.x + box.w / 2, box.y + box.h / 2 - 10);
+		paintIconAt(g, beast->idThanThu, box.x + box.w / 2, box.y + box.h / 2 - 10);
 	}
 	if (beast->time_aptrung >= 0) {
 		if (const std::string left = hatchTime(*beast); !left.empty())
@@ -211,8 +211,8 @@ void ClanPanel::paintGuardians(mGraphics& g) const
 		const Card cell{strip.x + i * beastPitch, strip.y, beastSize, beastSize};
 		const Ref<Clan_ThanThu> each = GameScr::clan_thanthu.elementAt(i);
 		cell.paint(g, 0, each == beast ? 0xFFFFFF : 0xBB6611);
-		paintIcon(g, emptyCell, cell.x + beastSize / 2, cell.y + beastSize / 2);
-		paintIcon(g, each->idIconItem, cell.x + beastSize / 2, cell.y + beastSize / 2);
+		paintIconAt(g, emptyCell, cell.x + beastSize / 2, cell.y + beastSize / 2);
+		paintIconAt(g, each->idIconItem, cell.x + beastSize / 2, cell.y + beastSize / 2);
 	}
 }
 

@@ -139,8 +139,8 @@ MyVector<Grid> ClanPanel::grids() const
 	const int count = shownMembers().size();
 	return {{.place = {frame.x + 5, frame.y + 34, frame.w - 11, 5 * 28 + 5},
 			 .count = count,
-			 .isRing = selected > 0 && selected == count - 1, // up from the first one is the title
-			 .size = memberHeight}};
+			 .size = memberHeight,
+			 .isRing = selected > 0 && selected == count - 1}}; // up from the first one is the title
 }
 
 Ref<Shared> ClanPanel::at(int index) const

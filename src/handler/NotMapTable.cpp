@@ -39,6 +39,13 @@ constinit const MessageTable notMapTable{
 	{Cmd::MARRO_CRAFTING, featureScreen<Receivers::crafting>},
 	{Cmd::MARRO_MARKET, featureScreen<Receivers::market>},
 	{Cmd::MARRO_SEASON, featureScreen<Receivers::season>},
+	{Cmd::PLAYER_PROGRESSION, featureScreen<Receivers::progression>},
+	{Cmd::CLAN_PROGRESSION, featureScreen<Receivers::clanProgression>},
+	{Cmd::GEM_INSCRIPTION, featureScreen<Receivers::gemInscription>},
+	{Cmd::GEM_SANCTUM, featureScreen<Receivers::gemSanctum>},
+	{Cmd::AKATSUKI_RAID, featureScreen<Receivers::akatsukiRaid>},
+	{Cmd::BIJUU_RAID, featureScreen<Receivers::bijuuRaid>},
+	{Cmd::MARRO_QUIZ, featureScreen<Receivers::quiz>},
 };
 
 } // namespace vestarn

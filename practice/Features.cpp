@@ -49,7 +49,8 @@ std::span<const PlayRow> featureRows()
 {
 	static const std::vector<PlayRow> all = [] {
 		std::vector<PlayRow> rows;
-		for (const auto family : {centreRows(), goalRows(), workshopRows(), collectionRows()})
+		for (const auto family :
+			 {centreRows(), goalRows(), workshopRows(), collectionRows(), dungeonRows(), progressRows()})
 			rows.insert(rows.end(), family.begin(), family.end());
 		return rows;
 	}();

@@ -188,6 +188,8 @@ void post(Realm& realm, const Figure& figure, std::string title, std::string bod
 	letters.push_back({id, std::move(title), std::move(body), reward});
 }
 
+void addSeals(Realm& realm, const Figure& figure, int seals) { realm.memory<Centre>(figure).seals += seals; }
+
 std::span<const PlayRow> centreRows() { return rows; }
 
 } // namespace practice

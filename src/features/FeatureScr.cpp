@@ -90,8 +90,13 @@ void FeatureScr::update()
 SoftKeys FeatureScr::softKeys()
 {
 	SoftKeys offered;
-	if (!isWaiting_)
-		offered = hasAnswer_ ? keys() : SoftKeys{make<Command>("Thử lại", this, &FeatureScr::askAnew)};
+	if (isShowing())
+		offered = keys();
+	if (!offered.left)
+		offered.left = constantKey();
+	if (!isWaiting_ && !hasAnswer_ && !look_.retry.empty())
+		(offered.left ? offered.center : offered.left) =
+			make<Command>(look_.retry, this, &FeatureScr::askAnew);
 	offered.right = make<Command>("Đóng", [] { GameScr::gI().switchToMe(); });
 	return offered;
 }
@@ -125,13 +130,13 @@ Card FeatureScr::rowAt(int index) const
 	const Card all = list();
 	const int width = all.w / columns(), gap = columns() > 1 ? 3 : 0;
 	return {all.x + index % columns() * width, all.y + rowTop(index) - scroll_ * listUnit(), width - gap,
-			look_.rowHeight};
+			rowHeight()};
 }
 
 /** In the unit that the list moves by. The gap below the last row needs no room. */
 int FeatureScr::visible() const
 {
-	const int unit = listUnit(), gap = unit > 1 ? look_.pitch - look_.rowHeight : 0;
+	const int unit = listUnit(), gap = unit > 1 ? look_.pitch - rowHeight() : 0;
 	return std::max(1, (list().h + gap) / unit);
 }
 
@@ -160,7 +165,7 @@ void FeatureScr::select(int index)
 {
 	selected = index;
 	keepInside();
-	const int unit = listUnit(), top = rowTop(selected), bottom = top + look_.rowHeight;
+	const int unit = listUnit(), top = rowTop(selected), bottom = top + rowHeight();
 	scroll_ = std::max(scroll_, (bottom + unit - 1) / unit - visible());
 	scroll_ = std::min(scroll_, top / unit);
 }
@@ -189,18 +194,23 @@ void FeatureScr::updateKey()
 	GameCanvas::clearKeyPressed();
 }
 
+void FeatureScr::turnTab(int step)
+{
+	const int tabs = look_.tabs.size();
+	const int next =
+		look_.sideways == turnTabsAround ? (tab + step + tabs) % tabs : std::clamp(tab + step, 0, tabs - 1);
+	if (next != tab)
+		tabChosen(next);
+}
+
 void FeatureScr::pressesKeys()
 {
 	const int dx = GameCanvas::sideways(), dy = GameCanvas::downwards();
 	const int notches = std::exchange(GameCanvas::wheel, 0);
-	const int tabs = look_.tabs.size();
 	if (dx != 0 && look_.sideways == moveChoice)
 		select(selected + dx);
-	else if (const int next = look_.sideways == turnTabsAround
-								  ? (tab + dx + tabs) % tabs
-								  : std::clamp(tab + dx, 0, std::max(0, tabs - 1));
-			 next != tab)
-		tabChosen(next);
+	else if (dx != 0 && !look_.tabs.isEmpty())
+		turnTab(dx);
 	if (dy != 0 && hasChoice())
 		select(selected + dy * columns());
 	else if (dy != 0)
@@ -282,7 +292,7 @@ void FeatureScr::paintTabs(mGraphics& g) const
 	for (int i = 0; i < look_.tabs.size(); i++) {
 		const Card button = tabAt(i);
 		const Ref<mFont>& font = i == tab ? mFont::tahoma_7b_yellow : mFont::tahoma_7_white;
-		button.paint(g, i == tab ? 0x1B6078 : 0x14283A, i == tab ? 0x5ED5E8 : 0x39546B);
+		button.paint(g, i == tab ? look_.chosenTab : 0x14283A, i == tab ? look_.chosenTabBorder : 0x39546B);
 		button.centre(g, font, button.h / 2 - 5,
 					  FrontLook::shortened(*font, look_.tabs.elementAt(i), button.w - 2));
 	}

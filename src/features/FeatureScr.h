@@ -29,12 +29,14 @@ public:
 		MyVector<std::string> tabs{};
 		std::string loading{}, failure{}; // while it waits, and when an answer can't be read
 		std::string empty{};              // in place of a list without rows
+		std::string retry = "Thử lại";    // the key after a failure; none where another one does it
 
 		int w = 780, h = 540;                // at most
 		int freeWidth = 10, freeHeight = 34; // of the canvas, around the panel
 		int y = 5;
 		int inside = 0x0B1623, titleBar = 0x163E5B;
 		int tabHeight = 24;
+		int chosenTab = 0x1B6078, chosenTabBorder = 0x5ED5E8;
 		Sideways sideways = turnTabs;
 
 		int listTop = 0, listBottom = 0; // what is above and below the list
@@ -76,11 +78,15 @@ protected:
 
 	// --- What only some of them say ---
 
+	/** A left key for all times: also while it waits, and after a failure. */
+	virtual Ref<Command> constantKey() { return {}; }
+
 	virtual void opened() { showTab(0); }
 	virtual void tabChosen(int index) { showTab(index); }
 	virtual std::string loadingText() const { return look_.loading; }
 	virtual std::string emptyText() const { return look_.empty; }
 	virtual int columns() const { return 1; }
+	virtual int rowHeight() const { return look_.rowHeight; }
 
 	/** The rows can be selected; else the keys move the list itself. */
 	virtual bool hasChoice() const { return rowCount() > 0; }
@@ -162,6 +168,7 @@ private:
 	void scrollBy(int units);
 	void select(int index);
 	void keepInside();
+	void turnTab(int step);
 	void pressesKeys();
 	bool drags();
 	bool clicks();
@@ -182,8 +189,8 @@ private:
 };
 
 /** The one screen of a kind: made when somebody opens it or the server speaks of it. */
-template <class Screen>
-class OnlyFeatureScr : public FeatureScr {
+template <class Screen, class Base = FeatureScr>
+class OnlyFeatureScr : public Base {
 public:
 	static Screen& gI()
 	{
@@ -192,7 +199,7 @@ public:
 	}
 
 protected:
-	using FeatureScr::FeatureScr;
+	using Base::Base;
 };
 
 } // namespace vestarn

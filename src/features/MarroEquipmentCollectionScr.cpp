@@ -18,15 +18,6 @@ using namespace RowParts;
 
 namespace {
 
-/** Hundredths of a percent: 250 is 2.5%. */
-std::string percent(int hundredths)
-{
-	std::string digits = text(hundredths / 100);
-	if (const int rest = hundredths % 100; rest > 0)
-		digits += text(".", rest / 10, rest % 10 ? text(rest % 10) : "");
-	return digits + "%";
-}
-
 std::string categoryName(int group, int weaponClass)
 {
 	constexpr const char* weapons[] = {"Vũ khí", "Kiếm", "Tiêu", "Kunai", "Cung", "Đao", "Quạt"};
@@ -234,17 +225,8 @@ std::string MarroEquipmentCollectionScr::tierBonus(const SetRow& set)
 		set.tiers, [&](const SetTierData& tier) { return tier.enabled && tier.pieces > set.pieces; });
 	if (next == set.tiers.end())
 		return "Hào quang trọn bộ đang hoạt động";
-	std::string bonus = text(next->pieces, " món:");
-	const auto add = [&](int value, const char* name, const std::string& shown) {
-		if (value > 0)
-			bonus += name + shown;
-	};
-	add(next->hpBps, " HP +", percent(next->hpBps));
-	add(next->mpBps, " MP +", percent(next->mpBps));
-	add(next->damageBps, " ST +", percent(next->damageBps));
-	add(next->accuracy, " CX +", text(next->accuracy, "%"));
-	add(next->resistance, " Kháng +", text(next->resistance));
-	return bonus;
+	return text(next->pieces, " món: ",
+				bonuses(next->hpBps, next->mpBps, next->damageBps, next->accuracy, next->resistance));
 }
 
 void MarroEquipmentCollectionScr::paintRow(mGraphics& g, const Card& row, int index) const

@@ -19,6 +19,18 @@ std::int64_t Countdown::left() const
 	return std::max<std::int64_t>(0, seconds_ - (mSystem::currentTimeMillis() - toldAt_) / 1000);
 }
 
+namespace {
+
+std::string percent(int hundredths)
+{
+	std::string digits = text(hundredths / 100);
+	if (const int rest = hundredths % 100; rest > 0)
+		digits += text(".", rest / 10, rest % 10 ? text(rest % 10) : "");
+	return digits + "%";
+}
+
+} // namespace
+
 namespace RowParts {
 
 std::string amount(std::int64_t number)
@@ -32,6 +44,21 @@ std::string shortened(const std::string& line, int letters)
 	std::ranges::replace_if(
 		whole, [](char c) { return c == '\n' || c == '\r'; }, ' ');
 	return letterCount(whole) <= letters ? whole : lettersOf(whole, 0, std::max(0, letters - 3)) + "...";
+}
+
+std::string bonuses(int hpBps, int mpBps, int damageBps, int accuracy, int resistance)
+{
+	std::string all;
+	const auto add = [&](int value, const char* name, const std::string& shown) {
+		if (value > 0)
+			all += text(all.empty() ? "" : " ", name, " +", shown);
+	};
+	add(hpBps, "HP", percent(hpBps));
+	add(mpBps, "MP", percent(mpBps));
+	add(damageBps, "ST", percent(damageBps));
+	add(accuracy, "CX", text(accuracy, "%"));
+	add(resistance, "Kháng", text(resistance));
+	return all;
 }
 
 void paintLine(mGraphics& g, const Card& card, int dy, const Words& left, const Words& right, int leftMargin,

@@ -31,6 +31,9 @@ std::string amount(std::int64_t number);
 /** Line breaks become blanks; of a text with more letters the first ones stay, with dots behind them. */
 std::string shortened(const std::string& line, int letters);
 
+/** What something worn gives; the first three in hundredths of a percent: 250 is 2.5%. */
+std::string bonuses(int hpBps, int mpBps, int damageBps, int accuracy, int resistance);
+
 struct Words {
 	Ref<mFont> font{};
 	std::string text{};

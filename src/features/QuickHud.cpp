@@ -99,7 +99,7 @@ bool canShowHud()
 	return GameCanvas::currentScreen == GameScr::instance && !GameCanvas::menu->showMenu &&
 		   !InfoDlg::isLock && !InfoDlg::isShow && !GameCanvas::currentDialog &&
 		   !ChatPopup::currentMultilineChatPopup && !ChatTextField::gI().isShow && !Panels::isOpen() &&
-		   Char::getMyChar();
+		   !Char::getMyChar()->isCaptcha;
 }
 
 // --- Places ---
@@ -135,7 +135,7 @@ Layout topLayout()
 	if (isNarrow() && !Main::isPC)
 		row.size = 36, row.gap = 13;
 	if (GameCanvas::w / 2 < TileMap::posMiniMapX)
-		row.right = TileMap::posMiniMapX - 7;
+		row.right = TileMap::posMiniMapX - 12;
 	if (!Main::isPC)
 		row.right = std::min(row.right, GameCanvas::w - 108);
 	constexpr int statusWidth = 158;

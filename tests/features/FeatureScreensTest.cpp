@@ -314,12 +314,12 @@ TEST_F(FeatureScreens, WhatTheOwnCharacterHasEarnedIsKnownToIt)
 				 " U: s:1 s:1 s:1 s:1 b:1 l:1 l:1 b:0"));
 		lan.waits(2);
 	};
-	progression(2);
-	progression(1);
+	progression(9);
+	progression(8);
 	EXPECT_EQ(me.chakraRealmLevel, 4);
 	EXPECT_EQ(me.reputationRankName, "B");
-	EXPECT_EQ(me.vipName, "VIP 2") << "it never goes down";
-	EXPECT_TRUE(lan.reads("VIP 1")) << "but the page tells what it was told";
+	EXPECT_EQ(me.vipName, "VIP 9") << "it never goes down";
+	EXPECT_TRUE(lan.reads("VIP 8")) << "but the page tells what it was told";
 	EXPECT_TRUE(lan.reads("đã hết hạn"));
 	EXPECT_TRUE(lan.reads("Đã đạt Cảnh giới Chakra cao nhất"));
 }

@@ -536,9 +536,9 @@ inline std::vector<Family> all()
 		{"Notices", notices()},
 		{"OwnCharacter", ownCharacter()},
 		{"OtherCharacters", otherCharacters()},
+		{"Workbench", workbench()}, // finds the bag as the character came
 		{"Purse", purse()},
 		{"Trade", trade()},
-		{"Workbench", workbench()},
 		{"Quests", quests()},
 		{"Talk", talk()},
 		{"Parties", parties()},

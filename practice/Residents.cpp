@@ -9,6 +9,8 @@ namespace {
 constexpr Ms thinks = 2500;
 constexpr int longestWalk = 130;
 
+} // namespace
+
 Hero heroOf(const ResidentRow& row)
 {
 	Hero hero = newHero(std::string(row.name), row.gender, row.head);
@@ -20,6 +22,8 @@ Hero heroOf(const ResidentRow& row)
 	hero.hp = hero.maxHp();
 	return hero;
 }
+
+namespace {
 
 void stroll(Realm& realm, Figure& figure, const ResidentRow& row)
 {
@@ -57,6 +61,8 @@ void wakeResidents(Realm& realm, int count)
 		enter(realm, figure, *realm.place(row.map, 0), (row.from + row.to) / 2 * Ground::cell, 0);
 		realm.schedule.every(thinks, [&realm, &figure, &row] { live(realm, figure, row); });
 	}
+	if (count > 0)
+		wakeFighters(realm);
 }
 
 } // namespace practice

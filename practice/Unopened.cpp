@@ -45,6 +45,7 @@ constexpr PlayRow rows[] = {
 	{code::ME_CLEAR_LOCK, notYet},
 	{code::INPUT_CARD, notYet},
 	{code::CHANGE_NAME, notYet},
+	{code::EFFECT_OR_CAPTCHA, sendMapEffect}, // there are no captchas yet
 };
 
 } // namespace

@@ -4,7 +4,6 @@ namespace vestarn::PrivateDailyAuto {
 
 void Reset() {}
 void UpdateRuntime() {}
-void OpenPanel() {}
 bool IsRunning() { return false; }
 bool OwnsWorker() { return false; }
 void OtherAutoStarted() {}

@@ -5,7 +5,6 @@ namespace vestarn::PrivateDailyAuto {
 void Read(Message& msg) {}
 void Reset() {}
 void UpdateRuntime() {}
-void OpenPanel() {}
 bool IsRunning() { return false; }
 bool OwnsWorker() { return false; }
 void OtherAutoStarted() {}

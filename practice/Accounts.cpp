@@ -185,6 +185,16 @@ bool Accounts::fits(const Account& account, std::string_view password)
 	return hashOf(password, account.passwordHash) == account.passwordHash;
 }
 
+void Accounts::setCode(Account& account, int code)
+{
+	account.codeHash = hashOf(std::to_string(code), newSetting());
+}
+
+bool Accounts::fitsCode(const Account& account, int code)
+{
+	return !account.codeHash.empty() && hashOf(std::to_string(code), account.codeHash) == account.codeHash;
+}
+
 Hero* Accounts::findHero(std::string_view name)
 {
 	for (const auto& [_, account] : accounts)
@@ -206,7 +216,7 @@ bool Accounts::save() const
 	std::filesystem::permissions(
 		fresh, std::filesystem::perms::owner_read | std::filesystem::perms::owner_write, error);
 	for (const auto& [name, account] : accounts) {
-		file << "account\t" << name << '\t' << account->passwordHash << '\n';
+		file << "account\t" << name << '\t' << account->passwordHash << '\t' << account->codeHash << '\n';
 		for (const auto& hero : account->heroes)
 			writeHero(file, *hero);
 	}
@@ -228,6 +238,7 @@ void Accounts::load()
 		if (kind == "account" && line >> name >> hash) {
 			account = accounts.emplace(name, std::make_unique<Account>(Account{name, hash, {}}))
 						  .first->second.get();
+			line >> account->codeHash;
 			hero = nullptr;
 		} else if (kind == "hero" && account) {
 			hero = account->heroes.emplace_back(std::make_unique<Hero>()).get();

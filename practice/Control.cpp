@@ -316,6 +316,13 @@ std::string experience(Realm& realm, Words words)
 	return "level " + std::to_string(figure.hero->level());
 }
 
+std::string passTo(Realm& realm, Words words)
+{
+	Figure& figure = figureIn(realm, words);
+	passQuests(realm, figure, numberIn(wordAt(words, 0), 0, questRows().back().id));
+	return "quest " + std::to_string(figure.hero->quest);
+}
+
 std::string money(Realm& realm, Words words)
 {
 	Figure& figure = figureIn(realm, words);
@@ -358,6 +365,12 @@ std::string wound(Realm& realm, Words words)
 	return std::to_string(figure.hero->hp) + " HP left";
 }
 
+std::string captcha(Realm& realm, Words words)
+{
+	startCaptcha(realm, figureIn(realm, words));
+	return "left, up, right";
+}
+
 std::string help(Realm& realm, Words words);
 
 struct CommandRow {
@@ -384,10 +397,12 @@ constexpr CommandRow commands[] = {
 	{"advance", "MS", "let time pass", advance},
 	{"give", "ITEM [QUANTITY]", "into the bag", gift},
 	{"experience", "N", "gain it", experience},
+	{"quest", "N", "the quests before that one are done", passTo},
 	{"money", "XU [YEN] [LUONG]", "own so much", money},
 	{"shop", "PANEL", "open a shop or bench by its number in data/shops.inc and data/menus.inc", shop},
 	{"go", "MAP [COLUMN]", "stand there, by its exit or on the ground of a column", go},
 	{"hurt", "N", "lose so much health", wound},
+	{"captcha", "", "stand still until the arrows are entered", captcha},
 };
 
 std::string help(Realm&, Words)

@@ -102,6 +102,7 @@ void gainExperience(Realm& realm, Figure& figure, std::int64_t amount)
 	realm.tell(figure, Out(code::PLAYER_UP_EXP).l(amount));
 	if (const int levels = figure.hero->level() - before; levels > 0)
 		newLevel(realm, figure, levels);
+	questProgress(realm, figure, Rise, figure.hero->level());
 }
 
 void joinClass(Realm& realm, Figure& figure, int classId)

@@ -34,6 +34,20 @@ int cellFor(const Cells& cells, const Stack& stack);
 /** Joins stacks of one kind and closes the gaps, as the client does by itself when it is told to sort. */
 void sortCells(Cells& cells);
 
+/** So many monsters of a kind, on a map where they live. */
+struct Order {
+	int monster = -1, map = 0;
+	int count = 0, goal = 0; ///< goal 0: nothing has been ordered
+	int done = 0;            ///< handed in today
+};
+
+/** How far the hero is with the daily route. */
+struct DailyPlan {
+	int selection = 0; ///< groups of activities, a bit each
+	bool solo = false, runs = false;
+	int leg = 0, killed = 0;
+};
+
 /** A character as it is kept between two games. */
 struct Hero {
 	std::string name;
@@ -51,6 +65,8 @@ struct Hero {
 	int quest = 0, step = -1, count = 0; ///< step -1: the quest has not been taken
 	std::map<std::string, Bytes> records;
 	std::set<std::string> friends;
+	std::array<Order, 2> orders; ///< of the day: usual and strong monsters. Like the plan, the day's alone
+	DailyPlan plan;
 
 	int level() const { return levelOf(experience); }
 	int maxHp() const;

@@ -28,6 +28,8 @@ std::span<const PlayRow> marketRows();
 std::span<const PlayRow> peopleRows();
 std::span<const PlayRow> talkRows();
 std::span<const PlayRow> companyRows();
+std::span<const PlayRow> protectionRows();
+std::span<const PlayRow> dailyRouteRows();
 std::span<const PlayRow> unopenedRows();
 
 /** A line at the edge of the player's screen. */
@@ -84,11 +86,26 @@ Out mountsOf(const Figure& figure);
 
 // Quests.
 void sendQuest(Realm& realm, const Figure& figure);
+/** The quests before that one are behind the hero. */
+void passQuests(Realm& realm, Figure& figure, int next);
+/** Takes an order, gives it up, hands it in, or goes where it is to be carried out. */
+void handleOrder(Realm& realm, Figure& figure, int npc, int kind, std::size_t option);
+void sendOrder(Realm& realm, const Figure& figure, int kind);
+// A monster has fallen that an order, or the daily route, may ask for.
+void orderProgress(Realm& realm, Figure& figure, int monster);
+void routeProgress(const Figure& figure, int monster);
+/** The hero may have come closer to a goal. */
 void questProgress(Realm& realm, Figure& figure, Goal goal, int target);
+
+/** Whoever has a code begins behind it. */
+void sendProtection(Realm& realm, Figure& figure);
+/** The figure stands still until the player has entered the arrows. */
+void startCaptcha(Realm& realm, Figure& figure);
 
 void leaveParty(Realm& realm, Figure& figure);
 
 // Those that the world moves.
 void wakeResidents(Realm& realm, int count);
+void gatherVisitors(Realm& realm);
 
 } // namespace practice

@@ -27,6 +27,8 @@ Realm::Realm(const Options& options) : accounts(options.keep), pictures(options.
 {
 	makePlaces();
 	wakeResidents(*this, options.residents);
+	if (options.residents > 0)
+		gatherVisitors(*this);
 	schedule.every(60000, [this] { accounts.save(); });
 }
 
@@ -92,9 +94,11 @@ void Realm::answer(Session& session, const Frame& frame)
 	In in(frame.payload);
 	if (const auto* row = rowFor({doorRows(), dataRows()}, frame.code))
 		return row->handle(*this, session, in);
-	const auto* row = rowFor({travelRows(), fightRows(), growthRows(), belongingRows(), mountRows(),
-							  marketRows(), peopleRows(), talkRows(), companyRows(), unopenedRows()},
-							 frame.code);
+	const auto* row =
+		rowFor({travelRows(), fightRows(), growthRows(), belongingRows(), mountRows(), marketRows(),
+				peopleRows(), talkRows(), companyRows(), protectionRows(), dailyRouteRows(),
+				unopenedRows()},
+			   frame.code);
 	if (row && session.figure)
 		row->handle(*this, *session.figure, in);
 }

@@ -8,6 +8,7 @@
 #include "practice/Pictures.h"
 #include "practice/Schedule.h"
 
+#include <functional>
 #include <random>
 #include <unordered_map>
 
@@ -27,6 +28,13 @@ struct Figure {
 	int pkMode = 0;
 	int strongerPercent = 0; ///< by a skill on itself
 	int party = 0;
+	std::vector<int> arrows{}; ///< of the captcha, still to be entered
+
+	/** What an NPC has asked, and what comes of the answer. */
+	struct Question {
+		int npc = -1;
+		std::function<void(std::size_t answer)> then{};
+	} question{};
 
 	bool dead() const { return hero->hp <= 0; }
 };
@@ -60,6 +68,7 @@ struct Session {
 	bool keyed = false;
 	int zoom = 2;
 	Account* account = nullptr;
+	bool locked = false; ///< until the protection code is given
 	Figure* figure = nullptr;
 };
 

@@ -84,7 +84,7 @@ struct NpcRow {
 	std::string_view greeting;
 };
 
-enum MenuAction { OpenPanel, OpenZones, Travel, JoinClass, LeaveGate, Greet };
+enum MenuAction { OpenPanel, OpenZones, Travel, JoinClass, OfferClasses, LeaveGate, Greet, Chat, TaskOrder };
 
 struct MenuRow {
 	int npc;
@@ -127,12 +127,23 @@ struct PlaceRow {
 	int row = 0; ///< it stands on the first ground from here down
 };
 
-enum Goal { TalkTo, Kill, Collect };
+enum Goal {
+	TalkTo,
+	Kill,
+	Collect,
+	Reach,
+	Rise,
+	Meet, ///< by the entry for a chat, which the NPC always has
+	Answer,
+	Wear,
+	Buy,
+	Use
+};
 
 struct QuestStepRow {
 	int quest;
 	Goal goal;
-	int target, count; ///< NPC, monster or item
+	int target, count; ///< NPC, monster, item, map or level
 	int npc, map;      ///< where the quest sends the player
 	std::string_view name;
 };
@@ -145,6 +156,11 @@ struct QuestRow {
 
 struct ShopRow {
 	int panel, item;
+};
+
+struct QuestionRow {
+	std::string_view text, answers; ///< parted by ">"
+	int right;
 };
 
 /** A player whom the world moves by itself, between two columns of a map. */
@@ -194,6 +210,7 @@ std::span<const ExitRow> exitRows();
 std::span<const PlaceRow> placeRows();
 std::span<const QuestRow> questRows();
 std::span<const QuestStepRow> questStepRows();
+std::span<const QuestionRow> questionRows();
 std::span<const ShopRow> shopRows();
 std::span<const ResidentRow> residentRows();
 std::span<const std::string_view> sayings();

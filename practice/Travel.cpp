@@ -231,6 +231,7 @@ void enter(Realm& realm, Figure& figure, Place& place, int x, int y)
 		realm.tell(figure, scenery(realm, place, figure.session->zoom));
 	place.figures.push_back(&figure);
 	realm.tellAll(place, mountsOf(figure));
+	questProgress(realm, figure, Reach, place.map->id);
 }
 
 void goTo(Realm& realm, Figure& figure, int map)

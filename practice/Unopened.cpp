@@ -38,11 +38,7 @@ constexpr PlayRow rows[] = {
 	{code::REQUEST_CLAN_INFO, notYet},
 	{code::CLAN_INVITE, notYet},
 	{code::CLAN_PLEASE, notYet},
-	// The account's protection code, cards, and a new name.
-	{code::ME_ACTIVE, notYet},
-	{code::ME_UPDATE_ACTIVE, notYet},
-	{code::ME_OPEN_LOCK, notYet},
-	{code::ME_CLEAR_LOCK, notYet},
+	// Cards, and a new name.
 	{code::INPUT_CARD, notYet},
 	{code::CHANGE_NAME, notYet},
 };

@@ -67,6 +67,7 @@ struct Screen : mScreen, IChatable {
 	std::int64_t timeLengthMap = 0, timeStartMap = 0; // seconds
 	std::int64_t timeLastBuff = 0;
 	int marroHudBottomY = 0;
+	Ref<Item> zoneItem;   // has asked for the zones
 	int numSprinLeft = 0; // turns left in the lucky spin
 
 	/** Where the lines stand that tell of new messages: private, party or clan; none without news. */

@@ -88,6 +88,16 @@ constinit const MessageTable mainTable{
 	{Cmd::REQUEST_ITEM_INFO, itemDetails},
 	{Cmd::OPEN_UI_ZONE, zonesArrive},
 
+	// NPCs and menus that the server opens
+	{Cmd::OPEN_UI_SAY, npcSpeaks},
+	{Cmd::OPEN_UI_CONFIRM, npcAsks},
+	{Cmd::OPEN_UI_MENU, npcOffers},
+	{Cmd::OPEN_UI_MENU1, npcOffersRows},
+	{Cmd::OPEN_UI_NEWMENU, menuOpens},
+	{Cmd::OPEN_MENU_ID, menuWithAlertOpens},
+	{Cmd::OPEN_TEXT_BOX_ID, textIsAskedFor},
+	{Cmd::OPEN_UI_CONFIRM_ID, answerIsAskedFor},
+
 	// Texts from the server, chat, small notices
 	{Cmd::SERVER_DIALOG, serverDialog},
 	{Cmd::SERVER_ALERT, serverAlert},
@@ -102,6 +112,12 @@ constinit const MessageTable mainTable{
 	{Cmd::ALERT_SEND_SMS, alertSendSms},
 	{Cmd::UPDATE_ACHIEVEMENT, achievementProgress},
 	{Cmd::TASK_UPDATE, taskProgress},
+	{Cmd::TASK_GET, questBegins},
+	{Cmd::TASK_NEXT, questGoesOn},
+	{Cmd::TASK_FINISH, questEnds},
+	{Cmd::GET_TASK_ORDER, orderBegins},
+	{Cmd::GET_TASK_UPDATE, orderGoesOn},
+	{Cmd::CLEAR_TASK_ORDER, orderEnds},
 	{Cmd::RESET_POINT, resetPoint},
 	{Cmd::NV_BIAN, hiddenQuest},
 };

@@ -1,3 +1,4 @@
+#include "autoplay/PrivateDailyAuto.h"
 #include "handler/Messages.h"
 #include "handler/Tables.h"
 #include "net/Cmd.h"
@@ -24,6 +25,11 @@ constinit const MessageTable notMapTable{
 	// The map
 	{Cmd::REQUEST_MAPTEMPLATE, mapGrid},
 	{Cmd::CHANGE_BG_ID, mapBackground},
+
+	// Quests and battles
+	{Cmd::CLEAR_TASK, questIsDropped},
+	{Cmd::MOI_GTC, clanBattleInvites},
+	{Cmd::PRIVATE_AUTO, PrivateDailyAuto::Read},
 
 	// Monsters
 	{Cmd::REQUEST_NPCTEMPLATE, monsterSprites},

@@ -37,6 +37,13 @@ constinit const MessageTable subCommandTable{
 	{Cmd::CALL_EFFECT_BALL, greatFlash},
 	{Cmd::CALL_EFFECT_BALL_1, shortFlash},
 
+	// Waits, escorts, the map's time
+	{Cmd::SHOW_WAIT, waitBegins},
+	{Cmd::END_WAIT, waitEnds},
+	{Cmd::TASK_FOLLOW_FAIL, escortFails},
+	{Cmd::MAP_TIME, mapTimeBegins},
+	{Cmd::NPC_PLAYER_UPDATE, npcChanges},
+
 	// Other characters
 	{Cmd::PLAYER_LOAD_ALL, otherChanges},
 	{Cmd::PLAYER_LOAD_LEVEL, otherLevel},

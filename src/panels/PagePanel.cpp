@@ -49,6 +49,8 @@ void PagePanel::paint(mGraphics& g) const
 	const auto [x, y, w, h] = place();
 	GameCanvas::paintz->paintFrame(x, y, w, h, g);
 
+	if (title().empty())
+		return;
 	const Card bar = titleBar();
 	g.setColor(Paint::COLORDARK);
 	g.fillRoundRect(bar.x, bar.y, bar.w, bar.h, 6, 6);

@@ -38,12 +38,10 @@ void resetButton()
 	GameCanvas::menu->showMenu = false;
 	ChatTextField::gI().close();
 	gI().center = nullptr;
+	gI().zoneItem = nullptr;
 }
 
 void openUIChatTab() { Panels::open<ChatPanel>(); }
 void doShowCharInMap() { Panels::open<PeoplePanel>(); }
-
-int getTaskNpcId() { return -1; }
-int getTaskMapId() { return -1; }
 
 } // namespace vestarn::GameScr

@@ -507,12 +507,21 @@ inline std::vector<Sample> notices()
 std::vector<Sample> ownCharacter();
 std::vector<Sample> otherCharacters();
 
+// TalkSamples.cpp
+std::vector<Sample> quests();
+std::vector<Sample> talk();
+
 inline std::vector<Family> all()
 {
 	return {
-		{"DataTables", dataTables()},         {"Account", account()},
-		{"MonsterSprites", monsterSprites()}, {"Notices", notices()},
-		{"OwnCharacter", ownCharacter()},     {"OtherCharacters", otherCharacters()},
+		{"DataTables", dataTables()},
+		{"Account", account()},
+		{"MonsterSprites", monsterSprites()},
+		{"Notices", notices()},
+		{"OwnCharacter", ownCharacter()},
+		{"OtherCharacters", otherCharacters()},
+		{"Quests", quests()},
+		{"Talk", talk()},
 	};
 }
 

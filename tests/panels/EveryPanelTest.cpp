@@ -2,8 +2,10 @@
 #include "core/Log.h"
 #include "data/Item.h"
 #include "front/Menu.h"
+#include "panels/AlertPanel.h"
 #include "panels/Panel.h"
 #include "panels/PanelState.h"
+#include "panels/QuestPanel.h"
 #include "support/Player.h"
 
 namespace vestarn {
@@ -13,6 +15,8 @@ namespace {
 const std::pair<const char*, void (*)()> openers[] = {
 	{"people", GameScr::doShowCharInMap},
 	{"chat book", GameScr::openUIChatTab},
+	{"quests", GameScr::doShowTaskUI},
+	{"alert", [] { GameScr::showAlert("Tin làng", "Hội làng\nbắt đầu lúc 8 giờ tối", false); }},
 };
 
 /** Somebody who tries all keys in every panel, and reads all that it shows. */

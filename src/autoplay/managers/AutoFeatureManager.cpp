@@ -7,6 +7,7 @@ void ResetForAccount() {}
 void DisableRuntime() {}
 
 void ObserveServerMessage(const std::string& message) {}
+void ObserveNpcMessage(int npcTemplateId, const std::string& message) {}
 void ObserveAlert(const std::string& title, const std::string& message) {}
 
 } // namespace vestarn::AutoFeatureManager

@@ -1,0 +1,14 @@
+#include "autoplay/managers/AdvancedAutoExtras.h"
+#include "autoplay/managers/AutoActivityManager.h"
+#include "autoplay/managers/AutoFeatureManager.h"
+#include "itempanels/Craft.h"
+
+/** Bodies that other rooms are building. */
+namespace vestarn {
+
+void AdvancedAutoExtras::StopNpcModeForExclusiveAuto() {}
+void AutoActivityManager::StopTravelModeForExclusiveAuto() {}
+void AutoFeatureManager::StopNpcModesForExclusiveAuto() {}
+void GameScr::handOver(const Craft&) {}
+
+} // namespace vestarn

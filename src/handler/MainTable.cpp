@@ -146,6 +146,16 @@ constinit const MessageTable mainTable{
 	{Cmd::OPEN_UI_CONFIRM_ID, answerIsAskedFor},
 	{Cmd::OPEN_UI_ZONE, zonesArrive},
 
+	// NPCs and menus that the server opens
+	{Cmd::OPEN_UI_SAY, npcSpeaks},
+	{Cmd::OPEN_UI_CONFIRM, npcAsks},
+	{Cmd::OPEN_UI_MENU, npcOffers},
+	{Cmd::OPEN_UI_MENU1, npcOffersRows},
+	{Cmd::OPEN_UI_NEWMENU, menuOpens},
+	{Cmd::OPEN_MENU_ID, menuWithAlertOpens},
+	{Cmd::OPEN_TEXT_BOX_ID, textIsAskedFor},
+	{Cmd::OPEN_UI_CONFIRM_ID, answerIsAskedFor},
+
 	// Texts from the server, chat, small notices
 	{Cmd::SERVER_DIALOG, serverDialog},
 	{Cmd::SERVER_ALERT, serverAlert},

@@ -205,6 +205,31 @@ void waitEnds(Message& msg);
 void escortFails(Message& msg);
 void mapTimeBegins(Message& msg);
 
+// QuestMessages.cpp
+void questBegins(Message& msg);
+void questGoesOn(Message& msg);
+void questEnds(Message& msg);
+void questIsDropped(Message& msg);
+void orderBegins(Message& msg);
+void orderGoesOn(Message& msg);
+void orderEnds(Message& msg);
+
+// TalkMessages.cpp
+void npcSpeaks(Message& msg);
+void npcAsks(Message& msg);
+void npcOffers(Message& msg);
+void npcOffersRows(Message& msg);
+void npcChanges(Message& msg);
+void menuOpens(Message& msg);
+void menuWithAlertOpens(Message& msg);
+void textIsAskedFor(Message& msg);
+void answerIsAskedFor(Message& msg);
+void clanBattleInvites(Message& msg);
+void waitBegins(Message& msg);
+void waitEnds(Message& msg);
+void escortFails(Message& msg);
+void mapTimeBegins(Message& msg);
+
 // MapEntry.cpp
 void mapClears(Message& msg);
 void mapInfo(Message& msg);

@@ -257,7 +257,8 @@ TEST_F(Managing, ClientsSeeEachOtherAndTakeOrders)
 	constexpr int other = 4100;
 	enters();
 	lan.waits(3 * aSecond);
-	ClientFolder::tell({.pid = other, .character = "Mi\tnh", .account = "minh", .mapId = 3, .heartbeat = Clock::now()});
+	ClientFolder::tell(
+		{.pid = other, .character = "Mi\tnh", .account = "minh", .mapId = 3, .heartbeat = Clock::now()});
 	const auto clients = MultiClientAutomation::ListClients();
 	ASSERT_EQ(clients.size(), 2);
 	const auto& minh = clients[clients[0].pid != other];

@@ -536,9 +536,9 @@ inline std::vector<Family> all()
 		{"Notices", notices()},
 		{"OwnCharacter", ownCharacter()},
 		{"OtherCharacters", otherCharacters()},
+		{"Trade", trade()},
 		{"Workbench", workbench()}, // finds the bag as the character came
 		{"Purse", purse()},
-		{"Trade", trade()},
 		{"Quests", quests()},
 		{"Talk", talk()},
 		{"Parties", parties()},

@@ -212,6 +212,21 @@ void lightning(Painter& p, double age)
 	p.fill(star(0, 27, 9, 3 + 2 * age, 5 + 6 * age) & box(-16, -32, 32, 63), gold.light.faint(fade));
 }
 
+/** Something at the workbench has become better: rays and a ring spread, and sparks fly. */
+void success(Painter& p, double age)
+{
+	const double reach = 6 + 13 * std::min(1.0, age * 1.4), fade = 1 - 0.75 * age;
+	p.fill(star(0, 0, 8, reach * 0.22, reach, 12 + 25 * age), gold.light.faint(0.8 * fade));
+	p.fill(circle(0, 0, reach * 0.8) - circle(0, 0, reach * 0.8 - 2.2 * fade), paper.light.faint(fade));
+	if (age < 0.5)
+		p.fill(circle(0, 0, 6 * (1 - age)), paper.light.faint(1 - age));
+	for (int i = 0; i < 8; i++) {
+		const Point at = around(i, 8, 4 + 13.5 * age);
+		const double size = (i % 2 ? 2.2 : 3.2) * (1 - 0.5 * age);
+		p.fill(star(at.x, at.y, 4, size * 0.3, size), i % 2 ? flame.light : gold.light);
+	}
+}
+
 struct Effect {
 	int frames, width, height;
 	void (*draw)(Painter&, double age);
@@ -224,7 +239,7 @@ constexpr Effect effects[] = {
 	{5, 48, 48, fireBurst},    {5, 48, 48, iceShards},   {5, 48, 48, leafWhirl},
 	{5, 40, 56, goldenSparks}, {5, 40, 80, lightColumn}, {2, 12, 20, exclamationMark},
 	{2, 12, 20, questionMark}, {4, 48, 48, lightShield}, {4, 32, 32, clawMarks},
-	{4, 32, 64, lightning},
+	{4, 32, 64, lightning},    {6, 40, 40, success},
 };
 
 } // namespace

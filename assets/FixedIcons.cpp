@@ -362,6 +362,21 @@ void cardBack(Painter& p)
 	p.placed({.y = -12}, [&] { throwingStar(p, 5.5); });
 }
 
+void chest(Painter& p, const Material& lid)
+{
+	p.solid(rounded(3, 10, 18, 10, 1.5), timber);
+	p.solid(rounded(3, 4, 18, 7, 3), lid);
+	p.solid(rounded(10, 8, 4, 6, 1), gold);
+}
+
+void padlock(Painter& p)
+{
+	p.solid(ring(12, 9, 5.5, 2.4), steel);
+	p.solid(rounded(4.5, 10, 15, 10, 2), gold);
+	p.fill(circle(12, 14, 1.6), ink.dark);
+	p.fill(rounded(11.3, 14, 1.4, 4, 0.5), ink.dark);
+}
+
 /** Drawn from the upper left corner. */
 struct Icon {
 	int picture, width, height;
@@ -390,6 +405,12 @@ const Icon icons[] = {
 	{1124, 14, 14, [](Painter& p) { flag(p, red); }},
 	{1126, 14, 14, equalsSign},
 	{1240, 14, 14, [](Painter& p) { banner(p, paper, red); }},
+	{1692, 24, 24, [](Painter& p) { chest(p, leaf); }},
+	{1693, 24, 24, [](Painter& p) { chest(p, water); }},
+	{1694, 24, 24, [](Painter& p) { chest(p, violet); }},
+	{1695, 24, 24, [](Painter& p) { chest(p, red); }},
+	{1696, 24, 24, [](Painter& p) { chest(p, gold); }},
+	{1697, 24, 24, padlock},
 	{1241, 14, 14, [](Painter& p) { banner(p, ink, gold); }},
 };
 
@@ -432,8 +453,8 @@ void drawFixedIcons(const Output& output)
 			one.draw(p);
 		});
 
-	int level = 0;
-	for (const Material* m : {&steel, &leaf, &water, &gold}) {
+	int level = 0; // the white ones are for a blink
+	for (const Material* m : {&water, &leaf, &gold, &paper, &violet, &paper, &red, &paper}) {
 		icon(625 + level, 8, 8, [m](Painter& p) { upgradeStar(p, *m); });
 		icon(635 + level++, 8, 8, [m](Painter& p) { halfStar(p, *m); });
 	}

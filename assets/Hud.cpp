@@ -5,6 +5,7 @@ namespace art {
 namespace {
 
 constexpr int statusWidth = 160, statusHeight = 67;
+constexpr int hubWidth = 380, hubHeight = 220;
 
 /** The client paints bars and portrait first, at these parts of the size; they show through the windows. */
 void statusFrame(Painter& p)
@@ -37,6 +38,20 @@ void progressionStrip(Painter& p)
 	p.fill(rounded(1.5, 1.5, 102, 18, 3.5), lacquer.edge);
 }
 
+/** Behind the pages about a character, of whatever size: it is stretched. */
+void hubFrame(Painter& p)
+{
+	constexpr int w = hubWidth, h = hubHeight;
+	p.fill(rounded(0, 0, w, h, 7), lacquer.edge);
+	p.fill(rounded(0.5, 0.5, w - 1, h - 1, 6.5), gold.dark);
+	p.fill(rounded(1.5, 1.5, w - 3, h - 3, 5.5), lacquer.edge);
+	p.fill(rounded(3, 3, w - 6, h - 6, 4), lacquer.mid);
+	p.fill(rounded(4, 4, w - 8, h - 8, 3), lacquer.dark);
+	for (const double x : {5.5, w - 5.5})
+		for (const double y : {5.5, h - 5.5})
+			p.solid(star(x, y, 4, 1.5, 4.5), gold, 0.5);
+}
+
 /** Training on its own: a straw man and a blade. */
 void trainingButton(Painter& p)
 {
@@ -62,6 +77,7 @@ void drawHud(const Output& output)
 	};
 	draw("status_frame_runtime", statusWidth, statusHeight, 2, statusFrame);
 	draw("progression_frame_runtime", 105, 21, 2, progressionStrip);
+	draw("character_hub_frame_runtime", hubWidth, hubHeight, 2, hubFrame);
 	draw("treo_auto_icon_x1", 32, 32, 1, trainingButton);
 	draw("treo_auto_icon_x2", 32, 32, 2, trainingButton);
 }

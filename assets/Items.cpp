@@ -260,6 +260,14 @@ void charm(Painter& p)
 	p.solid(circle(12, 3, 1.2), red, 0.4);
 }
 
+/** A charm on a shield. */
+void protection(Painter& p)
+{
+	p.solid(curve({{12, 2.5}, {20.5, 5}, {19.5, 14}, {12, 21.5}, {4.5, 14}, {3.5, 5}}), gold, 1.6);
+	p.fill(curve({{12, 5}, {17.5, 6.8}, {16.8, 13}, {12, 18}, {7.2, 13}, {6.5, 6.8}}), red.mid);
+	sign(p, 12, 11, 3.2, gold.light);
+}
+
 void foxMaskIcon(Painter& p)
 {
 	for (const bool isRight : {false, true})
@@ -507,6 +515,7 @@ const std::map<int, Drawing> items{
 	{50, fish},
 	{51, scroll},
 	{52, book},
+	{158, protection},
 	{242, envelope},
 	{269, convertStone},
 	{340, spinningCoin},

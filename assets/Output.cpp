@@ -36,6 +36,13 @@ void PictureFolder::picture(const std::string& name, int width, int height, cons
 	}
 }
 
+void PictureFolder::scalable(const std::string& name, int width, int height, const Drawing& draw) const
+{
+	Painter painter(width, height, 2);
+	draw(painter);
+	savePng(painter, folder_ / (name + ".png"));
+}
+
 void PictureFolder::standing(const std::string& name, int width, int height, const Drawing& draw) const
 {
 	picture(name, width, height, [&](Painter& p) {

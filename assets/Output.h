@@ -21,6 +21,9 @@ public:
 	/** Draws `name`.png at both zooms; the size is in logical pixels. */
 	void picture(const std::string& name, int width, int height, const Drawing& draw) const;
 
+	/** One picture for every zoom, of what the client scales by itself; as fine as at the higher one. */
+	void scalable(const std::string& name, int width, int height, const Drawing& draw) const;
+
 	/** The same for what stands on the ground: (0, 0) lies in the middle of the lower edge. */
 	void standing(const std::string& name, int width, int height, const Drawing& draw) const;
 

@@ -13,10 +13,10 @@ namespace {
 using namespace art;
 
 constexpr void (*drawings[])(const Output&) = {
-	drawTitle,    drawInterface,   drawTouchControls, drawHud,       drawWorldMap,
-	drawTiles,    drawBackgrounds, drawSmallEffects,  drawFigures,   drawItems,
-	drawMonsters, drawFixedIcons,  drawMounts,        drawSkills,    drawEffects,
-	drawScenery,  copyFonts,       writeClientTexts,  composeSounds,
+	drawTitle,        drawInterface,    drawTouchControls, drawHud,     drawWorldMap,     drawTiles,
+	drawBackgrounds,  drawSmallEffects, drawFigures,       drawItems,   drawMonsters,     drawFixedIcons,
+	drawMounts,       drawSkills,       drawEffects,       drawScenery, drawQuickIcons,   copyFonts,
+	writeClientTexts, composeSounds,    drawBadges,        drawAuras,   drawTailedBeasts, drawGuardians,
 };
 
 } // namespace

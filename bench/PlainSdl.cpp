@@ -41,6 +41,7 @@ int __real_SDL_RenderCopyF(SDL_Renderer*, SDL_Texture*, const SDL_Rect*, const S
 int __real_SDL_RenderFillRect(SDL_Renderer*, const SDL_Rect*);
 int __real_SDL_RenderFillRects(SDL_Renderer*, const SDL_Rect*, int);
 int __real_SDL_RenderSetClipRect(SDL_Renderer*, const SDL_Rect*);
+int __real_SDL_RenderDrawLine(SDL_Renderer*, int, int, int, int);
 
 int __wrap_SDL_RenderCopyF(SDL_Renderer* renderer, SDL_Texture* texture, const SDL_Rect* from,
 						   const SDL_FRect* to)
@@ -73,6 +74,13 @@ int __wrap_SDL_RenderFillRects(SDL_Renderer* renderer, const SDL_Rect* places, i
 			__real_SDL_RenderFillRects(renderer, all.data(), count);
 		});
 	return __real_SDL_RenderFillRects(renderer, places, count);
+}
+
+int __wrap_SDL_RenderDrawLine(SDL_Renderer* renderer, int x1, int y1, int x2, int y2)
+{
+	if (isRecording)
+		noteFill(renderer, 1, [=] { __real_SDL_RenderDrawLine(renderer, x1, y1, x2, y2); });
+	return __real_SDL_RenderDrawLine(renderer, x1, y1, x2, y2);
 }
 
 int __wrap_SDL_RenderSetClipRect(SDL_Renderer* renderer, const SDL_Rect* area)

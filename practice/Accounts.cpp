@@ -82,7 +82,9 @@ void writeCells(std::ostream& file, const char* kind, const Cells& cells)
 	for (std::size_t cell = 0; cell < cells.size(); ++cell)
 		if (const Stack& stack = cells[cell]; !stack.empty())
 			file << kind << '\t' << cell << '\t' << stack.item << '\t' << stack.quantity << '\t'
-				 << stack.upgrade << '\t' << stack.locked << '\n';
+				 << stack.upgrade << '\t' << stack.locked << '\t' << stack.refined << '\t' << stack.option
+				 << '\t' << stack.gem << '\t' << stack.gemLevel << '\t' << stack.experience << '\t'
+				 << stack.cuts << '\n';
 }
 
 template <typename Cells>
@@ -91,8 +93,14 @@ void readCell(std::istream& line, Cells& cells)
 	std::size_t cell = 0;
 	Stack stack;
 	line >> cell >> stack.item >> stack.quantity >> stack.upgrade >> stack.locked;
-	if (line && cell < cells.size() && item(stack.item))
-		cells[cell] = stack;
+	if (!line || cell >= cells.size() || !item(stack.item))
+		return;
+	Stack crafted = stack; // older files say nothing of this
+	if (line >> crafted.refined >> crafted.option >> crafted.gem >> crafted.gemLevel >> crafted.experience >>
+			crafted.cuts &&
+		(crafted.gem < 0 || item(crafted.gem)))
+		stack = crafted;
+	cells[cell] = stack;
 }
 
 void writeHero(std::ostream& file, Hero& hero)
@@ -108,8 +116,23 @@ void writeHero(std::ostream& file, Hero& hero)
 		file << "skill\t" << id << '\t' << level << '\n';
 	for (const auto& [key, data] : hero.records)
 		file << "record\t" << key << '\t' << hexOf(data) << '\n';
+	for (const auto& [id, price, stack] : hero.offers) {
+		file << "offer\t" << id << '\t' << price << '\n';
+		writeCells(file, "sold", std::array{stack});
+	}
 	for (const std::string& name : hero.friends)
 		file << "friend\t" << name << '\n';
+}
+
+/** The thing itself stands in the line after its price. */
+void readSold(std::istream& line, Hero& hero)
+{
+	std::array<Stack, 1> sold;
+	readCell(line, sold);
+	if (sold[0].empty())
+		hero.offers.pop_back();
+	else
+		hero.offers.back().stack = sold[0];
 }
 
 void readHeroLine(const std::string& kind, std::istream& line, Hero& hero)
@@ -124,6 +147,10 @@ void readHeroLine(const std::string& kind, std::istream& line, Hero& hero)
 		readCell(line, hero.worn);
 	else if (kind == "mount")
 		readCell(line, hero.mounts);
+	else if (kind == "offer" && line >> id >> level)
+		hero.offers.push_back({id, level, {}});
+	else if (kind == "sold" && !hero.offers.empty())
+		readSold(line, hero);
 	else if (kind == "skill" && line >> id >> level && skill(id))
 		hero.skills[id] = level;
 	else if (kind == "record" && line >> text) {
@@ -185,6 +212,16 @@ bool Accounts::fits(const Account& account, std::string_view password)
 	return hashOf(password, account.passwordHash) == account.passwordHash;
 }
 
+void Accounts::setCode(Account& account, int code)
+{
+	account.codeHash = hashOf(std::to_string(code), newSetting());
+}
+
+bool Accounts::fitsCode(const Account& account, int code)
+{
+	return !account.codeHash.empty() && hashOf(std::to_string(code), account.codeHash) == account.codeHash;
+}
+
 Hero* Accounts::findHero(std::string_view name)
 {
 	for (const auto& [_, account] : accounts)
@@ -192,6 +229,15 @@ Hero* Accounts::findHero(std::string_view name)
 			if (hero->name == name)
 				return hero.get();
 	return nullptr;
+}
+
+std::vector<Hero*> Accounts::allHeroes() const
+{
+	std::vector<Hero*> all;
+	for (const auto& [_, account] : accounts)
+		for (const auto& hero : account->heroes)
+			all.push_back(hero.get());
+	return all;
 }
 
 bool Accounts::save() const
@@ -206,7 +252,7 @@ bool Accounts::save() const
 	std::filesystem::permissions(
 		fresh, std::filesystem::perms::owner_read | std::filesystem::perms::owner_write, error);
 	for (const auto& [name, account] : accounts) {
-		file << "account\t" << name << '\t' << account->passwordHash << '\n';
+		file << "account\t" << name << '\t' << account->passwordHash << '\t' << account->codeHash << '\n';
 		for (const auto& hero : account->heroes)
 			writeHero(file, *hero);
 	}
@@ -228,6 +274,7 @@ void Accounts::load()
 		if (kind == "account" && line >> name >> hash) {
 			account = accounts.emplace(name, std::make_unique<Account>(Account{name, hash, {}}))
 						  .first->second.get();
+			line >> account->codeHash;
 			hero = nullptr;
 		} else if (kind == "hero" && account) {
 			hero = account->heroes.emplace_back(std::make_unique<Hero>()).get();

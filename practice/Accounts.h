@@ -11,6 +11,7 @@ struct Account {
 	std::string name;
 	std::string passwordHash; ///< salted; the password itself is kept nowhere
 	std::vector<std::unique_ptr<Hero>> heroes;
+	std::string codeHash{}; ///< of the protection code, empty without one
 };
 
 /** Everybody who may come in, and their characters. */
@@ -28,7 +29,10 @@ public:
 	/** A guest becomes somebody, and keeps the characters. nullptr as with create(). */
 	Account* rename(const Account& guest, std::string_view name, std::string_view password);
 	static bool fits(const Account& account, std::string_view password);
+	static void setCode(Account& account, int code);
+	static bool fitsCode(const Account& account, int code);
 	Hero* findHero(std::string_view name);
+	std::vector<Hero*> allHeroes() const;
 	/** Whether all is on the disk. */
 	bool save() const;
 

@@ -152,6 +152,15 @@ void coinsOut(Realm& realm, Figure& figure, In& in)
 	moveCoins(realm, figure, in, figure.hero->xuInBox, figure.hero->xu, code::BOX_COIN_OUT);
 }
 
+void tellNew(Realm& realm, const Figure& figure, int cell, const Stack& stack)
+{
+	Out out(code::ITEM_BAG_ADD);
+	out.b(cell).s(stack.item).z(stack.locked);
+	if (isWearableOrGem(stack.row()))
+		out.b(stack.upgrade);
+	realm.tell(figure, out.z(false).s(stack.quantity));
+}
+
 void split(Realm& realm, Figure& figure, In& in)
 {
 	Cells& bag = figure.hero->bag;
@@ -165,8 +174,7 @@ void split(Realm& realm, Figure& figure, In& in)
 	free->quantity = quantity;
 	realm.tell(figure,
 			   Out(code::ITEM_BAG_REFRESH).b(static_cast<int>(stack - bag.data())).s(stack->quantity));
-	const int cell = static_cast<int>(free - bag.begin());
-	realm.tell(figure, Out(code::ITEM_BAG_ADD).b(cell).s(free->item).z(free->locked).z(false).s(quantity));
+	tellNew(realm, figure, static_cast<int>(free - bag.begin()), *free);
 }
 
 constexpr PlayRow rows[] = {
@@ -185,11 +193,7 @@ bool give(Realm& realm, Figure& figure, const Stack& stack)
 	Stack& there = figure.hero->bag[static_cast<std::size_t>(cell)];
 	if (there.empty()) {
 		there = stack;
-		Out out(code::ITEM_BAG_ADD);
-		out.b(cell).s(stack.item).z(stack.locked);
-		if (hasUpgrade(stack.row()))
-			out.b(stack.upgrade);
-		realm.tell(figure, out.z(false).s(stack.quantity));
+		tellNew(realm, figure, cell, stack);
 	} else {
 		there.quantity += stack.quantity;
 		realm.tell(figure, Out(code::ITEM_BAG_ADD_QUANTITY).b(cell).s(stack.quantity));

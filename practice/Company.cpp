@@ -82,6 +82,8 @@ void askToJoin(Realm& realm, Figure& figure, In& in)
 	const Party* party = leader ? partyOf(realm, *leader) : nullptr;
 	if (!party || party->locked)
 		return notice(realm, figure, "Nhóm này đang khoá.");
+	if (!leader->session)
+		return join(realm, figure, *leader);
 	realm.tell(*leader, Out(code::PLEASE_INPUT_PARTY).U(figure.hero->name));
 }
 
@@ -145,8 +147,8 @@ void listFriends(Realm& realm, Figure& figure, In&)
 	constexpr int known = 0, mutualFriends = 3;
 	Out out(code::REQUEST_FRIEND);
 	for (const std::string& name : figure.hero->friends) {
-		const Hero* other = realm.accounts.findHero(name);
-		out.U(name).b(other && other->friends.contains(figure.hero->name) ? mutualFriends : known);
+		const Figure* other = realm.figureNamed(name); // those who are away don't stand out
+		out.U(name).b(other && other->hero->friends.contains(figure.hero->name) ? mutualFriends : known);
 	}
 	realm.tell(figure, std::move(out));
 }
@@ -155,10 +157,12 @@ void addFriend(Realm& realm, Figure& figure, In& in)
 {
 	constexpr std::size_t mostFriends = 100;
 	const std::string name = in.U();
-	const Hero* other = realm.accounts.findHero(name);
+	Hero* other = heroNamed(realm, name);
 	if (!other || other == figure.hero || figure.hero->friends.size() >= mostFriends)
 		return notice(realm, figure, "Không kết bạn được với " + name.substr(0, 30) + ".");
 	figure.hero->friends.insert(name);
+	if (const Figure* there = realm.figureNamed(name); there && !there->session)
+		other->friends.insert(figure.hero->name);
 	const bool both = other->friends.contains(figure.hero->name);
 	realm.tell(figure, Out(code::FRIEND_ADD).U(name).b(both ? 1 : 0));
 	if (const Figure* there = realm.figureNamed(name))
@@ -171,28 +175,16 @@ void removeFriend(Realm& realm, Figure& figure, In& in)
 	const std::string name = in.U();
 	if (figure.hero->friends.erase(name))
 		realm.tell(figure, Out(code::FRIEND_REMOVE).U(name));
+	if (figure.hero->enemies.erase(name))
+		realm.tell(figure, Out(code::ENEMIES_REMOVE).U(name));
 }
 
-void listEnemies(Realm& realm, Figure& figure, In&) { realm.tell(figure, Out(code::REQUEST_ENEMIES)); }
-
-void view(Realm& realm, Figure& figure, In& in)
+void listEnemies(Realm& realm, Figure& figure, In&)
 {
-	const Figure* other = realm.figureNamed(in.U());
-	if (!other)
-		return notice(realm, figure, "Người này không có mặt.");
-	const Hero& hero = *other->hero;
-	Out out(code::VIEW_INFO);
-	out.i(other->id).U(hero.name).s(hero.head).b(hero.gender).b(hero.classId).b(0);
-	out.l(hero.hp).l(hero.maxHp()).l(hero.mp).l(hero.maxMp()).b(5).i(0).i(0).i(0);
-	out.l(hero.attack()).l(0).i(0).i(hero.potential[1]).i(5 + hero.potential[1] / 5).i(0).i(0).i(0);
-	out.s(hero.level()).s(0).U("");
-	for (int points = 0; points < 11; ++points)
-		out.s(0);
-	for (int counter = 0; counter < 5; ++counter)
-		out.b(0);
-	writeWorn(out, hero);
-	for (int slot = 0; slot < 16; ++slot)
-		out.s(-1);
+	constexpr int away = 0, here = 3;
+	Out out(code::REQUEST_ENEMIES);
+	for (const std::string& name : figure.hero->enemies)
+		out.U(name).b(realm.figureNamed(name) ? here : away);
 	realm.tell(figure, std::move(out));
 }
 
@@ -212,10 +204,16 @@ constexpr PlayRow rows[] = {
 	{code::FRIEND_INVITE, addFriend},
 	{code::FRIEND_REMOVE, removeFriend},
 	{code::REQUEST_ENEMIES, listEnemies},
-	{code::VIEW_INFO, view},
+	{code::VIEW_INFO, inspect},
 };
 
 } // namespace
+
+Hero* heroNamed(Realm& realm, std::string_view name)
+{
+	const Figure* figure = realm.figureNamed(name);
+	return figure ? figure->hero : realm.accounts.findHero(name);
+}
 
 void leaveParty(Realm& realm, Figure& figure)
 {

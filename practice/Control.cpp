@@ -4,6 +4,7 @@
 
 #include <algorithm>
 #include <charconv>
+#include <sstream>
 
 namespace practice {
 
@@ -304,9 +305,43 @@ std::string gift(Realm& realm, Words words)
 	Figure& figure = figureIn(realm, words);
 	const int id = static_cast<int>(numberOf(wordAt(words, 0)));
 	const int quantity = words.size() > 1 ? numberIn(words[1], 1, 30000) : 1;
-	if (!item(id) || !give(realm, figure, {id, quantity}))
-		throw Misunderstood("no such item, or no room");
+	const int upgrade = words.size() > 2 ? numberIn(words[2], 0, 16) : 0;
+	if (!item(id))
+		throw Misunderstood("no such item");
+	const bool stacks = item(id)->stacks;
+	for (int piece = 0; piece < (stacks ? 1 : quantity); ++piece)
+		if (!give(realm, figure, {id, stacks ? quantity : 1, upgrade}))
+			throw Misunderstood("no room");
 	return std::string(item(id)->name);
+}
+
+std::string belongings(Realm& realm, Words words)
+{
+	const Hero& hero = *figureIn(realm, words).hero;
+	std::ostringstream text;
+	const auto list = [&](const char* where, const auto& cells) {
+		int cell = 0;
+		for (const Stack& stack : cells) {
+			if (!stack.empty())
+				text << where << " " << cell << ": " << stack.item << " x" << stack.quantity << " +"
+					 << stack.upgrade << (stack.locked ? " locked" : "") << "\n";
+			++cell;
+		}
+	};
+	list("bag", hero.bag);
+	list("box", hero.box);
+	list("worn", hero.worn);
+	text << "xu " << hero.xu << " yen " << hero.yen << " luong " << hero.luong << " box " << hero.xuInBox;
+	return text.str();
+}
+
+std::string luck(Realm& realm, Words words)
+{
+	const std::string& kind = wordAt(words, 0);
+	if (kind != "good" && kind != "bad" && kind != "off")
+		throw Misunderstood("good, bad or off");
+	realm.luck = kind == "off" ? std::optional<bool>() : kind == "good";
+	return "luck: " + kind;
 }
 
 std::string experience(Realm& realm, Words words)
@@ -336,6 +371,19 @@ std::string shop(Realm& realm, Words words)
 	return "open";
 }
 
+std::string feature(Realm& realm, Words words)
+{
+	Figure& figure = figureIn(realm, words);
+	const Code code = takeCode(words);
+	const auto row = std::ranges::find(featureRows(), code, &PlayRow::code);
+	if (row == featureRows().end())
+		throw Misunderstood("no feature screen");
+	const Bytes showIt{0};
+	In in(showIt);
+	row->handle(realm, figure, in);
+	return "shown";
+}
+
 std::string go(Realm& realm, Words words)
 {
 	Figure& figure = figureIn(realm, words);
@@ -350,12 +398,40 @@ std::string go(Realm& realm, Words words)
 	return std::string(map(id)->name);
 }
 
+std::string look(Realm& realm, Words words)
+{
+	constexpr int none = -1, highest = 9;
+	Figure* figure = words.size() > 2 && !words[2].starts_with('@') ? realm.figureNamed(words[2])
+																	: &figureIn(realm, words);
+	if (!figure || !figure->place)
+		throw Misunderstood("nobody of that name");
+	if (!changeLook(realm, *figure, wordAt(words, 0), numberIn(wordAt(words, 1), none, highest)))
+		throw Misunderstood("title, beast, bloodline, chakra, aura, seals, kept or all");
+	return figure->hero->name;
+}
+
+std::string gear(Realm& realm, Words words)
+{
+	Figure& figure = figureIn(realm, words);
+	const int id = numberIn(wordAt(words, 0), 0, 30000);
+	if (!item(id))
+		throw Misunderstood("no such item");
+	dressBeast(realm, figure, id, words.size() > 1 ? numberIn(words[1], 0, 4) : 0);
+	return std::string(item(id)->name);
+}
+
 std::string wound(Realm& realm, Words words)
 {
 	Figure& figure = figureIn(realm, words);
 	hurt(realm, figure, numberIn(wordAt(words, 0), 0, 1000000000));
 	sendHealth(realm, figure);
 	return std::to_string(figure.hero->hp) + " HP left";
+}
+
+std::string captcha(Realm& realm, Words words)
+{
+	startCaptcha(realm, figureIn(realm, words));
+	return "left, up, right";
 }
 
 std::string help(Realm& realm, Words words);
@@ -382,12 +458,21 @@ constexpr CommandRow commands[] = {
 	{"bad", "WHAT [off]",
 	 "icons, monsters or people that make no sense; a command or a ground that nobody asked for", bad},
 	{"advance", "MS", "let time pass", advance},
-	{"give", "ITEM [QUANTITY]", "into the bag", gift},
+	{"give", "ITEM [QUANTITY [LEVEL]]", "into the bag", gift},
+	{"belongings", "", "what the character owns", belongings},
+	{"luck", "good|bad|off", "how every craft at the workbench ends", luck},
 	{"experience", "N", "gain it", experience},
 	{"money", "XU [YEN] [LUONG]", "own so much", money},
 	{"shop", "PANEL", "open a shop or bench by its number in data/shops.inc and data/menus.inc", shop},
+	{"feature", "CODE", "show a feature screen, such as MARRO_SEASON, as if the client had asked for it",
+	 feature},
 	{"go", "MAP [COLUMN]", "stand there, by its exit or on the ground of a column", go},
 	{"hurt", "N", "lose so much health", wound},
+	{"captcha", "", "stand still until the arrows are entered", captcha},
+	{"gear", "ITEM [SLOT]", "put it on the tailed beast, in slot 0 to 4", gear},
+	{"look", "LAYER LEVEL [NAME]",
+	 "wear a title, beast, bloodline, chakra, aura, seals, kept (beast) or all, of level 0 to 9; -1 for none",
+	 look},
 };
 
 std::string help(Realm&, Words)

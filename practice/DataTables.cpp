@@ -1,3 +1,4 @@
+#include "practice/Crafts.h"
 #include "practice/Play.h"
 
 #include <algorithm>
@@ -7,7 +8,7 @@ namespace practice {
 
 namespace {
 
-constexpr int effectCount = 200, monsterCount = 240, mapCount = 160, itemCount = 600, optionCount = 130;
+constexpr int effectCount = 200, monsterCount = 256, mapCount = 160, itemCount = 600, optionCount = 130;
 constexpr int noPicture = 2999;
 
 /** For each image of a part: where the client's figure table puts it in the pose that it was drawn for. */
@@ -143,16 +144,15 @@ void writeList(Out& out, int count, Value value)
 
 void writeUpgrades(Out& out)
 {
-	constexpr int crystalKinds = 12, upgradeLevels = 17;
-	writeList(out, crystalKinds, [](int level) { return 1ll << 2 * level; });
-	for (const int factor : {4, 3, 5}) // clothes, adornments, weapons
-		writeList(out, upgradeLevels,
-				  [=](int level) { return factor * (level + 1ll) * (level + 1) * (level + 1); });
-	writeList(out, crystalKinds, [](int level) { return 50ll << level; });
-	for (const int factor : {100, 80, 120})
-		writeList(out, upgradeLevels, [=](int level) { return factor * (level + 1ll) * (level + 1); });
-	writeList(out, upgradeLevels, [](int level) { return 1ll + level / 3; });
-	writeList(out, upgradeLevels, [](int level) { return 100ll - 5 * level; });
+	constexpr Wearable kinds[] = {Wearable::Clothes, Wearable::Adornment, Wearable::Weapon};
+	writeList(out, crystalKinds, crystalWorth);
+	for (const Wearable kind : kinds)
+		writeList(out, upgradeLevels, [=](int level) { return crystalsNeeded(kind, level); });
+	writeList(out, crystalKinds, crystalPrice);
+	for (const Wearable kind : kinds)
+		writeList(out, upgradeLevels, [=](int level) { return upgradePrice(kind, level); });
+	writeList(out, upgradeLevels, goldForCare);
+	writeList(out, upgradeLevels, bestChance);
 }
 
 Out withVersion(Out table)
@@ -225,11 +225,12 @@ void writeSkill(Out& out, const SkillRow& skill)
 		.b(skill.type)
 		.s(skill.icon)
 		.U(skill.description)
-		.b(skill.levels);
-	for (int level = 1; level <= skill.levels; ++level) {
-		out.s(skillLevelId(skill.id, level)).b(level).b(skill.firstLevel + (level - 1) * 3);
-		out.s(skill.mana + level - 1).i(skill.coolDown).s(skill.reach).s(40).b(skill.targets);
-		out.b(1).s(skill.power + (level - 1) * 10).b(option);
+		.b(skill.levels + 1);
+	for (int level = 0; level <= skill.levels; ++level) { // at 0 it waits for its first point
+		const int raised = std::max(0, level - 1);
+		out.s(skillLevelId(skill.id, level)).b(level).b(skill.firstLevel + raised * 3);
+		out.s(skill.mana + raised).i(skill.coolDown).s(skill.reach).s(40).b(skill.targets);
+		out.b(1).s(level == 0 ? 0 : skill.power + raised * 10).b(option);
 	}
 }
 
@@ -296,6 +297,8 @@ void sendMonster(Realm& realm, Session& session, In& in)
 {
 	constexpr int pictures = 4;
 	const int id = in.s();
+	if (const auto look = std::ranges::find(allLooks(), id, &LookRow::follower); look != allLooks().end())
+		return realm.send(session, followerSheet(*look, realm.pictures.monster(id, 0, session.zoom)));
 	Out out(code::REQUEST_NPCTEMPLATE);
 	out.s(id).b(0).b(pictures);
 	for (int number = 0; number < pictures; ++number)

@@ -168,6 +168,7 @@ void selectHero(Realm& realm, Session& session, In& in)
 		goHome(realm, figure);
 	if ((*hero)->step >= 0)
 		sendQuest(realm, figure);
+	sendProtection(realm, figure);
 }
 
 constexpr DoorRow rows[] = {

@@ -125,6 +125,7 @@ void hitBeast(Realm& realm, Figure& figure, std::size_t index)
 		return beastDies(realm, figure, index, blow);
 	realm.tellAll(place,
 				  Out(code::NPC_HP).b(static_cast<int>(index)).l(beast.hp).l(blow.damage).z(blow.critical));
+	beastHelps(realm, figure, static_cast<int>(index));
 	if (beast.row->damage > 0 && !beast.angryAt) {
 		beast.angryAt = figure.id;
 		realm.schedule.in(blowArrives, [&realm, &place, index] { beastStrikesBack(realm, place, index); });
@@ -160,8 +161,10 @@ void attackBoth(Realm& realm, Figure& figure, In& in)
 bool mayFight(const Figure& one, const Figure& other)
 {
 	constexpr int group = 1, anybody = 3;
-	const bool wanted =
-		one.pkMode == anybody || other.pkMode == anybody || (one.pkMode == group && other.pkMode == group);
+	if (one.duelWith == other.id)
+		return true;
+	const bool wanted = one.pursues == other.id || other.pursues == one.id || one.pkMode == anybody ||
+						other.pkMode == anybody || (one.pkMode == group && other.pkMode == group);
 	return wanted && one.place->map->kind != Village && (!one.party || one.party != other.party);
 }
 
@@ -183,6 +186,8 @@ void attackPlayers(Realm& realm, Figure& figure, In& in)
 	realm.tellAll(*figure.place, shown, &figure);
 	for (Figure* target : targets) {
 		const Blow blow = strike(realm, figure);
+		if (endsDuel(realm, figure, *target, blow.damage))
+			continue;
 		const int left = std::max(0, target->hero->hp - blow.damage);
 		realm.tellAll(*figure.place, Out(code::HAVE_ATTACK_PLAYER)
 										 .i(target->id)
@@ -191,6 +196,8 @@ void attackPlayers(Realm& realm, Figure& figure, In& in)
 										 .l(target->hero->mp)
 										 .l(0));
 		hurt(realm, *target, blow.damage);
+		if (target->dead())
+			rememberKiller(realm, figure, *target);
 	}
 }
 
@@ -356,6 +363,7 @@ void hurt(Realm& realm, Figure& figure, int damage)
 	Hero& hero = *figure.hero;
 	hero.hp = std::max(0, hero.hp - damage);
 	if (figure.dead()) {
+		leaveDuel(realm, figure);
 		realm.tell(figure, Out(code::ME_DIE).b(0).s(figure.x).s(figure.y).l(hero.experience));
 		realm.tellAll(*figure.place, Out(code::PLAYER_DIE).i(figure.id).b(0).s(figure.x).s(figure.y),
 					  &figure);

@@ -40,8 +40,9 @@ void sendSkills(Realm& realm, const Figure& figure)
 {
 	Out out(code::ME_LOAD_SKILL);
 	writeLimits(out, *figure.hero);
-	out.i(figure.hero->skillPoints).b(static_cast<int>(figure.hero->skills.size()));
-	for (const auto& [id, level] : figure.hero->skills)
+	const auto known = figure.hero->knownSkills();
+	out.i(figure.hero->skillPoints).b(static_cast<int>(known.size()));
+	for (const auto& [id, level] : known)
 		out.s(skillLevelId(id, level));
 	realm.tell(figure, std::move(out));
 }
@@ -102,6 +103,7 @@ void gainExperience(Realm& realm, Figure& figure, std::int64_t amount)
 	realm.tell(figure, Out(code::PLAYER_UP_EXP).l(amount));
 	if (const int levels = figure.hero->level() - before; levels > 0)
 		newLevel(realm, figure, levels);
+	questProgress(realm, figure, Rise, figure.hero->level());
 }
 
 void joinClass(Realm& realm, Figure& figure, int classId)

@@ -1,6 +1,7 @@
 #include "practice/Hero.h"
 
 #include <algorithm>
+#include <span>
 
 namespace practice {
 
@@ -19,16 +20,17 @@ int passivePercent(const Hero& hero)
 
 } // namespace
 
-bool hasUpgrade(const ItemRow& item)
-{
-	return item.type < HpPotion || item.type == Gem || (item.type >= 29 && item.type <= 33);
-}
+bool isWearableOrGem(const ItemRow& item) { return item.type < HpPotion || item.type == Gem; }
+
+bool hasUpgrade(const ItemRow& item) { return isWearableOrGem(item) || (item.type >= 29 && item.type <= 33); }
 
 int powerOf(const Stack& stack, int option)
 {
-	if (stack.empty() || stack.row().option != option)
+	if (stack.empty())
 		return 0;
-	return stack.row().power * (10 + stack.upgrade) / 10;
+	const int fromGem = stack.gem >= 0 ? powerOf({stack.gem, 1, stack.gemLevel}, option) : 0;
+	const int own = stack.givenOption() == option ? stack.row().power : 0;
+	return own * (10 + stack.upgrade + stack.refined) / 10 + fromGem;
 }
 
 int cellFor(const Cells& cells, const Stack& stack)
@@ -63,7 +65,7 @@ void sortCells(Cells& cells)
 int Hero::wornPower(int option) const
 {
 	int power = 0;
-	for (const Stack& stack : worn)
+	for (const Stack& stack : std::span(worn).first(wornSlots)) // the second set only waits
 		power += powerOf(stack, option);
 	return power;
 }
@@ -83,6 +85,15 @@ int Hero::partOf(ItemType slot) const
 	return stack.empty() ? -1 : stack.row().part;
 }
 
+std::map<int, int> Hero::knownSkills() const
+{
+	std::map<int, int> known = skills;
+	for (const SkillRow& row : skillRows())
+		if (row.classId == classId)
+			known.emplace(row.id, 0);
+	return known;
+}
+
 Hero newHero(std::string name, int gender, int head)
 {
 	Hero hero;
@@ -92,6 +103,7 @@ Hero newHero(std::string name, int gender, int head)
 	const bool man = gender == Man;
 	for (const int id : {194, man ? 13 : 152, man ? 14 : 153})
 		hero.worn[item(id)->type] = {id, 1, 0, true};
+	hero.worn[wornSlots + Hat] = {32, 1, 0, true};
 	hero.bag[0] = {15, 20, 0, true};
 	hero.bag[1] = {16, 20, 0, true};
 	hero.bag[2] = {23, 5, 0, true};

@@ -16,12 +16,21 @@ struct Stack {
 	int upgrade = 0;
 	bool locked = false;
 
+	// What the workbench has made of it.
+	int refined = 0;              ///< inner level of equipment
+	int option = -1;              ///< in place of its own one
+	int gem = -1, gemLevel = 0;   ///< that is set into it
+	int experience = 0, cuts = 0; ///< of a gem
+
 	bool empty() const { return item < 0; }
 	const ItemRow& row() const { return *practice::item(item); }
+	int givenOption() const { return option >= 0 ? option : row().option; }
 	bool operator==(const Stack&) const = default;
 };
 
-/** Wearables and gems carry their upgrade level on the wire. */
+/** Its level stands on the wire wherever the item does; that of a mount only in the whole bag. */
+bool isWearableOrGem(const ItemRow& item);
+/** Whether the item has options and a level. */
 bool hasUpgrade(const ItemRow& item);
 /** What the item gives of an option, with its upgrades. */
 int powerOf(const Stack& stack, int option);
@@ -34,6 +43,20 @@ int cellFor(const Cells& cells, const Stack& stack);
 /** Joins stacks of one kind and closes the gaps, as the client does by itself when it is told to sort. */
 void sortCells(Cells& cells);
 
+/** What somebody sells through the world. */
+struct Offer {
+	int id = 0;
+	int price = 0;
+	Stack stack;
+};
+constexpr int wornSlots = 16;
+/** What everybody sees on somebody: the level of each layer, -1 without it. */
+struct Looks {
+	int title = -1, beast = -1, bloodline = -1, chakra = -1, aura = -1, seals = -1, kept = -1;
+	std::int64_t beastRestsUntil = 0;
+	std::array<Stack, 5> gear; ///< of the beast
+};
+
 /** A character as it is kept between two games. */
 struct Hero {
 	std::string name;
@@ -44,13 +67,18 @@ struct Hero {
 	std::array<int, 4> potential{5, 5, 5, 5}; ///< strength, agility, health, chakra
 	int xu = 1000, yen = 1000, luong = 20, xuInBox = 0;
 	Cells bag = Cells(30), box = Cells(30);
-	std::array<Stack, 16> worn;
-	std::array<Stack, 5> mounts; ///< the last one is ridden
-	std::map<int, int> skills;   ///< skill id to its level
+	std::array<Stack, 2 * wornSlots> worn; ///< a second set follows the first one
+	std::array<Stack, 5> mounts;           ///< the last one is ridden
+	std::map<int, int> skills;             ///< skill id to its level
 	int map = 22, x = 306, y = 0;
 	int quest = 0, step = -1, count = 0; ///< step -1: the quest has not been taken
 	std::map<std::string, Bytes> records;
 	std::set<std::string> friends;
+	std::vector<Offer> offers;
+	std::set<std::string> enemies; ///< who have killed the hero
+	std::string clan;              ///< empty without one
+	int clanRank = 0, crimes = 0;
+	Looks looks; ///< as long as the world runs
 
 	int level() const { return levelOf(experience); }
 	int maxHp() const;
@@ -59,6 +87,8 @@ struct Hero {
 	/** Part of the worn item in a slot, -1 for bare skin. */
 	int partOf(ItemType slot) const;
 	int wornPower(int option) const;
+	/** The learned skills, and at level 0 those that the class could learn. */
+	std::map<int, int> knownSkills() const;
 };
 
 /** Clothes, a sword, something against hunger. */

@@ -1,3 +1,4 @@
+#include "practice/Crafts.h"
 #include "practice/Play.h"
 
 #include <algorithm>
@@ -8,7 +9,7 @@ namespace practice {
 
 namespace {
 
-constexpr int boxPanel = 4, bagPanel = 3, wornPanel = 5;
+constexpr int boxPanel = 4, bagPanel = 3, wornPanel = 5, tradePanel = 30;
 
 std::vector<const ItemRow*> goodsOf(int panel)
 {
@@ -40,7 +41,7 @@ void showBox(Realm& realm, const Figure& figure)
 {
 	Out out(code::OPEN_UI_BOX);
 	out.i(figure.hero->xuInBox);
-	writeCells(out, figure.hero->box);
+	writeCells(out, figure.hero->box, isWearableOrGem);
 	realm.tell(figure, std::move(out));
 }
 
@@ -61,16 +62,6 @@ void showGoods(Realm& realm, Figure& figure, In& in)
 	realm.tell(figure, std::move(out));
 }
 
-/** Wearables, mounts and gems end with their element and what they give. */
-void writeOptions(Out& out, const Stack& stack)
-{
-	if (!hasUpgrade(stack.row()))
-		return;
-	out.b(0);
-	if (stack.row().option >= 0)
-		out.b(stack.row().option).i(powerOf(stack, stack.row().option));
-}
-
 const Stack* ownStack(const Hero& hero, int panel, std::size_t index)
 {
 	const auto pick = [&](const auto& cells) {
@@ -84,13 +75,27 @@ const Stack* ownStack(const Hero& hero, int panel, std::size_t index)
 	}
 }
 
+/** In the offer of the one whom the player trades with. */
+const Stack* offeredTo(Realm& realm, const Figure& figure, std::size_t index)
+{
+	const auto mine = realm.deals.find(figure.id);
+	if (mine == realm.deals.end())
+		return nullptr;
+	const auto& offer = realm.deals[mine->second.with].offer;
+	return index < offer.size() ? &offer[index].second : nullptr;
+}
+
 void describe(Realm& realm, Figure& figure, In& in)
 {
 	const int panel = in.b();
 	const std::size_t index = in.ub();
 	Out out(code::REQUEST_ITEM_INFO);
 	out.b(panel).b(static_cast<int>(index)).l(-1);
-	if (const Stack* own = ownStack(*figure.hero, panel, index)) {
+	constexpr int clanPanel = 39;
+	const Stack* own = panel == tradePanel  ? offeredTo(realm, figure, index)
+					   : panel == clanPanel ? clanStack(realm, *figure.hero, index)
+											: ownStack(*figure.hero, panel, index);
+	if (own) {
 		out.i(own->row().price / 2);
 		writeOptions(out, *own);
 	} else if (const auto goods = goodsOf(panel); index < goods.size()) {
@@ -171,6 +176,18 @@ constexpr PlayRow rows[] = {
 };
 
 } // namespace
+
+/** Wearables, mounts and gems end with their element and what they give. */
+void writeOptions(Out& out, const Stack& stack)
+{
+	if (!hasUpgrade(stack.row()))
+		return;
+	out.b(0);
+	if (const int option = stack.givenOption(); option >= 0)
+		out.b(option).i(powerOf({stack.item, 1, stack.upgrade, false, stack.refined, option}, option));
+	for (const auto& [option, value] : craftOptions(stack))
+		out.b(option).i(value);
+}
 
 std::span<const PlayRow> marketRows() { return rows; }
 

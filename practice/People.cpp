@@ -37,6 +37,20 @@ void say(Realm& realm, const Figure& figure, int npc, std::string_view text)
 	realm.tell(figure, Out(code::OPEN_UI_SAY).s(npc).U(text));
 }
 
+/** How far the hero is with a step after the newest deed. */
+int countFor(const Hero& hero, const QuestStepRow& step)
+{
+	switch (step.goal) {
+	case Collect: {
+		const auto pile = std::ranges::find(hero.bag, step.target, &Stack::item);
+		return pile == hero.bag.end() ? 0 : pile->quantity;
+	}
+	case Reach: return hero.map == step.target ? 1 : 0;
+	case Rise: return hero.level();
+	default: return hero.count + 1;
+	}
+}
+
 void handOver(Realm& realm, Figure& figure, const QuestStepRow& step)
 {
 	Cells& bag = figure.hero->bag;
@@ -63,6 +77,14 @@ void finishQuest(Realm& realm, Figure& figure)
 	gainExperience(realm, figure, done.experience);
 }
 
+/** Who begins a step may have the thing in the bag, or stand at the place. */
+void seeWhatIsDone(Realm& realm, Figure& figure)
+{
+	const QuestStepRow& step = *currentStep(*figure.hero);
+	if (step.goal != Kill && step.goal != TalkTo)
+		questProgress(realm, figure, step.goal, step.target);
+}
+
 void nextStep(Realm& realm, Figure& figure)
 {
 	Hero& hero = *figure.hero;
@@ -70,17 +92,18 @@ void nextStep(Realm& realm, Figure& figure)
 	if (++hero.step == static_cast<int>(stepsOf(hero.quest).size()))
 		return finishQuest(realm, figure);
 	realm.tell(figure, Out(code::TASK_NEXT));
-	// What is to be collected may lie in the bag already.
-	if (const QuestStepRow* step = currentStep(hero); step->goal == Collect)
-		questProgress(realm, figure, Collect, step->target);
+	seeWhatIsDone(realm, figure);
 }
 
 void talkAboutQuest(Realm& realm, Figure& figure, int npc)
 {
 	Hero& hero = *figure.hero;
 	if (hero.step >= 0) {
-		say(realm, figure, npc, practice::npc(npc)->greeting);
-		return nextStep(realm, figure);
+		const int before = hero.quest;
+		nextStep(realm, figure);
+		if (hero.quest == before) // else they are thanked
+			say(realm, figure, npc, practice::npc(npc)->greeting);
+		return;
 	}
 	const QuestRow& offered = *quest(hero.quest);
 	if (hero.level() < offered.level)
@@ -89,6 +112,7 @@ void talkAboutQuest(Realm& realm, Figure& figure, int npc)
 	hero.step = hero.count = 0;
 	say(realm, figure, npc, offered.description);
 	sendQuest(realm, figure);
+	seeWhatIsDone(realm, figure);
 }
 
 void chooseClass(Realm& realm, Figure& figure, int npc, std::string_view name)
@@ -100,6 +124,22 @@ void chooseClass(Realm& realm, Figure& figure, int npc, std::string_view name)
 	say(realm, figure, npc, practice::npc(npc)->greeting);
 }
 
+void travelTo(Realm& realm, Figure& figure, std::string_view name)
+{
+	goTo(realm, figure, std::ranges::find(worldMaps(), name, &MapRow::name)->id);
+}
+
+/** There is one way in from each gate. */
+void leaveGate(Realm& realm, Figure& figure)
+{
+	constexpr struct {
+		int gate, school;
+	} gates[] = {{0, 27}, {56, 72}, {73, 1}};
+	for (const auto& [gate, school] : gates)
+		if (figure.place->map->id == gate)
+			goTo(realm, figure, school);
+}
+
 void follow(Realm& realm, Figure& figure, const MenuRow& entry, std::size_t option)
 {
 	const auto texts = textsOf(entry.caption);
@@ -107,22 +147,28 @@ void follow(Realm& realm, Figure& figure, const MenuRow& entry, std::size_t opti
 	if (texts.size() > 1 && choice.empty())
 		return;
 	switch (entry.action) {
+	case OpenAuction: return showAuction(realm, figure, static_cast<int>(option));
 	case OpenPanel: return realm.tell(figure, Out(code::OPEN_UI).b(entry.panel));
 	case OpenZones: {
 		In nothing({});
 		return std::ranges::find(travelRows(), code::OPEN_UI_ZONE, &PlayRow::code)
 			->handle(realm, figure, nothing);
 	}
-	case Travel: return goTo(realm, figure, std::ranges::find(mapRows(), choice, &MapRow::name)->id);
+	case Travel: return travelTo(realm, figure, texts.size() > 1 ? choice : texts[0]);
+	case LeaveGate: return leaveGate(realm, figure);
+	case Greet: return say(realm, figure, entry.npc, practice::npc(entry.npc)->greeting);
 	case JoinClass: return chooseClass(realm, figure, entry.npc, choice);
+	case TellNews: return tellNews(realm, figure, entry.panel);
 	}
 }
 
+/** One of them comes when it is called, wherever that is. */
 bool standsHere(const Figure& figure, int npc)
 {
-	return std::ranges::any_of(placeRows(), [&](const PlaceRow& row) {
-		return row.kind == Person && row.id == npc && row.map == figure.place->map->id;
-	});
+	constexpr int sage = 25;
+	return npc == sage || std::ranges::any_of(placeRows(), [&](const PlaceRow& row) {
+			   return row.kind == Person && row.id == npc && row.map == figure.place->map->id;
+		   });
 }
 
 void openMenu(Realm& realm, Figure& figure, In& in)
@@ -195,16 +241,13 @@ void questProgress(Realm& realm, Figure& figure, Goal goal, int target)
 {
 	Hero& hero = *figure.hero;
 	const QuestStepRow* step = currentStep(hero);
-	if (!step || step->goal != goal || step->target != target)
+	if (!step || step->goal != goal || (goal != Rise && step->target != target))
 		return;
-	if (goal == Collect) {
-		const auto pile = std::ranges::find(hero.bag, target, &Stack::item);
-		hero.count = pile == hero.bag.end() ? 0 : pile->quantity;
-	} else {
-		++hero.count;
-	}
-	realm.tell(figure, Out(code::TASK_UPDATE).s(hero.count));
-	if (hero.count >= step->count)
+	const int before = hero.count;
+	hero.count = countFor(hero, *step);
+	if (step->count > 0 && hero.count != before)
+		realm.tell(figure, Out(code::TASK_UPDATE).s(hero.count));
+	if (hero.count >= std::max(1, step->count))
 		nextStep(realm, figure);
 }
 

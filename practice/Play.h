@@ -24,10 +24,20 @@ std::span<const PlayRow> fightRows();
 std::span<const PlayRow> growthRows();
 std::span<const PlayRow> belongingRows();
 std::span<const PlayRow> mountRows();
+std::span<const PlayRow> lookRows();
 std::span<const PlayRow> marketRows();
+std::span<const PlayRow> tradeRows();
+std::span<const PlayRow> auctionRows();
 std::span<const PlayRow> peopleRows();
 std::span<const PlayRow> talkRows();
 std::span<const PlayRow> companyRows();
+std::span<const PlayRow> craftRows();
+std::span<const PlayRow> gemRows();
+std::span<const PlayRow> protectionRows();
+std::span<const PlayRow> clanRows();
+std::span<const PlayRow> duelRows();
+std::span<const PlayRow> luckRows();
+std::span<const PlayRow> featureRows();
 std::span<const PlayRow> unopenedRows();
 
 /** A line at the edge of the player's screen. */
@@ -36,8 +46,9 @@ void notice(Realm& realm, const Figure& figure, std::string_view text);
 void dialog(Realm& realm, const Figure& figure, std::string_view text);
 
 // Records that several messages carry.
-void writeCells(Out& out, const Cells& cells);
+void writeCells(Out& out, const Cells& cells, bool (*hasLevel)(const ItemRow&) = hasUpgrade);
 void writeWorn(Out& out, const Hero& hero);
+void writeSecondSet(Out& out, const Hero& hero);
 void writeNoFashion(Out& out);
 void writeOther(Out& out, const Figure& figure);
 Out ownCharacter(const Figure& figure);
@@ -77,18 +88,69 @@ bool give(Realm& realm, Figure& figure, const Stack& stack);
 void take(Realm& realm, Figure& figure, int cell, int quantity);
 void sendMoney(Realm& realm, const Figure& figure);
 
+/** Its element and what it gives, with which the details of wearables, mounts and gems end. */
+void writeOptions(Out& out, const Stack& stack);
+
+/** A trade that is under way ends, and nothing has changed hands. */
+void endTrade(Realm& realm, const Figure& figure);
+
+/** One of the pages of what players sell each other. */
+void showAuction(Realm& realm, const Figure& figure, int page);
+/** What a player whom the world moves has on sale. */
+void stockStand(Hero& hero);
+
 // Mounts.
 bool isMount(const ItemRow& item);
 void mount(Realm& realm, Figure& figure, int cell);
 Out mountsOf(const Figure& figure);
 
+// Looks.
+std::span<const LookRow> allLooks();
+/** A layer, or "all" of them; false when there is none of that name. */
+bool changeLook(Realm& realm, Figure& figure, std::string_view layer, int level);
+void showLooks(Realm& realm, const Figure& whose, const Figure& to);
+/** Puts an item on the beast, in place of what is there. */
+void dressBeast(Realm& realm, Figure& figure, int item, int slot);
+/** The tailed beast of somebody helps against a monster of the map. */
+void beastHelps(Realm& realm, Figure& figure, int target);
+Out followerSheet(const LookRow& look, const Bytes& picture);
+
 // Quests.
 void sendQuest(Realm& realm, const Figure& figure);
+/** The hero may have come closer to a goal. */
 void questProgress(Realm& realm, Figure& figure, Goal goal, int target);
 
+/** Whoever has a code begins behind it. */
+void sendProtection(Realm& realm, Figure& figure);
+/** The figure stands still until the player has entered the arrows. */
+void startCaptcha(Realm& realm, Figure& figure);
+
+// Company.
 void leaveParty(Realm& realm, Figure& figure);
+/** Also one whom the world moves; nullptr when there is nobody of that name. */
+Hero* heroNamed(Realm& realm, std::string_view name);
+
+// Clans.
+/** Those whom the world moves have one to join. */
+void foundOldClan(Realm& realm);
+void foundClan(Realm& realm, Figure& figure, const std::string& name);
+const Stack* clanStack(Realm& realm, const Hero& hero, std::size_t cell);
+
+// Duels and pursuits.
+/** Whether the blow has ended a duel, which nobody dies of. */
+bool endsDuel(Realm& realm, Figure& winner, Figure& loser, int damage);
+void leaveDuel(Realm& realm, Figure& figure);
+/** Killers are remembered. */
+void rememberKiller(Realm& realm, Figure& killer, const Figure& killed);
+
+/** What the elder of the village has to tell: see data/menus.inc. */
+void tellNews(Realm& realm, Figure& figure, int news);
+
+/** Tells all about the player of a name. */
+void inspect(Realm& realm, Figure& figure, In& in);
 
 // Those that the world moves.
 void wakeResidents(Realm& realm, int count);
+void gatherVisitors(Realm& realm);
 
 } // namespace practice

@@ -27,12 +27,15 @@ Realm::Realm(const Options& options) : accounts(options.keep), pictures(options.
 {
 	makePlaces();
 	wakeResidents(*this, options.residents);
+	if (options.residents > 0)
+		gatherVisitors(*this);
+	foundOldClan(*this);
 	schedule.every(60000, [this] { accounts.save(); });
 }
 
 void Realm::makePlaces()
 {
-	for (const MapRow& map : mapRows()) {
+	for (const MapRow& map : worldMaps()) {
 		const Ground& ground = grounds.emplace(map.id, Ground(map)).first->second;
 		for (int zone = 0; zone < map.zones; ++zone) {
 			places.push_back(std::make_unique<Place>(Place{&map, &ground, zone, {}, {}, {}}));
@@ -92,8 +95,10 @@ void Realm::answer(Session& session, const Frame& frame)
 	In in(frame.payload);
 	if (const auto* row = rowFor({doorRows(), dataRows()}, frame.code))
 		return row->handle(*this, session, in);
-	const auto* row = rowFor({travelRows(), fightRows(), growthRows(), belongingRows(), mountRows(),
-							  marketRows(), peopleRows(), talkRows(), companyRows(), unopenedRows()},
+	const auto* row = rowFor({travelRows(),     fightRows(),   growthRows(), belongingRows(), mountRows(),
+							  lookRows(),       marketRows(),  tradeRows(),  auctionRows(),   peopleRows(),
+							  talkRows(),       companyRows(), clanRows(),   duelRows(),      luckRows(),
+							  protectionRows(), craftRows(),   gemRows(),    featureRows(),   unopenedRows()},
 							 frame.code);
 	if (row && session.figure)
 		row->handle(*this, *session.figure, in);
@@ -155,6 +160,7 @@ Figure& Realm::appear(Hero& hero, Session* session)
 
 void Realm::vanish(Figure& figure)
 {
+	endTrade(*this, figure);
 	leaveParty(*this, figure);
 	leave(*this, figure);
 	if (figure.session)

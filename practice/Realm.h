@@ -1,6 +1,7 @@
 #pragma once
 
 #include "practice/Accounts.h"
+#include "practice/Company.h"
 #include "practice/Connection.h"
 #include "practice/FrameLog.h"
 #include "practice/Ground.h"
@@ -8,7 +9,9 @@
 #include "practice/Pictures.h"
 #include "practice/Schedule.h"
 
+#include <any>
 #include <random>
+#include <typeindex>
 #include <unordered_map>
 
 namespace practice {
@@ -27,6 +30,9 @@ struct Figure {
 	int pkMode = 0;
 	int strongerPercent = 0; ///< by a skill on itself
 	int party = 0;
+	std::vector<int> arrows{};     ///< of the captcha, still to be entered
+	int duelWith = 0, pursues = 0; ///< figures
+	int chests = 2;                ///< earned in the dungeon
 
 	bool dead() const { return hero->hp <= 0; }
 };
@@ -60,12 +66,21 @@ struct Session {
 	bool keyed = false;
 	int zoom = 2;
 	Account* account = nullptr;
+	bool locked = false; ///< until the protection code is given
 	Figure* figure = nullptr;
 };
 
 struct Party {
 	bool locked = false;
 	std::vector<int> members; ///< the first one leads
+};
+
+/** One side of a trade. The offer is fixed once it is locked. */
+struct Deal {
+	int with = 0; ///< figure
+	enum Stage { Open, Locked, Accepted } stage = Open;
+	int coins = 0;
+	std::vector<std::pair<std::size_t, Stack>> offer{}; ///< cells of the own bag, and what lay there
 };
 
 /** The whole world, on one thread. */
@@ -99,6 +114,16 @@ public:
 	/** nullptr when there is no such map or zone. */
 	Place* place(int map, int zone);
 
+	/** What one family of requests remembers of a character, beside what it is. */
+	template <class Memory>
+	Memory& memory(const Figure& figure)
+	{
+		std::any& place = memories[{figure.hero->name, typeid(Memory)}];
+		if (!place.has_value())
+			place = Memory();
+		return *std::any_cast<Memory>(&place);
+	}
+
 	int roll(int from, int to) { return std::uniform_int_distribution(from, to)(dice); }
 	int newThing() { return nextThing = nextThing % 30000 + 1; }
 
@@ -108,6 +133,11 @@ public:
 	FrameLog log;
 	Mischief mischief;
 	std::map<int, Party> parties;
+	std::optional<bool> luck;            ///< of every craft, when somebody has decided it
+	std::map<int, int> tradeInvitations; ///< who has invited whom last
+	std::map<int, Deal> deals;           ///< by figure
+	std::map<std::string, Clan> clans;
+	LuckyDraw luckyDraw;
 	std::vector<std::unique_ptr<Hero>> residents; ///< of the figures that the world moves
 
 private:
@@ -117,6 +147,7 @@ private:
 	void sendKey(Session& session);
 	void closed(int id);
 
+	std::map<std::pair<std::string, std::type_index>, std::any> memories;
 	std::mt19937 dice;
 	std::map<int, Ground> grounds;
 	std::vector<std::unique_ptr<Place>> places;

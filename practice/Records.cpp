@@ -9,7 +9,7 @@ void writeNoFashion(Out& out)
 		out.s(-1);
 }
 
-void writeCells(Out& out, const Cells& cells)
+void writeCells(Out& out, const Cells& cells, bool (*hasLevel)(const ItemRow&))
 {
 	out.b(static_cast<int>(cells.size()));
 	for (const Stack& stack : cells) {
@@ -17,25 +17,40 @@ void writeCells(Out& out, const Cells& cells)
 		if (stack.empty())
 			continue;
 		out.z(stack.locked);
-		if (hasUpgrade(stack.row()))
+		if (hasLevel(stack.row()))
 			out.b(stack.upgrade);
 		out.z(false).s(stack.quantity);
 	}
 }
 
-void writeWorn(Out& out, const Hero& hero)
+namespace {
+
+void writeSet(Out& out, std::span<const Stack> worn)
 {
-	for (const Stack& stack : hero.worn) {
+	for (const Stack& stack : worn) {
 		out.s(stack.item);
 		if (!stack.empty())
 			out.b(stack.upgrade).b(0);
 	}
 }
 
+void writeClan(Out& out, const Hero& hero)
+{
+	out.U(hero.clan);
+	if (!hero.clan.empty())
+		out.b(hero.clanRank);
+}
+
+} // namespace
+
+void writeWorn(Out& out, const Hero& hero) { writeSet(out, std::span(hero.worn).first(wornSlots)); }
+void writeSecondSet(Out& out, const Hero& hero) { writeSet(out, std::span(hero.worn).last(wornSlots)); }
+
 void writeOther(Out& out, const Figure& figure)
 {
 	const Hero& hero = *figure.hero;
-	out.U("").z(false).b(figure.pkMode).b(hero.classId).b(hero.gender).s(hero.head).U(hero.name);
+	writeClan(out, hero);
+	out.z(false).b(figure.pkMode).b(hero.classId).b(hero.gender).s(hero.head).U(hero.name);
 	out.l(hero.hp).l(hero.maxHp()).s(hero.level());
 	out.s(hero.partOf(Weapon)).s(hero.partOf(Shirt)).s(hero.partOf(Trousers)).b(-1);
 	out.s(figure.x).s(figure.y).s(0).s(0).b(0).z(true).z(false);
@@ -47,7 +62,8 @@ Out ownCharacter(const Figure& figure)
 {
 	const Hero& hero = *figure.hero;
 	Out out(code::ME_LOAD_ALL);
-	out.i(figure.id).U("").b(hero.quest).b(hero.gender).s(hero.head).b(5).U(hero.name).b(0).b(figure.pkMode);
+	writeClan(out.i(figure.id), hero);
+	out.b(hero.quest).b(hero.gender).s(hero.head).b(5).U(hero.name).b(hero.crimes).b(figure.pkMode);
 	out.l(hero.maxHp())
 		.l(hero.hp)
 		.l(hero.maxMp())
@@ -60,16 +76,16 @@ Out ownCharacter(const Figure& figure)
 	out.i(hero.potentialPoints);
 	for (const int points : hero.potential)
 		out.i(points);
-	out.i(hero.skillPoints).b(static_cast<int>(hero.skills.size()));
-	for (const auto& [id, level] : hero.skills)
+	const auto known = hero.knownSkills();
+	out.i(hero.skillPoints).b(static_cast<int>(known.size()));
+	for (const auto& [id, level] : known)
 		out.s(skillLevelId(id, level));
 	out.i(hero.xu).i(hero.yen).i(hero.luong);
 	writeCells(out, hero.bag);
 	writeWorn(out, hero);
 	out.z(true).z(false).s(-1).s(-1).s(-1).s(-1);
 	writeNoFashion(out);
-	for (int slot = 0; slot < 16; ++slot)
-		out.s(-1);
+	writeSecondSet(out, hero);
 	return out;
 }
 

@@ -18,6 +18,7 @@ Hero heroOf(const ResidentRow& row)
 	for (const int id : {row.weapon, row.shirt, row.trousers})
 		hero.worn[item(id)->type] = {id, 1};
 	hero.hp = hero.maxHp();
+	stockStand(hero);
 	return hero;
 }
 

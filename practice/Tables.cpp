@@ -48,6 +48,9 @@ constexpr ShopRow shops[] = {
 constexpr MapRow maps[] = {
 #include "practice/data/maps.inc"
 };
+constexpr RoadRow roads[] = {
+#include "practice/data/roads.inc"
+};
 constexpr ExitRow exits[] = {
 #include "practice/data/exits.inc"
 };
@@ -63,12 +66,54 @@ constexpr QuestStepRow questSteps[] = {
 constexpr ResidentRow residents[] = {
 #include "practice/data/residents.inc"
 };
+constexpr StandRow stands[] = {
+#include "practice/data/stands.inc"
+};
 #undef ROW
 
 #define ROW(text) text,
 constexpr std::string_view said[] = {
 #include "practice/data/sayings.inc"
 };
+
+constexpr int sharedGround = 2;
+
+bool isGate(const RoadRow& road) { return road.like == 0; }
+
+std::vector<MapRow> withRoads()
+{
+	std::vector<MapRow> all(std::begin(maps), std::end(maps));
+	const MapRow ground = *rowOf(std::span<const MapRow>(maps), sharedGround);
+	for (const RoadRow& road : roads) {
+		const bool isTown = road.like != sharedGround;
+		all.push_back({road.id, road.name, isTown ? Village : Field, ground.tileSet, ground.background, 2,
+					   false, ground.ground});
+	}
+	return all;
+}
+
+/** Lower left, lower right, upper left, upper right. A gate is left by talking. */
+std::vector<ExitRow> exitsWithRoads()
+{
+	constexpr int belowLedges = 13;
+	std::vector<ExitRow> all(std::begin(exits), std::end(exits));
+	for (const RoadRow& road : roads)
+		for (int exit = 0; exit < 4 && road.exits[exit] != 0 && !isGate(road); ++exit)
+			all.push_back({road.id, road.exits[exit], exit % 2 == 1, exit < 2 ? belowLedges : 0});
+	return all;
+}
+
+std::vector<PlaceRow> placesWithRoads()
+{
+	std::vector<PlaceRow> all(std::begin(places), std::end(places));
+	for (const RoadRow& road : roads)
+		for (PlaceRow place : places)
+			if (place.map == road.like && road.id != road.like) {
+				place.map = road.id;
+				all.push_back(place);
+			}
+	return all;
+}
 
 } // namespace
 
@@ -86,11 +131,25 @@ std::span<const NpcRow> npcRows() { return npcs; }
 std::span<const MenuRow> menuRows() { return menus; }
 std::span<const ShopRow> shopRows() { return shops; }
 std::span<const MapRow> mapRows() { return maps; }
-std::span<const ExitRow> exitRows() { return exits; }
-std::span<const PlaceRow> placeRows() { return places; }
+std::span<const MapRow> worldMaps()
+{
+	static const auto all = withRoads();
+	return all;
+}
+std::span<const ExitRow> exitRows()
+{
+	static const auto all = exitsWithRoads();
+	return all;
+}
+std::span<const PlaceRow> placeRows()
+{
+	static const auto all = placesWithRoads();
+	return all;
+}
 std::span<const QuestRow> questRows() { return quests; }
 std::span<const QuestStepRow> questStepRows() { return questSteps; }
 std::span<const ResidentRow> residentRows() { return residents; }
+std::span<const StandRow> standRows() { return stands; }
 std::span<const std::string_view> sayings() { return said; }
 
 std::vector<std::string_view> textsOf(std::string_view caption)

@@ -30,6 +30,7 @@ enum ItemType {
 	Meat = 21,
 	Thing = 25,
 	Crystal = 26,
+	Protection = 28,
 	Mount = 33,
 	Gem = 34
 };
@@ -77,6 +78,14 @@ struct MonsterRow {
 	int rank = 0;          ///< above 0 it carries a title
 };
 
+/** One of the ten levels of what can be earned. */
+struct LookRow {
+	int level;
+	std::string_view title, beast;
+	int follower, columns, width, height; ///< the monster that shows the beast, and how its pictures lie
+	std::string_view bloodline;
+};
+
 struct NpcRow {
 	int id;
 	std::string_view name;
@@ -84,7 +93,7 @@ struct NpcRow {
 	std::string_view greeting;
 };
 
-enum MenuAction { OpenPanel, OpenZones, Travel, JoinClass };
+enum MenuAction { OpenPanel, OpenZones, Travel, JoinClass, LeaveGate, Greet, OpenAuction, TellNews };
 
 struct MenuRow {
 	int npc;
@@ -104,9 +113,18 @@ struct MapRow {
 	std::string_view ground; ///< rows of letters, see data/maps.inc
 };
 
+/** A map on the ground of another one. */
+struct RoadRow {
+	int id;
+	std::string_view name;
+	int like;       ///< the map whose people and monsters it shares
+	int exits[4]{}; ///< where they lead; 0 for none
+};
+
 struct ExitRow {
 	int map, toMap;
 	bool atRight;
+	int row = 0; ///< it stands on the first ground from here down
 };
 
 enum PlaceKind { Person, Monster, Scenery };
@@ -118,12 +136,12 @@ struct PlaceRow {
 	int row = 0; ///< it stands on the first ground from here down
 };
 
-enum Goal { TalkTo, Kill, Collect };
+enum Goal { TalkTo, Kill, Collect, Reach, Rise };
 
 struct QuestStepRow {
 	int quest;
 	Goal goal;
-	int target, count; ///< NPC, monster or item
+	int target, count; ///< NPC, monster, item, map or level
 	int npc, map;      ///< where the quest sends the player
 	std::string_view name;
 };
@@ -142,6 +160,12 @@ struct ShopRow {
 struct ResidentRow {
 	std::string_view name;
 	int gender, head, classId, level, weapon, shirt, trousers, map, from, to;
+};
+
+/** What such a player has on sale. */
+struct StandRow {
+	std::string_view seller;
+	int item, quantity, price;
 };
 
 struct PartRow {
@@ -179,13 +203,15 @@ std::span<const SkillRow> skillRows();
 std::span<const MonsterRow> monsterRows();
 std::span<const NpcRow> npcRows();
 std::span<const MenuRow> menuRows();
-std::span<const MapRow> mapRows();
+std::span<const MapRow> mapRows(); ///< those with a ground of their own
+std::span<const MapRow> worldMaps();
 std::span<const ExitRow> exitRows();
 std::span<const PlaceRow> placeRows();
 std::span<const QuestRow> questRows();
 std::span<const QuestStepRow> questStepRows();
 std::span<const ShopRow> shopRows();
 std::span<const ResidentRow> residentRows();
+std::span<const StandRow> standRows();
 std::span<const std::string_view> sayings();
 std::span<const PartRow> partRows();
 std::span<const StrikeRow> strikeRows();
@@ -208,7 +234,7 @@ inline const ItemRow* item(int id) { return rowOf(itemRows(), id); }
 inline const SkillRow* skill(int id) { return rowOf(skillRows(), id); }
 inline const MonsterRow* monster(int id) { return rowOf(monsterRows(), id); }
 inline const NpcRow* npc(int id) { return rowOf(npcRows(), id); }
-inline const MapRow* map(int id) { return rowOf(mapRows(), id); }
+inline const MapRow* map(int id) { return rowOf(worldMaps(), id); }
 inline const QuestRow* quest(int id) { return rowOf(questRows(), id); }
 
 /** A learned skill is one level of a skill: its id on the wire holds both. */

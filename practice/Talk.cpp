@@ -14,10 +14,24 @@ void toMap(Realm& realm, Figure& figure, In& in)
 	realm.tellAll(*figure.place, Out(code::CHAT_MAP).i(figure.id).U(textIn(in)));
 }
 
+/** Those whom the world moves have something to say, too. */
+void answerSoon(Realm& realm, int asker, const std::string& name, std::size_t mood)
+{
+	constexpr Ms thinks = 1500;
+	realm.schedule.in(thinks, [&realm, asker, name, mood] {
+		const auto texts = sayings();
+		if (const Figure* figure = realm.figure(asker))
+			realm.tell(*figure, Out(code::CHAT_PRIVATE).U(name).U(texts[mood % texts.size()]));
+	});
+}
+
 void toOne(Realm& realm, Figure& figure, In& in)
 {
 	const std::string name = in.U(), text = textIn(in);
-	if (const Figure* other = realm.figureNamed(name))
+	const Figure* other = realm.figureNamed(name);
+	if (other && !other->session)
+		answerSoon(realm, figure.id, name, text.size());
+	else if (other)
 		realm.tell(*other, Out(code::CHAT_PRIVATE).U(figure.hero->name).U(text));
 	else
 		notice(realm, figure, name + " không có mặt.");

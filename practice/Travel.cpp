@@ -16,7 +16,7 @@ int edgeX(const Place& place, bool atRight, int depth)
 
 int exitFloor(const Place& place, const ExitRow& exit)
 {
-	return place.ground->floorBelow(edgeX(place, exit.atRight, 1), 0);
+	return place.ground->floorBelow(edgeX(place, exit.atRight, 1), exit.row * Ground::cell);
 }
 
 /** Some steps inside an exit, on the ground that leads there. */
@@ -114,20 +114,34 @@ void walk(Realm& realm, Figure& figure, In& in)
 	realm.tellAll(*figure.place, Out(code::PLAYER_MOVE).i(figure.id).s(figure.x).s(figure.y), &figure);
 }
 
-/** The client stepped into an exit; a tired line may report the step a little late. */
-void changeMap(Realm& realm, Figure& figure, In&)
+/** The exit of the map that is nearest to the figure, or nullptr; a tired line may report the step a little
+ * late. */
+const ExitRow* exitNear(const Figure& figure)
 {
 	constexpr int nearEnough = exitDepth + 80;
-	for (const ExitRow& exit : exitRows()) {
-		if (exit.map != figure.place->map->id ||
-			std::abs(figure.x - edgeX(*figure.place, exit.atRight, 0)) > nearEnough)
-			continue;
-		Place& next = *realm.place(exit.toMap, 0);
-		const auto back = std::ranges::find_if(
-			exitRows(), [&](const ExitRow& row) { return row.map == exit.toMap && row.toMap == exit.map; });
-		return enterBeside(realm, figure, next, *back);
-	}
-	realm.tell(figure, Out(code::RESET_POINT).s(figure.x).s(figure.y));
+	const ExitRow* nearest = nullptr;
+	const auto height = [&](const ExitRow& exit) {
+		return std::abs(figure.y - exitFloor(*figure.place, exit));
+	};
+	for (const ExitRow& exit : exitRows())
+		if (exit.map == figure.place->map->id &&
+			std::abs(figure.x - edgeX(*figure.place, exit.atRight, 0)) <= nearEnough &&
+			(!nearest || height(exit) < height(*nearest)))
+			nearest = &exit;
+	return nearest;
+}
+
+/** The client stepped into an exit. */
+void changeMap(Realm& realm, Figure& figure, In&)
+{
+	const ExitRow* exit = exitNear(figure);
+	if (!exit)
+		return realm.tell(figure, Out(code::RESET_POINT).s(figure.x).s(figure.y));
+	const auto back = std::ranges::find_if(
+		exitRows(), [&](const ExitRow& row) { return row.map == exit->toMap && row.toMap == exit->map; });
+	if (back == exitRows().end())
+		return goTo(realm, figure, exit->toMap);
+	enterBeside(realm, figure, *realm.place(exit->toMap, 0), *back);
 }
 
 void travelByMap(Realm& realm, Figure& figure, In& in)
@@ -187,6 +201,7 @@ void leave(Realm& realm, Figure& figure)
 {
 	if (!figure.place)
 		return;
+	leaveDuel(realm, figure);
 	std::erase(figure.place->figures, &figure);
 	realm.tellAll(*figure.place, Out(code::PLAYER_REMOVE).i(figure.id));
 	figure.place = nullptr;
@@ -212,20 +227,27 @@ void enter(Realm& realm, Figure& figure, Place& place, int x, int y)
 		writeOther(present, *other);
 		realm.tell(figure, std::move(present));
 		realm.tell(figure, mountsOf(*other));
+		showLooks(realm, *other, figure);
 	}
 	if (figure.session)
 		realm.tell(figure, scenery(realm, place, figure.session->zoom));
 	place.figures.push_back(&figure);
 	realm.tellAll(place, mountsOf(figure));
+	questProgress(realm, figure, Reach, place.map->id);
+	for (const Figure* other : place.figures)
+		showLooks(realm, figure, *other);
 }
 
 void goTo(Realm& realm, Figure& figure, int map)
 {
 	Place& place = *realm.place(map, 0);
+	const auto exit = std::ranges::find(exitRows(), map, &ExitRow::map);
 	if (map == village)
 		enter(realm, figure, place, villageX, villageY);
+	else if (exit == exitRows().end())
+		enter(realm, figure, place, place.ground->width() / 2, 0);
 	else
-		enterBeside(realm, figure, place, *std::ranges::find(exitRows(), map, &ExitRow::map));
+		enterBeside(realm, figure, place, *exit);
 }
 
 void goHome(Realm& realm, Figure& figure)

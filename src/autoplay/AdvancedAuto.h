@@ -2,16 +2,57 @@
 
 #include <string>
 
+#include "autoplay/Settings.h"
 #include "core/Ref.h"
 
 namespace vestarn {
 
 class Char;
+class ItemMap;
+class Skill;
 
 /** The player's finer wishes for the auto-play. */
 namespace AdvancedAuto {
 
-inline bool hidePlayerNames = false;
+inline Settings kept{"VESTARN_AUTO_", Settings::keepsForNobody};
+
+inline Setting<bool> followLeader{kept, "follow"};
+inline Setting<bool> autoGroup{kept, "group"}; // invites `groupName`
+inline Setting<std::string> groupName{kept, "group_name"};
+inline Setting<std::string> followName{kept, "follow_name"}; // empty: another member of the party
+inline Setting<bool> hpGuard{kept, "hp_guard"};              // stops at `hpStopPercent`
+inline Setting<int> hpStopPercent{kept, "hp_percent", 20, 1, 99};
+
+inline Setting<bool> attackElite{kept, "attack_elite", true};
+inline Setting<bool> attackLeader{kept, "attack_leader", true};
+inline Setting<int> targetMobId{kept, "mob_id", -1}; // a kind of monsters, -1 any
+inline Setting<bool> autoGatherMobs{kept, "gather_mobs"};
+inline Setting<int> attackDistance{kept, "attack_distance", 120, 30, 500};
+inline Setting<std::string> selectedSkillIds{kept, "skill_ids"}; // these take turns
+
+enum PickMode { everything, equipment, questItemsAndMaterials, listed };
+inline Setting<int> pickMode{kept, "pick_mode", everything, everything, listed};
+inline Setting<std::string> customItemIds{kept, "item_ids"};
+inline Setting<int> pickDistance{kept, "pick_distance", 0, 0, 1000}; // 0: anywhere
+
+inline Setting<std::string> blockedPkNames{kept, "pk_block"};
+inline Setting<std::string> targetPkNames{kept, "pk_targets"}; // unless empty, nobody else is attacked
+inline Setting<bool> pkPlayersOnly{kept, "pk_players_only"};
+
+inline Setting<int> moveStepPixels{kept, "move_step", 50, 20, 80};
+inline Setting<int> autoTickMs{kept, "tick_ms", 100, 50, 500};
+
+inline Setting<int> optimizationLevel{kept, "opt", 0, 0, 2};
+inline Setting<bool> showRefinementInfo{kept, "refinement_info"};
+inline Setting<bool> blockAdvertisements{kept, "block_ads"};
+inline Setting<bool> hidePlayerNames{kept, "hide_names"};
+
+void Update(); // each step
+void ResetForAccount();
+void DisableRuntime();
+
+/** "Bật" or "Tắt". */
+const char* OnOff(bool isOn);
 
 /** False for a character that the player has excluded from attacks. */
 bool AllowPk(const Ref<Char>& player);
@@ -19,5 +60,18 @@ bool AllowPk(const Ref<Char>& player);
 /** An advert, or somebody whom the player does not want to hear. */
 bool ShouldBlockChat(const std::string& sender, const std::string& message);
 
+/** The player wants it picked up. */
+bool ShouldPick(const ItemMap& item);
+
+/** The next attack skill that is ready and can be paid, or none. */
+Ref<Skill> SelectCombatSkill(const Ref<Char>& me);
+bool IsUsableCombatSkill(const Char& me, const Ref<Skill>& skill);
+
+/** The school in the short form of the quest follower: "kiem", "tieu", "kunai", "cung", "dao" or "quat". */
+std::string CurrentClassCode();
+bool IsValidClassCode(const std::string& value);
+
+/** True when a line typed into the public chat was one of its commands. */
+bool HandleChat(const std::string& raw);
 } // namespace AdvancedAuto
 } // namespace vestarn

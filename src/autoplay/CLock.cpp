@@ -1,8 +1,41 @@
 #include "autoplay/CLock.h"
 
+#include <unordered_map>
+
+#include "core/Script.h"
+#include "data/Item.h"
+#include "itempanels/ShopPanel.h"
+
 namespace vestarn::CLock {
 
-void HuyLockBuy() {}
-void HuyLockTypeUI(int typeUI) {}
+namespace {
+
+Script::Gate bought;
+
+/** None for a panel without goods. */
+Script::Gate* gateOf(int typeUI)
+{
+	static std::unordered_map<int, Script::Gate> gates;
+	const bool hasGoods =
+		ShopPanel::isShop(typeUI) || typeUI == Item::UI_BOX || typeUI == Item::UI_SHOP_ONLINE;
+	return hasGoods ? &gates[typeUI] : nullptr;
+}
+
+} // namespace
+
+void LockTypeUI(Script& script, int typeUI, int milliseconds)
+{
+	if (const Script::Gate* const gate = gateOf(typeUI))
+		script.wait(*gate, milliseconds);
+}
+
+void LockBuy(Script& script, int milliseconds) { script.wait(bought, milliseconds); }
+void HuyLockBuy() { bought.pulse(); }
+
+void HuyLockTypeUI(int typeUI)
+{
+	if (Script::Gate* const gate = gateOf(typeUI))
+		gate->pulse();
+}
 
 } // namespace vestarn::CLock

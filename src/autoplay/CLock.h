@@ -1,7 +1,18 @@
 #pragma once
 
-/** What the auto-play waits for: a shop that opens, a purchase that arrives. */
-namespace vestarn::CLock {
+namespace vestarn {
+
+class Script;
+
+/**
+ * What the auto-play waits for: a shop that opens, a purchase that arrives. Whoever waits looks at the game
+ * afterwards, whether it was woken or the time ran out.
+ */
+namespace CLock {
+
+/** For a panel by its number among `Item::UI_...`; returns at once for one that has no goods. */
+void LockTypeUI(Script& script, int typeUI, int milliseconds);
+void LockBuy(Script& script, int milliseconds);
 
 /** Something was bought, or can't be. */
 void HuyLockBuy();
@@ -9,4 +20,5 @@ void HuyLockBuy();
 /** The goods of that panel type are known. */
 void HuyLockTypeUI(int typeUI);
 
-} // namespace vestarn::CLock
+} // namespace CLock
+} // namespace vestarn

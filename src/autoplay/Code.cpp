@@ -1,11 +1,275 @@
 #include "autoplay/Code.h"
 
+#include <algorithm>
+
+#include "autoplay/AdvancedAuto.h"
+#include "autoplay/Auto.h"
+#include "autoplay/ManualAuto.h"
+#include "autoplay/PrivateDailyAuto.h"
+#include "autoplay/managers/AutoTrainManager.h"
+#include "autoplay/managers/Managers.h"
+#include "autoplay/tasks/AutoTask.h"
+#include "autoplay/tasks/Buff.h"
+#include "autoplay/tasks/TanSat.h"
+#include "autoplay/travel/MapRoute.h"
+#include "chars/Char.h"
+#include "core/Clock.h"
+#include "core/Guard.h"
+#include "data/RMS.h"
+#include "front/ChatPopup.h"
+#include "front/Dialog.h"
+#include "gamescreen/Screen.h"
+#include "handler/MapEntry.h"
+#include "net/Session.h"
+#include "shell/Canvas.h"
+#include "shell/Steps.h"
+#include "world/TileMap.h"
+
 namespace vestarn::Code {
 
-void SwitchToMe() {}
-void Fixed() {}
-void Stop() {}
-bool ChatMod(const std::string& text) { return false; }
-void GoMap(int mapID) {}
+namespace {
+
+Weak<Script> runner, errand;
+
+bool runs(const Weak<Script>& script) { return script && script->isRunning(); }
+
+void stop(Weak<Script>& script)
+{
+	if (const Ref<Script> running = script.get())
+		running->stop();
+}
+
+/** A cycle is counted from when it was due. */
+void run(Script& script)
+{
+	std::int64_t due = Clock::steady();
+	while (true) {
+		const Ref<Auto> task = runs(errand) ? nullptr : T;
+		if (task)
+			guard("auto-play", [&] { task->Run(script); });
+		due = std::max(due + AdvancedAuto::autoTickMs, Clock::steady());
+		script.sleep(due - Clock::steady());
+	}
+}
+
+void startRunner()
+{
+	if (!runs(runner))
+		runner = Script::start("runner", run);
+}
+
+/** What the last task is about ends where it waits. */
+void restartRunner()
+{
+	if (!runs(runner))
+		return;
+	stop(runner);
+	startRunner();
+}
+
+// --- what the own character uses by itself, kept for each character ---
+
+int CharIDSave = 0;
+
+constexpr struct {
+	const char* name;
+	bool& value;
+} switches[] = {{"-isAHP", Char::isAHP},
+				{"-isAMP", Char::isAMP},
+				{"-isAFood", Char::isAFood},
+				{"-isABuff", Char::isABuff}};
+
+constexpr struct {
+	const char* name;
+	int& value;
+	int usual;
+} limits[] = {{"-aHpValue", Char::aHpValue, 20},
+			  {"-aMpValue", Char::aMpValue, 20},
+			  {"-aFoodValue", Char::aFoodValue, 70}};
+
+std::string recordOf(int character, const char* name) { return text("-", character, name); }
+
+void SaveAuto(int character)
+{
+	timeChangeZone = 0;
+	if (character == 0)
+		return;
+	for (const auto& [name, value] : switches)
+		RMS::SaveRMSBool(recordOf(character, name), value);
+	for (const auto& [name, value, usual] : limits)
+		RMS::saveRMSInt(recordOf(character, name), value);
+	Buff::forgetPlace();
+}
+
+void LoadAuto(int character)
+{
+	constexpr int missing = -1;
+	for (const auto& [name, value] : switches)
+		value = RMS::loadRMSBool(recordOf(character, name));
+	for (const auto& [name, value, usual] : limits) {
+		const int stored = RMS::loadRMSInt(recordOf(character, name));
+		value = stored == missing ? usual : stored;
+	}
+}
+
+// --- ways that the player has chosen ---
+
+bool isOnWay = false; // the player waits behind a box until the way is over
+
+void endWay()
+{
+	isOnWay = false;
+	if (GameCanvas::currentScreen != GameScr::instance)
+		GameScr::gI().switchToMe();
+	if (GameCanvas::currentDialog == GameCanvas::msgdlg && GameCanvas::msgdlg->isWait)
+		GameCanvas::endDlg();
+}
+
+/** What the main thread does for those who are on their way. */
+void followWays()
+{
+	if (isOnWay && !runs(errand))
+		guard("end of the way", endWay);
+	if (!TileMap::IsDangGoMap && TileMap::isHidden)
+		guard("map on the way", showMap);
+	if (Auto::isDie(*Char::myChar) && (TileMap::IsDangGoMap || TileMap::MapMod != TileMap::mapID))
+		TileMap::HuyLockMap(); // no map comes for one who lies dead
+}
+
+bool isInWorld() { return Session_ME::isLoggedIn && Char::myChar && GameScr::instance; }
+
+void startWay(const std::string& name, Script::Body body)
+{
+	if (!isInWorld())
+		return;
+	GameCanvas::startWaitDlgWithoutCancel();
+	isOnWay = true;
+	startErrand(name, std::move(body));
+}
+
+/** One gets out of there by its only gate. */
+void leaveSanctuary(Script& script, int target)
+{
+	constexpr int patience = 10'000;
+	script.onMain([] { GameScr::gI().switchToMe(); });
+	if (TileMap::vGo.isEmpty())
+		return Paint("Không tìm thấy cổng rời Thánh Địa Chakra.");
+	const int sanctuary = TileMap::mapID;
+	TileMap::NM(script, 0);
+	if (TileMap::mapID == sanctuary)
+		script.wait(TileMap::LockMap, patience);
+	script.sleep(SpNextMap);
+	if (TileMap::mapID == sanctuary)
+		Paint("Chưa thể rời Thánh Địa Chakra. Hãy thử lại.");
+	else
+		TileMap::GoMap(script, target);
+}
+
+} // namespace
+
+void SwitchToMe()
+{
+	startRunner();
+	const int character = Char::getMyChar()->charID;
+	if (std::exchange(CharIDSave, character) != character)
+		LoadAuto(character);
+}
+
+void Stop()
+{
+	stop(errand);
+	stop(runner);
+	TileMap::endWalks();
+	TileMap::MapMod = -1;
+	SaveAuto(CharIDSave);
+	Settings::writeChanged();
+}
+
+void Fixed()
+{
+	if (isInWorld())
+		followWays();
+	else
+		isOnWay = false;
+	Managers::update();
+	if (GameCanvas::gameTick % (1000 / stepLength) == 0)
+		Settings::writeChanged();
+}
+
+void S(const Ref<Auto>& auto_)
+{
+	if (!auto_->isDailyRoute())
+		PrivateDailyAuto::OtherAutoStarted();
+	FreeMobTreoAuto::Stop(false);
+	stop(errand);
+	T = auto_;
+	restartRunner();
+}
+
+void Abort()
+{
+	AutoTrainManager::NotifyAbort();
+	stop(errand);
+	T = nullptr;
+	restartRunner();
+}
+
+void TS(int templateId, int mobId)
+{
+	AutoTrainManager::OnManualAutoRequested();
+	tanSat = make<TanSat>(templateId, mobId);
+	S(tanSat);
+}
+
+void AT(const std::string& phai, int LorETask)
+{
+	if (!AdvancedAuto::IsValidClassCode(phai))
+		return Paint(
+			"Chưa chọn phái. Mở Menu Auto → Nhiệm vụ để chọn Kiếm, Tiêu, Kunai, Cung, Đao hoặc Quạt.");
+	AutoTrainManager::OnManualAutoRequested();
+	autoTask = make<AutoTask>(phai, LorETask);
+	S(autoTask);
+}
+
+void BHSX(bool isHsx, bool isBuff)
+{
+	AutoTrainManager::OnManualAutoRequested();
+	buff = make<Buff>(isHsx, isBuff);
+	S(buff);
+}
+
+void startErrand(const std::string& name, Script::Body body)
+{
+	stop(errand);
+	errand = Script::start(name, std::move(body));
+	restartRunner();
+}
+
+void GoMap(int mapID)
+{
+	constexpr int sanctuary = 178;
+	if (mapID < 0)
+		return Paint("Hãy chọn một địa điểm trên bản đồ.");
+	startWay("travel", [mapID](Script& script) {
+		if (TileMap::mapID == sanctuary && mapID != sanctuary)
+			leaveSanctuary(script, mapID);
+		else
+			TileMap::GoMap(script, mapID);
+	});
+}
+
+void NextMap(int exit)
+{
+	startWay("to the next map", [exit](Script& script) { TileMap::NextMap(script, exit); });
+}
+
+void Paint(const std::string& text)
+{
+	constexpr int steps = 300;
+	ChatPopup::addChatPopupMultiLine("[Marro Tarn] " + text, steps, Char::getMyChar());
+}
+
+void PaintG(mGraphics&) {}
+std::string nameOfTask() { return T ? T->ToString() : ""; }
 
 } // namespace vestarn::Code

@@ -3,35 +3,81 @@
 #include <cstdint>
 #include <string>
 
+#include "core/Containers.h"
 #include "core/Ref.h"
+#include "core/Script.h"
 
 namespace vestarn {
 
 class Auto;
+class AutoTask;
+class Buff;
+class TanSat;
+class mGraphics;
 
-/** The auto-play's runner. */
+/** The auto-play's runner: it has one task at a time and does its steps one after the other. */
 namespace Code {
 
-inline Ref<Auto> T; // the task that runs, or none
+inline Ref<Auto> T; // the task that runs, or none; it outlives the login
+
+// As they were started last.
+inline Ref<TanSat> tanSat;
+inline Ref<AutoTask> autoTask;
+inline Ref<Buff> buff;
+
+inline int SpNextMap = 500; // milliseconds of rest after each map of a way
 inline bool isHackGiay = false;
-inline int HackGiay = 0; // a walking speed of the player's own choice
+inline int HackGiay = 0;   // a walking speed of the player's own choice
+inline bool achat = false; // only shown
 
 /** When the zone last changed: the next change waits for a while. */
 inline std::int64_t timeChangeZone = 0;
+inline MyVector<int> s;    // zones of this map that a task has been to
+inline std::int64_t w = 0; // when it forgot one of them last
 
-/** The game screen opens: the runner starts and the account's settings are read. */
+/** The game screen opens: the runner starts and the character's settings are read. */
 void SwitchToMe();
 
 /** Each step. */
 void Fixed();
 
-/** Ends the runner and keeps the settings. */
+/** Ends the runner and keeps the settings. The task goes on after the next login. */
 void Stop();
 
+/** The task takes the place of the one before it. None of these waits. */
+void S(const Ref<Auto>& auto_);
+void Abort();
+
+/** Massacre; -1 stands for any kind or any monster. */
+void TS(int templateId, int mobId);
+
+/** Quests, for a school in its short form, up to a level; -1 for no limit. */
+void AT(const std::string& phai, int LorETask);
+
+/** Support of the party's leader: revives, buffs. */
+void BHSX(bool isHsx, bool isBuff);
+
+/**
+ * Something that the player has asked for and that takes a while: a way, a talk. The newest ends the one
+ * before it, and the task rests meanwhile.
+ */
+void startErrand(const std::string& name, Script::Body body);
+void GoMap(int mapID);
+void NextMap(int way);
+
+/** Says it over the own character. */
+void Paint(const std::string& text);
+
+/** What the left notes show of it. */
+void PaintG(mGraphics& g);
+std::string nameOfTask();
+
+// Commands.cpp
 /** True when a line typed into the public chat was a command. */
 bool ChatMod(const std::string& text);
 
-void GoMap(int mapID);
+/** Moves to where the character dies. */
+void Die();
 
 } // namespace Code
 } // namespace vestarn

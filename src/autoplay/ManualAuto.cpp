@@ -1,13 +1,21 @@
 #include "autoplay/ManualAuto.h"
 
+#include <algorithm>
+#include <cstdlib>
 #include <optional>
 #include <utility>
 
+#include "autoplay/AdvancedAuto.h"
 #include "autoplay/PrivateDailyAuto.h"
 #include "chars/Char.h"
 #include "chars/Skill.h"
 #include "core/Guard.h"
+#include "gamescreen/Combat.h"
+#include "gamescreen/Screen.h"
 #include "net/Service.h"
+#include "shell/mSystem.h"
+#include "world/MapObjects.h"
+#include "world/Mob.h"
 
 namespace vestarn {
 
@@ -62,13 +70,145 @@ void FlushPendingAutoSkillAttack()
 		me->endSkill();
 }
 
-void updateAutoMovetoMob() {}
-void TuDanh() {}
-void HutVP() {}
+namespace {
+
+/** Its own position stands for a whole map; else the point that the server has named. */
+bool isInRange(const Char& me, const Mob& mob)
+{
+	const int x = isAllmap ? me.cx : pointCenterX, y = isAllmap ? me.cy : pointCenterY;
+	return std::abs(mob.xFirst - x) < rangeSearch && std::abs(mob.yFirst - y) < rangeSearch;
+}
+
+bool isItemNearMe()
+{
+	constexpr int near = 48;
+	const Char& me = *Char::getMyChar();
+	return std::ranges::any_of(vItemMap, [&](const Ref<ItemMap>& item) {
+		return std::abs(item->x - me.cx) <= near && std::abs(item->y - me.cy) <= near;
+	});
+}
+
+void appearAt(Char& me, const Ref<Mob>& mob)
+{
+	me.cx = me.cxSend = mob->xFirst;
+	me.cy = me.cySend = mob->yFirst;
+	me.statusMe = Char::A_FALL;
+	me.mobFocus = mob;
+	Service::gI().sendAttackMobFast(mob->mobId);
+}
+
+/** The player who is to be fought, or none. */
+Ref<Char> enemy(const Char& me)
+{
+	const auto isWanted = [&](const Ref<Char>& c) {
+		return c && AdvancedAuto::AllowPk(c) && me.isMeCanAttackOtherPlayer(*c);
+	};
+	const Ref<Char> focused = me.charFocus.get();
+	if (isWanted(focused) || !AdvancedAuto::pkPlayersOnly)
+		return isWanted(focused) ? focused : nullptr;
+	const auto way = [&](const Ref<Char>& c) { return std::abs(c->cx - me.cx) + std::abs(c->cy - me.cy); };
+	Ref<Char> nearest;
+	for (const auto& c : vCharInMap)
+		if (c->cHP > 0 && isWanted(c) && (!nearest || way(c) < way(nearest)))
+			nearest = c;
+	return nearest;
+}
+
+bool isAnyPickable(const ItemMap& item)
+{
+	const Char& me = *Char::getMyChar();
+	const int farthest = AdvancedAuto::pickDistance;
+	const bool isNear = std::abs(item.x - me.cx) <= farthest && std::abs(item.y - me.cy) <= farthest;
+	return (farthest == 0 || isNear) && AdvancedAuto::ShouldPick(item);
+}
+
+} // namespace
+
+void updateAutoMovetoMob()
+{
+	constexpr std::int64_t pause = 2'000;
+	constexpr int wholeMap = 700, guardian = 3;
+	static Weak<Mob> last;
+	static std::int64_t lastAutoMove = 0;
+
+	if (isAllmap)
+		rangeSearch = wholeMap;
+	const Ref<Char> me = Char::getMyChar();
+	const std::int64_t now = mSystem::currentTimeMillis();
+	if (auto_ != 1 || me->mobFocus || me->npcFocus || me->itemFocus || me->statusMe == Char::A_DEAD ||
+		me->cMP < 1 || now - lastAutoMove < pause || isItemNearMe())
+		return;
+	for (const auto& mob : vMob)
+		if (last != mob && isInRange(*me, *mob) && mob->status >= Mob::MA_STANDWAIT &&
+			mob->levelBoss != guardian) {
+			last = mob;
+			lastAutoMove = now;
+			return appearAt(*me, mob);
+		}
+}
+
+void TuDanh()
+{
+	constexpr int monsterFocus = 1, playerFocus = 2, margin = 100;
+	const Ref<Char> me = Char::myChar;
+	if (!me || me->skillPaint)
+		return;
+	const Ref<Skill> skill = AdvancedAuto::SelectCombatSkill(me);
+	if (!skill)
+		return drinkForSkills();
+	me->myskill = skill;
+	if (skill->isCooldown(margin))
+		return;
+	const auto isInReach = [&](int x) { return std::abs(x - me->cx) < skill->dx * 3 / 2; };
+	const Ref<Mob> mob = me->mobFocus.get();
+	if (!AdvancedAuto::pkPlayersOnly && mob && mob->hp > 0 && isInReach(mob->x)) {
+		Service::gI().sendPlayerAttack({mob}, {}, monsterFocus);
+		skill->Paint({mob}, {}, Skill::ATT_STAND);
+	} else if (const Ref<Char> player = enemy(*me); player && isInReach(player->cx)) {
+		me->charFocus = player;
+		me->clearFocus(Target::character);
+		Service::gI().sendPlayerAttack({}, {player}, playerFocus);
+		skill->Paint({}, {player}, Skill::ATT_STAND);
+	}
+}
+
+void HutVP()
+{
+	constexpr std::int64_t pause = 1'000;
+	static std::int64_t last = 0;
+	const std::int64_t now = mSystem::currentTimeMillis();
+	if (!HutVatPham || now - last <= pause)
+		return;
+	for (const auto& item : vItemMap)
+		if (isAnyPickable(*item)) {
+			Service::gI().pickItem(item->itemMapID);
+			last = now;
+		}
+}
+
+void drinkMP()
+{
+	constexpr std::int64_t pause = 2'500;
+	static std::int64_t last = 0;
+	const std::int64_t now = mSystem::currentTimeMillis();
+	if (now - last <= pause)
+		return;
+	last = now;
+	doUseMP();
+}
+
+void drinkForSkills()
+{
+	const Char& me = *Char::getMyChar();
+	const auto isAttack = [](const Ref<Skill>& skill) {
+		return skill->template_->type == Skill::SKILL_CLICK_USE_ATTACK;
+	};
+	const auto isPayable = [&](const Ref<Skill>& skill) {
+		return isAttack(skill) && skill->manaUse <= me.cMP;
+	};
+	if (std::ranges::any_of(me.vSkill, isAttack) && std::ranges::none_of(me.vSkill, isPayable))
+		drinkMP();
+}
 
 } // namespace GameScr
-
-void FreeMobTreoAuto::Update() {}
-void FreeMobTreoAuto::Toggle() {}
-
 } // namespace vestarn

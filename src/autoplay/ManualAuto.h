@@ -1,7 +1,9 @@
 #pragma once
 
+#include "core/Array.h"
 #include "core/Containers.h"
 #include "core/Ref.h"
+#include "core/Script.h"
 
 /** What the auto-play does in the game's own steps. */
 namespace vestarn {
@@ -12,7 +14,9 @@ class Skill;
 
 namespace GameScr {
 
-inline bool isTudanh = false; // fights by itself
+inline bool isTudanh = false;     // fights by itself
+inline bool HutVatPham = false;   // picks up from afar
+inline bool HoiSinhLuong = false; // revives for gold where it fell
 
 /** An attack that the auto-play has chosen: the next step sends it. One at a time, others are dropped. */
 void QueueAutoSkillAttack(const Ref<Skill>& skill, const MyVector<Ref<Mob>>& mobs,
@@ -23,19 +27,29 @@ void FlushPendingAutoSkillAttack();
 
 /** Towards the next monster, while the server lets it. */
 void updateAutoMovetoMob();
-void TuDanh();
 
-/** Picks up from afar. */
+/** Strikes the target in focus, or whomever the player wants fought. */
+void TuDanh();
 void HutVP();
+
+/** A potion, and no second one before the first can have worked. */
+void drinkMP();
+void drinkForSkills(); // only when no attack can be paid for
+
+// The zones of this map, as the server told last.
+inline Array<int> zones; // players in each
+inline Script::Gate LockZone;
+inline void HuyZone() { LockZone.pulse(); }
 
 } // namespace GameScr
 
-/** Fights whatever is near. */
+/** Fights whatever is near, without a task. */
 namespace FreeMobTreoAuto {
 
 inline bool Enabled = false;
 void Update();
 void Toggle();
+void Stop(bool showMessage);
 
 } // namespace FreeMobTreoAuto
 } // namespace vestarn

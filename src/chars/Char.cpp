@@ -111,4 +111,22 @@ void Char::kickOption(Item& item, int maxKick)
 	}
 }
 
+void Char::updateKickOption()
+{
+	constexpr std::array<int, 3> sets[] = {{Item::TYPE_NON, Item::TYPE_QUAN, Item::TYPE_NHAN},
+										   {Item::TYPE_AO, Item::TYPE_GIAY, Item::TYPE_NGOCBOI},
+										   {Item::TYPE_GANGTAY, Item::TYPE_LIEN, Item::TYPE_PHU}};
+	for (const auto& set : sets) {
+		const auto isWorn = [&](int slot) { return static_cast<bool>(arrItemBody[slot]); };
+		const auto worn = std::ranges::count_if(set, isWorn);
+		for (const int slot : set)
+			if (isWorn(slot))
+				kickOption(*arrItemBody[slot], static_cast<int>(worn) - 1);
+	}
+	if (const Ref<Item>& weapon = arrItemBody[Item::TYPE_VUKHI])
+		for (const auto& option : weapon->options)
+			if (option->optionTemplate->type == 2)
+				option->active = weapon->sys == getSys();
+}
+
 } // namespace vestarn

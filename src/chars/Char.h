@@ -14,6 +14,7 @@ namespace vestarn {
 
 class DataSkillEff;
 class Message;
+class Script;
 class mFont;
 class Clan;
 struct Part;
@@ -77,6 +78,9 @@ public:
 	Ref<Skill> getSkill(const Ref<SkillTemplate>& skillTemplate) const;
 	void setThoiTrang(const Array<std::int16_t>& ids) override;
 	static void kickOption(Item& item, int maxKick);
+
+	/** Which hidden options the own equipment gives: they need partners, or the own element. */
+	void updateKickOption();
 
 	// CharItems.cpp: items on their way between bag, body and box.
 	void useItem(int indexUI);
@@ -206,6 +210,23 @@ public:
 	static bool isCharInScreen(const Char& c);
 	static int getIndexChar(int ID);
 
+	// autoplay/travel/Movement.cpp: where the auto-play puts the own character, and whom it looks for.
+	/** At once, and the server hears of the way there; -1 keeps a coordinate. False when it stands there. */
+	static bool Move(int x, int y);
+	static bool walkUpTo(int x, int y); // unless it is near enough to touch
+	static bool b(int x, int y);        // to ground near there
+
+	/** Takes it into focus. */
+	static void goToNpc(Script& script, const Ref<Npc>& npc);
+
+	/** Goes to the nearest of that kind and chooses from its menu, without opening it. */
+	static void PickNpc(Script& script, int npcID, int menuID, int optionID);
+	static Ref<Npc> FindNpc(int id);
+	static int pFidnNpc(int x1, int y1, int x2, int y2); // how far apart two points are
+	static Ref<TaskOrder> FindTask(int taskId);
+	void autoPickItemMap() const;
+	int bagDu() const; // cells of the bag that are free
+
 	// CharMounts.cpp: what it rides and what follows it.
 	bool isHaveWolf() const;
 	bool isHaveMoto() const;
@@ -251,7 +272,7 @@ public:
 	int overheadHeight() const;
 	void paintHp(mGraphics& g, int px, int py) const;
 	int getClassColor() const;
-	Ref<mFont> getTitleFont() const;
+	static const Ref<mFont>& getTitleFont(int style);
 	bool isStandingStillForTitle() const;
 	void paintNameInSameParty(mGraphics& g) const;
 
@@ -331,6 +352,7 @@ public:
 	void paintBodyUI(mGraphics& g, int cx, int cy, int f) const;
 	void paintLegUI(mGraphics& g, int cx, int cy, int f) const;
 	void paintMatNaUI(mGraphics& g, int cx, int cy, int f) const;
+	void paintHorseUI(mGraphics& g, int cx, int cy, int f) const;
 	void paintHudAvatar(mGraphics& g, int centerX, int centerY) const;
 	void PaintDefaultCharacterFallback(mGraphics& g) const;
 	void PaintDefaultHudAvatarFallback(mGraphics& g, int centerX, int centerY) const;
@@ -349,6 +371,7 @@ public:
 	static inline bool fallAttack = false;
 
 	static inline int pointPB = 0, pointChienTruong = 0;
+	static int getCT(); // the rank that the points of the battlefield give
 	static inline bool isSendMove = true;     // a move message is due
 	static inline bool ischangingMap = false; // asked for another map, not yet answered
 	static inline bool isLockKey = false;

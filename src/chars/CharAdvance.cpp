@@ -240,6 +240,7 @@ void advanceBeast(Char& c)
 
 void Char::advance()
 {
+	Level150SkillEffectRenderer::advance(*this);
 	if (!isPaint())
 		return me ? advanceSkill(*this) : leaveSight(*this); // the own one strikes all the same
 	heightCharName = overheadHeight();

@@ -177,8 +177,6 @@ void Char::itemBoxToBag(Message& msg)
 	move(arrItemBox, from, arrItemBag, to, Item::UI_BAG);
 }
 
-void Char::crystalCollect(Message& msg, bool isCoin) {}
-
 void Char::bagSort()
 {
 	sortCells(arrItemBag);

@@ -156,7 +156,7 @@ private:
 			});
 			return;
 		}
-		const Ref<mFont> font = c.getTitleFont();
+		const Ref<mFont>& font = Char::getTitleFont(c.titleStyle);
 		add(font->getHeight() + 1,
 			[&](int y) { font->drawString(*g, c.titleName, c.cx, y, mFont::CENTER, mFont::tahoma_7_grey); });
 	}
@@ -188,9 +188,9 @@ void Char::paintHp(mGraphics& g, int px, int py) const
 
 int Char::getClassColor() const { return elementColour(nClass ? getSys() : 0); }
 
-Ref<mFont> Char::getTitleFont() const
+const Ref<mFont>& Char::getTitleFont(int style)
 {
-	switch (titleStyle) {
+	switch (style) {
 	case 1: return mFont::tahoma_7_green;
 	case 2: return mFont::tahoma_7_blue1;
 	case 3: return mFont::tahoma_7_yellow;

@@ -31,7 +31,6 @@ void paintAuras(const Char& c, mGraphics& g)
 	guard("paint a chakra aura",
 		  [&] { MarroProgressionRenderer::paintChakraAura(g, c.chakraRealmLevel, c.cx, c.cy, c.charID); });
 	guard("paint an imported effect", [&] { ImportedResEffectRenderer::paint(g, c); });
-	guard("paint a great skill", [&] { Level150SkillEffectRenderer::paint(g, c); });
 	if (mSystem::currentTimeMillis() >= c.jinchurikiRenderRetryAt)
 		guard("paint a jinchuriki", [&] { c.paintJinchuriki(g); });
 	guard("paint an equipment aura", [&] { EquipmentAuraRenderer::paint(g, c); });

@@ -6,6 +6,7 @@
 #include "core/Log.h"
 #include "data/Item.h"
 #include "shell/Canvas.h"
+#include "shell/mGraphics.h"
 #include "world/Mob.h"
 
 namespace vestarn {
@@ -118,6 +119,19 @@ void Char::paintMatNaUI(mGraphics& g, int cx, int cy, int f) const
 		return;
 	paintFashion(g, mask, Side::front, cx, cy, f);
 	paintFashion(g, mask, Side::back, cx, cy, f);
+}
+
+void Char::paintHorseUI(mGraphics& g, int cx, int cy, int f) const
+{
+	constexpr int stepsOfHorseBlock = 10;
+	const auto horse = getPartEff(ID_HORSE, true);
+	if (!horse || !horse->isLoadData)
+		return;
+	const int length = horse->sequence ? horse->sequence.length() : 0;
+	const int blocks = std::max(1, horse->listFrame.size() / std::max(1, length));
+	const int frame = f + GameCanvas::gameTick / stepsOfHorseBlock % blocks * BodyFrames::count;
+	horse->paintBottomEff_new(g, cx, cy, frame, mGraphics::TRANS_MIRROR);
+	horse->paintTopEff_new(g, cx, cy, frame, mGraphics::TRANS_MIRROR);
 }
 
 void Char::paintHudAvatar(mGraphics& g, int centerX, int centerY) const

@@ -253,4 +253,11 @@ void Char::callEffTask(int effId)
 	indexEffTask = effTask ? 0 : -1;
 }
 
+int Char::getCT()
+{
+	constexpr int leastPoints[] = {200, 600, 1500, 4000};
+	return static_cast<int>(
+		std::ranges::count_if(leastPoints, [](int least) { return pointChienTruong >= least; }));
+}
+
 } // namespace vestarn

@@ -219,7 +219,7 @@ std::string Item::getExpiresShopString() const
 void Item::clearExpire()
 {
 	if (!isTypeMounts())
-		expires = 0;
+		expires = askedAt = 0;
 }
 
 int Item::getPecentUpgradeDoLeft(int updrade) const

@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <string>
+#include <utility>
 
 #include "core/Array.h"
 #include "core/Containers.h"
@@ -16,7 +17,7 @@ class Item;
 int classIcon(int classId);
 
 /** A member of the player's party, or a party in a list. */
-struct Party {
+struct Party : Shared {
 	Party(int classId, int level, std::string name, int size);
 	Party(int charId, int classId, std::string name, bool isLock);
 
@@ -38,7 +39,7 @@ struct Party {
 };
 
 /** A clan member. */
-struct Member {
+struct Member : Shared {
 	Member(int classId, int level, int type, std::string name, int pointClan, bool isOnline);
 
 	int iconId = 0;
@@ -68,7 +69,7 @@ public:
 };
 
 /** The clan's guardian beast. */
-struct Clan_ThanThu {
+struct Clan_ThanThu : Shared {
 	Clan_ThanThu(std::string name, int stars, int idIconItem, int idThanThu, int time_aptrung,
 				 std::string str_trungno, MyVector<std::string> vecInfo, int curExp, int maxExp);
 
@@ -82,13 +83,17 @@ struct Clan_ThanThu {
 	std::int64_t timeStartThanThu;
 };
 
-struct Friend {
+struct Friend : Shared {
+	enum Type { added = 0, mutual = 3, waiting = 4 }; // the last one waits for the player's answer
+
+	Friend(std::string name, int type) : friendName(std::move(name)), type(static_cast<std::int8_t>(type)) {}
+
 	std::string friendName;
-	std::int8_t type = 0; // 3: online
+	std::int8_t type;
 };
 
 /** A row of a ranking. */
-struct Ranked {
+struct Ranked : Shared {
 	int id = 0;
 	std::string name;
 	int ranked = 0;
@@ -96,7 +101,7 @@ struct Ranked {
 };
 
 /** A row of the list of arena matches. */
-struct DunItem {
+struct DunItem : Shared {
 	int id = 0; // the match's zone
 	std::string name1, name2;
 };

@@ -6,6 +6,7 @@
 #include "chars/Frame.h"
 #include "core/Array.h"
 #include "core/Ref.h"
+#include "core/Script.h"
 #include "shell/Image.h"
 
 namespace vestarn {
@@ -57,6 +58,9 @@ struct Task {
 	/** Takes what the auto-play needs; nothing changes unless all three rows fit the steps. */
 	void SetAutoMetadata(int requiredLevel, const Array<std::int16_t>& mobIds,
 						 const Array<std::int8_t>& bossLevels, const Array<std::int16_t>& itemIds);
+
+	/** Pulsed when the server has given a quest, led it on or ended it. */
+	static inline Script::Gate changed;
 
 	std::int16_t taskId;
 	int index; // the current step

@@ -1,9 +1,44 @@
 #pragma once
 
+#include <string>
+
+#include "core/Array.h"
+#include "core/Ref.h"
+#include "data/Item.h"
 #include "net/Message.h"
 
-namespace vestarn::InventoryBijuuPacket {
+namespace vestarn {
 
-inline void Handle(Message&) {}
+class Char;
+class mGraphics;
 
-} // namespace vestarn::InventoryBijuuPacket
+/** What the server tells of the tailed beast that somebody keeps: its five pieces of gear, or itself. */
+struct InventoryBijuuPacket {
+	enum Kind { gear, beast };
+
+	/** Throws, and says why, when the message makes no sense. */
+	static InventoryBijuuPacket Read(myReader& reader);
+
+	/** Reads the message and gives its character what it tells; a bad one changes nothing. */
+	static void Handle(Message& message);
+
+	/** The gear in a slot, or none. */
+	static Ref<Item> Selected(const Ref<Char>& player, int index);
+
+	/** The value of an item's option; 0 without it. */
+	static int Stat(const Ref<Item>& item, int optionId);
+
+	int Action = gear;
+	int PlayerId = 0;
+	int MobTemplateId = 0; // 0 takes the beast away
+	bool Boss = false;
+	Array<Ref<Item>> Equipment;
+};
+
+namespace InventoryBijuuPreview {
+
+/** The beast fitted into a box. False when there was nothing to draw. */
+bool Paint(mGraphics& g, const Ref<Char>& player, int x, int y, int width, int height);
+
+} // namespace InventoryBijuuPreview
+} // namespace vestarn

@@ -110,6 +110,14 @@ void ChatManager::dropOldestReadTab()
 		currentTabIndex--;
 }
 
+/** The one before it shows when it was the last. */
+void ChatManager::removeTab(const Ref<ChatTab>& tab)
+{
+	removeFromWaitList(tab->ownerName);
+	chatTabs.removeElement(tab);
+	currentTabIndex = std::min(currentTabIndex, chatTabs.size() - 1);
+}
+
 Ref<ChatTab> ChatManager::getCurrentChatTab() const { return chatTabs.elementAt(currentTabIndex); }
 
 void ChatManager::switchToNextTab()

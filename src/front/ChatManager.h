@@ -34,6 +34,7 @@ public:
 	void addChat(const std::string& ownerName, const std::string& whoChat, const std::string& text);
 	Ref<ChatTab> addNewTab(const std::string& friendName);
 	Ref<ChatTab> getCurrentChatTab() const;
+	void removeTab(const Ref<ChatTab>& tab);
 	void switchToNextTab();
 	void switchToPreviousTab();
 	void switchToTab(int index);

@@ -89,7 +89,7 @@ void ChatPopup::update()
 	delay = std::max(0, delay - 1);
 	sayRun = std::max(1, sayRun - 1);
 	const bool isSilenced = !c.isNone() && (!speaker || speaker->chatPopup != this);
-	if (delay == 0 && currentMultilineChatPopup == this)
+	if ((delay == 0 || isSilenced) && currentMultilineChatPopup == this)
 		currentMultilineChatPopup = nullptr; // no key for pages that nobody sees
 	if (delay == 0 || isSilenced) {
 		vEffect2.removeElement(this);

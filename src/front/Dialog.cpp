@@ -104,6 +104,7 @@ void MsgDlg::layOut()
 void MsgDlg::pleasewait()
 {
 	setInfo(mResources::PLEASEWAIT, nullptr, nullptr, nullptr);
+	isWait = true;
 	show();
 }
 

@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "autoplay/Code.h"
+#include "autoplay/Settings.h"
 #include "core/Guard.h"
 #include "data/RMS.h"
 #include "data/mResources.h"
@@ -236,6 +237,7 @@ void SelectServerScr::keepAccount(const std::string& user, const std::string& pa
 {
 	uname = user;
 	pass = password;
+	Settings::accountIs(GameMidlet::IP, user);
 	unameChange.clear();
 	passChange.clear();
 	rememberedPassword().keep(password, [user] { RMS::saveRMSString("acc", user); });
@@ -262,6 +264,7 @@ void SelectServerScr::playAnew()
 void SelectServerScr::loginAsGuest()
 {
 	doViewFAQ();
+	Settings::accountIs(GameMidlet::IP, guestName);
 	Service::gI().login(guestName, host::settings().guestPassword, LoginScr::protocolVersion);
 }
 
@@ -299,6 +302,7 @@ void SelectServerScr::loginAsRemembered()
 {
 	waitsForPassword_ = false;
 	pass = rememberedPassword().get();
+	Settings::accountIs(GameMidlet::IP, uname);
 	Service::gI().login(uname, pass, LoginScr::protocolVersion);
 }
 

@@ -4,10 +4,10 @@ namespace vestarn {
 
 class mGraphics;
 
-/** Arrows that the player repeats to show that somebody plays. */
+/** Arrows that the player enters to show that somebody plays. The server ends it. */
 namespace GameScr {
 
-/** Other arrows than before. */
+/** None is entered yet. */
 void resetCaptcha();
 
 void updateKeyCaptcha();

@@ -1,7 +1,322 @@
-#include "gamescreen/StatusHud.h"
+#include <algorithm>
+#include <ctime>
 
+#include "autoplay/Code.h"
+#include "chars/Char.h"
+#include "chars/Effect.h"
+#include "core/Guard.h"
+#include "core/Numbers.h"
+#include "core/Text.h"
+#include "data/WorldRecords.h"
+#include "data/mResources.h"
+#include "front/ChatManager.h"
+#include "front/Dialog.h"
+#include "front/Menu.h"
+#include "gamescreen/Info.h"
+#include "gamescreen/Screen.h"
+#include "gamescreen/StatusHud.h"
+#include "panels/Panel.h"
+#include "panels/PanelState.h"
+#include "shell/Canvas.h"
+#include "shell/MarroUtil.h"
+#include "shell/SmallImage.h"
+#include "shell/mSystem.h"
+#include "world/Mob.h"
+#include "world/Npc.h"
+#include "world/TileMap.h"
+
+/** The notes at the left edge: what waits for the player, what is to be done next, who is the target. */
 namespace vestarn::GameScr {
 
-void paintDebugInfo(mGraphics& g) {}
+namespace {
+
+using GameCanvas::gameTick;
+
+constexpr int lineHeight = 12;
+constexpr int none = -1;
+enum Marker { privateNews, groupNews };
+
+struct Note {
+	int x, y;
+	Ref<mFont> font;
+	std::string text;
+	int colour = none; // of a small square in front of it
+};
+
+const Char& me() { return *Char::getMyChar(); }
+std::int64_t now() { return mSystem::currentTimeMillis() / 1000; }
+
+bool isCovered() { return GameCanvas::menu->showMenu || InfoDlg::isShow || Panels::isOpen(); }
+bool isSomebody() { return me().isHuman || me().isNhanban; }
+const Ref<mFont>& blinking(int lit)
+{
+	return gameTick % 10 < lit ? mFont::tahoma_7_yellow : mFont::tahoma_7_red;
+}
+
+/** Where the first note stands, less a line: clear of the status. */
+Position start()
+{
+	const bool hasSlots = !(GameCanvas::isTouch && GameCanvas::isTouchControl) && isPaintSelectSkill;
+	const int top = GameCanvas::isTouch && GameCanvas::isKiemduyet ? 16 : -7;
+	const int hud = GameCanvas::isTouchControlSmallScreen ? 80 : 45;
+	const int y = top + (GameCanvas::isTouch ? Info::hI + hud : 0);
+	return {hasSlots ? 33 : 3, std::max(y, gI().marroHudBottomY + 2 - lineHeight)};
+}
+
+bool showsEffects() { return GameCanvas::isTouchControlLargeScreen && !me().vEff.isEmpty(); }
+
+/** The notes from top to bottom, as they are now. */
+class Column {
+public:
+	Column() : x_(start().x), y_(start().y)
+	{
+		if (showsEffects())
+			y_ += 27;
+		const struct {
+			const char* name;
+			void (Column::*add)();
+		} parts[] = {
+			{"time on the map", &Column::addMapTime},
+			{"unspent points", &Column::addPoints},
+			{"private messages", &Column::addPrivate},
+			{"auto-play", &Column::addAuto},
+			{"messages of groups", &Column::addGroups},
+			{"quest", &Column::addQuest},
+			{"target", &Column::addTarget},
+			{"score", &Column::addScore},
+		};
+		for (const auto& [name, add] : parts)
+			guard(name, [&, add = add] { (this->*add)(); });
+	}
+
+	int end() const { return y_ + lineHeight; }
+
+	MyVector<Note> notes;
+	Array<std::optional<Position>> markers = Array<std::optional<Position>>(2);
+
+private:
+	void add(const Ref<mFont>& font, const std::string& line, int colour = none)
+	{
+		y_ += lineHeight;
+		notes.addElement({x_, y_, font, line, colour});
+	}
+
+	void addMarked(Marker marker, const Ref<mFont>& font, const std::string& line)
+	{
+		add(font, line);
+		markers[marker] = Position{x_, y_};
+	}
+
+	void addMapTime()
+	{
+		const std::int64_t left = gI().timeStartMap + gI().timeLengthMap - now();
+		if (GameCanvas::isTouchControlLargeScreen && left >= 1)
+			add(mFont::tahoma_7_white, mResources::TIME + MarroUtil::getTime(left));
+	}
+
+	void addPoints()
+	{
+		constexpr int lastLevel = 20; // of beginners, who are told
+		if (me().clevel > lastLevel)
+			return;
+		if (me().pPoint > 0)
+			add(mFont::tahoma_7_yellow, text("+", me().pPoint, mResources::POTENIAL));
+		if (me().sPoint > 0)
+			add(mFont::tahoma_7_yellow, text("+", me().sPoint, mResources::SKILL_PT));
+	}
+
+	void addPrivate()
+	{
+		if (const int senders = ChatManager::gI().waitList.size(); senders > 0)
+			addMarked(privateNews, blinking(5), text("+", senders, " ", mResources::private_message));
+	}
+
+	void addAuto()
+	{
+		if (Code::T)
+			addMarked(privateNews, blinking(5), Code::nameOfTask());
+	}
+
+	void addGroups()
+	{
+		const bool isClan = ChatManager::isMessageClan, isParty = ChatManager::isMessagePt;
+		if (isClan || isParty)
+			addMarked(groupNews, blinking(8),
+					  mResources::CLANPT_MESSAGE[isClan && isParty ? 0
+												 : isClan          ? 1
+																   : 2]);
+	}
+
+	void addQuest()
+	{
+		if (TileMap::typeMap == TileMap::MAP_CHIENTRUONG)
+			return addSide();
+		if (!me().isHuman)
+			return;
+		if (const Ref<Task>& quest = me().taskMaint) {
+			const bool isLit = GameCanvas::taskTick >= 1 && gameTick % 10 >= 5;
+			add(isLit ? mFont::tahoma_7_yellow : mFont::tahoma_7_white, stepOf(*quest));
+		} else if (const int map = getTaskMapId(); map >= 0) {
+			add(mFont::tahoma_7_white, text(mResources::TASK_RECEIVE, " ", TileMap::mapNames[map]));
+		}
+	}
+
+	/** A step without a name belongs to the one before it. */
+	static std::string stepOf(const Task& quest)
+	{
+		int named = quest.index;
+		while (quest.subNames[named].empty())
+			named--;
+		const int needed = quest.counts[quest.index];
+		return needed == -1 ? quest.subNames[named]
+							: text(quest.subNames[named], " ", quest.count, "/", needed);
+	}
+
+	/** On a battlefield: for whom the target fights. */
+	void addSide()
+	{
+		if (const Ref<Char> other = me().charFocus.get()) {
+			switch (other->cTypePk) {
+			case Char::PK_PHE1: return add(mFont::tahoma_7_white, mResources::WHITE_PARTY);
+			case Char::PK_PHE2: return add(mFont::tahoma_7_white, mResources::BLACK_PARTY);
+			case Char::PK_PHE3: return add(mFont::tahoma_7_white, mResources::PHE3_PARTY);
+			}
+		} else if (const Ref<Mob> mob = me().mobFocus.get()) {
+			switch (mob->templateId) {
+			case 96: return add(mFont::tahoma_7_white, mResources::BLACK_PARTY);
+			case 97: return add(mFont::tahoma_7_white, mResources::WHITE_PARTY);
+			case 93: return add(mFont::tahoma_7_white, mResources::PHE3_PARTY);
+			default: return add(mFont::tahoma_7_white, mResources::NEUTRAL);
+			}
+		}
+	}
+
+	void addTarget()
+	{
+		if (const Ref<Mob> mob = me().mobFocus.get())
+			add(mFont::tahoma_7_white, nameOf(*mob), mob->getHPColor());
+		else if (const Ref<Npc> npc = me().npcFocus.get())
+			add(mFont::tahoma_7_yellow, npc->template_->name);
+		else if (const Ref<Char> other = me().charFocus.get())
+			add(mFont::tahoma_7_white,
+				text(other->cName, " lv", other->clevel, ": ", other->cHP, "/", other->cMaxHP),
+				other->getClassColor());
+	}
+
+	static std::string nameOf(const Mob& mob)
+	{
+		const std::string name = text(mob.getTemplate()->name, " lv", mob.level, " - id: ", mob.templateId);
+		const bool isThing = isOneOf(mob.templateId, {0, 142, 143});
+		return isThing ? name : text(name, ": ", mob.hp, "/", mob.maxHp);
+	}
+
+	void addScore()
+	{
+		const auto say = [&](const std::string& line) { add(mFont::tahoma_7_white, line); };
+		const auto points = [](int number) { return text(mResources::PROPERTY, ": ", number); };
+		if (TileMap::typeMap == TileMap::MAP_DAUTRUONG) {
+			say(text(mResources::ACHIEVEMENT, ": ", me().countKill));
+			say(text(mResources::MAX, ": ", me().countKillMax));
+		} else if (TileMap::typeMap == TileMap::MAP_PB || isOneOf(TileMap::mapID, {114, 115, 116})) {
+			say(points(Char::pointPB));
+		} else if (TileMap::typeMap == TileMap::MAP_CHIENTRUONG) {
+			say(points(Char::pointChienTruong));
+			const auto& ranks = mResources::TITLE_CT;
+			say(ranks[std::min(Char::getCT(), ranks.length() - 1)]);
+		}
+	}
+
+	int x_, y_;
+};
+
+void paintNote(mGraphics& g, const Note& note)
+{
+	constexpr int square = 5;
+	int x = note.x;
+	if (note.colour != none) {
+		g.setColor(note.colour);
+		g.fillRect(x, note.y + square, square, square);
+		g.setColor(0);
+		g.drawRect(x, note.y + square, square, square);
+		x += lineHeight;
+	}
+	note.font->drawString(g, note.text, x, note.y, mFont::LEFT, mFont::tahoma_7_grey);
+}
+
+/** Their icons, each with the time that is left. */
+void paintEffects(mGraphics& g)
+{
+	if (!showsEffects())
+		return;
+	int x = start().x + 13;
+	const int y = start().y;
+	for (const auto& effect : me().vEff) {
+		SmallImage::drawSmallImage(g, effect->template_->iconId, x, y + 27, mGraphics::TRANS_NONE,
+								   mGraphics::BOTTOM | mGraphics::HCENTER);
+		if (const std::int64_t rest = effect->timeStart + effect->timeLenght - now(); rest >= 0)
+			mFont::tahoma_7_white->drawString(g, MarroUtil::getTime(rest), x, y + 28, mFont::CENTER,
+											  mFont::tahoma_7_grey);
+		x += 26;
+	}
+}
+
+void paintPeople(mGraphics& g)
+{
+	if (!isSomebody() || !nhanvat)
+		return;
+	int y = GameCanvas::h - 240;
+	for (int i = 0; i < vCharInMap.size(); i++, y += 10) {
+		const Ref<Char> other = vCharInMap.elementAt(i);
+		mFont::tahoma_7_yellow->drawString(g, text(i, ": ", other->cName, " | HP: ", other->cHP), 400, y,
+										   mFont::LEFT, mFont::tahoma_7_red);
+	}
+}
+
+std::string dateAndTime()
+{
+	const std::time_t time = now();
+	char written[40] = "";
+	if (const std::tm* const local = std::localtime(&time))
+		std::strftime(written, sizeof written, "%d/%m/%Y - %H:%M:%S", local);
+	return written;
+}
+
+/** Below the notes, however many these are. */
+void paintPlace(mGraphics& g, int notesEnd)
+{
+	if (!isSomebody())
+		return;
+	int y = std::max(GameCanvas::h - 150, notesEnd);
+	const auto say = [&](const std::string& line, const Ref<mFont>& shadow) {
+		mFont::tahoma_7_yellow->drawString(g, line, 5, y, mFont::LEFT, shadow);
+		y += 10;
+	};
+	say("Thời gian: " + dateAndTime(), mFont::tahoma_7_red);
+	const auto& names = TileMap::mapNames;
+	const bool isKnown = names && names.has(TileMap::mapID);
+	say("Map: " + (isKnown ? names[TileMap::mapID] : ""), mFont::tahoma_7_red);
+	say(text("Khu: ", TileMap::zoneID, " - ID Map: ", TileMap::mapID), mFont::tahoma_7b_red);
+	say(text("Tọa độ X: ", me().cx, " - Y: ", me().cy), mFont::tahoma_7b_red);
+}
+
+} // namespace
+
+void paintDebugInfo(mGraphics& g)
+{
+	guard("paint the auto-play's status", [&] { Code::PaintG(g); });
+	if (isCovered())
+		return;
+	guard("paint effects on me", [&] { paintEffects(g); });
+	const Column column;
+	for (const Note& note : column.notes)
+		paintNote(g, note);
+	guard("list who is here", [&] { paintPeople(g); });
+	paintPlace(g, column.end());
+}
+
+void placeMessageMarkers()
+{
+	gI().messageMarkers = isCovered() ? decltype(Column::markers)(2) : Column().markers;
+}
 
 } // namespace vestarn::GameScr

@@ -3,10 +3,10 @@
 #include "core/Text.h"
 #include "data/SocialRecords.h"
 #include "data/mResources.h"
-#include "front/ChatManager.h"
 #include "front/Menu.h"
 #include "gamescreen/Combat.h"
 #include "net/Service.h"
+#include "panels/ChatMenu.h"
 #include "panels/PanelState.h"
 #include "shell/Canvas.h"
 
@@ -17,14 +17,6 @@ namespace {
 constexpr int healers = 6;
 
 bool leadsClan(const Char& c) { return c.ctypeClan >= Clan::TYPE_TRUONGLAO; }
-
-void openPrivateChat(const std::string& name)
-{
-	ChatManager& chat = ChatManager::gI();
-	const Ref<ChatTab> known = chat.findTab(name);
-	chat.switchToTab(known ? known : chat.addNewTab(name));
-	openUIChatTab();
-}
 
 void switchResuscitation(int charId)
 {

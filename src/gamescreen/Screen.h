@@ -21,6 +21,7 @@ namespace vestarn {
 struct MovePoint;
 class Item;
 class Panel;
+struct Craft;
 
 /**
  * The screen in which the game is played. Most of its state is the shelf `GameScr`, spread over the rooms
@@ -47,6 +48,7 @@ struct Screen : mScreen, IChatable {
 
 	MyVector<Ref<Panel>> panels;             // open, the top one last
 	mHashtable<int, Array<Ref<Item>>> goods; // by panel type, once the server has told
+	Ref<Craft> craft;                        // at the workbench, until the server has answered
 
 	int selectedIndexSkill = -1;
 	int nSkill = 0;
@@ -63,10 +65,13 @@ struct Screen : mScreen, IChatable {
 	Ref<Command> cmdChosenSkill;     // the fire key while a slot is highlighted
 	bool lockAutoMove = false;
 	int cLastFocusID = -1;
+	int cPreFocusID = -1; // before a duel
 	std::int64_t timeLengthMap = 0, timeStartMap = 0; // seconds
 	std::int64_t timeLastBuff = 0;
 	int marroHudBottomY = 0;
+	Ref<Item> zoneItem;   // has asked for the zones
 	int numSprinLeft = 0; // turns left in the lucky spin
+	int yenTemp = 0;      // what it gave last
 
 	/** Where the lines stand that tell of new messages: private, party or clan; none without news. */
 	Array<std::optional<Position>> messageMarkers = Array<std::optional<Position>>(2);

@@ -290,6 +290,7 @@ void Screen::layOut()
 		isPaintSelectSkill = true;
 	loadInforBar();
 	placeSkillRow();
+	placeMessageMarkers();
 }
 
 void Screen::paint(mGraphics& g)

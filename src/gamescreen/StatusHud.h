@@ -17,5 +17,8 @@ bool isPcLevelSmall();
 /** Time left on the map, effects, new messages, at the left edge. */
 void paintDebugInfo(mGraphics& g);
 
+/** Where its lines stand that tell of new messages. */
+void placeMessageMarkers();
+
 } // namespace GameScr
 } // namespace vestarn

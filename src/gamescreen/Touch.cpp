@@ -300,7 +300,7 @@ void paintButton(mGraphics& g, int x, int y, Held held)
 
 void paintMovement(mGraphics& g)
 {
-	if (isTouchKey) {
+	if (isTouchKey || Char::getMyChar()->isCaptcha) {
 		paintArrowButton(g, xL, yL, 15, 16, mGraphics::TRANS_MIRROR, heldLeft);
 		paintArrowButton(g, xR, yR, 17, 16, mGraphics::TRANS_NONE, heldRight);
 		paintArrowButton(g, xU, yU, 17, 14, mGraphics::TRANS_MIRROR_ROT90, heldUp);

@@ -6,6 +6,7 @@
 #include "front/Dialog.h"
 #include "gamescreen/Info.h"
 #include "handler/Messages.h"
+#include "itempanels/TradePanel.h"
 #include "shell/Canvas.h"
 
 /** The bag changes by single cells. A message that names an empty one ends there. */
@@ -20,8 +21,11 @@ Ref<Item>& cellNamedBy(int index)
 	return cell;
 }
 
+/** What comes by a trade is told at its end. */
 void tellReceived(const ItemTemplate& kind)
 {
+	if (const auto trade = Panels::find<TradePanel>())
+		return trade->receives(kind.name);
 	if (kind.type != Item::TYPE_TUI_TIEN)
 		InfoMe::addInfo(text(mResources::RECEIVE, " ", kind.name));
 }

@@ -16,11 +16,11 @@ struct Worn {
 	std::int16_t id, upgrade, sys;
 };
 
-Worn readWorn(myReader& in)
+Worn readWorn(myReader& in, EmptySlot empty)
 {
 	const std::int16_t id = in.readShort();
-	if (id == -1)
-		return {id, 0, 0};
+	if (id == -1 || (id < 0 && empty == EmptySlot::anyNegative))
+		return {-1, 0, 0};
 	const std::int16_t upgrade = in.readByte();
 	return {id, upgrade, in.readByte()};
 }
@@ -71,12 +71,12 @@ void learnSkill(const Ref<Skill>& skill)
 	me.vSkillFight.addElement(skill);
 }
 
-void readEquipment(Char& c, myReader& in)
+void readEquipment(Char& c, myReader& in, EmptySlot empty)
 {
 	c.arrItemBody = Array<Ref<Item>>(2 * bodySlots);
 	c.setDefaultPart();
 	for (int i = 0; i < bodySlots; i++) {
-		const auto kind = wear(c, readWorn(in), 0);
+		const auto kind = wear(c, readWorn(in, empty), 0);
 		if (!kind)
 			continue;
 		if (kind->type == Item::TYPE_QUAN)
@@ -88,10 +88,10 @@ void readEquipment(Char& c, myReader& in)
 	}
 }
 
-void readSecondEquipment(Char& c, myReader& in)
+void readSecondEquipment(Char& c, myReader& in, EmptySlot empty)
 {
 	for (int i = 0; i < bodySlots && in.available() > 1; i++)
-		wear(c, readWorn(in), bodySlots);
+		wear(c, readWorn(in, empty), bodySlots);
 }
 
 void readFashion(Char& c, myReader& in)

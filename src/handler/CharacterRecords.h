@@ -22,11 +22,14 @@ bool hasOwnCharacter();
 /** The own character knows a skill. If it is the one in use at a new level, the new level is used. */
 void learnSkill(const Ref<Skill>& skill);
 
+/** Which ids of items stand for nothing worn. */
+enum class EmptySlot { minusOne, anyNegative };
+
 /** What it wears, with the parts that show it. */
-void readEquipment(Char& c, myReader& in);
+void readEquipment(Char& c, myReader& in, EmptySlot empty = EmptySlot::minusOne);
 
 /** What it wears when it changes clothes. The list may end early. */
-void readSecondEquipment(Char& c, myReader& in);
+void readSecondEquipment(Char& c, myReader& in, EmptySlot empty = EmptySlot::minusOne);
 
 /** Parts that show in place of the worn ones. */
 void readPartOverrides(Char& c, myReader& in);

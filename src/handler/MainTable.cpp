@@ -76,9 +76,31 @@ constinit const MessageTable mainTable{
 	{Cmd::PLAYER_REMOVE, otherLeaves},
 	{Cmd::PLAYER_MOVE, otherMoves},
 	{Cmd::PLAYER_DIE, otherDies},
+	{Cmd::VIEW_INFO, characterIsInspected},
+	{Cmd::VIEW_INFO1, inspectedLimits},
 	{Cmd::REQUEST_PLAYERS, otherPlaces},
 	{Cmd::MOVE_FAST, leap},
 	{Cmd::UPDATE_INFO_CHAR, otherChanges},
+
+	// Parties and friends
+	{Cmd::PARTY_INVITE, partyInvites},
+	{Cmd::PLEASE_INPUT_PARTY, someoneAsksForParty},
+	{Cmd::PLAYER_IN_PARTY, partyChanges},
+	{Cmd::PARTY_OUT, partyIsOver},
+	{Cmd::FRIEND_INVITE, someoneAddsMe},
+	{Cmd::FRIEND_ADD, friendIsAdded},
+
+	// Duels, pursuits, the arena
+	{Cmd::TEST_INVITE, duelIsOffered},
+	{Cmd::TEST_GT_INVITE, clanDuelIsOffered},
+	{Cmd::TEST_INVITE_ACCEPT, duelBegins},
+	{Cmd::TEST_END, duelEnds},
+	{Cmd::ADD_CUU_SAT, someonePursuesMe},
+	{Cmd::ME_CUU_SAT, pursuitBegins},
+	{Cmd::CLEAR_CUU_SAT, pursuitEnds},
+	{Cmd::TEST_DUN_INVITE, arenaChallenges},
+	{Cmd::TEST_DUN_LIST, arenaMatches},
+	{Cmd::RANKED_MATCH, rankedPlayers},
 
 	{Cmd::ThuNuoi_ATTACK, petAttacks},
 	// Shops and the storage box
@@ -86,6 +108,43 @@ constinit const MessageTable mainTable{
 	{Cmd::OPEN_UI_SHOP, goodsArrive},
 	{Cmd::OPEN_UI_BOX, boxArrives},
 	{Cmd::REQUEST_ITEM_INFO, itemDetails},
+
+	// The workbench
+	{Cmd::UPPEARL, crystalsMeltForCoins},
+	{Cmd::UPPEARL_LOCK, crystalsMeltForKin},
+	{Cmd::UPGRADE, equipmentIsUpgraded},
+	{Cmd::SPLIT, equipmentIsSplit},
+	{Cmd::NGOCKHAM, gemIsWorked},
+	{Cmd::GIAODO, thingsAreHandedOver},
+	{Cmd::DOI_OPTION, optionsAreTransferred},
+	{Cmd::REQUEST_ITEM_PLAYER, wornItemDetails},
+	{Cmd::VIEW_ITEM_AUCTION, auctionItemDetails},
+
+	// The own money
+	{Cmd::ME_UP_COIN_LOCK, yenGrows},
+	{Cmd::ME_CHANGE_COIN, yenBecomesCoins},
+	{Cmd::ME_UP_COIN_BAG, coinsGrow},
+
+	// Trade between players, and the auction
+	{Cmd::TRADE_INVITE, tradeInvitation},
+	{Cmd::OPEN_UI_TRADE, tradeOpens},
+	{Cmd::TRADE_LOCK_ITEM, partnerLocksOffer},
+	{Cmd::TRADE_ACCEPT, partnerAcceptsTrade},
+	{Cmd::TRADE_CANCEL, tradeIsCancelled},
+	{Cmd::TRADE_OK, tradeIsDone},
+	{Cmd::SEND_ITEM_TO_AUCTION, itemIsOnSale},
+	{Cmd::LOAD_ITEM_AUCTION, auctionArrives},
+
+	// NPCs and menus that the server opens
+	{Cmd::OPEN_UI_SAY, npcSpeaks},
+	{Cmd::OPEN_UI_CONFIRM, npcAsks},
+	{Cmd::OPEN_UI_MENU, npcOffers},
+	{Cmd::OPEN_UI_MENU1, npcOffersRows},
+	{Cmd::OPEN_UI_NEWMENU, menuOpens},
+	{Cmd::OPEN_MENU_ID, menuWithAlertOpens},
+	{Cmd::OPEN_TEXT_BOX_ID, textIsAskedFor},
+	{Cmd::OPEN_UI_CONFIRM_ID, answerIsAskedFor},
+	{Cmd::OPEN_UI_ZONE, zonesArrive},
 
 	// Texts from the server, chat, small notices
 	{Cmd::SERVER_DIALOG, serverDialog},
@@ -101,6 +160,12 @@ constinit const MessageTable mainTable{
 	{Cmd::ALERT_SEND_SMS, alertSendSms},
 	{Cmd::UPDATE_ACHIEVEMENT, achievementProgress},
 	{Cmd::TASK_UPDATE, taskProgress},
+	{Cmd::TASK_GET, questBegins},
+	{Cmd::TASK_NEXT, questGoesOn},
+	{Cmd::TASK_FINISH, questEnds},
+	{Cmd::GET_TASK_ORDER, orderBegins},
+	{Cmd::GET_TASK_UPDATE, orderGoesOn},
+	{Cmd::CLEAR_TASK_ORDER, orderEnds},
 	{Cmd::RESET_POINT, resetPoint},
 	{Cmd::NV_BIAN, hiddenQuest},
 };

@@ -66,6 +66,7 @@ bool tryEntry(Work work)
 
 void readHeader(myReader& in)
 {
+	TileMap::visits++;
 	TileMap::mapID = in.readUnsignedByte();
 	TileMap::tileID = in.readByte();
 	TileMap::bgID = in.readByte();
@@ -126,16 +127,6 @@ void readTail(myReader& in)
 	}
 }
 
-void showMap()
-{
-	GameScr::gI().switchToMe();
-	InfoDlg::hide();
-	InfoDlg::show(TileMap::mapName, text(mResources::ZONE, " ", TileMap::zoneID), 30);
-	Party::refreshAll();
-	GameCanvas::endDlg();
-	GameScr::loadGameScr();
-}
-
 void buildMap(myReader& in)
 {
 	readOwnPlace(in);
@@ -155,7 +146,8 @@ void buildMap(myReader& in)
 	GameCanvas::loadBG(TileMap::bgID);
 	GameCanvas::clearKeyHold();
 	GameCanvas::clearKeyPressed();
-	if (!TileMap::IsDangGoMap || TileMap::MapMod == TileMap::mapID)
+	TileMap::isHidden = TileMap::IsDangGoMap && TileMap::MapMod != TileMap::mapID;
+	if (!TileMap::isHidden)
 		showMap();
 	letGo();
 }
@@ -225,6 +217,17 @@ void readMonster(myReader& in, int mobId, int place, bool leavesWhenDead)
 		mob->dir = place % 3 == 0 ? -1 : 1;
 	}
 	GameScr::vMob.addElement(mob);
+}
+
+void showMap()
+{
+	TileMap::isHidden = false;
+	GameScr::gI().switchToMe();
+	InfoDlg::hide();
+	InfoDlg::show(TileMap::mapName, text(mResources::ZONE, " ", TileMap::zoneID), 30);
+	Party::refreshAll();
+	GameCanvas::endDlg();
+	GameScr::loadGameScr();
 }
 
 void forgetAwaitedMaps() { messWait.clear(); }

@@ -125,6 +125,42 @@ void panelOpens(Message& msg);
 void goodsArrive(Message& msg);
 void boxArrives(Message& msg);
 void itemDetails(Message& msg);
+void wornItemDetails(Message& msg);
+void auctionItemDetails(Message& msg);
+
+// PurseMessages.cpp
+void yenGrows(Message& msg);
+void yenBecomesCoins(Message& msg);
+void coinsGrow(Message& msg);
+void goldIs(Message& msg);
+void goldGrows(Message& msg);
+void coinsIntoBox(Message& msg);
+void coinsOutOfBox(Message& msg);
+void bagIsSorted(Message& msg);
+void boxIsSorted(Message& msg);
+void bagIsEnlarged(Message& msg);
+void bodySlotEmpties(Message& msg);
+void boxCellEmpties(Message& msg);
+
+// TradeMessages.cpp
+void tradeInvitation(Message& msg);
+void tradeOpens(Message& msg);
+void partnerLocksOffer(Message& msg);
+void partnerAcceptsTrade(Message& msg);
+void tradeIsCancelled(Message& msg);
+void tradeIsDone(Message& msg);
+void itemIsOnSale(Message& msg);
+void auctionArrives(Message& msg);
+
+// WorkbenchMessages.cpp
+void crystalsMeltForCoins(Message& msg);
+void crystalsMeltForKin(Message& msg);
+void equipmentIsUpgraded(Message& msg);
+void equipmentIsSplit(Message& msg);
+void gemIsWorked(Message& msg);
+void thingsAreHandedOver(Message& msg);
+void optionsAreTransferred(Message& msg);
+void levelsAreConverted(Message& msg);
 
 // NoticeMessages.cpp
 void serverDialog(Message& msg);
@@ -143,6 +179,32 @@ void taskProgress(Message& msg);
 void resetPoint(Message& msg);
 void hiddenQuest(Message& msg);
 
+// QuestMessages.cpp
+void questBegins(Message& msg);
+void questGoesOn(Message& msg);
+void questEnds(Message& msg);
+void questIsDropped(Message& msg);
+void orderBegins(Message& msg);
+void orderGoesOn(Message& msg);
+void orderEnds(Message& msg);
+
+// TalkMessages.cpp
+void npcSpeaks(Message& msg);
+void npcAsks(Message& msg);
+void npcOffers(Message& msg);
+void npcOffersRows(Message& msg);
+void npcChanges(Message& msg);
+void menuOpens(Message& msg);
+void menuWithAlertOpens(Message& msg);
+void textIsAskedFor(Message& msg);
+void answerIsAskedFor(Message& msg);
+void clanBattleInvites(Message& msg);
+void zonesArrive(Message& msg);
+void waitBegins(Message& msg);
+void waitEnds(Message& msg);
+void escortFails(Message& msg);
+void mapTimeBegins(Message& msg);
+
 // MapEntry.cpp
 void mapClears(Message& msg);
 void mapInfo(Message& msg);
@@ -155,6 +217,10 @@ void decorations(Message& msg);
 // OwnCharacter.cpp
 void ownCharacter(Message& msg);
 void ownCharacterAgain(Message& msg);
+
+// InspectionMessages.cpp
+void characterIsInspected(Message& msg);
+void inspectedLimits(Message& msg);
 
 // OtherCharacters.cpp
 void otherAppears(Message& msg);
@@ -176,5 +242,73 @@ void otherCloak(Message& msg);
 void otherGloves(Message& msg);
 void otherRevives(Message& msg);
 void pkMode(Message& msg);
+
+// PartyMessages.cpp
+void partyInvites(Message& msg);
+void someoneAsksForParty(Message& msg);
+void partyChanges(Message& msg);
+void partyIsOver(Message& msg);
+void partyExpelsMe(Message& msg);
+void leaderChanges(Message& msg);
+void partyIsLocked(Message& msg);
+void partiesOnMap(Message& msg);
+
+// FriendMessages.cpp
+void friendList(Message& msg);
+void enemyList(Message& msg);
+void someoneAddsMe(Message& msg);
+void friendIsAdded(Message& msg);
+void friendIsRemoved(Message& msg);
+void enemyIsRemoved(Message& msg);
+
+// DuelMessages.cpp
+void duelIsOffered(Message& msg);
+void clanDuelIsOffered(Message& msg);
+void duelBegins(Message& msg);
+void duelEnds(Message& msg);
+void someonePursuesMe(Message& msg);
+void pursuitBegins(Message& msg);
+void pursuitEnds(Message& msg);
+void aggressionChanges(Message& msg);
+
+// ClanMessages.cpp
+void clanInfo(Message& msg);
+void clanMembers(Message& msg);
+void clanStorage(Message& msg);
+void clanLog(Message& msg);
+void clanNotice(Message& msg);
+void clanStorageGrows(Message& msg);
+void clanMoneyIsTaken(Message& msg);
+void clanMoneyIsGiven(Message& msg);
+void clanIsFounded(Message& msg);
+void memberLeavesClan(Message& msg);
+void someoneJoinsClan(Message& msg);
+void clanInvites(Message& msg);
+void someoneAsksForClan(Message& msg);
+
+// ArenaMessages.cpp
+void arenaChallenges(Message& msg);
+void arenaMatches(Message& msg);
+void rankedPlayers(Message& msg);
+void dungeonPoints(Message& msg);
+void battlefieldPoints(Message& msg);
+void dungeonReview(Message& msg);
+void battlefieldReview(Message& msg);
+void cardsAreTurned(Message& msg);
+
+// FeatureMessages.cpp: kind 0 fills a feature screen; others concern somebody on the map.
+void playerTitle(Message& msg);
+void playerTreasure(Message& msg);
+void playerBloodline(Message& msg);
+void playerProgression(Message& msg);
+void playerInscription(Message& msg);
+
+/** Whose every kind goes to its screen. */
+template <void (*receive)(int kind, myReader& in)>
+void featureScreen(Message& msg)
+{
+	const int kind = msg.reader().readUnsignedByte();
+	receive(kind, msg.reader());
+}
 
 } // namespace vestarn

@@ -62,7 +62,7 @@ GameScr::LuckyDraw readLuckyDraw(myReader& in)
 	draw.time = in.readShort();
 	draw.totalMoney = in.readUTF();
 	draw.percentWin1 = in.readShort();
-	draw.percentWin2 = in.readShort();
+	draw.percentWin2 = in.readUTF();
 	draw.numPlayer = in.readShort();
 	draw.winnerInfo = in.readUTF();
 	draw.typeLucky = in.readByte();

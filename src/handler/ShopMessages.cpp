@@ -2,11 +2,14 @@
 
 #include "autoplay/CLock.h"
 #include "chars/Char.h"
+#include "data/SocialRecords.h"
 #include "gamescreen/Screen.h"
 #include "handler/Controller.h"
 #include "handler/Lists.h"
 #include "handler/Messages.h"
+#include "itempanels/Auction.h"
 #include "itempanels/ShopPanel.h"
+#include "itempanels/TradePanel.h"
 #include "panels/PanelState.h"
 #include "shell/MarroUtil.h"
 
@@ -61,13 +64,15 @@ Ref<Item> itemNamedBy(int typeUI, int index)
 	case Item::UI_BAG: return me.arrItemBag[index];
 	case Item::UI_BOX: return me.arrItemBox[index];
 	case Item::UI_BODY: return me.arrItemBody[index];
+	case Item::UI_CLAN: return Char::clan->items[index];
+	case Item::UI_TRADE: return Panels::find<TradePanel>()->offered(index);
 	default: return GameScr::gI().goods.get(typeUI)[index];
 	}
 }
 
 void readPrices(Item& item, myReader& in)
 {
-	if (item.isTypeUIMe()) {
+	if (item.isTypeUIMe() || item.typeUI == Item::UI_TRADE) {
 		item.saleCoinLock = in.readInt();
 	} else if (item.isTypeUIShopView() || item.isTypeUIShopLock()) {
 		item.buyCoin = in.readInt();
@@ -133,6 +138,30 @@ void itemDetails(Message& msg)
 		readOptions(item, in);
 	else if (kind >= firstWithPicture && kind <= lastWithPicture)
 		item.img = Controller::createImage(MarroUtil::readByteArray(in));
+	if (typeUI == Item::UI_BODY)
+		Char::getMyChar()->updateKickOption();
+}
+
+/** What somebody wears whom the player looks at. */
+void wornItemDetails(Message& msg)
+{
+	auto& in = msg.reader();
+	Item& item = *GameScr::currentCharViewInfo->arrItemBody[in.readUnsignedByte()];
+	item.expires = in.readLong();
+	item.saleCoinLock = in.readInt();
+	readOptions(item, in);
+}
+
+void auctionItemDetails(Message& msg)
+{
+	auto& in = msg.reader();
+	Item& item = *GameScr::itemInAuction(in.readInt());
+	item.expires = -1;
+	item.saleCoinLock = in.readInt();
+	if (!item.isTypeBody() && !item.isTypeNgocKham())
+		return;
+	item.upgrade = in.readByte();
+	readOptions(item, in);
 }
 
 } // namespace vestarn

@@ -20,6 +20,17 @@ constinit const MessageTable subCommandTable{
 	{Cmd::ME_UPDATE_PK, ownCrimes},
 	{Cmd::LOAD_RMS, storedSlots},
 
+	// The own money, bag and box
+	{Cmd::ME_LOAD_GOLD, goldIs},
+	{Cmd::ME_UP_GOLD, goldGrows},
+	{Cmd::BOX_COIN_IN, coinsIntoBox},
+	{Cmd::BOX_COIN_OUT, coinsOutOfBox},
+	{Cmd::BAG_SORT, bagIsSorted},
+	{Cmd::BOX_SORT, boxIsSorted},
+	{Cmd::UPDATE_BAG_COUNT, bagIsEnlarged},
+	{Cmd::ITEM_BODY_CLEAR, bodySlotEmpties},
+	{Cmd::ITEM_BOX_CLEAR, boxCellEmpties},
+
 	// Pets and mounts
 	{Cmd::ME_LOAD_THU_NUOI, ownPet},
 	{Cmd::PLAYER_LOAD_THU_NUOI, othersPet},
@@ -37,6 +48,13 @@ constinit const MessageTable subCommandTable{
 	{Cmd::CALL_EFFECT_BALL, greatFlash},
 	{Cmd::CALL_EFFECT_BALL_1, shortFlash},
 
+	// Waits, escorts, the map's time
+	{Cmd::SHOW_WAIT, waitBegins},
+	{Cmd::END_WAIT, waitEnds},
+	{Cmd::TASK_FOLLOW_FAIL, escortFails},
+	{Cmd::MAP_TIME, mapTimeBegins},
+	{Cmd::NPC_PLAYER_UPDATE, npcChanges},
+
 	// Other characters
 	{Cmd::PLAYER_LOAD_ALL, otherChanges},
 	{Cmd::PLAYER_LOAD_LEVEL, otherLevel},
@@ -51,6 +69,19 @@ constinit const MessageTable subCommandTable{
 	{Cmd::PLAYER_LOAD_GIA_TOC, otherGloves},
 	{Cmd::PLAYER_LOAD_LIVE, otherRevives},
 	{Cmd::UPDATE_TYPE_PK, pkMode},
+
+	// Parties, friends, clans
+	{Cmd::MOVE_MEMBER, partyExpelsMe},
+	{Cmd::CHANGE_TEAMLEADER, leaderChanges},
+	{Cmd::LOCK_PARTY, partyIsLocked},
+	{Cmd::FIND_PARTY, partiesOnMap},
+	{Cmd::REQUEST_FRIEND, friendList},
+	{Cmd::REQUEST_ENEMIES, enemyList},
+	{Cmd::FRIEND_REMOVE, friendIsRemoved},
+	{Cmd::ENEMIES_REMOVE, enemyIsRemoved},
+	{Cmd::CLAN_ACCEPT_INVITE, someoneJoinsClan},
+	{Cmd::CLAN_INVITE, clanInvites},
+	{Cmd::CLAN_PLEASE, someoneAsksForClan},
 };
 
 } // namespace vestarn

@@ -17,12 +17,21 @@ namespace Bag {
 
 bool has(const Ref<Item>& item);
 
+/** A menu of all that can be done with it. */
+Ref<Command> selectKey(const Ref<Item>& item);
+
+/** Wears, eats or opens it, after a look at who may. */
+Ref<Command> useKey(const Ref<Item>& item);
+
 /** Of a stack one, several or all. */
 Ref<Command> saleKey(const Ref<Item>& item);
 Ref<Command> sortKey();
 
 /** Asks the player how many, and does it with a number that a request can carry. */
 void askQuantity(std::function<void(int)> act);
+
+/** Asks how many coins; whoever has fewer is told so, in those words. */
+void askCoins(std::function<int()> owned, const std::string& notEnough, std::function<void(int)> act);
 
 } // namespace Bag
 } // namespace vestarn

@@ -106,7 +106,7 @@ bool lastsFromNowOn(const Item& item)
 
 std::string priceOf(const Item& item)
 {
-	const bool isMine = item.isTypeUIMe() || item.typeUI == Item::UI_AUCTION_BUY;
+	const bool isMine = item.isTypeUIMe() || isOneOf(item.typeUI, {Item::UI_AUCTION_BUY, Item::UI_TRADE});
 	const struct {
 		int price;
 		const std::string& text;
@@ -226,18 +226,68 @@ bool isDue(std::int64_t& askedAt)
 	return true;
 }
 
-void ItemInfo::show(const Ref<Item>& item, const Card& place)
+Ref<Item> wornInPlaceOf(const Ref<Item>& item)
+{
+	const auto& body = Char::getMyChar()->arrItemBody;
+	if (!item || !item->isTypeBody() || !body.has(item->template_->type))
+		return nullptr;
+	const Ref<Item>& worn = body[item->template_->type];
+	return worn == item ? nullptr : worn;
+}
+
+namespace {
+
+/** One that another player wears is asked for with its owner. */
+void askFor(const Item& item)
+{
+	const Ref<Char>& viewed = GameScr::currentCharViewInfo;
+	const bool isOthers = item.typeUI == Item::UI_BODY && viewed && viewed != Char::getMyChar() &&
+						  std::ranges::count(viewed->arrItemBody, &item, &Ref<Item>::get) > 0;
+	if (isOthers)
+		Service::gI().requestItemPlayer(viewed->charID, item.indexUI);
+	else if (item.typeUI == Item::UI_AUCTION_BUY)
+		Service::gI().requestItemAuction(item.itemId);
+	else
+		Service::gI().requestItemInfo(item.typeUI, item.indexUI);
+}
+
+void askWhenUnknown(Item& item)
+{
+	if (item.expires == 0 && isDue(item.askedAt))
+		askFor(item);
+}
+
+/** Only what one compares. */
+void addWorn(Lines& lines, const Item& item)
+{
+	lines.addElement({mFont::tahoma_7b_yellow, mResources::WORN});
+	lines.addElement(nameOf(item));
+	lines.addElement(starsOf(item));
+	if (item.expires != 0)
+		addOptions(lines, item);
+}
+
+} // namespace
+
+void ItemInfo::show(const Ref<Item>& item, const Card& place, const Ref<Item>& worn)
 {
 	place_ = place;
-	if (item != item_)
+	if (item != item_ || worn != worn_)
 		text_.scrollToTop();
 	item_ = item;
-	const Card inside = place.part(6, 4);
-	if (!item)
-		return text_.show({{mFont::tahoma_7_white, mResources::CHOOSE_ITEM}}, inside);
-	if (item->expires == 0 && isDue(item->askedAt))
-		Service::gI().requestItemInfo(item->typeUI, item->indexUI);
-	text_.show(linesAbout(*item), inside);
+	worn_ = worn;
+	Lines lines;
+	if (item) {
+		askWhenUnknown(*item);
+		lines = linesAbout(*item);
+	}
+	if (worn) {
+		askWhenUnknown(*worn);
+		addWorn(lines, *worn);
+	}
+	if (lines.isEmpty())
+		lines.addElement({mFont::tahoma_7_white, mResources::CHOOSE_ITEM});
+	text_.show(lines, place.part(6, 4));
 }
 
 void ItemInfo::paint(mGraphics& g) const

@@ -11,17 +11,20 @@ class Item;
 /** What is known of an item, as the player reads it. */
 MyVector<TextBox::Line> linesAbout(const Item& item);
 
+/** What the player wears in the place of this one, or none. */
+Ref<Item> wornInPlaceOf(const Ref<Item>& item);
+
 /** That in a box. What is missing is asked for, and again when no answer comes. */
 class ItemInfo {
 public:
-	/** In each step; no item: asks the player to choose one. */
-	void show(const Ref<Item>& item, const Card& place);
+	/** In each step, with what is worn in its place, or that alone; neither: asks the player to choose. */
+	void show(const Ref<Item>& item, const Card& place, const Ref<Item>& worn = nullptr);
 	void updateKeys() { text_.updateKeys(); }
 	void moveBy(int lines) { text_.moveBy(lines); }
 	void paint(mGraphics& g) const;
 
 private:
-	Ref<Item> item_;
+	Ref<Item> item_, worn_;
 	Card place_;
 	TextBox text_;
 };

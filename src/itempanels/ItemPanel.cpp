@@ -7,7 +7,9 @@
 #include "data/Item.h"
 #include "data/mResources.h"
 #include "front/Command.h"
+#include "gamescreen/Camera.h"
 #include "gamescreen/Images.h"
+#include "itempanels/UpgradeGlow.h"
 #include "shell/MarroUtil.h"
 #include "shell/SmallImage.h"
 
@@ -22,7 +24,7 @@ public:
 	ItemDetails(Ref<Item> item, Ref<Command> action) : item_(std::move(item)), action_(std::move(action)) {}
 
 	void created() { advance(); }
-	void advance() override { info_.show(item_, Panels::popup(160, 150)); }
+	void advance() override { info_.show(item_, Panels::popup(160, 150), wornInPlaceOf(item_)); }
 	void paint(mGraphics& g) const override { info_.paint(g); }
 
 	void updateKeys() override
@@ -55,17 +57,6 @@ int colorOf(const Item& item)
 	if (item.typeUI == Item::UI_BAG && item.upgrade >= least)
 		return colors[std::min(item.upgrade, most) - least];
 	return item.isLock ? 0x001919 : 0x002F33;
-}
-
-void paintMoney(mGraphics& g, const Card& frame)
-{
-	using MarroUtil::numberToString;
-	const Char& me = *Char::getMyChar();
-	const auto& font = mFont::tahoma_7_white;
-	frame.left(g, font, 6, frame.h - 26, text(mResources::XU, ": ", numberToString(me.xu)));
-	frame.right(g, font, 6, frame.h - 26, text(mResources::YEN, ": ", numberToString(me.yen)));
-	frame.centre(g, mFont::tahoma_7_yellow, frame.h - 16,
-				 text(mResources::LUONG, ": ", numberToString(me.luong)));
 }
 
 } // namespace
@@ -110,8 +101,16 @@ void ItemPanel::updateKeys()
 
 void ItemPanel::advance()
 {
-	if (!Panels::isNarrow())
-		info_.show(chosen<Item>(), infoPlace());
+	if (Panels::isNarrow())
+		return;
+	constexpr int gap = 3, leastWidth = 90;
+	const Card frame = place(), info = infoPlace();
+	const int x = frame.x + frame.w + gap, room = GameScr::gW - x - 2 * gap;
+	const Ref<Item> item = chosen<Item>(), worn = wornInPlaceOf(item);
+	hasWorn_ = worn && room >= leastWidth;
+	info_.show(item, info, hasWorn_ ? nullptr : worn);
+	if (hasWorn_)
+		worn_.show(nullptr, {x, info.y, std::min(room, info.w), info.h}, worn);
 }
 
 SoftKeys ItemPanel::softKeys()
@@ -123,18 +122,38 @@ SoftKeys ItemPanel::softKeys()
 	return keys;
 }
 
+void ItemPanel::paintIcon(mGraphics& g, const Card& cell, int id)
+{
+	SmallImage::drawSmallImageNew(g, id, cell.x + cell.w / 2, cell.y + cell.h / 2, mGraphics::TRANS_NONE,
+								  mGraphics::CENTRED);
+}
+
+void ItemPanel::paintMoney(mGraphics& g, const Card& frame, int coins)
+{
+	using MarroUtil::numberToString;
+	const Char& me = *Char::getMyChar();
+	const auto& font = mFont::tahoma_7_white;
+	frame.left(g, font, 6, frame.h - 26, text(mResources::XU, ": ", numberToString(coins)));
+	frame.right(g, font, 6, frame.h - 26, text(mResources::YEN, ": ", numberToString(me.yen)));
+	frame.centre(g, mFont::tahoma_7_yellow, frame.h - 16,
+				 text(mResources::LUONG, ": ", numberToString(me.luong)));
+}
+
+void ItemPanel::paintFooter(mGraphics& g, const Card& frame) const
+{
+	paintMoney(g, frame, Char::getMyChar()->xu);
+}
+
 void ItemPanel::paintCell(mGraphics& g, const Card& cell, int index) const
 {
 	constexpr int emptyCell = 154;
-	const auto icon = [&](int id) {
-		SmallImage::drawSmallImageNew(g, id, cell.x + cell.w / 2, cell.y + cell.h / 2, mGraphics::TRANS_NONE,
-									  mGraphics::CENTRED);
-	};
 	const Ref<Item> item = at(index).as<Item>();
-	cell.paint(g, item ? colorOf(*item) : 0x001919, index == selected ? 0xFFFFFF : 0xBB6611);
-	icon(emptyCell);
-	if (item)
-		icon(item->template_->iconID);
+	cell.paint(g, item ? colorOf(*item) : emptyColor(index), index == selected ? 0xFFFFFF : 0xBB6611);
+	paintIcon(g, cell, emptyCell);
+	if (item) {
+		UpgradeGlow::paint(g, cell, item->upgrade);
+		paintIcon(g, cell, item->template_->iconID);
+	}
 	if (item && item->quantity > 1)
 		cell.right(g, mFont::number_yellow, 0, cell.h - mFont::number_yellow->getHeight(),
 				   text(item->quantity));
@@ -146,11 +165,14 @@ void ItemPanel::paint(mGraphics& g) const
 {
 	GridPanel::paint(g);
 	const Card frame = place();
-	paintMoney(g, frame);
+	paintFooter(g, frame);
 	if (!items())
 		frame.part(3, 33, 168, 138).centre(g, mFont::tahoma_7b_white, 60, mResources::PLEASEWAIT);
-	if (!Panels::isNarrow())
-		info_.paint(g);
+	if (Panels::isNarrow())
+		return;
+	info_.paint(g);
+	if (hasWorn_)
+		worn_.paint(g);
 }
 
 } // namespace vestarn

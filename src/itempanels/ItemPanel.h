@@ -21,15 +21,24 @@ protected:
 	/** The key for what is selected, or none. */
 	virtual Ref<Command> actionKey() { return nullptr; }
 
+	/** Where it is told what is known of the selected one, beside the cells. */
+	virtual Card infoPlace() const;
+
+	/** Below the cells; usually the money. */
+	virtual void paintFooter(mGraphics& g, const Card& frame) const;
+	virtual int emptyColor(int index) const { return 0x001919; }
+
 	Card place() const override;
 	MyVector<Grid> grids() const override;
 	void paintCell(mGraphics& g, const Card& cell, int index) const override;
 	Ref<Shared> at(int index) const override;
 
-private:
-	Card infoPlace() const;
+	static void paintIcon(mGraphics& g, const Card& cell, int id);
+	static void paintMoney(mGraphics& g, const Card& frame, int coins);
 
-	ItemInfo info_;
+private:
+	ItemInfo info_, worn_;
+	bool hasWorn_ = false; // beside the panel; without room there it is told below the other one
 };
 
 } // namespace vestarn

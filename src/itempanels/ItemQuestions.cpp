@@ -4,6 +4,7 @@
 #include "core/Numbers.h"
 #include "data/Item.h"
 #include "front/Questions.h"
+#include "itempanels/Bag.h"
 #include "itempanels/Workbench.h"
 #include "net/Service.h"
 #include "panels/LuckyDraw.h"
@@ -13,12 +14,14 @@ namespace vestarn::GameScr {
 
 void askForSplit(int cell)
 {
-	const auto split = [cell](const std::string& typed) {
+	const auto split = [stack = Char::getMyChar()->arrItemBag[cell]](const std::string& typed) {
+		if (!Bag::has(stack))
+			return;
 		const auto count = numberIn(typed);
-		if (!count || *count < 1 || Char::getMyChar()->arrItemBag[cell]->quantity <= *count)
+		if (!count || *count < 1 || stack->quantity <= *count)
 			GameCanvas::startOKDlg(mResources::INVALID_NUMSPLIT);
 		else
-			Service::gI().inputNumSplit(cell, *count);
+			Service::gI().inputNumSplit(stack->indexUI, *count);
 	};
 	GameCanvas::ask(mResources::INPUT_NUMSPLIT, {.kind = TField::INPUT_TYPE_NUMERIC}, split, mResources::OK);
 }
@@ -30,18 +33,6 @@ void askForGreeting(int type)
 		[type](const std::string& to, const std::string& wish) { Service::gI().ChucTet(to, wish, type); },
 		"Gửi");
 }
-
-void askToCombineCrystals(const Array<Ref<Item>>& crystals, bool forCoins)
-{
-	GameCanvas::startYesNoDlg(mResources::CONFIRMUPPEARL, [=] {
-		if (forCoins)
-			Service::gI().crystalCollect(crystals);
-		else
-			Service::gI().crystalCollectLock(crystals);
-	});
-}
-
-void askToWasteStones() { GameCanvas::startYesNoDlg(mResources::PERCENT_BIG, doUpgrade); }
 
 void askForStake()
 {

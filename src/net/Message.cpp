@@ -17,7 +17,11 @@ myReader::myReader(Bytes data) : buffer_(std::move(data)) {}
 
 std::int8_t myReader::readSByte() { return static_cast<std::int8_t>(readUnsignedByte()); }
 
-int myReader::readUnsignedByte() { return posRead_ < buffer_.length() ? buffer_[posRead_++] : 0; }
+int myReader::readUnsignedByte()
+{
+	isCut_ |= posRead_ >= buffer_.length();
+	return posRead_ < buffer_.length() ? buffer_[posRead_++] : 0;
+}
 
 bool myReader::readBool() { return readSByte() > 0; }
 
@@ -56,6 +60,7 @@ int myReader::read(std::span<std::uint8_t> data)
 	const int count = std::min<int>(available(), data.size());
 	std::ranges::fill(std::copy_n(buffer_.begin() + posRead_, count, data.begin()), data.end(), 0);
 	posRead_ += count;
+	isCut_ |= count < static_cast<int>(data.size());
 	return static_cast<int>(data.size());
 }
 

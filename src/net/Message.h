@@ -43,6 +43,9 @@ public:
 	void readFully(std::span<std::uint8_t> data);
 
 	int available() const;
+
+	/** Something was read past the end: the sender has meant more. */
+	bool isCut() const { return isCut_; }
 	int length() const;
 	void mark();
 	void reset();
@@ -54,6 +57,7 @@ private:
 	Bytes buffer_;
 	int posRead_ = 0;
 	int posMark_ = 0;
+	bool isCut_ = false;
 };
 
 /** Writes bytes, high byte first, and grows as needed. */

@@ -78,8 +78,7 @@ void subCommand(int sub, Fields fields)
 }
 inline void subCommand(int sub) { subCommand(sub, nothing); }
 
-/** The player waits for the answer behind a box, which closes when none comes or the request can't be built.
- */
+/** The player waits behind a box; it closes again without an answer and when the request can't be built. */
 template <class Fields>
 void awaited(int command, Fields fields)
 {

@@ -1,8 +1,44 @@
 #include "panels/AlertPanel.h"
 
-namespace vestarn::GameScr {
+#include <algorithm>
+#include <utility>
 
-void showAlert(const std::string& title, const std::string& str, bool withMenuShow) {}
-void doCloseAlert() {}
+#include "front/Dialog.h"
+#include "panels/PanelState.h"
+#include "shell/Canvas.h"
+#include "shell/Res.h"
 
-} // namespace vestarn::GameScr
+namespace vestarn {
+
+AlertPanel::AlertPanel(std::string title, const std::string& words, bool isBesideMenu)
+	: title_(std::move(title)), isBesideMenu_(isBesideMenu)
+{
+	for (const auto& line : Res::split(words, "\n"))
+		lines_.addElement(line);
+}
+
+Card AlertPanel::place() const
+{
+	Card frame = Panels::popup(200, 176);
+	constexpr int menu = 62;
+	if (isBesideMenu_)
+		frame.y = std::max(0, std::min(frame.y + 10, GameCanvas::h - menu - frame.h));
+	return frame;
+}
+
+namespace GameScr {
+
+void showAlert(const std::string& title, const std::string& str, bool withMenuShow)
+{
+	InfoDlg::hide();
+	Panels::open<AlertPanel>(title, str, withMenuShow);
+}
+
+void doCloseAlert()
+{
+	if (Panels::find<AlertPanel>())
+		resetButton();
+}
+
+} // namespace GameScr
+} // namespace vestarn

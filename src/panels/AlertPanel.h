@@ -1,13 +1,31 @@
 #pragma once
 
-#include <string>
+#include "panels/ReadingPanel.h"
 
 namespace vestarn {
 
-/** The popup with a long text: alerts of the server and of the auto-play. */
+/** A long text of the server or of the auto-play. */
+class AlertPanel : public ReadingPanel {
+public:
+	/** With `isBesideMenu` it stands lower, clear of an open menu. */
+	AlertPanel(std::string title, const std::string& words, bool isBesideMenu);
+	void created() { update(); }
+	SoftKeys softKeys() override { return {.center = lineKey(), .right = closeKey()}; }
+
+protected:
+	Card place() const override;
+	Array<std::string> titles() const override { return {title_}; }
+	MyVector<std::string> lines() const override { return lines_; }
+
+private:
+	const std::string title_;
+	MyVector<std::string> lines_;
+	const bool isBesideMenu_;
+};
+
 namespace GameScr {
 
-/** With `withMenuShow` it stands lower, clear of an open menu. */
+/** An empty title leaves its bar out. */
 void showAlert(const std::string& title, const std::string& str, bool withMenuShow);
 void doCloseAlert();
 

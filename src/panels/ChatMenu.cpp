@@ -31,6 +31,14 @@ Ref<Command> blockEntry(const std::string& caption, bool& isBlocked)
 
 } // namespace
 
+void openPrivateChat(const std::string& name)
+{
+	ChatManager& chat = ChatManager::gI();
+	const Ref<ChatTab> known = chat.findTab(name);
+	chat.switchToTab(known ? known : chat.addNewTab(name));
+	openUIChatTab();
+}
+
 void doShowListChatTab()
 {
 	MyVector<Ref<Command>> entries;
@@ -47,7 +55,5 @@ void doShowBlockMessageMenu()
 							   blockEntry(mResources::BLOCK_PRIVATE_CHAT, ChatManager::blockPrivateChat)},
 							  0);
 }
-
-void domenuErrorAdim() {}
 
 } // namespace vestarn::GameScr

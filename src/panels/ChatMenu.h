@@ -1,7 +1,14 @@
 #pragma once
 
+#include <string>
+
 /** The way to the tabs of the chat book. */
+#include <string>
+
 namespace vestarn::GameScr {
+
+/** The tab of that player, new when there is none. */
+void openPrivateChat(const std::string& name);
 
 /** Who waits for an answer blinks. */
 void doShowListChatTab();

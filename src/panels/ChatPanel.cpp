@@ -5,29 +5,15 @@
 #include "front/ChatManager.h"
 #include "front/ChatTextField.h"
 #include "gamescreen/Screen.h"
-#include "shell/Paint.h"
+#include "net/Service.h"
+#include "panels/GameMenu.h"
+#include "panels/PanelState.h"
+#include "shell/Canvas.h"
+#include "shell/Main.h"
 
 namespace vestarn {
 
 namespace {
-
-/** A line may begin with the code of a font, which holds for those after it too. */
-MyVector<TextBox::Line> coloured(const MyVector<std::string>& lines)
-{
-	const Ref<mFont> fonts[] = {mFont::tahoma_7_white,  mFont::tahoma_7b_yellow, mFont::tahoma_7b_white,
-								mFont::tahoma_7_yellow, mFont::tahoma_7b_red,    mFont::tahoma_7_red,
-								mFont::tahoma_7_grey,   mFont::tahoma_7b_blue,   mFont::tahoma_7_blue,
-								mFont::tahoma_7_green};
-	Ref<mFont> font = mFont::tahoma_7_white;
-	MyVector<TextBox::Line> coloured;
-	for (const auto& line : lines) {
-		const bool hasCode = line.size() >= 2 && line[0] == 'c' && line[1] >= '0' && line[1] <= '9';
-		if (hasCode)
-			font = fonts[line[1] - '0'];
-		coloured.addElement({font, line.substr(hasCode ? 2 : 0)});
-	}
-	return coloured;
-}
 
 const std::string& receiverOf(const ChatTab& tab)
 {
@@ -48,6 +34,12 @@ void ChatPanel::created()
 	pageChanged();
 }
 
+Card ChatPanel::place() const
+{
+	const bool isLow = Main::isPC && GameCanvas::h <= 208;
+	return Panels::popup(190, isLow ? 124 : 176);
+}
+
 Array<std::string> ChatPanel::titles() const
 {
 	const auto& tabs = ChatManager::gI().chatTabs;
@@ -56,6 +48,8 @@ Array<std::string> ChatPanel::titles() const
 		names[i] = tabs.elementAt(i)->ownerName;
 	return names;
 }
+
+MyVector<std::string> ChatPanel::lines() const { return ChatManager::gI().getCurrentChatTab()->contents; }
 
 /** What is read waits no longer. */
 void ChatPanel::pageChanged()
@@ -75,37 +69,42 @@ void ChatPanel::pageChanged()
 /** New lines are followed. */
 void ChatPanel::update()
 {
-	ChatManager& book = ChatManager::gI();
-	page = book.currentTabIndex;
-	const auto& lines = book.getCurrentChatTab()->contents;
-	text_.show(coloured(lines), textPlace().part(7, 4));
-	if (const auto newest = text(lines.size(), lines.elementAt(lines.size() - 1)); newest != newest_) {
+	page = ChatManager::gI().currentTabIndex;
+	ReadingPanel::update();
+	const auto said = lines();
+	if (const auto newest = text(said.size(), said.elementAt(said.size() - 1)); newest != newest_) {
 		newest_ = newest;
-		text_.scrollToEnd();
+		text_.markLast();
 	}
 }
-
-void ChatPanel::updateKeys()
-{
-	text_.updateKeys();
-	text_.moveBy(GameCanvas::downwards());
-	PagePanel::updateKeys();
-}
-
-Card ChatPanel::textPlace() const { return place().part(8, 34, 173, 134); }
 
 SoftKeys ChatPanel::softKeys()
 {
 	const Ref<ChatTab> tab = ChatManager::gI().getCurrentChatTab();
-	const auto chat = [tab] { ChatTextField::gI().startChat(self(&GameScr::gI()), receiverOf(*tab)); };
-	return {.left = make<Command>(mResources::CHAT, chat), .right = closeKey()};
+	const auto chat = [tab] {
+		GameScr::gI().saveAuto = GameScr::auto_; // the fire key that sends the line starts no fight
+		ChatTextField::gI().startChat(self(&GameScr::gI()), receiverOf(*tab));
+	};
+	const auto hide = [tab](ChatPanel& me) {
+		ChatManager::gI().removeTab(tab);
+		me.page = ChatManager::gI().currentTabIndex;
+		me.pageChanged();
+	};
+	SoftKeys keys{.left = make<Command>(mResources::CHAT, chat), .center = lineKey(), .right = closeKey()};
+	if (!keys.center && tab->type == ChatTab::privateTab)
+		keys.center = make<Command>(mResources::HIDE_TAB, this, hide);
+	return keys;
 }
 
-void ChatPanel::paint(mGraphics& g) const
+MyVector<Ref<Command>> ChatPanel::entriesFor(const std::string& name) const
 {
-	PagePanel::paint(g);
-	textPlace().paint(g, Paint::COLORDARK, 0xCF9F38);
-	text_.paint(g);
+	auto entries = ReadingPanel::entriesFor(name);
+	entries.addElement(make<Command>(mResources::MOVETO, [name] { GameScr::goToPlayer(name); }));
+	entries.addElement(make<Command>(mResources::CHAR_ORDER[6], [name] {
+		Service::gI().viewInfo(name);
+		GameScr::resetButton();
+	}));
+	return entries;
 }
 
 } // namespace vestarn

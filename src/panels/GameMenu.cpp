@@ -1,19 +1,154 @@
 #include "panels/GameMenu.h"
 
+#include <algorithm>
+#include <cstdlib>
+
+#include "autoplay/Code.h"
+#include "chars/Char.h"
+#include "data/Item.h"
 #include "data/mResources.h"
+#include "front/ChatManager.h"
+#include "front/LoginScr.h"
 #include "front/Menu.h"
+#include "gamescreen/Screen.h"
 #include "net/Service.h"
+#include "panels/AccountProtection.h"
+#include "panels/AutoSettings.h"
+#include "panels/PanelState.h"
+#include "panels/QuestPanel.h"
+#include "panels/SocialMenus.h"
 #include "shell/Canvas.h"
+#include "shell/ServerLine.h"
+#include "shell/Timer.h"
+#include "world/Npc.h"
 
 namespace vestarn::GameScr {
+
+namespace {
+
+void offer(const MyVector<Ref<Command>>& entries) { GameCanvas::menu->startAt(entries, 3); }
+
+Ref<Command> pkMode(int caption, int mode)
+{
+	return make<Command>(mResources::PKS[caption], [mode] { Service::gI().changePk(mode); });
+}
+
+Ref<Npc> zoneKeeper()
+{
+	for (const auto& npc : vNpc)
+		if (npc->template_ && npc->template_->npcTemplateId == Npc::KHU_VUC)
+			return npc;
+	return nullptr;
+}
+
+} // namespace
 
 void actDead()
 {
 	const auto& captions = mResources::DIES;
-	GameCanvas::menu->startAt({make<Command>(captions[1]), // stays and watches
-							   make<Command>(captions[2], [] { Service::gI().returnTownFromDead(); }),
-							   make<Command>(captions[3], [] { Service::gI().wakeUpFromDead(); })},
-							  3);
+	offer({make<Command>(captions[1]), // stays and watches
+		   make<Command>(captions[2], [] { Service::gI().returnTownFromDead(); }),
+		   make<Command>(captions[3], [] { Service::gI().wakeUpFromDead(); })});
+}
+
+void doMenusynthesis()
+{
+	const auto& captions = mResources::SYNTHESIS;
+	offer({make<Command>(captions[0], doShowMap), make<Command>(captions[1], doShowTaskUI),
+		   make<Command>(captions[2], domenuClan), make<Command>(mResources::Lucky_draw, domenuLucky_Draw),
+		   make<Command>(mResources::CONFIG, [] { GameCanvas::loginScr->domenuConfig(); })});
+}
+
+void actOrder()
+{
+	const auto& captions = mResources::ACTIONS;
+	offer({make<Command>(captions[6], domenuPrivateLock), make<Command>(captions[3], doShowTeamUI),
+		   make<Command>(captions[1], doShowFriendUI), make<Command>(captions[2], doShowEnemiesUI),
+		   make<Command>(captions[0], actsubMenuOrder), make<Command>(captions[7], openAutoSettings)});
+}
+
+void actsubMenuOrder()
+{
+	offer({pkMode(0, Char::PK_NORMAL), pkMode(1, Char::PK_NHOM), pkMode(3, Char::PK_DOSAT)});
+}
+
+void domenuPrivateLock()
+{
+	using namespace AccountProtection;
+	enum { off, locked, unlocked };
+	if (typeActive == off)
+		return offer({make<Command>(mResources::ENABLE, enable)});
+	MyVector<Ref<Command>> entries;
+	if (typeActive == locked)
+		entries.addElement(make<Command>(mResources::UNLOCK, unlock));
+	entries.addElement(make<Command>(mResources::CANCEL_PRIVATE_PROTECT, cancel));
+	entries.addElement(make<Command>(mResources::CHANGE_PRIVATE_PASS, changeCode));
+	offer(entries);
+}
+
+void actMenu4() { GameCanvas::startYesNoDlg(mResources::DOYOUWANTEXIT2, actMenu41); }
+
+void actMenu41()
+{
+	GameCanvas::startWaitDlgWithoutCancel();
+	ChatManager::clear();
+	GameCanvas::disconnect();
+	Timer::setTimer(GameCanvas::resetToLoginScr, 1000);
+}
+
+void askForZones()
+{
+	constexpr int nearEnough = 22;
+	const Char& me = *Char::getMyChar();
+	if (const Ref<Npc> keeper = zoneKeeper())
+		if (std::abs(keeper->cx - me.cx) > nearEnough || std::abs(keeper->cy - me.cy) > nearEnough)
+			Char::Move(keeper->cx, keeper->cy);
+	Service::gI().openUIZone();
+}
+
+bool isHaveVanBienLenh()
+{
+	constexpr int card = 279;
+	const Char& me = *Char::getMyChar();
+	return std::ranges::any_of(me.arrItemBag, [&](const Ref<Item>& item) {
+		return item && item->template_->id == card && item->template_->level <= me.clevel;
+	});
+}
+
+void goToPlayer(const std::string& name)
+{
+	constexpr int question = 1; // that the server would have asked
+	if (isHaveVanBienLenh())
+		Service::gI().textBoxId(question, name);
+	else
+		GameCanvas::startOKDlg(mResources::ALERT_MOVETO);
+}
+
+void takeDungeonReward()
+{
+	Service::gI().rewardPB();
+	resetButton();
+}
+
+void takeBattlefieldReward()
+{
+	Service::gI().rewardCT();
+	resetButton();
+}
+
+void goHomeByDying()
+{
+	Code::Paint("Tự sát");
+	Code::Die();
+}
+
+void askToRegister()
+{
+	const auto goOn = make<Command>(mResources::COUNTINUE, [] {
+		GameCanvas::endDlg();
+		GameCanvas::loginScr->switchToMe(true);
+	});
+	GameCanvas::startYesNoDlg(mResources::noti_reg, goOn, GameCanvas::no());
 }
 
 } // namespace vestarn::GameScr

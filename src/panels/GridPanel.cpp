@@ -11,11 +11,22 @@ namespace vestarn {
 Card Grid::at(int cell) const
 {
 	const int i = cell - first;
-	return {place.x + i % columns * size, place.y + i / columns * size, columns == 1 ? place.w : size, size};
+	const int x = place.x + i % columns * (size + gap), y = place.y + i / columns * size;
+	return {x, y, columns == 1 && !isStrip ? place.w : size, size};
+}
+
+int Grid::tapped(const ScrollResult& touch) const
+{
+	if (gap == 0)
+		return first + touch.selected;
+	const int along = GameCanvas::px - place.x, step = size + gap;
+	return along % step < size ? first + along / step : first - 1;
 }
 
 int Grid::next(int cell, int dx, int dy) const
 {
+	if (isRing && dy != 0)
+		return first + (cell - first + dy + count) % count;
 	if (dy != 0)
 		return std::clamp(cell + dy * columns, first - 1, first + count);
 	return columns > 1 ? first + (cell - first + dx + count) % count : cell;
@@ -35,7 +46,7 @@ void GridPanel::layOut()
 	for (int i = 0; i < shown.size(); i++) {
 		const Grid grid = shown.elementAt(i);
 		const auto& [x, y, w, h] = grid.place;
-		scrolls_.at(i).setStyle(grid.rows(), grid.size, x, y, w, h, true, grid.columns);
+		scrolls_.at(i).setStyle(grid.rows(), grid.size, x, y, w, h, !grid.isStrip, grid.rowLength());
 	}
 }
 
@@ -87,11 +98,14 @@ bool GridPanel::hasCell(int cell) const
 void GridPanel::touchGrid(const Grid& grid, Scroll& scroll)
 {
 	const ScrollResult touch = scroll.updateKey();
-	const int cell = grid.first + touch.selected;
-	if (!touch.isFinish || touch.selected < 0 || !grid.has(cell))
+	const int cell = grid.tapped(touch);
+	if (!touch.isFinish || !grid.has(cell))
 		return;
 	Sound::click();
+	const bool isAgain = cell == selected;
 	select(cell);
+	if (isAgain)
+		clickedAgain();
 }
 
 /** Up and down lead from one grid to the next, and up from the first one to the title. */
@@ -103,7 +117,7 @@ void GridPanel::moveBy(int dx, int dy)
 		const Grid grid = shown.elementAt(i);
 		if (!grid.has(selected))
 			continue;
-		const int to = grid.next(selected, dx, dy);
+		const int to = next(grid, dx, dy);
 		if (to == selected || (!hasCell(to) && !(to < 0 && hasPages)))
 			return;
 		select(to);
@@ -113,22 +127,30 @@ void GridPanel::moveBy(int dx, int dy)
 
 void GridPanel::pageChanged()
 {
+	scrollToTop();
+	select(titleRow);
+}
+
+void GridPanel::scrollToTop()
+{
 	scrolls_ = {};
 	layOut();
-	select(titleRow);
 }
 
 /** Only the rows that show. */
 void GridPanel::paintGrid(mGraphics& g, const Grid& grid, const Scroll& scroll) const
 {
 	const auto& [x, y, w, h] = grid.place;
-	g.setColor(0x001919);
-	g.fillRect(x - 1, y - 1, w + 2, h + 2);
+	if (grid.colour >= 0) {
+		g.setColor(grid.colour);
+		g.fillRect(x - 1, y - 1, w + 2, h + 2);
+	}
 	const mGraphics::Kept kept(g);
 	g.setClip(x, y, w, h);
-	g.translate(0, -scroll.cmy);
-	const int from = grid.first + std::max(0, scroll.cmy / grid.size) * grid.columns;
-	const int to = from + (h / grid.size + 2) * grid.columns;
+	g.translate(-scroll.cmx, -scroll.cmy); // one of them is 0
+	const int skipped = std::max(0, (scroll.cmx + scroll.cmy) / grid.size);
+	const int from = grid.first + skipped * grid.rowLength();
+	const int to = from + ((grid.isStrip ? w : h) / grid.size + 2) * grid.rowLength();
 	for (int cell = from; cell < to && grid.has(cell); cell++)
 		guard("paint a cell", [&] { paintCell(g, grid.at(cell), cell); });
 }

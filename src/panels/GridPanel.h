@@ -11,13 +11,21 @@ struct Grid {
 	Card place{}; // more than fits scrolls
 	int count = 0;
 	int columns = 1;
-	int size = 28; // height of a row
-	int first = 0; // a panel's cells are numbered on from one grid to the next
+	int size = 28;         // height of a row
+	int first = 0;         // a panel's cells are numbered on from one grid to the next
+	int gap = 0;           // between the cells of a single row
+	int colour = 0x001919; // behind the cells, below 0 for none
+	bool isRing = false;   // after the last row comes the first
+	bool isStrip = false;  // one row, which scrolls sideways
 
 	bool has(int cell) const { return cell >= first && cell < first + count; }
-	int rows() const { return (count + columns - 1) / columns; }
-	int rowOf(int cell) const { return (cell - first) / columns; }
+	int rowLength() const { return isStrip ? 1 : columns; } // of what scrolls by
+	int rows() const { return (count + rowLength() - 1) / rowLength(); }
+	int rowOf(int cell) const { return (cell - first) / rowLength(); }
 	Card at(int cell) const;
+
+	/** The cell that was touched; a number outside when there is none. */
+	int tapped(const ScrollResult& touch) const;
 
 	/** Where a key leads; a number just outside stands for what is above or below. */
 	int next(int cell, int dx, int dy) const;
@@ -36,16 +44,23 @@ protected:
 	virtual MyVector<Grid> grids() const = 0; // of the page that shows, from top to bottom
 	virtual void paintCell(mGraphics& g, const Card& cell, int index) const = 0;
 
+	/** The cell that a key leads to from the selected one, which is in that grid. */
+	virtual int next(const Grid& grid, int dx, int dy) const { return grid.next(selected, dx, dy); }
+
 	/** What stands in a cell, or none. */
 	virtual Ref<Shared> at(int index) const = 0;
 
 	/** Once for each other object under the cursor, also when the server has put it there. */
 	virtual void selectionChanged() {}
+
+	/** What was selected before has been clicked again. */
+	virtual void clickedAgain() {}
 	void pageChanged() override;
 	bool isTitleSelected() const override { return selected == titleRow; }
 
 	/** The cursor goes there. */
 	void select(int cell);
+	void scrollToTop();
 
 	/** What is selected, or none. It stays so when it moves to another cell. */
 	template <class T>

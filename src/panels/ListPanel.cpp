@@ -9,13 +9,10 @@
 
 namespace vestarn {
 
-namespace {
-
-constexpr int rowHeight = 28;
-
-int visibleRows() { return Main::isPC ? 5 : 4; }
-
-} // namespace
+void paintListRow(mGraphics& g, const Card& box, bool isSelected)
+{
+	box.paint(g, isSelected ? Paint::COLORLIGHT : Paint::COLORBACKGROUND, isSelected ? 0xFFFFFF : 0xD49960);
+}
 
 void ListPanel::created()
 {
@@ -31,14 +28,22 @@ void ListPanel::update()
 		select(last);
 }
 
-Card ListPanel::place() const { return Panels::popup(175, 60 + visibleRows() * rowHeight); }
+int ListPanel::visibleRows() const { return Main::isPC ? 5 : 4; }
+Card ListPanel::place() const { return Panels::popup(175, 60 + visibleRows() * rowHeight()); }
+
+void ListPanel::selectFirst()
+{
+	entries_ = entries();
+	select(0);
+	scrollToTop();
+}
 
 MyVector<Grid> ListPanel::grids() const
 {
 	const Card frame = place();
-	return {{.place = {frame.x + 5, frame.y + 36, frame.w - 11, visibleRows() * rowHeight + 1},
+	return {{.place = {frame.x + 5, frame.y + 36, frame.w - 11, visibleRows() * rowHeight() + 1},
 			 .count = entries_.size(),
-			 .size = rowHeight}};
+			 .size = rowHeight()}};
 }
 
 void ListPanel::paint(mGraphics& g) const
@@ -47,16 +52,21 @@ void ListPanel::paint(mGraphics& g) const
 	const Card frame = place();
 	if (entries_.isEmpty())
 		frame.centre(g, mFont::tahoma_7_white, 40, emptyText());
-	else
+	else if (isCounted())
 		frame.centre(g, mFont::tahoma_7_yellow, frame.h - 16, text(selected + 1, "/", entries_.size()));
+}
+
+Card ListPanel::paintRow(mGraphics& g, const Card& cell, int index) const
+{
+	const Card box = cell.part(2, 2);
+	paintListRow(g, box, index == selected);
+	return box;
 }
 
 void ListPanel::paintCell(mGraphics& g, const Card& cell, int index) const
 {
 	const auto [icon, font, line] = row(at(index));
-	const bool isSelected = index == selected;
-	const Card box = cell.part(2, 2);
-	box.paint(g, isSelected ? Paint::COLORLIGHT : Paint::COLORBACKGROUND, isSelected ? 0xFFFFFF : 0xD49960);
+	const Card box = paintRow(g, cell, index);
 	SmallImage::drawSmallImage(g, icon, box.x + 10, box.y + box.h / 2, mGraphics::TRANS_NONE,
 							   mGraphics::CENTRED);
 	box.left(g, font, 20, box.h / 2 - 6, line);

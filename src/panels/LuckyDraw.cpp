@@ -1,8 +1,151 @@
 #include "panels/LuckyDraw.h"
 
-namespace vestarn::GameScr {
+#include <algorithm>
+#include <utility>
 
-void showLucky_Draw(const LuckyDraw& draw) {}
-void openLuckySpin() {}
+#include "core/Text.h"
+#include "data/mResources.h"
+#include "front/Command.h"
+#include "front/Dialog.h"
+#include "itempanels/ItemQuestions.h"
+#include "net/Service.h"
+#include "panels/ColouredText.h"
+#include "shell/MarroUtil.h"
+#include "shell/mSystem.h"
 
-} // namespace vestarn::GameScr
+namespace vestarn {
+
+namespace {
+
+enum Request { renew = 101, open = 102 };
+
+/** The server may answer with a draw that is over: it is not asked again at once. */
+std::int64_t askedAt = 0;
+
+MyVector<TextBox::Line> linesAbout(const GameScr::LuckyDraw& draw, int width)
+{
+	const Ref<mFont> fonts[] = {mFont::tahoma_7_white,  mFont::tahoma_7b_yellow, mFont::tahoma_7b_white,
+								mFont::tahoma_7_yellow, mFont::tahoma_7b_red,    mFont::tahoma_7_red,
+								mFont::tahoma_7_grey,   mFont::tahoma_7b_blue,   mFont::tahoma_7_blue,
+								mFont::tahoma_7_green};
+	const std::string stake =
+		draw.myMoney.empty() ? "" : text(mResources::Lucky_draw_Mymoney, draw.myMoney, " ", mResources::XU);
+	const std::string words = text("c3", draw.totalMoney, "\n", mResources::Lucky_draw_Numplayer,
+								   draw.numPlayer, "\n", stake, "\n\nc0", draw.winnerInfo);
+	MyVector<TextBox::Line> lines;
+	for (const auto& [font, line, _] : colouredLines(words, fonts))
+		for (const auto& part : font->splitFontVector(line, width))
+			lines.addElement({font, part});
+	return lines;
+}
+
+} // namespace
+
+namespace GameScr {
+
+void showLucky_Draw(const LuckyDraw& draw)
+{
+	InfoDlg::hide();
+	typeLucky_Draw = draw.typeLucky;
+	Panels::open<LuckyDrawPanel>(draw);
+}
+
+void askForLuckyDraw() { Service::gI().luckyDraw(Request::open, "", typeLucky_Draw); }
+
+std::string getTimeCountDown(std::int64_t timeStart, int secondCount)
+{
+	using MarroUtil::twoDigits;
+	const std::int64_t seconds = (timeStart + secondCount * 1000LL - mSystem::currentTimeMillis()) / 1000;
+	if (seconds <= 0)
+		return "";
+	return seconds < 60 ? twoDigits(seconds) + "s" : twoDigits(seconds / 60) + ":" + twoDigits(seconds % 60);
+}
+
+} // namespace GameScr
+
+LuckyDrawPanel::LuckyDrawPanel(GameScr::LuckyDraw draw)
+	: draw_(std::move(draw)), timeStart_(mSystem::currentTimeMillis()),
+	  timeC_(GameScr::getTimeCountDown(timeStart_, draw_.time)), lines_(linesAbout(draw_, place().w - 30))
+{}
+
+std::int64_t LuckyDrawPanel::left() const
+{
+	return timeStart_ + draw_.time * 1000LL - mSystem::currentTimeMillis();
+}
+
+void LuckyDrawPanel::refresh()
+{
+	constexpr std::int64_t pause = 1000;
+	const std::int64_t now = mSystem::currentTimeMillis();
+	if (now - askedAt < pause)
+		return;
+	askedAt = now;
+	isRefresh_ = true;
+	Service::gI().luckyDraw(renew, "", GameScr::typeLucky_Draw);
+}
+
+/** It only runs for two players and more. */
+void LuckyDrawPanel::update()
+{
+	const auto [x, y, w, h] = textPlace();
+	scroll_.setStyle(lines_.size(), TextBox::lineHeight, x, y, w, h, true, 1);
+	scroll_.updatecm();
+	if (isRefresh_)
+		return;
+	if (draw_.numPlayer > 1)
+		timeC_ = GameScr::getTimeCountDown(timeStart_, draw_.time);
+	constexpr int every = 5, lastOne = 9; // seconds
+	const std::int64_t seconds = left() / 1000;
+	if ((draw_.numPlayer > 1 && timeC_.empty()) || (seconds >= lastOne && seconds % every == 0))
+		refresh();
+}
+
+void LuckyDrawPanel::updateKeys()
+{
+	scroll_.updateKey();
+	if (const int down = GameCanvas::downwards())
+		scroll_.moveBy(down * TextBox::lineHeight);
+}
+
+SoftKeys LuckyDrawPanel::softKeys()
+{
+	constexpr std::int64_t tooLate = 11'000;
+	return {.center = left() < tooLate ? nullptr : make<Command>(mResources::Join_Now, GameScr::askForStake),
+			.right = closeKey()};
+}
+
+Card LuckyDrawPanel::textPlace() const
+{
+	constexpr int top = 85;
+	const Card frame = place();
+	return frame.part(8, top, frame.w - 16, frame.h - top - 10);
+}
+
+/** The player's chance. */
+void LuckyDrawPanel::paintPercent(mGraphics& g) const
+{
+	const Card frame = place(), bar = frame.part(frame.w / 4, 67, frame.w / 2, 12);
+	g.setColor(0);
+	g.fillRect(bar.x, bar.y, bar.w, bar.h);
+	g.setColor(0xFF0000);
+	g.fillRect(bar.x, bar.y, std::clamp(bar.w * draw_.percentWin1 / 100, 1, bar.w), bar.h);
+	bar.centre(g, mFont::tahoma_7_yellow, 0, text(draw_.percentWin1, ".", draw_.percentWin2, "%"));
+}
+
+void LuckyDrawPanel::paint(mGraphics& g) const
+{
+	constexpr std::int64_t soon = 21'000;
+	PagePanel::paint(g);
+	place().centre(g, left() < soon ? mFont::tahoma_7b_red : mFont::tahoma_7b_yellow, 37, timeC_);
+	paintPercent(g);
+
+	const Card words = textPlace();
+	const mGraphics::Kept kept(g);
+	g.setClip(words.x, words.y, words.w, words.h);
+	for (int i = 0; i < lines_.size(); i++) {
+		const auto [font, line, _] = lines_.elementAt(i);
+		words.centre(g, font, i * TextBox::lineHeight - scroll_.cmy, line);
+	}
+}
+
+} // namespace vestarn

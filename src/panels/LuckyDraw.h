@@ -1,6 +1,10 @@
 #pragma once
 
+#include <cstdint>
 #include <string>
+
+#include "panels/PagePanel.h"
+#include "panels/TextBox.h"
 
 namespace vestarn {
 
@@ -10,21 +14,52 @@ namespace GameScr {
 struct LuckyDraw {
 	std::string title;
 	int time = 0; // seconds left
-	std::string totalMoney;
-	int percentWin1 = 0, percentWin2 = 0;
+	std::string totalMoney{};
+	int percentWin1 = 0;
+	std::string percentWin2{}; // the digits behind the point
 	int numPlayer = 0;
-	std::string winnerInfo;
+	std::string winnerInfo{};
 	int typeLucky = 0;
-	std::string myMoney;
+	std::string myMoney{}; // empty before the player has joined
 };
 
 inline int typeLucky_Draw = 0; // of the one that is open
 
 /** Opens it, or renews what it shows. */
 void showLucky_Draw(const LuckyDraw& draw);
+void askForLuckyDraw();
 
-/** Cards to turn over. */
-void openLuckySpin();
+/** What is left of so many seconds from then on: 05s, 12s, 01:15; empty in the last one. */
+std::string getTimeCountDown(std::int64_t timeStart, int secondCount);
 
 } // namespace GameScr
+
+/** The draw, which counts down and is renewed by the server. */
+class LuckyDrawPanel : public PagePanel {
+public:
+	explicit LuckyDrawPanel(GameScr::LuckyDraw draw);
+	void created() { update(); }
+	void update() override;
+	void updateKeys() override;
+	void paint(mGraphics& g) const override;
+	SoftKeys softKeys() override;
+
+protected:
+	Card place() const override { return Panels::popup(175, 200); }
+	Array<std::string> titles() const override { return {draw_.title}; }
+
+private:
+	Card textPlace() const;
+	std::int64_t left() const; // milliseconds
+	void refresh();
+	void paintPercent(mGraphics& g) const;
+
+	const GameScr::LuckyDraw draw_;
+	const std::int64_t timeStart_;
+	std::string timeC_;
+	MyVector<TextBox::Line> lines_;
+	Scroll scroll_;
+	bool isRefresh_ = false; // the server has been asked
+};
+
 } // namespace vestarn

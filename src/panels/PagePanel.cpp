@@ -14,17 +14,19 @@ void PagePanel::updateKeys()
 	turnPages(GameCanvas::sideways());
 }
 
-/** Its left half leads to the page before. */
-void PagePanel::touchTitle()
+void PagePanel::touchTitle() { turnPages(clickedArrow()); }
+
+/** The title's left half leads to the page before. */
+int PagePanel::clickedArrow() const
 {
 	constexpr int arrow = 30;
 	const Card bar = titleBar();
 	if (!Card{bar.x - arrow, bar.y, bar.w + 2 * arrow, bar.h}.isClicked())
-		return;
+		return 0;
 	const bool isBack = GameCanvas::px < bar.x + bar.w / 2;
 	GameCanvas::useUpClick();
 	Sound::click();
-	turnPages(isBack ? -1 : 1);
+	return isBack ? -1 : 1;
 }
 
 void PagePanel::turnPages(int by)
@@ -46,9 +48,20 @@ Card PagePanel::titleBar() const
 
 void PagePanel::paint(mGraphics& g) const
 {
+	paintFrame(g);
+	paintTitle(g);
+}
+
+void PagePanel::paintFrame(mGraphics& g) const
+{
 	const auto [x, y, w, h] = place();
 	GameCanvas::paintz->paintFrame(x, y, w, h, g);
+}
 
+void PagePanel::paintTitle(mGraphics& g) const
+{
+	if (title().empty())
+		return;
 	const Card bar = titleBar();
 	g.setColor(Paint::COLORDARK);
 	g.fillRoundRect(bar.x, bar.y, bar.w, bar.h, 6, 6);

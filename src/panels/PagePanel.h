@@ -21,8 +21,13 @@ protected:
 	/** The keys turn its pages. */
 	virtual bool isTitleSelected() const { return true; }
 
-	void touchTitle();
-	void turnPages(int by);
+	virtual void paintFrame(mGraphics& g) const;
+	virtual void paintTitle(mGraphics& g) const;
+	virtual void touchTitle();
+	virtual void turnPages(int by);
+
+	/** Which way the arrow leads that was clicked, or 0. */
+	int clickedArrow() const;
 
 	int page = 0;
 	std::string serversTitle; // in place of all titles

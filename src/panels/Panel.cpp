@@ -21,7 +21,7 @@ void Panel::close()
 		guard("close a panel", [&] { top->closed(); });
 	}
 	if (!Panels::isOpen())
-		GameScr::gI().center = nullptr; // the fire key strikes again
+		GameScr::gI().left = GameScr::gI().center = nullptr; // the fire key strikes again
 }
 
 Ref<Command> Panel::closeKey() { return make<Command>(mResources::CLOSE, this, &Panel::close); }

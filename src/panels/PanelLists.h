@@ -1,5 +1,7 @@
 #pragma once
 
+#include <string>
+
 #include "core/Containers.h"
 #include "core/Ref.h"
 #include "data/SocialRecords.h"
@@ -12,5 +14,37 @@ inline MyVector<Ref<Party>> vPtMap; // parties to join
 inline MyVector<Ref<Clan_ThanThu>> clan_thanthu;
 inline MyVector<Ref<Friend>> vFriend, vFriendWait, vEnemies;
 inline MyVector<Ref<Member>> vClan;
+inline MyVector<Ref<Shared>> vList; // of the arena: its matches, or those to challenge
+
+inline bool isViewClanMemOnline = false; // lists leave out who is away
+inline bool isSortClanByPointWeek = false;
+
+/** What the menus say of the first, and its switch. */
+std::string onlineCaption();
+void switchOnline();
+
+/** Highest type first, then by name. */
+void sortList(MyVector<Ref<Friend>>& people);
+void sortClan();
+
+/** Nobody in the friend list has that name. */
+bool checkExistFriend(const std::string& strName);
+
+/** Takes out who waits to become a friend. */
+void actRemoveWaitAcceptFriend(const std::string& name);
+
+inline const std::string& nameOf(const Friend& person) { return person.friendName; }
+inline const std::string& nameOf(const Member& person) { return person.name; }
+inline const std::string& nameOf(const Party& person) { return person.name; }
+
+/** The row of the first one with that name, or -1. */
+template <class Person>
+int rowOf(const MyVector<Ref<Person>>& people, const std::string& name)
+{
+	for (int row = 0; row < people.size(); row++)
+		if (nameOf(*people.elementAt(row)) == name)
+			return row;
+	return -1;
+}
 
 } // namespace vestarn::GameScr

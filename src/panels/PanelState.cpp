@@ -10,7 +10,7 @@
 #include "itempanels/Workbench.h"
 #include "panels/AutoSettings.h"
 #include "panels/ChatPanel.h"
-#include "panels/LuckyDraw.h"
+#include "panels/LuckySpin.h"
 #include "panels/PeoplePanel.h"
 #include "shell/Canvas.h"
 
@@ -25,25 +25,24 @@ void doOpenUI(int typeUI, const std::string& svTitle, const std::string& svActio
 	switch (typeUI) {
 	case Item::UI_BOX: return openBox(svTitle, svAction);
 	case Item::UI_AUTO: return openAutoSettings();
-	case Item::UI_LUCKY_SPIN: return openLuckySpin();
+	case Item::UI_LUCKY_SPIN: Panels::open<LuckySpinPanel>(); return;
 	case Item::UI_AUCTION_SALE: return openSaleStand();
 	case Item::UI_AUCTION_BUY: return openAuction();
 	default: openWorkbench(typeUI);
 	}
 }
 
+
 void resetButton()
 {
 	Panels::closeAll();
 	GameCanvas::menu->showMenu = false;
 	ChatTextField::gI().close();
-	gI().center = nullptr;
+	gI().left = gI().center = nullptr;
+	gI().zoneItem = nullptr;
 }
 
 void openUIChatTab() { Panels::open<ChatPanel>(); }
 void doShowCharInMap() { Panels::open<PeoplePanel>(); }
-
-int getTaskNpcId() { return -1; }
-int getTaskMapId() { return -1; }
 
 } // namespace vestarn::GameScr

@@ -2,6 +2,12 @@
 
 #include <string>
 
+#include "core/Ref.h"
+
+namespace vestarn {
+class Item;
+}
+
 /** How other rooms open and close panels, and what outlives a panel. */
 namespace vestarn::GameScr {
 
@@ -10,6 +16,9 @@ inline bool isViewClanInvite = true; // whoever is in a clan may invite the play
 
 /** Opens a panel by its number among `Item::UI_...`. The server may have words of its own for it. */
 void doOpenUI(int typeUI, const std::string& svTitle = "", const std::string& svAction = "");
+
+/** The zones of this map, to go to one by means of a thing in the bag. */
+void doOpenUIZone(const Ref<Item>& item);
 
 /** Closes whatever is open. */
 void resetButton();
@@ -20,10 +29,17 @@ void openUIChatTab();
 /** The players on this map. */
 void doShowCharInMap();
 
-/** Template of the NPC that the quest leads to, or -1. */
+/** In place of an NPC or a map. */
+namespace QuestTarget {
+constexpr int unknown = -1;
+constexpr int school = -2;  // any of the three: the player has to choose a class
+constexpr int allDone = -3; // no quest is left
+} // namespace QuestTarget
+
+/** Template of the NPC that the quest's next step leads to, or one of the above. */
 int getTaskNpcId();
 
-/** The map that the quest leads to, or below 0. */
+/** The map, likewise. */
 int getTaskMapId();
 
 } // namespace vestarn::GameScr

@@ -50,6 +50,16 @@ void openNpcMenu(const MyVector<Array<std::string>>& rows)
 	GameCanvas::menu->startAt(entries, position);
 }
 
+void createMenu(const Array<std::string>& menu, const Ref<Npc>& npc)
+{
+	Entries entries;
+	for (const auto& caption : menu)
+		entries.addElement(make<Command>(caption, [npc, entry = entries.size()] {
+			Service::gI().getTask(npc->template_->npcTemplateId, entry, -1);
+		}));
+	GameCanvas::menu->startAt(entries, position);
+}
+
 void openPlainMenu(const MyVector<std::string>& captions)
 {
 	Entries entries;

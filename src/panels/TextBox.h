@@ -9,7 +9,7 @@
 
 namespace vestarn {
 
-/** Lines of text, each in its own colour, that scroll in a rectangle. */
+/** Lines of text, each in its own colour, that scroll in a rectangle. One of them can be marked. */
 class TextBox {
 public:
 	struct Line {
@@ -24,14 +24,30 @@ public:
 	void show(const MyVector<Line>& lines, const Card& place);
 
 	void updateKeys();
+	bool isAtTop() const { return scroll_.cmy <= 0; }
 	void moveBy(int lines) { scroll_.moveBy(lines * lineHeight); }
 	void scrollToEnd() { scroll_.moveTo(lines_.size() * lineHeight); }
 	void scrollToTop() { scroll_.clear(); }
 	void paint(mGraphics& g) const;
 
+	/** In place of updateKeys(): the mark goes so many lines on, around the ends, or where a tap puts it. */
+	void updateMark(int down);
+	void markLast();
+
+	/** The marked one among the lines that were given, or -1. */
+	int marked() const;
+
 private:
-	MyVector<Line> lines_;
+	struct Shown {
+		Line line;
+		int given; // whose part it is
+	};
+
+	void mark(int line);
+
+	MyVector<Shown> lines_;
 	Scroll scroll_;
+	int mark_ = -1;
 };
 
 } // namespace vestarn

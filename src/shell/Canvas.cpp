@@ -9,6 +9,7 @@
 #include "core/Guard.h"
 #include "core/Script.h"
 #include "data/mResources.h"
+#include "features/renderers/BeastKinds.h"
 #include "front/ChatTextField.h"
 #include "front/Dialog.h"
 #include "front/LanguageScr.h"
@@ -150,6 +151,7 @@ const struct {
 	{"lost connection", takeLostConnection},
 	{"counters of the screen", advanceScreen},
 	{"missing pictures", SmallImage::advance},
+	{"missing beasts", BeastKinds::advance},
 	{"missing effects", DataSkillEff::advance},
 	{"missing effect pictures", GameData::advance},
 };

@@ -66,6 +66,7 @@ constexpr Style styles[] = {
 	{&mFont::bigNumber_orange, "staccato", orange, Shadow::below, grey},
 	{&mFont::bigNumber_blue, "staccato", blue, Shadow::below, grey},
 	{&mFont::tahoma_7_gold_soft, "chelthm", {0.66015625, 0.43359375, 0.0859375}},
+	{&mFont::tahoma_7_silver, "chelthm", {0.60, 0.68, 0.74}},
 };
 constexpr int styleCount = std::size(styles);
 

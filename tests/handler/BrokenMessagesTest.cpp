@@ -3,6 +3,7 @@
 
 #include "handler/Samples.h"
 #include "support/Player.h"
+#include "support/TestServer.h"
 
 namespace vestarn {
 namespace {
@@ -13,6 +14,7 @@ using samples::arrives, samples::Family, samples::payloadOf, samples::Sample;
 struct BrokenMessages : testing::TestWithParam<Family> {
 	BrokenMessages()
 	{
+		host::settings().serverPort = server.port; // some are answered, and a lost line would end the login
 		player.starts().waits(8);
 		for (const Family& family : samples::all()) {
 			if (family.name == GetParam().name)
@@ -41,6 +43,7 @@ struct BrokenMessages : testing::TestWithParam<Family> {
 	static constexpr int stepEvery = 40, changesOfEach = 150, mostCuts = 400;
 	int broken = 0;
 	std::minstd_rand random{1};
+	TestServer server;
 	Player player;
 };
 

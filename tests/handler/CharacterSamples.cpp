@@ -35,6 +35,27 @@ bool isOwnCharacter()
 		   me.ID_Bien_Hinh == 10 && me.arrItemBody[17]->upgrade == 2;
 }
 
+/** Another player, whose last advanced values are missing. */
+void writeInspection(myWriter& out)
+{
+	Fields fields(out);
+	fields.i(otherId).U("Mây").s(2).b({1, 0, 3}).l({90, 100, 40, 50}).b(5).i({1, 2, 3}).l({700, 8});
+	fields.i({4, 5, 6, 7, 8, 9}).s({33, 1}).U("Hội Gió").b(2).s({10, 11, 12, 13, 14, 15, 16, 17, 18, 19, 20});
+	fields.b({1, 2, 3, 4, 5}).s(-2).s(0).b({4, 1}); // nothing worn, then a thing
+	for (int slot = 2; slot < 32; slot++)
+		fields.s(none);
+	fields.l({600, 500}).i({1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 12, 13});
+}
+
+bool isInspected()
+{
+	const Char& c = other();
+	return GameScr::currentCharViewInfo == &c && c.cName == "Mây" && c.cdame == 700 && c.sysDown == 9 &&
+		   c.clevel == 33 && c.pointUydanh == 10 && c.pointPhu == 20 && c.limitKynangso == 5 &&
+		   c.arrItemBody[1]->upgrade == 4 && c.advancedBasicAttack == 500 && c.advancedChakraHpPercent == 13 &&
+		   c.advancedChakraMpPercent == 0;
+}
+
 void writeRecord(myWriter& out)
 {
 	Fields fields(out);
@@ -62,6 +83,22 @@ Sample change(std::string_view name, std::int8_t command, std::function<void(Fie
 				[write = std::move(write)](myWriter& out) {
 					Fields fields(out);
 					write(fields.i(otherId));
+				},
+			.isUnderstood = [isApplied = std::move(isApplied)] { return isApplied(other()); }};
+}
+
+/** What somebody has earned. */
+Sample look(std::string_view name, std::int8_t command, std::function<void(Fields&)> write,
+			std::function<bool(const Char&)> isApplied)
+{
+	constexpr int ofCharacter = 1;
+	return {.name = name,
+			.space = Cmd::NOT_MAP,
+			.command = command,
+			.write =
+				[write = std::move(write)](myWriter& out) {
+					Fields fields(out);
+					write(fields.b(ofCharacter).i(otherId));
 				},
 			.isUnderstood = [isApplied = std::move(isApplied)] { return isApplied(other()); }};
 }
@@ -114,6 +151,10 @@ std::vector<Sample> otherCharacters()
 		 .command = Cmd::PLAYER_LOAD_ALL,
 		 .write = writeRecord,
 		 .isUnderstood = isRecord},
+		{.name = "inspection",
+		 .command = Cmd::VIEW_INFO,
+		 .write = writeInspection,
+		 .isUnderstood = isInspected},
 		{.name = "move",
 		 .command = Cmd::PLAYER_MOVE,
 		 .write =
@@ -168,6 +209,33 @@ std::vector<Sample> otherCharacters()
 		change(
 			"PK mode", Cmd::UPDATE_TYPE_PK, [](Fields& fields) { fields.b(3); },
 			[](const Char& c) { return c.cTypePk == 3; }),
+		look(
+			"title", Cmd::PLAYER_TITLE, [](Fields& fields) { fields.b(3).U("Kage").b(2); },
+			[](const Char& c) { return c.titleLevel == 3 && c.titleName == "Kage" && c.titleStyle == 2; }),
+		look(
+			"tailed beast", Cmd::PLAYER_TREASURE, [](Fields& fields) { fields.b(9); },
+			[](const Char& c) { return c.treasureLevel == 9; }),
+		look(
+			"bloodline", Cmd::PLAYER_BLOODLINE,
+			[](Fields& fields) {
+				fields.b({4, 5}).i({0xFF, 0xFF00});
+			},
+			[](const Char& c) { return c.bloodlineElement == 5 && c.bloodlineSecondaryColor == 0xFF00; }),
+		look(
+			"progression", Cmd::PLAYER_PROGRESSION,
+			[](Fields& fields) {
+				fields.b({6, 7}).U("Danh tiếng").b(2).U("VIP 2");
+			},
+			[](const Char& c) { return c.chakraRealmLevel == 6 && c.reputationRankName == "Danh tiếng"; }),
+		look(
+			"equipment aura", Cmd::MARRO_EQUIPMENT_COLLECTION,
+			[](Fields& fields) {
+				fields.b({1, 5, 6}).i(0xFF);
+			},
+			[](const Char& c) { return c.equipmentEffectEnabled && c.equipmentEffectStyle == 6; }),
+		look(
+			"gem seals", Cmd::GEM_INSCRIPTION, [](Fields& fields) { fields.b(200).i(0xFF).U("Ấn"); },
+			[](const Char& c) { return c.gemInscriptionCount == 200 && c.gemInscriptionName == "Ấn"; }),
 		{.name = "death",
 		 .command = Cmd::PLAYER_DIE,
 		 .write =

@@ -507,12 +507,47 @@ inline std::vector<Sample> notices()
 std::vector<Sample> ownCharacter();
 std::vector<Sample> otherCharacters();
 
+// WorkbenchSamples.cpp
+std::vector<Sample> workbench();
+
+// ItemSamples.cpp
+std::vector<Sample> purse();
+std::vector<Sample> trade();
+// TalkSamples.cpp
+std::vector<Sample> quests();
+std::vector<Sample> talk();
+// CompanySamples.cpp
+std::vector<Sample> parties();
+std::vector<Sample> friends();
+std::vector<Sample> duels();
+std::vector<Sample> clans();
+std::vector<Sample> contests();
+std::vector<Sample> decorationsOfCharacters();
+
+// FeatureSamples.cpp
+std::vector<Sample> featureScreens();
+
 inline std::vector<Family> all()
 {
 	return {
-		{"DataTables", dataTables()},         {"Account", account()},
-		{"MonsterSprites", monsterSprites()}, {"Notices", notices()},
-		{"OwnCharacter", ownCharacter()},     {"OtherCharacters", otherCharacters()},
+		{"DataTables", dataTables()},
+		{"Account", account()},
+		{"MonsterSprites", monsterSprites()},
+		{"Notices", notices()},
+		{"OwnCharacter", ownCharacter()},
+		{"OtherCharacters", otherCharacters()},
+		{"Trade", trade()},
+		{"Workbench", workbench()}, // finds the bag as the character came
+		{"Purse", purse()},
+		{"Quests", quests()},
+		{"Talk", talk()},
+		{"Parties", parties()},
+		{"Friends", friends()},
+		{"Duels", duels()},
+		{"Clans", clans()},
+		{"Contests", contests()},
+		{"DecorationsOfCharacters", decorationsOfCharacters()},
+		{"FeatureScreens", featureScreens()},
 	};
 }
 

@@ -64,7 +64,7 @@ TEST_F(Shop, SeveralAreBoughtAtOnce)
 
 TEST_F(Shop, DetailsAreAskedForOnceAndAgainWhenNoAnswerComes)
 {
-	enters(Item::UI_WEAPON);
+	enters(Item::UI_GROCERY);
 	world.command("silent");
 	lan.presses(host::keyDown).waits(50);
 	lan.presses(host::keyRight).presses(host::keyLeft).waits(20);
@@ -72,7 +72,7 @@ TEST_F(Shop, DetailsAreAskedForOnceAndAgainWhenNoAnswerComes)
 	lan.waits(100);
 	EXPECT_EQ(world.count("REQUEST_ITEM_INFO"), 3);
 	world.command("silent off");
-	EXPECT_TRUE(lan.waitsForText("40 xu"));
+	EXPECT_TRUE(lan.waitsForText("15 xu"));
 	lan.waits(200);
 	EXPECT_EQ(world.count("REQUEST_ITEM_INFO"), 4) << "all is known";
 }

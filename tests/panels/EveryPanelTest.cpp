@@ -2,8 +2,16 @@
 #include "core/Log.h"
 #include "data/Item.h"
 #include "front/Menu.h"
+#include "panels/AlertPanel.h"
+#include "itempanels/Hub.h"
 #include "panels/Panel.h"
 #include "panels/PanelState.h"
+#include "panels/QuestPanel.h"
+#include "panels/ClanPanel.h"
+#include "panels/LuckyDraw.h"
+#include "panels/Panel.h"
+#include "panels/PanelState.h"
+#include "panels/SocialMenus.h"
 #include "support/Player.h"
 
 namespace vestarn {
@@ -13,6 +21,21 @@ namespace {
 const std::pair<const char*, void (*)()> openers[] = {
 	{"people", GameScr::doShowCharInMap},
 	{"chat book", GameScr::openUIChatTab},
+	{"quests", GameScr::doShowTaskUI},
+	{"alert", [] { GameScr::showAlert("Tin làng", "Hội làng\nbắt đầu lúc 8 giờ tối", false); }},
+	{"party", GameScr::doShowTeamUI},
+	{"parties on the map", GameScr::doShowFindTeamUI},
+	{"friends", GameScr::doShowFriendUI},
+	{"enemies", GameScr::doShowEnemiesUI},
+	{"matches", GameScr::doShowListUI},
+	{"ranking", GameScr::doShowRankedListUI},
+	{"clan", [] { Panels::open<ClanPanel>(ClanPanel::info); }},
+	{"lucky draw", [] { GameScr::showLucky_Draw({.title = "Vòng quay", .time = 30, .numPlayer = 1}); }},
+	{"own information", GameScr::doInfo},
+	{"own bag", GameScr::doBag},
+	{"own skills", GameScr::doskill},
+	{"own potential", GameScr::doTiemnangMe},
+	{"own equipment", GameScr::doTrangbi},
 };
 
 /** Somebody who tries all keys in every panel, and reads all that it shows. */

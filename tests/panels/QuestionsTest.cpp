@@ -96,6 +96,7 @@ TEST_F(QuestionsTest, WhatIsTypedGoesOutWhenItIsSound)
 	const auto split = [] {
 		const auto item = make<Item>();
 		item->quantity = 5;
+		item->indexUI = 1;
 		Char::getMyChar()->arrItemBag = Array<Ref<Item>>{nullptr, item};
 		askForSplit(1);
 	};

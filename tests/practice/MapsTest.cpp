@@ -100,9 +100,11 @@ int exitColumn(const Walk& walk, const practice::ExitRow& exit)
 	return exit.atRight ? walk.width() - 1 : 0;
 }
 
-Spot ground(const Walk& walk, int column)
+/** Where it stands. */
+Spot ground(const Walk& walk, const practice::ExitRow& exit)
 {
-	int row = 0;
+	const int column = exitColumn(walk, exit);
+	int row = exit.row;
 	while (row < walk.height() && !walk.is(floors, column, row))
 		++row;
 	return {column, row};
@@ -118,7 +120,7 @@ protected:
 		std::vector<Spot> found;
 		for (const auto& exit : practice::exitRows())
 			if (exit.map == map.id)
-				found.push_back(ground(walk, exitColumn(walk, exit)));
+				found.push_back(ground(walk, exit));
 		return found;
 	}
 };
@@ -189,7 +191,9 @@ TEST_P(Maps, WhoLivesThereHasRoom)
 		living.push_back(&place);
 		for (const auto& exit : practice::exitRows())
 			if (exit.map == map.id) {
-				EXPECT_GE(std::abs(exitColumn(walk, exit) - place.column), 4) << where << " blocks an exit";
+				EXPECT_TRUE(std::abs(exitColumn(walk, exit) - place.column) >= 4 ||
+							std::abs(::ground(walk, exit).row - row) > 3)
+					<< where << " blocks an exit";
 			}
 
 		const auto* beast = place.kind == practice::Monster ? practice::monster(place.id) : nullptr;
@@ -207,6 +211,8 @@ std::vector<const MapRow*> allMaps()
 	std::vector<const MapRow*> maps;
 	for (const MapRow& map : practice::mapRows())
 		maps.push_back(&map);
+	for (const int crowdedLikeOthers : {1, 10})
+		maps.push_back(practice::map(crowdedLikeOthers));
 	return maps;
 }
 

@@ -322,7 +322,7 @@ TEST_F(PracticeWorld, TellsWhatItDidNotUnderstand)
 	for (const char* line : {"dance",
 							 "go",
 							 "go nowhere",
-							 "go 99",
+							 "go 250",
 							 "go 21 -3",
 							 "go 21 @9",
 							 "send",
@@ -413,7 +413,12 @@ TEST(KeptWorld, RemembersPlayersButNoPassword)
 		lan.expect(-26);
 		ScriptedClient again(world.port());
 		again.enterWorld("Lan", "lan", "open-sesame");
-		world.command("money 4321");
+		world.command("money 9321");
+		world.command("give 12");
+		again.send(102, b(4) + i(700)); // on sale, for a fee
+		auto sale = again.expect(102);
+		EXPECT_EQ(sale.number(1), 4);
+		EXPECT_EQ(sale.number(4), 4321);
 	}
 	std::ifstream stream(file);
 	const std::string kept{std::istreambuf_iterator<char>(stream), {}};
@@ -426,6 +431,11 @@ TEST(KeptWorld, RemembersPlayersButNoPassword)
 	thief.sendSub(-29, -127, U("lan") + U("open") + U("2.1.8") + U("") + U("") + U("1") + b(0));
 	EXPECT_EQ(thief.expect(-26).text(), "Mật khẩu không đúng.");
 	lan.enterWorld("Lan", "lan", "open-sesame");
+	lan.send(105, i(1)); // the own goods come back for nothing
+	auto sword = lan.expect(8);
+	sword.skip(1);
+	EXPECT_EQ(sword.number(2), 12);
+	EXPECT_EQ(lan.expect(13).number(4), 4321);
 	lan.send(13, b(8) + b(0));
 	EXPECT_EQ(lan.expect(13).number(4), 4321 - 15);
 	std::filesystem::remove(file);

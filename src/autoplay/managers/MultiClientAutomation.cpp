@@ -3,5 +3,9 @@
 namespace vestarn {
 
 void MultiClientAutomation::EnsureLoaded() {}
+void MultiClientAutomation::Update() {}
+void MultiClientAutomation::ResetForAccount() {}
+void MultiClientAutomation::DisableRuntime() {}
+bool MultiClientAutomation::ShouldAutoAcceptTrade(const std::string& name) { return {}; }
 
 } // namespace vestarn

@@ -12,6 +12,12 @@ inline std::string lastCharacterName;
 
 /** The account's settings, once. */
 void EnsureLoaded();
+void Update();
+void ResetForAccount();
+void DisableRuntime();
+
+/** It is one of the others: a trade with it begins without asking. */
+bool ShouldAutoAcceptTrade(const std::string& name);
 
 } // namespace MultiClientAutomation
 } // namespace vestarn

@@ -1,7 +1,226 @@
 #include "autoplay/tasks/Buff.h"
 
+#include <cstdlib>
+#include <fstream>
+#include <optional>
+
+#include "autoplay/ManualAuto.h"
+#include "chars/Char.h"
+#include "chars/Skill.h"
+#include "core/Numbers.h"
+#include "gamescreen/World.h"
+#include "host/Settings.h"
+#include "net/Service.h"
+#include "panels/PanelLists.h"
+#include "shell/mSystem.h"
+#include "world/Mob.h"
+#include "world/TileMap.h"
+
 namespace vestarn {
 
+namespace {
+
+constexpr int healer = 6;
+constexpr std::int64_t aMinute = 60'000;
+
+/** Two files with a number each, where another program may name the place to stay at. */
+struct Place {
+	std::optional<int> map, zone;
+};
+std::optional<Place> named; // none: to be read
+
+std::string fileOf(const std::string& folder, const char* name) { return folder + "/" + name; }
+
+Place readPlace(const std::string& folder)
+{
+	const auto numberFrom = [&](const char* name) {
+		std::ifstream file(fileOf(folder, name));
+		std::string line;
+		std::getline(file, line);
+		return numberIn(line);
+	};
+	return {numberFrom("buffmap"), numberFrom("buffzone")};
+}
+
+/** True once in so long. */
+bool isTime(std::int64_t& last, std::int64_t pause)
+{
+	const std::int64_t now = mSystem::currentTimeMillis();
+	if (now - last < pause)
+		return false;
+	last = now;
+	return true;
+}
+
+template <class Test>
+Ref<Skill> readySkill(int type, Test suits)
+{
+	constexpr int margin = 100;
+	for (const auto& skill : Char::getMyChar()->vSkill)
+		if (!skill->isCooldown(margin) && skill->template_->type == type && suits(*skill->template_))
+			return skill;
+	return nullptr;
+}
+
+Ref<Skill> readySkill(int type)
+{
+	return readySkill(type, [](const SkillTemplate&) { return true; });
+}
+
+/** False after a drink instead. */
+bool canPay(Script& script, const Skill& skill)
+{
+	constexpr int pause = 500;
+	if (Char::getMyChar()->cMP >= skill.manaUse)
+		return true;
+	GameScr::drinkMP();
+	script.sleep(pause);
+	return false;
+}
+
+/** At the leader's side, and back again. */
+template <class Cast>
+void castBeside(Script& script, const Char& leader, const Ref<Skill>& skill, Cast cast)
+{
+	constexpr int near = 55, pause = 1'000;
+	const Ref<Char> me = Char::getMyChar();
+	const int x = me->cx, y = me->cy, visit = TileMap::visits;
+	if (std::abs(leader.cx - x) > near || std::abs(leader.cy - y) > near)
+		Char::Move(leader.cx, leader.cy);
+	Service::gI().selectSkill(skill->template_->id);
+	cast();
+	skill->Paint({}, {}, Skill::ATT_STAND);
+	script.sleep(pause);
+	if (visit == TileMap::visits)
+		Char::Move(x, y);
+}
+
+/** The first, unless a later one is farther in both ways. */
+Ref<Mob> remoteMob()
+{
+	const Char& me = *Char::getMyChar();
+	Ref<Mob> found;
+	for (const auto& mob : GameScr::vMob) {
+		if (mob->status < Mob::MA_STANDWAIT || mob->hp < 1)
+			continue;
+		if (!found || (std::abs(mob->xFirst - me.cx) > std::abs(found->xFirst - me.cx) &&
+					   std::abs(mob->yFirst - me.cy) > std::abs(found->yFirst - me.cy)))
+			found = mob;
+	}
+	return found;
+}
+
+bool isOfSchool(int school)
+{
+	const Char& me = *Char::getMyChar();
+	return me.nClass && me.nClass->classId == school;
+}
+
+} // namespace
+
+Buff::Buff(bool isHsx, bool isBuff) : isHsx(isHsx), isBux(isBuff)
+{
+	mapID = TileMap::mapID;
+	zoneID = TileMap::zoneID;
+}
+
+std::string Buff::ToString() const
+{
+	const char* const what = isHsx && isBux ? "Buff hsx team" : isHsx ? "Chỉ hsx" : "Chỉ buff";
+	return text(what, ": map: ", mapID, " | khu: ", zoneID);
+}
+
 void Buff::PartyTo(const std::string& text) {}
+
+void Buff::forgetPlace()
+{
+	named.reset();
+	for (const char* const name : {"buffmap", "buffzone"})
+		std::ofstream(fileOf(host::dataFolder(), name)) << "-2";
+}
+
+void Buff::Run(Script& script)
+{
+	constexpr int pause = 300;
+	if (GameScr::vParty.isEmpty())
+		return;
+	const Ref<Party> first = GameScr::vParty.firstElement();
+	const Ref<Char> me = Char::getMyChar();
+	if (isDie(*me))
+		return Hoisinh(script, false);
+	if (TileMap::mapID != mapID || TileMap::zoneID != zoneID)
+		return Go(script, mapID, zoneID);
+	if (strikes())
+		return;
+	if (first->charId == me->charID) {
+		Service::gI().outParty();
+		return script.sleep(pause);
+	}
+	takePlace(script);
+	const Ref<Char> leader = first->c.get();
+	if (talks() || !leader || revives(script, leader))
+		return;
+	strengthens(script, leader);
+}
+
+/** Once a minute, so that the server sees it awake. */
+bool Buff::strikes()
+{
+	if (!isTime(mob, aMinute))
+		return false;
+	const Ref<Mob> target = remoteMob();
+	const Ref<Skill> skill = readySkill(Skill::SKILL_CLICK_USE_ATTACK);
+	if (!skill)
+		return false;
+	const MyVector<Ref<Mob>> targets = target ? MyVector<Ref<Mob>>{target} : MyVector<Ref<Mob>>{};
+	Service::gI().sendPlayerAttack(targets, {}, 1);
+	skill->Paint(targets, {}, Skill::ATT_STAND);
+	return true;
+}
+
+void Buff::takePlace(Script& script)
+{
+	if (!named)
+		named = script.away(readPlace, host::dataFolder());
+	mapID = named->map.value_or(mapID);
+	zoneID = named->zone.value_or(zoneID);
+}
+
+bool Buff::talks()
+{
+	if (!isTime(talk, aMinute))
+		return false;
+	Service::gI().chat("log chat");
+	return true;
+}
+
+bool Buff::revives(Script& script, const Ref<Char>& leader)
+{
+	if (!isHsx || !isOfSchool(healer) || !isDie(*leader))
+		return false;
+	const Ref<Skill> skill = readySkill(Skill::SKILL_CLICK_LIVE);
+	if (!skill)
+		return false;
+	if (canPay(script, *skill))
+		castBeside(script, *leader, skill, [&] { Service::gI().buffLive(leader->charID); });
+	return true;
+}
+
+void Buff::strengthens(Script& script, const Ref<Char>& leader)
+{
+	constexpr std::int64_t pause = 2'000;
+	constexpr int healing = 47;
+	if (!isBux || !isOfSchool(healer) || mSystem::currentTimeMillis() - buff < pause)
+		return;
+	const bool isWell = Char::isAHP && leader->cHP >= leader->cMaxHP * Char::aHpValue / 100;
+	const Ref<Skill> skill = readySkill(Skill::SKILL_CLICK_USE_BUFF, [&](const SkillTemplate& kind) {
+		const int id = static_cast<std::uint8_t>(kind.id);
+		return (id < 67 || id > 72) && !(id == healing && isWell);
+	});
+	if (!skill || !canPay(script, *skill))
+		return;
+	castBeside(script, *leader, skill, [] { Service::gI().sendUseSkillMyBuff(); });
+	buff = mSystem::currentTimeMillis();
+}
 
 } // namespace vestarn

@@ -2,13 +2,33 @@
 
 #include <string>
 
+#include "autoplay/Auto.h"
+
 namespace vestarn {
 
-/** Keeps the party strengthened. */
-namespace Buff {
+/** Stays with the party's leader, brings it back to life and strengthens it. */
+class Buff : public Auto {
+public:
+	Buff(bool isHsx, bool isBuff);
 
-/** A line of the party's chat, which may ask for it. */
-void PartyTo(const std::string& text);
+	void Run(Script& script) override;
+	std::string ToString() const override;
 
-} // namespace Buff
+	/** A line of the party's chat, which may ask for it. */
+	static void PartyTo(const std::string& text);
+
+	/** The place that another program may have named counts no longer. */
+	static void forgetPlace();
+
+private:
+	bool strikes();
+	void takePlace(Script& script);
+	bool talks();
+	bool revives(Script& script, const Ref<Char>& leader);
+	void strengthens(Script& script, const Ref<Char>& leader);
+
+	const bool isHsx, isBux;
+	std::int64_t buff = 0, talk = 0, mob = 0; // when it last did so
+};
+
 } // namespace vestarn

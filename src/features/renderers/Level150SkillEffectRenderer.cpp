@@ -1,12 +1,94 @@
 #include "features/renderers/Level150SkillEffectRenderer.h"
 
+#include <algorithm>
+
+#include "chars/Char.h"
+#include "data/SkillRecords.h"
+#include "features/renderers/ClassStrikes.h"
+#include "features/renderers/Guardians.h"
+#include "shell/mGraphics.h"
+#include "shell/mSystem.h"
+#include "world/Mob.h"
+
 namespace vestarn::Level150SkillEffectRenderer {
 
-bool isLevel150(int skillTemplateId) { return false; }
-void begin(Char& character, const Ref<SkillPaint>& skillPaint) {}
-int getAttackDelay(int skillTemplateId) { return {}; }
-int getControlReleaseDelay(int skillTemplateId) { return {}; }
-void paint(mGraphics& g, const Char& character) {}
-void paintSwordFront(mGraphics& g, const Char& character) {}
+namespace {
+
+struct Delays {
+	int attack, release;
+};
+constexpr Delays delays[Guardians::count] = {{780, 1050},  {1110, 1240}, {1120, 1245},
+											 {1220, 1275}, {1090, 1215}, {1180, 1260}};
+
+const Delays& delaysOf(int skill) { return delays[isLevel150(skill) ? skill - Guardians::first : 0]; }
+
+/** The strike flies to where the target is now. */
+void aim(Char& c)
+{
+	c.level150EffectX = c.cx + c.cdir * 80;
+	c.level150EffectY = c.cy - 18;
+	if (const Ref<Mob> mob = c.mobFocus.get()) {
+		c.level150EffectX = mob->x;
+		c.level150EffectY = mob->y - std::max(12, mob->h / 2);
+	} else if (const Ref<Char> other = c.charFocus.get()) {
+		c.level150EffectX = other->cx;
+		c.level150EffectY = other->cy - 24;
+	}
+}
+
+std::int64_t elapsed(const Char& c) { return mSystem::currentTimeMillis() - c.level150EffectStartedAt; }
+
+bool isOver(const Char& c) { return elapsed(c) < 0 || elapsed(c) >= Guardians::shownFor; }
+
+} // namespace
+
+bool isLevel150(int skillTemplateId)
+{
+	return skillTemplateId >= Guardians::first && skillTemplateId < Guardians::first + Guardians::count;
+}
+
+void begin(Char& character, const Ref<SkillPaint>& skillPaint)
+{
+	if (!skillPaint || !isLevel150(skillPaint->id))
+		return;
+	character.level150EffectTemplateId = skillPaint->id;
+	character.level150EffectStartedAt = mSystem::currentTimeMillis();
+	aim(character);
+	Guardians::load(skillPaint->id - Guardians::first);
+}
+
+void advance(Char& character)
+{
+	if (!isLevel150(character.level150EffectTemplateId))
+		return;
+	if (isOver(character))
+		character.level150EffectTemplateId = 0;
+	else
+		Guardians::load(character.level150EffectTemplateId - Guardians::first);
+}
+
+int getAttackDelay(int skillTemplateId) { return delaysOf(skillTemplateId).attack; }
+int getControlReleaseDelay(int skillTemplateId) { return delaysOf(skillTemplateId).release; }
+
+void paintSwordFront(mGraphics& g, const Char& c)
+{
+	if (!isLevel150(c.level150EffectTemplateId) || isOver(c))
+		return;
+	const int guardian = c.level150EffectTemplateId - Guardians::first, age = Guardians::ageAt(elapsed(c));
+	const Ref<Image>& picture = Guardians::picture(guardian, Guardians::frameAt(guardian, age));
+	if (!picture)
+		return;
+	const int dir = c.level150EffectX == c.cx ? c.cdir : c.level150EffectX < c.cx ? -1 : 1;
+	const auto [x, y] = Guardians::placeAt(guardian, age);
+	g.drawRegion(picture, 0, 0, picture->getWidth(), picture->getHeight(), mGraphics::facing(dir),
+				 c.cx + dir * x, c.cy + y, mGraphics::ON_FEET);
+	ClassStrikes::paint(g, guardian,
+						{.casterX = c.cx,
+						 .casterY = c.cy,
+						 .targetX = c.level150EffectX,
+						 .targetY = c.level150EffectY,
+						 .dir = dir},
+						age);
+}
 
 } // namespace vestarn::Level150SkillEffectRenderer

@@ -2,7 +2,7 @@
 
 #include "core/Ref.h"
 
-/** The great skills of level 150. */
+/** The great skills of level 150: a guardian rises before its caster and strikes. */
 namespace vestarn {
 
 class Char;
@@ -16,12 +16,14 @@ bool isLevel150(int skillTemplateId);
 /** Nothing for other skills. */
 void begin(Char& character, const Ref<SkillPaint>& skillPaint);
 
+/** Loads the guardian's pictures a few at a time, and ends the effect. */
+void advance(Char& character);
+
 // Milliseconds from its start until it strikes, and until it ends.
 int getAttackDelay(int skillTemplateId);
 int getControlReleaseDelay(int skillTemplateId);
 
-// Behind the character, and the guardian before it.
-void paint(mGraphics& g, const Char& character);
+/** The guardian and its strike, before the caster. */
 void paintSwordFront(mGraphics& g, const Char& character);
 
 } // namespace Level150SkillEffectRenderer

@@ -3,6 +3,7 @@
 #include <cstdint>
 
 #include "core/Ref.h"
+#include "features/renderers/MarroProgressionRenderer.h"
 #include "shell/Image.h"
 
 /** What the added features draw on and around a character, in map pixels. */
@@ -10,10 +11,6 @@ namespace vestarn {
 
 class Char;
 class mGraphics;
-
-namespace MarroProgressionRenderer {
-void paintChakraAura(mGraphics& g, int level, int x, int y, int charId);
-}
 
 namespace ImportedResEffectRenderer {
 void paint(mGraphics& g, const Char& character);
@@ -32,12 +29,18 @@ void paintAwaken(mGraphics& g, int level, int element, int primaryColor, int sec
 				 int elapsed);
 void paintPassive(mGraphics& g, int level, int element, int primaryColor, int secondaryColor, int x, int y,
 				  int seed);
+
+/** On a card, around (x, y). */
+void paintPreview(mGraphics& g, int level, int element, int primaryColor, int secondaryColor, int x, int y);
 } // namespace BloodlineRenderer
 
 namespace JinchurikiRenderer {
 void paintApparition(mGraphics& g, int level, int x, int y, int dir, int elapsed, int targetX, int targetY);
 void paintFollower(mGraphics& g, int level, int x, int y, int dir, int phase);
 void playImpact(int level, int targetX, int targetY, int dir, std::int64_t damage);
+
+/** On a card, standing on (x, y). */
+void paintPreview(mGraphics& g, int level, int x, int y);
 } // namespace JinchurikiRenderer
 
 namespace TitleRankAssets {

@@ -1,0 +1,117 @@
+#include <benchmark/benchmark.h>
+
+#include "Painting.h"
+#include "PlainSdl.h"
+#include "core/Clock.h"
+#include "data/SkillRecords.h"
+#include "features/renderers/Guardians.h"
+#include "support/BusyMap.h"
+
+namespace vestarn {
+
+namespace {
+
+constexpr int people = 60, highest = 9;
+
+/** Each of them has earned all that there is, and every second one has called its guardian. */
+class Heroes {
+public:
+	Heroes() : map_(practice::mapRows().front())
+	{
+		Clock::stop();
+		const practice::LookRow& elder = practice::allLooks().back();
+		practice::Pictures pictures(std::filesystem::read_symlink("/proc/self/exe").parent_path() / "world");
+		BusyMap::receive(
+			practice::followerSheet(elder, pictures.monster(elder.follower, 0, mGraphics::zoomLevel)));
+		for (int i = 0; i < people; i++)
+			add(i);
+	}
+	~Heroes() { Clock::run(); }
+
+	void step()
+	{
+		GameCanvas::gameTick++;
+		guardEach("update a character", GameScr::vCharInMap, [](Char& c) { c.update(); });
+		guardEach("show a character", GameScr::vCharInMap, [](Char& c) { c.advance(); });
+	}
+
+	void paint(mGraphics& g)
+	{
+		const mGraphics::Kept kept(g);
+		g.translate(-GameScr::cmx, -GameScr::cmy);
+		guardEach("paint a character", GameScr::vCharInMap, [&](Char& c) { c.paint(g); });
+	}
+
+	void getReady(mGraphics& g)
+	{
+		constexpr int steps = 20; // until all pictures are loaded
+		for (int i = 0; i < steps; i++) {
+			step();
+			paint(g);
+			map_.sendIcons();
+		}
+		Clock::turn(Guardians::shownFor / 2); // in the middle of a strike
+	}
+
+private:
+	void add(int i)
+	{
+		const auto c = make<Char>();
+		c->charID = i + 1;
+		c->cName = "Minh";
+		c->cx = GameScr::cmx + 20 + (GameScr::gW - 40) * i / people;
+		c->cy = GameScr::cmy + 90 + i % 4 * 50;
+		c->cHP = c->cMaxHP = 100;
+		c->statusMe = Char::A_NOTHING;
+		c->head = 2, c->body = 1, c->leg = 0, c->wp = 12;
+		c->titleLevel = c->treasureLevel = c->bloodlineLevel = c->chakraRealmLevel = highest;
+		c->titleName = "Kage";
+		c->equipmentEffectEnabled = true;
+		c->equipmentEffectTier = 5;
+		c->gemInscriptionCount = 5;
+		if (i % 2 == 0) {
+			c->level150EffectTemplateId = Guardians::first + i / 2 % Guardians::count;
+			c->level150EffectStartedAt = Clock::now();
+			c->level150EffectX = c->cx + 80, c->level150EffectY = c->cy - 18;
+		}
+		GameScr::vCharInMap.addElement(c);
+	}
+
+	BusyMap map_;
+};
+
+/** `timesPlainSdl`: how much more it costs than the same quads without the client; 1.3 is the limit. */
+void paintEarnedLooks(benchmark::State& state)
+{
+	const Painting painting([&](mGraphics& g) {
+		Heroes heroes;
+		heroes.getReady(g);
+		const auto paint = [&] { heroes.paint(g); };
+		const PlainSdl plain(paint);
+		double client = 0, straight = 0;
+		for (auto _ : state) {
+			const double taken = secondsFor(paint);
+			straight += secondsFor([&] { plain.draw(); });
+			client += taken;
+			state.SetIterationTime(taken);
+		}
+		state.counters["quads"] = plain.quads();
+		state.counters["timesPlainSdl"] = client / straight;
+	});
+}
+BENCHMARK(paintEarnedLooks)->UseManualTime()->Unit(benchmark::kMicrosecond);
+
+/** One logic step of all of them; 4000 microseconds are the limit. */
+void stepEarnedLooks(benchmark::State& state)
+{
+	const Painting painting([&](mGraphics& g) {
+		Heroes heroes;
+		heroes.getReady(g);
+		for (auto _ : state)
+			heroes.step();
+	});
+}
+BENCHMARK(stepEarnedLooks)->Unit(benchmark::kMicrosecond);
+
+} // namespace
+} // namespace vestarn

@@ -1,0 +1,365 @@
+#include "practice/Play.h"
+
+#include <algorithm>
+
+/** Clans: who belongs to one, what they own together, and what each rank may do. */
+namespace practice {
+
+namespace {
+
+constexpr int upkeep = 5000, upgradePrice = 50000, storagePrice = 20000;
+constexpr Ms eggTime = 90000;
+
+Clan* clanOf(Realm& realm, const Hero& hero)
+{
+	const auto clan = realm.clans.find(hero.clan);
+	return clan == realm.clans.end() ? nullptr : &clan->second;
+}
+
+bool leads(const Hero& hero) { return hero.clanRank >= ChiefElder; }
+
+void write(Clan& clan, const Hero& hero, int kind, int coins)
+{
+	clan.log = hero.name + "," + std::to_string(kind) + "," + std::to_string(coins) + ",12:00\n" + clan.log;
+}
+
+void sendInfo(Realm& realm, Figure& figure, In&)
+{
+	const Clan* clan = clanOf(realm, *figure.hero);
+	if (!clan)
+		return;
+	realm.tell(figure, Out(code::REQUEST_CLAN_INFO)
+						   .U(clan->name)
+						   .U(clan->members.front().name)
+						   .U("")
+						   .s(static_cast<int>(clan->members.size()))
+						   .b(2)
+						   .b(clan->level)
+						   .i(clan->coins / 100)
+						   .i(clan->level * 10000)
+						   .i(clan->coins)
+						   .i(upkeep)
+						   .i(upgradePrice)
+						   .U("01/01")
+						   .U(clan->notice)
+						   .i(3)
+						   .b(clan->storageLevel));
+}
+
+void sendMembers(Realm& realm, Figure& figure, In&)
+{
+	const Clan* clan = clanOf(realm, *figure.hero);
+	if (!clan)
+		return;
+	Out out(code::REQUEST_CLAN_MEMBER);
+	out.s(static_cast<int>(clan->members.size()));
+	for (const auto& person : clan->members) {
+		const Hero& hero = *heroNamed(realm, person.name);
+		out.b(hero.classId).s(hero.level()).b(hero.clanRank).U(hero.name).i(person.points);
+		out.z(realm.figureNamed(person.name) != nullptr);
+	}
+	for (const auto& person : clan->members)
+		out.i(person.points / 2);
+	realm.tell(figure, std::move(out));
+}
+
+void sendStorage(Realm& realm, Figure& figure, In&)
+{
+	constexpr int fox = 5039, egg = 5045;
+	const Clan* clan = clanOf(realm, *figure.hero);
+	if (!clan)
+		return;
+	Out out(code::REQUEST_CLAN_ITEM);
+	out.b(static_cast<int>(clan->storage.size()));
+	for (const Stack& stack : clan->storage)
+		out.s(stack.quantity).s(stack.item);
+	out.b(2).U("Cáo lửa").s(fox).s(fox).i(-1).b(2).U("Tấn công +20").U("HP tối đa +300").i(650).i(1000).b(3);
+	const Ms left = clan->eggHatches - realm.schedule.now();
+	if (left > 0)
+		out.U("Trứng rồng").s(egg).s(egg).i(left).b(0).U("Sắp nở:").b(0);
+	else
+		out.U("Rồng con").s(egg).s(egg).i(-1).b(1).U("Né đòn +5").i(0).i(500).b(1);
+	realm.tell(figure, std::move(out));
+}
+
+void sendLog(Realm& realm, Figure& figure, In&)
+{
+	if (const Clan* clan = clanOf(realm, *figure.hero))
+		realm.tell(figure, Out(code::REQUEST_CLAN_LOG).U(clan->log));
+}
+
+/** Whoever stands near sees the name of the clan. */
+void join(Realm& realm, Figure& figure, Clan& clan, int rank)
+{
+	clan.members.push_back({figure.hero->name});
+	figure.hero->clan = clan.name;
+	figure.hero->clanRank = rank;
+	realm.tellAll(*figure.place, Out(code::CLAN_ACCEPT_INVITE).i(figure.id).U(clan.name).b(rank));
+}
+
+bool canJoin(const Figure* figure, const Figure& leader)
+{
+	return figure && figure->hero->clan.empty() && figure->place == leader.place;
+}
+
+void invite(Realm& realm, Figure& figure, In& in)
+{
+	Figure* other = realm.figure(in.i());
+	Clan* clan = clanOf(realm, *figure.hero);
+	if (!clan || figure.hero->clanRank < Elder || !canJoin(other, figure))
+		return notice(realm, figure, "Không mời được người này vào gia tộc.");
+	if (!other->session)
+		return join(realm, *other, *clan, Member);
+	realm.tell(*other, Out(code::CLAN_INVITE).i(figure.id).U(clan->name));
+}
+
+void acceptInvitation(Realm& realm, Figure& figure, In& in)
+{
+	const Figure* leader = realm.figure(in.i());
+	Clan* clan = leader ? clanOf(realm, *leader->hero) : nullptr;
+	if (clan && leader->hero->clanRank >= Elder && canJoin(&figure, *leader))
+		join(realm, figure, *clan, Member);
+}
+
+void ask(Realm& realm, Figure& figure, In& in)
+{
+	const Figure* leader = realm.figure(in.i());
+	Clan* clan = leader ? clanOf(realm, *leader->hero) : nullptr;
+	if (!clan || leader->hero->clanRank < Elder || !canJoin(&figure, *leader))
+		return notice(realm, figure, "Không xin vào gia tộc này được.");
+	if (!leader->session)
+		return join(realm, figure, *clan, Member);
+	realm.tell(*leader, Out(code::CLAN_PLEASE).i(figure.id));
+}
+
+void letJoin(Realm& realm, Figure& figure, In& in)
+{
+	Figure* other = realm.figure(in.i());
+	Clan* clan = clanOf(realm, *figure.hero);
+	if (clan && figure.hero->clanRank >= Elder && canJoin(other, figure))
+		join(realm, *other, *clan, Member);
+}
+
+/** A clan without members is gone, and so is one without its master. */
+void leave(Realm& realm, Hero& hero)
+{
+	Clan& clan = *clanOf(realm, hero);
+	std::erase_if(clan.members, [&](const Clan::Person& person) { return person.name == hero.name; });
+	if (clan.members.empty())
+		realm.clans.erase(hero.clan);
+	hero.clan.clear();
+	hero.clanRank = Member;
+	if (const Figure* figure = realm.figureNamed(hero.name))
+		realm.tellAll(*figure->place, Out(code::CLAN_MOVEOUT_MEM).i(figure->id));
+}
+
+void quit(Realm& realm, Figure& figure, In&)
+{
+	if (!clanOf(realm, *figure.hero))
+		return;
+	if (figure.hero->clanRank == ClanMaster)
+		return notice(realm, figure, "Tộc trưởng không thể rời gia tộc.");
+	leave(realm, *figure.hero);
+}
+
+/** A member below the one who asks, or nullptr. */
+Hero* memberBelow(Realm& realm, const Figure& figure, const std::string& name)
+{
+	Hero* other = heroNamed(realm, name);
+	const bool isBelow = other && !figure.hero->clan.empty() && other->clan == figure.hero->clan &&
+						 other->clanRank < figure.hero->clanRank;
+	return isBelow && leads(*figure.hero) ? other : nullptr;
+}
+
+void expel(Realm& realm, Figure& figure, In& in)
+{
+	Hero* member = memberBelow(realm, figure, in.U());
+	if (!member)
+		return notice(realm, figure, "Không trục xuất được.");
+	write(*clanOf(realm, *figure.hero), *member, 1, 0);
+	leave(realm, *member);
+	sendMembers(realm, figure, in);
+}
+
+void changeRank(Realm& realm, Figure& figure, In& in)
+{
+	Hero* member = memberBelow(realm, figure, in.U());
+	const int rank = in.b();
+	if (!member || figure.hero->clanRank != ClanMaster || rank < Member || rank > ChiefElder)
+		return notice(realm, figure, "Không đổi được chức vị.");
+	member->clanRank = rank;
+	if (const Figure* there = realm.figureNamed(member->name))
+		realm.tellAll(*there->place, Out(code::CLAN_ACCEPT_INVITE).i(there->id).U(member->clan).b(rank));
+	sendMembers(realm, figure, in);
+}
+
+void changeNotice(Realm& realm, Figure& figure, In& in)
+{
+	constexpr std::size_t longest = 400;
+	Clan* clan = clanOf(realm, *figure.hero);
+	if (!clan || !leads(*figure.hero))
+		return;
+	clan->notice = in.U().substr(0, longest);
+	for (const auto& [_, other] : realm.allFigures())
+		if (other->hero->clan == clan->name)
+			realm.tell(*other, Out(code::CLAN_CHANGE_ALERT).U(clan->notice));
+}
+
+void giveCoins(Realm& realm, Figure& figure, In& in)
+{
+	Hero& hero = *figure.hero;
+	Clan* clan = clanOf(realm, hero);
+	const int coins = in.i();
+	if (!clan || coins <= 0 || coins > hero.xu)
+		return notice(realm, figure, "Không đóng góp được.");
+	hero.xu -= coins;
+	clan->coins += coins;
+	std::ranges::find(clan->members, hero.name, &Clan::Person::name)->points += coins;
+	write(*clan, hero, 2, coins);
+	realm.tell(figure, Out(code::INPUT_COIN_CLAN).i(hero.xu));
+}
+
+void takeCoins(Realm& realm, Figure& figure, In& in)
+{
+	Hero& hero = *figure.hero;
+	Clan* clan = clanOf(realm, hero);
+	const int coins = in.i();
+	if (!clan || hero.clanRank != ClanMaster || coins <= 0 || coins > clan->coins)
+		return notice(realm, figure, "Không rút được.");
+	hero.xu += coins;
+	clan->coins -= coins;
+	write(*clan, hero, 3, coins);
+	realm.tell(figure, Out(code::UPDATE_OUT_CLAN).i(hero.xu).i(clan->coins));
+}
+
+/** The clan pays, or is told that it can't. */
+bool pays(Realm& realm, const Figure& figure, Clan* clan, int price)
+{
+	if (!clan || !leads(*figure.hero))
+		return false;
+	if (clan->coins < price) {
+		notice(realm, figure, "Ngân sách gia tộc không đủ.");
+		return false;
+	}
+	clan->coins -= price;
+	return true;
+}
+
+void grow(Realm& realm, Figure& figure, In& in)
+{
+	constexpr int highest = 40;
+	Clan* clan = clanOf(realm, *figure.hero);
+	if (!clan || clan->level >= highest || !pays(realm, figure, clan, upgradePrice))
+		return;
+	++clan->level;
+	write(*clan, *figure.hero, 5, upgradePrice);
+	sendInfo(realm, figure, in);
+}
+
+void unlockStorage(Realm& realm, Figure& figure, In&)
+{
+	constexpr int most = 5;
+	Clan* clan = clanOf(realm, *figure.hero);
+	if (!clan || clan->storageLevel >= most || !pays(realm, figure, clan, storagePrice))
+		return;
+	realm.tell(figure, Out(code::OPEN_CLAN_ITEM).b(++clan->storageLevel));
+}
+
+/** One piece of what lies there goes to a member. */
+void handOut(Realm& realm, Figure& figure, Figure* receiver, std::size_t cell, In& in)
+{
+	Clan* clan = clanOf(realm, *figure.hero);
+	if (!clan || !leads(*figure.hero) || cell >= clan->storage.size() || !receiver ||
+		receiver->hero->clan != clan->name || !give(realm, *receiver, {clan->storage[cell].item, 1}))
+		return notice(realm, figure, "Không gửi được vật phẩm.");
+	if (--clan->storage[cell].quantity == 0)
+		clan->storage.erase(clan->storage.begin() + static_cast<std::ptrdiff_t>(cell));
+	sendStorage(realm, figure, in);
+}
+
+void sendThing(Realm& realm, Figure& figure, In& in)
+{
+	const std::size_t cell = in.ub();
+	Figure* receiver = realm.figureNamed(in.U());
+	handOut(realm, figure, receiver, cell, in);
+}
+
+void useThing(Realm& realm, Figure& figure, In& in)
+{
+	const std::size_t cell = in.ub();
+	handOut(realm, figure, &figure, cell, in);
+}
+
+void inviteToBattle(Realm& realm, Figure& figure, In&)
+{
+	notice(realm, figure, "Chưa đến giờ gia tộc chiến.");
+}
+
+constexpr PlayRow rows[] = {
+	{code::REQUEST_CLAN_INFO, sendInfo},
+	{code::REQUEST_CLAN_MEMBER, sendMembers},
+	{code::REQUEST_CLAN_ITEM, sendStorage},
+	{code::REQUEST_CLAN_LOG, sendLog},
+	{code::CLAN_INVITE, invite},
+	{code::CLAN_ACCEPT_INVITE, acceptInvitation},
+	{code::CLAN_PLEASE, ask},
+	{code::CLAN_ACCEPT_PLEASE, letJoin},
+	{code::CLAN_OUT, quit},
+	{code::CLAN_MOVEOUT_MEM, expel},
+	{code::CLAN_CHANGE_TYPE, changeRank},
+	{code::CLAN_CHANGE_ALERT, changeNotice},
+	{code::INPUT_COIN_CLAN, giveCoins},
+	{code::OUTPUT_COIN_CLAN, takeCoins},
+	{code::CLAN_UP_LEVEL, grow},
+	{code::OPEN_CLAN_ITEM, unlockStorage},
+	{code::CLAN_SEND_ITEM, sendThing},
+	{code::CLAN_USE_ITEM, useThing},
+	{code::INVITE_CLANDUN, inviteToBattle},
+	{code::MOI_GTC, inviteToBattle},
+	{code::MOI_TATCA_GTC, inviteToBattle},
+	{code::GO_GTCHIEN, inviteToBattle},
+};
+
+Clan& newClan(Realm& realm, Hero& master, const std::string& name)
+{
+	Clan& clan = realm.clans[name] = {.name = name};
+	clan.notice = "c1Chào mừng đến gia tộc " + name + "!";
+	clan.members.push_back({master.name});
+	clan.storage = {{23, 20}, {19, 5}, {281, 2}};
+	clan.eggHatches = realm.schedule.now() + eggTime;
+	master.clan = name;
+	master.clanRank = ClanMaster;
+	write(clan, master, 0, clan.coins);
+	return clan;
+}
+
+} // namespace
+
+const Stack* clanStack(Realm& realm, const Hero& hero, std::size_t cell)
+{
+	const Clan* clan = clanOf(realm, hero);
+	return clan && cell < clan->storage.size() ? &clan->storage[cell] : nullptr;
+}
+
+void foundOldClan(Realm& realm)
+{
+	constexpr std::string_view master = "AnhTre";
+	if (Hero* hero = heroNamed(realm, master))
+		newClan(realm, *hero, "RừngTre");
+}
+
+void foundClan(Realm& realm, Figure& figure, const std::string& name)
+{
+	constexpr int price = 10;
+	Hero& hero = *figure.hero;
+	if (!hero.clan.empty() || realm.clans.contains(name) || !isSuitableName(name) || hero.luong < price)
+		return dialog(realm, figure, "Không lập được gia tộc với tên này.");
+	hero.luong -= price;
+	newClan(realm, hero, name);
+	realm.tell(figure, Out(code::CREATE_CLAN).U(name).i(hero.luong));
+	realm.tellAll(*figure.place, Out(code::CLAN_ACCEPT_INVITE).i(figure.id).U(name).b(ClanMaster), &figure);
+}
+
+std::span<const PlayRow> clanRows() { return rows; }
+
+} // namespace practice

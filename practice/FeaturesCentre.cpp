@@ -1,0 +1,195 @@
+#include "practice/Features.h"
+
+#include <algorithm>
+
+/** The utility centre: what one does each day, letters, a shop for seals and two wheels of fortune. */
+namespace practice {
+
+namespace {
+
+constexpr std::string_view today = "23/12/2026", nextMonth = "23/01/2027";
+
+struct Letter {
+	std::int64_t id;
+	std::string title, body;
+	Reward reward;
+	bool claimed = false;
+};
+
+struct Centre {
+	std::int64_t seals = 12;
+	int tickets[2] = {3, 1}, spins[2] = {0, 0};
+	bool freeSpin = true;
+	std::vector<Letter> letters = {
+		{1,
+		 "Chào mừng đến làng Tone",
+		 "Trưởng làng gửi bạn chút lộ phí. Hãy ghé quầy tạp hoá trước khi lên đường.",
+		 {.yen = 500}},
+		{2, "Quà tân thủ", "Uống khi máu xuống thấp.", {.item = 15, .quantity = 5}},
+		{3, "Thư cũ", "Quà trong thư này đã được nhận.", {.xu = 100}, true},
+	};
+};
+
+struct Prize {
+	std::string_view label;
+	Reward reward;
+	int weight, seals;
+};
+
+constexpr Prize shop[] = {
+	{"Túi Yên", {.yen = 2000}, 0, 2},
+	{"Hồng ngọc", {.item = 18, .quantity = 1}, 0, 5},
+	{"Rương Lượng", {.luong = 50}, 0, 200},
+};
+constexpr Prize normalWheel[] = {
+	{"Giải đặc biệt", {.luong = 10}, 1, 0},
+	{"Giải khuyến khích", {.yen = 100}, 999, 0},
+};
+constexpr Prize vipWheel[] = {
+	{"Đại đao", {.item = 25, .quantity = 1}, 10, 0},
+	{"Xu", {.xu = 1000}, 60, 0},
+	{"Bình máu lớn", {.item = 19, .quantity = 3}, 30, 0},
+};
+
+std::span<const Prize> wheel(int type)
+{
+	return type ? std::span<const Prize>(vipWheel) : std::span<const Prize>(normalWheel);
+}
+
+Out answer(int kind) { return Out(code::MARRO_UTILITY_CENTER).b(kind); }
+
+void showSummary(Realm& realm, const Figure& figure)
+{
+	const Centre& centre = realm.memory<Centre>(figure);
+	const auto unread = std::ranges::count(centre.letters, false, &Letter::claimed);
+	realm.tell(figure, answer(0)
+						   .i(7)
+						   .i(42)
+						   .i(14)
+						   .i(20)
+						   .i(3)
+						   .b(0)
+						   .U("Thường")
+						   .i(unread)
+						   .l(centre.seals)
+						   .i(centre.tickets[0])
+						   .i(centre.tickets[1])
+						   .i(centre.spins[0])
+						   .i(centre.spins[1])
+						   .z(centre.freeSpin));
+}
+
+void showLetters(Realm& realm, const Figure& figure)
+{
+	const Centre& centre = realm.memory<Centre>(figure);
+	Out out = answer(1).s(static_cast<int>(centre.letters.size()));
+	for (const Letter& letter : centre.letters)
+		out.l(letter.id)
+			.U("Trưởng làng")
+			.U(letter.title)
+			.U(letter.body)
+			.U(textOf(letter.reward))
+			.z(letter.claimed)
+			.U(today)
+			.U(nextMonth);
+	realm.tell(figure, std::move(out));
+}
+
+void showWheel(Realm& realm, const Figure& figure, int type)
+{
+	const Centre& centre = realm.memory<Centre>(figure);
+	Out out = answer(2)
+				  .b(type)
+				  .i(centre.tickets[type])
+				  .i(centre.spins[type])
+				  .z(type == 0 && centre.freeSpin)
+				  .z(true)
+				  .s(static_cast<int>(wheel(type).size()));
+	int id = 0;
+	for (const Prize& prize : wheel(type))
+		out.i(id++).U(prize.label).U(textOf(prize.reward)).i(prize.weight);
+	realm.tell(figure, std::move(out));
+}
+
+void showShop(Realm& realm, const Figure& figure)
+{
+	Out out = answer(4).l(realm.memory<Centre>(figure).seals).s(static_cast<int>(std::size(shop)));
+	int id = 0;
+	for (const Prize& prize : shop)
+		out.i(id++).U(prize.label).l(prize.seals).U(textOf(prize.reward));
+	realm.tell(figure, std::move(out));
+}
+
+/** All of them for -1. */
+void claim(Realm& realm, Figure& figure, std::int64_t id)
+{
+	for (Letter& letter : realm.memory<Centre>(figure).letters)
+		if (!letter.claimed && (id == -1 || letter.id == id))
+			letter.claimed = give(realm, figure, letter.reward);
+	showLetters(realm, figure);
+}
+
+void spin(Realm& realm, Figure& figure, int type)
+{
+	Centre& centre = realm.memory<Centre>(figure);
+	const bool isFree = type == 0 && centre.freeSpin;
+	if (!isFree && centre.tickets[type] == 0)
+		return dialog(realm, figure, "Bạn đã hết vé quay.");
+	int rest = realm.roll(1, type ? 100 : 1000);
+	const auto prize = std::ranges::find_if(wheel(type), [&](const Prize& each) {
+		rest -= each.weight;
+		return rest <= 0;
+	});
+	if (!give(realm, figure, prize->reward))
+		return;
+	if (isFree)
+		centre.freeSpin = false;
+	else
+		centre.tickets[type]--;
+	centre.spins[type]++;
+	realm.tell(figure, answer(3).b(type).U(prize->label).U(textOf(prize->reward)).z(isFree));
+	showWheel(realm, figure, type);
+}
+
+void buy(Realm& realm, Figure& figure, std::size_t id)
+{
+	Centre& centre = realm.memory<Centre>(figure);
+	if (id >= std::size(shop) || shop[id].seals > centre.seals)
+		return dialog(realm, figure, "Bạn không đủ Ấn Thủ Lĩnh.");
+	if (give(realm, figure, shop[id].reward))
+		centre.seals -= shop[id].seals;
+	showShop(realm, figure);
+}
+
+void utilityCentre(Realm& realm, Figure& figure, In& in)
+{
+	constexpr int auctionPanel = 37;
+	switch (in.b()) {
+	case 0: return showSummary(realm, figure);
+	case 2: return realm.tell(figure, Out(code::OPEN_UI).b(auctionPanel));
+	case 3: return showLetters(realm, figure);
+	case 4: return claim(realm, figure, in.l());
+	case 5: return claim(realm, figure, -1);
+	case 6: return showWheel(realm, figure, in.z());
+	case 7: return spin(realm, figure, in.z());
+	case 8: return showShop(realm, figure);
+	case 9: return buy(realm, figure, static_cast<std::size_t>(in.i()));
+	}
+}
+
+constexpr PlayRow rows[] = {{code::MARRO_UTILITY_CENTER, utilityCentre}};
+
+} // namespace
+
+void post(Realm& realm, const Figure& figure, std::string title, std::string body, const Reward& reward)
+{
+	auto& letters = realm.memory<Centre>(figure).letters;
+	const std::int64_t id = letters.back().id + 1;
+	letters.push_back({id, std::move(title), std::move(body), reward});
+}
+
+void addSeals(Realm& realm, const Figure& figure, int seals) { realm.memory<Centre>(figure).seals += seals; }
+
+std::span<const PlayRow> centreRows() { return rows; }
+
+} // namespace practice

@@ -1,0 +1,319 @@
+#include "practice/Features.h"
+
+#include <algorithm>
+
+/** The raids of parties, and the sanctum where each fights alone. */
+namespace practice {
+
+namespace {
+
+struct Boss {
+	std::string_view name;
+	int health;
+};
+
+/** Bosses that fall one after the other, out of sight: whoever takes part strikes once in a second. */
+struct Fight {
+	std::span<const Boss> bosses;
+	std::size_t stage = 0;
+	std::int64_t health = 0;
+	Ms began = 0, end = 0;
+	int number = 0; ///< of the fight, so that nobody strikes for an earlier one
+
+	bool isOn() const { return stage < bosses.size(); }
+	void begin(std::span<const Boss> row, Ms now, int seconds)
+	{
+		*this = {row, 0, row.front().health, now, now + 1000 * Ms{seconds}, number + 1};
+	}
+	void stop() { bosses = {}; }
+	/** True when the boss falls. */
+	bool takes(std::int64_t damage)
+	{
+		health = std::max<std::int64_t>(0, health - damage);
+		if (health > 0)
+			return false;
+		if (++stage < bosses.size())
+			health = bosses[stage].health;
+		return true;
+	}
+	int secondsLeft(Ms now) const { return static_cast<int>(std::max<Ms>(0, end - now) / 1000); }
+};
+
+constexpr Ms betweenStrikes = 1000;
+
+int strikeOf(const Figure& figure) { return 40 + figure.hero->attack(); }
+
+void writeFight(Out& out, const Fight& fight, std::size_t stages, Ms now)
+{
+	const Boss boss = fight.isOn() ? fight.bosses[fight.stage] : Boss{"", 0};
+	out.z(fight.isOn()).b(fight.isOn() ? static_cast<int>(fight.stage) + 1 : 0);
+	out.b(static_cast<int>(stages)).s(fight.isOn() ? fight.secondsLeft(now) : 0);
+	out.U(boss.name).l(fight.isOn() ? fight.health : 0).l(boss.health);
+}
+
+// --- Raids ---
+
+constexpr Boss leaders[] = {
+	{"Kẻ Gác Rừng", 700}, {"Song Kiếm", 900}, {"Thợ Rối", 1100}, {"Bóng Trắng", 1300}, {"Chủ Tướng", 1600}};
+constexpr Boss beasts[] = {{"Chồn Cát", 900}, {"Mèo Lửa", 1200}, {"Rùa Biển", 1500}};
+
+struct Winner {
+	std::string_view leader, party;
+	int seconds;
+};
+constexpr Winner winners[] = {{"Bạch Hổ", "Bạch Hổ, Lá Phong, Mây", 95},
+							  {"Suối Nhỏ", "Suối Nhỏ, Đá Cuội", 212}};
+
+struct Raid {
+	Code code;
+	std::span<const Boss> bosses;
+	int attempts, seconds;
+	bool countsDamage; ///< and tells of each strike; else the screen would come back each second
+	Reward reward;
+	int seals;
+};
+constexpr Raid raids[] = {
+	{code::AKATSUKI_RAID, leaders, 2, 900, false, {.yen = 5000, .xu = 500, .luong = 10}, 4},
+	{code::BIJUU_RAID, beasts, 3, 600, true, {.yen = 2000, .xu = 200}, 2},
+};
+constexpr int fewest = 2, most = 6, lowestLevel = 1;
+
+/** What a character has done in each raid. The fight is the leader's. */
+struct RaidBook {
+	struct Page {
+		Fight fight;
+		int attempts = 0, clears = 0, best = 0;
+		std::int64_t damage = 0;
+	};
+	std::array<Page, std::size(raids)> pages;
+};
+
+RaidBook::Page& pageOf(Realm& realm, const Figure& figure, std::size_t raid)
+{
+	return realm.memory<RaidBook>(figure).pages[raid];
+}
+
+/** The leader first; nobody without a party. */
+std::vector<Figure*> partyOf(Realm& realm, const Figure& figure)
+{
+	std::vector<Figure*> members;
+	if (const auto party = realm.parties.find(figure.party); party != realm.parties.end())
+		for (const int id : party->second.members)
+			if (Figure* member = realm.figure(id))
+				members.push_back(member);
+	return members;
+}
+
+void sendRaid(Realm& realm, const Figure& figure, std::size_t id)
+{
+	const Raid& raid = raids[id];
+	const auto party = partyOf(realm, figure);
+	const RaidBook::Page& own = pageOf(realm, figure, id);
+	const Fight none, &fight = party.empty() ? none : pageOf(realm, *party.front(), id).fight;
+
+	Out out(raid.code);
+	out.b(0).z(true).s(lowestLevel).b(fewest).b(most).b(own.attempts).b(raid.attempts).s(raid.seconds);
+	out.z(!party.empty() && party.front() == &figure);
+	writeFight(out, fight, raid.bosses.size(), realm.schedule.now());
+	out.i(own.best).i(own.clears);
+	out.l(raid.reward.yen).l(raid.reward.xu).l(raid.reward.luong).i(raid.seals).i(25);
+	out.b(static_cast<int>(party.size()));
+	for (const Figure* member : party) {
+		out.U(member->hero->name).s(member->hero->level());
+		if (raid.countsDamage)
+			out.l(pageOf(realm, *member, id).damage);
+	}
+	out.b(static_cast<int>(std::size(winners)));
+	for (const Winner& winner : winners) {
+		out.U(winner.leader).U(winner.party).i(winner.seconds);
+		if (raid.countsDamage)
+			out.l(12'000);
+		out.U("hôm qua");
+	}
+	realm.tell(figure, std::move(out));
+}
+
+void finishRaid(Realm& realm, const std::vector<Figure*>& party, std::size_t id, int seconds)
+{
+	for (const Figure* member : party) {
+		RaidBook::Page& page = pageOf(realm, *member, id);
+		page.clears++;
+		page.best = page.best > 0 ? std::min(page.best, seconds) : seconds;
+		post(realm, *member, "Thắng đại chiến", "Cả đội đã đánh bại mọi đối thủ.", raids[id].reward);
+		addSeals(realm, *member, raids[id].seals);
+	}
+}
+
+void strikeInRaid(Realm& realm, int leaderId, std::size_t id, int number)
+{
+	const Figure* leader = realm.figure(leaderId);
+	if (!leader)
+		return;
+	Fight& fight = pageOf(realm, *leader, id).fight;
+	if (!fight.isOn() || fight.number != number)
+		return;
+	const auto party = partyOf(realm, *leader);
+	for (const Figure* member : party)
+		if (fight.isOn()) {
+			pageOf(realm, *member, id).damage += strikeOf(*member);
+			fight.takes(strikeOf(*member));
+		}
+	const Ms now = realm.schedule.now();
+	if (!fight.isOn())
+		finishRaid(realm, party, id, static_cast<int>((now - fight.began) / 1000));
+	else if (party.empty() || now >= fight.end)
+		fight.stop();
+	if (raids[id].countsDamage || !fight.isOn())
+		for (const Figure* member : party)
+			sendRaid(realm, *member, id);
+	realm.schedule.in(betweenStrikes, [=, &realm] { strikeInRaid(realm, leaderId, id, number); });
+}
+
+void startRaid(Realm& realm, Figure& figure, std::size_t id)
+{
+	const auto party = partyOf(realm, figure);
+	const auto hasAttempt = [&](const Figure* member) {
+		return pageOf(realm, *member, id).attempts < raids[id].attempts;
+	};
+	if (party.size() < fewest || party.front() != &figure)
+		return dialog(realm, figure, "Cần đội trưởng và ít nhất hai người.");
+	if (!std::ranges::all_of(party, hasAttempt))
+		return dialog(realm, figure, "Có người đã hết lượt.");
+	Fight& fight = pageOf(realm, figure, id).fight;
+	if (fight.isOn())
+		return;
+	for (const Figure* member : party) {
+		pageOf(realm, *member, id).attempts++;
+		pageOf(realm, *member, id).damage = 0;
+	}
+	fight.begin(raids[id].bosses, realm.schedule.now(), raids[id].seconds);
+	realm.schedule.in(betweenStrikes, [=, &realm, leader = figure.id, number = fight.number] {
+		strikeInRaid(realm, leader, id, number);
+	});
+}
+
+template <std::size_t id>
+void raid(Realm& realm, Figure& figure, In& in)
+{
+	const int action = in.b();
+	if (action == 1)
+		startRaid(realm, figure, id);
+	if (const auto party = partyOf(realm, figure); action == 2 && !party.empty()) {
+		if (party.front() == &figure)
+			pageOf(realm, figure, id).fight.stop();
+		else
+			leaveParty(realm, figure);
+	}
+	sendRaid(realm, figure, id);
+}
+
+// --- The sanctum ---
+
+constexpr Boss floorBosses[] = {
+	{"Hang Đá Xanh", 200}, {"Suối Ngầm", 260},  {"Vườn Nấm", 330}, {"Cầu Dây", 410},   {"Động Dơi", 500},
+	{"Phòng Pha Lê", 600}, {"Giếng Vọng", 720}, {"Lò Nham", 850},  {"Tháp Gió", 1000}, {"Ngai Ngọc", 1200},
+};
+constexpr int exchangedGems[] = {18, 148, 149};
+constexpr int gemPrice = 10, sanctumSeconds = 300, sanctumAttempts = 3;
+
+int fragmentsOf(std::size_t floor) { return 2 + static_cast<int>(floor); }
+
+struct Sanctum {
+	Fight fight;
+	int attempts = 0, highest = 0, seconds = 0;
+	std::int64_t fragments = 12;
+};
+
+void sendSanctum(Realm& realm, const Figure& figure)
+{
+	const Sanctum& sanctum = realm.memory<Sanctum>(figure);
+	Out out(code::GEM_SANCTUM);
+	out.b(0).z(true).s(lowestLevel).b(sanctum.attempts).b(sanctumAttempts).s(sanctumSeconds);
+	out.l(sanctum.fragments).i(gemPrice);
+	writeFight(out, sanctum.fight, std::size(floorBosses), realm.schedule.now());
+	out.b(static_cast<int>(std::size(floorBosses)));
+	for (std::size_t floor = 0; floor < std::size(floorBosses); ++floor)
+		out.b(static_cast<int>(floor) + 1)
+			.U(floorBosses[floor].name)
+			.s(-1)
+			.l(floorBosses[floor].health)
+			.i(fragmentsOf(floor))
+			.z(true);
+	out.b(static_cast<int>(std::size(exchangedGems)));
+	for (const int gem : exchangedGems)
+		out.s(gem);
+	const auto place = [&](std::string_view name, int floor, int seconds, std::string_view finished) {
+		out.U(name).b(floor).i(seconds).U(finished);
+	};
+	out.b(sanctum.highest > 0 ? 3 : 2);
+	place("Bạch Hổ", 9, 240, "");
+	place("Lá Phong", 4, 0, "chưa xong");
+	if (sanctum.highest > 0)
+		place(figure.hero->name, sanctum.highest, sanctum.seconds, "");
+	realm.tell(figure, std::move(out));
+}
+
+void strikeInSanctum(Realm& realm, int figureId, int number)
+{
+	const Figure* figure = realm.figure(figureId);
+	if (!figure)
+		return;
+	Sanctum& sanctum = realm.memory<Sanctum>(*figure);
+	Fight& fight = sanctum.fight;
+	if (!fight.isOn() || fight.number != number)
+		return;
+	const Ms now = realm.schedule.now();
+	if (const std::size_t floor = fight.stage; fight.takes(strikeOf(*figure))) {
+		sanctum.fragments += fragmentsOf(floor);
+		if (static_cast<int>(floor) >= sanctum.highest) {
+			sanctum.highest = static_cast<int>(floor) + 1;
+			sanctum.seconds = static_cast<int>((now - fight.began) / 1000);
+		}
+	}
+	if (now >= fight.end)
+		fight.stop();
+	if (!fight.isOn())
+		return sendSanctum(realm, *figure);
+	realm.schedule.in(betweenStrikes, [=, &realm] { strikeInSanctum(realm, figureId, number); });
+}
+
+void exchange(Realm& realm, Figure& figure, std::int64_t& fragments, int gem)
+{
+	if (std::ranges::find(exchangedGems, gem) == std::end(exchangedGems) || fragments < gemPrice)
+		return dialog(realm, figure, "Bạn chưa đủ Mảnh Ngọc.");
+	if (give(realm, figure, Stack{.item = gem, .quantity = 1, .upgrade = 1, .locked = true}))
+		fragments -= gemPrice;
+	else
+		dialog(realm, figure, "Hành trang đã đầy.");
+}
+
+void sanctum(Realm& realm, Figure& figure, In& in)
+{
+	Sanctum& own = realm.memory<Sanctum>(figure);
+	switch (in.b()) {
+	case 1:
+		if (own.fight.isOn() || own.attempts >= sanctumAttempts)
+			break;
+		own.attempts++;
+		own.fight.begin(floorBosses, realm.schedule.now(), sanctumSeconds);
+		realm.schedule.in(betweenStrikes, [&realm, id = figure.id, number = own.fight.number] {
+			strikeInSanctum(realm, id, number);
+		});
+		break;
+	case 2: own.fight.stop(); break;
+	case 3: exchange(realm, figure, own.fragments, in.s()); break;
+	}
+	sendSanctum(realm, figure);
+}
+
+constexpr PlayRow rows[] = {
+	{code::AKATSUKI_RAID, raid<0>},
+	{code::BIJUU_RAID, raid<1>},
+	{code::GEM_SANCTUM, sanctum},
+};
+
+} // namespace
+
+std::span<const PlayRow> dungeonRows() { return rows; }
+
+} // namespace practice

@@ -1,0 +1,112 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+
+#include "autoplay/PriorityTargetLease.h"
+#include "core/Array.h"
+#include "core/Containers.h"
+#include "core/Ref.h"
+#include "core/Script.h"
+
+namespace vestarn {
+
+class Char;
+class ItemMap;
+class Mob;
+class Skill;
+
+/**
+ * A task of the auto-play. The runner calls `Run` again and again while the task is the current one; each
+ * start makes a new object, so what a replaced task still remembers reaches nobody. A step that waits may
+ * find another map afterwards.
+ */
+class Auto : public Shared {
+public:
+	/** Which of the stronger monsters all tasks may fight. */
+	struct Actions {
+		static inline bool isTinhAnh = true, isThuLinh = true; // elites, leaders
+		static inline bool ChuyenMapHetBoss = false; // on to the next floor or zone when nothing is left
+	};
+
+	/** What one step fights. */
+	struct Prey {
+		int templateId = -1, mobId = -1; // -1: any
+		bool elites = Actions::isTinhAnh, leaders = Actions::isThuLinh;
+	};
+
+	Auto();
+
+	/** One step. */
+	virtual void Run(Script& script) = 0;
+
+	/** What the player reads of it, and why it waits. */
+	virtual std::string ToString() const = 0;
+
+	/** The route that the server plans: no players, no potions, and some monsters of its own. */
+	virtual bool isDailyRoute() const { return false; }
+
+	static bool isDie(const Char& who);
+
+	int mapID = -1, zoneID = -1; // where it stays; -1: anywhere
+
+protected:
+	/** The quest follower waits where its monsters come back to life; others move on. */
+	virtual bool waitsForPrey() const { return false; }
+
+	/** The task is still the current one: only then may a step end it. */
+	bool isCurrent() const;
+
+	// AutoFight.cpp
+	/** Chooses a monster, walks up to it and strikes, with those around it. */
+	void Attack(Script& script, const Prey& prey);
+	void EndMob();
+
+	// AutoPlaces.cpp: each may take many steps.
+	/** To the task's map and zone. */
+	void Go(Script& script, int map, int zone);
+	void RandomZone(Script& script);
+	void ChuyenKhu(Script& script, int zone);
+	void Hoisinh(Script& script, bool isWait);
+
+	// AutoUpkeep.cpp
+	/** Potions, food, and zones that may be visited again. */
+	void Default();
+
+	// One thing from the ground.
+	void PickItemNv(Script& script);
+	void PickDa(Script& script);
+	void PickHpMp(Script& script);
+	void PickNlsk(Script& script);
+
+private:
+	int MobPriority(const Mob& mob, const Prey& prey) const;
+	bool IsCombatMob(const Mob& mob, const Prey& prey) const;
+	int NearbyMobCount(const Mob& center, const Prey& prey) const;
+	bool mayChoose(const Mob& mob) const;
+	Ref<Mob> FindBestCombatMob(const Prey& prey) const;
+	Ref<Mob> preferred(const Prey& prey) const;
+	Ref<Mob> choose(Script& script, const Prey& prey);
+	void strike(const Ref<Mob>& mob, const Prey& prey);
+	MyVector<Ref<Mob>> mobsAround(const Ref<Mob>& mob, const Prey& prey, const Skill& skill) const;
+	MyVector<Ref<Char>> playersAround(const Mob& mob, const Skill& skill, int room) const;
+	void Q(Script& script, const Ref<Mob>& mob);
+	void c(Script& script, const Ref<Mob>& mob);
+	void Check(Script& script, const Prey& prey);
+	void WaitAtTaskMobSpawn(const Prey& prey);
+	bool opensZones(Script& script);
+	bool changesZone(Script& script, int zone, int patience);
+
+	void UseAuto();
+	void pick(Script& script, const Ref<ItemMap>& item, int farthest);
+
+	PriorityTargetLease priorityLease;
+	std::int64_t timeWaitHS = 0, timeUseHp = 0;
+	bool isHoiSinh = false; // it has waited for a healer
+};
+
+/** -1 on the last floor, and on every map that is no dungeon. */
+int NextDungeonMap(int currentMap);
+bool IsDungeonFinalMap(int map);
+
+} // namespace vestarn

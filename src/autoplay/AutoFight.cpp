@@ -1,0 +1,295 @@
+#include <algorithm>
+#include <cstdlib>
+#include <tuple>
+
+#include "autoplay/AdvancedAuto.h"
+#include "autoplay/Auto.h"
+#include "autoplay/ManualAuto.h"
+#include "autoplay/PrivateDailyAuto.h"
+#include "autoplay/managers/AdvancedAutoExtras.h"
+#include "chars/Char.h"
+#include "chars/Skill.h"
+#include "gamescreen/World.h"
+#include "shell/mSystem.h"
+#include "world/Mob.h"
+#include "world/TileMap.h"
+
+/** Which monster a task fights, the way there, and the blow. */
+namespace vestarn {
+
+namespace {
+
+enum LevelClass { normal, elite, leader, instanceBoss };
+
+PriorityTargetLease::Target leased(const Mob& mob) { return {TileMap::mapID, TileMap::zoneID, mob.mobId}; }
+
+/** Monsters count by where they live: there they are back soonest. */
+bool livesNear(const Mob& mob, int x, int y, int dx, int dy)
+{
+	return std::abs(mob.xFirst - x) <= dx && std::abs(mob.yFirst - y) <= dy;
+}
+
+/** Heights count twice: they take longer. */
+int distance(const Char& me, const Mob& mob)
+{
+	return std::abs(mob.xFirst - me.cx) + 2 * std::abs(mob.yFirst - me.cy);
+}
+
+bool standsOnGround(const Mob& mob) { return TileMap::tileTypeAt(mob.xFirst, mob.yFirst, TileMap::T_TOP); }
+
+bool isMatch(const Mob& mob, const Auto::Prey& prey)
+{
+	return (prey.templateId == -1 || mob.templateId == prey.templateId) &&
+		   (prey.mobId == -1 || mob.mobId == prey.mobId);
+}
+
+struct Spot {
+	int x, y;
+};
+
+/** Where one can stand on two maps of narrow ledges. */
+constexpr struct {
+	int map;
+	Spot home, stand;
+} ledges[] = {
+	{35, {1284, 528}, {1308, 552}}, {35, {1836, 648}, {1812, 672}}, {35, {1428, 528}, {1452, 552}},
+	{37, {732, 600}, {756, 600}},   {37, {756, 576}, {756, 600}},   {37, {828, 360}, {852, 384}},
+	{37, {852, 360}, {852, 384}},   {37, {876, 408}, {900, 432}},   {37, {876, 624}, {924, 648}},
+	{37, {900, 408}, {900, 432}},   {37, {924, 624}, {924, 648}},
+};
+
+Spot standBeside(const Mob& mob)
+{
+	for (const auto& [map, home, stand] : ledges)
+		if (map == TileMap::mapID && home.x == mob.xFirst && home.y == mob.yFirst)
+			return stand;
+	return {mob.xFirst, mob.yFirst};
+}
+
+bool isEnemy(const Char& me, const Char& other)
+{
+	const auto isOfSide = [](int type) { return type >= Char::PK_PHE1 && type <= Char::PK_PHE3; };
+	const int mine = me.cTypePk, its = other.cTypePk;
+	return (isOfSide(mine) && isOfSide(its) && mine != its) || mine == Char::PK_DOSAT ||
+		   its == Char::PK_DOSAT || (mine == Char::PK_NHOM && its == Char::PK_NHOM) ||
+		   (me.testCharId >= 0 && other.charID == me.testCharId) ||
+		   (me.killCharId >= 0 && other.charID == me.killCharId);
+}
+
+bool isInFrontOf(const Char& me, const Char& other)
+{
+	return me.cdir == 1 ? other.cx >= me.cx : me.cdir == -1 && other.cx <= me.cx;
+}
+
+} // namespace
+
+int Auto::MobPriority(const Mob& mob, const Prey& prey) const
+{
+	switch (mob.levelBoss) {
+	case elite: return prey.elites ? 1 : -1;
+	case leader: return prey.leaders ? 2 : -1;
+	default: return 0;
+	}
+}
+
+bool Auto::IsCombatMob(const Mob& mob, const Prey& prey) const
+{
+	const bool isAllowed =
+		mob.levelBoss != instanceBoss || (isDailyRoute() && PrivateDailyAuto::AllowsInstanceBoss(mob));
+	return mob.status >= Mob::MA_STANDWAIT && mob.hp > 0 && isAllowed && isMatch(mob, prey) &&
+		   MobPriority(mob, prey) >= 0;
+}
+
+int Auto::NearbyMobCount(const Mob& center, const Prey& prey) const
+{
+	constexpr int dx = 120, dy = 60;
+	if (!AdvancedAuto::autoGatherMobs)
+		return 0;
+	Prey kind = prey;
+	kind.mobId = -1;
+	return static_cast<int>(std::ranges::count_if(GameScr::vMob, [&](const Ref<Mob>& mob) {
+		return livesNear(*mob, center.xFirst, center.yFirst, dx, dy) && IsCombatMob(*mob, kind);
+	}));
+}
+
+bool Auto::mayChoose(const Mob& mob) const
+{
+	return priorityLease.CanSelect(leased(mob), mSystem::currentTimeMillis());
+}
+
+/** The strongest, in the largest crowd, the nearest. Those in the air only when nobody stands on the ground.
+ */
+Ref<Mob> Auto::FindBestCombatMob(const Prey& prey) const
+{
+	const Char& me = *Char::getMyChar();
+	const auto worth = [&](const Mob& mob) {
+		return std::tuple(MobPriority(mob, prey), NearbyMobCount(mob, prey), -distance(me, mob));
+	};
+	for (const bool isInAir : {false, true}) {
+		Ref<Mob> best;
+		for (const auto& mob : GameScr::vMob)
+			if ((isInAir || standsOnGround(*mob)) && IsCombatMob(*mob, prey) && mayChoose(*mob) &&
+				(!best || worth(*mob) > worth(*best)))
+				best = mob;
+		if (best)
+			return best;
+	}
+	return nullptr;
+}
+
+/** One that the player wants fought first, unless a stronger one is there. */
+Ref<Mob> Auto::preferred(const Prey& prey) const
+{
+	const Ref<Mob> best = FindBestCombatMob(prey);
+	const Ref<Mob> wanted = AdvancedAutoExtras::FindPriorityMob(prey.templateId, prey.mobId);
+	if (!wanted || !IsCombatMob(*wanted, prey) || !mayChoose(*wanted))
+		return best;
+	return best && MobPriority(*best, prey) > MobPriority(*wanted, prey) ? best : wanted;
+}
+
+/** Stays with the monster in focus unless a stronger one is there, or it has proved too strong. */
+Ref<Mob> Auto::choose(Script& script, const Prey& prey)
+{
+	const Ref<Char> me = Char::getMyChar();
+	Ref<Mob> mob = me->mobFocus.get();
+	if (!GameScr::vMob.contains(mob))
+		mob = nullptr;
+	if (mob) {
+		const bool isValid = IsCombatMob(*mob, prey);
+		if (priorityLease.Hold(leased(*mob), mob->levelBoss, mob->hp, isValid, mSystem::currentTimeMillis()))
+			return mob;
+		if (!isValid || !mayChoose(*mob))
+			mob = nullptr;
+	}
+	const Ref<Mob> other = preferred(prey);
+	if (!other || (mob && MobPriority(*other, prey) <= MobPriority(*mob, prey)))
+		return mob;
+	c(script, other);
+	return GameScr::vMob.contains(other) && IsCombatMob(*other, prey) ? other : nullptr;
+}
+
+void Auto::EndMob()
+{
+	Char::getMyChar()->mobFocus = nullptr;
+	Char::isManualFocus = false;
+}
+
+void Auto::Attack(Script& script, const Prey& prey)
+{
+	const Ref<Mob> mob = choose(script, prey);
+	if (!mob) {
+		EndMob();
+		return Check(script, prey);
+	}
+	const Ref<Char> me = Char::getMyChar();
+	me->mobFocus = mob;
+	me->clearFocus(Target::monster);
+	Char::isManualFocus = true;
+	Q(script, mob);
+	if (GameScr::vMob.contains(mob) && IsCombatMob(*mob, prey))
+		strike(mob, prey);
+}
+
+void Auto::strike(const Ref<Mob>& mob, const Prey& prey)
+{
+	const Ref<Char> me = Char::getMyChar();
+	const bool isBusy = me->skillPaint && !me->IsAutoComboQueueWindow();
+	if (GameScr::HasPendingAutoSkillAttack() || isBusy)
+		return;
+	const Ref<Skill> skill = AdvancedAuto::SelectCombatSkill(me);
+	if (!skill) {
+		if (!isDailyRoute())
+			GameScr::drinkForSkills();
+		return;
+	}
+	const MyVector<Ref<Mob>> mobs = mobsAround(mob, prey, *skill);
+	GameScr::QueueAutoSkillAttack(skill, mobs, playersAround(*mob, *skill, skill->maxFight - mobs.size()));
+}
+
+/** As many as the skill strikes at once, the chosen one first. */
+MyVector<Ref<Mob>> Auto::mobsAround(const Ref<Mob>& mob, const Prey& prey, const Skill& skill) const
+{
+	constexpr int dx = 100, dy = 50;
+	MyVector<Ref<Mob>> found{mob};
+	for (const auto& each : GameScr::vMob)
+		if (found.size() < skill.maxFight && each != mob && each->status >= Mob::MA_STANDWAIT &&
+			livesNear(*each, mob->xFirst, mob->yFirst, dx, dy) && isMatch(*each, prey) &&
+			each->levelBoss != instanceBoss)
+			found.addElement(each);
+	return found;
+}
+
+MyVector<Ref<Char>> Auto::playersAround(const Mob& mob, const Skill& skill, int room) const
+{
+	const Char& me = *Char::getMyChar();
+	MyVector<Ref<Char>> found;
+	if (isDailyRoute())
+		return found;
+	for (const auto& each : GameScr::vCharInMap) {
+		const bool isInReach =
+			std::abs(each->cx - mob.x) <= skill.dx && std::abs(each->cy - mob.y) <= skill.dy;
+		if (found.size() < room && isInReach && !each->isDying() && each->statusMe != Char::A_HIDE &&
+			!each->isInvisible && isInFrontOf(me, *each) && isEnemy(me, *each) && AdvancedAuto::AllowPk(each))
+			found.addElement(each);
+	}
+	return found;
+}
+
+/** Walks up to it when it is out of reach. */
+void Auto::Q(Script& script, const Ref<Mob>& mob)
+{
+	const Char& me = *Char::getMyChar();
+	const int more = me.isUseLongRangeWeapon() ? 30 : 10, farthest = AdvancedAuto::attackDistance;
+	const int dx = std::min(me.getdxSkill() + more, farthest);
+	const int dy = std::min(me.getdySkill() + more, std::max(24, farthest / 2));
+	if (!livesNear(*mob, me.cx, me.cy, dx, dy))
+		c(script, mob);
+}
+
+void Auto::c(Script& script, const Ref<Mob>& mob)
+{
+	constexpr int pause = 500;
+	const Spot spot = standBeside(*mob);
+	if (!Char::b(spot.x, spot.y))
+		return;
+	Char::getMyChar()->mobFocus = mob;
+	script.sleep(pause);
+}
+
+/** Nothing is left that it could fight. */
+void Auto::Check(Script& script, const Prey& prey)
+{
+	constexpr int pause = 500;
+	const bool isSomethingLeft = std::ranges::any_of(GameScr::vMob, [&](const Ref<Mob>& mob) {
+		return mob->levelBoss != instanceBoss && IsCombatMob(*mob, prey);
+	});
+	if (isSomethingLeft)
+		return;
+	if (waitsForPrey()) {
+		WaitAtTaskMobSpawn(prey);
+	} else if (!Actions::ChuyenMapHetBoss) {
+		return;
+	} else if (const int next = NextDungeonMap(TileMap::mapID); next >= 0) {
+		mapID = next;
+		return;
+	} else if (!IsDungeonFinalMap(TileMap::mapID)) {
+		RandomZone(script);
+	}
+	script.sleep(pause);
+}
+
+void Auto::WaitAtTaskMobSpawn(const Prey& prey)
+{
+	constexpr int near = 48;
+	const Char& me = *Char::getMyChar();
+	Ref<Mob> nearest;
+	for (const auto& mob : GameScr::vMob)
+		if (mob->levelBoss != instanceBoss && isMatch(*mob, prey) &&
+			(!nearest || distance(me, *mob) < distance(me, *nearest)))
+			nearest = mob;
+	EndMob();
+	if (nearest && !livesNear(*nearest, me.cx, me.cy, near, near))
+		Char::b(nearest->xFirst, nearest->yFirst);
+}
+
+} // namespace vestarn

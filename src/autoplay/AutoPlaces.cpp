@@ -1,0 +1,166 @@
+#include <algorithm>
+#include <cstdlib>
+#include <utility>
+
+#include "autoplay/AdvancedAuto.h"
+#include "autoplay/Auto.h"
+#include "autoplay/Code.h"
+#include "autoplay/ManualAuto.h"
+#include "autoplay/travel/MapRoute.h"
+#include "chars/Char.h"
+#include "data/SkillRecords.h"
+#include "net/Service.h"
+#include "panels/Panel.h"
+#include "panels/PanelLists.h"
+#include "shell/mSystem.h"
+#include "world/Npc.h"
+#include "world/TileMap.h"
+
+/** Where a task is to be: on its map, in its zone, and alive. */
+namespace vestarn {
+
+namespace {
+
+constexpr int shortPause = 500;
+
+constexpr std::pair<int, int> floors[] = {
+	{91, 92},   {92, 93},   {94, 95},   {95, 96},   {96, 97},   {105, 106}, {106, 107}, {107, 108},
+	{108, 109}, {114, 115}, {115, 116}, {125, 126}, {126, 127}, {127, 128}, {157, 158}, {158, 159},
+};
+
+bool mayChangeZone()
+{
+	constexpr std::int64_t pause = 10'000;
+	return mSystem::currentTimeMillis() - Code::timeChangeZone >= pause;
+}
+
+/** The emptiest of those that it has not been to, or -1. */
+int nextZone()
+{
+	constexpr int crowded = 20;
+	int best = -1;
+	for (int zone = 0; zone < GameScr::zones.length(); zone++)
+		if (zone != TileMap::zoneID && GameScr::zones[zone] < crowded && !Code::s.contains(zone) &&
+			(best < 0 || GameScr::zones[zone] < GameScr::zones[best]))
+			best = zone;
+	return best;
+}
+
+/** One in the party who can bring the fallen back is alive. */
+bool containFan()
+{
+	constexpr int healer = 6;
+	return std::ranges::any_of(GameScr::vParty, [](const Ref<Party>& member) {
+		const Ref<Char> c = member->c.get();
+		return c && c->nClass && c->nClass->classId == healer && !Auto::isDie(*c);
+	});
+}
+
+} // namespace
+
+int NextDungeonMap(int currentMap)
+{
+	const auto next = std::ranges::find(floors, currentMap, &std::pair<int, int>::first);
+	return next == std::end(floors) ? -1 : next->second;
+}
+
+bool IsDungeonFinalMap(int map)
+{
+	return NextDungeonMap(map) < 0 &&
+		   std::ranges::find(floors, map, &std::pair<int, int>::second) != std::end(floors);
+}
+
+Auto::Auto() { Code::s.removeAllElements(); }
+
+bool Auto::isDie(const Char& who) { return who.cHP <= 0 || who.isDying(); }
+bool Auto::isCurrent() const { return Code::T == this; }
+
+void Auto::Go(Script& script, int map, int zone)
+{
+	if (map < 0)
+		mapID = TileMap::mapID;
+	if (zone < -1)
+		zoneID = TileMap::zoneID;
+	if (map >= 0 && map != TileMap::mapID && !TileMap::GoMap(script, map))
+		return;
+	if (zone == -1)
+		RandomZone(script);
+	else if (zone >= 0 && zone != TileMap::zoneID)
+		ChuyenKhu(script, zone);
+	else
+		return;
+	script.sleep(shortPause);
+}
+
+/** At the keeper of the zones. */
+bool Auto::opensZones(Script& script)
+{
+	constexpr int patience = 2'000;
+	const Ref<Npc> keeper = Char::FindNpc(Npc::KHU_VUC);
+	if (!keeper)
+		return false;
+	Char::walkUpTo(keeper->cx, keeper->cy);
+	Service::gI().openUIZone();
+	const bool isAnswered = script.wait(GameScr::LockZone, patience);
+	if (isAnswered)
+		Panels::closeAll(); // the player has not asked for the list
+	return isAnswered && GameScr::zones;
+}
+
+bool Auto::changesZone(Script& script, int zone, int patience)
+{
+	Service::gI().requestChangeZone(zone, -1);
+	if (TileMap::zoneID != zone)
+		script.wait(TileMap::LockMap, patience);
+	if (TileMap::zoneID != zone)
+		return false;
+	zoneID = zone;
+	Code::timeChangeZone = mSystem::currentTimeMillis();
+	return true;
+}
+
+void Auto::RandomZone(Script& script)
+{
+	constexpr int patience = 2'000;
+	if (!mayChangeZone() || !opensZones(script))
+		return;
+	if (Code::s.size() == GameScr::zones.length())
+		return Code::s.removeAllElements();
+	const int zone = nextZone();
+	if (zone >= 0 && changesZone(script, zone, patience))
+		Code::s.addElement(zone);
+}
+
+void Auto::ChuyenKhu(Script& script, int zone)
+{
+	constexpr int patience = 1'000;
+	if (mayChangeZone() && opensZones(script))
+		changesZone(script, zone, patience);
+}
+
+/** Waits for a healer of the party first, when it may. */
+void Auto::Hoisinh(Script& script, bool isWait)
+{
+	constexpr std::int64_t pause = 2'000;
+	constexpr int patience = 5'000, recovery = 300;
+	const std::int64_t now = mSystem::currentTimeMillis();
+	if (isWait && !isHoiSinh) {
+		if (now - timeWaitHS < pause)
+			return;
+		isHoiSinh = true;
+	} else if (isWait && containFan()) {
+		Code::Paint("Chờ hồi sinh!");
+		isHoiSinh = false;
+		timeWaitHS = now;
+		return;
+	}
+	const Char& me = *Char::getMyChar();
+	if (GameScr::HoiSinhLuong && me.cHP <= 0 && me.luong > 1)
+		Service::gI().wakeUpFromDead();
+	else
+		Service::gI().returnTownFromDead();
+	script.wait(TileMap::LockMap, patience);
+	script.sleep(recovery);
+}
+
+} // namespace vestarn

@@ -1,0 +1,145 @@
+#include <algorithm>
+#include <cstdlib>
+
+#include "autoplay/Auto.h"
+#include "autoplay/Code.h"
+#include "autoplay/ManualAuto.h"
+#include "chars/Char.h"
+#include "gamescreen/World.h"
+#include "net/Service.h"
+#include "shell/Res.h"
+#include "shell/mSystem.h"
+#include "world/MapObjects.h"
+#include "world/TileMap.h"
+
+/** What a task does for its character on the way: it drinks, eats and picks up. */
+namespace vestarn {
+
+namespace {
+
+constexpr std::int64_t digestion = 2'500; // until the server has told of the last one
+
+bool isFood(const Ref<Item>& item)
+{
+	return item && item->template_ && item->template_->type == Item::TYPE_EAT;
+}
+
+/** Any that suits the level; with other effects at work the kind that the player has chosen. */
+Ref<Item> nextMeal(const Char& me)
+{
+	constexpr int fed = 0;
+	if (std::ranges::any_of(me.vEff, [](const auto& effect) { return effect->template_->type == fed; }))
+		return nullptr;
+	for (const auto& item : me.arrItemBag)
+		if (isFood(item) && (me.vEff.isEmpty() ? item->template_->level <= me.clevel
+											   : item->template_->level == Char::aFoodValue))
+			return item;
+	return nullptr;
+}
+
+void eat(const Char& me)
+{
+	static std::int64_t last = 0;
+	const std::int64_t now = mSystem::currentTimeMillis();
+	if (!Char::isAFood || now - last < digestion)
+		return;
+	if (const Ref<Item> meal = nextMeal(me)) {
+		Service::gI().useItem(meal->indexUI);
+		last = now;
+	}
+}
+
+/** Each zone may be visited again after a while. */
+void forgetZones()
+{
+	const std::int64_t now = mSystem::currentTimeMillis();
+	if (Code::w == 0)
+		Code::w = now;
+	const int zones = GameScr::zones ? GameScr::zones.length() : 0;
+	if (Code::s.isEmpty() || now - Code::w < zones * 1'000)
+		return;
+	Code::s.removeElementAt(Res::rnd(std::max(1, Code::s.size() - 1)));
+	Code::w = now;
+}
+
+/** The first thing that it may take, or none. */
+template <class Test>
+Ref<ItemMap> lying(Test isWanted)
+{
+	for (const auto& item : GameScr::vItemMap)
+		if (item->template_ && isWanted(*item->template_) && (!item->isWait || item->isNoMyItem()))
+			return item;
+	return nullptr;
+}
+
+constexpr int anywhere = INT32_MAX, besides = 150;
+
+} // namespace
+
+void Auto::Default()
+{
+	UseAuto();
+	forgetZones();
+}
+
+void Auto::UseAuto()
+{
+	const Ref<Char> me = Char::getMyChar();
+	if (isDie(*me))
+		return;
+	const std::int64_t now = mSystem::currentTimeMillis();
+	if (Char::isAHP && me->cHP < me->cMaxHP * Char::aHpValue / 100 && now - timeUseHp > digestion &&
+		me->doUsePotion(Item::TYPE_HP))
+		timeUseHp = now;
+	eat(*me);
+	if (Char::isAMP && me->cMP < me->cMaxMP * Char::aMpValue / 100)
+		GameScr::drinkMP();
+}
+
+/** Asks for it, from where it stands when the thing lies too far away. */
+void Auto::pick(Script& script, const Ref<ItemMap>& item, int farthest)
+{
+	constexpr int patience = 1'000;
+	if (!item)
+		return;
+	const Ref<Char> me = Char::getMyChar();
+	if (std::abs(item->x - me->cx) <= farthest) {
+		Char::walkUpTo(item->x, item->y);
+		me->itemFocus = item;
+	}
+	Service::gI().pickItem(item->itemMapID);
+	script.wait(ItemMap::picked, patience);
+}
+
+void Auto::PickItemNv(Script& script)
+{
+	const auto isOfQuest = [](const ItemTemplate& kind) {
+		return kind.type >= Item::TYPE_TASK && kind.type <= Item::TYPE_PROTECT;
+	};
+	pick(script, lying(isOfQuest), anywhere);
+}
+
+void Auto::PickDa(Script& script)
+{
+	constexpr int stone = 11;
+	pick(script, lying([](const ItemTemplate& kind) { return kind.id == stone; }), anywhere);
+}
+
+void Auto::PickHpMp(Script& script)
+{
+	const auto isPotion = [](const ItemTemplate& kind) {
+		return kind.type == Item::TYPE_HP || kind.type == Item::TYPE_MP;
+	};
+	pick(script, lying(isPotion), besides);
+}
+
+void Auto::PickNlsk(Script& script)
+{
+	constexpr int yen = 12;
+	const auto isMaterial = [](const ItemTemplate& kind) {
+		return kind.type == Item::TYPE_ORDER || kind.id == yen;
+	};
+	pick(script, lying(isMaterial), besides);
+}
+
+} // namespace vestarn

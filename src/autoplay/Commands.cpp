@@ -1,0 +1,356 @@
+#include <algorithm>
+#include <cstdlib>
+#include <functional>
+#include <string_view>
+
+#include "autoplay/AdvancedAuto.h"
+#include "autoplay/Auto.h"
+#include "autoplay/Code.h"
+#include "autoplay/ManualAuto.h"
+#include "autoplay/PrivateDailyAuto.h"
+#include "chars/Char.h"
+#include "core/Numbers.h"
+#include "data/WorldRecords.h"
+#include "gamescreen/Screen.h"
+#include "gamescreen/World.h"
+#include "net/Service.h"
+#include "panels/PanelLists.h"
+#include "panels/PanelState.h"
+#include "shell/Canvas.h"
+#include "world/MapObjects.h"
+#include "world/Mob.h"
+#include "world/Npc.h"
+#include "world/TileMap.h"
+
+/** Short words typed into the public chat that steer the auto-play, each with a number right behind it. */
+namespace vestarn::Code {
+
+namespace {
+
+Char& me() { return *Char::getMyChar(); }
+
+// --- moving ---
+
+void shift(int dx, int dy, int length, const char* says)
+{
+	constexpr int usual = 50;
+	if (length == 0)
+		length = usual;
+	Paint(text(says, length));
+	const int way = std::min(length, std::max(TileMap::pxw, TileMap::pxh));
+	Char::Move(std::max(0, me().cx + dx * way), std::max(0, me().cy + dy * way));
+}
+
+void walkToNpc(int id)
+{
+	if (const Ref<Npc> npc = Char::FindNpc(id))
+		Char::walkUpTo(npc->cx, npc->cy);
+}
+
+void moveTo(const std::string& name, int x, int y)
+{
+	Paint("MoveTo " + name);
+	Char::Move(x, y);
+}
+
+void goToFocus()
+{
+	if (const Ref<Char> other = me().charFocus.get())
+		moveTo(other->cName, other->cx, other->cy);
+	else if (const Ref<Npc> npc = me().npcFocus.get())
+		moveTo(npc->template_->name, npc->cx, npc->cy);
+	else if (const Ref<Mob> mob = me().mobFocus.get())
+		moveTo(mob->getTemplate()->name, mob->xFirst, mob->yFirst);
+	else if (const Ref<ItemMap> item = me().itemFocus.get())
+		moveTo(item->template_->name, item->x, item->y);
+}
+
+void changeZone(int zone)
+{
+	Paint(text("Chuyển khu: ", zone));
+	if (!Char::FindNpc(Npc::KHU_VUC))
+		return;
+	walkToNpc(Npc::KHU_VUC);
+	Service::gI().requestChangeZone(zone, -1);
+}
+
+// --- travelling ---
+
+void travel(int map, const std::string& says)
+{
+	Paint(says);
+	GoMap(map);
+}
+
+void travelTo(int map)
+{
+	if (TileMap::mapNames && TileMap::mapNames.has(map))
+		travel(map, "Đến map: " + TileMap::mapNames[map]);
+}
+
+void travelForOrder(int kind, const std::string& says, const std::string& none)
+{
+	if (const Ref<TaskOrder> order = Char::FindTask(kind))
+		travel(order->mapId, says);
+	else
+		Paint(none);
+}
+
+// --- tasks ---
+
+void massacre(int kind)
+{
+	const bool isHere = Mob::MobContain(kind);
+	TS(isHere ? kind : -1, -1);
+	Paint("Tàn sát: " + (isHere ? Mob::MobName(kind) : "all"));
+}
+
+void followQuests(const char* school, int level)
+{
+	Paint("Auto nhiệm vụ");
+	AT(school, level == 0 ? -1 : level);
+}
+
+/** Only a healer who follows somebody can. */
+void support(bool revives, bool buffs, const char* says)
+{
+	constexpr int healer = 6;
+	const bool isHealer = me().nClass && me().nClass->classId == healer;
+	if (!isHealer || GameScr::vParty.isEmpty() || GameScr::vParty.firstElement()->charId == me().charID)
+		return;
+	BHSX(revives, buffs);
+	Paint(says);
+}
+
+// --- switches ---
+
+void toggle(bool& value, const char* says)
+{
+	value = !value;
+	Paint(text(says, AdvancedAuto::OnOff(value)));
+}
+
+void toggle(bool& value, const char* on, const char* off)
+{
+	value = !value;
+	Paint(value ? on : off);
+}
+
+/** One that is stored with the settings. */
+void toggleKept(bool& value, const char* on, const char* off)
+{
+	toggle(value, on, off);
+	AdvancedAuto::kept.Save();
+}
+
+void setPace(int milliseconds)
+{
+	constexpr int least = 50, most = 5'000;
+	if (milliseconds <= 0)
+		return Paint("Nên đặt tốc độ NextMap từ 1 đến 5000ms");
+	SpNextMap = std::clamp(milliseconds, least, most);
+	AdvancedAuto::kept.Save();
+	Paint(text("Tốc độ NextMap: ", SpNextMap, "ms"));
+}
+
+void setSpeed(int speed)
+{
+	isHackGiay = true;
+	HackGiay = speed;
+	Paint(text("Fake tốc độ chạy: ", speed));
+}
+
+void wearLooks(const Char& of)
+{
+	Char& c = me();
+	c.head = of.head;
+	c.body = of.body;
+	c.leg = of.leg;
+	c.cName = of.cName;
+	c.cClanName = of.cClanName;
+	c.ctypeClan = of.ctypeClan;
+	c.sType = of.sType;
+	c.vDomsang = of.vDomsang;
+	c.idpartThoitrang = of.idpartThoitrang;
+}
+
+/** The looks of whoever is in focus; only this client shows them. */
+void copyLooks()
+{
+	if (const Ref<Char> other = me().charFocus.get())
+		wearLooks(*other);
+	if (const Ref<Mob> mob = me().mobFocus.get()) {
+		me().cp1 = mob->p1;
+		me().cp2 = mob->p2;
+		me().cp3 = mob->p3;
+	}
+	if (const Ref<Npc> npc = me().npcFocus.get()) {
+		me().head = npc->head;
+		me().body = npc->body;
+		me().cName = npc->cName;
+	}
+	Paint("Fake skin nhân vật");
+}
+
+void savePlace(Script& script) { Char::PickNpc(script, Npc::THU_KHO, 1, 0); }
+
+const struct {
+	std::string_view word;
+	void (*run)(int number);
+} commands[] = {
+	{"u", [](int n) { shift(0, -1, n, "Khinh kông "); }},
+	{"d", [](int n) { shift(0, 1, n, "Độn thổ "); }},
+	{"r", [](int n) { shift(1, 0, n, "Dịch phải "); }},
+	{"l", [](int n) { shift(-1, 0, n, "Dịch trái "); }},
+	{"g", [](int) { goToFocus(); }},
+	{"npc",
+	 [](int n) {
+		 Paint(text("Act NPC: ", n));
+		 walkToNpc(n);
+	 }},
+	{"k", changeZone},
+
+	{"gm", travelTo},
+	{"nm",
+	 [](int n) {
+		 Paint(text("Next map: ", n));
+		 NextMap(n);
+	 }},
+	{"hs", [](int) { travel(1, "Next to Hirosaki"); }},
+	{"hr", [](int) { travel(27, "Next to Harunna"); }},
+	{"oz", [](int) { travel(72, "Next to Oozaka"); }},
+	{"kj", [](int) { travel(10, "Next to Kojin"); }},
+	{"sz", [](int) { travel(17, "Next to Sanzu"); }},
+	{"tn", [](int) { travel(22, "Next to Tone"); }},
+	{"lc", [](int) { travel(32, "Next to Chài"); }},
+	{"ck", [](int) { travel(38, "Next to Chakumi"); }},
+	{"eg", [](int) { travel(43, "Next to Echigo"); }},
+	{"os", [](int) { travel(48, "Next to Oshin"); }},
+	{"mnv", [](int) { travel(GameScr::getTaskMapId(), "Đến map nhiệm vụ"); }},
+	{"mnvp",
+	 [](int) {
+		 travelForOrder(TaskOrder::TASK_DAY, "Đến map nhiệm vụ hằng ngày",
+						"Hiện chưa nhận nhiệm vụ hằng ngày");
+	 }},
+	{"mnvtt",
+	 [](int) {
+		 travelForOrder(TaskOrder::TASK_BOSS, "Đến map nhiệm vụ Tà Thú", "Hiện chưa nhận nhiệm vụ Tà Thú");
+	 }},
+
+	{"ts", massacre},
+	{"e",
+	 [](int) {
+		 Abort();
+		 Paint("End Auto");
+	 }},
+	{"pe",
+	 [](int) {
+		 Abort();
+		 Paint("End Auto");
+	 }},
+	{"atkiem", [](int n) { followQuests("kiem", n); }},
+	{"attieu", [](int n) { followQuests("tieu", n); }},
+	{"atdao", [](int n) { followQuests("dao", n); }},
+	{"atkunai", [](int n) { followQuests("kunai", n); }},
+	{"atquat", [](int n) { followQuests("quat", n); }},
+	{"atcung", [](int n) { followQuests("cung", n); }},
+	{"bux", [](int) { support(false, true, "chỉ buff xa"); }},
+	{"hsx", [](int) { support(true, false, "chỉ hsx xa"); }},
+	{"buff", [](int) { support(true, true, "Buff hsx team"); }},
+	{"ltd", [](int) { startErrand("save the place", savePlace); }},
+	{"die",
+	 [](int) {
+		 Paint("Tự sát");
+		 Die();
+	 }},
+
+	{"s", setSpeed},
+	{"rs",
+	 [](int) {
+		 isHackGiay = false;
+		 Paint("Reset tốc chạy");
+	 }},
+	{"tdm", setPace},
+	{"nv", [](int) { toggle(GameScr::nhanvat, "Hiển thị nhận vật trong map: "); }},
+	{"ak", [](int) { toggle(GameScr::isTudanh, "Tự Đánh: "); }},
+	{"atc", [](int) { toggle(achat, "Auto chat: "); }},
+	{"xdh", [](int) { toggle(GameCanvas::lowGraphic, "Xóa địa hình: "); }},
+	{"glv", [](int) { toggleKept(GameScr::GiuLV, "Bật giữ level", "Tắt giữ level"); }},
+	{"hsl", [](int) { toggleKept(GameScr::HoiSinhLuong, "HS lượng: Bật", "HS lượng: Tắt"); }},
+	{"cnhat", [](int) { toggle(GameScr::HutVatPham, "Bật hút VP", "Bật nhặt xa"); }},
+	{"cmap",
+	 [](int) {
+		 toggle(Auto::Actions::ChuyenMapHetBoss, "Bật: Chuyển map hết boss", "Tắt: Chuyển map hết boss");
+	 }},
+	{"skin", [](int) { copyLooks(); }},
+	{"autorieng", [](int) { PrivateDailyAuto::OpenPanel(); }},
+};
+
+// --- death ---
+
+/** The first ground below a point, at most so far down. */
+int YDirt(int cx, int cy)
+{
+	constexpr int step = 12, farthest = 2'880;
+	const int row = TileMap::tileYofPixel(cy);
+	for (int down = 0; down < farthest; down += step)
+		if (TileMap::tileTypeAt(cx, row + down, TileMap::T_TOP))
+			return row + down;
+	return row;
+}
+
+bool boolItemBagId(int id)
+{
+	return me().arrItemBag && std::ranges::any_of(me().arrItemBag, [&](const Ref<Item>& item) {
+			   return item && item->template_ && item->template_->id == id;
+		   });
+}
+
+/** Away from the keeper, to the side that has room. */
+int awayFrom(const Npc& keeper)
+{
+	constexpr int way = 200;
+	const int x = me().cx, distance = std::abs(x - keeper.cx);
+	if (keeper.cx < x)
+		return x + way < TileMap::pxw ? x + way : x - distance - way;
+	return x - way >= 1 ? x - way : x + distance + way;
+}
+
+} // namespace
+
+void Die()
+{
+	constexpr int well = 20, near = 200;
+	const Ref<Npc> keeper = Char::FindNpc(Npc::KHU_VUC);
+	const bool isNear =
+		keeper && std::abs(keeper->cx - me().cx) <= near && std::abs(keeper->cy - me().cy) <= near;
+	const bool hasWayBack = boolItemBagId(37) || boolItemBagId(35);
+	if (TileMap::mapID == well || (hasWayBack && !keeper)) {
+		Char::Move(TileMap::pxw, TileMap::pxh);
+		return;
+	}
+	if (hasWayBack) {
+		Char::Move(me().cx, TileMap::pxh);
+		return;
+	}
+	if (isNear)
+		Char::Move(awayFrom(*keeper), YDirt(me().cx + near, me().cy));
+	Char::Move(me().cx, YDirt(me().cx, me().cy));
+	Service::gI().openUIZone();
+}
+
+bool ChatMod(const std::string& line)
+{
+	if (AdvancedAuto::HandleChat(line))
+		return true;
+	const std::size_t end = std::min(line.find_first_of(" 0123456789"), line.size());
+	const std::size_t rest = std::min(line.find_first_not_of("0123456789", end), line.size());
+	const std::string word = lowerCase(line.substr(0, end));
+	const auto command = std::ranges::find(commands, word, [](const auto& each) { return each.word; });
+	if (command == std::end(commands))
+		return false;
+	command->run(numberIn(line.substr(end, rest - end)).value_or(0));
+	return true;
+}
+
+} // namespace vestarn::Code

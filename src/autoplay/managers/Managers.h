@@ -1,0 +1,18 @@
+#pragma once
+
+/**
+ * Those who act beside the current task: they follow a leader, keep to a schedule, talk to NPCs. Each is a
+ * namespace with a row in the table of Managers.cpp.
+ */
+namespace vestarn::Managers {
+
+/** Each step, in the order of the table. */
+void update();
+
+/** Another account plays: they forget what the last one wanted, and stop. */
+void resetForAccount();
+
+/** The daily route takes the character over: they stop, and stay switched off. */
+void disableRuntime();
+
+} // namespace vestarn::Managers

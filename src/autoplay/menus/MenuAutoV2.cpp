@@ -1,0 +1,7 @@
+#include "autoplay/menus/MenuAutoV2.h"
+
+namespace vestarn::MenuAutoV2 {
+
+void Open() {}
+
+} // namespace vestarn::MenuAutoV2

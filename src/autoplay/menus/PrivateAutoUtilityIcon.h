@@ -1,0 +1,13 @@
+#pragma once
+
+namespace vestarn {
+
+class mGraphics;
+
+namespace PrivateAutoUtilityIcon {
+
+/** The daily route among the quick buttons. */
+void Paint(mGraphics& g, int x, int y, int size);
+
+} // namespace PrivateAutoUtilityIcon
+} // namespace vestarn

@@ -1,0 +1,36 @@
+#include "autoplay/tasks/TanSat.h"
+
+#include "autoplay/AdvancedAuto.h"
+#include "autoplay/ManualAuto.h"
+#include "chars/Char.h"
+#include "world/Mob.h"
+#include "world/TileMap.h"
+
+namespace vestarn {
+
+TanSat::TanSat(int templateId, int mobId) : templateId(templateId), mobId(mobId)
+{
+	mapID = TileMap::mapID;
+	zoneID = TileMap::zoneID;
+}
+
+std::string TanSat::ToString() const
+{
+	const std::string kind = templateId == -1 ? "" : ": " + Mob::MobName(templateId);
+	return text("Tàn sát", kind, " + HS lượng: ", AdvancedAuto::OnOff(GameScr::HoiSinhLuong));
+}
+
+void TanSat::Run(Script& script)
+{
+	if (isDie(*Char::getMyChar()))
+		return Hoisinh(script, true);
+	if (TileMap::mapID != mapID || TileMap::zoneID != zoneID)
+		return Go(script, mapID, zoneID);
+	Default();
+	PickDa(script);
+	PickHpMp(script);
+	PickNlsk(script);
+	Attack(script, {.templateId = templateId, .mobId = mobId});
+}
+
+} // namespace vestarn

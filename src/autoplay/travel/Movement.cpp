@@ -1,0 +1,183 @@
+#include <algorithm>
+#include <cstdlib>
+#include <optional>
+
+#include "autoplay/AdvancedAuto.h"
+#include "chars/Char.h"
+#include "core/Script.h"
+#include "data/WorldRecords.h"
+#include "gamescreen/Combat.h"
+#include "gamescreen/World.h"
+#include "net/Service.h"
+#include "world/MapObjects.h"
+#include "world/Npc.h"
+#include "world/TileMap.h"
+
+/** The auto-play puts the own character where it is needed and tells the server of every step of the way. */
+namespace vestarn {
+
+namespace {
+
+constexpr int here = -1; // that coordinate stays
+
+bool isBlocked(int x, int y) { return TileMap::tileTypeAtPixel(x, y) & (TileMap::T_TOP | TileMap::T_DIE); }
+
+/** The height at which a step on the way passes a column: over what stands there, else under it. */
+int pMove(int x, int y)
+{
+	constexpr int head = 16, above = 9, below = 4, cell = TileMap::size;
+	const int row = TileMap::tileYofPixel(y);
+	if (!isBlocked(x, y - head))
+		return y;
+	for (int i = 0; i < above; i++)
+		if (const int over = row - cell * (i + 1); over >= 1 && !isBlocked(x, over))
+			return over + cell;
+	for (int i = 0; i < below; i++)
+		if (const int under = row + cell * (i + 1); under < TileMap::pxh && !isBlocked(x, under))
+			return under;
+	return row;
+}
+
+int stepLength(const Char& me)
+{
+	constexpr int longest = 80;
+	const int own = me.cspeed <= 0 ? longest : std::min(16 * me.cspeed, longest);
+	return std::clamp(own, 1, AdvancedAuto::moveStepPixels.get());
+}
+
+struct Spot {
+	int x, y;
+};
+
+/** Ground near a point, in its own column first. */
+std::optional<Spot> groundNear(int x, int y)
+{
+	constexpr int cell = TileMap::size;
+	const int row = TileMap::tileYofPixel(y);
+	if (TileMap::tileTypeAt(x, row, TileMap::T_TOP))
+		return Spot{x, row};
+	for (int down = 0; down < 5; down++)
+		for (int aside = -2; aside <= 2; aside++) {
+			const Spot spot{x + aside * cell, row + down * cell};
+			if (spot.x > cell && spot.x < TileMap::pxw - cell && spot.y < TileMap::pxh &&
+				TileMap::tileTypeAt(spot.x, spot.y, TileMap::T_TOP))
+				return spot;
+		}
+	return std::nullopt;
+}
+
+} // namespace
+
+bool Char::Move(int x, int y)
+{
+	const Ref<Char> me = getMyChar();
+	x = x == here ? me->cx : std::clamp(x, 0, TileMap::pxw);
+	y = y == here ? me->cy : std::clamp(y, 0, TileMap::pxh);
+	if (x == me->cx && y == me->cy)
+		return false;
+	const bool isFlowing = TileMap::tileTypeAt(x, y - 12, TileMap::T_WATERFLOW);
+	const int height = isFlowing ? TileMap::tileYofPixel(y) - TileMap::size : y;
+	const int step = me->cx < x ? stepLength(*me) : -stepLength(*me);
+	int at = me->cx;
+	do {
+		Service::gI().charMove(at, pMove(at, height));
+		at += step;
+	} while (step > 0 ? at < x : at > x);
+	Service::gI().charMove(x, y);
+	me->cx = me->cxSend = x;
+	me->cy = me->cySend = y;
+	me->currentMovePoint = nullptr; // whatever way it was on
+	return true;
+}
+
+bool Char::walkUpTo(int x, int y)
+{
+	constexpr int near = 22;
+	const Char& me = *getMyChar();
+	return (std::abs(me.cx - x) > near || std::abs(me.cy - y) > near) && Move(x, y);
+}
+
+bool Char::b(int x, int y)
+{
+	const Char& me = *getMyChar();
+	const auto spot = groundNear(x == here ? me.cx : x, y == here ? me.cy : y);
+	return spot && Move(spot->x, spot->y);
+}
+
+void Char::goToNpc(Script& script, const Ref<Npc>& npc)
+{
+	constexpr int pause = 300;
+	if (Move(npc->cx, npc->cy))
+		script.sleep(pause);
+	const Ref<Char> me = getMyChar();
+	me->npcFocus = npc;
+	me->clearFocus(Target::npc);
+}
+
+void Char::PickNpc(Script& script, int npcID, int menuID, int optionID)
+{
+	const Ref<Npc> npc = FindNpc(npcID);
+	if (!npc)
+		return;
+	goToNpc(script, npc);
+	Service::gI().menu(npcID, menuID, optionID);
+}
+
+Ref<Npc> Char::FindNpc(int id)
+{
+	const Char& me = *getMyChar();
+	const auto way = [&](const Ref<Npc>& npc) { return pFidnNpc(me.cx, me.cy, npc->cx, npc->cy); };
+	Ref<Npc> nearest;
+	for (const auto& npc : GameScr::vNpc)
+		if (npc->template_ && npc->template_->npcTemplateId == id && (!nearest || way(npc) < way(nearest)))
+			nearest = npc;
+	return nearest;
+}
+
+int Char::pFidnNpc(int x1, int y1, int x2, int y2)
+{
+	const std::int64_t dx = x1 - x2, dy = y1 - y2, square = dx * dx + dy * dy;
+	if (square <= 0)
+		return 0;
+	std::int64_t guess = (square + 1) / 2;
+	while (true) {
+		const std::int64_t better = square / (2 * guess) + guess / 2;
+		if (std::abs(guess - better) <= 1)
+			return static_cast<int>(better);
+		guess = better;
+	}
+}
+
+Ref<TaskOrder> Char::FindTask(int taskId)
+{
+	for (const auto& order : getMyChar()->taskOrders)
+		if (order->taskId == taskId)
+			return order;
+	return nullptr;
+}
+
+void Char::autoPickItemMap() const
+{
+	constexpr int near = 70, far = 240;
+	const bool picks = isAPickYen || isAPickYHM || isAPickYHMS;
+	if (!me || !picks || cHP <= 0 || isDying() || testCharId != nobody)
+		return;
+	const int reach = GameScr::isUseitemAuto ? far : near;
+	for (const auto& item : GameScr::vItemMap) {
+		const auto& kind = item->template_;
+		if (!kind || std::abs(item->x - cx) > reach || std::abs(item->y - cy) > reach)
+			continue;
+		constexpr int material = 27;
+		const bool isPotion = kind->type == Item::TYPE_HP || kind->type == Item::TYPE_MP;
+		if (kind->type == Item::TYPE_MONEY || (isPotion && (isAPickYHM || isAPickYHMS)) ||
+			(kind->id == material && isAPickYHMS))
+			Service::gI().pickItem(item->itemMapID);
+	}
+}
+
+int Char::bagDu() const
+{
+	return static_cast<int>(std::ranges::count_if(arrItemBag, [](const Ref<Item>& item) { return !item; }));
+}
+
+} // namespace vestarn

@@ -1,0 +1,145 @@
+#include "features/ClanProgressionScr.h"
+
+#include "core/Text.h"
+#include "features/RowParts.h"
+#include "front/Command.h"
+#include "net/Service.h"
+
+namespace vestarn {
+
+using namespace RowParts;
+
+ClanProgressionScr::ClanProgressionScr()
+	: OnlyFeatureScr({.title = "BANG HỘI 2.0",
+					  .tabs = {"NHIỆM VỤ & CỐNG HIẾN", "KỸ NĂNG BANG"},
+					  .loading = "Đang đồng bộ dữ liệu bang...",
+					  .failure = "Không đọc được dữ liệu Bang Hội 2.0.",
+					  .freeHeight = 30,
+					  .listTop = 116,
+					  .listBottom = 12,
+					  .isChoiceKept = true})
+{}
+
+void ClanProgressionScr::ask() { Service::gI().requestClanProgression(0, 0); }
+
+void ClanProgressionScr::opened()
+{
+	showTab(tasksTab);
+	period = today;
+}
+
+void ClanProgressionScr::readAnswer(myReader& in)
+{
+	hasClan = in.readBoolean();
+	tasks = visible = {};
+	skills = {};
+	if (!hasClan)
+		return;
+	clanName = in.readUTF();
+	clanLevel = in.readUnsignedByte();
+	clanCoin = in.readLong();
+	total = in.readLong();
+	available = in.readLong();
+	bank = in.readLong();
+	tasks = readRows<TaskRow>(in, [&] {
+		return TaskRow{in.readInt(), in.readUnsignedByte(), in.readUTF(),  in.readUTF(),
+					   in.readUTF(), in.readLong(),         in.readLong(), in.readInt()};
+	});
+	leader = in.readBoolean();
+	skills = readRows<Skill>(in, [&] {
+		return Skill{in.readInt(), in.readUTF(),  in.readUTF(),  in.readUnsignedByte(), in.readUnsignedByte(),
+					 in.readInt(), in.readLong(), in.readLong(), in.readBoolean()};
+	});
+	choosePeriod(period);
+}
+
+void ClanProgressionScr::choosePeriod(int chosen)
+{
+	period = chosen;
+	visible = rowsWhere(tasks, [=](const TaskRow& task) { return task.period == chosen; });
+}
+
+int ClanProgressionScr::rowCount() const { return tab == tasksTab ? visible.size() : skills.size(); }
+
+SoftKeys ClanProgressionScr::keys()
+{
+	SoftKeys keys{.left = nextTab(tab == tasksTab ? "Kỹ năng" : "Nhiệm vụ")};
+	if (const Skill& skill = skills.elementAt(selected); tab == skillsTab && leader && skill.ready)
+		keys.center = request("Nâng cấp", [id = skill.id] { Service::gI().requestClanProgression(1, id); });
+	return keys;
+}
+
+Card ClanProgressionScr::periodButton(const Card& panel) const
+{
+	return panel.part(panel.w - 161, 67, 145, 19);
+}
+
+bool ClanProgressionScr::clickAround(const Card& panel)
+{
+	if (!hasClan || tab != tasksTab || !periodButton(panel).isTouched())
+		return false;
+	choosePeriod(period == today ? thisWeek : today);
+	showTab(tasksTab);
+	return true;
+}
+
+// --- The picture ---
+
+std::string ClanProgressionScr::emptyText() const
+{
+	return hasClan ? "Chưa có dữ liệu trong mục này." : "Bạn chưa gia nhập Gia tộc.";
+}
+
+void ClanProgressionScr::paintAround(mGraphics& g, const Card& panel) const
+{
+	if (!hasClan)
+		return panel.centre(g, mFont::tahoma_7_silver, 80,
+							"Hãy dùng chức năng Gia tộc gốc để tạo hoặc xin gia nhập trước.");
+	const Card summary = panel.part(10, 64, 0, 46);
+	const std::string name = text(clanName, " · Cấp ", clanLevel);
+	summary.paint(g, 0x14263A, 0x35556F);
+	if (tab == tasksTab) {
+		const Card button = periodButton(panel);
+		button.paint(g, 0x234E68, 0x5CBED7);
+		button.centre(g, mFont::tahoma_7b_yellow, 5,
+					  period == today ? "NHIỆM VỤ HÔM NAY" : "NHIỆM VỤ TUẦN NÀY");
+		paintLine(g, summary, 7, {mFont::tahoma_7b_white, name}, {}, 10, 160);
+	} else {
+		paintLine(g, summary, 7, {mFont::tahoma_7b_white, name},
+				  {mFont::tahoma_7_silver,
+				   leader ? "Bạn có quyền nâng kỹ năng" : "Chỉ Tộc trưởng/Tộc phó được nâng"},
+				  10);
+	}
+	paintLine(g, summary, 28,
+			  {mFont::tahoma_7_silver, text("Quỹ ", amount(clanCoin), " Xu · Điểm bang ", amount(bank),
+											" · Cá nhân ", amount(total), " (còn ", amount(available), ")")},
+			  {}, 10);
+}
+
+void ClanProgressionScr::paintRow(mGraphics& g, const Card& row, int index) const
+{
+	paintBox(g, row, index == selected);
+	if (tab == tasksTab)
+		paintTask(g, row, visible.elementAt(index));
+	else
+		paintSkill(g, row, skills.elementAt(index));
+}
+
+void ClanProgressionScr::paintTask(mGraphics& g, const Card& row, const TaskRow& task) const
+{
+	paintLine(g, row, 5, {task.isDone() ? mFont::tahoma_7b_green : mFont::tahoma_7b_white, task.name},
+			  {mFont::tahoma_7_yellow, text("+", task.reward, " cống hiến")});
+	paintLine(g, row, 21, {mFont::tahoma_7_silver, task.desc},
+			  {mFont::tahoma_7_white,
+			   task.isDone() ? "HOÀN THÀNH" : text(amount(task.progress), " / ", amount(task.target))});
+}
+
+void ClanProgressionScr::paintSkill(mGraphics& g, const Card& row, const Skill& skill) const
+{
+	paintLine(g, row, 5, {mFont::tahoma_7b_white, text(skill.name, " · Cấp ", skill.level, "/", skill.max)},
+			  {skill.ready ? mFont::tahoma_7b_green : mFont::tahoma_7_yellow,
+			   text(amount(skill.coin), " Xu · ", amount(skill.points), " điểm")});
+	paintLine(g, row, 21, {mFont::tahoma_7_silver, text(skill.desc, " · +", skill.bonus, "% mỗi cấp")});
+}
+
+} // namespace vestarn

@@ -1,0 +1,70 @@
+#pragma once
+
+#include "features/FeatureScr.h"
+#include "features/RowParts.h"
+
+namespace vestarn {
+
+/** A place to fight through: what it asks and gives stands on cards, the ranking of the week in rows. */
+class DungeonScr : public FeatureScr {
+public:
+	void paint(mGraphics& g) override;
+
+protected:
+	struct Theme {
+		std::string heading{};
+		MyVector<std::string> tabs{};
+		std::string loading{}, failure{};
+		int chosenTab = 0x174657, chosenTabBorder = 0x3ABAD4;
+		int leader = 0x173B45; // behind the first ones of a list
+		int boss = 0xD34A48;   // what is left of its health
+		int w = 620;
+		bool comesForward = true;
+	};
+	explicit DungeonScr(const Theme& theme);
+
+	/** The fight that is going on. */
+	struct Fight {
+		bool isOn = false;
+		int stage = 0, totalStages = 0;
+		Countdown remainingSeconds;
+		std::string bossName;
+		std::int64_t bossHp = 0, bossMaxHp = 0;
+	};
+	static Fight readFight(myReader& in);
+
+	struct Fact {
+		std::string title, value, note;
+		bool showsBoss = false; // how much health it has left
+	};
+
+	/** The cards of the tab, which has them or rows. */
+	virtual MyVector<Fact> facts() const = 0;
+
+	/** Below the cards. */
+	virtual RowParts::Words remark() const { return {}; }
+
+	/** Right of the heading. */
+	virtual std::string subtitle() const = 0;
+
+	Card tabAt(int index) const override;
+	int contentHeight() const override;
+	void paintContent(mGraphics& g, const Card& content) const override;
+
+	/** The background of a row; the first ones of a list stand out. */
+	void paintPlace(mGraphics& g, const Card& row, bool isAhead) const;
+
+	/** Minutes and seconds: 2:05. */
+	static std::string formatTime(std::int64_t seconds);
+
+	Fight fight;
+
+private:
+	int heightOf(const Fact& fact) const;
+	bool isOnOneLine(const Fact& fact) const;
+	void paintFact(mGraphics& g, const Card& card, const Fact& fact) const;
+
+	const Theme theme_;
+};
+
+} // namespace vestarn

@@ -1,0 +1,340 @@
+#include "features/FeatureScr.h"
+
+#include <algorithm>
+#include <cstdlib>
+#include <utility>
+
+#include "core/Errors.h"
+#include "core/Guard.h"
+#include "front/Command.h"
+#include "front/FrontLook.h"
+#include "gamescreen/Screen.h"
+#include "net/Message.h"
+#include "shell/Canvas.h"
+#include "shell/Paint.h"
+#include "shell/mSystem.h"
+#include "world/Background.h"
+
+namespace vestarn {
+
+namespace {
+
+constexpr int patience = 10'000; // milliseconds
+constexpr int slip = 4;          // a finger that moves less means what is under it
+
+} // namespace
+
+void FeatureScr::open()
+{
+	opened();
+	askAnew();
+	switchToMe();
+}
+
+void FeatureScr::askAnew()
+{
+	hasAnswer_ = false;
+	waits();
+	ask();
+}
+
+void FeatureScr::waits()
+{
+	isWaiting_ = true;
+	askedAt_ = mSystem::currentTimeMillis();
+}
+
+Ref<Command> FeatureScr::request(const std::string& caption, std::function<void()> send)
+{
+	return make<Command>(caption, this, [send = std::move(send)](FeatureScr& me) {
+		if (me.isWaiting_)
+			return;
+		me.waits();
+		send();
+	});
+}
+
+void FeatureScr::receive(int kind, myReader& in)
+{
+	if (kind == 0 && read(in, [&] { readAnswer(in); }) && look_.comesForward)
+		switchToMe();
+}
+
+bool FeatureScr::read(myReader& in, const std::function<void()>& readFields)
+{
+	isWaiting_ = false;
+	hasAnswer_ = guard("an answer for a screen", [&] {
+		readFields();
+		if (in.isCut())
+			throw EndOfData();
+	});
+	keepInside();
+	if (!hasAnswer_)
+		GameCanvas::startOKDlg(look_.failure);
+	return hasAnswer_;
+}
+
+void FeatureScr::switchToMe()
+{
+	finger_ = {};
+	mScreen::switchToMe();
+}
+
+/** The player is free again when no answer comes. */
+void FeatureScr::update()
+{
+	if (mSystem::currentTimeMillis() - askedAt_ > patience)
+		isWaiting_ = false;
+}
+
+SoftKeys FeatureScr::softKeys()
+{
+	SoftKeys offered;
+	if (isShowing())
+		offered = keys();
+	if (!offered.left)
+		offered.left = constantKey();
+	if (!isWaiting_ && !hasAnswer_ && !look_.retry.empty())
+		(offered.left ? offered.center : offered.left) =
+			make<Command>(look_.retry, this, &FeatureScr::askAnew);
+	offered.right = make<Command>("Đóng", [] { GameScr::gI().switchToMe(); });
+	return offered;
+}
+
+// --- Places ---
+
+/** Where there is hardly room for a list, the title lies beyond the panel's edge. */
+Card FeatureScr::panel() const
+{
+	constexpr int lowCanvas = 260, titleHeight = 28;
+	const int hidden = GameCanvas::h < lowCanvas && !look_.title.empty() ? titleHeight : 0;
+	const int w = std::min(GameCanvas::w - look_.freeWidth, look_.w);
+	const int h = std::min(GameCanvas::h - look_.freeHeight, look_.h);
+	return {(GameCanvas::w - w) / 2, look_.y - hidden, w, h + hidden};
+}
+
+Card FeatureScr::tabAt(int index) const
+{
+	const int width = (panel().w - 20) / look_.tabs.size();
+	return panel().part(10 + index * width, 34, width - 2, look_.tabHeight);
+}
+
+Card FeatureScr::list() const
+{
+	const Card frame = panel();
+	return frame.part(12, look_.listTop, 0, std::max(1, frame.h - look_.listTop - look_.listBottom));
+}
+
+Card FeatureScr::rowAt(int index) const
+{
+	const Card all = list();
+	const int width = all.w / columns(), gap = columns() > 1 ? 3 : 0;
+	return {all.x + index % columns() * width, all.y + rowTop(index) - scroll_ * listUnit(), width - gap,
+			rowHeight()};
+}
+
+/** In the unit that the list moves by. The gap below the last row needs no room. */
+int FeatureScr::visible() const
+{
+	const int unit = listUnit(), gap = unit > 1 ? look_.pitch - rowHeight() : 0;
+	return std::max(1, (list().h + gap) / unit);
+}
+
+int FeatureScr::scrollLimit() const
+{
+	return std::max(0, (contentHeight() + listUnit() - 1) / listUnit() - visible());
+}
+
+void FeatureScr::keepInside()
+{
+	selected = std::clamp(selected, 0, std::max(0, rowCount() - 1));
+	scroll_ = std::clamp(scroll_, 0, scrollLimit());
+}
+
+void FeatureScr::scrollBy(int units)
+{
+	scroll_ += units;
+	keepInside();
+	if (look_.isChoiceKept)
+		selected = std::clamp(selected, scroll_, scroll_ + visible() - 1);
+	keepInside();
+}
+
+/** And brings it into view. */
+void FeatureScr::select(int index)
+{
+	selected = index;
+	keepInside();
+	const int unit = listUnit(), top = rowTop(selected), bottom = top + rowHeight();
+	scroll_ = std::max(scroll_, (bottom + unit - 1) / unit - visible());
+	scroll_ = std::min(scroll_, top / unit);
+}
+
+void FeatureScr::showTab(int index)
+{
+	tab = index;
+	selected = scroll_ = 0;
+}
+
+Ref<Command> FeatureScr::nextTab(const std::string& caption)
+{
+	return make<Command>(caption, this,
+						 [](FeatureScr& me) { me.tabChosen((me.tab + 1) % me.look_.tabs.size()); });
+}
+
+// --- Input ---
+
+void FeatureScr::updateKey()
+{
+	if (GameCanvas::currentDialog)
+		return;
+	pressesKeys();
+	if (!drags() && !clicks())
+		mScreen::updateKey();
+	GameCanvas::clearKeyPressed();
+}
+
+void FeatureScr::turnTab(int step)
+{
+	const int tabs = look_.tabs.size();
+	const int next =
+		look_.sideways == turnTabsAround ? (tab + step + tabs) % tabs : std::clamp(tab + step, 0, tabs - 1);
+	if (next != tab)
+		tabChosen(next);
+}
+
+void FeatureScr::pressesKeys()
+{
+	const int dx = GameCanvas::sideways(), dy = GameCanvas::downwards();
+	const int notches = std::exchange(GameCanvas::wheel, 0);
+	if (dx != 0 && look_.sideways == moveChoice)
+		select(selected + dx);
+	else if (dx != 0 && !look_.tabs.isEmpty())
+		turnTab(dx);
+	if (dy != 0 && hasChoice())
+		select(selected + dy * columns());
+	else if (dy != 0)
+		scrollBy(dy * notch());
+	if (notches != 0 && look_.isChoiceKept)
+		select(selected - notches);
+	else if (notches != 0)
+		scrollBy(-notches * notch());
+}
+
+/** A finger that rests on the list may still mean a row. */
+bool FeatureScr::drags()
+{
+	if (GameCanvas::isPointerDown && !finger_.isDown && list().isTouched())
+		finger_ = {.isDown = true, .startY = GameCanvas::pyFirst, .lastY = GameCanvas::pyFirst};
+	if (!finger_.isDown)
+		return false;
+	finger_.hasMoved |= std::abs(GameCanvas::py - finger_.startY) >= slip;
+	if (finger_.hasMoved) {
+		finger_.rest += std::exchange(finger_.lastY, GameCanvas::py) - GameCanvas::py;
+		scrollBy(finger_.rest / look_.dragStep);
+		finger_.rest %= look_.dragStep;
+	}
+	if (GameCanvas::isPointerDown)
+		return true;
+	finger_.isDown = false;
+	if (finger_.hasMoved)
+		GameCanvas::useUpClick();
+	return finger_.hasMoved;
+}
+
+bool FeatureScr::clicks()
+{
+	if (!GameCanvas::isClicked())
+		return false;
+	const auto meant = [&] {
+		for (int i = 0; i < look_.tabs.size(); i++)
+			if (tabAt(i).isTouched())
+				return tabChosen(i), true;
+		if (!isShowing())
+			return false;
+		if (hasChoice() && list().isTouched())
+			for (int i = 0; i < rowCount(); i++)
+				if (rowAt(i).isTouched())
+					return select(i), true;
+		return clickAround(panel());
+	};
+	if (!meant())
+		return false;
+	GameCanvas::useUpClick();
+	return true;
+}
+
+// --- The picture ---
+
+void FeatureScr::paint(mGraphics& g)
+{
+	const Card frame = panel();
+	GameCanvas::resetTrans(g);
+	GameCanvas::paintBGGameScr(g);
+	const int top = std::max(frame.y, look_.y), height = frame.y + frame.h - top;
+	GameCanvas::paintz->paintFrame(frame.x, top, frame.w, height, g);
+	g.setColor(look_.inside, 0.97f);
+	g.fillRect(frame.x + 5, top + 5, frame.w - 10, height - 10);
+	if (!look_.title.empty() && top == frame.y) {
+		g.setColor(look_.titleBar);
+		g.fillRect(frame.x + 6, frame.y + 6, frame.w - 12, 24);
+		frame.centre(g, mFont::tahoma_7b_white, 11, look_.title);
+	}
+	paintTabs(g);
+	if (hasAnswer_)
+		guard("paint around a list", [&] { paintAround(g, frame); });
+	paintList(g);
+	mScreen::paint(g);
+}
+
+void FeatureScr::paintTabs(mGraphics& g) const
+{
+	for (int i = 0; i < look_.tabs.size(); i++) {
+		const Card button = tabAt(i);
+		const Ref<mFont>& font = i == tab ? mFont::tahoma_7b_yellow : mFont::tahoma_7_white;
+		button.paint(g, i == tab ? look_.chosenTab : 0x14283A, i == tab ? look_.chosenTabBorder : 0x39546B);
+		button.centre(g, font, button.h / 2 - 5,
+					  FrontLook::shortened(*font, look_.tabs.elementAt(i), button.w - 2));
+	}
+}
+
+void FeatureScr::paintList(mGraphics& g) const
+{
+	const Card all = list();
+	const int middle = std::min(25, all.h / 3);
+	if (isWaiting_)
+		return all.centre(g, mFont::tahoma_7_yellow, middle, loadingText());
+	if (!hasAnswer_)
+		return all.centre(g, mFont::tahoma_7_silver, middle, look_.failure);
+	if (rowCount() == 0)
+		all.centre(g, mFont::tahoma_7_silver, middle, emptyText());
+	paintScrollBar(g);
+	const mGraphics::Kept kept(g);
+	g.setClip(all.x - 2, all.y, all.w + 4, all.h);
+	paintContent(g, {all.x, all.y - scroll_ * listUnit(), all.w, contentHeight()});
+	for (int i = 0; i < rowCount(); i++)
+		if (const Card row = rowAt(i); row.y < all.y + all.h && row.y + row.h > all.y)
+			guard("paint a row", [&] { paintRow(g, row, i); });
+}
+
+/** Only where there is more than shows. */
+void FeatureScr::paintScrollBar(mGraphics& g) const
+{
+	const Card all = list();
+	const int limit = scrollLimit(), content = std::max(all.h + 1, contentHeight());
+	if (limit == 0)
+		return;
+	const int thumb = std::clamp(all.h * all.h / content, std::min(12, all.h), all.h);
+	const int x = all.x + all.w + 3;
+	g.setColor(0x07121A, 0.86f);
+	g.fillRect(x, all.y, 3, all.h);
+	g.setColor(0x3ABAD4, 0.96f);
+	g.fillRect(x, all.y + scroll_ * (all.h - thumb) / limit, 3, thumb);
+}
+
+void FeatureScr::paintBox(mGraphics& g, const Card& row, bool isSelected)
+{
+	row.paint(g, isSelected ? 0x204E67 : 0x152537, isSelected ? 0x65CFE3 : 0x36536D);
+}
+
+} // namespace vestarn

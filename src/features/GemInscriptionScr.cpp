@@ -1,0 +1,177 @@
+#include "features/GemInscriptionScr.h"
+
+#include "chars/Char.h"
+#include "core/Text.h"
+#include "data/Item.h"
+#include "features/RowParts.h"
+#include "front/Command.h"
+#include "net/Service.h"
+#include "shell/SmallImage.h"
+
+namespace vestarn {
+
+using namespace RowParts;
+
+namespace {
+
+constexpr int socketCount = 3;
+
+void paintIcon(mGraphics& g, const Ref<ItemTemplate>& item, int x, int y)
+{
+	if (item)
+		SmallImage::drawSmallImage(g, item->iconID, x, y, mGraphics::TRANS_NONE, mGraphics::CENTRED);
+}
+
+} // namespace
+
+GemInscriptionScr::GemInscriptionScr()
+	: OnlyFeatureScr({.title = "KHẢM NGỌC & ẤN THUẬT",
+					  .loading = "Đang đồng bộ dữ liệu ngọc...",
+					  .failure = "Không đọc được dữ liệu Khảm Ngọc & Ấn Thuật.",
+					  .w = 760,
+					  .inside = 0x0F1927,
+					  .titleBar = 0x173D58,
+					  .listTop = 68,
+					  .listBottom = 10,
+					  .dragStep = 22})
+{}
+
+void GemInscriptionScr::ask() { Service::gI().requestGemInscription(); }
+
+void GemInscriptionScr::readAnswer(myReader& in)
+{
+	systemEnabled = in.readBoolean();
+	socket1 = in.readUnsignedByte();
+	socket2 = in.readUnsignedByte();
+	socket3 = in.readUnsignedByte();
+	equips = readRows<EquipData>(in, in.readUnsignedByte(), [&] { return readEquip(in); });
+	seals = readRows<SealData>(in, in.readUnsignedByte(), [&] { return readSeal(in); });
+	if (!in.isCut())
+		applySelfState();
+}
+
+GemInscriptionScr::EquipData GemInscriptionScr::readEquip(myReader& in)
+{
+	EquipData equip{in.readUnsignedByte(), in.readShort(), in.readUnsignedByte(), in.readUnsignedByte(), {}};
+	equip.gems = readRows<Gem>(in, in.readUnsignedByte(), [&] {
+		return Gem{in.readShort(), in.readUnsignedByte()};
+	});
+	return equip;
+}
+
+GemInscriptionScr::SealData GemInscriptionScr::readSeal(myReader& in)
+{
+	return {in.readShort(),
+			in.readUTF(),
+			in.readUnsignedByte(),
+			{in.readUnsignedByte(), in.readUnsignedByte(), in.readUnsignedByte(), in.readUnsignedByte()},
+			in.readInt(),
+			in.readInt(),
+			in.readInt(),
+			in.readShort(),
+			in.readShort(),
+			in.readInt(),
+			in.readBoolean(),
+			in.readBoolean()};
+}
+
+/** The mark of the own character looks like the last of its seals. */
+void GemInscriptionScr::applySelfState() const
+{
+	Char& me = *Char::getMyChar();
+	me.gemInscriptionCount = me.gemInscriptionColor = 0;
+	me.gemInscriptionName = "";
+	for (const SealData& seal : seals)
+		if (seal.active) {
+			me.gemInscriptionCount++;
+			me.gemInscriptionColor = seal.color;
+			me.gemInscriptionName = seal.name;
+		}
+}
+
+Ref<Command> GemInscriptionScr::constantKey()
+{
+	return make<Command>(tab == equipsTab ? "Xem Ấn Thuật" : "Xem Trang bị", this, [](GemInscriptionScr& me) {
+		me.showTab(me.tab == equipsTab ? sealsTab : equipsTab);
+	});
+}
+
+SoftKeys GemInscriptionScr::keys()
+{
+	return {.center = request("Làm mới", [] { Service::gI().requestGemInscription(); })};
+}
+
+// --- The picture ---
+
+std::string GemInscriptionScr::emptyText() const
+{
+	return tab == equipsTab ? "Bạn chưa mặc trang bị nào." : "Chưa có Ấn Thuật nào.";
+}
+
+void GemInscriptionScr::paintAround(mGraphics& g, const Card& panel) const
+{
+	panel.centre(g, mFont::tahoma_7_silver, 35,
+				 systemEnabled ? text("Ô 1: +", socket1, " · Ô 2: +", socket2, " · Ô 3: +", socket3)
+							   : "Hệ thống đang tạm đóng");
+	panel.centre(g, mFont::tahoma_7b_yellow, 50, tab == equipsTab ? "TRANG BỊ ĐANG MẶC" : "TỔ HỢP ẤN THUẬT");
+}
+
+void GemInscriptionScr::paintRow(mGraphics& g, const Card& row, int index) const
+{
+	if (tab == equipsTab)
+		paintEquip(g, row, equips.elementAt(index));
+	else
+		paintSeal(g, row, seals.elementAt(index));
+}
+
+void GemInscriptionScr::paintEquip(mGraphics& g, const Card& row, const EquipData& equip) const
+{
+	constexpr int besideIcon = 44, socketSize = 30, pitch = 38, socketsWidth = socketCount * pitch;
+	const auto item = ItemTemplates::get(equip.itemId);
+	paintBox(g, row, false);
+	paintIcon(g, item, row.x + 22, row.y + 22);
+	paintLine(
+		g, row, 6,
+		{mFont::tahoma_7b_white, text(item ? item->name : text("Item ", equip.itemId), "  +", equip.upgrade)},
+		{}, besideIcon, socketsWidth + 4);
+	paintLine(g, row, 24,
+			  {mFont::tahoma_7_silver, text("Đã dùng ", equip.gems.size(), "/", equip.sockets, " ô")}, {},
+			  besideIcon, socketsWidth + 4);
+	for (int i = 0; i < socketCount; i++) {
+		const Card socket = row.part(row.w - socketsWidth + i * pitch, 7, socketSize, socketSize);
+		const bool isUsed = equip.gems.has(i);
+		socket.paint(g, i < equip.sockets ? 0x213D52 : 0x0A1118, isUsed ? 0x5ED5E8 : 0x354A5C);
+		if (!isUsed)
+			continue;
+		const Gem& gem = equip.gems.elementAt(i);
+		paintIcon(g, ItemTemplates::get(gem.id), socket.x + 15, socket.y + 13);
+		socket.right(g, mFont::tahoma_7b_yellow, 2, 18, text("+", gem.level));
+	}
+}
+
+void GemInscriptionScr::paintSeal(mGraphics& g, const Card& row, const SealData& seal) const
+{
+	const int color = seal.active ? seal.color : 0x354656;
+	row.paint(g, seal.active ? 0x183B4A : 0x15202D, color);
+	paintStripe(g, row, color);
+	const Words name = seal.active ? Words{mFont::tahoma_7b_yellow, text(seal.name, " · ĐANG KÍCH HOẠT")}
+								   : Words{mFont::tahoma_7b_white, seal.name};
+	const Words needs{mFont::tahoma_7_silver, requirementOf(seal)};
+	const Words gives{mFont::tahoma_7_blue1,
+					  bonuses(seal.hpBps, seal.mpBps, seal.damageBps, seal.accuracy, seal.resistance)};
+	const bool isNarrow = needs.font->getWidth(needs.text) + gives.font->getWidth(gives.text) + 26 > row.w;
+	paintLine(g, row, 5, name, isNarrow ? gives : Words{});
+	paintLine(g, row, 22, needs, isNarrow ? Words{} : gives);
+}
+
+std::string GemInscriptionScr::requirementOf(const SealData& seal)
+{
+	constexpr const char* kinds[] = {"Huyền", "Huyết", "Lam", "Lục"};
+	std::string needs = text("Cần ngọc +", seal.minLevel, ": ");
+	for (std::size_t i = 0; i < seal.required.size(); i++)
+		if (seal.required[i] > 0)
+			needs += text(kinds[i], " x", seal.required[i], "  ");
+	return needs;
+}
+
+} // namespace vestarn

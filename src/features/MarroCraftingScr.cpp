@@ -1,0 +1,149 @@
+#include "features/MarroCraftingScr.h"
+
+#include "core/Text.h"
+#include "features/RowParts.h"
+#include "front/Command.h"
+#include "net/Service.h"
+#include "shell/SmallImage.h"
+
+namespace vestarn {
+
+using namespace RowParts;
+
+namespace {
+
+constexpr struct {
+	const char *name, *shortName, *letters;
+	int icon;
+} materials[] = {
+	{"Tinh Thiết", "TT", "TT", 17041},
+	{"Đá Linh Thú", "Đá LT", "DLT", 17049},
+	{"Mảnh Chakra", "Mảnh CK", "MC", 17060},
+	{"Ấn Nhẫn Cụ", "Ấn NC", "Ấn", 17059},
+};
+
+constexpr int besideIcon = 45;
+
+void paintIcon(mGraphics& g, int icon, int x, int y)
+{
+	SmallImage::drawSmallImage(g, icon, x, y, mGraphics::TRANS_NONE, mGraphics::CENTRED);
+}
+
+} // namespace
+
+MarroCraftingScr::MarroCraftingScr()
+	: OnlyFeatureScr({.title = "XƯỞNG NHẪN CỤ",
+					  .tabs = {"CHẾ TẠO", "TÁI CHẾ"},
+					  .loading = "Đang kiểm tra kho nguyên liệu...",
+					  .failure = "Không đọc được dữ liệu Xưởng Nhẫn cụ.",
+					  .h = 530,
+					  .freeHeight = 30,
+					  .listTop = 115,
+					  .listBottom = 14,
+					  .isChoiceKept = true})
+{}
+
+void MarroCraftingScr::ask() { Service::gI().requestMarroCrafting(0, 0); }
+
+MarroCraftingScr::Materials MarroCraftingScr::readMaterials(myReader& in)
+{
+	return {in.readLong(), in.readLong(), in.readLong(), in.readLong()};
+}
+
+void MarroCraftingScr::readAnswer(myReader& in)
+{
+	stock = readMaterials(in);
+	recipes = readRows<Recipe>(in, [&] {
+		return Recipe{in.readInt(),           in.readUTF(),      in.readInt(),          in.readUTF(),
+					  in.readUnsignedShort(), in.readInt(),      in.readUnsignedByte(), in.readUTF(),
+					  in.readUnsignedShort(), readMaterials(in), in.readLong(),         in.readLong(),
+					  in.readInt(),           in.readBoolean()};
+	});
+	items = readRows<Recycle>(in, [&] {
+		return Recycle{in.readUnsignedByte(),  in.readInt(),           in.readUTF(),
+					   in.readUnsignedShort(), in.readUnsignedShort(), in.readUnsignedByte(),
+					   in.readBoolean(),       readMaterials(in)};
+	});
+}
+
+int MarroCraftingScr::rowCount() const { return tab == craftTab ? recipes.size() : items.size(); }
+
+SoftKeys MarroCraftingScr::keys()
+{
+	SoftKeys keys{.left = nextTab(tab == craftTab ? "Tái chế" : "Chế tạo")};
+	if (const Recipe& recipe = recipes.elementAt(selected); tab == craftTab && recipe.ready)
+		keys.center = request("Chế tạo", [id = recipe.id] { Service::gI().requestMarroCrafting(1, id); });
+	if (const Recycle& item = items.elementAt(selected);
+		tab == recycleTab && items.has(selected) && !item.locked)
+		keys.center = request("Tái chế", [slot = item.slot] { Service::gI().requestMarroCrafting(2, slot); });
+	return keys;
+}
+
+std::string MarroCraftingScr::emptyText() const
+{
+	return tab == craftTab ? "Chưa có công thức đang mở." : "Túi chưa có Nhẫn cụ phù hợp để tái chế.";
+}
+
+void MarroCraftingScr::paintAround(mGraphics& g, const Card& panel) const
+{
+	constexpr int roomForNames = 520;
+	const Card wallet = panel.part(10, 64, 0, 43);
+	wallet.paint(g, 0x14263A, 0x35556F);
+	wallet.left(g, mFont::tahoma_7b_white, 10, 3, "KHO NGUYÊN LIỆU");
+	const int width = (wallet.w - 18) / 4;
+	for (int i = 0; i < 4; i++) {
+		const Card column = wallet.part(4 + i * width, 17, width, 20);
+		if (i > 0) {
+			g.setColor(0x29475E);
+			g.drawLine(column.x, column.y + 1, column.x, column.y + column.h);
+		}
+		const bool hasRoom = panel.w >= roomForNames;
+		const int margin = hasRoom ? 27 : 22;
+		paintIcon(g, materials[i].icon, column.x + 13, column.y + 10);
+		paintLine(g, column, 0, {mFont::tahoma_7_white, hasRoom ? materials[i].name : materials[i].shortName},
+				  {}, margin, 0);
+		paintLine(g, column, 13, {mFont::tahoma_7b_yellow, amount(stock[i])}, {}, margin, 0);
+	}
+}
+
+void MarroCraftingScr::paintRow(mGraphics& g, const Card& row, int index) const
+{
+	paintBox(g, row, index == selected);
+	if (tab == craftTab)
+		paintRecipe(g, row, recipes.elementAt(index));
+	else
+		paintRecycle(g, row, items.elementAt(index));
+}
+
+void MarroCraftingScr::paintRecipe(mGraphics& g, const Card& row, const Recipe& recipe) const
+{
+	std::string cost;
+	for (int i = 0; i < 4; i++)
+		cost += text(i ? " · " : "", materials[i].letters, " ", recipe.cost[i]);
+	paintIcon(g, recipe.icon, row.x + 22, row.y + 22);
+	paintLine(g, row, 5, {recipe.ready ? mFont::tahoma_7b_green : mFont::tahoma_7b_white, recipe.itemName},
+			  {mFont::tahoma_7_white, cost}, besideIcon, 6);
+	paintLine(g, row, 21,
+			  {mFont::tahoma_7_silver, text(recipe.className, " · cấp ", recipe.requiredLevel, " · ra ",
+											recipe.quantity, " món khóa")},
+			  {mFont::tahoma_7_yellow,
+			   text(amount(recipe.yen), " Yên · ", amount(recipe.xu), " Xu · ", recipe.luong, " Lượng")},
+			  besideIcon, 6);
+}
+
+void MarroCraftingScr::paintRecycle(mGraphics& g, const Card& row, const Recycle& item) const
+{
+	std::string returns;
+	for (int i = 0; i < 4; i++)
+		returns += text(i ? " · +" : "+", item.returns[i], " ", materials[i].letters);
+	paintIcon(g, item.icon, row.x + 22, row.y + 22);
+	paintLine(g, row, 5, {mFont::tahoma_7b_white, text(item.name, " +", item.upgrade)},
+			  {item.locked ? mFont::tahoma_7_red : mFont::tahoma_7_yellow, returns}, besideIcon, 6);
+	paintLine(
+		g, row, 21,
+		{mFont::tahoma_7_silver,
+		 text("Cấp ", item.level, item.locked ? " · Đang khóa, không thể tái chế" : " · Nhận chắc chắn")},
+		{}, besideIcon);
+}
+
+} // namespace vestarn

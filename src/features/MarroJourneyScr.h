@@ -1,0 +1,57 @@
+#pragma once
+
+#include "features/FeatureScr.h"
+#include "features/RowParts.h"
+
+namespace vestarn {
+
+/** The tasks of the day and of the week, whose points lead to rewards. */
+class MarroJourneyScr : public OnlyFeatureScr<MarroJourneyScr> {
+public:
+	MarroJourneyScr();
+
+private:
+	struct TaskRow {
+		int id, period;
+		std::string name, description, metric;
+		std::int64_t progress, target;
+		int points;
+
+		bool isDone() const { return progress >= target; }
+	};
+	struct Milestone {
+		int id, period;
+		std::string name;
+		int required;
+		bool claimed, ready;
+		std::int64_t yen, xu;
+		int luong, fragments;
+		std::string items;
+	};
+	struct Board {
+		int points = 0;
+		Countdown reset;
+		MyVector<TaskRow> tasks;
+		MyVector<Milestone> milestones;
+	};
+
+	void ask() override;
+	void readAnswer(myReader& in) override;
+	void opened() override { showTab(tab); }
+	void tabChosen(int index) override;
+	int rowCount() const override { return board().tasks.size(); }
+	bool hasChoice() const override { return false; }
+	bool clickAround(const Card& panel) override;
+	SoftKeys keys() override;
+	void paintAround(mGraphics& g, const Card& panel) const override;
+	void paintRow(mGraphics& g, const Card& row, int index) const override;
+	void paintMilestone(mGraphics& g, const Card& card, const Milestone& milestone, bool isSelected) const;
+
+	const Board& board() const { return boards[tab]; }
+	Card milestoneAt(const Card& panel, int index) const;
+
+	Board boards[2]; // the day, the week
+	int selectedMilestone = 0;
+};
+
+} // namespace vestarn

@@ -1,0 +1,110 @@
+#include "features/MarroMarketScr.h"
+
+#include <algorithm>
+
+#include "core/Text.h"
+#include "features/RowParts.h"
+#include "front/Command.h"
+#include "net/Service.h"
+#include "shell/SmallImage.h"
+
+namespace vestarn {
+
+using namespace RowParts;
+
+namespace {
+
+std::string timeText(int seconds)
+{
+	constexpr int minute = 60, hour = 60 * minute;
+	if (seconds <= 0)
+		return "hết hạn";
+	return seconds < hour ? text(std::max(1, seconds / minute), " phút") : text(seconds / hour, " giờ");
+}
+
+} // namespace
+
+MarroMarketScr::MarroMarketScr()
+	: OnlyFeatureScr({.title = "CHỢ MARRO",
+					  .tabs = {"BẢNG GIÁ 30 NGÀY", "TIN ĐANG BÁN CỦA TÔI"},
+					  .loading = "Đang tải dữ liệu thị trường...",
+					  .failure = "Không đọc được dữ liệu Chợ Marro.",
+					  .h = 530,
+					  .freeHeight = 30,
+					  .listTop = 112,
+					  .listBottom = 13,
+					  .isChoiceKept = true})
+{}
+
+void MarroMarketScr::ask() { Service::gI().requestMarroMarket(0, 0); }
+
+void MarroMarketScr::readAnswer(myReader& in)
+{
+	minPrice = in.readLong();
+	maxPrice = in.readLong();
+	prices = readRows<Price>(in, [&] {
+		return Price{in.readInt(), in.readUTF(),  in.readUnsignedByte(), in.readUnsignedByte(),
+					 in.readInt(), in.readLong(), in.readLong(),         in.readLong()};
+	});
+	mine = readRows<Listing>(in, [&] {
+		return Listing{
+			in.readInt(),          in.readInt(),  in.readUTF(), in.readUnsignedShort(),
+			in.readUnsignedByte(), in.readLong(), in.readInt(),
+		};
+	});
+}
+
+int MarroMarketScr::rowCount() const { return tab == pricesTab ? prices.size() : mine.size(); }
+
+SoftKeys MarroMarketScr::keys()
+{
+	if (tab == pricesTab)
+		return {nextTab("Tin của tôi"),
+				make<Command>("Mở chợ", [] { Service::gI().requestMarroMarket(1, 0); })};
+	SoftKeys keys{.left = nextTab("Bảng giá")};
+	if (mine.has(selected))
+		keys.center = request(
+			"Hủy tin", [id = mine.elementAt(selected).id] { Service::gI().requestMarroMarket(2, id); });
+	return keys;
+}
+
+std::string MarroMarketScr::emptyText() const
+{
+	return tab == pricesTab ? "Chưa đủ giao dịch để tạo bảng giá." : "Bạn chưa có tin nào đang bán.";
+}
+
+void MarroMarketScr::paintAround(mGraphics& g, const Card& panel) const
+{
+	const Card rules = panel.part(10, 64, 0, 40);
+	rules.paint(g, 0x14263A, 0x35556F);
+	paintLine(
+		g, rules, 6,
+		{mFont::tahoma_7b_white, "Giao dịch qua Ziriva · có lịch sử giá và chống chuyển đồ bất thường"});
+	paintLine(g, rules, 23,
+			  {mFont::tahoma_7_yellow,
+			   text("Biên giá được phép: ", amount(minPrice), " - ", amount(maxPrice), " Xu")});
+}
+
+void MarroMarketScr::paintRow(mGraphics& g, const Card& row, int index) const
+{
+	paintBox(g, row, index == selected);
+	if (tab == pricesTab) {
+		const Price& price = prices.elementAt(index);
+		const std::string element = price.sys > 0 ? text(" · hệ ", price.sys) : "";
+		paintLine(g, row, 5, {mFont::tahoma_7b_white, text(price.name, " +", price.up, element)},
+				  {mFont::tahoma_7b_yellow, text("TB ", amount(price.avg), " Xu")});
+		paintLine(g, row, 21, {mFont::tahoma_7_silver, text(price.sales, " giao dịch đã hoàn tất")},
+				  {mFont::tahoma_7_white, text("Thấp ", amount(price.min), " · Cao ", amount(price.max))});
+		return;
+	}
+	const Listing& listing = mine.elementAt(index);
+	SmallImage::drawSmallImage(g, listing.icon, row.x + 22, row.y + 22, mGraphics::TRANS_NONE,
+							   mGraphics::CENTRED);
+	paintLine(g, row, 5, {mFont::tahoma_7b_white, text(listing.name, " +", listing.up)},
+			  {mFont::tahoma_7b_yellow, text(amount(listing.price), " Xu")}, 45);
+	paintLine(g, row, 21,
+			  {mFont::tahoma_7_silver, text("Mã tin #", listing.id, " · còn ", timeText(listing.left))}, {},
+			  45);
+}
+
+} // namespace vestarn

@@ -1,0 +1,35 @@
+#pragma once
+
+#include "features/FeatureScr.h"
+
+namespace vestarn {
+
+/** The questions of the day, one after the other. */
+class MarroQuizScr : public OnlyFeatureScr<MarroQuizScr> {
+public:
+	MarroQuizScr();
+
+private:
+	enum Action { state, answer };
+
+	void ask() override;
+	void readAnswer(myReader& in) override;
+	Ref<Command> constantKey() override;
+	SoftKeys keys() override;
+	void offerChoices();
+
+	int rowCount() const override { return lines_.length(); }
+	bool hasChoice() const override { return false; }
+	void paintRow(mGraphics& g, const Card& row, int index) const override;
+	std::string wholeText() const;
+
+	int answered = 0, score = 0, total = 0;
+	int next = -1; // the open question, below 0 for none
+	bool rewarded = false;
+	std::string question;
+	MyVector<std::string> choices;
+	std::string rules = "Đủ 5 câu, đúng ít nhất 4 câu để nhận thư thưởng.";
+	Array<std::string> lines_;
+};
+
+} // namespace vestarn

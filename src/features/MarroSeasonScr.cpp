@@ -1,0 +1,128 @@
+#include "features/MarroSeasonScr.h"
+
+#include <algorithm>
+
+#include "core/Text.h"
+#include "front/Command.h"
+#include "net/Service.h"
+
+namespace vestarn {
+
+using namespace RowParts;
+
+namespace {
+
+std::string timeText(std::int64_t seconds)
+{
+	constexpr int hour = 3'600, day = 24 * hour;
+	if (seconds < day)
+		return text(std::max<std::int64_t>(1, seconds / hour), " giờ");
+	return text(seconds / day, " ngày ", seconds % day / hour, " giờ");
+}
+
+} // namespace
+
+MarroSeasonScr::MarroSeasonScr()
+	: OnlyFeatureScr({.title = "MÙA GIẢI MARRO",
+					  .tabs = {"NHIỆM VỤ", "MỐC THƯỞNG", "XẾP HẠNG"},
+					  .loading = "Đang tải mùa giải...",
+					  .failure = "Không đọc được Mùa giải Marro.",
+					  .freeHeight = 30,
+					  .listTop = 116,
+					  .listBottom = 12,
+					  .isChoiceKept = true})
+{}
+
+void MarroSeasonScr::ask() { Service::gI().requestMarroSeason(0, 0); }
+
+void MarroSeasonScr::readAnswer(myReader& in)
+{
+	active = in.readBoolean();
+	tasks = {};
+	milestones = {};
+	ranks = {};
+	if (!active)
+		return;
+	seasonId = in.readInt();
+	name = in.readUTF();
+	desc = in.readUTF();
+	remaining = Countdown(in.readLong());
+	score = in.readInt();
+	tasks = readRows<TaskRow>(in, [&] {
+		return TaskRow{in.readInt(),  in.readUTF(),  in.readUTF(), in.readUTF(),
+					   in.readLong(), in.readLong(), in.readInt()};
+	});
+	milestones = readRows<Milestone>(in, [&] {
+		return Milestone{in.readInt(),  in.readUTF(),  in.readInt(), in.readBoolean(), in.readBoolean(),
+						 in.readLong(), in.readLong(), in.readInt(), in.readUTF()};
+	});
+	ranks = readRows<Rank>(in, [&] { return Rank{in.readUnsignedByte(), in.readUTF(), in.readInt()}; });
+}
+
+int MarroSeasonScr::rowCount() const
+{
+	return tab == tasksTab ? tasks.size() : tab == milestonesTab ? milestones.size() : ranks.size();
+}
+
+SoftKeys MarroSeasonScr::keys()
+{
+	SoftKeys keys{.left = nextTab(text("Mục ", tab + 1, "/3"))};
+	if (const Milestone& chosen = milestones.elementAt(selected);
+		tab == milestonesTab && chosen.ready && !chosen.claimed)
+		keys.center = request("Nhận mốc", [id = chosen.id] { Service::gI().requestMarroSeason(1, id); });
+	return keys;
+}
+
+std::string MarroSeasonScr::emptyText() const
+{
+	return active ? "Chưa có dữ liệu trong mục này." : "Hiện chưa có mùa giải đang mở.";
+}
+
+void MarroSeasonScr::paintAround(mGraphics& g, const Card& panel) const
+{
+	if (!active)
+		return;
+	const Card summary = panel.part(10, 64, 0, 44);
+	summary.paint(g, 0x14263A, 0x35556F);
+	paintLine(g, summary, 5, {mFont::tahoma_7b_white, name},
+			  {mFont::tahoma_7b_yellow, text(score, " điểm · còn ", timeText(remaining.left()))});
+	paintLine(g, summary, 23, {mFont::tahoma_7_silver, desc});
+}
+
+void MarroSeasonScr::paintRow(mGraphics& g, const Card& row, int index) const
+{
+	paintBox(g, row, index == selected);
+	if (tab == tasksTab)
+		return paintTask(g, row, tasks.elementAt(index));
+	if (tab == milestonesTab)
+		return paintMilestone(g, row, milestones.elementAt(index));
+	const Rank& rank = ranks.elementAt(index);
+	row.left(g, mFont::tahoma_7b_yellow, 12, 13, text("#", rank.rank));
+	paintLine(g, row, 13, {mFont::tahoma_7b_white, rank.name},
+			  {mFont::tahoma_7_white, text(rank.score, " điểm")}, 58);
+}
+
+void MarroSeasonScr::paintTask(mGraphics& g, const Card& row, const TaskRow& task) const
+{
+	paintLine(g, row, 5, {task.isDone() ? mFont::tahoma_7b_green : mFont::tahoma_7b_white, task.name},
+			  {mFont::tahoma_7_yellow, text("+", task.points, " điểm")});
+	paintLine(g, row, 21, {mFont::tahoma_7_silver, task.desc},
+			  {mFont::tahoma_7_white,
+			   task.isDone() ? "HOÀN THÀNH" : text(amount(task.progress), " / ", amount(task.target))});
+}
+
+void MarroSeasonScr::paintMilestone(mGraphics& g, const Card& row, const Milestone& milestone) const
+{
+	const Words state = milestone.claimed ? Words{mFont::tahoma_7_green, "ĐÃ NHẬN"}
+						: milestone.ready ? Words{mFont::tahoma_7b_yellow, "CÓ THỂ NHẬN"}
+										  : Words{mFont::tahoma_7_silver, "CHƯA ĐỦ"};
+	paintLine(g, row, 5,
+			  {milestone.claimed ? mFont::tahoma_7b_green : mFont::tahoma_7b_white,
+			   text(milestone.name, " · ", milestone.required, " điểm")},
+			  state);
+	paintLine(g, row, 21,
+			  {mFont::tahoma_7_silver, text(amount(milestone.yen), " Yên · ", amount(milestone.xu), " Xu · ",
+											milestone.luong, " Lượng")});
+}
+
+} // namespace vestarn

@@ -1,0 +1,58 @@
+#pragma once
+
+#include "features/FeatureScr.h"
+#include "features/RowParts.h"
+
+namespace vestarn {
+
+/** The season: its tasks, rewards and ranking. */
+class MarroSeasonScr : public OnlyFeatureScr<MarroSeasonScr> {
+public:
+	MarroSeasonScr();
+
+private:
+	struct TaskRow {
+		int id;
+		std::string name, desc, metric;
+		std::int64_t progress, target;
+		int points;
+
+		bool isDone() const { return progress >= target; }
+	};
+	struct Milestone {
+		int id;
+		std::string name;
+		int required;
+		bool claimed, ready;
+		std::int64_t yen, xu;
+		int luong;
+		std::string items;
+	};
+	struct Rank {
+		int rank;
+		std::string name;
+		int score;
+	};
+	enum { tasksTab, milestonesTab, ranksTab };
+
+	void ask() override;
+	void readAnswer(myReader& in) override;
+	int rowCount() const override;
+	SoftKeys keys() override;
+	std::string emptyText() const override;
+	void paintAround(mGraphics& g, const Card& panel) const override;
+	void paintRow(mGraphics& g, const Card& row, int index) const override;
+	void paintTask(mGraphics& g, const Card& row, const TaskRow& task) const;
+	void paintMilestone(mGraphics& g, const Card& row, const Milestone& milestone) const;
+
+	bool active = false;
+	int seasonId = 0;
+	std::string name, desc;
+	Countdown remaining;
+	int score = 0;
+	MyVector<TaskRow> tasks;
+	MyVector<Milestone> milestones;
+	MyVector<Rank> ranks;
+};
+
+} // namespace vestarn

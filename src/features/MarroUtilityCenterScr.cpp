@@ -1,0 +1,172 @@
+#include "features/MarroUtilityCenterScr.h"
+
+#include <algorithm>
+
+#include "chars/Char.h"
+#include "core/Guard.h"
+#include "core/Text.h"
+#include "features/BijuuRaidScr.h"
+#include "front/Command.h"
+#include "gamescreen/Screen.h"
+#include "net/Service.h"
+#include "shell/Canvas.h"
+
+namespace vestarn {
+
+MarroUtilityCenterScr::MarroUtilityCenterScr()
+	: OnlyFeatureScr({.tabs = {"Hoạt động", "Đấu giá", "Hộp thư", "Ấn Thủ Lĩnh", "Vòng quay"},
+					  .failure = "Không đọc được Trung tâm Marro.",
+					  .w = 620,
+					  .h = 550,
+					  .freeWidth = 12,
+					  .y = 6,
+					  .inside = 0x0D1824,
+					  .sideways = turnTabsAround,
+					  .listTop = 84,
+					  .listBottom = 36,
+					  .pitch = 34,
+					  .rowHeight = 31,
+					  .dragStep = 1,
+					  .comesForward = false})
+{}
+
+void MarroUtilityCenterScr::ask() { Service::gI().requestMarroUtilityCenter(wanted_, wheelType, 0); }
+
+/** The page stays the one that was left. */
+void MarroUtilityCenterScr::opened()
+{
+	showTab(tab);
+	wanted_ = summary;
+}
+
+void MarroUtilityCenterScr::tabChosen(int index)
+{
+	constexpr Action actions[] = {summary, summary, listMails, listSeals, showWheel};
+	showTab(index);
+	wanted_ = actions[index];
+	askAnew();
+}
+
+// --- What the server tells ---
+
+void MarroUtilityCenterScr::receive(int kind, myReader& in)
+{
+	switch (kind) {
+	case 0: read(in, [&] { readAnswer(in); }); break;
+	case 1: read(in, [&] { readMails(in); }); break;
+	case 2: read(in, [&] { readWheel(in); }); break;
+	case 3: guard("the wheel's result", [&] { readWheelResult(in); }); break;
+	case 4: read(in, [&] { readBossShop(in); }); break;
+	}
+}
+
+void MarroUtilityCenterScr::readAnswer(myReader& in)
+{
+	dayLogin = in.readInt();
+	timeOnline = in.readInt();
+	dailyDone = in.readInt();
+	dailyMax = in.readInt();
+	dungeonCount = in.readInt();
+	vipLevel = in.readUnsignedByte();
+	vipName = Char::canonicalVipName(vipLevel, in.readUTF());
+	in.readInt(); // unread mails
+	bossSeals = in.readLong();
+	for (auto& wheel : wheels)
+		wheel.tickets = in.readInt();
+	for (auto& wheel : wheels)
+		wheel.spins = in.readInt();
+	freeNormal = in.readBoolean();
+
+	SummaryPlayerId = Char::getMyChar()->charID;
+	DailyRemaining = dailyDone;
+	DailyLimit = dailyMax;
+	DungeonRemaining = dungeonCount;
+}
+
+void MarroUtilityCenterScr::readMails(myReader& in)
+{
+	mails = readRows<MailData>(in, [&] {
+		return MailData{in.readLong(), in.readUTF(),     in.readUTF(), in.readUTF(),
+						in.readUTF(),  in.readBoolean(), in.readUTF(), in.readUTF()};
+	});
+}
+
+void MarroUtilityCenterScr::readWheel(myReader& in)
+{
+	wheelType = in.readUnsignedByte() != 0;
+	wheels[wheelType].tickets = in.readInt();
+	wheels[wheelType].spins = in.readInt();
+	if (const bool isFree = in.readBoolean(); wheelType == 0)
+		freeNormal = isFree;
+	wheelAllowed = in.readBoolean();
+	wheelRewards = readRows<RewardData>(in, [&] {
+		return RewardData{in.readInt(), in.readUTF(), in.readUTF(), in.readInt(), 0};
+	});
+}
+
+void MarroUtilityCenterScr::readWheelResult(myReader& in)
+{
+	in.readUnsignedByte(); // the wheel
+	const std::string first = in.readUTF(), second = in.readUTF();
+	const bool wasFree = in.readBoolean();
+	GameCanvas::startOKDlg(
+		text("Chúc mừng!\n", first, "\n", second, wasFree ? "\nLượt quay miễn phí hôm nay" : ""));
+}
+
+void MarroUtilityCenterScr::readBossShop(myReader& in)
+{
+	bossSeals = in.readLong();
+	bossRewards = readRows<RewardData>(in, [&] {
+		RewardData row{in.readInt(), in.readUTF(), "", 0, in.readLong()};
+		row.reward = in.readUTF();
+		return row;
+	});
+}
+
+// --- What the player can do ---
+
+Ref<Command> MarroUtilityCenterScr::sends(const std::string& caption, Action action, std::int64_t id)
+{
+	return request(caption,
+				   [=] { Service::gI().requestMarroUtilityCenter(action, static_cast<int>(id), id); });
+}
+
+SoftKeys MarroUtilityCenterScr::keys()
+{
+	SoftKeys keys;
+	switch (tab) {
+	case activityTab:
+		keys.left = make<Command>("Đại chiến", [] { BijuuRaidScr::gI().open(); });
+		keys.center = sends("Làm mới", summary);
+		break;
+	case auctionTab:
+		keys.center = make<Command>("Vào chợ", [] {
+			GameScr::gI().switchToMe();
+			Service::gI().requestMarroUtilityCenter(enterMarket, 0, 0);
+		});
+		break;
+	case mailTab:
+		keys.left = sends("Nhận tất cả", claimAllMails);
+		if (mails.has(selected) && !mails.elementAt(selected).claimed)
+			keys.center = sends("Nhận thư", claimMail, mails.elementAt(selected).id);
+		break;
+	case sealsTab:
+		if (bossRewards.has(selected))
+			keys.center = sends("Đổi quà", buyForSeals, bossRewards.elementAt(selected).id);
+		break;
+	case wheelTab:
+		keys.left =
+			make<Command>(wheelType ? "Quay thường" : "Quay VIP", this, &MarroUtilityCenterScr::changeWheel);
+		keys.center = make<Command>(
+			"Quay", [type = wheelType] { Service::gI().requestMarroUtilityCenter(spin, type, 0); });
+	}
+	return keys;
+}
+
+void MarroUtilityCenterScr::changeWheel()
+{
+	wheelType = 1 - wheelType;
+	tabChosen(wheelTab);
+}
+
+} // namespace vestarn

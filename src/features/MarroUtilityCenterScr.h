@@ -1,0 +1,90 @@
+#pragma once
+
+#include "features/FeatureScr.h"
+
+namespace vestarn {
+
+/** The player's activities, mail and prizes. */
+class MarroUtilityCenterScr : public OnlyFeatureScr<MarroUtilityCenterScr> {
+public:
+	MarroUtilityCenterScr();
+	void receive(int kind, myReader& in) override;
+
+	// What the last summary has told, and to whom; -1 before.
+	static inline int SummaryPlayerId = -1;
+	static inline int DailyRemaining = -1, DailyLimit = -1;
+	static inline int DungeonRemaining = -1;
+
+private:
+	struct MailData {
+		std::int64_t id;
+		std::string sender, title, body, reward;
+		bool claimed;
+		std::string createdAt, expiresAt;
+	};
+	struct RewardData {
+		int id;
+		std::string label, reward;
+		int weight;        // on the wheel
+		std::int64_t cost; // in seals
+	};
+	enum Tab { activityTab, auctionTab, mailTab, sealsTab, wheelTab };
+	enum Action {
+		summary = 0,
+		enterMarket = 2,
+		listMails,
+		claimMail,
+		claimAllMails,
+		showWheel,
+		spin,
+		listSeals,
+		buyForSeals
+	};
+
+	void ask() override;
+	void readAnswer(myReader& in) override;
+	void readMails(myReader& in);
+	void readWheel(myReader& in);
+	void readWheelResult(myReader& in);
+	void readBossShop(myReader& in);
+
+	void opened() override;
+	void tabChosen(int index) override;
+	SoftKeys keys() override;
+	Ref<Command> sends(const std::string& caption, Action action, std::int64_t id = 0);
+	void changeWheel();
+
+	Card tabAt(int index) const override;
+	std::string loadingText() const override;
+	int rowCount() const override;
+	int rowTop(int index) const override;
+	int contentHeight() const override;
+	void paintAround(mGraphics& g, const Card& panel) const override;
+	void paintContent(mGraphics& g, const Card& content) const override;
+	void paintActivity(mGraphics& g, const Card& content) const;
+	void paintAuction(mGraphics& g, const Card& content) const;
+	void paintMailText(mGraphics& g, const Card& content) const;
+	void paintSealsHead(mGraphics& g, const Card& content) const;
+	void paintWheelHead(mGraphics& g, const Card& content) const;
+	void paintRow(mGraphics& g, const Card& row, int index) const override;
+	void paintMail(mGraphics& g, const Card& row, const MailData& mail, bool isSelected) const;
+	const MyVector<RewardData>& rewards() const { return tab == sealsTab ? bossRewards : wheelRewards; }
+	int getWheelPercent(int weight) const;
+
+	Action wanted_ = summary; // what the contents are asked for with
+	int dayLogin = 0, timeOnline = 0;
+	int dailyDone = 0, dailyMax = 0, dungeonCount = 0;
+	int vipLevel = 0;
+	std::string vipName = "Thường";
+	std::int64_t bossSeals = 0;
+	struct {
+		int tickets = 0, spins = 0;
+	} wheels[2]; // the normal one, the one for VIPs
+	bool freeNormal = false;
+	int wheelType = 0;
+	bool wheelAllowed = true;
+	MyVector<MailData> mails;
+	MyVector<RewardData> wheelRewards, bossRewards;
+};
+
+} // namespace vestarn

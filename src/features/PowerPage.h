@@ -1,0 +1,79 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+
+#include "features/FeatureScr.h"
+
+namespace vestarn {
+
+/**
+ * A page of the power hub: one card for what the player has, one for what comes next, and below them what
+ * that costs. Each page reads and paints its own cards.
+ */
+class PowerPage : public FeatureScr {
+public:
+	/** The panel of all pages. */
+	static Card place();
+
+	void updateKey() override;
+	void paint(mGraphics& g) override;
+
+protected:
+	struct Texts {
+		const char *loading, *failure;
+		const char *current, *next;          // before the number of the level
+		const char *requirement, *completed; // before the name of the next level, and when there is none
+		const char* counter;                 // what is counted towards the next level
+		const char *journey, *owned;         // below `completed`
+		const char* upgrade;                 // the key
+	};
+
+	PowerPage(int tab, int inside, int header, int cardHeight, const Texts& texts);
+
+	virtual void request(bool isUpgrade) const = 0;
+	virtual void readCurrent(myReader& in) = 0;
+	virtual void readNext(myReader& in) = 0;
+
+	/** The answer is whole: what else it holds, and what the own character takes from it. */
+	virtual void finish(myReader& in) = 0;
+	virtual std::string nextName() const = 0;
+
+	/** The number of a level, from 0. */
+	virtual int level(bool isNext) const = 0;
+	virtual void paintCard(mGraphics& g, const Card& card, bool isNext, const std::string& label) const = 0;
+
+	/** In the place of the next level when there is none. */
+	virtual void paintMaxCard(mGraphics& g, const Card& card) const = 0;
+
+	SoftKeys keys() override;
+
+	/** Across a card, with the number of its level. */
+	static void paintBand(mGraphics& g, const Card& card, int dy, bool isNext, const std::string& label);
+
+	/** Readable on light and dark cards. */
+	static void paintName(mGraphics& g, const Card& card, int dy, const std::string& name);
+	static void paintStat(mGraphics& g, const Card& card, int dy, const std::string& label,
+						  const Ref<mFont>& font, const std::string& value, bool isDark = false);
+
+	/** A number without its last `places` digits, which follow a point unless they are 0: 150 is 1.5. */
+	static std::string decimal(int value, int places);
+
+	bool hasNext = false;
+
+private:
+	void ask() final { request(false); }
+	void readAnswer(myReader& in) final;
+	int contentHeight() const final;
+	void paintContent(mGraphics& g, const Card& content) const final;
+	void paintRequirement(mGraphics& g, const Card& box) const;
+	int boxHeight() const;
+
+	const Texts texts_;
+	const int tab_, header_, cardHeight_;
+	std::int64_t current_ = 0, required_ = 0;
+	std::int64_t requiredYen_ = 0, requiredXu_ = 0;
+	int requiredLuong_ = 0;
+};
+
+} // namespace vestarn

@@ -1,0 +1,117 @@
+#include "features/RaidScr.h"
+
+#include "core/Text.h"
+#include "front/Command.h"
+
+namespace vestarn {
+
+using namespace RowParts;
+
+void RaidScr::readAnswer(myReader& in)
+{
+	party = {};
+	ranking = {};
+	enabled = in.readBoolean();
+	minLevel = in.readUnsignedShort();
+	minMembers = in.readUnsignedByte();
+	maxMembers = in.readUnsignedByte();
+	attempts = in.readUnsignedByte();
+	maxAttempts = in.readUnsignedByte();
+	durationSeconds = in.readUnsignedShort();
+	leader = in.readBoolean();
+	fight = readFight(in);
+	bestTime = in.readInt();
+	weeklyClears = in.readInt();
+	rewardYen = in.readLong();
+	rewardXu = in.readLong();
+	rewardLuong = in.readLong();
+	rewardSeals = in.readInt();
+	rewardReputation = in.readInt();
+	party = readRows<PartyRow>(in, in.readUnsignedByte(), [&] { return readMember(in); });
+	ranking = readRows<RankRow>(in, in.readUnsignedByte(), [&] { return readRank(in); });
+}
+
+SoftKeys RaidScr::keys()
+{
+	SoftKeys keys{.left = request("Làm mới", [this] { send(status); })};
+	if (tab != overviewTab)
+		return keys;
+	if (fight.isOn)
+		keys.center = request(texts_.leaveKey, [this] { send(leave); });
+	else if (enabled && leader && attempts < maxAttempts)
+		keys.center = request(texts_.startKey, [this] { send(start); });
+	return keys;
+}
+
+// --- The cards ---
+
+MyVector<DungeonScr::Fact> RaidScr::facts() const
+{
+	if (tab == partyTab)
+		return {{"CHƯA CÓ TỔ ĐỘI", texts_.noParty, texts_.gather}};
+	if (tab == rankingTab)
+		return {{"BXH TUẦN ĐANG TRỐNG", texts_.noRanking, "Tổ đội hoàn thành nhanh nhất sẽ đứng đầu."}};
+	return overview();
+}
+
+MyVector<DungeonScr::Fact> RaidScr::overview() const
+{
+	const Fact state =
+		fight.isOn
+			? Fact{texts_.fighting,
+				   text("Giai đoạn ", fight.stage, "/", fight.totalStages, " · ", fight.bossName),
+				   text("Còn ", formatTime(fight.remainingSeconds.left())), true}
+			: Fact{texts_.ready, text("Cần ", minMembers, "-", maxMembers, " người · cấp ", minLevel, "+"),
+				   text(texts_.limit, formatTime(durationSeconds))};
+	return {state,
+			{texts_.attempts, text(attempts, " / ", maxAttempts),
+			 attempts < maxAttempts ? "Mỗi thành viên đều phải còn lượt." : texts_.noAttempts},
+			{"THÀNH TÍCH TUẦN", text(weeklyClears, texts_.clears),
+			 bestTime <= 0 ? "Chưa có thời gian tốt nhất." : text("Nhanh nhất: ", formatTime(bestTime))},
+			{texts_.reward,
+			 text(amount(rewardYen), " Yên · ", amount(rewardXu), " Xu · ", amount(rewardLuong), " Lượng"),
+			 text(rewardSeals, " Ấn Thủ Lĩnh · ", rewardReputation, " Uy danh · ", texts_.rewardNote)}};
+}
+
+Words RaidScr::remark() const
+{
+	if (tab != overviewTab)
+		return {};
+	if (!enabled)
+		return {mFont::tahoma_7_red, texts_.closed};
+	if (!leader && !fight.isOn)
+		return {mFont::tahoma_7_silver, texts_.notLeader};
+	return {};
+}
+
+// --- The rows ---
+
+int RaidScr::rowCount() const
+{
+	return tab == partyTab ? party.size() : tab == rankingTab ? ranking.size() : 0;
+}
+
+int RaidScr::rowTop(int index) const { return index * (tab == partyTab ? 35 : 30); }
+
+int RaidScr::rowHeight() const { return tab == partyTab ? 31 : 27; }
+
+void RaidScr::paintRow(mGraphics& g, const Card& row, int index) const
+{
+	if (tab == partyTab) {
+		const PartyRow& member = party.elementAt(index);
+		paintPlace(g, row, index == 0);
+		paintLine(g, row, 4,
+				  {mFont::tahoma_7b_white, text(index == 0 ? "Đội trưởng · " : "Thành viên · ", member.name)},
+				  {mFont::tahoma_7_yellow, stateOf(member)}, 8, 8);
+		return paintLine(g, row, 17, {mFont::tahoma_7_silver, text("Cấp ", member.level)}, {}, 8);
+	}
+	const RankRow& rank = ranking.elementAt(index);
+	paintPlace(g, row, index < 3);
+	row.left(g, mFont::tahoma_7b_yellow, 7, 7, text("#", index + 1));
+	paintLine(g, row, 2, {mFont::tahoma_7b_white, rank.leader},
+			  {mFont::tahoma_7_yellow, formatTime(rank.seconds)}, 35, 8);
+	paintLine(g, row, 14, {mFont::tahoma_7_silver, shortened(rank.party, 52)},
+			  {mFont::tahoma_7_silver, rank.finishedAt}, 35, 8);
+}
+
+} // namespace vestarn

@@ -1,0 +1,105 @@
+#include "chars/Char.h"
+#include "core/Text.h"
+#include "data/mResources.h"
+#include "front/Command.h"
+#include "gamescreen/Screen.h"
+#include "handler/Lists.h"
+#include "handler/Messages.h"
+#include "panels/AlertPanel.h"
+#include "panels/GameMenu.h"
+#include "panels/Invitations.h"
+#include "panels/LuckySpin.h"
+#include "panels/PanelLists.h"
+#include "panels/SocialMenus.h"
+#include "shell/MarroUtil.h"
+
+/** The arena, what dungeon and battlefield have earned, and the lucky spin. */
+namespace vestarn {
+
+namespace {
+
+/** A row that can't be read is left out. */
+template <class Row, class Read>
+void readRows(myReader& in, int count, Read readInto)
+{
+	GameScr::vList.removeAllElements();
+	readRest(
+		in,
+		[&] {
+			const auto row = make<Row>();
+			readInto(*row);
+			GameScr::vList.addElement(row);
+		},
+		count);
+}
+
+/** The left soft key claims it until the review is closed. */
+void offerReward(void (*take)()) { GameScr::gI().left = make<Command>(mResources::REWARD, take); }
+
+} // namespace
+
+void arenaChallenges(Message& msg)
+{
+	if (const Ref<Char> challenger = GameScr::findCharInMap(msg.reader().readInt()))
+		GameScr::askToFight(challenger, GameScr::Duel::arena);
+}
+
+void arenaMatches(Message& msg)
+{
+	auto& in = msg.reader();
+	readRows<DunItem>(in, in.readByte(), [&](DunItem& match) {
+		match.id = in.readByte();
+		match.name1 = in.readUTF();
+		match.name2 = in.readUTF();
+	});
+	GameScr::doShowListUI();
+}
+
+void rankedPlayers(Message& msg)
+{
+	auto& in = msg.reader();
+	readRows<Ranked>(in, in.readUnsignedByte(), [&](Ranked& player) {
+		player.name = in.readUTF();
+		player.ranked = in.readInt();
+		player.stt = in.readUTF();
+	});
+	GameScr::doShowRankedListUI();
+}
+
+void dungeonPoints(Message& msg) { Char::pointPB = msg.reader().readShort(); }
+void battlefieldPoints(Message& msg) { Char::pointChienTruong = msg.reader().readShort(); }
+
+void dungeonReview(Message& msg)
+{
+	auto& in = msg.reader();
+	const int points = in.readShort(), seconds = in.readShort(), teamwork = in.readByte();
+	const int chests = in.readShort();
+	if (points == 0)
+		return GameScr::showAlert(mResources::REVIEW, std::string(10, ' ') + mResources::EMPTY_INFO, false);
+	const std::string time = seconds == 0 ? mResources::NOT_FINISH
+										  : text(mResources::TIME_FINISH, ": ", MarroUtil::getTime(seconds));
+	GameScr::showAlert(mResources::REVIEW,
+					   text(mResources::PROPERTY, ": ", points, "\n\n", time, "\n\n", mResources::TEAMWORK,
+							": ", teamwork, "\n\n", mResources::REWARD, ": ", chests, " ",
+							mResources::LUCKY_GIFT, "\n\n"),
+					   false);
+	if (chests > 0)
+		offerReward(GameScr::takeDungeonReward);
+}
+
+void battlefieldReview(Message& msg)
+{
+	GameScr::showAlert(mResources::RESULT, msg.reader().readUTF(), false);
+	if (msg.reader().readBoolean())
+		offerReward(GameScr::takeBattlefieldReward);
+}
+
+void cardsAreTurned(Message& msg)
+{
+	Array<std::int16_t> templates(LuckySpin::cards);
+	for (auto& card : templates)
+		card = msg.reader().readShort();
+	LuckySpin::reveal(templates);
+}
+
+} // namespace vestarn

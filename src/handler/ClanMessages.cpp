@@ -1,0 +1,174 @@
+#include "chars/Char.h"
+#include "data/Item.h"
+#include "data/SocialRecords.h"
+#include "gamescreen/World.h"
+#include "handler/Lists.h"
+#include "handler/Messages.h"
+#include "panels/Invitations.h"
+#include "panels/PanelLists.h"
+#include "panels/PanelState.h"
+
+/** The own clan, and who belongs to which. */
+namespace vestarn {
+
+namespace {
+
+constexpr int joined = 21; // effect
+constexpr int noRank = -1;
+
+Clan& ownClan()
+{
+	if (!Char::clan)
+		Char::clan = make<Clan>();
+	return *Char::clan;
+}
+
+Ref<Item> readItem(myReader& in, int cell)
+{
+	const auto item = make<Item>();
+	item->typeUI = Item::UI_CLAN;
+	item->indexUI = cell;
+	item->quantity = in.readShort();
+	item->template_ = ItemTemplates::get(in.readShort());
+	return item->template_ ? item : nullptr;
+}
+
+/** An egg tells when it hatches, a beast what it can do. */
+Ref<Clan_ThanThu> readBeast(myReader& in)
+{
+	const std::string name = in.readUTF();
+	const int icon = in.readShort(), picture = in.readShort(), hatchTime = in.readInt();
+	int lines = in.readByte(), exp = -1, mostExp = -1;
+	std::string egg;
+	MyVector<std::string> words;
+	if (hatchTime < 0) {
+		for (; lines > 0; lines--)
+			words.addElement(in.readUTF());
+		exp = in.readInt();
+		mostExp = in.readInt();
+	} else {
+		egg = in.readUTF();
+	}
+	return make<Clan_ThanThu>(name, readLastByte(in), icon, picture, hatchTime, egg, words, exp, mostExp);
+}
+
+void belongsTo(Char& c, const std::string& clan, int rank)
+{
+	c.cClanName = clan;
+	c.ctypeClan = static_cast<std::int8_t>(rank);
+}
+
+} // namespace
+
+void clanInfo(Message& msg)
+{
+	auto& in = msg.reader();
+	Clan& clan = ownClan();
+	clan.name = in.readUTF();
+	clan.main_name = in.readUTF();
+	clan.assist_name = in.readUTF();
+	clan.total = in.readShort();
+	clan.openDun = in.readByte();
+	clan.level = in.readByte();
+	for (int* number : {&clan.exp, &clan.expNext, &clan.coin, &clan.freeCoin, &clan.coinUp})
+		*number = in.readInt();
+	clan.reg_date = in.readUTF();
+	clan.alert = in.readUTF();
+	clan.use_card = in.readInt();
+	clan.itemLevel = in.readByte();
+}
+
+void clanMembers(Message& msg)
+{
+	auto& in = msg.reader();
+	auto& members = GameScr::vClan;
+	members.removeAllElements();
+	for (int left = in.readShort(); left > 0; left--) {
+		const int classId = in.readByte(), level = in.readUnsignedShort(), rank = in.readByte();
+		const std::string name = in.readUTF();
+		const int points = in.readInt();
+		members.addElement(make<Member>(classId, level, rank, name, points, in.readBoolean()));
+	}
+	for (const auto& member : members)
+		member->pointClanWeek = in.readInt();
+	GameScr::sortClan();
+}
+
+void clanStorage(Message& msg)
+{
+	constexpr int cells = 30;
+	auto& in = msg.reader();
+	auto& items = Char::clan->items;
+	items = Array<Ref<Item>>(cells);
+	const int count = in.readByte();
+	for (int cell = 0; cell < count; cell++)
+		items[cell] = readItem(in, cell);
+
+	GameScr::clan_thanthu.removeAllElements();
+	for (int left = in.readByte(); left > 0; left--)
+		GameScr::clan_thanthu.addElement(readBeast(in));
+}
+
+void clanLog(Message& msg) { ownClan().writeLog(msg.reader().readUTF()); }
+
+void clanNotice(Message& msg)
+{
+	if (Char::clan)
+		Char::clan->alert = msg.reader().readUTF();
+}
+
+void clanStorageGrows(Message& msg) { Char::clan->itemLevel = msg.reader().readByte(); }
+
+void clanMoneyIsTaken(Message& msg)
+{
+	Char::getMyChar()->xu = msg.reader().readInt();
+	Char::clan->coin = msg.reader().readInt();
+}
+
+void clanMoneyIsGiven(Message& msg)
+{
+	Char::getMyChar()->xu = msg.reader().readInt();
+	GameScr::resetButton();
+}
+
+void clanIsFounded(Message& msg)
+{
+	Char& me = *Char::getMyChar();
+	belongsTo(me, msg.reader().readUTF(), Clan::TYPE_TOCTRUONG);
+	me.luong = msg.reader().readInt();
+	me.callEffTask(joined);
+}
+
+void memberLeavesClan(Message& msg)
+{
+	const Ref<Char> member = GameScr::characterById(msg.reader().readInt());
+	GameScr::vClan.removeAllElements();
+	if (member)
+		belongsTo(*member, "", noRank);
+	if (member == Char::getMyChar())
+		Char::clan = nullptr;
+}
+
+void someoneJoinsClan(Message& msg)
+{
+	auto& in = msg.reader();
+	Char& member = *GameScr::characterById(in.readInt());
+	const std::string clan = in.readUTF();
+	belongsTo(member, clan, in.readByte());
+	if (member.me)
+		member.callEffTask(joined);
+}
+
+void clanInvites(Message& msg)
+{
+	const Ref<Char> inviter = GameScr::findCharInMap(msg.reader().readInt());
+	GameScr::askToJoinClan(inviter, msg.reader().readUTF());
+}
+
+void someoneAsksForClan(Message& msg)
+{
+	if (GameScr::isViewClanInvite)
+		GameScr::askToTakeIntoClan(GameScr::findCharInMap(msg.reader().readInt()));
+}
+
+} // namespace vestarn

@@ -1,0 +1,115 @@
+#include "chars/Char.h"
+#include "data/Item.h"
+#include "gamescreen/World.h"
+#include "handler/CharacterRecords.h"
+#include "handler/Messages.h"
+#include "itempanels/Hub.h"
+
+/** What the server tells of a character that the player looks at. */
+namespace vestarn {
+
+namespace {
+
+void readIdentity(Char& c, myReader& in)
+{
+	c.cName = in.readUTF();
+	c.head = in.readShort();
+	c.cgender = in.readByte();
+	c.nClass = GameScr::nClasss[in.readByte()];
+	c.cPk = in.readByte();
+}
+
+void readFight(Char& c, myReader& in)
+{
+	for (std::int64_t* const value : {&c.cHP, &c.cMaxHP, &c.cMP, &c.cMaxMP})
+		*value = in.readLong();
+	c.cspeed = in.readByte();
+	for (int* const resistance : {&c.cResFire, &c.cResIce, &c.cResWind})
+		*resistance = in.readInt();
+	c.cdame = in.readLong();
+	c.cdameDown = in.readLong();
+	for (int* const value : {&c.cExactly, &c.cMiss, &c.cFatal, &c.cReactDame, &c.sysUp, &c.sysDown})
+		*value = in.readInt();
+	c.clevel = in.readUnsignedShort();
+}
+
+void readAchievements(Char& c, myReader& in)
+{
+	in.readShort(); // the first of the points, which follow
+	c.cClanName = in.readUTF();
+	if (!c.cClanName.empty())
+		c.ctypeClan = in.readByte();
+	for (int* const points :
+		 {&c.pointUydanh, &c.pointNon, &c.pointAo, &c.pointGangtay, &c.pointQuan, &c.pointGiay, &c.pointVukhi,
+		  &c.pointLien, &c.pointNhan, &c.pointNgocboi, &c.pointPhu})
+		*points = in.readShort();
+	for (int* const count :
+		 {&c.countFinishDay, &c.countLoopBoos, &c.countPB, &c.limitTiemnangso, &c.limitKynangso})
+		*count = in.readByte();
+}
+
+/** Older servers leave it out; some leave out its last values. */
+void readAdvanced(Char& c, myReader& in)
+{
+	constexpr int leastBytes = 68;
+	if (in.available() < leastBytes)
+		return;
+	c.advancedDamageMin = in.readLong();
+	c.advancedBasicAttack = in.readLong();
+	for (int* const value :
+		 {&c.advancedFatalDamage, &c.advancedFatalDamagePercent, &c.advancedBloodlineAccuracyPercent,
+		  &c.advancedBloodlineDodgePercent, &c.advancedBloodlineCriticalDamagePercent,
+		  &c.advancedBloodlineChakraPercent, &c.advancedTitleFireResistBps, &c.advancedTitleIceResistBps,
+		  &c.advancedTitleWindResistBps, &c.advancedTitleAllResistBps, &c.advancedTitleHpRecoveryBps,
+		  &c.advancedTitleDamageReductionBps, &c.advancedChakraHpPercent, &c.advancedChakraMpPercent,
+		  &c.advancedChakraExpPercent})
+		*value = in.readInt();
+}
+
+/** A thing that was known already stays the same one, with all that was told of it. */
+void keepKnown(Array<Ref<Item>>& worn, const Array<Ref<Item>>& before)
+{
+	for (int slot = 0; slot < worn.length(); slot++) {
+		const Ref<Item> now = worn[slot], known = before.has(slot) ? before[slot] : nullptr;
+		if (now && known && known->template_ == now->template_ && known->upgrade == now->upgrade)
+			worn[slot] = known;
+	}
+}
+
+} // namespace
+
+/** Another player's page opens at once. One who is on the map changes there too. */
+void characterIsInspected(Message& msg)
+{
+	auto& in = msg.reader();
+	const int id = in.readInt();
+	Ref<Char>& shown = GameScr::currentCharViewInfo;
+	shown = GameScr::characterById(id);
+	if (!shown)
+		shown = make<Char>();
+	if (shown != Char::getMyChar()) {
+		shown->charID = id;
+		shown->statusMe = Char::A_STAND;
+		GameScr::showViewInfo();
+	}
+	const Ref<Char> c = shown;
+	readIdentity(*c, in);
+	readFight(*c, in);
+	readAchievements(*c, in);
+	const Array<Ref<Item>> before = c->arrItemBody;
+	readEquipment(*c, in, EmptySlot::anyNegative);
+	readSecondEquipment(*c, in, EmptySlot::anyNegative);
+	keepKnown(c->arrItemBody, before);
+	readAdvanced(*c, in);
+}
+
+void inspectedLimits(Message& msg)
+{
+	auto& in = msg.reader();
+	Char& c = *GameScr::currentCharViewInfo;
+	c.pointTinhTu = in.readInt();
+	c.limitPhongLoi = in.readByte();
+	c.limitBangHoa = in.readByte();
+}
+
+} // namespace vestarn

@@ -1,0 +1,81 @@
+#include "autoplay/managers/BlockedRequests.h"
+#include "data/mResources.h"
+#include "gamescreen/Info.h"
+#include "handler/Lists.h"
+#include "handler/Messages.h"
+#include "net/Service.h"
+#include "panels/Invitations.h"
+#include "panels/PanelLists.h"
+#include "panels/SocialMenus.h"
+#include "shell/mFont.h"
+
+/** The own party, and those on the map. */
+namespace vestarn {
+
+using GameScr::vParty;
+
+void partyInvites(Message& msg)
+{
+	const int id = msg.reader().readInt();
+	const std::string name = msg.reader().readUTF();
+	if (AdvancedAutoExtras::ShouldBlockRequest(name))
+		Service::gI().addPartyCancel(id);
+	else
+		GameScr::askToJoinParty(name, id);
+}
+
+void someoneAsksForParty(Message& msg) { GameScr::askToTakeIntoParty(msg.reader().readUTF()); }
+
+void partyChanges(Message& msg)
+{
+	constexpr int most = 6;
+	auto& in = msg.reader();
+	vParty.removeAllElements();
+	const bool isLocked = in.readBoolean();
+	const auto readMember = [&] {
+		const int id = in.readInt(), classId = in.readByte();
+		vParty.addElement(make<Party>(id, classId, in.readUTF(), isLocked));
+	};
+	readRest(in, readMember, most);
+	GameScr::refreshTeam();
+}
+
+void partyIsOver(Message&)
+{
+	vParty.removeAllElements();
+	GameScr::refreshTeam();
+}
+
+void partyExpelsMe(Message& msg)
+{
+	partyIsOver(msg);
+	InfoMe::addInfo(mResources::MOVEOUT_ME, 20, mFont::tahoma_7_yellow);
+}
+
+/** The old one and the new one change places. */
+void leaderChanges(Message& msg)
+{
+	const int row = msg.reader().readByte();
+	const Ref<Party> leader = vParty.elementAt(row), old = vParty.firstElement();
+	if (!leader)
+		return;
+	vParty.setElementAt(old, row);
+	vParty.setElementAt(leader, 0);
+	GameScr::refreshTeam();
+	InfoMe::addInfo(leader->name + mResources::TEAMLEADER_CHANGE, 20, mFont::tahoma_7_yellow);
+}
+
+void partyIsLocked(Message& msg) { vParty.firstElement()->isLock = msg.reader().readBoolean(); }
+
+void partiesOnMap(Message& msg)
+{
+	auto& in = msg.reader();
+	GameScr::vPtMap.removeAllElements();
+	readRest(in, [&] {
+		const int classId = in.readByte(), level = in.readUnsignedShort();
+		const std::string leader = in.readUTF();
+		GameScr::vPtMap.addElement(make<Party>(classId, level, leader, readLastByte(in)));
+	});
+}
+
+} // namespace vestarn

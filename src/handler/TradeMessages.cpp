@@ -1,0 +1,115 @@
+#include "autoplay/managers/BlockedRequests.h"
+#include "autoplay/managers/MultiClientAutomation.h"
+#include "chars/Char.h"
+#include "data/mResources.h"
+#include "gamescreen/Info.h"
+#include "gamescreen/World.h"
+#include "handler/Lists.h"
+#include "handler/Messages.h"
+#include "itempanels/Auction.h"
+#include "itempanels/TradePanel.h"
+#include "net/Service.h"
+#include "panels/Invitations.h"
+#include "panels/PanelState.h"
+#include "shell/Canvas.h"
+#include "shell/mSystem.h"
+
+/** What players give each other, and what they sell through the server. */
+namespace vestarn {
+
+namespace {
+
+Ref<Item> readOffered(myReader& in, int cell)
+{
+	const auto item = make<Item>();
+	item->typeUI = Item::UI_TRADE;
+	item->indexUI = cell;
+	item->template_ = ItemTemplates::get(in.readShort());
+	if (item->isTypeBody() || item->isTypeNgocKham())
+		item->upgrade = in.readByte();
+	item->isExpires = in.readBoolean();
+	item->quantity = in.readShort();
+	return item;
+}
+
+ItemStands readAuctioned(myReader& in)
+{
+	const auto item = make<Item>();
+	item->typeUI = Item::UI_AUCTION_BUY;
+	item->itemId = in.readInt();
+	ItemStands offer;
+	offer.item = item;
+	offer.timeStart = static_cast<int>(mSystem::currentTimeMillis() / 1000);
+	offer.timeEnd = in.readInt();
+	item->quantity = in.readUnsignedShort();
+	offer.seller = in.readUTF();
+	offer.price = in.readInt();
+	item->template_ = ItemTemplates::get(in.readShort());
+	*item->template_; // must be known
+	return offer;
+}
+
+} // namespace
+
+void tradeInvitation(Message& msg)
+{
+	const int id = msg.reader().readInt();
+	const Ref<Char> inviter = GameScr::findCharInMap(id);
+	const std::string name = inviter ? inviter->cName : "";
+	if (inviter && MultiClientAutomation::ShouldAutoAcceptTrade(name))
+		Service::gI().acceptInviteTrade(id);
+	else if (AdvancedAutoExtras::ShouldBlockRequest(name))
+		Service::gI().cancelInviteTrade();
+	else if (inviter)
+		GameScr::askToTrade(name, id);
+}
+
+void tradeOpens(Message& msg) { Panels::open<TradePanel>(msg.reader().readUTF()); }
+
+void partnerLocksOffer(Message& msg)
+{
+	auto& in = msg.reader();
+	const int coins = in.readInt(), count = in.readByte();
+	const auto items = readList<Ref<Item>>(in, count, [&](int cell) { return readOffered(in, cell); });
+	Panels::find<TradePanel>()->partnerLocks(coins, items);
+}
+
+void partnerAcceptsTrade(Message&) { Panels::find<TradePanel>()->partnerAccepts(); }
+
+void tradeIsCancelled(Message&)
+{
+	GameCanvas::endDlg();
+	GameScr::resetButton();
+}
+
+void tradeIsDone(Message& msg)
+{
+	const int coins = msg.reader().readInt();
+	if (const auto trade = Panels::find<TradePanel>())
+		trade->completes();
+	Char::getMyChar()->xu = coins;
+}
+
+void itemIsOnSale(Message& msg)
+{
+	auto& in = msg.reader();
+	Char& me = *Char::getMyChar();
+	const int cell = in.readUnsignedByte();
+	me.xu = in.readInt();
+	GameCanvas::endDlg();
+	if (!me.arrItemBag.has(cell) || !me.arrItemBag[cell])
+		return;
+	me.arrItemBag[cell] = nullptr;
+	Char::countBag();
+	GameScr::resetButton();
+	InfoMe::addInfo(mResources::SALE_INFO);
+}
+
+void auctionArrives(Message& msg)
+{
+	auto& in = msg.reader();
+	const int page = in.readByte(), count = in.readInt();
+	GameScr::showAuction(page, readList<ItemStands>(in, count, [&](int) { return readAuctioned(in); }));
+}
+
+} // namespace vestarn

@@ -1,0 +1,69 @@
+#pragma once
+
+#include "itempanels/Bench.h"
+
+namespace vestarn {
+
+/** A bench where crystals make the chance, and one protection may lie among them. */
+class CrystalFedBench : public Bench {
+public:
+	using Bench::Bench;
+	SoftKeys softKeys() override;
+
+protected:
+	/** False when it is neither of the two. */
+	bool takeStone(const Ref<Item>& item);
+};
+
+/** Crystals raise the level of a piece of equipment, for coins; carefully also for gold. */
+class UpgradeBench : public CrystalFedBench {
+public:
+	using CrystalFedBench::CrystalFedBench;
+	void update() override;
+
+protected:
+	void take(const Ref<Item>& item) override;
+	bool isReady() const override { return large() && hasSmall(); }
+	void begin() override;
+	MyVector<TextBox::Line> lines() const override;
+	Ref<Item> shown(int cell) const override;
+	void paintAround(mGraphics& g, const Card& frame) const override;
+
+private:
+	static constexpr int previewCell = 1;
+
+	bool isCareful() const { return plan_.typeUI == Item::UI_UPGRADE_GOLD; }
+	int gold() const;
+	int percent() const;
+	void askToLock();
+	void send();
+
+	Ref<Item> preview_;
+};
+
+/** A gem is set into a piece of equipment. */
+class InlayBench : public CrystalFedBench {
+public:
+	using CrystalFedBench::CrystalFedBench;
+	Craft craft() const override;
+
+protected:
+	void take(const Ref<Item>& item) override;
+	bool isReady() const override { return gem() && equipment() && hasSmall(); }
+	void begin() override;
+	MyVector<TextBox::Line> lines() const override;
+	void paintAround(mGraphics& g, const Card& frame) const override;
+	int cellOfSuccess() const override { return equipmentCell; }
+
+private:
+	static constexpr int gemCell = 0, equipmentCell = 1;
+
+	Ref<Item> gem() const { return large(gemCell); }
+	Ref<Item> equipment() const { return large(equipmentCell); }
+	void send();
+};
+
+/** Two large cells with an arrow between them and the levels of what they show. */
+void paintRise(mGraphics& g, const Card& frame, const Ref<Item>& from, const Ref<Item>& to);
+
+} // namespace vestarn

@@ -1,0 +1,57 @@
+#include <cstdint>
+#include <optional>
+
+#include "chars/Char.h"
+#include "data/SkillRecords.h"
+#include "data/WorldRecords.h"
+#include "gamescreen/GameTables.h"
+#include "panels/PanelState.h"
+#include "world/Npc.h"
+
+/** Where the current quest sends the player. */
+namespace vestarn::GameScr {
+
+namespace {
+
+constexpr int ofOwnSchool = 0xFF; // an entry of the tables
+
+struct School {
+	int head = QuestTarget::unknown, map = QuestTarget::unknown;
+};
+
+/** None without a class at the quest that asks for one. */
+School schoolOf(const Char& me)
+{
+	constexpr int questOfClasses = 9;
+	constexpr School fire{Npc::CHU_NHIEM_HOA, 1}, ice{Npc::CHU_NHIEM_THUY, 72}, wind{Npc::CHU_NHIEM_GIO, 27};
+	constexpr School schools[] = {fire, fire, fire, ice, ice, wind, wind};
+	const int classId = me.nClass ? me.nClass->classId : 0;
+	if (classId == 0 && me.ctaskId == questOfClasses)
+		return {QuestTarget::school, QuestTarget::school};
+	return classId >= 0 && classId < std::ssize(schools) ? schools[classId] : School{};
+}
+
+/** What the table says of the next step; none when there is no such quest or step. */
+std::optional<int> entryIn(const Array<Array<std::int8_t>>& table)
+{
+	const Char& me = *Char::getMyChar();
+	const int step = me.taskMaint ? me.taskMaint->index + 1 : 0;
+	if (!table || !table.has(me.ctaskId) || !table[me.ctaskId] || !table[me.ctaskId].has(step))
+		return std::nullopt;
+	return static_cast<std::uint8_t>(table[me.ctaskId][step]);
+}
+
+int target(const Array<Array<std::int8_t>>& table, int School::*ownSchool)
+{
+	const auto entry = entryIn(table);
+	if (!entry)
+		return QuestTarget::allDone;
+	return *entry == ofOwnSchool ? schoolOf(*Char::getMyChar()).*ownSchool : *entry;
+}
+
+} // namespace
+
+int getTaskNpcId() { return target(tasks, &School::head); }
+int getTaskMapId() { return entryIn(tasks) ? target(mapTasks, &School::map) : QuestTarget::allDone; }
+
+} // namespace vestarn::GameScr

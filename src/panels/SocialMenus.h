@@ -1,0 +1,23 @@
+#pragma once
+
+/** What the game menu leads to: friends, parties, clans, games of chance. */
+namespace vestarn::GameScr {
+
+void doShowTeamUI();
+void doShowFindTeamUI();
+void doShowFriendUI();
+void doShowEnemiesUI();
+
+/** The pages of the clan panel. */
+void domenuClan();
+void domenuLucky_Draw();
+
+/** The arena's matches, and those whom one can challenge: the server has sent them. */
+void doShowListUI();
+void doShowRankedListUI();
+
+/** The party or the friends have changed: an open panel begins at its first row again. */
+void refreshTeam();
+void refreshFriends();
+
+} // namespace vestarn::GameScr

@@ -1,0 +1,328 @@
+#include "chars/Char.h"
+#include "core/Log.h"
+#include "features/BijuuRaidScr.h"
+#include "features/MarroQuizScr.h"
+#include "features/MarroUtilityCenterScr.h"
+#include "gamescreen/Screen.h"
+#include "net/Service.h"
+#include "support/Player.h"
+
+namespace vestarn {
+namespace {
+
+bool isInGame() { return GameCanvas::currentScreen == GameScr::instance; }
+
+/** Lan stands in the village, and the server shows her a screen. */
+struct FeatureScreens : testing::Test {
+	explicit FeatureScreens(int w = 0, int h = 0)
+	{
+		if (w > 0)
+			host::settings().phone = {{w, h}};
+		lan.entersAs("lanhoa").waits(100);
+	}
+
+	void shows(const std::string& screen)
+	{
+		world.command("feature " + screen);
+		lan.waits(3);
+	}
+
+	PracticeWorld world;
+	Player lan{world};
+};
+
+/** Somebody who tries all keys in every screen, and reads all that it shows. */
+struct EveryFeatureScreen : FeatureScreens, testing::WithParamInterface<std::pair<int, int>> {
+	EveryFeatureScreen() : FeatureScreens(GetParam().first, GetParam().second)
+	{
+		Log::setSink([this](Log::Level level, const std::string& line) {
+			if (level == Log::Level::error)
+				faults += line + "\n";
+		});
+	}
+	~EveryFeatureScreen() override { Log::setSink({}); }
+
+	void tries(const std::string& name)
+	{
+		SCOPED_TRACE(name);
+		ASSERT_FALSE(isInGame());
+		for (int tab = 0; tab < 5; tab++) {
+			for (const int key : {host::keyDown, host::keyDown, host::keyDown, host::keyUp, host::keyRight})
+				lan.presses(key).waits(1);
+			host::push({.kind = host::Event::wheel, .y = -1});
+			lan.touches(GameCanvas::hw, GameCanvas::hh).drags(GameCanvas::hw, GameCanvas::hh - 60);
+			lan.lets_go(GameCanvas::hw, GameCanvas::hh - 60).waits(2);
+		}
+		ASSERT_FALSE(isInGame());
+		lan.presses(host::keyF2).waits(2);
+		EXPECT_TRUE(isInGame()) << "the right soft key closes it";
+		EXPECT_EQ(std::exchange(faults, ""), "");
+	}
+
+	std::string faults;
+};
+
+TEST_P(EveryFeatureScreen, CanBeReadPlayedAndClosed)
+{
+	for (const char* name : {"MARRO_SEASON", "MARRO_JOURNEY", "MARRO_ACHIEVEMENT", "MARRO_CRAFTING",
+							 "MARRO_MARKET", "MARRO_EQUIPMENT_COLLECTION", "PLAYER_PROGRESSION",
+							 "CLAN_PROGRESSION", "GEM_INSCRIPTION", "GEM_SANCTUM", "AKATSUKI_RAID"}) {
+		shows(name);
+		tries(name);
+	}
+	MarroUtilityCenterScr::gI().open();
+	lan.waits(3);
+	tries("utility centre");
+	BijuuRaidScr::gI().open();
+	lan.waits(3);
+	tries("raid");
+	MarroQuizScr::gI().open();
+	lan.waits(3);
+	tries("quiz");
+}
+
+INSTANTIATE_TEST_SUITE_P(On, EveryFeatureScreen,
+						 testing::Values(std::pair(0, 0), std::pair(2400, 1080), std::pair(320, 240)));
+
+TEST_F(FeatureScreens, AnAnswerThatBreaksOffIsToldAndAskedForAgain)
+{
+	world.command("withhold MARRO_UTILITY_CENTER");
+	MarroUtilityCenterScr::gI().open();
+	lan.waits(2);
+	world.command("withhold off");
+	world.command("send MARRO_UTILITY_CENTER b:0 i:7 i:42");
+	lan.waits(3);
+	EXPECT_TRUE(lan.reads("Không đọc được"));
+	lan.presses(host::keyReturn).waits(2);
+	EXPECT_FALSE(lan.reads("HOẠT ĐỘNG")) << "nothing that it was not told";
+	lan.clicks("Thử lại").waits(3);
+	EXPECT_TRUE(lan.reads("HOẠT ĐỘNG"));
+}
+
+TEST_F(FeatureScreens, WithoutAnAnswerThePlayerIsFreeAgainAfterTenSeconds)
+{
+	MarroUtilityCenterScr::gI().open();
+	lan.waits(3);
+	lan.clicks("Hộp thư").waits(3);
+	world.command("withhold MARRO_UTILITY_CENTER");
+	world.command("forget");
+	lan.clicks("Nhận thư").presses(host::keyReturn).waits(1);
+	EXPECT_EQ(world.count("MARRO_UTILITY_CENTER"), 1) << "a second press does nothing";
+	lan.waits(240);
+	EXPECT_TRUE(lan.reads("Đang mở Hộp thư..."));
+	lan.waits(10);
+	EXPECT_TRUE(lan.reads("Nhận thư"));
+
+	lan.clicks("Vòng quay").waits(255);
+	world.command("withhold off");
+	EXPECT_FALSE(lan.reads("VÒNG QUAY")) << "nothing that it was not told";
+	lan.clicks("Thử lại").waits(3);
+	EXPECT_TRUE(lan.reads("Giải đặc biệt"));
+}
+
+TEST_F(FeatureScreens, WhatTheJourneyEarnsLiesInTheMailbox)
+{
+	shows("MARRO_JOURNEY");
+	lan.clicks("Quà chăm chỉ").clicks("Nhận mốc").waits(3);
+	EXPECT_TRUE(lan.reads("ĐÃ NHẬN"));
+	lan.presses(host::keyF2).waits(2);
+
+	MarroUtilityCenterScr::gI().open();
+	lan.waits(3);
+	lan.clicks("Hộp thư").waits(3);
+	const int yen = Char::getMyChar()->yen;
+	for (int row = 0; row < 3; row++)
+		lan.presses(host::keyDown);
+	EXPECT_TRUE(lan.reads("Quà chăm chỉ"));
+	lan.clicks("Nhận thư").waits(3);
+	EXPECT_EQ(Char::getMyChar()->yen, yen + 600);
+	EXPECT_FALSE(lan.reads("Nhận thư")) << "it is claimed";
+}
+
+TEST_F(FeatureScreens, ToolsAreMadeOfWhatIsInStock)
+{
+	world.command("money 0 1000");
+	shows("MARRO_CRAFTING");
+	lan.presses(host::keyReturn).waits(3);
+	EXPECT_EQ(Char::getMyChar()->yen, 800);
+	lan.clicks("TÁI CHẾ").waits(2);
+	EXPECT_TRUE(lan.reads("Kiếm thép +0"));
+}
+
+TEST_F(FeatureScreens, TheAuraCanBeHidden)
+{
+	shows("MARRO_EQUIPMENT_COLLECTION");
+	EXPECT_TRUE(Char::getMyChar()->equipmentEffectEnabled);
+	lan.clicks("Ẩn hào quang").waits(3);
+	EXPECT_FALSE(Char::getMyChar()->equipmentEffectEnabled);
+	EXPECT_TRUE(lan.reads("Hiện hào quang"));
+}
+
+TEST_F(FeatureScreens, TimesAreToldInWords)
+{
+	struct Case {
+		const char* screen;
+		std::string message, shown;
+	};
+	const auto season = [](int seconds) {
+		return text("b:0 b:1 i:1 U:A U:B l:", seconds, " i:5 s:0 s:0 s:0");
+	};
+	const auto journey = [](int seconds) { return text("b:0 i:0 i:0 l:", seconds, " l:0 s:0 s:0"); };
+	const auto listing = [](int seconds) {
+		return text("b:0 l:1 l:2 s:0 s:1 i:1 i:1 U:A s:0 b:0 l:5 i:", seconds);
+	};
+	const Case cases[] = {
+		{"MARRO_SEASON", season(90'000), "còn 1 ngày 1 giờ"},
+		{"MARRO_SEASON", season(0), "còn 1 giờ"},
+		{"MARRO_JOURNEY", journey(90'001), "1 ngày 1 giờ"},
+		{"MARRO_JOURNEY", journey(3'662), "1 giờ 1 phút"},
+		{"MARRO_JOURNEY", journey(59), "sau 1 phút"},
+		{"MARRO_MARKET", listing(0), "hết hạn"},
+		{"MARRO_MARKET", listing(59), "còn 1 phút"},
+		{"MARRO_MARKET", listing(7'200), "còn 2 giờ"},
+	};
+	for (const auto& [screen, message, shown] : cases) {
+		world.command(text("send ", screen, " ", message));
+		lan.waits(2);
+		if (lan.reads("TIN ĐANG BÁN CỦA TÔI"))
+			lan.clicks("TIN ĐANG BÁN CỦA TÔI").waits(2);
+		EXPECT_TRUE(lan.reads(shown)) << screen << ": " << shown;
+	}
+}
+
+TEST_F(FeatureScreens, APartyWinsARaid)
+{
+	Service::gI().addParty("BéMây");
+	lan.waits(5);
+	MarroUtilityCenterScr::gI().open();
+	lan.waits(3);
+	lan.clicks("Đại chiến").waits(3);
+	lan.clicks("Mở raid").waits(60);
+	EXPECT_TRUE(lan.reads("Giai đoạn 1/3")) << "it is told of the fight without asking";
+	lan.clicks("Tổ đội").waits(2);
+	EXPECT_TRUE(lan.reads("Thành viên · BéMây"));
+	EXPECT_FALSE(lan.reads("Rời raid"));
+	lan.clicks("Tổng quan").waits(2);
+	EXPECT_TRUE(lan.reads("Rời raid"));
+
+	lan.presses(host::keyF2).waits(1500);
+	EXPECT_TRUE(isInGame()) << "news of a fight that nobody watches opens nothing";
+	BijuuRaidScr::gI().open();
+	lan.waits(3);
+	EXPECT_TRUE(lan.reads("1 lần vượt ải"));
+}
+
+TEST_F(FeatureScreens, OnlyWhoMayDoItIsOfferedARaid)
+{
+	struct Case {
+		const char *name, *isEnabled, *attempts, *isLeader, *isInRaid, *shown, *hidden;
+	};
+	const Case cases[] = {
+		{"leader", "1", "0", "1", "0", "Xuất chiến", "Chỉ đội trưởng"},
+		{"member", "1", "0", "0", "0", "Chỉ đội trưởng có thể mở chiến dịch.", "Xuất chiến"},
+		{"no attempts left", "1", "2", "1", "0", "Bạn đã dùng hết lượt tuần này.", "Xuất chiến"},
+		{"closed", "0", "0", "1", "0", "Chiến dịch đang tạm đóng.", "Xuất chiến"},
+		{"member in the fight", "1", "1", "0", "1", "Rời trận", "Chỉ đội trưởng"},
+	};
+	for (const auto& [name, isEnabled, attempts, isLeader, isInRaid, shown, hidden] : cases) {
+		SCOPED_TRACE(name);
+		world.command(text("send AKATSUKI_RAID b:0 b:", isEnabled, " s:1 b:2 b:6 b:", attempts,
+						   " b:2 s:125 b:", isLeader, " b:", isInRaid,
+						   " b:1 b:5 s:59 U:A l:900 l:0 i:60 i:1 l:1 l:2 l:3 i:4 i:5 b:0 b:0"));
+		lan.waits(2);
+		EXPECT_TRUE(lan.reads(shown));
+		EXPECT_FALSE(lan.reads(hidden));
+		EXPECT_TRUE(lan.reads("Nhanh nhất: 1:00"));
+		EXPECT_TRUE(lan.reads(*isInRaid == '1' ? "Còn 0:59" : "Tối đa 2:05"));
+	}
+}
+
+TEST_F(FeatureScreens, TheSanctumPaysInFragmentsThatBuyGems)
+{
+	const auto gems = [] {
+		return std::ranges::count_if(Char::getMyChar()->arrItemBag, [](const Ref<Item>& item) {
+			return item && item->template_->name == "Lục ngọc";
+		});
+	};
+	shows("GEM_SANCTUM");
+	lan.clicks("Vào Bí Cảnh").waits(250);
+	lan.clicks("Làm mới").waits(3);
+	EXPECT_TRUE(lan.reads("ĐANG CHINH PHỤC"));
+	EXPECT_FALSE(lan.reads("12 Mảnh")) << "each floor adds some";
+
+	const auto before = gems();
+	lan.clicks("Đổi Ngọc").waits(2);
+	lan.presses(host::keyDown).clicks("Đổi 1 viên").waits(3);
+	EXPECT_EQ(gems(), before + 1);
+	EXPECT_TRUE(lan.reads("Đổi 1 viên")) << "the page stays";
+}
+
+TEST_F(FeatureScreens, TheQuizAsksAndRewards)
+{
+	MarroQuizScr::gI().open();
+	lan.waits(3);
+	world.command("forget");
+	for (const char* answer : {"Làng Tone", "Bình máu", "Sáu", "Vũ khí", "Chợ"}) {
+		lan.clicks("Trả lời").waits(10);
+		lan.clicks(answer).waits(40);
+	}
+	EXPECT_EQ(world.count("MARRO_QUIZ"), 5);
+	EXPECT_TRUE(lan.reads("Đúng 4 câu"));
+	EXPECT_TRUE(lan.reads("Đã gửi thư thưởng."));
+	EXPECT_FALSE(lan.reads("Trả lời"));
+
+	world.command("withhold MARRO_QUIZ");
+	for (const int steps : {100, 200}) {
+		lan.clicks("Tải lại");
+		lan.waits(steps);
+	}
+	EXPECT_TRUE(lan.reads("Đang tải...")) << "the wait begins anew";
+}
+
+TEST_F(FeatureScreens, ALeaderRaisesWhatTheClanCanPay)
+{
+	shows("CLAN_PROGRESSION");
+	lan.clicks("NHIỆM VỤ HÔM NAY").waits(2);
+	EXPECT_TRUE(lan.reads("Kết giao"));
+	EXPECT_FALSE(lan.reads("Góp quỹ"));
+	lan.clicks("KỸ NĂNG BANG").waits(2);
+	EXPECT_FALSE(lan.reads("Nâng cấp")) << "the first one is too dear";
+	lan.presses(host::keyDown).clicks("Nâng cấp").waits(3);
+	EXPECT_TRUE(lan.reads("Trí Lực · Cấp 2/10"));
+
+	world.command("send CLAN_PROGRESSION b:0 b:0");
+	lan.waits(2);
+	EXPECT_TRUE(lan.reads("Bạn chưa gia nhập Gia tộc."));
+	EXPECT_FALSE(lan.reads("Gió Sớm"));
+}
+
+TEST_F(FeatureScreens, WhatTheOwnCharacterHasEarnedIsKnownToIt)
+{
+	const Char& me = *Char::getMyChar();
+	shows("GEM_INSCRIPTION");
+	EXPECT_EQ(me.gemInscriptionCount, 1);
+	EXPECT_EQ(me.gemInscriptionName, "Ấn Sương Mai");
+	lan.clicks("Xem Ấn Thuật").waits(2);
+	EXPECT_TRUE(lan.reads("HP +1.5% MP +1%"));
+	world.command("send GEM_INSCRIPTION b:0 b:1 b:0 b:0 b:0 b:0 b:0");
+	lan.waits(2);
+	EXPECT_EQ(me.gemInscriptionCount, 0);
+
+	const auto progression = [&](int vip) {
+		world.command(
+			text("send PLAYER_PROGRESSION b:0 b:4 U:A s:1 s:1 s:1 l:1 l:1 b:0 b:3 U:B l:1 l:1 b:0 b:", vip,
+				 " U: s:1 s:1 s:1 s:1 b:1 l:1 l:1 b:0"));
+		lan.waits(2);
+	};
+	progression(9);
+	progression(8);
+	EXPECT_EQ(me.chakraRealmLevel, 4);
+	EXPECT_EQ(me.reputationRankName, "B");
+	EXPECT_EQ(me.vipName, "VIP 9") << "it never goes down";
+	EXPECT_TRUE(lan.reads("VIP 8")) << "but the page tells what it was told";
+	EXPECT_TRUE(lan.reads("đã hết hạn"));
+	EXPECT_TRUE(lan.reads("Đã đạt Cảnh giới Chakra cao nhất"));
+}
+
+} // namespace
+} // namespace vestarn

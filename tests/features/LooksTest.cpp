@@ -1,0 +1,106 @@
+#include "chars/Char.h"
+#include "features/InventoryBijuuPacket.h"
+#include "features/renderers/OnCharacters.h"
+#include "gamescreen/World.h"
+#include "net/Service.h"
+#include "support/Player.h"
+#include "world/MapObjects.h"
+#include "world/Mob.h"
+
+namespace vestarn {
+namespace {
+
+TEST(Looks, ShowOnEverybodyAndStayOnTheNextMap)
+{
+	PracticeWorld world;
+	Player lan{world};
+	lan.entersAs("lanhoa");
+	world.command("look all 9");
+	world.command("look all 4 BéMây");
+	lan.waits(60);
+	const Char& me = *Char::getMyChar();
+	EXPECT_EQ(me.treasureLevel, 9);
+	EXPECT_EQ(me.equipmentEffectTier, 5);
+	EXPECT_EQ(me.gemInscriptionCount, 5);
+	EXPECT_EQ(me.chakraRealmLevel, 9);
+	EXPECT_TRUE(me.mobVithu);
+	ASSERT_FALSE(GameScr::vCharInMap.isEmpty());
+	EXPECT_EQ(GameScr::vCharInMap.elementAt(0)->titleName, "Tinh Anh");
+	EXPECT_TRUE(TitleRankAssets::get(4));
+	EXPECT_EQ(world.askedTwice(), std::vector<std::string>{});
+
+	world.command("look title -1");
+	world.command("go 21");
+	lan.waits(30);
+	EXPECT_EQ(me.treasureLevel, 9);
+	EXPECT_EQ(me.titleLevel, -1);
+}
+
+TEST(Looks, ABeastStrikesWithItsHolder)
+{
+	PracticeWorld world;
+	Player lan{world};
+	lan.entersAs("lanhoa");
+	world.command("look beast 3");
+	world.command("go 21");
+	lan.waits(30);
+	Char& me = *Char::getMyChar();
+	const std::string id = std::to_string(me.charID);
+	const Ref<Mob> mob = GameScr::vMob.elementAt(0);
+	world.command("send PLAYER_TREASURE b:2 i:" + id + " b:3 b:0 i:0 l:17 s:5 s:5 l:40");
+	lan.waits(2);
+	EXPECT_EQ(mob->hp, 17);
+	EXPECT_EQ(me.treasureTargetX, mob->x);
+	EXPECT_FALSE(me.treasureImpactShown);
+	lan.waits(15);
+	EXPECT_TRUE(me.treasureImpactShown);
+
+	// Nobody of that id strikes, at something that is gone.
+	world.command("send PLAYER_TREASURE b:2 i:987654 b:99 b:0 i:250 l:1 s:5 s:5 l:40");
+	world.command("send PLAYER_TREASURE b:2 i:" + id + " b:77 b:1 i:987654 l:1 s:5 s:6 l:40");
+	lan.waits(5);
+	EXPECT_EQ(me.treasureTargetY, 6);
+}
+
+TEST(Looks, ABeastGivesItsGearBack)
+{
+	PracticeWorld world;
+	Player lan{world};
+	lan.entersAs("lanhoa");
+	world.command("gear 144 3");
+	lan.waits(3);
+	const Ref<Char>& me = Char::getMyChar();
+	ASSERT_TRUE(InventoryBijuuPacket::Selected(me, 3));
+	Service::gI().removeInventoryBijuu(3);
+	lan.waits(3);
+	EXPECT_FALSE(InventoryBijuuPacket::Selected(me, 3));
+	EXPECT_TRUE(std::ranges::any_of(me->arrItemBag,
+									[](const Ref<Item>& item) { return item && item->template_->id == 144; }));
+}
+
+TEST(Looks, AGuardianStrikesOnceAndLetsGo)
+{
+	PracticeWorld world;
+	Player lan{world};
+	lan.entersAs("lanhoa");
+	world.command("go 21");
+	lan.waits(30);
+	Char& me = *Char::getMyChar();
+	const Ref<Mob> mob = GameScr::vMob.elementAt(1);
+	me.mobFocus = mob;
+	me.cx = mob->x - 20;
+	me.setAutoSkillPaint(GameScr::entry(GameScr::sks, 104), 0);
+	me.isHitDue = true;
+	world.command("forget");
+	lan.waits(20);
+	EXPECT_EQ(world.count("PLAYER_ATTACK_NPC"), 0);
+	lan.waits(15);
+	EXPECT_EQ(world.count("PLAYER_ATTACK_NPC"), 1);
+	EXPECT_FALSE(me.skillPaint);
+	EXPECT_EQ(me.level150EffectTemplateId, 104) << "it shows a little longer";
+	lan.waits(12);
+	EXPECT_EQ(me.level150EffectTemplateId, 0);
+}
+
+} // namespace
+} // namespace vestarn

@@ -1,0 +1,26 @@
+#pragma once
+
+#include "chars/Char.h"
+#include "core/Text.h"
+#include "data/Item.h"
+
+namespace vestarn {
+
+/** What the client believes to own, in the words in which the practice world tells what it knows. */
+inline std::string belongings()
+{
+	const Char& me = *Char::getMyChar();
+	std::string all;
+	const auto list = [&](const char* where, const Array<Ref<Item>>& cells) {
+		for (int cell = 0; cells && cell < std::min(cells.length(), 30); cell++)
+			if (const Ref<Item>& item = cells[cell])
+				all += text(where, " ", cell, ": ", item->template_->id, " x", std::max(item->quantity, 1),
+							" +", item->upgrade, item->isLock ? " locked" : "", "\n");
+	};
+	list("bag", me.arrItemBag);
+	list("box", me.arrItemBox);
+	list("worn", me.arrItemBody);
+	return all + text("xu ", me.xu, " yen ", me.yen, " luong ", me.luong, " box ", me.xuInBox);
+}
+
+} // namespace vestarn

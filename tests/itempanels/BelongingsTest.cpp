@@ -1,0 +1,203 @@
+#include <random>
+
+#include "data/mResources.h"
+#include "front/TField.h"
+#include "gamescreen/World.h"
+#include "itempanels/Belongings.h"
+#include "net/Service.h"
+#include "panels/Panel.h"
+#include "panels/PanelState.h"
+#include "support/Player.h"
+
+namespace vestarn {
+namespace {
+
+struct Belongings : testing::Test {
+	Belongings()
+	{
+		lan.entersAs("lanhoa").waits(100);
+		world.command("money 100000 50000 500");
+	}
+
+	void enters(int panel)
+	{
+		world.command(text("shop ", panel));
+		lan.waits(10);
+	}
+
+	/** Menus take their time. */
+	void chooses(const std::string& entry) { lan.clicks(entry).waits(40); }
+
+	/** Into the first cell of the page. */
+	void goesDown() { lan.presses(host::keyDown).waits(3); }
+
+	static Array<Ref<Item>>& bag() { return Char::getMyChar()->arrItemBag; }
+
+	PracticeWorld world;
+	Player lan{world};
+};
+
+TEST_F(Belongings, ThingsAndCoinsGoIntoTheBoxAndOutAgain)
+{
+	enters(Item::UI_BOX);
+	lan.presses(host::keyRight);
+	goesDown();
+	const Ref<Item> potions = bag()[0];
+	chooses(mResources::GETIN);
+	EXPECT_TRUE(Char::getMyChar()->arrItemBox[0] == potions);
+	EXPECT_FALSE(bag()[0]);
+
+	lan.presses(host::keyUp);
+	chooses(mResources::MENU);
+	chooses(mResources::GETINMONEY);
+	lan.types("999999").clicks(mResources::ACCEPT).waits(5);
+	EXPECT_TRUE(lan.reads(mResources::NOT_ENOUGH_COIN_IN));
+	EXPECT_EQ(world.count("BOX_COIN_IN"), 0);
+	GameCanvas::endDlg();
+	lan.waits(2);
+	chooses(mResources::MENU);
+	chooses(mResources::GETINMONEY);
+	lan.types("30000").clicks(mResources::ACCEPT).waits(5);
+	lan.presses(host::keyLeft).waits(3);
+	EXPECT_TRUE(lan.reads("30.000"));
+	goesDown();
+	chooses(mResources::GETOUT);
+	EXPECT_TRUE(bag()[0] == potions);
+	EXPECT_EQ(belongings(), world.command("belongings"));
+}
+
+TEST_F(Belongings, ABoxForOnePurposeHasTheServersWords)
+{
+	world.command("send OPEN_UI b:4 U:\"Đồ gia tộc\" U:\"Nhận lấy\"");
+	lan.waits(10);
+	EXPECT_TRUE(lan.reads("Đồ gia tộc"));
+	EXPECT_FALSE(lan.reads(mResources::MENU));
+}
+
+TEST_F(Belongings, WhatIsWornIsToldBesideWhatIsLookedAt)
+{
+	enters(Item::UI_WEAPON);
+	goesDown();
+	lan.presses(host::keyRight).waits(10);
+	EXPECT_TRUE(lan.reads(mResources::WORN));
+	EXPECT_TRUE(lan.reads("Kiếm gỗ"));
+	EXPECT_TRUE(lan.reads("Tấn công +6"));
+}
+
+TEST_F(Belongings, AThingIsSoldToOtherPlayersAndTheirsAreBought)
+{
+	world.command("give 12");
+	const int cell = 4;
+	enters(Item::UI_AUCTION_SALE);
+	lan.presses(host::keyRight);
+	goesDown();
+	for (int i = 0; i < cell; i++)
+		lan.presses(host::keyRight);
+	chooses(mResources::SELECT);
+	lan.presses(host::keyUp).presses(host::keyLeft).waits(3);
+	goesDown();
+	const auto field = Panels::top()->field();
+	lan.clicks(field->x + 10, field->y + 10).types("720").waits(2);
+	chooses(mResources::SELECT);
+	chooses(mResources::SALE);
+	EXPECT_TRUE(lan.reads("720"));
+	chooses(mResources::YES);
+	EXPECT_FALSE(bag()[cell]);
+	EXPECT_FALSE(Panels::isOpen());
+	EXPECT_EQ(belongings(), world.command("belongings"));
+
+	world.command("go 20");
+	lan.waits(200);
+	constexpr int weapons = 2, dealer = 28;
+	Service::gI().menu(dealer, 0, weapons);
+	lan.waits(10);
+	EXPECT_TRUE(lan.reads("lanhoa"));
+	goesDown();
+	for (const char* first : {"720 ", "480 "}) { // the dearest first, then the cheapest
+		chooses(mResources::SELECT);
+		chooses(mResources::SORT);
+		chooses("theo giá");
+		const char* second = first[0] == '7' ? "480 " : "720 ";
+		EXPECT_LT(lan.find(first)->y, lan.find(second)->y);
+	}
+	lan.clicks("480 ").waits(5);
+	chooses(mResources::SELECT);
+	chooses(mResources::BUY);
+	EXPECT_TRUE(lan.reads("480"));
+	chooses(mResources::YES);
+	EXPECT_TRUE(lan.reads("/4")) << "the list is a new one";
+	EXPECT_EQ(belongings(), world.command("belongings"));
+	EXPECT_EQ(Char::getMyChar()->xu, 100000 - 5000 - 480);
+}
+
+/** Thousands of things that a player does and a server says, in any order. */
+struct AnyOrder {
+	explicit AnyOrder(Player& player, PracticeWorld& practice) : lan(player), world(practice) {}
+
+	int any(int from, int to) { return std::uniform_int_distribution(from, to)(random); }
+
+	void acts()
+	{
+		Service& ask = Service::gI();
+		const int cell = any(0, 31);
+		switch (any(0, 17)) {
+		case 0: return ask.itemBagToBox(cell);
+		case 1: return ask.itemBoxToBag(cell);
+		case 2: return ask.bagSort();
+		case 3: return ask.boxSort();
+		case 4:
+		case 5: return ask.useItem(cell);
+		case 6: return ask.itemBodyToBag(any(0, 16));
+		case 7: return ask.inputNumSplit(cell, any(0, 6));
+		case 8: return ask.saleItem(cell, any(0, 4));
+		case 9: return ask.throwItem(cell);
+		case 10: return ask.buyItem(any(2, 35), any(0, 6), any(0, 3));
+		case 11: return any(0, 1) ? ask.boxCoinIn(any(-5, 900)) : ask.boxCoinOut(any(-5, 900));
+		case 12: return static_cast<void>(world.command(text("give ", any(12, 37), " ", any(1, 9))));
+		case 13: return GameScr::doOpenUI(any(2, 51));
+		case 14: return trades();
+		case 15: return static_cast<void>(lan.presses(any(0, 1) ? host::keyDown : host::keyRight));
+		case 16: return static_cast<void>(lan.presses(any(0, 3) ? host::keyF1 : host::keyF2));
+		case 17: return static_cast<void>(lan.presses(host::keyReturn));
+		}
+	}
+
+	/** With whoever stands there. */
+	void trades()
+	{
+		for (const auto& person : GameScr::vCharInMap)
+			if (any(0, 1))
+				return Service::gI().tradeInvite(person->charID);
+	}
+
+	Player& lan;
+	PracticeWorld& world;
+	std::mt19937 random{7};
+};
+
+TEST_F(Belongings, AreWhatTheServerKnowsWhateverHappens)
+{
+	lan.takesAnyPicture();
+	Service::gI().requestItem(Item::UI_BOX);
+	lan.waits(3);
+	AnyOrder anything(lan, world);
+	std::string last;
+	int changes = 0;
+	for (int turn = 0; turn < 1200; turn++) {
+		for (int i = 0; i < 3; i++)
+			anything.acts();
+		lan.waits(2);
+		const std::string known = world.command("belongings");
+		ASSERT_EQ(belongings(), known) << "after turn " << turn;
+		changes += std::exchange(last, known) != known;
+		if (turn % 50 == 0) {
+			GameCanvas::endDlg();
+			world.command("money 100000 50000 500");
+			lan.waits(2);
+		}
+	}
+	EXPECT_GT(changes, 600);
+}
+
+} // namespace
+} // namespace vestarn

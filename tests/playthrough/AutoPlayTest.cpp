@@ -1,0 +1,269 @@
+#include "autoplay/Auto.h"
+#include "autoplay/CLock.h"
+#include "autoplay/Code.h"
+#include "autoplay/ManualAuto.h"
+#include "autoplay/travel/MapRoute.h"
+#include "chars/Char.h"
+#include "data/Item.h"
+#include "gamescreen/Screen.h"
+#include "gamescreen/World.h"
+#include "net/Service.h"
+#include "panels/PanelLists.h"
+#include "shell/Canvas.h"
+#include "support/EarlierRun.h"
+#include "support/Player.h"
+#include "world/Mob.h"
+#include "world/TileMap.h"
+
+/** The auto-play in the practice world: the player chooses what it does and watches. */
+namespace vestarn {
+namespace {
+
+constexpr int village = 22, field = 21, crossroads = 2, aSecond = 1000 / stepLength;
+
+struct Day {
+	static Char& me() { return *Char::getMyChar(); }
+
+	void enters()
+	{
+		lan.entersAs("lanhoa");
+		world.command("forget");
+	}
+
+	bool arrives(int map, int seconds = 30)
+	{
+		for (int step = 0; step < seconds * aSecond && !(TileMap::mapID == map && !TileMap::IsDangGoMap);
+			 step++)
+			lan.waits();
+		return TileMap::mapID == map;
+	}
+
+	/** How often it strikes in that time. */
+	int blows(int seconds)
+	{
+		const int before = world.count("PLAYER_ATTACK_NPC");
+		lan.waits(seconds * aSecond);
+		return world.count("PLAYER_ATTACK_NPC") - before;
+	}
+
+	/** All that the world has heard; it invents another name for each guest. */
+	std::string record() const
+	{
+		std::string lines;
+		for (const auto& frame : world.received())
+			if (frame.name != "LOGIN")
+				lines += frame.text() + "\n";
+		return lines;
+	}
+
+	void logsInAgain()
+	{
+		lan.waits(5);
+		lan.clicks("OK").waits();
+		lan.clicks("Chơi tiếp").waits(20);
+		lan.clicks("lanhoa").waits(20);
+	}
+
+	PracticeWorld world;
+	Player lan{world};
+};
+
+struct AutoPlay : testing::Test, Day {};
+
+void playLongDay(Day& day)
+{
+	day.enters();
+	Code::ChatMod("gm2");
+	EXPECT_TRUE(day.arrives(crossroads)) << "over two maps";
+	Code::ChatMod("ts");
+	EXPECT_GT(day.blows(30), 20);
+
+	day.world.command("hurt 100000");
+	EXPECT_TRUE(day.arrives(village, 5)) << "the fallen wake at home";
+	EXPECT_TRUE(day.arrives(crossroads)) << "and go back to work";
+	EXPECT_GT(day.blows(10), 5);
+
+	Code::GoMap(field);
+	day.lan.waits(aSecond);
+	EXPECT_TRUE(TileMap::IsDangGoMap);
+	day.world.command("drop");
+	day.logsInAgain();
+	EXPECT_EQ(GameCanvas::currentScreen, GameScr::instance);
+	EXPECT_TRUE(day.arrives(crossroads)) << "the task outlives the login";
+	EXPECT_GT(day.blows(10), 5);
+}
+
+TEST(LongDay, LeavesTheSameRecordWhenItIsPlayedAgain)
+{
+	const Folder folder;
+	for (const char* const name : {"first", "second"})
+		earlierRun([&] {
+			Day day;
+			playLongDay(day);
+			folder.write(name, day.record());
+		});
+	EXPECT_GT(folder.read("first").size(), 10'000);
+	EXPECT_TRUE(folder.read("first") == folder.read("second"));
+}
+
+TEST_F(AutoPlay, TheButtonGrindsAndAShopPausesIt)
+{
+	enters();
+	world.command("go 21 30");
+	lan.waits(aSecond);
+	lan.clicks(GameCanvas::w - 45, GameCanvas::h - 60); // the practice dummy
+	ASSERT_TRUE(FreeMobTreoAuto::Enabled);
+	EXPECT_GT(blows(5), 3);
+
+	world.command("shop 8");
+	lan.waits(aSecond);
+	EXPECT_EQ(blows(5), 0);
+	lan.presses(host::keyEscape).waits();
+	EXPECT_GT(blows(5), 3);
+
+	Code::ChatMod("ts");
+	EXPECT_FALSE(FreeMobTreoAuto::Enabled) << "a task takes over";
+}
+
+TEST_F(AutoPlay, ATaskKeepsToItsZone)
+{
+	enters();
+	world.command("go 21 30");
+	lan.waits(aSecond);
+	Code::TS(-1, -1);
+	lan.waits(11 * aSecond);
+	Service::gI().requestChangeZone(2, -1);
+	lan.waits(5);
+	ASSERT_EQ(TileMap::zoneID, 2);
+	lan.waits(15 * aSecond);
+	EXPECT_EQ(TileMap::zoneID, 0) << "back at the first chance";
+}
+
+TEST_F(AutoPlay, WordsOfTheChatAreCommandsWithANumberRightBehindThem)
+{
+	enters();
+	const int x = me().cx;
+	EXPECT_FALSE(Code::ChatMod("xin chào")) << "for others to read";
+	EXPECT_TRUE(Code::ChatMod("R120"));
+	EXPECT_EQ(me().cx, x + 120);
+	EXPECT_TRUE(Code::ChatMod("l 120"));
+	EXPECT_EQ(me().cx, x + 70) << "a blank ends the word";
+	world.command("forget");
+	EXPECT_TRUE(Code::ChatMod("r2147483647"));
+	EXPECT_EQ(me().cx, TileMap::pxw);
+	lan.waits(2);
+	EXPECT_LT(world.count("PLAYER_MOVE"), 100);
+	EXPECT_TRUE(Code::ChatMod("tdm9000"));
+	EXPECT_EQ(Code::SpNextMap, 5000);
+	EXPECT_TRUE(Code::ChatMod("buff"));
+	EXPECT_FALSE(Code::T) << "only for a healer in a party";
+}
+
+TEST_F(AutoPlay, AMoveIsToldInSteps)
+{
+	enters();
+	const int x = me().cx, y = me().cy;
+	me().cspeed = 2;
+	EXPECT_FALSE(Char::Move(-1, -1));
+	EXPECT_TRUE(Char::Move(x + 100, y));
+	lan.waits(2);
+	std::vector<int> told;
+	for (const auto& move : world.received("PLAYER_MOVE"))
+		told.push_back(std::stoi(move["x"]) - x);
+	EXPECT_EQ(told, (std::vector{32, 64, 96, 100}));
+}
+
+TEST_F(AutoPlay, TheNewestWishWins)
+{
+	enters();
+	Code::GoMap(crossroads);
+	lan.waits(aSecond);
+	Code::GoMap(23);
+	EXPECT_TRUE(arrives(23));
+	lan.waits(3 * aSecond);
+	EXPECT_EQ(TileMap::mapID, 23) << "the first way is given up";
+
+	Code::GoMap(crossroads);
+	lan.waits(3 * aSecond);
+	Code::ChatMod("e");
+	const int map = TileMap::mapID;
+	lan.waits(5 * aSecond);
+	EXPECT_EQ(TileMap::mapID, map);
+	EXPECT_FALSE(TileMap::IsDangGoMap);
+	EXPECT_FALSE(GameCanvas::currentDialog) << "the player can go on by hand";
+}
+
+TEST_F(AutoPlay, EachCharacterDrinksByItsOwnRules)
+{
+	enters();
+	const int lanhoa = me().charID, another = lanhoa + 50;
+	const auto enterAs = [](int character) {
+		Code::Stop();
+		me().charID = character;
+		Code::SwitchToMe();
+	};
+	Char::isAHP = true;
+	Char::aHpValue = 50;
+	enterAs(another);
+	EXPECT_FALSE(Char::isAHP);
+	EXPECT_EQ(Char::aHpValue, 20) << "as at the start";
+	enterAs(lanhoa);
+	EXPECT_TRUE(Char::isAHP);
+	EXPECT_EQ(Char::aHpValue, 50);
+	Char::aHpValue = 70;
+	Code::SwitchToMe();
+	EXPECT_EQ(Char::aHpValue, 70) << "another map changes nothing";
+}
+
+TEST_F(AutoPlay, WhoWaitsForGoodsGoesOnWhenTheyCome)
+{
+	enters();
+	const auto waitsFor = [&](int panel) {
+		const auto time = std::make_shared<std::int64_t>(-1);
+		Code::startErrand("wait", [=](Script& script) {
+			const std::int64_t start = Clock::steady();
+			Service::gI().requestItem(panel);
+			CLock::LockTypeUI(script, panel, 5'000);
+			*time = Clock::steady() - start;
+		});
+		lan.waits(6 * aSecond);
+		return *time;
+	};
+	EXPECT_LT(waitsFor(Item::UI_GROCERY), 200);
+	EXPECT_EQ(waitsFor(Item::UI_BAG), 0) << "nothing is sold there";
+	world.command("withhold OPEN_UI_SHOP");
+	EXPECT_EQ(waitsFor(Item::UI_GROCERY), 5'000);
+}
+
+TEST_F(AutoPlay, AHealerStaysWithItsLeader)
+{
+	constexpr int master = 11, healing = 29, reviving = 49;
+	enters();
+	Service::gI().menu(master, 0, 1);
+	world.command("experience 400000");
+	lan.waits(5);
+	for (const int skill : {healing, reviving})
+		Service::gI().upSkill(skill, 1);
+	world.command("go 21");
+	lan.waits(aSecond);
+	ASSERT_FALSE(GameScr::vCharInMap.isEmpty());
+	const Ref<Char> leader = GameScr::vCharInMap.firstElement();
+	const auto row = make<Party>(leader->charID, 0, leader->cName, false);
+	row->c = leader;
+	GameScr::vParty.addElement(row);
+
+	world.command("forget");
+	EXPECT_TRUE(Code::ChatMod("buff"));
+	ASSERT_TRUE(Code::T);
+	lan.waits(20 * aSecond);
+	EXPECT_GE(world.count("USE_SKILL_MY_BUFF"), 1);
+	EXPECT_EQ(world.count("BUFF_LIVE"), 0);
+	EXPECT_EQ(world.count("CHAT_MAP"), 1) << "once a minute";
+
+	leader->cHP = 0;
+	lan.waits(2 * aSecond);
+	EXPECT_EQ(world.count("BUFF_LIVE"), 1) << "then it has to cool down";
+}
+
+} // namespace
+} // namespace vestarn

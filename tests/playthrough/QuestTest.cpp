@@ -1,0 +1,109 @@
+#include <gtest/gtest.h>
+
+#include <cstdlib>
+
+#include "chars/Char.h"
+#include "gamescreen/Screen.h"
+#include "gamescreen/World.h"
+#include "support/Player.h"
+#include "world/MapObjects.h"
+#include "world/Mob.h"
+#include "world/Npc.h"
+
+/** The first quests, by what the game itself tells a new player. */
+namespace vestarn {
+namespace {
+
+struct Quests : testing::Test {
+	static Char& me() { return *Char::getMyChar(); }
+
+	static Ref<Npc> named(const std::string& name)
+	{
+		for (const auto& npc : GameScr::vNpc)
+			if (npc->template_ && npc->template_->name == name)
+				return npc;
+		return nullptr;
+	}
+
+	/** Runs there, and jumps over what is in the way. */
+	void runsTo(int x)
+	{
+		constexpr int close = 20, longest = 2000;
+		const int key = x > me().cx ? host::keyRight : host::keyLeft;
+		host::push({.kind = host::Event::keyDown, .key = key});
+		host::push({.kind = host::Event::keyDown, .key = host::keyUp});
+		for (int steps = 0; std::abs(x - me().cx) > close && steps < longest; steps++)
+			lan.waits();
+		host::push({.kind = host::Event::keyUp, .key = host::keyUp});
+		host::push({.kind = host::Event::keyUp, .key = key});
+		lan.waits(30);
+	}
+
+	/** Taps them and presses fire, which walks the rest. The quest's entry is the first one. */
+	void talksTo(const std::string& name, const std::string& entry)
+	{
+		const Ref<Npc> npc = named(name);
+		ASSERT_TRUE(npc) << name;
+		runsTo(npc->cx);
+		lan.clicks(npc->cx - GameScr::cmx, npc->cy - GameScr::cmy - npc->ch / 2);
+		ASSERT_TRUE(me().npcFocus.get() == npc) << name << " is not the target";
+		lan.presses(host::keyReturn);
+		ASSERT_TRUE(lan.waitsForText(entry)) << name;
+		lan.waits(20);
+		lan.presses(host::keyReturn).waits(30);
+	}
+
+	/** Strikes whatever is near, and picks up what falls, until the game says so. */
+	bool fightsUntil(const std::string& text)
+	{
+		constexpr int longest = 400; // blows
+		for (int blows = 0; blows < longest && !lan.reads(text); blows++) {
+			const Ref<ItemMap> thing = GameScr::vItemMap.elementAt(0);
+			if (thing && !me().mobFocus)
+				runsTo(thing->x);
+			lan.presses(host::keyReturn).waits(15);
+			if (me().cHP < me().cMaxHP / 2)
+				lan.types("6");
+		}
+		return lan.reads(text);
+	}
+
+	PracticeWorld world;
+	Player lan{world};
+};
+
+TEST_F(Quests, ANewPlayerFindsTheWayThroughTheFirstThree)
+{
+	lan.takesAnyPicture(); // there are many
+	lan.entersAs("lanhoa").waits(10);
+	ASSERT_TRUE(lan.waitsForText("Nhận nhiệm vụ tại Làng Tone"));
+	talksTo("Trưởng làng Tone", "Nhiệm vụ");
+	ASSERT_TRUE(lan.waitsForText("Chào bà Sáu tạp hoá"));
+	talksTo("Bà Sáu tạp hoá", "Chào bà Sáu");
+	ASSERT_TRUE(lan.waitsForText("Chào thợ rèn Bảo"));
+	talksTo("Thợ rèn Bảo", "Chào thợ");
+	ASSERT_TRUE(lan.waitsForText("Về gặp trưởng làng"));
+	talksTo("Trưởng làng Tone", "Về gặp");
+	ASSERT_EQ(me().ctaskId, 1);
+
+	talksTo("Trưởng làng Tone", "Nhiệm vụ");
+	ASSERT_TRUE(lan.waitsForText("Ra Cánh đồng Sương, bên phải làng"));
+	runsTo(3000);
+	ASSERT_TRUE(lan.waitsForText("Diệt ốc sên xanh 0/5"));
+	ASSERT_TRUE(fightsUntil("Báo tin cho trưởng làng"));
+	runsTo(-1000);
+	talksTo("Trưởng làng Tone", "Báo tin");
+	ASSERT_EQ(me().ctaskId, 2);
+
+	ASSERT_TRUE(lan.waitsForText("Nhận nhiệm vụ tại Làng Tone"));
+	talksTo("Bà Sáu tạp hoá", "Nhiệm vụ");
+	ASSERT_TRUE(lan.waitsForText("Nhặt vỏ ốc xanh"));
+	runsTo(3000);
+	ASSERT_TRUE(fightsUntil("Mang vỏ ốc cho bà Sáu"));
+	runsTo(-1000);
+	talksTo("Bà Sáu tạp hoá", "Mang");
+	EXPECT_EQ(me().ctaskId, 3);
+}
+
+} // namespace
+} // namespace vestarn

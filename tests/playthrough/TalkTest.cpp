@@ -1,0 +1,222 @@
+#include <gtest/gtest.h>
+
+#include "chars/Char.h"
+#include "front/ChatManager.h"
+#include "front/SelectServerScr.h"
+#include "gamescreen/Screen.h"
+#include "net/Service.h"
+#include "panels/AlertPanel.h"
+#include "panels/AutoSettings.h"
+#include "panels/GameMenu.h"
+#include "panels/PanelState.h"
+#include "panels/ZonePanel.h"
+#include "support/Player.h"
+#include "world/Npc.h"
+#include "world/TileMap.h"
+
+/** Chat, zones, the arrows of the captcha and the ways out, as a player uses them. */
+namespace vestarn {
+namespace {
+
+struct Talk : testing::Test {
+	void enters()
+	{
+		lan.entersAs("lanhoa");
+		lan.waits(60);
+		world.command("forget");
+	}
+
+	static Char& me() { return *Char::getMyChar(); }
+
+	/** Types a line into the open tab of the chat book. */
+	void says(const std::string& line)
+	{
+		lan.clicks("Chat").waits(30);
+		lan.types(line).presses(host::keyReturn).waits(30);
+		if (ChatTextField::gI().isShow)
+			lan.presses(host::keyF2).waits(5);
+	}
+
+	PracticeWorld world;
+	Player lan{world};
+};
+
+TEST_F(Talk, ALineGoesToTheChannelWhoseTabIsOpen)
+{
+	enters();
+	GameScr::openUIChatTab();
+	lan.waits(5);
+	says("chào làng");
+	EXPECT_EQ(world.last("CHAT_MAP")["text"], "chào làng");
+	lan.presses(host::keyRight).waits(5);
+	says("nhóm ơi");
+	EXPECT_EQ(world.count("CHAT_PARTY"), 0);
+	EXPECT_TRUE(lan.reads("không vào nhóm nào"));
+	lan.presses(host::keyRight).waits(5);
+	says("chào cả nước");
+	EXPECT_EQ(world.last("CHAT_SERVER")["text"], "chào cả nước");
+	lan.presses(host::keyRight).waits(5);
+	says("tộc ơi");
+	EXPECT_EQ(world.count("CHAT_CLAN"), 0);
+}
+
+TEST_F(Talk, ANeighbourIsFoundInTheBookAndAnswers)
+{
+	enters();
+	world.command("send CHAT_SERVER U:BéMây U:\"Ai đi câu cá không?\"");
+	ChatManager::gI().currentTabIndex = 2;
+	GameScr::openUIChatTab();
+	lan.waits(5);
+	lan.clicks("@BéMây").presses(host::keyReturn).waits(20);
+	lan.clicks("Chat riêng").waits(30);
+	says("Mình đi với!");
+	EXPECT_EQ(world.last("CHAT_PRIVATE")["to"], "BéMây");
+	EXPECT_TRUE(lan.reads("Mình đi với!")) << "at once";
+	EXPECT_TRUE(lan.waitsForText("@BéMây")) << "no answer";
+	lan.clicks("Đóng tab").waits(5);
+	EXPECT_FALSE(ChatManager::gI().findTab("BéMây"));
+}
+
+/** Whatever stands in a line: only pages of the web open, and nobody talks to themselves. */
+TEST_F(Talk, ALinkOrANameInALineGivesTheFireKeyAMeaning)
+{
+	enters();
+	const struct {
+		std::string line, key;
+	} cases[] = {
+		{"c0xem http://example.org/tin nhé", "Mở liên kết"},
+		{"c0http://example.org/ @minh", "Mở liên kết"},
+		{"c3@minh chào", "Chọn"},
+		{"c3@lanhoa", ""},
+		{"c3@", ""},
+		{"@minh", ""},
+		{"c0ftp://example.org/", ""},
+	};
+	for (const auto& [line, key] : cases) {
+		GameScr::showAlert("Tin", line, false);
+		lan.presses(host::keyDown).waits(2);
+		const auto command = GameScr::gI().softKeys().center;
+		EXPECT_EQ(command ? command->caption : "", key) << line;
+	}
+}
+
+TEST_F(Talk, AnNpcAsksAndHearsTheAnswer)
+{
+	enters();
+	ASSERT_TRUE(me().npcFocus);
+	const std::string id = std::to_string(me().npcFocus->template_->npcTemplateId);
+	world.command("send OPEN_UI_CONFIRM s:99 U:\"Nghe không?\" b:1 U:Nghe");
+	lan.waits(20);
+	EXPECT_FALSE(lan.reads("Nghe")) << "somebody whom nobody has asked";
+	world.command("send OPEN_UI_CONFIRM s:" + id + " U:\"Mài kiếm không?\" b:2 U:Thôi U:Nhờ");
+	lan.waits(20);
+	EXPECT_TRUE(lan.reads("Mài kiếm"));
+	lan.clicks("Nhờ").waits(20);
+	const auto answer = world.last("TASK_GET");
+	EXPECT_EQ(answer["npc"], id);
+	EXPECT_EQ(answer["entry"], "1");
+}
+
+TEST_F(Talk, ATapOnTheLineThatTellsOfAMessageOpensIt)
+{
+	enters();
+	world.command("send CHAT_PRIVATE U:minh U:\"Có đó không?\"");
+	lan.waits(5);
+	lan.clicks("tin nhắn riêng").waits(5);
+	EXPECT_TRUE(lan.reads("Có đó không?"));
+	lan.presses(host::keyF2).waits(5);
+	EXPECT_FALSE(lan.reads("tin nhắn riêng")) << "it has been read";
+}
+
+TEST_F(Talk, AnotherZoneIsChosenFromTheList)
+{
+	enters();
+	Service::gI().openUIZone();
+	lan.waits(10);
+	ASSERT_TRUE(lan.reads("Số người"));
+	lan.presses(host::keyReturn).waits(5);
+	EXPECT_EQ(world.count("ZONE_CHANGE"), 0) << "one is there already";
+	lan.presses(host::keyRight).presses(host::keyReturn).waits(40);
+	EXPECT_EQ(TileMap::zoneID, 1);
+	EXPECT_FALSE(Panels::isOpen());
+}
+
+TEST_F(Talk, TheArrowsOfTheCaptchaAreKeys)
+{
+	enters();
+	world.command("captcha");
+	lan.waits(3);
+	ASSERT_TRUE(me().isCaptcha);
+	const int x = me().cx;
+	lan.clicks(2, 2).holds(host::keyLeft, 30).presses(host::keyUp);
+	EXPECT_EQ(GameScr::gI().arrowCaptcha, (Array<std::int8_t>{-1, -1, -1, -1, 0, 1}));
+	EXPECT_EQ(me().cx, x);
+	lan.presses(host::keyRight).waits(3);
+	EXPECT_FALSE(me().isCaptcha);
+}
+
+TEST_F(Talk, OnAPhoneTheyAreButtons)
+{
+	host::settings().phone = host::ScreenSize{2400, 1080};
+	enters();
+	world.command("captcha");
+	lan.waits(3);
+	const std::pair<int, int> buttons[] = {
+		{GameScr::xL, GameScr::yL}, {GameScr::xU, GameScr::yU}, {GameScr::xR, GameScr::yR}};
+	for (const auto& [x, y] : buttons)
+		lan.clicks(x + 17, y + 17);
+	lan.waits(3);
+	EXPECT_EQ(world.count("EFFECT_OR_CAPTCHA"), 3);
+	EXPECT_FALSE(me().isCaptcha);
+}
+
+TEST_F(Talk, ALockedAccountDrinksNothingByItselfUntilItsCodeIsGiven)
+{
+	enters();
+	const auto answers = [&](void (*ask)(), const std::string& entry) {
+		ask();
+		lan.waits(20);
+		lan.clicks(entry).waits(20);
+	};
+	const auto types = [&](const std::string& code) {
+		lan.types(code).presses(host::keyReturn).waits(10);
+		EXPECT_FALSE(lan.reads(code)) << "shown in the clear";
+	};
+	answers(GameScr::domenuPrivateLock, "Kích hoạt");
+	lan.clicks("Có").waits(5);
+	types("654321");
+	ASSERT_EQ(GameScr::typeActive, 2);
+
+	world.command("send ME_LOAD_ACTIVE b:1");
+	GameScr::openAutoSettings();
+	lan.waits(5);
+	lan.clicks("HP:").waits(3);
+	EXPECT_FALSE(Char::isAHP);
+	EXPECT_TRUE(lan.waitsForText("mở khóa bảo vệ"));
+	lan.presses(host::keyF2).waits(5);
+
+	answers(GameScr::domenuPrivateLock, "Mở khóa");
+	types("111111");
+	EXPECT_EQ(GameScr::typeActive, 1);
+	answers(GameScr::domenuPrivateLock, "Mở khóa");
+	types("654321");
+	EXPECT_EQ(GameScr::typeActive, 2);
+	GameScr::openAutoSettings();
+	lan.waits(5);
+	lan.clicks("HP:").waits(3);
+	EXPECT_TRUE(Char::isAHP);
+}
+
+TEST_F(Talk, WhoLeavesChoosesAServerAgain)
+{
+	enters();
+	GameScr::actMenu4();
+	lan.waits(3);
+	lan.clicks("Có").waits(60);
+	EXPECT_TRUE(GameCanvas::currentScreen == GameCanvas::selectsvScr);
+	EXPECT_FALSE(GameCanvas::currentDialog);
+	EXPECT_EQ(world.command("clients").find("lanhoa"), std::string::npos);
+}
+
+} // namespace
+} // namespace vestarn

@@ -160,6 +160,7 @@ TEST_F(Fight, AStrikeUnderWayStaysOnItsMap)
 TEST_F(Fight, TheTargetKeyGoesThroughAllThatIsInView)
 {
 	entersField();
+	lan.waits(120); // until the last snail is back
 	std::vector<int> chosen;
 	for (int i = 0; i < 8; i++) {
 		me().findNextFocusByKey();

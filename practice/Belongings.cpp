@@ -44,6 +44,7 @@ void wear(Realm& realm, Figure& figure, int cell)
 	writeLimits(out, hero);
 	realm.tell(figure, out.s(0).s(0));
 	sendPart(realm, figure, row.type);
+	questProgress(realm, figure, Wear, row.id);
 }
 
 void consume(Realm& realm, Figure& figure, int cell)
@@ -55,6 +56,7 @@ void consume(Realm& realm, Figure& figure, int cell)
 	hero.mp = std::min(hero.mp, hero.maxMp());
 	take(realm, figure, cell, 1);
 	sendHealth(realm, figure);
+	questProgress(realm, figure, Use, row.id);
 }
 
 void use(Realm& realm, Figure& figure, In& in)

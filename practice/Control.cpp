@@ -351,6 +351,13 @@ std::string experience(Realm& realm, Words words)
 	return "level " + std::to_string(figure.hero->level());
 }
 
+std::string passTo(Realm& realm, Words words)
+{
+	Figure& figure = figureIn(realm, words);
+	passQuests(realm, figure, numberIn(wordAt(words, 0), 0, questRows().back().id));
+	return "quest " + std::to_string(figure.hero->quest);
+}
+
 std::string money(Realm& realm, Words words)
 {
 	Figure& figure = figureIn(realm, words);
@@ -462,6 +469,7 @@ constexpr CommandRow commands[] = {
 	{"belongings", "", "what the character owns", belongings},
 	{"luck", "good|bad|off", "how every craft at the workbench ends", luck},
 	{"experience", "N", "gain it", experience},
+	{"quest", "N", "the quests before that one are done", passTo},
 	{"money", "XU [YEN] [LUONG]", "own so much", money},
 	{"shop", "PANEL", "open a shop or bench by its number in data/shops.inc and data/menus.inc", shop},
 	{"feature", "CODE", "show a feature screen, such as MARRO_SEASON, as if the client had asked for it",

@@ -121,14 +121,21 @@ Bytes skillPaintRecord()
 	return out.payload();
 }
 
+/** Clients find them by their number, so there is an empty place for each that is missing. */
 void writeQuests(Out& out)
 {
-	out.b(static_cast<int>(questRows().size()));
-	for (const QuestRow& quest : questRows()) {
-		out.b(1 + static_cast<int>(std::ranges::count(questStepRows(), quest.id, &QuestStepRow::quest)));
-		out.b(quest.giver).b(quest.map);
+	const int count = questRows().back().id + 1;
+	out.b(count);
+	for (int id = 0; id < count; ++id) {
+		const QuestRow* row = quest(id);
+		if (!row) {
+			out.b(0);
+			continue;
+		}
+		out.b(1 + static_cast<int>(std::ranges::count(questStepRows(), id, &QuestStepRow::quest)));
+		out.b(row->giver).b(row->map);
 		for (const QuestStepRow& step : questStepRows())
-			if (step.quest == quest.id)
+			if (step.quest == id)
 				out.b(step.npc).b(step.map);
 	}
 }

@@ -168,6 +168,8 @@ void selectHero(Realm& realm, Session& session, In& in)
 		goHome(realm, figure);
 	if ((*hero)->step >= 0)
 		sendQuest(realm, figure);
+	for (const int kind : {0, 1})
+		sendOrder(realm, figure, kind);
 	sendProtection(realm, figure);
 }
 

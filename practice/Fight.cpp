@@ -81,6 +81,8 @@ void beastDies(Realm& realm, Figure& killer, std::size_t index, Blow blow)
 	realm.tellAll(place, death);
 	gainExperience(realm, killer, beast.row->experience);
 	questProgress(realm, killer, Kill, beast.row->id);
+	orderProgress(realm, killer, beast.row->id);
+	routeProgress(killer, beast.row->id);
 
 	realm.schedule.in(beastReturns, [&realm, &place, index] {
 		Beast& back = place.beasts[index];

@@ -57,6 +57,20 @@ struct Looks {
 	std::array<Stack, 5> gear; ///< of the beast
 };
 
+/** So many monsters of a kind, on a map where they live. */
+struct Order {
+	int monster = -1, map = 0;
+	int count = 0, goal = 0; ///< goal 0: nothing has been ordered
+	int done = 0;            ///< handed in today
+};
+
+/** How far the hero is with the daily route. */
+struct DailyPlan {
+	int selection = 0; ///< groups of activities, a bit each
+	bool solo = false, runs = false;
+	int leg = 0, killed = 0;
+};
+
 /** A character as it is kept between two games. */
 struct Hero {
 	std::string name;
@@ -79,6 +93,8 @@ struct Hero {
 	std::string clan;              ///< empty without one
 	int clanRank = 0, crimes = 0;
 	Looks looks; ///< as long as the world runs
+	std::array<Order, 2> orders; ///< of the day: usual and strong monsters. Like the plan, the day's alone
+	DailyPlan plan;
 
 	int level() const { return levelOf(experience); }
 	int maxHp() const;

@@ -149,6 +149,7 @@ void buy(Realm& realm, Figure& figure, In& in)
 	hero.yen -= price.yen;
 	hero.luong -= price.luong;
 	realm.tell(figure, Out(code::ITEM_BUY).i(hero.xu).i(hero.yen).i(hero.luong));
+	questProgress(realm, figure, Buy, wanted.id);
 }
 
 void sell(Realm& realm, Figure& figure, In& in)

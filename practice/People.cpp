@@ -1,6 +1,7 @@
 #include "practice/Play.h"
 
 #include <algorithm>
+#include <utility>
 
 /** The NPCs: their menus, and the quests that they give. */
 namespace practice {
@@ -28,7 +29,8 @@ std::string questCaption(const Hero& hero, int npc)
 	if (!row)
 		return {};
 	if (const QuestStepRow* step = currentStep(hero))
-		return step->goal == TalkTo && step->target == npc ? std::string(step->name) : std::string();
+		return (step->goal == TalkTo || step->goal == Answer) && step->target == npc ? std::string(step->name)
+																					 : std::string();
 	return row->giver == npc ? "Nhiệm vụ: " + std::string(row->name) : std::string();
 }
 
@@ -47,8 +49,18 @@ int countFor(const Hero& hero, const QuestStepRow& step)
 	}
 	case Reach: return hero.map == step.target ? 1 : 0;
 	case Rise: return hero.level();
+	case Wear: return static_cast<int>(std::ranges::count(hero.worn, step.target, &Stack::item));
 	default: return hero.count + 1;
 	}
+}
+
+/** The monster that a step is about, also for what it drops; -1 for none. */
+int preyOf(const QuestStepRow& step)
+{
+	if (step.goal == Kill)
+		return step.target;
+	const auto dropper = std::ranges::find(monsterRows(), step.target, &MonsterRow::drop);
+	return step.goal == Collect && dropper != monsterRows().end() ? dropper->id : -1;
 }
 
 void handOver(Realm& realm, Figure& figure, const QuestStepRow& step)
@@ -66,10 +78,8 @@ void finishQuest(Realm& realm, Figure& figure)
 	for (const QuestStepRow* step : stepsOf(done.id))
 		if (step->goal == Collect)
 			handOver(realm, figure, *step);
-	++hero.quest;
-	hero.step = -1;
 	hero.xu += done.coins;
-	realm.tell(figure, Out(code::TASK_FINISH));
+	passQuests(realm, figure, hero.quest + 1);
 	say(realm, figure, done.giver, done.thanks);
 	sendMoney(realm, figure);
 	if (done.item >= 0)
@@ -81,7 +91,7 @@ void finishQuest(Realm& realm, Figure& figure)
 void seeWhatIsDone(Realm& realm, Figure& figure)
 {
 	const QuestStepRow& step = *currentStep(*figure.hero);
-	if (step.goal != Kill && step.goal != TalkTo)
+	if (step.goal == Collect || step.goal == Reach || step.goal == Rise || step.goal == Wear)
 		questProgress(realm, figure, step.goal, step.target);
 }
 
@@ -95,9 +105,38 @@ void nextStep(Realm& realm, Figure& figure)
 	seeWhatIsDone(realm, figure);
 }
 
+/** With answers to choose from; the next thing that the player says to them is one. */
+void ask(Realm& realm, Figure& figure, int npc, std::string_view text,
+		 const std::vector<std::string_view>& answers, std::function<void(std::size_t answer)> then)
+{
+	Out out(code::OPEN_UI_CONFIRM);
+	out.s(npc).U(text).b(static_cast<int>(answers.size()));
+	for (const auto answer : answers)
+		out.U(answer);
+	realm.tell(figure, std::move(out));
+	figure.question = {npc, std::move(then)};
+}
+
+/** One after the other. The steps of a quest that are questions are done when all are. */
+void examine(Realm& realm, Figure& figure, int npc, std::size_t number)
+{
+	const QuestionRow& row = questionRows()[number];
+	ask(realm, figure, npc, row.text, textsOf(row.answers), [&, npc, number](std::size_t answer) {
+		if (static_cast<int>(answer) != row.right)
+			return say(realm, figure, npc, "Chưa đúng. Nghĩ kỹ rồi quay lại nhé.");
+		if (number + 1 < questionRows().size())
+			return examine(realm, figure, npc, number + 1);
+		for (const auto* step = currentStep(*figure.hero); step && step->goal == Answer;
+			 step = currentStep(*figure.hero))
+			nextStep(realm, figure);
+	});
+}
+
 void talkAboutQuest(Realm& realm, Figure& figure, int npc)
 {
 	Hero& hero = *figure.hero;
+	if (const QuestStepRow* step = currentStep(hero); step && step->goal == Answer)
+		return examine(realm, figure, npc, 0);
 	if (hero.step >= 0) {
 		const int before = hero.quest;
 		nextStep(realm, figure);
@@ -122,6 +161,27 @@ void chooseClass(Realm& realm, Figure& figure, int npc, std::string_view name)
 	const auto row = std::ranges::find(classRows(), name, &ClassRow::name);
 	joinClass(realm, figure, row->id);
 	say(realm, figure, npc, practice::npc(npc)->greeting);
+}
+
+void offerClasses(Realm& realm, Figure& figure, int npc)
+{
+	std::vector<std::string_view> names;
+	for (const ClassRow& row : classRows())
+		if (row.master == npc)
+			names.push_back(row.name);
+	ask(realm, figure, npc, "Con muốn theo phái nào?", names, [&, npc, names](std::size_t answer) {
+		if (answer < names.size())
+			chooseClass(realm, figure, npc, names[answer]);
+	});
+}
+
+void chat(Realm& realm, Figure& figure, int npc)
+{
+	const QuestStepRow* step = currentStep(*figure.hero);
+	if (step && step->goal == Meet && step->target == npc)
+		talkAboutQuest(realm, figure, npc);
+	else
+		say(realm, figure, npc, practice::npc(npc)->greeting);
 }
 
 void travelTo(Realm& realm, Figure& figure, std::string_view name)
@@ -157,8 +217,11 @@ void follow(Realm& realm, Figure& figure, const MenuRow& entry, std::size_t opti
 	case Travel: return travelTo(realm, figure, texts.size() > 1 ? choice : texts[0]);
 	case LeaveGate: return leaveGate(realm, figure);
 	case Greet: return say(realm, figure, entry.npc, practice::npc(entry.npc)->greeting);
+	case Chat: return chat(realm, figure, entry.npc);
 	case JoinClass: return chooseClass(realm, figure, entry.npc, choice);
 	case TellNews: return tellNews(realm, figure, entry.panel);
+	case OfferClasses: return offerClasses(realm, figure, entry.npc);
+	case TaskOrder: return handleOrder(realm, figure, entry.npc, entry.panel, option);
 	}
 }
 
@@ -176,6 +239,7 @@ void openMenu(Realm& realm, Figure& figure, In& in)
 	const int npc = in.s();
 	if (!standsHere(figure, npc))
 		return;
+	figure.question = {};
 	Out out(code::OPEN_UI_MENU);
 	if (const std::string caption = questCaption(*figure.hero, npc); !caption.empty())
 		out.U(caption);
@@ -188,6 +252,8 @@ void choose(Realm& realm, Figure& figure, int npc, std::size_t entry, std::size_
 {
 	if (!standsHere(figure, npc) || figure.dead())
 		return;
+	if (const auto asked = std::exchange(figure.question, {}); asked.then && asked.npc == npc)
+		return asked.then(entry);
 	if (!questCaption(*figure.hero, npc).empty() && entry-- == 0)
 		return talkAboutQuest(realm, figure, npc);
 	for (const MenuRow& row : menuRows())
@@ -207,6 +273,13 @@ void askForQuest(Realm& realm, Figure& figure, In& in)
 {
 	const int npc = in.ub();
 	const std::size_t entry = in.ub();
+	const QuestRow* offered = figure.hero->step < 0 ? quest(figure.hero->quest) : nullptr;
+	if (!figure.question.then && offered && offered->giver == npc && entry == 0 && standsHere(figure, npc))
+		return ask(realm, figure, npc, offered->description, {"Nhận nhiệm vụ", "Để sau"},
+				   [&, npc](std::size_t answer) {
+					   if (answer == 0)
+						   talkAboutQuest(realm, figure, npc);
+				   });
 	choose(realm, figure, npc, entry, in.left() > 0 ? in.ub() : 0);
 }
 
@@ -217,6 +290,17 @@ constexpr PlayRow rows[] = {
 };
 
 } // namespace
+
+/** Clients count them one by one. Numbers without a quest are passed over. */
+void passQuests(Realm& realm, Figure& figure, int next)
+{
+	Hero& hero = *figure.hero;
+	hero.step = -1;
+	while (hero.quest < next || (!quest(hero.quest) && hero.quest < questRows().back().id)) {
+		++hero.quest;
+		realm.tell(figure, Out(code::TASK_FINISH));
+	}
+}
 
 void sendQuest(Realm& realm, const Figure& figure)
 {
@@ -231,9 +315,9 @@ void sendQuest(Realm& realm, const Figure& figure)
 	for (const QuestStepRow* step : steps)
 		out.s(step->count);
 	// What the steps are after, for a client that plays by itself.
-	out.b(1).s(row.level);
+	out.b(1).s(steps[0]->goal == Rise ? steps[0]->target : row.level);
 	for (const QuestStepRow* step : steps)
-		out.s(step->goal == Kill ? step->target : -1).b(0).s(step->goal == Collect ? step->target : -1);
+		out.s(preyOf(*step)).b(0).s(step->goal == Collect ? step->target : -1);
 	realm.tell(figure, std::move(out));
 }
 

@@ -38,6 +38,7 @@ std::span<const PlayRow> clanRows();
 std::span<const PlayRow> duelRows();
 std::span<const PlayRow> luckRows();
 std::span<const PlayRow> featureRows();
+std::span<const PlayRow> dailyRouteRows();
 std::span<const PlayRow> unopenedRows();
 
 /** A line at the edge of the player's screen. */
@@ -117,6 +118,14 @@ Out followerSheet(const LookRow& look, const Bytes& picture);
 
 // Quests.
 void sendQuest(Realm& realm, const Figure& figure);
+/** The quests before that one are behind the hero. */
+void passQuests(Realm& realm, Figure& figure, int next);
+/** Takes an order, gives it up, hands it in, or goes where it is to be carried out. */
+void handleOrder(Realm& realm, Figure& figure, int npc, int kind, std::size_t option);
+void sendOrder(Realm& realm, const Figure& figure, int kind);
+// A monster has fallen that an order, or the daily route, may ask for.
+void orderProgress(Realm& realm, Figure& figure, int monster);
+void routeProgress(const Figure& figure, int monster);
 /** The hero may have come closer to a goal. */
 void questProgress(Realm& realm, Figure& figure, Goal goal, int target);
 

@@ -95,11 +95,12 @@ void Realm::answer(Session& session, const Frame& frame)
 	In in(frame.payload);
 	if (const auto* row = rowFor({doorRows(), dataRows()}, frame.code))
 		return row->handle(*this, session, in);
-	const auto* row = rowFor({travelRows(),     fightRows(),   growthRows(), belongingRows(), mountRows(),
-							  lookRows(),       marketRows(),  tradeRows(),  auctionRows(),   peopleRows(),
-							  talkRows(),       companyRows(), clanRows(),   duelRows(),      luckRows(),
-							  protectionRows(), craftRows(),   gemRows(),    featureRows(),   unopenedRows()},
-							 frame.code);
+	const auto* row =
+		rowFor({travelRows(),  fightRows(),      growthRows(),  belongingRows(),  mountRows(), lookRows(),
+				marketRows(),  tradeRows(),      auctionRows(), peopleRows(),     talkRows(),  companyRows(),
+				clanRows(),    duelRows(),       luckRows(),    protectionRows(), craftRows(), gemRows(),
+				featureRows(), dailyRouteRows(), unopenedRows()},
+			   frame.code);
 	if (row && session.figure)
 		row->handle(*this, *session.figure, in);
 }

@@ -10,6 +10,7 @@
 #include "practice/Schedule.h"
 
 #include <any>
+#include <functional>
 #include <random>
 #include <typeindex>
 #include <unordered_map>
@@ -33,6 +34,12 @@ struct Figure {
 	std::vector<int> arrows{};     ///< of the captcha, still to be entered
 	int duelWith = 0, pursues = 0; ///< figures
 	int chests = 2;                ///< earned in the dungeon
+
+	/** What an NPC has asked, and what comes of the answer. */
+	struct Question {
+		int npc = -1;
+		std::function<void(std::size_t answer)> then{};
+	} question{};
 
 	bool dead() const { return hero->hp <= 0; }
 };

@@ -63,6 +63,9 @@ constexpr QuestRow quests[] = {
 constexpr QuestStepRow questSteps[] = {
 #include "practice/data/quest-steps.inc"
 };
+constexpr QuestionRow questions[] = {
+#include "practice/data/questions.inc"
+};
 constexpr ResidentRow residents[] = {
 #include "practice/data/residents.inc"
 };
@@ -129,6 +132,7 @@ std::span<const PartRow> partRows() { return parts; }
 std::span<const MonsterRow> monsterRows() { return monsters; }
 std::span<const NpcRow> npcRows() { return npcs; }
 std::span<const MenuRow> menuRows() { return menus; }
+std::span<const QuestionRow> questionRows() { return questions; }
 std::span<const ShopRow> shopRows() { return shops; }
 std::span<const MapRow> mapRows() { return maps; }
 std::span<const MapRow> worldMaps()

@@ -93,7 +93,19 @@ struct NpcRow {
 	std::string_view greeting;
 };
 
-enum MenuAction { OpenPanel, OpenZones, Travel, JoinClass, LeaveGate, Greet, OpenAuction, TellNews };
+enum MenuAction {
+	OpenPanel,
+	OpenZones,
+	Travel,
+	JoinClass,
+	LeaveGate,
+	Greet,
+	OpenAuction,
+	TellNews,
+	OfferClasses,
+	Chat,
+	TaskOrder
+};
 
 struct MenuRow {
 	int npc;
@@ -136,7 +148,18 @@ struct PlaceRow {
 	int row = 0; ///< it stands on the first ground from here down
 };
 
-enum Goal { TalkTo, Kill, Collect, Reach, Rise };
+enum Goal {
+	TalkTo,
+	Kill,
+	Collect,
+	Reach,
+	Rise,
+	Meet, ///< by the entry for a chat, which the NPC always has
+	Answer,
+	Wear,
+	Buy,
+	Use
+};
 
 struct QuestStepRow {
 	int quest;
@@ -154,6 +177,11 @@ struct QuestRow {
 
 struct ShopRow {
 	int panel, item;
+};
+
+struct QuestionRow {
+	std::string_view text, answers; ///< parted by ">"
+	int right;
 };
 
 /** A player whom the world moves by itself, between two columns of a map. */
@@ -209,6 +237,7 @@ std::span<const ExitRow> exitRows();
 std::span<const PlaceRow> placeRows();
 std::span<const QuestRow> questRows();
 std::span<const QuestStepRow> questStepRows();
+std::span<const QuestionRow> questionRows();
 std::span<const ShopRow> shopRows();
 std::span<const ResidentRow> residentRows();
 std::span<const StandRow> standRows();

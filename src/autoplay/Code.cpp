@@ -209,6 +209,12 @@ void S(const Ref<Auto>& auto_)
 void Abort()
 {
 	AutoTrainManager::NotifyAbort();
+	PrivateDailyAuto::OtherAutoStarted(); // else the next answer of the server would start it again
+	Drop();
+}
+
+void Drop()
+{
 	stop(errand);
 	T = nullptr;
 	restartRunner();

@@ -48,6 +48,9 @@ void Stop();
 void S(const Ref<Auto>& auto_);
 void Abort();
 
+/** The same for managers, which go on themselves. */
+void Drop();
+
 /** Massacre; -1 stands for any kind or any monster. */
 void TS(int templateId, int mobId);
 

@@ -1,16 +1,229 @@
 #include "autoplay/PrivateDailyAuto.h"
 
+#include "autoplay/Auto.h"
+#include "autoplay/Code.h"
+#include "autoplay/ManualAuto.h"
+#include "autoplay/managers/Managers.h"
+#include "autoplay/tasks/DailyRoute.h"
+#include "chars/Char.h"
+#include "core/Guard.h"
+#include "core/Numbers.h"
+#include "gamescreen/Screen.h"
+#include "net/Message.h"
+#include "net/Service.h"
+#include "net/Session.h"
+#include "shell/Canvas.h"
+#include "shell/mSystem.h"
+#include "world/Mob.h"
+#include "world/TileMap.h"
+
 namespace vestarn::PrivateDailyAuto {
 
-void Read(Message& msg) {}
-void Reset() {}
-void UpdateRuntime() {}
-void OpenPanel() {}
-bool IsRunning() { return false; }
-bool OwnsWorker() { return false; }
-void OtherAutoStarted() {}
-void PauseTravel(const std::string& reason) {}
-bool AllowsZizudoTarget(const Char& target) { return false; }
-bool AllowsInstanceBoss(const Mob& mob) { return false; }
+const std::string names[groupCount] = {
+	"Quà ngày",
+	"NV mỗi ngày",
+	"Danh vọng",
+	"Tà Thú",
+	"Luyện cấp / săn quái",
+	"Chính tuyến",
+	"Hang động",
+	"Vượt Ải đơn",
+	"Zizudo",
+	"Bí Cảnh Ngọc",
+	"Raid Vĩ Thú",
+	"Akatsuki",
+	"Thất thú ải",
+	"Boss bản đồ / sự kiện",
+	"Map Vĩ Thú theo giờ",
+	"Chiến trường",
+	"Lôi đài / thi đấu",
+	"Hoạt động gia tộc",
+	"Sự kiện / câu cá",
+	"Hành trình / mùa giải / thành tựu",
+};
+
+namespace {
+
+constexpr int version = 7;
+
+std::int64_t lastRequest = 0;
+
+void ask(int action)
+{
+	lastRequest = mSystem::currentTimeMillis();
+	Service::gI().privateAuto(action);
+}
+
+void dropTask()
+{
+	if (OwnsWorker())
+		Code::Drop();
+}
+
+/** What only counts once the whole answer has been read. */
+struct Answer {
+	int action = 0, character = 0;
+	bool isRunning = false, showsPanel = false;
+	int phase = 0, targetMap = 0, targetMob = 0, npcX = 0, npcY = 0;
+	int count = 0, total = 0, remaining = 0;
+	std::string status;
+};
+
+/** False when it is none that this client understands. */
+bool read(myReader& in, Answer& answer)
+{
+	if (in.readUnsignedByte() != version)
+		return false;
+	answer.action = in.readUnsignedByte();
+	in.readBool();
+	in.readInt();
+	answer.character = in.readInt();
+	answer.isRunning = in.readBool();
+	in.readUnsignedShort();
+	answer.showsPanel = in.readBool();
+	answer.phase = in.readUnsignedByte();
+	answer.targetMap = in.readInt();
+	answer.targetMob = in.readInt();
+	answer.npcX = in.readShort();
+	answer.npcY = in.readShort();
+	answer.count = in.readInt();
+	answer.total = in.readInt();
+	answer.remaining = in.readInt();
+	group = in.readUnsignedByte();
+	targetZone = in.readShort();
+	mobInstance = in.readInt();
+	in.readUnsignedByte();
+	supported = in.readInt();
+	if (in.readUnsignedByte() != groupCount)
+		return false;
+	for (auto& report : reports)
+		report = in.readUTF();
+	answer.status = in.readUTF();
+	activeSelection = in.readInt();
+	activeSolo = in.readBool();
+	canResume = in.readBool();
+	return Char::myChar && answer.character == Char::myChar->charID;
+}
+
+void take(const Answer& answer)
+{
+	character = answer.character;
+	phase = answer.phase;
+	targetMap = answer.targetMap;
+	targetMob = answer.targetMob;
+	npcX = answer.npcX;
+	npcY = answer.npcY;
+	count = answer.count;
+	total = answer.total;
+	remaining = answer.remaining;
+	status = answer.status;
+}
+
+/** The server decides whether there is a plan, the player whether it runs. */
+void follow(const Answer& answer)
+{
+	if (answer.action == resumePlan && answer.isRunning) {
+		Selection = activeSelection;
+		AllowSoloRaid = activeSolo;
+	}
+	running = answer.isRunning && wantRun;
+	if (!answer.isRunning && answer.action != askStatus && pendingAction < 0) {
+		wantRun = false;
+		dropTask();
+	}
+	if (running && !OwnsWorker())
+		Code::S(make<DailyRoute>());
+	if (answer.showsPanel)
+		OpenPanel();
+}
+
+/** Its phase is about this place. */
+bool isHere() { return TileMap::mapID == targetMap && TileMap::zoneID == targetZone; }
+
+} // namespace
+
+void Read(Message& msg)
+{
+	Answer answer;
+	bool isGood = false;
+	guard("daily route", [&] { isGood = read(msg.reader(), answer); });
+	if (!isGood)
+		return Reset();
+	take(answer);
+	follow(answer);
+}
+
+void Reset()
+{
+	running = wantRun = AllowSoloRaid = canResume = false;
+	pendingAction = -1;
+	character = 0;
+	Selection = 31;
+	ClosePanel();
+	dropTask();
+}
+
+void UpdateRuntime()
+{
+	constexpr std::int64_t leastPause = 1'200, usualPause = 2'500;
+	const Ref<Char> me = Char::myChar;
+	if (!Session_ME::connected() || !me || (character != 0 && character != me->charID))
+		return Reset();
+	const std::int64_t pause = mSystem::currentTimeMillis() - lastRequest;
+	if (pendingAction >= 0) {
+		if (pause >= leastPause)
+			ask(std::exchange(pendingAction, -1));
+		return;
+	}
+	if (pause >= usualPause && me->charID > 0 && GameScr::instance &&
+		GameCanvas::currentScreen == GameScr::instance)
+		ask(wantRun ? askProgress : askStatus);
+}
+
+void TakeControl()
+{
+	FreeMobTreoAuto::Stop(false);
+	Code::Drop();
+	GameScr::isTudanh = false;
+	Managers::disableRuntime();
+}
+
+void Stop(int action)
+{
+	pendingAction = -1;
+	running = wantRun = false;
+	dropTask();
+	ask(action);
+	status = action == pausePlan ? "Đã tạm dừng" : "Đã dừng";
+}
+
+void PauseTravel(const std::string& reason)
+{
+	Stop(pausePlan);
+	status = reason;
+	Code::Paint(reason);
+}
+
+void OtherAutoStarted()
+{
+	if (wantRun || running)
+		Stop(stopPlan);
+}
+
+bool IsRunning() { return running && Char::myChar && Char::myChar->charID == character; }
+bool OwnsWorker() { return Code::T && Code::T->isDailyRoute(); }
+
+bool AllowsZizudoTarget(const Char& target)
+{
+	if (!IsRunning() || !OwnsWorker() || target.charID != mobInstance || !isHere())
+		return false;
+	return target.charID < 0 ? phase == againstHunter && isOneOf(group, {8, 11})
+							 : phase == againstPlayer && isOneOf(group, {15, 16, 17});
+}
+
+bool AllowsInstanceBoss(const Mob& mob)
+{
+	return IsRunning() && mob.mobId == mobInstance && isOneOf(group, {6, 7, 9, 10, 11, 12, 13, 14, 17});
+}
 
 } // namespace vestarn::PrivateDailyAuto

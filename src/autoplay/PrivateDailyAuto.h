@@ -1,26 +1,80 @@
 #pragma once
 
+#include <cstdint>
 #include <string>
 
+#include "core/Array.h"
 #include "core/Ref.h"
 
 namespace vestarn {
 
-class Message;
 class Char;
+class Message;
 class Mob;
 
-/** The daily route that the server plans. */
+/**
+ * The daily route: the server plans what the character does next, and the client does it. The player chooses
+ * from which groups of activities the plan is made.
+ */
 namespace PrivateDailyAuto {
 
-inline int queuedSelection = 0;
+constexpr int groupCount = 20;
+extern const std::string names[groupCount];
+
+enum Action { askStatus, startPlan, askProgress, stopPlan, pausePlan, resumePlan, openPanel };
+
+inline bool wantRun = false; // the player has started it, and neither paused nor stopped it
+inline bool running = false; // the server does as well
+inline int character = 0;    // whom the last answer was about; 0 nobody
+
+// What to do now.
+enum Phase {
+	onTheWay = 1,
+	toPoint = 2,
+	fighting = 3,
+	againstHunter = 6, // a player whom the server moves
+	throughDoor = 7,
+	againstPlayer = 8
+};
+inline int phase = 0, group = 0;
+inline int targetMap = 0, targetZone = -2;  // -2: the same, -1: any
+inline int targetMob = 0, mobInstance = -1; // or a player's id
+inline int npcX = 0, npcY = 0;
+
+// How far it is.
+inline int count = 0, total = 0, remaining = 0;
+inline std::string status;
+inline Array<std::string> reports = Array<std::string>(groupCount);
+
+// Groups are bits, the first one 1.
+inline int supported = 31, Selection = 31;
+inline bool AllowSoloRaid = false;
+inline int activeSelection = 0; // of the plan that the server has
+inline bool activeSolo = false, canResume = false;
+inline int queuedSelection = 0; // goes out with the next plan
 inline bool queuedSolo = false;
 
-void Read(Message& msg);
-void Reset();
-void UpdateRuntime(); // each step
-void OpenPanel();
+inline int pendingAction = -1; // is sent as soon as the server may be asked again
 
+void UpdateRuntime(); // each step
+
+/** What the server says of the plan. */
+void Read(Message& msg);
+
+/** Forgets the plan, which the server keeps. */
+void Reset();
+
+/** All other auto-play ends. */
+void TakeControl();
+
+/** For `stopPlan` or `pausePlan`, which are sent at once. */
+void Stop(int action);
+
+// PrivateDailyPanel.cpp
+void OpenPanel();
+void ClosePanel();
+
+/** The plan is under way, for the character that plays. */
 bool IsRunning();
 
 /** The current task is the route's. */
@@ -32,6 +86,7 @@ void OtherAutoStarted();
 /** The way can't be gone without the player, who is told why. */
 void PauseTravel(const std::string& reason);
 
+// The only players and bosses that it may fight.
 bool AllowsZizudoTarget(const Char& target);
 bool AllowsInstanceBoss(const Mob& mob);
 

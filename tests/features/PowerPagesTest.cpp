@@ -52,7 +52,7 @@ TEST(PowerPages, SellTheNextLevelOnceForEachPress)
 	world.command("silent");
 	lan.clicks("Nâng cấp");
 	EXPECT_FALSE(lan.reads("Nâng cấp")) << "an answer is on its way";
-	EXPECT_EQ(world.count("PLAYER_TITLE"), 1);
+	EXPECT_TRUE(lan.waitsFor([&] { return world.count("PLAYER_TITLE") == 1; }));
 	world.command("silent off");
 
 	TitleScr::gI().open();

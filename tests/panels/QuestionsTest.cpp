@@ -42,8 +42,8 @@ struct QuestionsTest : testing::Test {
 		std::string sent;
 		const auto all = world.received();
 		for (std::size_t i = before; i < all.size(); i++) {
-			if (all[i].name == "REQUEST_ICON")
-				continue; // a picture that came into sight
+			if (all[i].name == "REQUEST_ICON" || all[i].name == "DAILY_ROUTE")
+				continue; // a picture that came into sight; the client asks for the plan by itself
 			sent += all[i].name;
 			for (const auto& [_, value] : all[i].fields)
 				sent += " " + value;

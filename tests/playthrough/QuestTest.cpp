@@ -39,8 +39,8 @@ struct Quests : testing::Test {
 		lan.waits(30);
 	}
 
-	/** Taps them and presses fire, which walks the rest. The quest's entry is the first one. */
-	void talksTo(const std::string& name, const std::string& entry)
+	/** Taps them and presses fire, which walks the rest. */
+	void opensMenuOf(const std::string& name, const std::string& entry)
 	{
 		const Ref<Npc> npc = named(name);
 		ASSERT_TRUE(npc) << name;
@@ -50,6 +50,30 @@ struct Quests : testing::Test {
 		lan.presses(host::keyReturn);
 		ASSERT_TRUE(lan.waitsForText(entry)) << name;
 		lan.waits(20);
+	}
+
+	/** The quest's entry is the first one. */
+	void talksTo(const std::string& name, const std::string& entry)
+	{
+		opensMenuOf(name, entry);
+		lan.presses(host::keyReturn).waits(30);
+	}
+
+	/** The village is wide: the world puts the player near them. */
+	void greets(const std::string& name)
+	{
+		if (const Ref<Npc> npc = named(name); std::abs(npc->cx - me().cx) > 100)
+			world.command(text("go 22 ", npc->cx / 24 + 1));
+		lan.waits(20);
+		opensMenuOf(name, "chuyện");
+		lan.clicks("chuyện").waits(30);
+	}
+
+	/** So many to the right of the first answer. */
+	void answers(int place)
+	{
+		for (int i = 0; i < place; i++)
+			lan.presses(host::keyRight);
 		lan.presses(host::keyReturn).waits(30);
 	}
 
@@ -78,30 +102,27 @@ TEST_F(Quests, ANewPlayerFindsTheWayThroughTheFirstThree)
 	lan.entersAs("lanhoa").waits(10);
 	ASSERT_TRUE(lan.waitsForText("Nhận nhiệm vụ tại Làng Tone"));
 	talksTo("Trưởng làng Tone", "Nhiệm vụ");
-	ASSERT_TRUE(lan.waitsForText("Chào bà Sáu tạp hoá"));
-	talksTo("Bà Sáu tạp hoá", "Chào bà Sáu");
-	ASSERT_TRUE(lan.waitsForText("Chào thợ rèn Bảo"));
-	talksTo("Thợ rèn Bảo", "Chào thợ");
+	for (const char* name :
+		 {"Bà Sáu tạp hoá", "Thợ rèn Bảo", "Cô may Lụa", "Thầy thuốc Lâm", "Thợ bạc Khanh", "Thủ kho Tín"})
+		greets(name);
 	ASSERT_TRUE(lan.waitsForText("Về gặp trưởng làng"));
 	talksTo("Trưởng làng Tone", "Về gặp");
 	ASSERT_EQ(me().ctaskId, 1);
 
 	talksTo("Trưởng làng Tone", "Nhiệm vụ");
-	ASSERT_TRUE(lan.waitsForText("Ra Cánh đồng Sương, bên phải làng"));
-	runsTo(3000);
-	ASSERT_TRUE(lan.waitsForText("Diệt ốc sên xanh 0/5"));
-	ASSERT_TRUE(fightsUntil("Báo tin cho trưởng làng"));
-	runsTo(-1000);
-	talksTo("Trưởng làng Tone", "Báo tin");
+	ASSERT_TRUE(lan.waitsForText("Trả lời câu hỏi thứ nhất"));
+	talksTo("Trưởng làng Tone", "Trả lời");
+	for (const int answer : {0, 1, 1, 1, 1})
+		answers(answer);
+	ASSERT_TRUE(lan.waitsForText("Nghe trưởng làng dặn dò"));
+	talksTo("Trưởng làng Tone", "Nghe");
 	ASSERT_EQ(me().ctaskId, 2);
 
-	ASSERT_TRUE(lan.waitsForText("Nhận nhiệm vụ tại Làng Tone"));
-	talksTo("Bà Sáu tạp hoá", "Nhiệm vụ");
-	ASSERT_TRUE(lan.waitsForText("Nhặt vỏ ốc xanh"));
-	runsTo(3000);
-	ASSERT_TRUE(fightsUntil("Mang vỏ ốc cho bà Sáu"));
-	runsTo(-1000);
-	talksTo("Bà Sáu tạp hoá", "Mang");
+	talksTo("Trưởng làng Tone", "Nhiệm vụ");
+	ASSERT_TRUE(lan.waitsForText("Tập chém hình nộm 0/5")) << "the sword is worn already";
+	runsTo(65 * 24);
+	ASSERT_TRUE(fightsUntil("Về gặp trưởng làng"));
+	talksTo("Trưởng làng Tone", "Về gặp");
 	EXPECT_EQ(me().ctaskId, 3);
 }
 

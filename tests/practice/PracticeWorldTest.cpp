@@ -1,4 +1,5 @@
 #include "practice/ScriptedClient.h"
+#include "practice/Tables.h"
 #include "practice/World.h"
 
 #include <filesystem>
@@ -193,6 +194,16 @@ TEST_F(PracticeWorld, TradesWearsAndHeals)
 	EXPECT_EQ(lan.expect(-30, -122).number(8), 285 - 200 + 150);
 }
 
+/** Where they offer a chat among what they offer. */
+int chatEntry(int npc)
+{
+	int entry = 0;
+	for (const auto& row : practice::menuRows())
+		if (row.npc == npc && entry++ >= 0 && row.action == practice::Chat)
+			return entry - 1;
+	return -1;
+}
+
 TEST_F(PracticeWorld, GivesAQuestAndSeesItThrough)
 {
 	ScriptedClient lan(world.port());
@@ -200,12 +211,14 @@ TEST_F(PracticeWorld, GivesAQuestAndSeesItThrough)
 	lan.send(29, b(0) + b(12) + b(0) + b(0));
 	auto quest = lan.expect(47);
 	EXPECT_EQ(quest.number(2), 0);
-	for (const int npc : {4, 0, 12}) {
-		lan.send(40, s(npc));
-		EXPECT_FALSE(lan.expect(40).ended()) << "no entry for the quest at " << npc;
-		lan.send(29, b(0) + b(npc) + b(0) + b(0));
-		lan.expect(npc == 12 ? 49 : 48);
+	for (const int npc : {4, 0, 1, 3, 2, 5}) {
+		lan.send(29, b(0) + b(npc) + b(chatEntry(npc)) + b(0));
+		lan.expect(48);
 	}
+	lan.send(40, s(12));
+	EXPECT_FALSE(lan.expect(40).ended()) << "no entry for the quest";
+	lan.send(29, b(0) + b(12) + b(0) + b(0));
+	lan.expect(49);
 	EXPECT_EQ(lan.expect(5).number(8), 150);
 }
 

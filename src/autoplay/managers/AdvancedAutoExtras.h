@@ -1,23 +1,66 @@
 #pragma once
 
+#include <string>
+
+#include "autoplay/Settings.h"
 #include "core/Ref.h"
 
 namespace vestarn {
 
 class Mob;
 
-/** The hours in which the auto-play runs and rests, monsters to fight first, visits to NPCs. */
+/** The hours in which the auto-play runs and rests, monsters to fight first, visits to an NPC, refusals. */
 namespace AdvancedAutoExtras {
 
+inline Settings kept{"VESTARN_AUTO_EXTRA_"};
+
+inline Setting<std::string> priorityName{kept, "priority"}; // the monsters near this player come first
+
+inline Setting<bool> blockRequests{kept, "block_requests"}; // of everybody
+inline Setting<std::string> blockedRequestNames{kept, "blocked_names"};
+
+inline Setting<bool> autoNpc{kept, "auto_npc"}; // visits `npcId` and chooses the same entry each time
+inline Setting<int> npcId{kept, "npc_id", -1};
+inline Setting<std::string> npcName{kept, "npc_name"};
+inline Setting<int> npcMenuIndex{kept, "npc_menu", 0, 0};
+inline Setting<int> npcSubMenuIndex{kept, "npc_submenu", 0, 0};
+inline Setting<int> npcIntervalSeconds{kept, "npc_interval", 5, 2, 300};
+
+inline Setting<bool> scheduleEnabled{kept, "schedule"};
+inline Setting<int> scheduleProfile{kept, "schedule_profile", 0, 0, 2};
+inline Setting<bool> scheduleClockMode{kept, "schedule_clock"}; // a part of the day, not turns
+inline Setting<int> scheduleStartMinutes{kept, "schedule_start", 0, 0, 1439};
+inline Setting<int> scheduleEndMinutes{kept, "schedule_end", 1439, 0, 1439}; // that minute included
+
+void EnsureLoaded();
 void Update();
 void ResetForAccount();
 void DisableRuntime();
 
+// The schedule.
 /** False while it rests. */
 bool ScheduleAllowsAuto();
 
+/** Off gives the task back that rests. */
+void SetScheduleEnabled(bool enabled);
+void NextScheduleProfile();
+int ScheduleOnMinutes();
+int ScheduleOffMinutes();
+std::string ScheduleName();
+
+/** From a time such as 830 for half past eight. */
+void SetClock(int hhmm, bool start);
+std::string FormatMinutes(int value);
+std::string ClockName();
+
 /** The one to fight before all others, or none. -1 stands for any kind or monster. */
 Ref<Mob> FindPriorityMob(int templateId, int mobId);
+
+/** The player wants nothing to do with them: what they ask for is refused at once. */
+bool ShouldBlockRequest(const std::string& playerName);
+
+/** Something begins that needs the character for itself. */
+void StopNpcModeForExclusiveAuto();
 
 } // namespace AdvancedAutoExtras
 } // namespace vestarn

@@ -1,10 +1,57 @@
 #pragma once
 
-/** Turns cards over, opens items and buys, up to their limits. */
-namespace vestarn::AutoActivityManager {
+#include <string>
 
+#include "autoplay/Settings.h"
+#include "core/Ref.h"
+
+namespace vestarn {
+
+class Item;
+class Npc;
+
+/** Turns cards over, opens items and buys, up to their limits. */
+namespace AutoActivityManager {
+
+inline Settings kept{"VESTARN_ACTIVITY_"};
+
+inline Setting<bool> flipCardsEnabled{kept, "flip_cards"};
+
+inline Setting<int> openItemId{kept, "open_item_id", -1};
+inline Setting<int> openItemIntervalSeconds{kept, "open_item_interval", 3, 1, 300};
+
+inline Setting<int> buyItemId{kept, "buy_item_id", -1};
+inline Setting<int> buyQuantity{kept, "buy_quantity", 1, 1, 999}; // each time
+inline Setting<int> buyMaxPurchases{kept, "buy_max", 1, 1, 100};
+
+// What uses things up is never on by itself after a login.
+inline bool openItemEnabled = false, buyArmed = false;
+
+void EnsureLoaded();
 void Update();
 void ResetForAccount();
 void DisableRuntime();
 
-} // namespace vestarn::AutoActivityManager
+void ToggleFlipCards();
+std::string FlipStatus();
+
+void ToggleOpenItems();
+std::string OpenItemStatus();
+
+/** When it can't buy, the error says why. */
+bool ValidateBuy(std::string& error);
+void ArmBuy();
+void StopBuy(bool showMessage);
+std::string BuyStatus();
+
+/** The first such item in the bag, or none. */
+Ref<Item> FindBagItem(int templateId);
+
+/** The NPC still offers that option of that entry. */
+bool HasNpcMenu(const Ref<Npc>& npc, int mainMenu, int subMenu);
+
+/** Something begins that needs the character for itself. */
+void StopTravelModeForExclusiveAuto();
+
+} // namespace AutoActivityManager
+} // namespace vestarn

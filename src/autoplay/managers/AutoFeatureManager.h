@@ -2,18 +2,41 @@
 
 #include <string>
 
+#include "autoplay/Settings.h"
+
 namespace vestarn {
 
 /** Plays the recurring activities by talking to their NPCs, and follows what the server says meanwhile. */
 namespace AutoFeatureManager {
 
+inline Settings kept{"VESTARN_FEATURE_"};
+
+// The first one that is on has the character.
+inline Setting<bool> autoDaily{kept, "daily"};
+inline Setting<bool> autoBeast{kept, "beast"};
+inline Setting<bool> autoGlory{kept, "glory"};
+inline Setting<bool> autoDungeon{kept, "dungeon"};
+
+inline Setting<int> dungeonTier{kept, "dungeon_tier", 1, 1, 6};
+inline Setting<bool> autoPkNegative{kept, "pk_negative"}; // hunts those who have killed players
+inline Setting<bool> autoKichYen{kept, "yen_pick"};		  // picks yen up, whatever else it leaves
+
+void EnsureLoaded();
 void Update();
 void ResetForAccount();
 void DisableRuntime();
 
+/** "Cấp " and the level of the chosen tier. */
+std::string DungeonTierName();
+bool IsDungeonMap(int map);
+
+// What the server says, before the player reads it.
+void ObserveNpcMessage(int npcId, const std::string& message);
 void ObserveServerMessage(const std::string& message);
-void ObserveNpcMessage(int npcTemplateId, const std::string& message);
 void ObserveAlert(const std::string& title, const std::string& message);
+
+/** Something begins that needs the character for itself. */
+void StopNpcModesForExclusiveAuto();
 
 } // namespace AutoFeatureManager
 } // namespace vestarn

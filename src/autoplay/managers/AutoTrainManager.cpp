@@ -1,10 +1,301 @@
 #include "autoplay/managers/AutoTrainManager.h"
 
+#include <algorithm>
+#include <cstdlib>
+#include <iterator>
+
+#include "autoplay/AdvancedAuto.h"
+#include "autoplay/Auto.h"
+#include "autoplay/Code.h"
+#include "autoplay/ManualAuto.h"
+#include "autoplay/managers/AdvancedAutoExtras.h"
+#include "autoplay/managers/AutoActivityManager.h"
+#include "autoplay/managers/AutoFeatureManager.h"
+#include "autoplay/tasks/TanSat.h"
+#include "autoplay/travel/MapRoute.h"
+#include "chars/Char.h"
+#include "core/Text.h"
+#include "gamescreen/World.h"
+#include "net/Session.h"
+#include "shell/Canvas.h"
+#include "shell/mSystem.h"
+#include "world/Mob.h"
+#include "world/TileMap.h"
+
 namespace vestarn::AutoTrainManager {
 
-void Update() {}
-void ResetForAccount() {}
-void NotifyAbort() {}
-void OnManualAutoRequested() {}
+namespace {
+
+constexpr int LowerLevelGap = 4, UpperLevelGap = 2;
+constexpr int none = -2; // in place of a kind of monsters, which may be -1 for any
+
+/** Where to train from which level on. */
+constexpr struct Row {
+	int level, map;
+} route[] = {
+	{5, 2},     {10, 3},    {11, 4},    {13, 5},    {16, 7},    {18, 31},   {20, 8},  {24, 47},
+	{25, 11},   {28, 49},   {31, 34},   {32, 35},   {34, 13},   {39, 64},   {41, 14}, {43, 15},
+	{45, 67},   {47, 16},   {51, 41},   {53, 42},   {56, 62},   {58, 44},   {60, 18}, {62, 24},
+	{66, 45},   {68, 53},   {71, 19},   {74, 36},   {80, 54},   {84, 37},   {92, 55}, {96, 58},
+	{103, 143}, {114, 144}, {123, 145}, {131, 146}, {142, 147}, {153, 148},
+};
+constexpr int rows = std::size(route);
+
+/** The last row serves all who are above it. */
+constexpr struct {
+	int fromLevel, map, leastMob, mostMob;
+} summit{160, 148, 150, 159};
+
+bool applyingCommand = false; // it starts the massacre itself
+
+struct Commanding {
+	Commanding() { applyingCommand = true; }
+	~Commanding() { applyingCommand = false; }
+};
+
+int commandedTemplate = none; // what the massacre was last told to kill
+int observedMap = -1, observedLevel = -1;
+int lastRequestedMap = -1, travelAttempts = 0;
+std::int64_t lastCheckAt = 0, lastTravelAt = 0;
+
+void forgetPlan()
+{
+	commandedTemplate = none;
+	observedMap = observedLevel = lastRequestedMap = -1;
+	travelAttempts = 0;
+}
+
+bool isMassacring() { return Code::T && Code::T == Code::tanSat; }
+
+bool isAllowed(const Mob& mob)
+{
+	return (mob.levelBoss != 1 || Auto::Actions::isTinhAnh) &&
+		   (mob.levelBoss != 2 || Auto::Actions::isThuLinh);
+}
+
+bool isAlive(const Mob& mob) { return mob.hp > 0 && mob.status >= Mob::MA_STANDWAIT; }
+
+bool fightsStrongOne(const Char& me)
+{
+	const Ref<Mob> mob = me.mobFocus.get();
+	return isMassacring() && mob && isAlive(*mob) && (mob->levelBoss == 1 || mob->levelBoss == 2) &&
+		   isAllowed(*mob);
+}
+
+bool isInRange(const Mob& mob, int playerLevel)
+{
+	if (playerLevel >= summit.fromLevel && TileMap::mapID == summit.map && mob.level >= summit.leastMob &&
+		mob.level <= summit.mostMob)
+		return true;
+	return mob.level >= playerLevel - LowerLevelGap && mob.level <= playerLevel + UpperLevelGap;
+}
+
+/** The lowest is the best: strong ones first, then those of the own level, then the nearest. */
+int score(const Mob& mob, const Char& me, int playerLevel)
+{
+	constexpr int elite = 10'000, leader = 20'000, aLevel = 10, aboveOwn = 8, aStep = 100;
+	const int rank = mob.levelBoss == 1 ? elite : mob.levelBoss == 2 ? leader : 0;
+	const int way = std::abs(mob.xFirst - me.cx) + std::abs(mob.yFirst - me.cy);
+	return aLevel * std::abs(mob.level - playerLevel) + (mob.level > playerLevel ? aboveOwn : 0) - rank +
+		   way / aStep;
+}
+
+/** False while there is nothing new to decide. */
+bool isTimeToCheck(int level, std::int64_t now)
+{
+	constexpr std::int64_t pause = 1'800;
+	if (TileMap::mapID == observedMap && level == observedLevel && now - lastCheckAt < pause)
+		return false;
+	lastCheckAt = now;
+	if (TileMap::mapID != observedMap) {
+		forgetPlan();
+		observedMap = TileMap::mapID;
+	}
+	observedLevel = level;
+	return true;
+}
+
+constexpr std::int64_t betweenTravels = 12'000;
+
+/** The recommended one, unless it has been tried in vain. */
+int nextMap(int level, std::int64_t now)
+{
+	constexpr int mostAttempts = 2;
+	const int target = RecommendedMap(level);
+	if (target != lastRequestedMap)
+		travelAttempts = 0;
+	else if (now - lastTravelAt >= betweenTravels)
+		travelAttempts++;
+	if (travelAttempts <= mostAttempts)
+		return target;
+	travelAttempts = 0;
+	return FallbackMap(level, target);
+}
+
+void travel(int target, int level, std::int64_t now)
+{
+	if (now - lastTravelAt < betweenTravels)
+		return;
+	lastTravelAt = now;
+	lastRequestedMap = target;
+	commandedTemplate = none;
+	Code::Drop();
+	Code::Paint(text("Auto Train: Lv", level, " → ", MapName(target)));
+	Code::GoMap(target);
+}
+
+void StartCombat(int templateId)
+{
+	if (templateId < 0 || (isMassacring() && templateId == commandedTemplate))
+		return;
+	const Commanding commanding;
+	Code::TS(templateId, -1);
+	commandedTemplate = templateId;
+	Code::Paint("Auto Train: đánh " + Mob::MobName(templateId) + " · Lv phù hợp");
+}
+
+/** Others that would take the character elsewhere. */
+void stopOthers()
+{
+	FreeMobTreoAuto::Stop(false);
+	AutoFeatureManager::StopNpcModesForExclusiveAuto();
+	AdvancedAutoExtras::StopNpcModeForExclusiveAuto();
+	AutoActivityManager::StopTravelModeForExclusiveAuto();
+}
+
+} // namespace
+
+void Update()
+{
+	kept.EnsureLoaded();
+	const Ref<Char> me = Char::myChar;
+	if (!enabled || !Session_ME::connected() || TileMap::IsDangGoMap || GameCanvas::isLoading || !me ||
+		me->charID <= 0 || me->clevel <= 0)
+		return;
+	const std::int64_t now = mSystem::currentTimeMillis();
+	const int level = me->clevel;
+	if (!isTimeToCheck(level, now) || fightsStrongOne(*me))
+		return;
+	Ref<Mob> mob = FindBestMob(level, true);
+	if (!mob) {
+		if (const int target = nextMap(level, now); target != TileMap::mapID)
+			return travel(target, level, now);
+		mob = FindBestMob(level, false);
+	}
+	if (mob)
+		StartCombat(mob->templateId);
+}
+
+void ResetForAccount()
+{
+	kept.ResetForAccount();
+	forgetPlan();
+}
+
+void DisableRuntime() { Stop(false); }
+
+void Toggle()
+{
+	kept.EnsureLoaded();
+	if (enabled)
+		Stop(true);
+	else
+		Start();
+}
+
+void Start()
+{
+	kept.EnsureLoaded();
+	stopOthers();
+	enabled = true;
+	forgetPlan();
+	lastCheckAt = 0;
+	Code::Drop();
+	Code::Paint("Auto Train theo level: Bật");
+}
+
+void Stop(bool showMessage)
+{
+	kept.EnsureLoaded();
+	const bool wasOn = enabled;
+	enabled = false;
+	forgetPlan();
+	if (wasOn && isMassacring())
+		Code::Drop();
+	if (showMessage)
+		Code::Paint("Auto Train theo level: Tắt");
+}
+
+void NotifyAbort()
+{
+	kept.EnsureLoaded();
+	if (!enabled)
+		return;
+	enabled = false;
+	commandedTemplate = none;
+}
+
+void OnManualAutoRequested()
+{
+	kept.EnsureLoaded();
+	if (enabled && !applyingCommand)
+		Stop(false);
+}
+
+int RecommendedMap(int playerLevel)
+{
+	const auto next =
+		std::ranges::find_if(route, [&](const Row& row) { return row.level > playerLevel + UpperLevelGap; });
+	return next == std::begin(route) ? route[0].map : std::prev(next)->map;
+}
+
+int FallbackMap(int playerLevel, int failedMap)
+{
+	if (playerLevel >= summit.fromLevel)
+		return summit.map;
+	const auto failed = std::ranges::find(route, failedMap, &Row::map);
+	const int from = failed == std::end(route) ? 0 : static_cast<int>(failed - std::begin(route));
+	for (int distance = 1; distance < rows; distance++) {
+		const int easier = from - distance, harder = from + distance;
+		if (easier >= 0 && route[easier].map != TileMap::mapID)
+			return route[easier].map;
+		if (harder < rows && route[harder].level <= playerLevel + UpperLevelGap &&
+			route[harder].map != TileMap::mapID)
+			return route[harder].map;
+	}
+	return failedMap;
+}
+
+Ref<Mob> FindBestMob(int playerLevel, bool enforceRange)
+{
+	constexpr int instanceBoss = 3;
+	const Char& me = *Char::getMyChar();
+	Ref<Mob> best;
+	for (const auto& mob : GameScr::vMob) {
+		if (!mob || mob->isBoss || mob->levelBoss == instanceBoss || mob->level <= 0 || !isAlive(*mob) ||
+			!isAllowed(*mob) || (enforceRange && !isInRange(*mob, playerLevel)))
+			continue;
+		if (!best || score(*mob, me, playerLevel) < score(*best, me, playerLevel))
+			best = mob;
+	}
+	return best;
+}
+
+std::string MapName(int mapId)
+{
+	const bool isKnown = TileMap::mapNames && TileMap::mapNames.has(mapId);
+	return isKnown && !TileMap::mapNames[mapId].empty() ? TileMap::mapNames[mapId] : text("Map ", mapId);
+}
+
+std::string StatusText()
+{
+	const int level = std::max(1, Char::getMyChar()->clevel), map = RecommendedMap(level);
+	const std::string range = level >= summit.fromLevel
+								  ? "Bãi cấp cao mặc định: map 148 · quái 150–159"
+								  : text("Dải quái ưu tiên: Lv", std::max(1, level - LowerLevelGap), " → Lv",
+										 level + UpperLevelGap);
+	return text("Auto Train: ", AdvancedAuto::OnOff(enabled), "\nLevel nhân vật: ", level, "\n", range,
+				"\nMap đề xuất: ", MapName(map), " · ID ", map);
+}
 
 } // namespace vestarn::AutoTrainManager

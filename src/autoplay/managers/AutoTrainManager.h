@@ -1,10 +1,27 @@
 #pragma once
 
-/** Trains on the map that suits the character's level. */
-namespace vestarn::AutoTrainManager {
+#include <string>
+
+#include "autoplay/Settings.h"
+#include "core/Ref.h"
+
+namespace vestarn {
+
+class Mob;
+
+/** Trains on the map that suits the character's level, on the monsters there that suit it best. */
+namespace AutoTrainManager {
+
+inline Settings kept{"VESTARN_"};
+inline Setting<bool> enabled{kept, "AUTO_TRAIN_ENABLED"};
 
 void Update();
 void ResetForAccount();
+void DisableRuntime();
+
+void Toggle();
+void Start();
+void Stop(bool showMessage);
 
 /** The player has stopped the auto-play: it goes off. */
 void NotifyAbort();
@@ -12,4 +29,18 @@ void NotifyAbort();
 /** The player starts a task by hand: it stops, unless it is itself the one who asks. */
 void OnManualAutoRequested();
 
-} // namespace vestarn::AutoTrainManager
+int RecommendedMap(int playerLevel);
+
+/** The nearest one of the table, for a map that can't be reached or has nothing to fight. */
+int FallbackMap(int playerLevel, int failedMap);
+
+/** Of those that may be fought, or none. */
+Ref<Mob> FindBestMob(int playerLevel, bool enforceRange);
+
+std::string MapName(int mapId);
+
+/** Several lines for the menu. */
+std::string StatusText();
+
+} // namespace AutoTrainManager
+} // namespace vestarn

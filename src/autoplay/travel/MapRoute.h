@@ -45,6 +45,10 @@ bool GoMap(Script& script, int mapGo);
 void NM(Script& script, int exit);
 void NextMap(Script& script, int exit);
 
+// Movement.cpp
+/** The height at which a step on the way passes a column: over what stands there, else under it. */
+int pMove(int x, int y);
+
 /** Whoever is on the way stops where it is. */
 void endWalks();
 

@@ -148,9 +148,10 @@ void moveBefore(int exit, Point at)
 void leaveBy(Script& script, int exit, Point at)
 {
 	constexpr int pause = 200;
+	const int visit = visits;
 	moveBefore(exit, at);
 	script.sleep(pause);
-	if (!Char::ischangingMap) // else it stands in the exit and has asked by itself
+	if (visit == visits && !Char::ischangingMap) // else it stood in the exit and has asked by itself
 		Service::gI().requestChangeMap();
 }
 

@@ -3,6 +3,7 @@
 #include <optional>
 
 #include "autoplay/AdvancedAuto.h"
+#include "autoplay/travel/MapRoute.h"
 #include "chars/Char.h"
 #include "core/Script.h"
 #include "data/WorldRecords.h"
@@ -22,8 +23,9 @@ constexpr int here = -1; // that coordinate stays
 
 bool isBlocked(int x, int y) { return TileMap::tileTypeAtPixel(x, y) & (TileMap::T_TOP | TileMap::T_DIE); }
 
-/** The height at which a step on the way passes a column: over what stands there, else under it. */
-int pMove(int x, int y)
+} // namespace
+
+int TileMap::pMove(int x, int y)
 {
 	constexpr int head = 16, above = 9, below = 4, cell = TileMap::size;
 	const int row = TileMap::tileYofPixel(y);
@@ -37,6 +39,8 @@ int pMove(int x, int y)
 			return under;
 	return row;
 }
+
+namespace {
 
 int stepLength(const Char& me)
 {
@@ -80,7 +84,7 @@ bool Char::Move(int x, int y)
 	const int step = me->cx < x ? stepLength(*me) : -stepLength(*me);
 	int at = me->cx;
 	do {
-		Service::gI().charMove(at, pMove(at, height));
+		Service::gI().charMove(at, TileMap::pMove(at, height));
 		at += step;
 	} while (step > 0 ? at < x : at > x);
 	Service::gI().charMove(x, y);

@@ -1,0 +1,118 @@
+#include "practice/Play.h"
+
+#include <algorithm>
+
+/** Orders of the day: so many monsters of one kind, and a few of the strong ones. */
+namespace practice {
+
+namespace {
+
+enum Option { Take, GiveUp, HandIn, GoThere };
+
+constexpr struct {
+	int goal, aDay;
+	bool isStrong; ///< monsters with a title
+	int experience, coins;
+	std::string_view name, description, allDone;
+} kinds[] = {
+	{10, 20, false, 500, 200, "Nhiệm vụ mỗi ngày", "Dọn bớt quái quanh đây cho dân đi chợ.",
+	 "Hôm nay con đã làm hết nhiệm vụ. Mai quay lại nhé."},
+	{1, 2, true, 3000, 1000, "Truy bắt Tà Thú", "Có con thú dữ đang quấy phá.",
+	 "Nhiệm vụ truy bắt Tà Thú hôm nay đã hết."},
+};
+
+/** The strongest kind that the hero can take on, and where it lives. */
+const PlaceRow& preyFor(const Hero& hero, bool isStrong)
+{
+	const auto isFit = [&](const PlaceRow& row) {
+		return row.kind == Monster && (monster(row.id)->rank > 0) == isStrong;
+	};
+	const auto levelOf = [&](const PlaceRow& row) {
+		const int level = monster(row.id)->level;
+		return level <= hero.level() + 1 ? level : -level;
+	};
+	const PlaceRow* best = nullptr;
+	for (const PlaceRow& row : placeRows())
+		if (isFit(row) && (!best || levelOf(row) > levelOf(*best)))
+			best = &row;
+	return *best;
+}
+
+void say(Realm& realm, const Figure& figure, int npc, std::string_view text)
+{
+	realm.tell(figure, Out(code::OPEN_UI_SAY).s(npc).U(text));
+}
+
+void takeOrder(Realm& realm, Figure& figure, int npc, int kind)
+{
+	const auto& rules = kinds[kind];
+	Order& order = figure.hero->orders[kind];
+	if (order.goal > 0)
+		return say(realm, figure, npc, "Con làm xong việc đang nhận đã.");
+	if (order.done >= rules.aDay)
+		return say(realm, figure, npc, rules.allDone);
+	const PlaceRow& prey = preyFor(*figure.hero, rules.isStrong);
+	order = {.monster = prey.id, .map = prey.map, .goal = rules.goal, .done = order.done};
+	sendOrder(realm, figure, kind);
+	say(realm, figure, npc, rules.description);
+}
+
+void end(Realm& realm, Figure& figure, int kind)
+{
+	figure.hero->orders[kind] = {.done = figure.hero->orders[kind].done};
+	realm.tell(figure, Out(code::CLEAR_TASK_ORDER).b(kind));
+}
+
+void handIn(Realm& realm, Figure& figure, int npc, int kind)
+{
+	Order& order = figure.hero->orders[kind];
+	if (order.goal == 0 || order.count < order.goal)
+		return say(realm, figure, npc, "Việc chưa xong mà.");
+	++order.done;
+	end(realm, figure, kind);
+	figure.hero->xu += kinds[kind].coins;
+	sendMoney(realm, figure);
+	gainExperience(realm, figure, kinds[kind].experience);
+	say(realm, figure, npc, "Làm tốt lắm!");
+}
+
+} // namespace
+
+void sendOrder(Realm& realm, const Figure& figure, int kind)
+{
+	const Order& order = figure.hero->orders[kind];
+	if (order.goal == 0)
+		return;
+	realm.tell(figure, Out(code::GET_TASK_ORDER)
+						   .b(kind)
+						   .i(order.count)
+						   .i(order.goal)
+						   .U(kinds[kind].name)
+						   .U(kinds[kind].description)
+						   .b(order.monster)
+						   .b(order.map));
+}
+
+void handleOrder(Realm& realm, Figure& figure, int npc, int kind, std::size_t option)
+{
+	const Order& order = figure.hero->orders[kind];
+	switch (option) {
+	case Take: return takeOrder(realm, figure, npc, kind);
+	case GiveUp: return end(realm, figure, kind);
+	case HandIn: return handIn(realm, figure, npc, kind);
+	case GoThere:
+		return order.goal > 0 ? goTo(realm, figure, order.map)
+							  : say(realm, figure, npc, "Con chưa nhận việc.");
+	}
+}
+
+void orderProgress(Realm& realm, Figure& figure, int monster)
+{
+	for (int kind = 0; kind < static_cast<int>(std::size(kinds)); ++kind)
+		if (Order& order = figure.hero->orders[kind]; order.goal > order.count && order.monster == monster) {
+			++order.count;
+			realm.tell(figure, Out(code::GET_TASK_UPDATE).b(kind).i(order.count));
+		}
+}
+
+} // namespace practice

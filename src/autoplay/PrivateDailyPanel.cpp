@@ -1,0 +1,8 @@
+#include "autoplay/PrivateDailyAuto.h"
+
+namespace vestarn::PrivateDailyAuto {
+
+void OpenPanel() {}
+void ClosePanel() {}
+
+} // namespace vestarn::PrivateDailyAuto

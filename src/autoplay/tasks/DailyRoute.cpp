@@ -1,0 +1,125 @@
+#include "autoplay/tasks/DailyRoute.h"
+
+#include <cstdlib>
+
+#include "autoplay/AdvancedAuto.h"
+#include "autoplay/Code.h"
+#include "autoplay/ManualAuto.h"
+#include "autoplay/PrivateDailyAuto.h"
+#include "chars/Char.h"
+#include "chars/Skill.h"
+#include "core/Numbers.h"
+#include "gamescreen/World.h"
+#include "net/Service.h"
+#include "shell/mSystem.h"
+#include "world/MapObjects.h"
+#include "world/TileMap.h"
+
+namespace vestarn {
+
+using namespace PrivateDailyAuto;
+
+namespace {
+
+constexpr int mapCount = 160;
+
+/** Too weak to go on: the player decides. */
+bool isExhausted(const Char& me) { return me.cHP < 1 || me.cHP < me.cMaxHP / 4 || me.cMP < 1; }
+
+bool isAgainstSomebody()
+{
+	return (phase == againstHunter && isOneOf(group, {8, 11})) ||
+		   (phase == againstPlayer && isOneOf(group, {15, 16, 17}));
+}
+
+bool isWithin(const Char& me, int x, int y, int dx, int dy)
+{
+	return std::abs(x - me.cx) <= dx && std::abs(y - me.cy) <= dy;
+}
+
+} // namespace
+
+std::string DailyRoute::ToString() const { return "Auto riêng · " + status; }
+
+void DailyRoute::Run(Script& script)
+{
+	if (!IsRunning())
+		return Code::Drop();
+	if (isExhausted(*Char::getMyChar()))
+		return PrivateDailyAuto::Stop(pausePlan);
+	if (isAgainstSomebody())
+		return duel();
+	if (phase == onTheWay) {
+		if (targetMap >= 0 && targetMap < mapCount)
+			Go(script, targetMap, targetZone);
+		return;
+	}
+	if (TileMap::mapID != targetMap)
+		return;
+	switch (phase) {
+	case toPoint: Char::Move(npcX, npcY); return;
+	case throughDoor: return leaveByDoor();
+	case fighting: return fight(script);
+	}
+}
+
+void DailyRoute::duel()
+{
+	constexpr int margin = 100;
+	const Ref<Char> me = Char::getMyChar(), target = GameScr::findCharInMap(mobInstance);
+	if (!target || !AllowsZizudoTarget(*target) || target->cHP <= 0)
+		return;
+	const Ref<Skill> skill = AdvancedAuto::SelectCombatSkill(me);
+	if (!skill || skill->template_->type != Skill::SKILL_CLICK_USE_ATTACK || me->cMP < skill->manaUse)
+		return;
+	if (!isWithin(*me, target->cx, target->cy, skill->dx, skill->dy))
+		Char::Move(target->cx, target->cy);
+	else if (!GameScr::HasPendingAutoSkillAttack() && !skill->isCooldown(margin))
+		GameScr::QueueAutoSkillAttack(skill, {}, {target});
+}
+
+bool DailyRoute::isTimeToPick(std::int64_t pause)
+{
+	const std::int64_t now = mSystem::currentTimeMillis();
+	if (now - lastPick < pause)
+		return false;
+	lastPick = now;
+	return true;
+}
+
+void DailyRoute::leaveByDoor()
+{
+	constexpr int near = 8;
+	constexpr std::int64_t pause = 1'500;
+	if (!isWithin(*Char::getMyChar(), npcX, npcY, near, near))
+		Char::Move(npcX, npcY);
+	else if (isTimeToPick(pause))
+		Service::gI().requestChangeMap();
+}
+
+/** One that lies near and is not given up. */
+Ref<ItemMap> DailyRoute::wantedThing()
+{
+	constexpr int dx = 100, dy = 80;
+	const Char& me = *Char::getMyChar();
+	for (const auto& item : GameScr::vItemMap)
+		if (item->template_ && isWithin(me, item->x, item->y, dx, dy) &&
+			pickupBudget.Try(TileMap::mapID, TileMap::zoneID, item->itemMapID, mSystem::currentTimeMillis()))
+			return item;
+	return nullptr;
+}
+
+void DailyRoute::fight(Script& script)
+{
+	constexpr std::int64_t pause = 1'000;
+	if (targetMob < 0)
+		return;
+	if (isOneOf(group, {2, 4}) && isTimeToPick(pause))
+		if (const Ref<ItemMap> item = wantedThing()) {
+			Char::Move(item->x, item->y);
+			return Service::gI().pickItem(item->itemMapID);
+		}
+	Attack(script, {.templateId = targetMob, .mobId = mobInstance, .elites = true, .leaders = true});
+}
+
+} // namespace vestarn

@@ -1,0 +1,123 @@
+#include "autoplay/tasks/NpcTalk.h"
+
+#include <algorithm>
+#include <cstdlib>
+
+#include "autoplay/travel/MapRoute.h"
+#include "chars/Char.h"
+#include "front/Menu.h"
+#include "net/Service.h"
+#include "shell/Canvas.h"
+#include "shell/Steps.h"
+#include "shell/mSystem.h"
+#include "world/Npc.h"
+#include "world/TileMap.h"
+
+namespace vestarn {
+
+namespace {
+
+bool isNear(const Npc& npc)
+{
+	constexpr int dx = 70, dy = 50;
+	const Char& me = *Char::getMyChar();
+	return std::abs(npc.cx - me.cx) <= dx && std::abs(npc.cy - me.cy) <= dy;
+}
+
+/** In small steps, so that the server sees where the character is. */
+void moveNear(Script& script, const Npc& npc)
+{
+	constexpr int stride = 24, edge = 12;
+	const int visit = TileMap::visits;
+	const int toX = std::clamp(npc.cx, edge, std::max(edge, TileMap::pxw - edge)), toY = npc.cy;
+	for (int x = Char::getMyChar()->cx;; x += toX > x ? stride : -stride) {
+		Service::gI().charMove(x, TileMap::pMove(x, toY));
+		script.sleep(stepLength);
+		if (visit != TileMap::visits)
+			return;
+		if (std::abs(toX - x) <= stride)
+			break;
+	}
+	Service::gI().charMove(toX, toY);
+	Char& me = *Char::getMyChar();
+	me.cx = me.cxSend = toX;
+	me.cy = me.cySend = toY;
+	me.currentMovePoint = nullptr;
+}
+
+} // namespace
+
+void NpcTalk::HideAutoNpcMenu()
+{
+	if (!std::exchange(GameCanvas::menu->showMenu, false))
+		return;
+	GameCanvas::clearKeyHold();
+	GameCanvas::clearKeyPressed();
+}
+
+bool NpcTalk::WaitForNpcMenuItems(Script& script, int entries, int milliseconds)
+{
+	const std::int64_t end = mSystem::currentTimeMillis() + milliseconds;
+	const Menu& menu = *GameCanvas::menu;
+	while (!menu.showMenu || menu.menuItems.size() < entries) {
+		if (mSystem::currentTimeMillis() >= end)
+			return false;
+		script.sleep(stepLength);
+	}
+	return true;
+}
+
+void NpcTalk::speak(Script& script, int npc, const NpcWords& words)
+{
+	constexpr int noOption = -1;
+	const auto awaitMenu = [&](int entries) {
+		WaitForNpcMenuItems(script, entries, patience);
+		HideAutoNpcMenu();
+	};
+	HideAutoNpcMenu();
+	Service::gI().openMenu(npc);
+	awaitMenu(words.menu + 1);
+	if (words.isEntry)
+		Service::gI().menu(npc, words.menu, words.option);
+	if (!words.isQuest)
+		return;
+	const bool isNew = !Char::getMyChar()->taskMaint;
+	Service::gI().getTask(npc, words.menu, noOption);
+	if (!isNew)
+		return;
+	awaitMenu(1); // whether it wants the quest
+	Service::gI().getTask(npc, 0, noOption);
+}
+
+bool NpcTalk::say(Script& script, const Ref<Npc>& npc, const NpcWords& words)
+{
+	constexpr std::int64_t repetition = 450, arrival = 1'200;
+	const int id = npc->template_->npcTemplateId;
+	if (id != npc_ || TileMap::mapID != map_) {
+		npc_ = id;
+		map_ = TileMap::mapID;
+		readyAt_ = moves_ = 0;
+	}
+	const std::int64_t now = mSystem::currentTimeMillis();
+	if (now < readyAt_)
+		return false;
+	if (!isNear(*npc)) {
+		moveNear(script, *npc);
+		moves_++;
+		readyAt_ = mSystem::currentTimeMillis() + arrival;
+		return false;
+	}
+	const Ref<Char> me = Char::getMyChar();
+	const Signature signature{map_, me->ctaskId, me->taskMaint ? me->taskMaint->index : -1, id, words};
+	if (signature == last_ && now - lastAt_ < repetition)
+		return false;
+	me->npcFocus = npc;
+	me->clearFocus(Target::npc);
+	speak(script, id, words);
+	last_ = signature;
+	lastAt_ = mSystem::currentTimeMillis();
+	moves_ = 0;
+	return true;
+}
+
+} // namespace vestarn

@@ -1,0 +1,59 @@
+#pragma once
+
+#include <cstdint>
+#include <tuple>
+
+#include "core/Ref.h"
+#include "core/Script.h"
+
+namespace vestarn {
+
+class Npc;
+
+/** What to say to an NPC once its menu is open. */
+struct NpcWords {
+	/** Only looks at the menu. */
+	static NpcWords none() { return {}; }
+
+	/** An entry of the menu, and what lies below it. */
+	static NpcWords entry(int menu, int option = 0) { return {true, false, menu, option}; }
+
+	/** About a quest: takes it, or answers a question. */
+	static NpcWords quest(int answer = 0) { return {false, true, answer, 0}; }
+
+	bool isEntry = false, isQuest = false;
+	int menu = 0, option = 0;
+	auto operator<=>(const NpcWords&) const = default;
+};
+
+/** Walks up to an NPC and talks, in a manner that a server can follow. */
+class NpcTalk {
+public:
+	/** True when it has said it; false while it is on the way or has just said the same. */
+	bool say(Script& script, const Ref<Npc>& npc, const NpcWords& words);
+
+	/** Whatever it was about is over. */
+	void forget() { *this = {}; }
+
+	/** Several walks have not brought it there. */
+	bool isStuck() const { return moves_ > 2; }
+
+	/** Until the menu has so many entries; false when the time runs out. */
+	static bool WaitForNpcMenuItems(Script& script, int entries, int milliseconds);
+	static void HideAutoNpcMenu();
+
+	static constexpr int patience = 2'500; // for a menu
+
+private:
+	using Signature = std::tuple<int, int, int, int, NpcWords>; // map, quest, step, NPC
+
+	void speak(Script& script, int npc, const NpcWords& words);
+
+	int npc_ = -1, map_ = -1;
+	std::int64_t readyAt_ = 0;
+	int moves_ = 0;
+	Signature last_{-1, -1, -1, -1, {}};
+	std::int64_t lastAt_ = 0;
+};
+
+} // namespace vestarn

@@ -1,0 +1,27 @@
+#pragma once
+
+#include <cstdint>
+#include <vector>
+
+namespace vestarn {
+
+/** How often the daily route still tries to pick up each thing: what can't be had must not hold it up. */
+class PrivatePickupBudget {
+public:
+	/** Counts a try. False when it has to leave the thing alone for now. */
+	bool Try(int map, int zone, int id, std::int64_t now);
+
+private:
+	struct Thing {
+		int id, attempts = 0;
+		std::int64_t blockedUntil = 0;
+	};
+
+	Thing& thing(int id);
+
+	int map_ = -1, zone_ = -1;
+	std::vector<Thing> things_;
+	std::size_t oldest_ = 0;
+};
+
+} // namespace vestarn

@@ -1,0 +1,405 @@
+#include <algorithm>
+#include <cstdlib>
+#include <optional>
+
+#include "autoplay/CLock.h"
+#include "autoplay/Code.h"
+#include "autoplay/tasks/AutoTask.h"
+#include "chars/Char.h"
+#include "core/Text.h"
+#include "data/SkillRecords.h"
+#include "data/WorldRecords.h"
+#include "gamescreen/Screen.h"
+#include "itempanels/Craft.h"
+#include "net/Service.h"
+#include "panels/Panel.h"
+#include "shell/mSystem.h"
+#include "world/Npc.h"
+#include "world/TileMap.h"
+
+/** School, equipment, shopping and quest items: what a quest asks for besides talks and fights. */
+namespace vestarn {
+
+namespace {
+
+constexpr int village = 22;
+constexpr int sword = 194, firstFood = 23;
+constexpr int shortPause = 400;
+
+/** By the number of the class; 0 is nobody. */
+constexpr struct School {
+	const char* code;
+	int map, head, entry; // where one joins it
+	int book, firstSkill, potential;
+} schools[] = {
+	{"", -1, -1, -1, -1, -1, -1},
+	{"kiem", 1, Npc::CHU_NHIEM_HOA, 0, 40, 1, 0},
+	{"tieu", 1, Npc::CHU_NHIEM_HOA, 1, 49, 10, 3},
+	{"kunai", 72, Npc::CHU_NHIEM_THUY, 0, 58, 19, 0},
+	{"cung", 72, Npc::CHU_NHIEM_THUY, 1, 67, 28, 3},
+	{"dao", 27, Npc::CHU_NHIEM_GIO, 0, 76, 37, 0},
+	{"quat", 27, Npc::CHU_NHIEM_GIO, 1, 85, 46, 3},
+};
+
+int classOf(const Char& me) { return me.nClass ? me.nClass->classId : 0; }
+
+/** None without a class. */
+const School* ownSchool()
+{
+	const int id = classOf(*Char::getMyChar());
+	return id >= 1 && id < std::ssize(schools) ? &schools[id] : nullptr;
+}
+
+Ref<Item> itemIn(const Array<Ref<Item>>& items, int id)
+{
+	if (items)
+		for (const auto& item : items)
+			if (item && item->template_ && item->template_->id == id)
+				return item;
+	return nullptr;
+}
+
+Ref<Item> worn(int id) { return itemIn(Char::getMyChar()->arrItemBody, id); }
+Ref<Item> stored(int id) { return itemIn(Char::getMyChar()->arrItemBox, id); }
+
+/** True once in so long. */
+bool isTime(std::int64_t& last, std::int64_t pause)
+{
+	const std::int64_t now = mSystem::currentTimeMillis();
+	if (now - last < pause)
+		return false;
+	last = now;
+	return true;
+}
+
+// --- equipment to upgrade ---
+
+enum Category { weapon = 1, adornment, clothes };
+
+bool isOf(const Ref<Item>& item, int category)
+{
+	if (!item)
+		return false;
+	switch (category) {
+	case weapon: return item->isTypeWeapon();
+	case adornment: return item->isTypeAdorn();
+	case clothes: return item->isTypeClothe();
+	default: return false;
+	}
+}
+
+template <class Test>
+Ref<Item> firstOf(const Array<Ref<Item>>& items, Test suits)
+{
+	const auto found = std::ranges::find_if(items, suits);
+	return found == items.end() ? nullptr : *found;
+}
+
+/** All that fit on the bench. */
+Array<Ref<Item>> crystals()
+{
+	constexpr int cells = 18;
+	Array<Ref<Item>> found(cells);
+	int count = 0;
+	for (const auto& item : Char::getMyChar()->arrItemBag)
+		if (item && item->isTypeCrystal() && count < cells)
+			found[count++] = item;
+	return found;
+}
+
+bool isEnough(const Array<Ref<Item>>& crystals, int category)
+{
+	constexpr int enough = 80;
+	int percent = 0;
+	for (const auto& crystal : crystals)
+		if (crystal)
+			percent +=
+				category == weapon ? crystal->getPecentUpgradeVuKhi(0) : crystal->getPecentUpgradeDoLeft(0);
+	return percent >= enough;
+}
+
+// --- flowing water ---
+
+struct Spot {
+	int x, y;
+};
+
+std::optional<Spot> nearestWater(const Char& me)
+{
+	const auto way = [&](const Spot& spot) { return std::abs(spot.x - me.cx) + std::abs(spot.y - me.cy); };
+	std::optional<Spot> nearest;
+	for (int row = 0; row < TileMap::tmh; row++)
+		for (int column = 0; column < TileMap::tmw; column++) {
+			const Spot spot{column * TileMap::size + TileMap::size / 2, (row + 1) * TileMap::size};
+			if (TileMap::tileTypeAt(spot.x, row * TileMap::size, TileMap::T_WATERFLOW) &&
+				(!nearest || way(spot) < way(*nearest)))
+				nearest = spot;
+		}
+	return nearest;
+}
+
+} // namespace
+
+Ref<Item> AutoTask::BagItem(int id) { return itemIn(Char::getMyChar()->arrItemBag, id); }
+
+void AutoTask::use(Script& script, const Ref<Item>& item, int milliseconds)
+{
+	Service::gI().useItem(item->indexUI);
+	Lock(script, milliseconds);
+}
+
+/** What is sold or stored there. */
+void AutoTask::UI(Script& script, int typeUI)
+{
+	constexpr int patience = 5'000;
+	Service::gI().requestItem(typeUI);
+	CLock::LockTypeUI(script, typeUI, patience);
+}
+
+// --- school ---
+
+/** Joins the chosen one. */
+void AutoTask::Vo(Script& script)
+{
+	constexpr int undressing = 1'000, patience = 5'000, joining = 1;
+	if (const Ref<Item> item = worn(sword)) {
+		Service::gI().itemBodyToBag(item->indexUI);
+		return script.sleep(undressing);
+	}
+	const auto school = std::ranges::find_if(schools, [&](const School& each) { return Phai == each.code; });
+	if (school == std::end(schools) || !isAt(script, school->map))
+		return;
+	PickNestedMenu(script, school->head, joining, school->entry);
+	Lock(script, patience);
+}
+
+/** Reads the book of the class, which may lie in the box. */
+void AutoTask::SVC(Script& script)
+{
+	const School* const school = ownSchool();
+	if (!school)
+		return NotifyRouteProblem(
+			text("Không xác định được sách võ công cho lớp ", classOf(*Char::getMyChar()), "."));
+	if (const Ref<Item> book = BagItem(school->book))
+		return use(script, book, shortWait);
+	if (!Char::isLang()) {
+		isAt(script, village);
+		return;
+	}
+	if (!Char::FindNpc(Npc::THU_KHO) || !Pick(script, Npc::THU_KHO, NpcWords::none()))
+		return;
+	if (!Char::getMyChar()->arrItemBox)
+		UI(script, Item::UI_BOX);
+	const Ref<Item> book = stored(school->book);
+	if (!book)
+		return NotifyRouteProblem(
+			text("Thiếu sách võ công ID ", school->book, " trong hành trang và rương."));
+	Service::gI().itemBoxToBag(book->indexUI);
+	script.sleep(shortPause);
+}
+
+/** Without a point to spend it trains for the next one. */
+void AutoTask::upSkillTask(Script& script)
+{
+	constexpr int leastLevel = 11;
+	const Char& me = *Char::getMyChar();
+	const School* const school = ownSchool();
+	if (me.sPoint < 1 || me.clevel < leastLevel || !school)
+		return train(script);
+	Service::gI().upSkill(school->firstSkill, 1);
+	Lock(script, shortWait);
+}
+
+/** Health up to what the level needs, then the strength of the class. */
+void AutoTask::upPotential(Script& script)
+{
+	constexpr int health = 2, pause = 150;
+	const Char& me = *Char::getMyChar();
+	const School* const school = ownSchool();
+	if (me.pPoint < 1)
+		return train(script);
+	if (!school || !me.potential || me.potential.length() <= health || !isTime(timeuptn, 1'000))
+		return;
+	const int goal = me.clevel <= 10 ? 35 : 50, missing = goal - me.potential[health];
+	if (missing > 0)
+		Service::gI().upPotential(health, std::min<int>(me.pPoint, missing));
+	else
+		Service::gI().upPotential(school->potential, me.pPoint);
+	script.sleep(pause);
+}
+
+// --- equipment ---
+
+/** Wears the sword of the first lessons, from wherever it is. */
+void AutoTask::WoodenSword(Script& script)
+{
+	constexpr int patience = 500, delivery = 800, answer = 700;
+	constexpr std::int64_t pause = 2'000;
+	constexpr int lostSword = 5;
+	if (worn(sword))
+		return Lock(script, patience);
+	if (const Ref<Item> item = BagItem(sword))
+		return use(script, item, shortWait);
+	if (!isAt(script, village))
+		return;
+	if (const Ref<Item> item = stored(sword)) {
+		Service::gI().itemBoxToBag(item->indexUI);
+		return Lock(script, delivery);
+	}
+	if (!isTime(lastWoodenSwordRequestAt, pause))
+		return;
+	if (Char::FindNpc(Npc::THU_KHO))
+		Pick(script, Npc::THU_KHO, NpcWords::entry(lostSword));
+	else
+		NotifyRouteProblem("Không tìm thấy Tajima để nhận lại kiếm gỗ.");
+	Lock(script, answer);
+}
+
+/** One piece of the category, to its first level; the crystals for it come first. */
+void AutoTask::UpgradeTaskEquipment(Script& script, int category)
+{
+	constexpr int stoneMap = 46, answer = 500, undressing = 500;
+	const Ref<Char> me = Char::getMyChar();
+	const auto suits = [&](const Ref<Item>& item) { return isOf(item, category); };
+	const auto isDone = [&](const Ref<Item>& item) { return suits(item) && item->upgrade > 0; };
+	if (const Ref<Item> better = firstOf(me->arrItemBag, isDone))
+		return use(script, better, shortWait);
+	if (!isEnough(crystals(), category)) {
+		if (!isAt(script, stoneMap))
+			return;
+		PickDa(script);
+		return Attack(script, {});
+	}
+	if (!isAt(script, village) || !Char::FindNpc(Npc::DA_LUYEN))
+		return;
+	if (const Ref<Item> item = firstOf(me->arrItemBody, suits)) {
+		Service::gI().itemBodyToBag(item->indexUI);
+		return script.sleep(undressing);
+	}
+	if (!Pick(script, Npc::DA_LUYEN, NpcWords::entry(0)))
+		return;
+	Lock(script, answer);
+	Panels::closeAll(); // the player has not asked for the bench
+	const Ref<Item> item = firstOf(me->arrItemBag, suits);
+	if (!item)
+		return Code::Paint("Không tìm thấy trang bị phù hợp để nâng cấp nhiệm vụ.");
+	Craft craft;
+	craft.subject = item;
+	craft.materials = crystals();
+	GameScr::handOver(craft);
+	Service::gI().upgradeItem(craft.subject, craft.materials, false);
+	Lock(script, shortWait);
+}
+
+// --- shopping ---
+
+/** From the grocer, whose goods are asked for when they are not known. */
+void AutoTask::Mua(Script& script, int itemId, int count)
+{
+	if (Pick(script, Npc::TAP_HOA, NpcWords::none()))
+		buy(script, itemId, count);
+}
+
+void AutoTask::buy(Script& script, int itemId, int count)
+{
+	constexpr int patience = 4'000;
+	const auto& goods = GameScr::gI().goods.get(Item::UI_GROCERY_LOCK);
+	if (!goods)
+		return UI(script, Item::UI_GROCERY_LOCK);
+	const Ref<Item> item = itemIn(goods, itemId);
+	if (!item)
+		return;
+	Service::gI().buyItem(item->typeUI, item->indexUI, count);
+	CLock::LockBuy(script, patience);
+}
+
+/** The kind that suits the character, by the level from which it is eaten. */
+int AutoTask::foodLevel()
+{
+	constexpr int everyday = 1, leastLevel = 10, highest = 130, best = 50;
+	const int level = Char::getMyChar()->clevel;
+	return level < leastLevel || level >= highest ? everyday : std::min(level / 10 * 10, best);
+}
+
+void AutoTask::buyMeal(Script& script)
+{
+	constexpr int meals[] = {firstFood, 24, 25, 26, 27, 29}; // one for each ten levels
+	Mua(script, meals[foodLevel() / 10], BagItem(firstFood) ? 1 : 2);
+}
+
+void AutoTask::eatMeal(Script& script)
+{
+	if (const Ref<Item> meal = BagItem(firstFood))
+		use(script, meal, shortWait);
+	else
+		Mua(script, firstFood, 2);
+}
+
+// --- quest items ---
+
+/** Somebody follows the character, slowly and to the left. */
+void AutoTask::EscortJaian(Script& script)
+{
+	constexpr int way = 33, stride = 36, edge = 8, breath = 250, answer = 1'200;
+	constexpr std::int64_t pause = 2'800, patience = 180'000;
+	if (!isAt(script, way)) {
+		escortStartedAt = 0;
+		return;
+	}
+	const std::int64_t now = mSystem::currentTimeMillis();
+	if (escortStartedAt == 0) {
+		escortStartedAt = lastEscortMoveAt = now;
+		Pick(script, Npc::CHAU_BA_REI, NpcWords::entry(0));
+		return Lock(script, answer);
+	}
+	if (isTime(lastEscortMoveAt, pause)) {
+		const Char& me = *Char::getMyChar();
+		Char::Move(std::max(edge, me.cx - stride), me.cy);
+		script.sleep(breath);
+	}
+	if (now - escortStartedAt < patience)
+		return;
+	escortStartedAt = 0;
+	NotifyRouteProblem(
+		"Hộ tống Jaian chưa hoàn tất sau 3 phút. Auto sẽ thử bắt đầu lại khi nhiệm vụ cập nhật.");
+}
+
+void AutoTask::useOneOf(Script& script, std::initializer_list<int> items, const char* missing)
+{
+	constexpr int pause = 1'200;
+	if (mSystem::currentTimeMillis() - lastTaskItemUseAt < pause)
+		return;
+	for (const int id : items)
+		if (const Ref<Item> item = BagItem(id)) {
+			lastTaskItemUseAt = mSystem::currentTimeMillis();
+			return use(script, item, pause);
+		}
+	NotifyRouteProblem(missing);
+}
+
+void AutoTask::UseWaterTaskItem(Script& script, int map, int itemId)
+{
+	constexpr int feet = 12, wait = 3'500;
+	if (!isAt(script, map))
+		return;
+	const Char& me = *Char::getMyChar();
+	if (!TileMap::tileTypeAt(me.cx, me.cy - feet, TileMap::T_WATERFLOW)) {
+		const auto water = nearestWater(me);
+		if (!water)
+			return NotifyRouteProblem("Không tìm thấy ô nước hợp lệ trên map nhiệm vụ.");
+		Char::Move(water->x, water->y);
+		script.sleep(shortPause);
+	}
+	UseTaskItem(script, itemId, wait);
+}
+
+void AutoTask::UseTaskItem(Script& script, int itemId, int milliseconds)
+{
+	if (const Ref<Item> item = BagItem(itemId))
+		use(script, item, milliseconds);
+	else
+		NotifyRouteProblem(
+			text("Thiếu vật phẩm nhiệm vụ ID ", itemId, ". Hãy nhận lại vật phẩm ở NPC giao nhiệm vụ."));
+}
+
+} // namespace vestarn

@@ -1,0 +1,184 @@
+#include "autoplay/Auto.h"
+#include "autoplay/Code.h"
+#include "autoplay/PrivateDailyAuto.h"
+#include "autoplay/managers/AutoTrainManager.h"
+#include "autoplay/travel/MapRoute.h"
+#include "chars/Char.h"
+#include "data/WorldRecords.h"
+#include "net/Service.h"
+#include "support/EarlierRun.h"
+#include "support/Player.h"
+#include "world/TileMap.h"
+
+/** The auto-play's longer tasks in the practice world: the player starts one and leaves it alone. */
+namespace vestarn {
+namespace {
+
+constexpr int village = 22, field = 21, aSecond = 1000 / stepLength, aMinute = 60 * aSecond;
+
+struct Day {
+	Day()
+	{
+		lan.takesAnyPicture(); // there are many
+		lan.entersAs("lanhoa").waits(aSecond);
+		world.command("forget");
+	}
+
+	static Char& me() { return *Char::getMyChar(); }
+	static int step() { return me().taskMaint ? me().taskMaint->index : -1; }
+
+	template <class Condition>
+	bool waitsUntil(Condition condition, int minutes = 5)
+	{
+		for (int left = minutes * aMinute; left > 0 && !condition(); left--)
+			lan.waits();
+		return condition();
+	}
+
+	bool reaches(int quest, int minutes = 5)
+	{
+		return waitsUntil([=] { return me().ctaskId >= quest; }, minutes);
+	}
+
+	/** All that the world has heard; it invents another name for each guest. */
+	std::string record() const
+	{
+		std::string lines;
+		for (const auto& frame : world.received())
+			if (frame.name != "LOGIN")
+				lines += frame.text() + "\n";
+		return lines;
+	}
+
+	PracticeWorld world;
+	Player lan{world};
+};
+
+struct Tasks : testing::Test, Day {};
+
+TEST(LeftAlone, ANewCharacterGetsThroughTheFirstQuestsInTheSameWayEachTime)
+{
+	const Folder folder;
+	for (const char* const name : {"first", "second"})
+		earlierRun([&] {
+			Day day;
+			Code::AT("kiem", 4);
+			EXPECT_TRUE(day.reaches(4, 10)) << "quest " << Day::me().ctaskId << " step " << Day::step();
+			day.lan.waits(2 * aSecond);
+			EXPECT_FALSE(Code::T) << "it was told to end there";
+			EXPECT_LT(day.world.received().size(), 6'000) << "no flood";
+			folder.write(name, day.record());
+		});
+	EXPECT_GT(folder.read("first").size(), 10'000);
+	EXPECT_TRUE(folder.read("first") == folder.read("second"));
+}
+
+TEST_F(Tasks, AQuestSurvivesSilenceANewLoginAndADeath)
+{
+	world.command("withhold TASK_GET");
+	Code::AT("kiem", -1);
+	lan.waits(20 * aSecond);
+	EXPECT_EQ(step(), -1);
+	EXPECT_LT(world.count("TASK_GET"), 20) << "it asks again, but not all the time";
+
+	world.command("withhold off");
+	world.command("drop");
+	lan.waits(5);
+	lan.clicks("OK").waits();
+	lan.clicks("Chơi tiếp").waits(20);
+	lan.clicks("lanhoa").waits(20);
+	ASSERT_TRUE(waitsUntil([] { return step() >= 1; })) << "the task outlives the login";
+
+	world.command("hurt 100000");
+	EXPECT_TRUE(reaches(1)) << "and a death";
+}
+
+TEST_F(Tasks, LaterQuestsSayThemselvesWhatTheyAreAfter)
+{
+	world.command("quest 16");
+	lan.waits(aSecond);
+	ASSERT_EQ(me().ctaskId, 16);
+	Code::AT("kiem", 18);
+	EXPECT_TRUE(reaches(18, 15)) << "step " << step() << ", level " << me().clevel;
+}
+
+TEST_F(Tasks, TrainingGoesWhereTheLevelBelongs)
+{
+	world.command("quest 16"); // schools on the way let nobody pass before
+	world.command("experience 20000");
+	lan.waits(aSecond);
+	const int map = AutoTrainManager::RecommendedMap(me().clevel);
+	ASSERT_NE(map, village);
+	AutoTrainManager::Start();
+	EXPECT_TRUE(waitsUntil([=] { return TileMap::mapID == map && !TileMap::IsDangGoMap; }));
+	lan.waits(20 * aSecond);
+	EXPECT_GT(world.count("PLAYER_ATTACK_NPC"), 5);
+	EXPECT_TRUE(AutoTrainManager::enabled);
+
+	Code::TS(-1, -1);
+	EXPECT_FALSE(AutoTrainManager::enabled) << "the player wants something else";
+	EXPECT_TRUE(Code::T);
+}
+
+struct DailyPlan : Tasks {
+	/** As the player does in the panel. */
+	void starts(int selection)
+	{
+		PrivateDailyAuto::TakeControl();
+		PrivateDailyAuto::wantRun = true;
+		PrivateDailyAuto::queuedSelection = selection;
+		PrivateDailyAuto::pendingAction = PrivateDailyAuto::startPlan;
+	}
+};
+
+TEST_F(DailyPlan, IsDoneLegByLeg)
+{
+	AutoTrainManager::Start();
+	starts(0b10011);
+	EXPECT_FALSE(AutoTrainManager::enabled) << "nobody else has the character";
+	ASSERT_TRUE(waitsUntil([] { return PrivateDailyAuto::OwnsWorker(); }));
+	bool hasFought = false;
+	EXPECT_TRUE(waitsUntil([&] {
+		hasFought |= PrivateDailyAuto::phase == PrivateDailyAuto::fighting && TileMap::mapID == field;
+		return !PrivateDailyAuto::wantRun;
+	}));
+	EXPECT_TRUE(hasFought);
+	EXPECT_EQ(PrivateDailyAuto::status, "Đã xong kế hoạch hôm nay");
+	EXPECT_EQ(TileMap::mapID, village);
+	EXPECT_FALSE(Code::T);
+}
+
+TEST_F(DailyPlan, PausesWhenTheCharacterIsWeakAndStopsWhenTold)
+{
+	starts(0b10000);
+	ASSERT_TRUE(waitsUntil([] { return TileMap::mapID == field; }));
+	world.command(text("hurt ", me().cHP - me().cMaxHP / 5));
+	lan.waits(aSecond);
+	EXPECT_EQ(world.last("DAILY_ROUTE")["action"], "4");
+	lan.waits(10 * aSecond);
+	EXPECT_FALSE(PrivateDailyAuto::running);
+	EXPECT_FALSE(Code::T);
+	EXPECT_TRUE(PrivateDailyAuto::canResume);
+
+	world.command("experience 100000"); // a new level heals
+	starts(0b10000);
+	ASSERT_TRUE(waitsUntil([] { return PrivateDailyAuto::OwnsWorker(); }));
+	Code::ChatMod("e");
+	lan.waits(10 * aSecond);
+	EXPECT_FALSE(Code::T);
+}
+
+TEST_F(DailyPlan, ForgetsWhatItDoesNotUnderstand)
+{
+	starts(0b10000);
+	ASSERT_TRUE(waitsUntil([] { return PrivateDailyAuto::OwnsWorker(); }));
+	world.command("send DAILY_ROUTE b:6 b:1");
+	lan.waits(2);
+	EXPECT_FALSE(PrivateDailyAuto::OwnsWorker());
+	EXPECT_EQ(PrivateDailyAuto::character, 0);
+	lan.waits(5 * aSecond);
+	EXPECT_EQ(PrivateDailyAuto::character, me().charID) << "and asks again";
+}
+
+} // namespace
+} // namespace vestarn

@@ -1,8 +1,10 @@
 #include <algorithm>
 #include <array>
 #include <cmath>
+#include <span>
 #include <tuple>
 
+#include "Blows.h"
 #include "Drawings.h"
 
 /** What bursts, glows and vanishes. Each drawing shows its moment `age`, from 0 (new) to 1 (nearly gone). */
@@ -242,12 +244,18 @@ constexpr Effect effects[] = {
 	{4, 32, 64, lightning},    {6, 40, 40, success},
 };
 
-} // namespace
+/** The great blows of the schools, the marks of states, and what monsters do. */
+constexpr Effect blows[] = {
+	{5, 56, 40, fireDragon},    {5, 64, 48, seaOfFire},     {4, 56, 40, crossedIce},
+	{5, 64, 48, blizzard},      {4, 56, 48, galeCrescent},  {5, 56, 64, tornado},
+	{4, 20, 16, poisonBubbles}, {4, 20, 16, smallFlames},   {4, 32, 16, circlingStars},
+	{4, 36, 28, bindingRoots},  {5, 64, 40, crashingRocks}, {4, 40, 36, sporeCloud},
+	{4, 40, 40, web},
+};
 
-void drawEffects(const Output& output)
+void drawSets(const Output& output, int first, std::span<const Effect> sets)
 {
-	int first = 6000;
-	for (const Effect& effect : effects) {
+	for (const Effect& effect : sets) {
 		for (int frame = 0; frame < effect.frames; frame++)
 			output.icons.picture(std::to_string(first + frame), effect.width, effect.height, [&](Painter& p) {
 				p.placed({.x = effect.width / 2.0, .y = effect.height / 2.0},
@@ -255,6 +263,14 @@ void drawEffects(const Output& output)
 			});
 		first += 10;
 	}
+}
+
+} // namespace
+
+void drawEffects(const Output& output)
+{
+	drawSets(output, 6000, effects);
+	drawSets(output, 6170, blows);
 }
 
 } // namespace art

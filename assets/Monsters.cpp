@@ -511,6 +511,7 @@ void drawMonsters(const Output& output)
 		for (const Frame frame : {Step, OtherStep, Hit, Strike})
 			output.monsters.standing(std::to_string(monster.id) + "-" + std::to_string(frame), monster.width,
 									 monster.height, [&](Painter& p) { monster.draw(p, frame); });
+	drawBosses(output);
 }
 
 } // namespace art

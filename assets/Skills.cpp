@@ -139,6 +139,27 @@ void windBlade(Painter& p)
 		   leaf.light.faint(0.8));
 }
 
+void burningStar(Painter& p)
+{
+	p.fill(limb({4, 0}, {-9, 0}, 9, 1), flame.mid.faint(0.9));
+	p.fill(limb({4, 0}, {-6, 0}, 5, 1), gold.mid);
+	p.placed({.x = 3}, [&] { throwingStar(p, 6); });
+}
+
+void glacierArrow(Painter& p)
+{
+	p.fill(limb({2, 0}, {-9, 0}, 6, 1), water.light.faint(0.7));
+	p.solid(polygon({{-4, -2}, {1, -4.5}, {9.3, 0}, {1, 4.5}, {-4, 2}}), water, 1.3);
+	p.fill(limb({-2, -1}, {7, -0.3}, 1.4, 0.5), paper.light);
+}
+
+void stormBlade(Painter& p)
+{
+	for (const double x : {-3.5, 3.0})
+		p.solid(circle(x - 2, 0, 8) - circle(x - 6, 0, 8.8), x < 0 ? jade : leaf, 0.9);
+	p.fill(limb({3, 0}, {-9, 0}, 1.6, 0.4), paper.light.faint(0.9));
+}
+
 // States, 12 x 12.
 
 void wellFed(Painter& p)
@@ -181,6 +202,25 @@ void redSword(Painter& p)
 	p.solid(line({{2, 10}, {3.8, 8.2}}, 1.2), timber, 0.4);
 }
 
+void poisonDrop(Painter& p)
+{
+	p.solid(blob({{6, 1}, {9.5, 6.5}, {8.5, 10}, {3.5, 10}, {2.5, 6.5}}), violet, 1.2);
+	p.fill(circle(4.8, 6.8, 1) | circle(7.4, 6.8, 1), ink.edge);
+}
+
+void dizzyStar(Painter& p)
+{
+	p.fill(circle(6, 6, 5.5), ink.dark);
+	p.solid(star(6, 6, 5, 2, 4.8), gold, 0.8);
+}
+
+void roots(Painter& p)
+{
+	p.fill(circle(6, 6, 5.5), leaf.edge);
+	p.solid(curve({{2, 9.5}, {4, 5}, {8, 7}, {9.5, 2.5}}, 1.6), timber, 0.4);
+	p.solid(curve({{2.5, 3}, {5, 7.5}, {9.5, 9}}, 1.6), timber, 0.4);
+}
+
 } // namespace
 
 void drawSkills(const Output& output)
@@ -200,13 +240,14 @@ void drawSkills(const Output& output)
 	icon(5701, 24, leafSwirl);
 
 	int flying = 6800;
-	for (const auto draw : {flyingStar, icyArrow, windBlade})
+	for (const auto draw : {flyingStar, icyArrow, windBlade, burningStar, glacierArrow, stormBlade})
 		for (const double turn : {0.0, -22.5, -45.0})
 			icon(flying++, 20,
 				 [=](Painter& p) { p.placed({.x = 10, .y = 10, .turn = turn}, [&] { draw(p); }); });
 
 	int state = 6900;
-	for (const auto draw : {wellFed, shield, smallFlame, snowflake, greenWhirl, redSword})
+	for (const auto draw :
+		 {wellFed, shield, smallFlame, snowflake, greenWhirl, redSword, poisonDrop, dizzyStar, roots})
 		icon(state++, 12, draw);
 }
 

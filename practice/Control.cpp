@@ -300,6 +300,47 @@ std::string bad(Realm& realm, Words words)
 	return what;
 }
 
+std::string school(Realm& realm, Words words)
+{
+	Figure& figure = figureIn(realm, words);
+	figure.hero->classId = numberIn(wordAt(words, 0), 1, 6);
+	std::erase_if(figure.hero->skills, [](const auto& each) { return skill(each.first)->classId != 0; });
+	for (const char* slots : {"KSkill", "OSkill"})
+		std::ranges::replace_if(
+			figure.hero->records[slots], [&](int id) { return !figure.hero->skills.contains(id); }, 0xFF);
+	learnSkills(*figure.hero);
+	joinClass(realm, figure, figure.hero->classId);
+	return std::to_string(figure.hero->skills.size()) + " skills";
+}
+
+std::string fighter(Realm& realm, Words words)
+{
+	Figure& figure = figureIn(realm, words);
+	const int classId = numberIn(wordAt(words, 0), 1, 6);
+	const bool isAgainst = words.size() > 1;
+	if (isAgainst && words[1] != "against")
+		throw Misunderstood("against or nothing, not " + words[1]);
+	return callFighter(realm, figure, classId, isAgainst).hero->name;
+}
+
+std::string state(Realm& realm, Words words)
+{
+	Figure& figure = figureIn(realm, words);
+	const int id = numberIn(wordAt(words, 0), 0, static_cast<int>(stateRows().size()) - 1);
+	const int seconds = words.size() > 1 ? numberIn(words[1], 1, 3600) : 5;
+	putState(realm, figure, id, seconds * 1000, 5);
+	return std::string(rowOf(stateRows(), id)->name);
+}
+
+std::string slay(Realm& realm, Words words)
+{
+	Figure* figure = realm.figureNamed(wordAt(words, 0));
+	if (!figure || !figure->place)
+		throw Misunderstood("nobody of that name");
+	hurt(realm, *figure, figure->hero->hp);
+	return figure->hero->name;
+}
+
 std::string gift(Realm& realm, Words words)
 {
 	Figure& figure = figureIn(realm, words);
@@ -464,6 +505,11 @@ constexpr CommandRow commands[] = {
 	{"refuse", "TEXT|off", "refuse every login with a text", refuse},
 	{"bad", "WHAT [off]",
 	 "icons, monsters or people that make no sense; a command or a ground that nobody asked for", bad},
+	{"school", "CLASS", "join a class from 1 to 6, and know all of its skills that the level allows", school},
+	{"fighter", "CLASS [against]",
+	 "a player of class 1 to 6 comes and fights beside the client, or against it", fighter},
+	{"state", "ID [SECONDS]", "be in a state of data/states.inc", state},
+	{"slay", "NAME", "that one dies", slay},
 	{"advance", "MS", "let time pass", advance},
 	{"give", "ITEM [QUANTITY [LEVEL]]", "into the bag", gift},
 	{"belongings", "", "what the character owns", belongings},

@@ -65,7 +65,7 @@ Bytes partRecord()
 
 Bytes arrowRecord()
 {
-	constexpr int arrows = 3;
+	constexpr int arrows = 6;
 	Out out(code::UPDATE_DATA);
 	out.s(arrows);
 	for (int arrow = 0; arrow < arrows; ++arrow)
@@ -300,6 +300,30 @@ void sendIcon(Realm& realm, Session& session, In& in)
 	realm.send(session, std::move(out));
 }
 
+/** Bosses have one sheet, two by three pictures: resting, stepping, beating; throwing, thrown, hurt. */
+void writeBoss(Out& out)
+{
+	constexpr int width = 80, height = 64, columns = 3, pictures = 6;
+	constexpr int shown[] = {0, 1, 2, 2, 3, 3,
+							 4, 4, 1, 0, 5}; // the client shows the last one when it is hurt
+	const auto sequence = [&](std::initializer_list<int> frames) {
+		out.b(static_cast<int>(frames.size()));
+		for (const int frame : frames)
+			out.b(frame);
+	};
+	out.z(true);
+	sequence({0, 1}); // moving
+	out.b(2);
+	sequence({9, 9, 2, 3}); // the fourth frame strikes, the seventh throws
+	sequence({4, 4, 5, 6});
+	out.i(1).b(pictures);
+	for (int picture = 0; picture < pictures; ++picture)
+		out.b(picture).b(picture % columns * width).b(picture / columns * height).b(width).b(height);
+	out.s(std::size(shown));
+	for (const int picture : shown)
+		out.b(1).s(-width / 2).s(1 - height).b(picture);
+}
+
 void sendMonster(Realm& realm, Session& session, In& in)
 {
 	constexpr int pictures = 4;
@@ -310,7 +334,11 @@ void sendMonster(Realm& realm, Session& session, In& in)
 	out.s(id).b(0).b(pictures);
 	for (int number = 0; number < pictures; ++number)
 		out.block(realm.pictures.monster(id, number, session.zoom));
-	realm.send(session, out.z(false).i(0));
+	if (const MonsterRow* row = monster(id); row && row->boss)
+		writeBoss(out);
+	else
+		out.z(false).i(0);
+	realm.send(session, std::move(out));
 }
 
 /** An effect that hovers over somebody: one picture of its set, which bobs. */

@@ -6,8 +6,7 @@ namespace practice {
 
 namespace {
 
-constexpr Ms beastReturns = 10000, beastStrikes = 2000, blowArrives = 800, thingLies = 60000;
-constexpr int beastReach = 160;
+constexpr Ms beastReturns = 10000, thingLies = 60000;
 
 const SkillRow& chosenSkill(const Figure& figure) { return *skill(figure.skill); }
 
@@ -78,6 +77,8 @@ void beastDies(Realm& realm, Figure& killer, std::size_t index, Blow blow)
 		const Fallen& thing = letFall(realm, place, drop, beast.x, beast.y);
 		death.s(thing.id).s(drop.item).s(thing.x).s(thing.y);
 	}
+	if (beast.row->rank > 0)
+		realm.tellAll(place, Out(code::OAN_HON).b(static_cast<int>(index)).i(killer.id));
 	realm.tellAll(place, death);
 	gainExperience(realm, killer, beast.row->experience);
 	questProgress(realm, killer, Kill, beast.row->id);
@@ -90,29 +91,6 @@ void beastDies(Realm& realm, Figure& killer, std::size_t index, Blow blow)
 		realm.tellAll(place,
 					  Out(code::NPC_LIVE).b(static_cast<int>(index)).b(1).b(back.row->rank).l(back.hp));
 	});
-}
-
-void beastStrikesBack(Realm& realm, Place& place, std::size_t index)
-{
-	Beast& beast = place.beasts[index];
-	Figure* target = realm.figure(beast.angryAt);
-	if (beast.hp <= 0 || !target || target->place != &place || target->dead() ||
-		std::abs(target->x - beast.x) > beastReach) {
-		beast.angryAt = 0;
-		return;
-	}
-	const int damage = std::max(1, beast.row->damage * realm.roll(80, 120) / 100);
-	const auto kind = [](Out out) { return out.s(-1).b(0).b(0); };
-	realm.tell(*target, kind(Out(code::NPC_ATTACK_ME).b(static_cast<int>(index)).l(damage).l(0)));
-	realm.tellAll(place,
-				  kind(Out(code::NPC_ATTACK_PLAYER)
-						   .b(static_cast<int>(index))
-						   .i(target->id)
-						   .l(std::max(0, target->hero->hp - damage))
-						   .l(target->hero->mp)),
-				  target);
-	hurt(realm, *target, damage);
-	realm.schedule.in(beastStrikes, [&realm, &place, index] { beastStrikesBack(realm, place, index); });
 }
 
 void hitBeast(Realm& realm, Figure& figure, std::size_t index)
@@ -132,6 +110,7 @@ void hitBeast(Realm& realm, Figure& figure, std::size_t index)
 		beast.angryAt = figure.id;
 		realm.schedule.in(blowArrives, [&realm, &place, index] { beastStrikesBack(realm, place, index); });
 	}
+	touchWithElement(realm, figure, index);
 }
 
 void attack(Realm& realm, Figure& figure, std::span<const std::uint8_t> beasts)
@@ -183,8 +162,10 @@ void attackPlayers(Realm& realm, Figure& figure, In& in)
 
 	Out shown(code::PLAYER_ATTACK_PLAYER);
 	shown.i(figure.id).b(used.id);
-	for (const Figure* target : targets)
+	for (Figure* target : targets) {
 		shown.i(target->id);
+		target->foe = figure.id;
+	}
 	realm.tellAll(*figure.place, shown, &figure);
 	for (Figure* target : targets) {
 		const Blow blow = strike(realm, figure);
@@ -224,13 +205,7 @@ void useOnMyself(Realm& realm, Figure& figure, In&)
 	}
 	constexpr int strongerState = 5;
 	figure.strongerPercent = power;
-	realm.tell(figure, Out(code::ME_ADD_EFFECT).b(strongerState).i(0).i(lasts).s(power));
-	realm.schedule.in(lasts, [&realm, id = figure.id] {
-		if (Figure* still = realm.figure(id)) {
-			still->strongerPercent = 0;
-			realm.tell(*still, Out(code::ME_REMOVE_EFFECT).b(strongerState));
-		}
-	});
+	putState(realm, figure, strongerState, lasts, power);
 }
 
 /** Back on its feet where it fell. */
@@ -340,18 +315,6 @@ constexpr PlayRow rows[] = {
 };
 
 } // namespace
-
-void populate(Realm&, Place& place)
-{
-	constexpr int flyingHeight = 40;
-	for (const PlaceRow& row : placeRows()) {
-		if (row.map != place.map->id || row.kind != Monster)
-			continue;
-		const MonsterRow* kind = monster(row.id);
-		const int y = place.ground->floorBelow(row) - (kind->move == Flies ? flyingHeight : 0);
-		place.beasts.push_back({kind, place.ground->middleOf(row), y, kind->hp});
-	}
-}
 
 void sendHealth(Realm& realm, const Figure& figure)
 {

@@ -64,6 +64,22 @@ void raisePotential(Realm& realm, Figure& figure, In& in)
 	realm.tell(figure, std::move(out));
 }
 
+/** A new skill takes the first free places among the slots that the client keeps here. */
+void putIntoSlots(Realm& realm, Figure& figure, int id)
+{
+	constexpr std::uint8_t empty = 0xFF;
+	if (skill(id)->type == Passive)
+		return;
+	for (const char* name : {"KSkill", "OSkill"}) {
+		Bytes& slots = figure.hero->records[name];
+		const auto free = std::ranges::find(slots, empty);
+		if (free == slots.end() || std::ranges::count(slots, id) > 0)
+			continue;
+		*free = static_cast<std::uint8_t>(id);
+		realm.tell(figure, Out(code::LOAD_RMS).U(name).block(slots).b(0));
+	}
+}
+
 /** The first point teaches a skill of the own class, further ones raise it. */
 void raiseSkill(Realm& realm, Figure& figure, In& in)
 {
@@ -81,6 +97,7 @@ void raiseSkill(Realm& realm, Figure& figure, In& in)
 	hero.skillPoints -= points;
 	restore(hero);
 	sendSkills(realm, figure);
+	putIntoSlots(realm, figure, wanted->id);
 }
 
 constexpr PlayRow rows[] = {
@@ -119,6 +136,16 @@ void joinClass(Realm& realm, Figure& figure, int classId)
 	writePotential(out, hero);
 	realm.tell(figure, out.b(classId).i(hero.skillPoints).i(hero.potentialPoints));
 	sendSkills(realm, figure);
+	for (const auto& [id, _] : hero.skills)
+		putIntoSlots(realm, figure, id);
+}
+
+void learnSkills(Hero& hero)
+{
+	const int level = hero.level();
+	for (const SkillRow& row : skillRows())
+		if (row.classId == hero.classId && row.firstLevel <= level)
+			hero.skills[row.id] = std::min(row.levels, 1 + (level - row.firstLevel) / 3);
 }
 
 std::span<const PlayRow> growthRows() { return rows; }

@@ -74,13 +74,36 @@ void goHome(Realm& realm, Figure& figure);
 void goTo(Realm& realm, Figure& figure, int map);
 
 // Fight.
+constexpr Ms blowArrives = 800; ///< a client shows the attack first
 void hurt(Realm& realm, Figure& figure, int damage);
 void populate(Realm& realm, Place& place);
 void sendHealth(Realm& realm, const Figure& figure);
 
+// Beasts.
+void beastStrikesBack(Realm& realm, Place& place, std::size_t index);
+/** Those of the elements leave more than a wound on a beast. */
+void touchWithElement(Realm& realm, const Figure& figure, std::size_t index);
+
+// Effects on the map.
+enum MapEffect { spikes };
+void sendMapEffect(Realm& realm, Figure& figure, In& in);
+
+// States.
+/** For a while; one who has it already has it for longer. */
+void putState(Realm& realm, Figure& figure, int state, Ms lasts, int power);
+
+// Fighters.
+Hero heroOf(const ResidentRow& row);
+/** Players who hunt on their maps while somebody is there to see it. */
+void wakeFighters(Realm& realm);
+/** The one of a class comes to somebody's side, or against it. */
+Figure& callFighter(Realm& realm, Figure& to, int classId, bool isAgainst);
+
 // Growth.
 void gainExperience(Realm& realm, Figure& figure, std::int64_t amount);
 void joinClass(Realm& realm, Figure& figure, int classId);
+/** All of its class that its level allows. */
+void learnSkills(Hero& hero);
 /** The client's copy of speed and limits, which many answers begin with. */
 void writeLimits(Out& out, const Hero& hero);
 

@@ -28,6 +28,8 @@ struct Figure {
 	Place* place = nullptr;
 	int x = 0, y = 0;
 	int skill = 0;
+	int foe = 0;                ///< the figure that struck it last
+	std::map<int, Ms> states{}; ///< until when it has them
 	int pkMode = 0;
 	int strongerPercent = 0; ///< by a skill on itself
 	int party = 0;
@@ -48,7 +50,8 @@ struct Beast {
 	const MonsterRow* row;
 	int x, y;
 	int hp;
-	int angryAt = 0; ///< figure that it fights
+	int angryAt = 0;  ///< figure that it fights
+	Ms heldUntil = 0; ///< frozen or blown about
 };
 
 struct Fallen {

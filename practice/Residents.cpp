@@ -9,6 +9,8 @@ namespace {
 constexpr Ms thinks = 2500;
 constexpr int longestWalk = 130;
 
+} // namespace
+
 Hero heroOf(const ResidentRow& row)
 {
 	Hero hero = newHero(std::string(row.name), row.gender, row.head);
@@ -21,6 +23,8 @@ Hero heroOf(const ResidentRow& row)
 	stockStand(hero);
 	return hero;
 }
+
+namespace {
 
 void stroll(Realm& realm, Figure& figure, const ResidentRow& row)
 {
@@ -58,6 +62,8 @@ void wakeResidents(Realm& realm, int count)
 		enter(realm, figure, *realm.place(row.map, 0), (row.from + row.to) / 2 * Ground::cell, 0);
 		realm.schedule.every(thinks, [&realm, &figure, &row] { live(realm, figure, row); });
 	}
+	if (count > 0)
+		wakeFighters(realm);
 }
 
 } // namespace practice

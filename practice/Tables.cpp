@@ -36,6 +36,12 @@ constexpr PartRow parts[] = {
 constexpr MonsterRow monsters[] = {
 #include "practice/data/monsters.inc"
 };
+constexpr TemperRow tempers[] = {
+#include "practice/data/tempers.inc"
+};
+constexpr ResidentRow fighters[] = {
+#include "practice/data/fighters.inc"
+};
 constexpr NpcRow npcs[] = {
 #include "practice/data/npcs.inc"
 };
@@ -130,6 +136,8 @@ std::span<const EffectRow> effectRows() { return effects; }
 std::span<const StateRow> stateRows() { return states; }
 std::span<const PartRow> partRows() { return parts; }
 std::span<const MonsterRow> monsterRows() { return monsters; }
+std::span<const TemperRow> temperRows() { return tempers; }
+std::span<const ResidentRow> fighterRows() { return fighters; }
 std::span<const NpcRow> npcRows() { return npcs; }
 std::span<const MenuRow> menuRows() { return menus; }
 std::span<const QuestionRow> questionRows() { return questions; }

@@ -76,6 +76,17 @@ struct MonsterRow {
 	int level, hp, range, speed, damage, experience;
 	int drop, dropPercent; ///< an item, and how often it falls; else money or nothing
 	int rank = 0;          ///< above 0 it carries a title
+	bool boss = false;     ///< drawn from one sheet, with a sequence for each attack
+};
+
+/** How a kind of monster fights. */
+struct TemperRow {
+	int monster;
+	int reach;          ///< how far it goes for somebody, or throws
+	int wary;           ///< who comes so near is attacked, 0 for the peaceful
+	int pause;          ///< from one blow to the next, in ms
+	int effect;         ///< what bursts on whom it strikes, -1 for a bite or a dart
+	int state, percent; ///< what a blow may leave behind, and how often; -1 nothing
 };
 
 /** One of the ten levels of what can be earned. */
@@ -217,6 +228,7 @@ struct StateRow {
 	int id, type;
 	std::string_view name;
 	int icon;
+	int mark = -1; ///< an effect set that hovers over whoever has it
 };
 
 struct OptionRow {
@@ -229,6 +241,8 @@ std::span<const ItemRow> itemRows();
 std::span<const ClassRow> classRows();
 std::span<const SkillRow> skillRows();
 std::span<const MonsterRow> monsterRows();
+std::span<const TemperRow> temperRows();
+std::span<const ResidentRow> fighterRows();
 std::span<const NpcRow> npcRows();
 std::span<const MenuRow> menuRows();
 std::span<const MapRow> mapRows(); ///< those with a ground of their own

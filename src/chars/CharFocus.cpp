@@ -40,7 +40,8 @@ struct Box {
 	static Box view(int more)
 	{
 		using namespace GameScr;
-		return {cmx - more, cmy - more, cmx + GameCanvas::w + more, cmy + gH + std::max(more, 0)};
+		return {cmx - more, cmy - std::min(more, 0), cmx + GameCanvas::w + more,
+				cmy + gH + std::max(more, 0)};
 	}
 };
 

@@ -40,7 +40,7 @@ bool isWithin(int x, int y, int aroundX, int aroundY, int dx, int dy)
 }
 
 /** Before the eyes of the attacker. */
-bool isAhead(const Char& me, int x) { return (x - me.cx) * me.cdir >= 0; }
+bool isAhead(const Char& me, int x) { return me.cdir != 0 && (x - me.cx) * me.cdir >= 0; }
 
 /** Whom one strike hits: the focus, and others around it until the skill reaches no more. */
 class Targets {

@@ -44,7 +44,9 @@ void showDamage(const Mob& mob, std::int64_t damage, bool isCritical)
 /** Not every monster leaves something: then the message ends before. */
 void readDrop(const Mob& mob, myReader& in)
 {
-	constexpr int near = 23;
+	constexpr int near = 23, dropBytes = 8;
+	if (in.available() < dropBytes)
+		return;
 	const int id = in.readShort(), templateId = in.readShort();
 	const int x = in.readShort(), y = in.readShort();
 	const auto item = make<ItemMap>(id, templateId, mob.x, mob.y, x, y);

@@ -72,6 +72,36 @@ TEST_F(Fight, ANewCharacterLeavesTheVillageAndStrikesAMonsterWithOnePress)
 	expectFairAttacks();
 }
 
+/** By the fire key alone: it finds a target, walks there, strikes, and picks up what is left. */
+TEST_F(Fight, ANewCharacterFightsItsWayFromTheVillageToTheSecondLevel)
+{
+	enters();
+	host::push({.kind = host::Event::keyDown, .key = host::keyUp});
+	ASSERT_TRUE(lan.holdsUntil(host::keyRight, "Cánh đồng Sương"));
+	host::push({.kind = host::Event::keyUp, .key = host::keyUp});
+	lan.waits(40);
+	world.command("forget");
+	ASSERT_EQ(me().clevel, 1);
+
+	constexpr int patience = 150; // presses
+	Monsters struck;
+	for (int press = 0; press < patience && me().clevel < 2; press++) {
+		lan.presses(host::keyReturn);
+		for (int step = 0; step < 60 && !me().skillPaint; step++)
+			lan.waits();
+		if (!me().skillPaint)
+			continue; // it was for a thing on the ground, or nobody has come back yet
+		struck.push_back(std::to_string(targetId()));
+		while (me().skillPaint)
+			lan.waits();
+	}
+	EXPECT_EQ(me().clevel, 2);
+	EXPECT_EQ(attacks(), struck) << "one attack for each strike, at whom it was aimed";
+	EXPECT_GT(world.count("ITEMMAP_MYPICK"), 0);
+	EXPECT_GT(me().pPoint, 0);
+	expectFairAttacks();
+}
+
 TEST_F(Fight, FireWalksUpToAMonsterBehindAStepAndStrikesIt)
 {
 	entersField("19");

@@ -85,7 +85,7 @@ TEST(Pictures, AreDrawnForAllThatTheWorldKnows)
 			expectIcon(6000 + set.id * 10 + frame);
 	for (const auto& monster : practice::monsterRows())
 		for (const char* zoom : {"x1", "x2"})
-			for (int picture = 0; picture < 4; ++picture) {
+			for (int picture = 0; picture < (monster.boss ? 1 : 4); ++picture) {
 				const std::string name = std::to_string(monster.id) + "-" + std::to_string(picture) + ".png";
 				EXPECT_GT(sizeOf(drawn / "monster" / zoom / name).first, 0) << zoom << "/" << name;
 			}

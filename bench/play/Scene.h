@@ -1,0 +1,68 @@
+#pragma once
+
+#include <benchmark/benchmark.h>
+
+#include "Guest.h"
+#include "PlainSdl.h"
+#include "host/Sdl.h"
+#include "support/BusyMap.h"
+
+namespace vestarn {
+
+/** Another player comes, dressed as those are whom the practice world moves. */
+inline void arrives(int id, const practice::ResidentRow& row, int classId, int x, int y)
+{
+	practice::Hero hero = practice::newHero(text(row.name, id), row.gender, row.head);
+	hero.classId = classId;
+	for (const int item : {row.weapon, row.shirt, row.trousers})
+		hero.worn[practice::item(item)->type] = {item, 1};
+	hero.hp = hero.maxHp();
+	practice::Figure figure;
+	figure.hero = &hero;
+	figure.x = x, figure.y = y;
+	practice::Out arrival(practice::code::PLAYER_ADD);
+	arrival.i(id);
+	practice::writeOther(arrival, figure);
+	BusyMap::receive(arrival);
+}
+
+/** Steps the whole game screen, with the messages that have come in. */
+template <class Messages>
+void measureSteps(benchmark::State& state, Messages messages)
+{
+	for (auto _ : state) {
+		Clock::turn(stepLength);
+		messages();
+		GameCanvas::update();
+	}
+	state.counters["players"] = GameScr::vCharInMap.size();
+	state.counters["monsters"] = GameScr::vMob.size();
+}
+
+/** `timesPlainSdl`: how much more a picture costs than the same quads without the client. */
+template <class Messages>
+void measurePictures(benchmark::State& state, Messages messages)
+{
+	const auto paint = [] {
+		host::beginPicture();
+		GameCanvas::paint(Main::g);
+		Main::g.reset();
+	};
+	double client = 0, straight = 0;
+	int quads = 0;
+	for (auto _ : state) {
+		Clock::turn(stepLength);
+		messages();
+		GameCanvas::update();
+		const PlainSdl plain(paint); // each text of this picture is known from now on
+		const double taken = secondsFor(paint);
+		straight += secondsFor([&] { plain.draw(); });
+		client += taken;
+		quads = plain.quads();
+		state.SetIterationTime(taken);
+	}
+	state.counters["quads"] = quads;
+	state.counters["timesPlainSdl"] = client / straight;
+}
+
+} // namespace vestarn

@@ -1,0 +1,91 @@
+#include "practice/Play.h"
+
+#include <algorithm>
+
+/** States of a character: data/states.inc names them, and what a client makes of one hangs on its type. */
+namespace practice {
+
+namespace {
+
+enum Type { Frozen = 2, Stunned = 3, Stronger = 5, Poisoned = 13, Rooted = 14, Burning = 17 };
+
+bool holds(const StateRow& state)
+{
+	return state.type == Frozen || state.type == Stunned || state.type == Rooted;
+}
+
+bool gnaws(const StateRow& state) { return state.type == Poisoned || state.type == Burning; }
+
+/** Others learn the same, and of whom. */
+void tell(Realm& realm, const Figure& figure, Code own, Code others, const Out& fields)
+{
+	realm.tell(figure, Out(own).raw(fields.payload()));
+	realm.tellAll(*figure.place, Out(others).i(figure.id).raw(fields.payload()), &figure);
+}
+
+void showMark(Realm& realm, const Figure& figure, const StateRow& state, Ms lasts)
+{
+	constexpr int attach = 0, character = 0, noPause = 0, onHead = 1;
+	if (state.mark >= 0)
+		realm.tellAll(*figure.place, Out(code::GET_EFFECT)
+										 .b(attach)
+										 .b(character)
+										 .i(figure.id)
+										 .s(state.mark)
+										 .i(lasts)
+										 .b(noPause)
+										 .b(onHead));
+}
+
+void end(Realm& realm, Figure& figure, const StateRow& state)
+{
+	figure.states.erase(state.id);
+	if (state.type == Stronger)
+		figure.strongerPercent = 0;
+	Out fields(code::ME_REMOVE_EFFECT);
+	fields.b(state.id);
+	if (gnaws(state))
+		fields.l(figure.hero->hp);
+	tell(realm, figure, code::ME_REMOVE_EFFECT, code::PLAYER_REMOVE_EFFECT, fields);
+}
+
+void gnaw(Realm& realm, Figure& figure, int power)
+{
+	const int left = std::max(0, figure.hero->hp - power);
+	realm.tellAll(*figure.place,
+				  Out(code::HAVE_ATTACK_PLAYER).i(figure.id).l(left).l(power).l(figure.hero->mp).l(0));
+	hurt(realm, figure, power);
+}
+
+void goOn(Realm& realm, int id, const StateRow& state, int power)
+{
+	constexpr Ms pause = 1000;
+	Figure* figure = realm.figure(id);
+	if (!figure)
+		return;
+	if (figure->dead() || realm.schedule.now() >= figure->states[state.id])
+		return end(realm, *figure, state);
+	if (gnaws(state))
+		gnaw(realm, *figure, power);
+	realm.schedule.in(pause, [&realm, &state, id, power] { goOn(realm, id, state, power); });
+}
+
+} // namespace
+
+void putState(Realm& realm, Figure& figure, int id, Ms lasts, int power)
+{
+	const StateRow& state = *rowOf(stateRows(), id);
+	const bool isNew = !figure.states.contains(id);
+	figure.states[id] = realm.schedule.now() + lasts;
+	Out fields(code::ME_ADD_EFFECT);
+	fields.b(id).i(0).i(lasts).s(power);
+	showMark(realm, figure, state, lasts);
+	if (!isNew)
+		return tell(realm, figure, code::ME_EDIT_EFFECT, code::PLAYER_EDIT_EFFECT, fields);
+	if (holds(state))
+		fields.s(figure.x).s(figure.y);
+	tell(realm, figure, code::ME_ADD_EFFECT, code::PLAYER_ADD_EFFECT, fields);
+	goOn(realm, figure.id, state, power);
+}
+
+} // namespace practice

@@ -1,0 +1,160 @@
+#include <gtest/gtest.h>
+
+#include "chars/Char.h"
+#include "chars/Effect2.h"
+#include "chars/Skill.h"
+#include "gamescreen/Camera.h"
+#include "gamescreen/Combat.h"
+#include "gamescreen/World.h"
+#include "support/Player.h"
+#include "world/Mob.h"
+#include "world/TileMap.h"
+
+/** A world that fights back: monsters with tricks, a boss, and players who strike, heal and die. */
+namespace vestarn {
+namespace {
+
+struct Fighters : testing::Test {
+	void entersField()
+	{
+		lan.entersAs("lanhoa");
+		world.command("go 21 60");
+		lan.waits(20);
+	}
+
+	static Char& me() { return *Char::getMyChar(); }
+
+	/** What the world believes. */
+	bool isInStep()
+	{
+		return world.command("clients").find(text("HP ", me().cHP, "\n")) != std::string::npos;
+	}
+
+	template <class Condition>
+	bool waitsUntil(Condition condition, int steps = 1000)
+	{
+		while (steps-- > 0 && !condition())
+			lan.waits();
+		return condition();
+	}
+
+	void dies()
+	{
+		ASSERT_TRUE(waitsUntil([] { return me().statusMe == Char::A_DEAD; }));
+		lan.waits(5);
+		lan.clicks("Kiệt sức").waits(15);
+	}
+
+	PracticeWorld world;
+	Player lan{world};
+};
+
+TEST_F(Fighters, AnotherPlayerKillsAndOneRisesOnTheSpotOrInTheVillage)
+{
+	entersField();
+	world.command("fighter 4 against");
+	dies();
+	const int x = me().cx;
+	lan.clicks("Hồi sinh tại").waits(20);
+	EXPECT_EQ(me().cHP, me().cMaxHP);
+	EXPECT_EQ(me().cx, x);
+	EXPECT_EQ(TileMap::mapID, 21);
+
+	world.command("hurt 100000");
+	dies();
+	lan.clicks("Trở về").waits(40);
+	EXPECT_EQ(TileMap::mapID, 22);
+	EXPECT_EQ(me().cHP, me().cMaxHP);
+	EXPECT_FALSE(Char::isLockKey);
+}
+
+TEST_F(Fighters, WhoeverAttacksIsStruckBackAndDies)
+{
+	entersField();
+	world.command("experience 5000000");
+	world.command("fighter 4 against");
+	lan.waits(20);
+	const Ref<Char> archer = GameScr::vCharInMap.elementAt(GameScr::vCharInMap.size() - 1);
+	lan.clicks(archer->cx - GameScr::cmx, archer->cy - GameScr::cmy - 15);
+	ASSERT_EQ(me().charFocus, archer);
+	for (int press = 0; press < 60 && !archer->isDying(); press++)
+		lan.presses(host::keyReturn).waits(15);
+	EXPECT_TRUE(archer->isDying());
+	EXPECT_GT(world.count("PLAYER_ATTACK_PLAYER"), 0);
+}
+
+TEST_F(Fighters, AHealerBringsOneBackAndCanBeBroughtBack)
+{
+	entersField();
+	world.command("hurt 100000");
+	ASSERT_TRUE(waitsUntil([] { return me().statusMe == Char::A_DEAD; }));
+	world.command("fighter 6");
+	EXPECT_TRUE(waitsUntil([] { return !me().isDying(); }));
+
+	world.command("experience 400000");
+	world.command("school 6");
+	lan.waits(20);
+	const Ref<Char> healer = GameScr::vCharInMap.elementAt(GameScr::vCharInMap.size() - 1);
+	ASSERT_EQ(healer->cName, "QuạtMai");
+	world.command("slay QuạtMai");
+	ASSERT_TRUE(waitsUntil([&] { return healer->statusMe == Char::A_DEAD; }));
+	me().clearFocus(Target::none);
+	me().charFocus = healer;
+	Char::isManualFocus = true;
+	constexpr int revival = 49;
+	for (const auto& skill : me().vSkillFight.snapshot())
+		if (skill->template_->id == revival)
+			GameScr::doUseSkill(skill, true, true);
+	EXPECT_TRUE(waitsUntil([&] { return !healer->isDying(); }, 20));
+	EXPECT_EQ(world.count("BUFF_LIVE"), 1);
+}
+
+TEST_F(Fighters, PoisonGnawsAndEnds)
+{
+	entersField();
+	world.command("state 6 3");
+	lan.waits(10);
+	ASSERT_EQ(me().vEff.size(), 1);
+	EXPECT_LT(me().cHP, me().cMaxHP);
+	world.command("state 6 3"); // more of the same
+	lan.waits(10);
+	EXPECT_EQ(me().vEff.size(), 1);
+	EXPECT_TRUE(waitsUntil([] { return me().vEff.isEmpty(); }, 120));
+	lan.waits(30);
+	EXPECT_TRUE(isInStep());
+}
+
+TEST_F(Fighters, ABossStrikesWhoeverComesNearFromWhereverItStands)
+{
+	constexpr int giant = 115;
+	lan.entersAs("lanhoa");
+	world.command("experience 400000");
+	world.command("go 20 8");
+	lan.waits(20);
+	const Ref<Mob> boss = Mob::get_Mob(1);
+	ASSERT_EQ(boss->templateId, giant);
+	ASSERT_TRUE(boss->isBoss);
+	EXPECT_EQ(me().cHP, me().cMaxHP) << "far above it";
+	world.command("go 20");
+	lan.holds(host::keyRight, 25);
+	EXPECT_TRUE(waitsUntil([] { return me().cHP < me().cMaxHP; }, 200));
+	lan.waits(30);
+	EXPECT_TRUE(isInStep());
+}
+
+TEST_F(Fighters, AnEffectOnTheMapPlaysItsRunsAndIsAskedForOnce)
+{
+	entersField();
+	const int before = Effect2::vEffect2.size();
+	const std::string place = text(" s:", me().cx, " s:", me().cy);
+	world.command(text("send SERVER_ADD_MOB b:1 b:0", place, " b:3 s:0"));
+	world.command(text("send SERVER_ADD_MOB b:1 b:0", place, " b:-1 s:0"));
+	lan.waits(10);
+	EXPECT_EQ(Effect2::vEffect2.size(), before + 2);
+	lan.waits(40);
+	EXPECT_EQ(Effect2::vEffect2.size(), before + 1) << "the other one never ends";
+	EXPECT_EQ(world.count("EFFECT_OR_CAPTCHA"), 2) << "its frames and its picture";
+}
+
+} // namespace
+} // namespace vestarn

@@ -75,7 +75,10 @@ void askForArrows(Realm& realm, const Figure& figure)
 void enterArrow(Realm& realm, Figure& figure, In& in)
 {
 	constexpr int arrow = 4;
-	if (in.b() != arrow || figure.arrows.empty())
+	if (In peek = in; peek.b() != arrow)
+		return sendMapEffect(realm, figure, in);
+	in.b();
+	if (figure.arrows.empty())
 		return;
 	const bool right = in.b() == figure.arrows.front();
 	figure.arrows.erase(figure.arrows.begin());

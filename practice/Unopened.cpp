@@ -17,7 +17,6 @@ constexpr PlayRow rows[] = {
 	// Cards, and a new name.
 	{code::INPUT_CARD, notYet},
 	{code::CHANGE_NAME, notYet},
-	{code::EFFECT_OR_CAPTCHA, sendMapEffect}, // there are no captchas yet
 };
 
 } // namespace

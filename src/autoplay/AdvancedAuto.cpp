@@ -2,14 +2,22 @@
 
 #include <algorithm>
 #include <array>
+#include <cstdlib>
+#include <string_view>
+#include <utility>
 
 #include "autoplay/Auto.h"
 #include "autoplay/Code.h"
 #include "autoplay/Lists.h"
 #include "autoplay/ManualAuto.h"
+#include "autoplay/managers/AutoFeatureManager.h"
 #include "chars/Char.h"
 #include "chars/Skill.h"
 #include "gamescreen/Screen.h"
+#include "net/Service.h"
+#include "panels/PanelLists.h"
+#include "shell/Canvas.h"
+#include "shell/mSystem.h"
 #include "world/MapObjects.h"
 
 namespace vestarn::AdvancedAuto {
@@ -26,19 +34,132 @@ constexpr std::array classCodes{"", "kiem", "tieu", "kunai", "cung", "dao", "qua
 
 int skillCursor = 0; // of the next chosen skill: they take turns
 
+/** As typed, each once. */
+std::vector<int> numbersOnce(const std::string& list)
+{
+	std::vector<int> numbers;
+	for (const int number : ParseNumbers(list))
+		if (std::ranges::count(numbers, number) == 0)
+			numbers.push_back(number);
+	return numbers;
+}
+
+// --- what it does in each step ---
+
+bool isGuardTriggered = false; // until the health has recovered: a task may be started again below the limit
+std::int64_t lastFollowAt = 0, lastGroupAt = 0;
+
+bool isDue(std::int64_t& last, int pause)
+{
+	const std::int64_t now = mSystem::currentTimeMillis();
+	if (now - last < pause)
+		return false;
+	last = now;
+	return true;
+}
+
+void guardHealth(const Char& me)
+{
+	constexpr int recovery = 5; // percent above the limit
+	if (me.cMaxHP < 1)
+		return;
+	const auto percent = static_cast<std::int64_t>(me.cHP) * 100 / me.cMaxHP;
+	const bool isLow = hpGuard && Code::T && me.cHP >= 1 && percent <= hpStopPercent;
+	if (!isLow) {
+		if (percent > hpStopPercent + recovery)
+			isGuardTriggered = false;
+	} else if (!std::exchange(isGuardTriggered, true)) {
+		Code::Abort();
+		Code::Paint(text("Đã dừng auto: HP còn dưới ", hpStopPercent, "%"));
+	}
+}
+
+void follow(const Char& me)
+{
+	constexpr int pause = 550, farAcross = 70, farUp = 45;
+	if (!followLeader || !isDue(lastFollowAt, pause))
+		return;
+	const Ref<Char> leader = FindFollowTarget();
+	if (leader && leader->cHP >= 1 &&
+		(std::abs(leader->cx - me.cx) > farAcross || std::abs(leader->cy - me.cy) > farUp))
+		Char::Move(leader->cx, leader->cy);
+}
+
+void invite()
+{
+	constexpr int pause = 5'000;
+	if (autoGroup && !groupName.get().empty() && GameScr::vParty.isEmpty() && isDue(lastGroupAt, pause))
+		Service::gI().addParty(groupName);
+}
+
 } // namespace
+
+void EnsureLoaded()
+{
+	if (kept.EnsureLoaded())
+		ApplyOptimization();
+}
 
 void Update()
 {
-	kept.EnsureLoaded();
+	EnsureLoaded();
+	const Ref<Char> me = Char::myChar;
+	if (!me)
+		return;
 	Auto::Actions::isTinhAnh = attackElite;
 	Auto::Actions::isThuLinh = attackLeader;
+	guardHealth(*me);
+	follow(*me);
+	invite();
 }
 
-void ResetForAccount() { kept.ResetForAccount(); }
-void DisableRuntime() {}
+void ResetForAccount()
+{
+	kept.ResetForAccount();
+	followLeader = autoGroup = pkPlayersOnly = isGuardTriggered = false;
+	GameScr::CheDoDem = GameScr::GiuLV = GameScr::HoiSinhLuong = false;
+	Auto::Actions::isTinhAnh = Auto::Actions::isThuLinh = true;
+	attackElite = attackLeader = true;
+	Code::SpNextMap = pauseOnTheWay.usual();
+}
+
+void DisableRuntime() { followLeader = autoGroup = pkPlayersOnly = isGuardTriggered = false; }
 
 const char* OnOff(bool isOn) { return isOn ? "Bật" : "Tắt"; }
+
+void ApplyOptimization() { GameCanvas::lowGraphic = optimizationLevel > 0; }
+
+void CycleOptimization()
+{
+	optimizationLevel = (optimizationLevel + 1) % 3;
+	ApplyOptimization();
+}
+
+const char* OptimizationName()
+{
+	constexpr const char* names[] = {"Đẹp", "Cân bằng", "Tiết kiệm CPU"};
+	return names[optimizationLevel];
+}
+
+Ref<Char> FindChar(const std::string& name)
+{
+	const std::string wanted = lowerCase(name);
+	for (const Ref<Char>& other : GameScr::vCharInMap)
+		if (!wanted.empty() && other && lowerCase(other->cName) == wanted)
+			return other;
+	return nullptr;
+}
+
+Ref<Char> FindFollowTarget()
+{
+	if (const Ref<Char> named = FindChar(followName))
+		return named;
+	for (const Ref<Party>& member : GameScr::vParty)
+		if (const Ref<Char> there = GameScr::findCharInMap(member->charId);
+			there && member->charId != Char::getMyChar()->charID)
+			return there;
+	return nullptr;
+}
 
 bool AllowPk(const Ref<Char>& player)
 {
@@ -46,14 +167,31 @@ bool AllowPk(const Ref<Char>& player)
 		   (targetPkNames.get().empty() || ContainsName(targetPkNames.get(), player->cName));
 }
 
-bool ShouldBlockChat(const std::string& sender, const std::string& message) { return {}; }
+bool ShouldBlockChat(const std::string&, const std::string& message)
+{
+	constexpr std::string_view words[] = {"http://", "https://", "www.",    "zalo",     "facebook", "discord",
+										  "mua bán", "nap the",  "nạp thẻ", "shop acc", "bán acc"};
+	constexpr std::string_view endings[] = {".com", ".net", ".vn"};
+	if (!blockAdvertisements)
+		return false;
+	const std::string line = lowerCase(message);
+	std::string compact = line;
+	std::erase_if(compact, [](char letter) { return letter == ' ' || letter == '-'; });
+	const auto isIn = [](const std::string& where) {
+		return [&where](std::string_view part) { return where.find(part) != std::string::npos; };
+	};
+	return std::ranges::any_of(words, isIn(line)) || std::ranges::any_of(endings, isIn(compact));
+}
 
 bool ShouldPick(const ItemMap& item)
 {
 	constexpr int material = 27, firstUnworn = 12;
 	if (!item.template_)
 		return false;
+	constexpr int yen = 12;
 	const ItemTemplate& kind = *item.template_;
+	if (AutoFeatureManager::autoKichYen && kind.id == yen)
+		return true;
 	switch (pickMode) {
 	case equipment: return kind.type < firstUnworn;
 	case questItemsAndMaterials:
@@ -63,11 +201,48 @@ bool ShouldPick(const ItemMap& item)
 	}
 }
 
+const char* PickModeName()
+{
+	constexpr const char* names[] = {"Tất cả", "Chỉ trang bị", "NV & nguyên liệu", "Theo danh sách ID"};
+	return names[pickMode];
+}
+
+void NextPickMode() { pickMode = (pickMode + 1) % (listed + 1); }
+
+void AddCustomItemId(int id)
+{
+	const std::string& list = customItemIds;
+	if (id >= 0 && !ContainsNumber(list, id))
+		customItemIds = list.empty() ? text(id) : text(list, ",", id);
+}
+
+void RemoveCustomItemId(int id)
+{
+	std::vector<int> ids = numbersOnce(customItemIds);
+	if (std::erase(ids, id) > 0)
+		customItemIds = JoinNumbers(ids);
+}
+
 bool IsUsableCombatSkill(const Char& me, const Ref<Skill>& skill)
 {
 	constexpr int margin = 100;
 	return skill && skill->template_ && skill->template_->type == Skill::SKILL_CLICK_USE_ATTACK &&
 		   !skill->isCooldown(margin) && me.cMP >= skill->manaUse;
+}
+
+bool IsSkillSelected(int id) { return ContainsNumber(selectedSkillIds.get(), id); }
+
+bool ToggleSkill(int id)
+{
+	constexpr std::size_t most = 5;
+	std::vector<int> ids = numbersOnce(selectedSkillIds);
+	if (std::erase(ids, id) == 0) {
+		if (ids.size() >= most)
+			return false;
+		ids.push_back(id);
+	}
+	selectedSkillIds = JoinNumbers(ids);
+	return true;
 }
 
 /** Those that the player has chosen in turn, then the one in hand, then any. */
@@ -81,7 +256,7 @@ Ref<Skill> SelectCombatSkill(const Ref<Char>& me)
 		});
 		return found == me->vSkill.end() ? nullptr : *found;
 	};
-	const std::vector<int> chosen = ParseNumbers(selectedSkillIds.get());
+	const std::vector<int> chosen = numbersOnce(selectedSkillIds);
 	const int count = static_cast<int>(chosen.size());
 	for (int i = 0; i < count; i++) {
 		const int place = (skillCursor + i) % count;
@@ -105,7 +280,5 @@ bool IsValidClassCode(const std::string& value)
 {
 	return !value.empty() && std::ranges::count(classCodes, lowerCase(value)) > 0;
 }
-
-bool HandleChat(const std::string& raw) { return false; }
 
 } // namespace vestarn::AdvancedAuto

@@ -47,12 +47,24 @@ inline Setting<bool> showRefinementInfo{kept, "refinement_info"};
 inline Setting<bool> blockAdvertisements{kept, "block_ads"};
 inline Setting<bool> hidePlayerNames{kept, "hide_names"};
 
+void EnsureLoaded();
 void Update(); // each step
 void ResetForAccount();
 void DisableRuntime();
 
 /** "Bật" or "Tắt". */
 const char* OnOff(bool isOn);
+
+/** Fewer effects where the machine is slow. */
+void ApplyOptimization();
+void CycleOptimization();
+const char* OptimizationName();
+
+/** Another player on this map, or none. Upper and lower case are the same. */
+Ref<Char> FindChar(const std::string& name);
+
+/** Whom `followLeader` follows: the one that was named, or another member of the party. */
+Ref<Char> FindFollowTarget();
 
 /** False for a character that the player has excluded from attacks. */
 bool AllowPk(const Ref<Char>& player);
@@ -62,10 +74,18 @@ bool ShouldBlockChat(const std::string& sender, const std::string& message);
 
 /** The player wants it picked up. */
 bool ShouldPick(const ItemMap& item);
+const char* PickModeName();
+void NextPickMode();
+void AddCustomItemId(int id);
+void RemoveCustomItemId(int id);
 
 /** The next attack skill that is ready and can be paid, or none. */
 Ref<Skill> SelectCombatSkill(const Ref<Char>& me);
 bool IsUsableCombatSkill(const Char& me, const Ref<Skill>& skill);
+bool IsSkillSelected(int id);
+
+/** Into the turns or out of them. False when there are five already. */
+bool ToggleSkill(int id);
 
 /** The school in the short form of the quest follower: "kiem", "tieu", "kunai", "cung", "dao" or "quat". */
 std::string CurrentClassCode();

@@ -3,6 +3,7 @@
 #include "autoplay/Auto.h"
 #include "autoplay/Code.h"
 #include "autoplay/ManualAuto.h"
+#include "autoplay/PrivateDailyPanel.h"
 #include "autoplay/managers/Managers.h"
 #include "autoplay/tasks/DailyRoute.h"
 #include "chars/Char.h"
@@ -134,7 +135,7 @@ void follow(const Answer& answer)
 	if (running && !OwnsWorker())
 		Code::S(make<DailyRoute>());
 	if (answer.showsPanel)
-		OpenPanel();
+		Show();
 }
 
 /** Its phase is about this place. */

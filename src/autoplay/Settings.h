@@ -115,6 +115,7 @@ public:
 		owner_.Save();
 		return *this;
 	}
+	Setting& operator=(const Setting& other) { return *this = other.value_; }
 
 	void read(const std::string& stored) override
 	{
@@ -138,6 +139,8 @@ public:
 				int most = INT32_MAX)
 		: Any(owner, name), field_(field), usual_(usual), least_(least), most_(most)
 	{}
+
+	const T& usual() const { return usual_; }
 
 	void read(const std::string& stored) override
 	{

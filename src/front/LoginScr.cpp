@@ -1,5 +1,6 @@
 #include "front/LoginScr.h"
 
+#include "autoplay/Settings.h"
 #include "core/Guard.h"
 #include "core/Text.h"
 #include "data/RMS.h"
@@ -249,6 +250,7 @@ void LoginScr::doLogin()
 		return setFocus(1);
 	GameCanvas::connect();
 	GameCanvas::startWaitDlg(mResources::LOGGING);
+	Settings::accountIs(GameMidlet::IP, user);
 	Service::gI().login(user, password, protocolVersion);
 	isLoggingIn = true;
 	savePass();

@@ -20,6 +20,9 @@ public:
 	/** The servers as a menu. */
 	void doSelectServer();
 
+	/** Logs in with the account to go on with. */
+	void continuePlaying();
+
 	/** Connects if need be, and waits for what the server says. */
 	void doViewFAQ();
 
@@ -65,7 +68,6 @@ private:
 	void openLogin();
 	void chooseArea();
 	void openAreas();
-	void continuePlaying();
 	void loginAsRemembered();
 	void updateServers();
 	void askForAccount();

@@ -55,7 +55,7 @@ void dress(int slot)
 MaybeText characterToResume()
 {
 	MultiClientAutomation::EnsureLoaded();
-	const std::string last = lowerCase(MultiClientAutomation::lastCharacterName);
+	const std::string last = lowerCase(MultiClientAutomation::lastCharacterName.get());
 	if (MultiClientAutomation::autoReconnect && !last.empty())
 		for (const MaybeText& name : Slots::name)
 			if (name && lowerCase(*name) == last)

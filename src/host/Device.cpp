@@ -3,10 +3,13 @@
 #include <algorithm>
 #include <cerrno>
 #include <cstring>
+#include <fstream>
 #include <random>
 #include <spawn.h>
 #include <sys/wait.h>
 #include <thread>
+#include <unistd.h>
+#include <vector>
 
 #include "core/Log.h"
 #include "host/Host.h"
@@ -62,6 +65,34 @@ bool openWebPage(const std::string& address)
 	collectWhenEnded(child);
 	return true;
 }
+
+std::string startAnotherClient()
+{
+	constexpr int firstOfItsOwn = 3; // our connections are not for it
+	std::ifstream in("/proc/self/cmdline", std::ios::binary);
+	std::vector<std::string> written;
+	for (std::string word; std::getline(in, word, '\0');)
+		written.push_back(word);
+	std::vector<char*> words;
+	for (std::string& word : written)
+		words.push_back(word.data());
+	words.push_back(nullptr);
+
+	posix_spawn_file_actions_t files;
+	posix_spawn_file_actions_init(&files);
+	posix_spawn_file_actions_addclosefrom_np(&files, firstOfItsOwn);
+	pid_t child = 0;
+	const int error = written.empty()
+						  ? ENOENT
+						  : posix_spawn(&child, "/proc/self/exe", &files, nullptr, words.data(), environ);
+	posix_spawn_file_actions_destroy(&files);
+	if (error)
+		return std::strerror(error);
+	collectWhenEnded(child);
+	return "";
+}
+
+int processId() { return getpid(); }
 
 std::string deviceId()
 {

@@ -13,6 +13,12 @@ bool openWebPage(const std::string& address);
 /** A text that stays the same on this device. */
 std::string deviceId();
 
+/** Another client beside this one, started the same way. Gives the reason when it can't, else nothing. */
+std::string startAnotherClient();
+
+/** The system's number of this client. */
+int processId();
+
 struct Location {
 	float latitude, longitude;
 };

@@ -125,10 +125,15 @@ FontRef loadFont(const std::string& resource)
 	return std::make_shared<Font>(own ? own : openSystemFace(size));
 }
 
-/** A text is one line: what would break it is a blank. */
-std::string oneLine(std::string_view letters)
+/** A text is one line: what would break it is a blank. Few faces have a tick; the root looks much like it. */
+std::string oneLine(const Font& font, std::string_view letters)
 {
+	constexpr std::string_view tick = "✓", root = "√";
+	constexpr Uint16 tickCode = 0x2713;
 	std::string line(letters);
+	if (const std::size_t at = line.find(tick);
+		at != std::string::npos && !TTF_GlyphIsProvided(font.face, tickCode))
+		line.replace(at, tick.size(), root);
 	std::ranges::replace_if(
 		line, [](unsigned char byte) { return byte < ' '; }, ' ');
 	return line;
@@ -137,7 +142,7 @@ std::string oneLine(std::string_view letters)
 DrawnText makeText(const Font& font, std::string_view letters, SDL_Color colour)
 {
 	drawingWork.textsMade++;
-	SDL_Surface* const surface = TTF_RenderUTF8_Blended(font.face, oneLine(letters).c_str(), colour);
+	SDL_Surface* const surface = TTF_RenderUTF8_Blended(font.face, oneLine(font, letters).c_str(), colour);
 	if (!surface) // also when it has no width, such as an accent alone
 		return {};
 	DrawnText text{Texture(SDL_CreateTextureFromSurface(renderer, surface)), {surface->w, surface->h}};
@@ -178,7 +183,7 @@ TextSize measureText(Font& font, std::string_view letters)
 		return *known;
 	drawingWork.textsMeasured++;
 	TextSize size{};
-	TTF_SizeUTF8(font.face, oneLine(letters).c_str(), &size.w, &size.h);
+	TTF_SizeUTF8(font.face, oneLine(font, letters).c_str(), &size.w, &size.h);
 	return measuredTexts.add(key, size, letters.size() + bytesForEntry);
 }
 

@@ -3,6 +3,7 @@
 #include <utility>
 
 #include "autoplay/PrivateDailyAuto.h"
+#include "autoplay/managers/Reconnect.h"
 #include "chars/Char.h"
 #include "core/Log.h"
 #include "data/mResources.h"
@@ -93,6 +94,7 @@ void takeLostConnection()
 	if (!isMissed)
 		return;
 	PrivateDailyAuto::Reset();
+	Reconnect::lineIsCut();
 	const bool isToldWhy = isNoticeOpen();
 	isLoading = Char::ischangingMap = Char::isLockKey = false;
 	instance->resetToLoginScrz = false;

@@ -1,13 +1,224 @@
 #include "autoplay/managers/AdvancedAutoExtras.h"
 
+#include <algorithm>
+#include <cstdlib>
+#include <ctime>
+
+#include "autoplay/AdvancedAuto.h"
+#include "autoplay/Auto.h"
+#include "autoplay/Code.h"
+#include "autoplay/Lists.h"
+#include "autoplay/managers/NpcVisit.h"
+#include "autoplay/travel/MapRoute.h"
+#include "gamescreen/World.h"
+#include "shell/mSystem.h"
 #include "world/Mob.h"
+#include "world/Npc.h"
 
 namespace vestarn::AdvancedAutoExtras {
 
-void Update() {}
-void ResetForAccount() {}
-void DisableRuntime() {}
-bool ScheduleAllowsAuto() { return true; }
-Ref<Mob> FindPriorityMob(int templateId, int mobId) { return {}; }
+namespace {
+
+constexpr std::int64_t minute = 60'000;
+
+NpcVisit visit{350, 700};
+std::int64_t visitedAt = 0;
+
+/** It runs, or rests and keeps the task of that moment. */
+struct Schedule {
+	bool isRunning = true;
+	std::int64_t since = 0; // start of the turn
+	Ref<Auto> parked{};
+} schedule;
+
+void runAgain() { schedule = {.since = mSystem::currentTimeMillis()}; }
+
+void switchOff()
+{
+	autoNpc = scheduleEnabled = false;
+	schedule = {};
+	visit.drop();
+	visitedAt = 0;
+}
+
+void rest(const std::string& says)
+{
+	schedule = {.isRunning = false, .since = mSystem::currentTimeMillis(), .parked = Code::T};
+	TileMap::endWalks();
+	Code::Drop();
+	Code::Paint(says);
+}
+
+/** In place of what the player has started meanwhile. */
+void giveBack()
+{
+	Code::Drop();
+	Code::T = schedule.parked;
+}
+
+void visitNpc()
+{
+	const bool isWanted = autoNpc && npcId >= 0 && ScheduleAllowsAuto();
+	const Ref<Npc> npc = isWanted ? Char::FindNpc(npcId) : nullptr;
+	const std::int64_t now = mSystem::currentTimeMillis();
+	if (!npc)
+		return visit.drop();
+	if (!visit.hasAsked() && now - visitedAt < npcIntervalSeconds * 1000)
+		Char::walkUpTo(npc->cx, npc->cy);
+	else if (visit.goOn(*npc, npcMenuIndex, npcSubMenuIndex))
+		visitedAt = now;
+}
+
+int minuteOfDay()
+{
+	const std::time_t seconds = mSystem::currentTimeMillis() / 1000;
+	std::tm local{};
+	localtime_r(&seconds, &local);
+	return local.tm_hour * 60 + local.tm_min;
+}
+
+/** The last minute included. It may lie behind midnight. */
+bool isInWindow(int at)
+{
+	const int start = scheduleStartMinutes, end = scheduleEndMinutes;
+	return start <= end ? at >= start && at <= end : at >= start || at <= end;
+}
+
+void keepToClock()
+{
+	const bool shallRun = isInWindow(minuteOfDay());
+	if (shallRun == schedule.isRunning)
+		return;
+	if (!shallRun)
+		return rest("Lịch Auto: đã đến giờ nghỉ");
+	if (schedule.parked)
+		giveBack();
+	runAgain();
+	Code::Paint("Lịch Auto: bắt đầu khung giờ chạy");
+}
+
+void takeTurns()
+{
+	const std::int64_t now = mSystem::currentTimeMillis();
+	if (schedule.since == 0)
+		schedule.since = now;
+	const int minutes = schedule.isRunning ? ScheduleOnMinutes() : ScheduleOffMinutes();
+	if (now - schedule.since < minutes * minute)
+		return;
+	if (schedule.isRunning)
+		return rest(text("Lịch auto: nghỉ ", ScheduleOffMinutes(), " phút"));
+	giveBack();
+	runAgain();
+	Code::Paint(text("Lịch auto: chạy ", ScheduleOnMinutes(), " phút"));
+}
+
+constexpr struct {
+	int on, off; // minutes
+} profiles[] = {{30, 5}, {60, 10}, {120, 15}};
+
+} // namespace
+
+void EnsureLoaded()
+{
+	if (kept.EnsureLoaded())
+		schedule = {};
+}
+
+void ResetForAccount()
+{
+	kept.ResetForAccount();
+	switchOff();
+}
+
+void DisableRuntime() { switchOff(); }
+
+void Update()
+{
+	EnsureLoaded();
+	if (!Char::myChar)
+		return;
+	visitNpc();
+	if (!scheduleEnabled)
+		runAgain();
+	else if (scheduleClockMode)
+		keepToClock();
+	else
+		takeTurns();
+}
+
+bool ScheduleAllowsAuto() { return !scheduleEnabled || schedule.isRunning; }
+
+void SetScheduleEnabled(bool enabled)
+{
+	if (!enabled && !ScheduleAllowsAuto() && schedule.parked)
+		giveBack();
+	scheduleEnabled = enabled;
+	runAgain();
+}
+
+void NextScheduleProfile()
+{
+	scheduleProfile = (scheduleProfile + 1) % static_cast<int>(std::size(profiles));
+	runAgain();
+}
+
+int ScheduleOnMinutes() { return profiles[scheduleProfile].on; }
+int ScheduleOffMinutes() { return profiles[scheduleProfile].off; }
+std::string ScheduleName() { return text(ScheduleOnMinutes(), "p chạy / ", ScheduleOffMinutes(), "p nghỉ"); }
+
+void SetClock(int hhmm, bool start)
+{
+	const int minutes = std::clamp(hhmm / 100, 0, 23) * 60 + std::clamp(hhmm % 100, 0, 59);
+	(start ? scheduleStartMinutes : scheduleEndMinutes) = minutes;
+	schedule.since = mSystem::currentTimeMillis();
+}
+
+std::string FormatMinutes(int value)
+{
+	const int minutes = std::clamp(value, 0, 24 * 60 - 1);
+	const auto twoDigits = [](int number) { return text(number / 10, number % 10); };
+	return text(twoDigits(minutes / 60), ":", twoDigits(minutes % 60));
+}
+
+std::string ClockName()
+{
+	return text(FormatMinutes(scheduleStartMinutes), " → ", FormatMinutes(scheduleEndMinutes));
+}
+
+Ref<Mob> FindPriorityMob(int templateId, int mobId)
+{
+	constexpr int elite = 1, leader = 2, instanceBoss = 3;
+	EnsureLoaded();
+	const Ref<Char> player = AdvancedAuto::FindChar(priorityName);
+	if (!player)
+		return nullptr;
+	const auto isWanted = [&](const Mob& mob) {
+		return mob.hp > 0 && mob.status >= Mob::MA_STANDWAIT && mob.levelBoss != instanceBoss &&
+			   (templateId == -1 || mob.templateId == templateId) && (mobId == -1 || mob.mobId == mobId) &&
+			   (mob.levelBoss != elite || Auto::Actions::isTinhAnh) &&
+			   (mob.levelBoss != leader || Auto::Actions::isThuLinh);
+	};
+	const auto distance = [&](const Mob& mob) {
+		return std::abs(mob.xFirst - player->cx) + 2 * std::abs(mob.yFirst - player->cy);
+	};
+	Ref<Mob> nearest;
+	for (const Ref<Mob>& mob : GameScr::vMob)
+		if (mob && isWanted(*mob) && (!nearest || distance(*mob) < distance(*nearest)))
+			nearest = mob;
+	return nearest;
+}
+
+bool ShouldBlockRequest(const std::string& playerName)
+{
+	EnsureLoaded();
+	return blockRequests || ContainsName(blockedRequestNames.get(), playerName);
+}
+
+void StopNpcModeForExclusiveAuto()
+{
+	EnsureLoaded();
+	autoNpc = false;
+	visit.drop();
+}
 
 } // namespace vestarn::AdvancedAutoExtras

@@ -1,13 +1,397 @@
 #include "autoplay/managers/AutoFeatureManager.h"
 
+#include <algorithm>
+#include <utility>
+
+#include "autoplay/AdvancedAuto.h"
+#include "autoplay/Auto.h"
+#include "autoplay/Code.h"
+#include "autoplay/ManualAuto.h"
+#include "autoplay/managers/AutoActivityManager.h"
+#include "autoplay/managers/AutoTrainManager.h"
+#include "autoplay/managers/GloryTask.h"
+#include "autoplay/managers/Managers.h"
+#include "autoplay/managers/NpcVisit.h"
+#include "autoplay/tasks/TanSat.h"
+#include "net/Service.h"
+#include "shell/mSystem.h"
+#include "world/Npc.h"
+#include "world/TileMap.h"
+
 namespace vestarn::AutoFeatureManager {
 
-void Update() {}
-void ResetForAccount() {}
-void DisableRuntime() {}
+namespace {
 
-void ObserveServerMessage(const std::string& message) {}
-void ObserveNpcMessage(int npcTemplateId, const std::string& message) {}
-void ObserveAlert(const std::string& title, const std::string& message) {}
+// Where the tasks are handed out, and the entries of those NPCs.
+constexpr int village = 1;
+constexpr int dungeonNpc = 0, gloryNpc = 2, taskNpc = 25;
+constexpr int dungeonEntry = 2, gloryEntry = 1, dailyEntry = 1, beastEntry = 2;
+
+/** All that is not stored. */
+struct Runtime {
+	struct Talk {
+		int npc, entry, option;
+		std::int64_t since;
+	};
+	std::optional<Talk> talk; // under way
+	NpcVisit visit{350, 750};
+
+	std::int64_t actedAt = 0; // talks, travels and changes of equipment keep their distance
+	std::int64_t pkAskedAt = 0;
+	int foughtFor = -1; // the order that the massacre was started for
+
+	std::optional<GloryTask> glory;
+	bool isManualTold = false, isEquipmentTold = false;
+
+	bool wasInDungeon = false;
+	std::optional<bool> movedOnBefore; // the player's own choice, which a dungeon overrides
+} now;
+
+std::int64_t time() { return mSystem::currentTimeMillis(); }
+
+bool mayAct(int pause)
+{
+	if (time() - now.actedAt < pause)
+		return false;
+	now.actedAt = time();
+	return true;
+}
+
+void travel(int map)
+{
+	Code::Drop();
+	Code::GoMap(map);
+}
+
+bool isMassacring() { return Code::T && Code::T == Code::tanSat; }
+
+void massacreAll()
+{
+	if (!isMassacring())
+		Code::TS(-1, -1);
+}
+
+// --- talks ---
+
+constexpr int betweenTalks = 8'000;
+
+/** False when it has to be asked for again later. */
+bool QueueNpc(int npc, int entry, int option)
+{
+	const Ref<Npc> found = Char::FindNpc(npc);
+	if (now.talk || !found || time() - now.actedAt < betweenTalks)
+		return false;
+	if (!AutoActivityManager::HasNpcMenu(found, entry, option)) {
+		now.actedAt = time(); // says it once in a while
+		Code::Paint(text("Auto không mở NPC ", npc, ": menu ", entry, "/", option,
+						 " không còn khớp dữ liệu server."));
+		return false;
+	}
+	now.actedAt = time();
+	now.talk = {npc, entry, option, time()};
+	now.visit.drop();
+	return true;
+}
+
+void endTalk(const std::string& why)
+{
+	const int npc = now.talk->npc;
+	now.talk.reset();
+	Code::Paint(text("Auto đã hủy thao tác NPC ", npc, why));
+}
+
+/** True while it has the character. */
+bool UpdateNpc()
+{
+	constexpr int patience = 15'000;
+	if (!now.talk)
+		return false;
+	const auto [id, entry, option, since] = *now.talk;
+	const Ref<Npc> npc = Char::FindNpc(id);
+	if (!npc) {
+		now.talk.reset();
+		return false;
+	}
+	if (time() - since >= patience) {
+		endTalk(" do quá 15 giây không có phản hồi.");
+		return false;
+	}
+	if (!AutoActivityManager::HasNpcMenu(npc, entry, option)) {
+		endTalk(" vì cấu trúc menu đã thay đổi.");
+		return false;
+	}
+	if (now.visit.goOn(*npc, entry, option)) {
+		now.talk.reset();
+		now.actedAt = time();
+	}
+	return true;
+}
+
+/** True in the village of the NPCs; else it goes there. */
+bool EnsureNpcMap()
+{
+	if (TileMap::mapID == village)
+		return true;
+	if (mayAct(betweenTalks))
+		travel(village);
+	return false;
+}
+
+void EnsurePkMode()
+{
+	constexpr int pause = 3'000;
+	if (Char::isLang() || Char::getMyChar()->cTypePk == Char::PK_DOSAT || time() - now.pkAskedAt < pause)
+		return;
+	now.pkAskedAt = time();
+	Service::gI().changePk(Char::PK_DOSAT);
+}
+
+// --- daily and beast tasks ---
+
+void UpdateTask(TaskOrder::Kind kind, int entry, const char* name)
+{
+	enum Option { take = 0, handIn = 2 };
+	constexpr int betweenTravels = 6'000;
+	const Ref<TaskOrder> order = Char::FindTask(kind);
+	if (!order || order->count >= order->maxCount) {
+		if (EnsureNpcMap())
+			QueueNpc(taskNpc, entry, order ? handIn : take);
+	} else if (TileMap::mapID != order->mapId) {
+		if (mayAct(betweenTravels))
+			travel(order->mapId);
+	} else if (!isMassacring() || now.foughtFor != kind) {
+		now.foughtFor = kind;
+		Code::TS(order->killId, -1);
+		Code::Paint(text(name, ": ", order->count, "/", order->maxCount));
+	}
+}
+
+void UpdateDaily() { UpdateTask(TaskOrder::TASK_DAY, dailyEntry, "NV ngày"); }
+void UpdateBeast() { UpdateTask(TaskOrder::TASK_BOSS, beastEntry, "Tà Thú"); }
+
+// --- glory ---
+
+void tellOnce(bool& isTold, const std::string& line)
+{
+	if (!std::exchange(isTold, true))
+		Code::Paint(line);
+}
+
+bool isNamed(const Ref<Item>& item, const std::string& name)
+{
+	return item && item->template_ && lowerCase(item->template_->name) == lowerCase(name);
+}
+
+/** The task counts only with that in hand. */
+bool EnsureGloryEquipment(const std::string& name)
+{
+	constexpr int betweenChanges = 1'500;
+	const Char& me = *Char::getMyChar();
+	const auto isIt = [&](const Ref<Item>& item) { return isNamed(item, name); };
+	if (name.empty()) {
+		tellOnce(now.isEquipmentTold,
+				 "Danh Vọng: chưa đọc được trang bị yêu cầu, hãy mở lại nhiệm vụ tại Ameji");
+		return false;
+	}
+	if (std::ranges::any_of(me.arrItemBody, isIt)) {
+		now.isEquipmentTold = false;
+		return true;
+	}
+	const auto inBag = std::ranges::find_if(me.arrItemBag, isIt);
+	if (inBag == me.arrItemBag.end()) {
+		tellOnce(now.isEquipmentTold, "Danh Vọng tạm chờ: hành trang thiếu " + name);
+	} else if (mayAct(betweenChanges)) {
+		Service::gI().useItem((*inBag)->indexUI);
+		Code::Paint("Danh Vọng: tự trang bị " + name);
+	}
+	return false;
+}
+
+void huntPlayers()
+{
+	constexpr int leastLevel = 50;
+	AdvancedAuto::pkPlayersOnly = true;
+	GameScr::isTudanh = true;
+	if (!Char::isLang())
+		EnsurePkMode();
+	else if (mayAct(betweenTalks))
+		travel(AutoTrainManager::RecommendedMap(std::max(leastLevel, Char::getMyChar()->clevel)));
+}
+
+void fightForGlory(bool picksYen)
+{
+	AdvancedAuto::attackElite = AdvancedAuto::attackLeader = true;
+	Auto::Actions::isTinhAnh = Auto::Actions::isThuLinh = true;
+	if (picksYen)
+		GameScr::HutVatPham = autoKichYen = true;
+	if (TileMap::mapID == village && mayAct(betweenTalks))
+		travel(AutoTrainManager::RecommendedMap(std::max(1, Char::getMyChar()->clevel)));
+	else
+		massacreAll();
+}
+
+void UpdateGlory()
+{
+	enum Option { ask = 0, handIn = 1 };
+	if (!now.glory) {
+		if (EnsureNpcMap())
+			QueueNpc(gloryNpc, gloryEntry, ask);
+		return;
+	}
+	if (now.glory->isFinished()) {
+		if (EnsureNpcMap() && QueueNpc(gloryNpc, gloryEntry, handIn)) {
+			now.glory.reset();
+			now.isManualTold = false;
+		}
+		return;
+	}
+	if (!EnsureGloryEquipment(now.glory->equipment))
+		return;
+	switch (now.glory->kind) {
+	case GloryTask::arena: return tellOnce(now.isManualTold, "Danh Vọng Lôi đài: cần vào trận để Auto đánh");
+	case GloryTask::upgrade:
+		return tellOnce(now.isManualTold, "Danh Vọng Nâng cấp: cần chọn món +8 để tránh tốn nhầm đồ");
+	case GloryTask::players: return huntPlayers();
+	default: fightForGlory(now.glory->kind == GloryTask::yen);
+	}
+}
+
+// --- dungeons ---
+
+constexpr int tierLevels[] = {35, 45, 55, 65, 75, 95};
+
+void leaveDungeon()
+{
+	now.wasInDungeon = false;
+	if (now.movedOnBefore)
+		Auto::Actions::ChuyenMapHetBoss = *std::exchange(now.movedOnBefore, std::nullopt);
+}
+
+void UpdateDungeon()
+{
+	constexpr int reward = 0;
+	if (IsDungeonMap(TileMap::mapID)) {
+		now.wasInDungeon = true;
+		if (!now.movedOnBefore)
+			now.movedOnBefore = Auto::Actions::ChuyenMapHetBoss;
+		Auto::Actions::isTinhAnh = Auto::Actions::isThuLinh = Auto::Actions::ChuyenMapHetBoss = true;
+		massacreAll();
+	} else if (!EnsureNpcMap()) {
+		return;
+	} else if (!now.wasInDungeon) {
+		QueueNpc(dungeonNpc, dungeonEntry, dungeonTier);
+	} else if (QueueNpc(dungeonNpc, dungeonEntry, reward)) {
+		leaveDungeon();
+		autoDungeon = false;
+		Code::Paint("Hang Động hoàn tất: đang nhận thưởng và tự tắt Auto");
+	}
+}
+
+/** The first one that is on has the character. */
+const struct {
+	Setting<bool>& isOn;
+	void (*update)();
+} loops[] = {{autoDaily, UpdateDaily},
+			 {autoBeast, UpdateBeast},
+			 {autoGlory, UpdateGlory},
+			 {autoDungeon, UpdateDungeon}};
+
+void stopLoops()
+{
+	for (const auto& loop : loops)
+		loop.isOn = false;
+	leaveDungeon();
+	now.talk.reset();
+}
+
+void switchOff()
+{
+	stopLoops();
+	autoPkNegative = autoKichYen = false;
+	now = {};
+}
+
+} // namespace
+
+void EnsureLoaded() { kept.EnsureLoaded(); }
+
+void ResetForAccount()
+{
+	kept.ResetForAccount();
+	switchOff();
+}
+
+void DisableRuntime() { switchOff(); }
+
+void Update()
+{
+	EnsureLoaded();
+	if (!autoDungeon)
+		leaveDungeon();
+	if (!Managers::isOnMap() || UpdateNpc())
+		return;
+	if (autoPkNegative)
+		EnsurePkMode();
+	for (const auto& [isOn, update] : loops)
+		if (isOn)
+			return update();
+}
+
+std::string DungeonTierName() { return text("Cấp ", tierLevels[dungeonTier - 1]); }
+
+bool IsDungeonMap(int map)
+{
+	constexpr struct {
+		int first, last;
+	} ranges[] = {{91, 97}, {105, 109}, {114, 116}, {125, 128}, {157, 159}};
+	return std::ranges::any_of(ranges, [=](const auto& r) { return map >= r.first && map <= r.last; });
+}
+
+void ObserveNpcMessage(int npcId, const std::string& message)
+{
+	const std::string words = lowerCase(message);
+	const auto says = [&](std::string_view part) { return words.find(part) != std::string::npos; };
+	if (npcId != taskNpc)
+		return;
+	if (autoDaily && says("hôm nay con đã làm hết nhiệm vụ")) {
+		autoDaily = false;
+		Code::Paint("Auto NV ngày đã tắt: hôm nay đã hết lượt");
+	}
+	if (autoBeast && says("nhiệm vụ truy bắt tà thú") && says("đã hết")) {
+		autoBeast = false;
+		Code::Paint("Auto Tà Thú đã tắt: hôm nay đã hết lượt");
+	}
+}
+
+void ObserveAlert(const std::string&, const std::string& message)
+{
+	const auto kind = GloryTask::kindIn(message);
+	if (!kind)
+		return;
+	now.glory = {*kind, GloryTask::progressIn(message).value_or(GloryTask::Progress{}),
+				 GloryTask::equipmentIn(message)};
+	now.isManualTold = now.isEquipmentTold = false;
+}
+
+void ObserveServerMessage(const std::string& message)
+{
+	if (const auto kind = GloryTask::kindIn(message)) {
+		if (!now.glory)
+			now.glory.emplace();
+		now.glory->kind = *kind;
+	}
+	if (!now.glory)
+		return;
+	if (const std::string equipment = GloryTask::equipmentIn(message); !equipment.empty())
+		now.glory->equipment = equipment;
+	if (const auto progress = GloryTask::progressIn(message))
+		now.glory->progress = *progress;
+}
+
+void StopNpcModesForExclusiveAuto()
+{
+	EnsureLoaded();
+	stopLoops();
+}
 
 } // namespace vestarn::AutoFeatureManager

@@ -19,7 +19,7 @@ inline Setting<bool> autoDungeon{kept, "dungeon"};
 
 inline Setting<int> dungeonTier{kept, "dungeon_tier", 1, 1, 6};
 inline Setting<bool> autoPkNegative{kept, "pk_negative"}; // hunts those who have killed players
-inline Setting<bool> autoKichYen{kept, "yen_pick"};		  // picks yen up, whatever else it leaves
+inline Setting<bool> autoKichYen{kept, "yen_pick"};       // picks yen up, whatever else it leaves
 
 void EnsureLoaded();
 void Update();
@@ -33,6 +33,7 @@ bool IsDungeonMap(int map);
 // What the server says, before the player reads it.
 void ObserveNpcMessage(int npcId, const std::string& message);
 void ObserveServerMessage(const std::string& message);
+void ObserveNpcMessage(int npcTemplateId, const std::string& message);
 void ObserveAlert(const std::string& title, const std::string& message);
 
 /** Something begins that needs the character for itself. */

@@ -7,7 +7,12 @@
 #include "autoplay/managers/AutoFeatureManager.h"
 #include "autoplay/managers/AutoTrainManager.h"
 #include "autoplay/managers/MultiClientAutomation.h"
+#include "autoplay/travel/MapRoute.h"
+#include "chars/Char.h"
 #include "core/Guard.h"
+#include "front/Dialog.h"
+#include "net/Session.h"
+#include "shell/Canvas.h"
 
 namespace vestarn::Managers {
 
@@ -24,6 +29,7 @@ const struct {
 	void (*resetForAccount)();
 	void (*disableRuntime)();
 } table[] = {
+	{"other clients", MultiClientAutomation::UpdateContact, always, nothing, nothing},
 	{"daily route", PrivateDailyAuto::UpdateRuntime, [] { return !PrivateDailyAuto::IsRunning(); }, nothing,
 	 nothing},
 	{"schedule and visits", AdvancedAutoExtras::Update, AdvancedAutoExtras::ScheduleAllowsAuto,
@@ -49,6 +55,18 @@ void update()
 		if (!manager.letsOthersAct())
 			return;
 	}
+}
+
+bool isOnMap()
+{
+	return Session_ME::isLoggedIn && !Session_ME::connecting() && Char::myChar && Char::myChar->charID > 0 &&
+		   !TileMap::IsDangGoMap && !GameCanvas::isLoading;
+}
+
+bool awaitsAnswer()
+{
+	return GameCanvas::currentDialog && GameCanvas::currentDialog == GameCanvas::msgdlg &&
+		   GameCanvas::msgdlg->isWait;
 }
 
 void resetForAccount()

@@ -9,6 +9,12 @@ namespace vestarn::Managers {
 /** Each step, in the order of the table. */
 void update();
 
+/** The character stands on a map and is not on its way to another one. */
+bool isOnMap();
+
+/** Something was asked for behind a box that waits for the answer. */
+bool awaitsAnswer();
+
 /** Another account plays: they forget what the last one wanted, and stop. */
 void resetForAccount();
 

@@ -1,11 +1,161 @@
 #include "autoplay/managers/MultiClientAutomation.h"
 
-namespace vestarn {
+#include <algorithm>
 
-void MultiClientAutomation::EnsureLoaded() {}
-void MultiClientAutomation::Update() {}
-void MultiClientAutomation::ResetForAccount() {}
-void MultiClientAutomation::DisableRuntime() {}
-bool MultiClientAutomation::ShouldAutoAcceptTrade(const std::string& name) { return {}; }
+#include "autoplay/Code.h"
+#include "autoplay/Lists.h"
+#include "autoplay/ManualAuto.h"
+#include "autoplay/managers/Bots.h"
+#include "autoplay/managers/ClientFolder.h"
+#include "autoplay/managers/Reconnect.h"
+#include "chars/Char.h"
+#include "core/Guard.h"
+#include "front/SelectServerScr.h"
+#include "host/Device.h"
+#include "net/Session.h"
+#include "shell/Canvas.h"
+#include "shell/mSystem.h"
+#include "world/TileMap.h"
 
-} // namespace vestarn
+namespace vestarn::MultiClientAutomation {
+
+namespace {
+
+std::int64_t lastHeartbeatAt = 0, lastCommandAt = 0;
+bool isAnnounced = false;
+
+bool isDue(std::int64_t& last, int pause)
+{
+	const std::int64_t now = mSystem::currentTimeMillis();
+	if (now - last < pause)
+		return false;
+	last = now;
+	return true;
+}
+
+void WriteHeartbeat()
+{
+	const Ref<Char> me = Char::myChar;
+	ClientFolder::tell({.pid = CurrentPid(),
+						.character = me ? me->cName : lastCharacterName.get(),
+						.account = SelectServerScr::uname,
+						.mapId = TileMap::mapID,
+						.zoneId = TileMap::zoneID,
+						.level = me ? me->clevel : 0,
+						.xu = me ? me->xu : 0,
+						.heartbeat = mSystem::currentTimeMillis()});
+}
+
+void rememberCharacter()
+{
+	const Ref<Char> me = Char::myChar;
+	if (me && me->charID > 0 && !me->cName.empty() && me->cName != lastCharacterName.get())
+		lastCharacterName = me->cName;
+}
+
+const struct {
+	std::string_view name;
+	void (*run)(int argument);
+} commands[] = {
+	{"TS", [](int kind) { Code::TS(kind, -1); }},
+	{"STOP", [](int) { Code::Abort(); }},
+	{"MAP", Code::GoMap},
+	{"PICK", [](int isOn) { GameScr::HutVatPham = isOn == 1; }},
+	{"VXMM", [](int isOn) { vxmmEnabled = isOn == 1; }},
+};
+
+void switchOff()
+{
+	autoReconnect = vxmmEnabled = autoTrade = false;
+	tradeArmed = workflowArmed = false;
+	storageMode = noStorage;
+	workflowMode = noWorkflow;
+	Bots::startOver();
+}
+
+} // namespace
+
+void EnsureLoaded()
+{
+	if (!kept.EnsureLoaded())
+		return;
+	tradeArmed = workflowArmed = false;
+	Bots::startOver();
+}
+
+void ResetForAccount()
+{
+	kept.ResetForAccount();
+	switchOff();
+}
+
+void DisableRuntime() { switchOff(); }
+
+void UpdateContact()
+{
+	constexpr int betweenHeartbeats = 2'000, betweenOrders = 400;
+	EnsureLoaded();
+	rememberCharacter();
+	if (!std::exchange(isAnnounced, true))
+		ClientFolder::takeOrders(CurrentPid()); // they were for another one with this number
+	if (isDue(lastHeartbeatAt, betweenHeartbeats))
+		WriteHeartbeat();
+	if (isDue(lastCommandAt, betweenOrders))
+		for (const std::string& order : ClientFolder::takeOrders(CurrentPid()))
+			guard("order of another client", [&] { ExecuteCommand(order); });
+}
+
+void Update()
+{
+	EnsureLoaded();
+	Reconnect::update();
+	if (Session_ME::isLoggedIn && Char::myChar && Char::myChar->charID > 0)
+		Bots::update();
+}
+
+int CurrentPid()
+{
+	static const int pid = host::processId();
+	return pid;
+}
+
+std::vector<RemoteClientInfo> ListClients() { return ClientFolder::all(); }
+
+void SendCommand(int targetPid, const std::string& command)
+{
+	if (targetPid != 0)
+		return ClientFolder::leaveOrder(targetPid, command);
+	for (const RemoteClientInfo& client : ListClients())
+		ClientFolder::leaveOrder(client.pid, command);
+}
+
+void ExecuteCommand(const std::string& command)
+{
+	constexpr int longestName = 20;
+	const std::size_t bar = command.find('|');
+	const std::string name = upperCase(trim(command.substr(0, bar)));
+	if (name.empty())
+		return;
+	const int argument = bar == std::string::npos ? 0 : numberIn(command.substr(bar + 1)).value_or(0);
+	const auto known = std::ranges::find(commands, name, [](const auto& each) { return each.name; });
+	if (known != std::end(commands))
+		known->run(argument);
+	if (Char::myChar)
+		Code::Paint("Lệnh điều phối: " + lettersOf(name, 0, longestName));
+}
+
+void LaunchClone()
+{
+	if (const std::string reason = host::startAnotherClient(); !reason.empty())
+		GameCanvas::startOKDlg("Không mở được client mới: " + reason);
+}
+
+void NextStorageMode() { storageMode = (storageMode + 1) % (takesItems + 1); }
+
+const char* StorageName()
+{
+	constexpr const char* names[] = {"Tắt", "Cất theo ID", "Lấy theo ID"};
+	return names[storageMode];
+}
+
+} // namespace vestarn::MultiClientAutomation

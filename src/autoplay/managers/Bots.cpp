@@ -1,0 +1,319 @@
+#include "autoplay/managers/Bots.h"
+
+#include <algorithm>
+#include <functional>
+
+#include "autoplay/Code.h"
+#include "autoplay/Lists.h"
+#include "autoplay/managers/AutoActivityManager.h"
+#include "autoplay/managers/Managers.h"
+#include "autoplay/managers/MultiClientAutomation.h"
+#include "autoplay/managers/PanelWork.h"
+#include "chars/Char.h"
+#include "core/Guard.h"
+#include "gamescreen/World.h"
+#include "itempanels/Bag.h"
+#include "net/Service.h"
+#include "shell/Canvas.h"
+#include "shell/Res.h"
+#include "shell/mSystem.h"
+
+namespace vestarn {
+
+using namespace MultiClientAutomation;
+
+namespace {
+
+/** When each last did something, and what is under way. */
+struct Runtime {
+	std::int64_t betAt = 0, nextBet = 15'000;
+	std::int64_t invitedAt = 0, tradeOpenedAt = 0;
+	std::int64_t storedAt = 0;
+	std::int64_t workedAt = 0;
+	int attempts = 0;
+	MyVector<Ref<Item>> given; // accepted, but not yet gone
+} now;
+
+std::int64_t time() { return mSystem::currentTimeMillis(); }
+
+bool isDue(std::int64_t& last, std::int64_t pause)
+{
+	if (time() - last < pause)
+		return false;
+	last = time();
+	return true;
+}
+
+using Filter = std::function<bool(const Item&)>;
+
+/** In the order of the bag. */
+MyVector<Ref<Item>> inBag(int most, const Filter& suits)
+{
+	MyVector<Ref<Item>> items;
+	for (const Ref<Item>& item : Char::getMyChar()->arrItemBag)
+		if (items.size() < most && item && item->template_ && suits(*item))
+			items.addElement(item);
+	return items;
+}
+
+bool isListed(const Item& item, const Setting<std::string>& ids)
+{
+	return item.template_ && ContainsNumber(ids.get(), item.template_->id);
+}
+
+// --- the wheel ---
+
+constexpr struct {
+	int least, most;
+} stakes[] = {{10'000, 1'000'000}, {10'000'000, 50'000'000}};
+
+void UpdateVxmm()
+{
+	constexpr int leastPause = 12'000, morePause = 14'000, wheel = 100;
+	if (!vxmmEnabled || time() - now.betAt < now.nextBet)
+		return;
+	const auto& table = stakes[vxmmType];
+	const int low = std::max(table.least, vxmmMin.get());
+	const int high = std::min({table.most, std::max(low, vxmmMax.get()), Char::getMyChar()->xu});
+	if (high < low)
+		return;
+	Service::gI().luckyDraw(wheel, text(low + Res::random(0, high - low + 1)), vxmmType);
+	now.betAt = time();
+	now.nextBet = leastPause + Res::random(0, morePause);
+}
+
+// --- one trade ---
+
+MyVector<Ref<Item>> goods()
+{
+	return inBag(tradeMaxSlots,
+				 [](const Item& item) { return !item.isLock && isListed(item, tradeItemIds); });
+}
+
+void endTrade(const std::string& says)
+{
+	autoTrade = tradeArmed = false;
+	if (!says.empty())
+		Code::Paint(says);
+}
+
+/** What was accepted is done once the goods have left the bag. */
+void watchForEnd()
+{
+	if (now.given.isEmpty() || !PanelWork::tradePartner().empty())
+		return;
+	const bool isDone = std::ranges::none_of(now.given, Bag::has);
+	now.given.removeAllElements();
+	if (isDone)
+		Code::Paint("Giao dịch một lần đã hoàn tất.");
+}
+
+/** Names may differ in nothing but their case: only the very same one is meant. */
+void invitePartner()
+{
+	constexpr int betweenInvitations = 8'000;
+	for (const Ref<Char>& other : GameScr::vCharInMap)
+		if (other && other->cName == tradeTarget.get() && isDue(now.invitedAt, betweenInvitations))
+			return Service::gI().tradeInvite(other->charID);
+}
+
+void UpdateTrade()
+{
+	constexpr int beforeOffer = 1'500, beforeAccept = 8'000;
+	watchForEnd();
+	const std::string partner = PanelWork::tradePartner();
+	const bool isOn = autoTrade && tradeArmed && !tradeTarget.get().empty();
+	if (!isOn || partner != tradeTarget.get()) {
+		now.tradeOpenedAt = 0;
+		if (isOn && partner.empty())
+			invitePartner();
+		return;
+	}
+	if (now.tradeOpenedAt == 0)
+		now.tradeOpenedAt = time();
+	const std::int64_t open = time() - now.tradeOpenedAt;
+	if (PanelWork::mayOffer() && open >= beforeOffer) {
+		const auto items = goods();
+		if (items.isEmpty())
+			return endTrade("Đã hủy giao dịch: không còn vật phẩm đúng ID.");
+		PanelWork::offer(items);
+		now.given = items;
+	} else if (PanelWork::mayAccept() && open >= beforeAccept) {
+		PanelWork::accept();
+		endTrade("");
+	}
+}
+
+// --- the box ---
+
+void UpdateStorage()
+{
+	constexpr int pause = 1'500;
+	if (storageMode == noStorage || !PanelWork::isBoxOpen() || storageItemIds.get().empty() ||
+		!isDue(now.storedAt, pause))
+		return;
+	const Char& me = *Char::getMyChar();
+	const bool takes = storageMode == takesItems;
+	const auto& from = takes ? me.arrItemBox : me.arrItemBag;
+	const auto item = std::ranges::find_if(from, [&](const Ref<Item>& each) {
+		return each && (takes || !each->isLock) && isListed(*each, storageItemIds);
+	});
+	if (item == from.end())
+		return;
+	if (takes)
+		Service::gI().itemBoxToBag((*item)->indexUI);
+	else
+		Service::gI().itemBagToBox((*item)->indexUI);
+}
+
+// --- one item on the workbench ---
+
+constexpr int transferStone = 454, transferStonesNeeded = 20;
+
+bool isEssence(const Item& item) { return isOneOf(item.template_->id, {455, 456, 457}); }
+
+/** What its bench takes, of what the player has listed. */
+MyVector<Ref<Item>> materialsFor(const Ref<Item>& target)
+{
+	constexpr int upgradeCells = 18, cells = 24;
+	const auto isOther = [&](const Item& item) {
+		return &item != target.get() && isListed(item, workflowMaterialIds);
+	};
+	switch (workflowMode) {
+	case feedsGem:
+		return inBag(cells, [&](const Item& item) {
+			return !item.isLock && item.isTypeNgocKham() && isOther(item) &&
+				   item.template_->id != workflowTargetId;
+		});
+	case movesOptions:
+		return inBag(transferStonesNeeded,
+					 [](const Item& item) { return !item.isLock && item.template_->id == transferStone; });
+	case refines: return inBag(cells, [](const Item& item) { return !item.isLock && isEssence(item); });
+	default:
+		return inBag(upgradeCells, [&](const Item& item) {
+			return isOther(item) && isOneOf(item.template_->type, {Item::TYPE_CRYSTAL, Item::TYPE_PROTECT});
+		});
+	}
+}
+
+int CountBagQuantity(int templateId)
+{
+	int count = 0;
+	for (const Ref<Item>& item : Char::getMyChar()->arrItemBag)
+		if (item && item->template_ && item->template_->id == templateId)
+			count += std::max(1, item->quantity);
+	return count;
+}
+
+/** As its bench has it. */
+bool isUpgradable(const Item& item)
+{
+	constexpr int leastLevel = 10;
+	return item.isTypeBody() && item.template_->type <= Item::TYPE_PHU && item.template_->level >= leastLevel;
+}
+
+/** Why it must not go on, or nothing. */
+std::string obstacle(const Ref<Item>& target)
+{
+	if (!target)
+		return "Không tìm thấy vật phẩm mục tiêu.";
+	if (workflowMode == upgrades && !isUpgradable(*target))
+		return "ID mục tiêu không phải trang bị có thể nâng cấp.";
+	if (workflowMode == upgrades && (target->isUpMax() || target->upgrade >= workflowUpgradeTarget))
+		return text("Trang bị đã đạt mốc +", workflowUpgradeTarget, ".");
+	if (materialsFor(target).isEmpty())
+		return "Không tìm thấy nguyên liệu.";
+	if (workflowMode == movesOptions && CountBagQuantity(transferStone) < transferStonesNeeded)
+		return "Dịch chuyển cần đủ 20 chuyển tinh thạch.";
+	return "";
+}
+
+void UpdateWorkflow()
+{
+	constexpr int pause = 4'000;
+	if (!workflowArmed || workflowMode == noWorkflow || !PanelWork::isBenchOpen(workflowMode) ||
+		Managers::awaitsAnswer() || time() - now.workedAt < pause)
+		return;
+	const Ref<Item> target = AutoActivityManager::FindBagItem(workflowTargetId);
+	if (const std::string why = obstacle(target); !why.empty())
+		return StopWorkflow(why);
+	now.workedAt = time();
+	PanelWork::begin(workflowMode, target, materialsFor(target), workflowUpgradeGold);
+	if (++now.attempts < workflowMaxAttempts)
+		return;
+	workflowArmed = false;
+	Code::Paint(text("Quy trình đã đạt giới hạn ", workflowMaxAttempts, " lần và tự dừng."));
+}
+
+} // namespace
+
+void Bots::update()
+{
+	guard("wheel", UpdateVxmm);
+	guard("one trade", UpdateTrade);
+	if (!PanelWork::tradePartner().empty())
+		return;
+	guard("box", UpdateStorage);
+	guard("workbench", UpdateWorkflow);
+}
+
+void Bots::startOver() { now = {}; }
+
+bool MultiClientAutomation::ValidateTrade(std::string& error)
+{
+	EnsureLoaded();
+	error.clear();
+	if (tradeTarget.get().empty())
+		error = "Chưa đặt tên người nhận.";
+	else if (tradeItemIds.get().empty())
+		error = "Chưa đặt ID vật phẩm.";
+	else if (goods().isEmpty())
+		error = "Không tìm thấy vật phẩm không khóa đúng ID trong hành trang.";
+	return error.empty();
+}
+
+void MultiClientAutomation::ArmTrade()
+{
+	std::string error;
+	if (!ValidateTrade(error))
+		return GameCanvas::startOKDlg(error);
+	autoTrade = tradeArmed = true;
+	now.tradeOpenedAt = 0;
+	Code::Paint("Đã xác nhận giao dịch một lần → " + tradeTarget.get());
+}
+
+bool MultiClientAutomation::ShouldAutoAcceptTrade(const std::string& name)
+{
+	EnsureLoaded();
+	return autoTrade && tradeArmed && !name.empty() && name == tradeTarget.get();
+}
+
+void MultiClientAutomation::ArmWorkflow()
+{
+	if (workflowMode == noWorkflow || workflowTargetId < 0 || workflowMaterialIds.get().empty())
+		return GameCanvas::startOKDlg("Hãy chọn chế độ, ID mục tiêu và ID nguyên liệu trước.");
+	now.attempts = 0;
+	workflowArmed = true;
+	Code::Paint(text("Đã xác nhận quy trình · tối đa ", workflowMaxAttempts, " lần"));
+}
+
+void MultiClientAutomation::StopWorkflow(const std::string& reason)
+{
+	workflowArmed = false;
+	Code::Paint("Đã dừng quy trình: " + reason);
+}
+
+void MultiClientAutomation::NextWorkflowMode()
+{
+	workflowArmed = false;
+	now.attempts = 0;
+	workflowMode = (workflowMode + 1) % (upgrades + 1);
+}
+
+const char* MultiClientAutomation::WorkflowName()
+{
+	constexpr const char* names[] = {"Tắt", "Luyện/khảm ngọc", "Dịch chuyển", "Tinh luyện", "Auto Đập Đồ"};
+	return names[workflowMode];
+}
+
+} // namespace vestarn

@@ -1,0 +1,33 @@
+#pragma once
+
+#include <optional>
+#include <string>
+
+namespace vestarn {
+
+/** What the server's texts tell of the glory task. */
+struct GloryTask {
+	enum Kind { elites, leaders, arena, players, yen, upgrade };
+
+	struct Progress {
+		int done, goal;
+		bool operator==(const Progress&) const = default;
+	};
+
+	Kind kind{};
+	Progress progress{};
+	std::string equipment; // must be worn for it
+
+	bool isFinished() const { return progress.goal >= 1 && progress.done >= progress.goal; }
+
+	/** None when the text is about something else. */
+	static std::optional<Kind> kindIn(const std::string& text);
+
+	/** Two numbers such as 3/10. */
+	static std::optional<Progress> progressIn(const std::string& text);
+
+	/** Empty when the text names none. */
+	static std::string equipmentIn(const std::string& text);
+};
+
+} // namespace vestarn

@@ -1,0 +1,74 @@
+#include "autoplay/managers/Reconnect.h"
+
+#include <algorithm>
+#include <cstdint>
+
+#include "autoplay/managers/MultiClientAutomation.h"
+#include "front/Dialog.h"
+#include "front/Menu.h"
+#include "front/SelectServerScr.h"
+#include "net/Session.h"
+#include "shell/Canvas.h"
+#include "shell/mSystem.h"
+
+namespace vestarn::Reconnect {
+
+namespace {
+
+struct {
+	bool isWanted = false;
+	bool isTrying = false, wasHeard = false; // the server took the call
+	std::int64_t triedAt = 0;
+	int refusals = 0; // one after the other
+} state;
+
+/** After each refusal it waits twice as long: up to some minutes. */
+std::int64_t pause()
+{
+	constexpr std::int64_t usual = 8'000;
+	constexpr int most = 6;
+	return usual << std::min(state.refusals, most);
+}
+
+/** The player does something else there. */
+bool isPlayerBusy()
+{
+	const Ref<Dialog> dialog = GameCanvas::currentDialog;
+	return GameCanvas::currentScreen != GameCanvas::selectsvScr || GameCanvas::menu->showMenu ||
+		   (dialog && dialog != GameCanvas::msgdlg) || (dialog && dialog->left && dialog->right);
+}
+
+void tryAgain()
+{
+	state.refusals += state.wasHeard;
+	state.isTrying = true;
+	state.wasHeard = false;
+	state.triedAt = mSystem::currentTimeMillis();
+	GameCanvas::selectsvScr->continuePlaying();
+	GameCanvas::startWaitDlg("Đang tự đăng nhập lại...");
+}
+
+} // namespace
+
+void lineIsCut() { state.isWanted = true; }
+
+void update()
+{
+	if (Session_ME::isLoggedIn || !MultiClientAutomation::autoReconnect)
+		state = {.triedAt = state.triedAt};
+	if (!state.isWanted)
+		return;
+	if (state.isTrying && !GameCanvas::currentDialog) {
+		state = {.triedAt = state.triedAt}; // the player has cancelled it
+		return;
+	}
+	if (Session_ME::connected()) {
+		state.wasHeard |= !Session_ME::connecting();
+		return;
+	}
+	if (mSystem::currentTimeMillis() - state.triedAt >= pause() && !SelectServerScr::uname.empty() &&
+		!isPlayerBusy())
+		tryAgain();
+}
+
+} // namespace vestarn::Reconnect

@@ -1,0 +1,283 @@
+#include "autoplay/AdvancedAuto.h"
+#include "autoplay/Code.h"
+#include "autoplay/ManualAuto.h"
+#include "autoplay/managers/AdvancedAutoExtras.h"
+#include "autoplay/managers/AutoActivityManager.h"
+#include "autoplay/managers/ClientFolder.h"
+#include "autoplay/managers/MultiClientAutomation.h"
+#include "chars/Char.h"
+#include "data/Item.h"
+#include "gamescreen/Screen.h"
+#include "gamescreen/World.h"
+#include "net/Session.h"
+#include "practice/ScriptedClient.h"
+#include "shell/Canvas.h"
+#include "support/Player.h"
+#include "world/Npc.h"
+#include "world/TileMap.h"
+
+/** What acts beside the current task, as the player sees it. */
+namespace vestarn {
+namespace {
+
+constexpr int aSecond = 1000 / stepLength;
+
+struct Managing : testing::Test {
+	static Char& me() { return *Char::getMyChar(); }
+
+	void enters()
+	{
+		lan.entersAs("lanhoa");
+		world.command("forget");
+	}
+
+	/** The clock of the client alone: the world stands still meanwhile. */
+	void minutesPass(int minutes)
+	{
+		Clock::turn(minutes * 60'000);
+		lan.waits(3);
+	}
+
+	/** Milliseconds between the first requests of a name. */
+
+	PracticeWorld world;
+	Player lan{world};
+};
+
+TEST_F(Managing, LowHealthStopsATaskOnceUntilItHasRecovered)
+{
+	enters();
+	AdvancedAuto::hpGuard = true;
+	me().cMaxHP = 1000;
+	const auto runsAt = [&](int health) {
+		me().cHP = health;
+		lan.waits();
+		return bool(Code::T);
+	};
+	Code::TS(-1, -1);
+	EXPECT_TRUE(runsAt(201 + 9)) << "21 %";
+	EXPECT_FALSE(runsAt(200));
+	EXPECT_TRUE(lan.reads("dừng auto"));
+	Code::TS(-1, -1);
+	EXPECT_TRUE(runsAt(150)) << "the player wants it so";
+	EXPECT_TRUE(runsAt(259));
+	EXPECT_TRUE(runsAt(200)) << "25 % is no recovery";
+	EXPECT_TRUE(runsAt(260));
+	EXPECT_FALSE(runsAt(200));
+}
+
+TEST_F(Managing, TheLeaderIsFollowedAndAskedIntoAParty)
+{
+	enters();
+	ScriptedClient minh(world.port());
+	minh.enterWorld("minhtu");
+	lan.waits(5);
+	const Ref<Char> leader = AdvancedAuto::FindChar("MINHTU");
+	ASSERT_TRUE(leader);
+	EXPECT_TRUE(Code::ChatMod("hd"));
+	AdvancedAuto::followName = "minhtu";
+	const int x = me().cx;
+	minh.send(1, s(x + 60) + s(me().cy));
+	lan.waits(2 * aSecond);
+	EXPECT_EQ(me().cx, x) << "near enough";
+	minh.send(1, s(x + 200) + s(me().cy));
+	lan.waits(3 * aSecond);
+	EXPECT_GE(me().cx, x + 130);
+
+	EXPECT_TRUE(Code::ChatMod("sn minhtu"));
+	EXPECT_TRUE(Code::ChatMod("atn"));
+	lan.waits(11 * aSecond);
+	EXPECT_EQ(world.received("PARTY_INVITE").size(), 3);
+}
+
+TEST_F(Managing, WholeLinesOfTheChatAreWishes)
+{
+	enters();
+	EXPECT_TRUE(Code::ChatMod("KY 30"));
+	EXPECT_EQ(AdvancedAuto::hpStopPercent, 30);
+	EXPECT_TRUE(AdvancedAuto::hpGuard);
+	EXPECT_TRUE(Code::ChatMod("ky abc"));
+	EXPECT_EQ(AdvancedAuto::hpStopPercent, 30);
+	EXPECT_TRUE(Code::ChatMod(" sn  Hải Long "));
+	EXPECT_EQ(AdvancedAuto::groupName.get(), "Hải Long");
+	EXPECT_TRUE(Code::ChatMod("nopk minh, Tú"));
+	const auto stranger = make<Char>();
+	stranger->cName = "tú";
+	EXPECT_FALSE(AdvancedAuto::AllowPk(stranger));
+	EXPECT_FALSE(AdvancedAuto::HandleChat("ky"));
+}
+
+TEST_F(Managing, AdvertsAreNeverSeen)
+{
+	enters();
+	AdvancedAuto::blockAdvertisements = true;
+	const auto isShown = [&](const std::string& line) {
+		world.command(text("send CHAT_MAP i:", me().charID, " U:\"", line, "\""));
+		lan.waits(5);
+		return lan.reads(line.substr(0, 5));
+	};
+	EXPECT_FALSE(isShown("Mua Bán Acc giá rẻ"));
+	EXPECT_FALSE(isShown("abc . c o m"));
+	EXPECT_TRUE(isShown("xem www"));
+}
+
+TEST_F(Managing, ARestKeepsTheTaskAndGivesItBack)
+{
+	enters();
+	Code::TS(-1, -1);
+	const Ref<Auto> task = Code::T;
+	AdvancedAutoExtras::SetScheduleEnabled(true);
+	minutesPass(29);
+	EXPECT_EQ(Code::T, task);
+	minutesPass(1);
+	EXPECT_FALSE(Code::T);
+	EXPECT_TRUE(lan.reads("auto: nghỉ"));
+	minutesPass(5);
+	EXPECT_EQ(Code::T, task);
+
+	minutesPass(30);
+	EXPECT_FALSE(Code::T);
+	AdvancedAutoExtras::SetScheduleEnabled(false);
+	EXPECT_EQ(Code::T, task) << "the player wants no rest";
+}
+
+TEST_F(Managing, ThePartOfTheDayMayLieAcrossMidnight)
+{
+	enters();
+	AdvancedAutoExtras::SetClock(2200, true);
+	AdvancedAutoExtras::SetClock(600, false);
+	EXPECT_EQ(AdvancedAutoExtras::ClockName(), "22:00 → 06:00");
+	AdvancedAutoExtras::scheduleClockMode = true;
+	AdvancedAutoExtras::SetScheduleEnabled(true);
+	lan.waits();
+	EXPECT_FALSE(AdvancedAutoExtras::ScheduleAllowsAuto()) << "noon";
+	minutesPass(9 * 60 + 58);
+	EXPECT_FALSE(AdvancedAutoExtras::ScheduleAllowsAuto());
+	minutesPass(2);
+	EXPECT_TRUE(AdvancedAutoExtras::ScheduleAllowsAuto());
+	minutesPass(8 * 60);
+	EXPECT_TRUE(AdvancedAutoExtras::ScheduleAllowsAuto()) << "six o'clock is within";
+	minutesPass(1);
+	EXPECT_FALSE(AdvancedAutoExtras::ScheduleAllowsAuto());
+	AdvancedAutoExtras::SetClock(2575, true);
+	AdvancedAutoExtras::SetClock(-5, false);
+	EXPECT_EQ(AdvancedAutoExtras::ClockName(), "23:59 → 00:00");
+}
+
+TEST_F(Managing, AnNpcIsVisitedAgainAndAgain)
+{
+	enters();
+	AdvancedAutoExtras::npcId = Npc::TRUONG_LANG_TONE;
+	AdvancedAutoExtras::autoNpc = true;
+	lan.waits(20 * aSecond);
+	EXPECT_EQ(world.received("OPEN_UI_MENU").size(), 4);
+	EXPECT_EQ(world.received("MENU").size(), 4);
+}
+
+TEST_F(Managing, ThingsAreOpenedUntilNoneIsLeft)
+{
+	constexpr int potion = 15;
+	enters();
+	world.command("hurt 10");
+	while (AutoActivityManager::FindBagItem(potion)) {
+		Char::getMyChar()->useItem(AutoActivityManager::FindBagItem(potion)->indexUI);
+		lan.waits(2);
+		world.command("forget");
+		break;
+	}
+	AutoActivityManager::ToggleOpenItems();
+	EXPECT_TRUE(lan.waits() && lan.reads("Hãy đặt ID vật phẩm cần mở trước."));
+	lan.clicks("OK");
+	world.command("give 150 2");
+	lan.waits(5);
+	AutoActivityManager::openItemId = 150;
+	AutoActivityManager::ToggleOpenItems();
+	lan.waits(10 * aSecond);
+	EXPECT_EQ(world.received("ITEM_USE").size(), 2);
+	EXPECT_FALSE(AutoActivityManager::openItemEnabled);
+}
+
+TEST_F(Managing, AShopSellsSoOftenAsWasConfirmed)
+{
+	enters();
+	std::string why;
+	AutoActivityManager::buyItemId = 23;
+	AutoActivityManager::buyMaxPurchases = 3;
+	EXPECT_FALSE(AutoActivityManager::ValidateBuy(why));
+	EXPECT_EQ(why, "Hãy mở đúng cửa hàng có vật phẩm trước khi xác nhận Auto Buy.");
+	world.command("shop 8");
+	lan.waits(aSecond);
+	AutoActivityManager::ArmBuy();
+	lan.waits(2 * aSecond);
+	EXPECT_EQ(world.received("ITEM_BUY").size(), 2);
+	lan.presses(host::keyEscape).waits(5 * aSecond);
+	EXPECT_EQ(world.received("ITEM_BUY").size(), 2) << "a closed shop sells nothing";
+	world.command("shop 8");
+	lan.waits(10 * aSecond);
+	EXPECT_EQ(world.received("ITEM_BUY").size(), 3);
+	EXPECT_FALSE(AutoActivityManager::buyArmed);
+}
+
+TEST_F(Managing, ALostLineIsTakenUpAgainButNotAfterThePlayerHasLeft)
+{
+	enters();
+	const auto isBack = [&](int seconds) {
+		lan.waits(seconds * aSecond);
+		return Session_ME::isLoggedIn && GameCanvas::currentScreen == GameScr::instance;
+	};
+	MultiClientAutomation::autoReconnect = true;
+	lan.waits();
+	for (int cut = 0; cut < 2; cut++) {
+		world.command("drop");
+		EXPECT_TRUE(isBack(10));
+		EXPECT_EQ(me().cName, "lanhoa");
+	}
+	GameCanvas::resetToLoginScr();
+	EXPECT_FALSE(isBack(20));
+}
+
+TEST_F(Managing, AServerThatRefusesIsAskedLessAndLessOften)
+{
+	enters();
+	MultiClientAutomation::autoReconnect = true;
+	lan.waits();
+	world.command("refuse \"Bảo trì\"");
+	world.command("drop");
+	for (int minute = 0; minute < 4; minute++) {
+		lan.waits(60 * aSecond);
+		world.command("drop"); // else the line stands
+	}
+	EXPECT_LE(world.received("LOGIN").size(), 6);
+	EXPECT_GE(world.received("LOGIN").size(), 2);
+}
+
+/** Another client on this machine, as far as this one can see. */
+TEST_F(Managing, ClientsSeeEachOtherAndTakeOrders)
+{
+	constexpr int other = 4100;
+	enters();
+	lan.waits(3 * aSecond);
+	ClientFolder::tell({.pid = other, .character = "Mi\tnh", .account = "minh", .mapId = 3, .heartbeat = Clock::now()});
+	const auto clients = MultiClientAutomation::ListClients();
+	ASSERT_EQ(clients.size(), 2);
+	const auto& minh = clients[clients[0].pid != other];
+	EXPECT_EQ(minh.character, "Mi nh");
+	EXPECT_EQ(minh.mapId, 3);
+	EXPECT_EQ(clients[clients[0].pid == other].character, "lanhoa");
+
+	MultiClientAutomation::SendCommand(0, "ts|15");
+	EXPECT_EQ(ClientFolder::takeOrders(other), std::vector<std::string>{"ts|15"});
+	lan.waits(aSecond);
+	EXPECT_TRUE(Code::T);
+	MultiClientAutomation::SendCommand(MultiClientAutomation::CurrentPid(), "STOP");
+	MultiClientAutomation::SendCommand(MultiClientAutomation::CurrentPid(), "HELLO");
+	lan.waits(aSecond);
+	EXPECT_FALSE(Code::T);
+	EXPECT_TRUE(lan.reads("HELLO"));
+
+	lan.waits(10 * aSecond);
+	EXPECT_EQ(MultiClientAutomation::ListClients().size(), 1) << "the other one says nothing any more";
+}
+
+} // namespace
+} // namespace vestarn

@@ -108,6 +108,7 @@ public:
 
 	operator const T&() const { return value_; }
 	const T& get() const { return value_; }
+	const T& usual() const { return usual_; }
 
 	Setting& operator=(const T& value)
 	{

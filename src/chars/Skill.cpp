@@ -23,6 +23,12 @@ std::string Skill::strTimeReplay() const
 	return text(seconds, ".", places.substr(0, places.find_last_not_of('0') + 1));
 }
 
+const Ref<SkillPaint>& Skill::animation() const
+{
+	const auto& chosen = GameScr::entry(GameScr::sks, template_->look);
+	return chosen ? chosen : GameScr::entry(GameScr::sks, template_->id);
+}
+
 void Skill::paint(int x, int y, mGraphics& g) const
 {
 	constexpr int size = 18;
@@ -38,11 +44,11 @@ void Skill::paint(int x, int y, mGraphics& g) const
 void Skill::Paint(const MyVector<Ref<Mob>>& mobs, const MyVector<Ref<Char>>& players, int type)
 {
 	lastTimeUseThisSkill = mSystem::currentTimeMillis();
-	const auto animation = GameScr::entry(GameScr::sks, template_->id);
-	if (!animation)
+	const Ref<SkillPaint> moves = animation();
+	if (!moves)
 		return;
 	const Ref<Char> me = Char::getMyChar();
-	me->setAutoSkillPaint(animation, type);
+	me->setAutoSkillPaint(moves, type);
 	me->showHits({mobs.begin(), mobs.end()}, {players.begin(), players.end()});
 }
 

@@ -25,6 +25,9 @@ public:
 	bool isCooldown(std::int64_t add = 0) const;
 	std::string strTimeReplay() const; // the cool-down in seconds
 
+	/** How the own character moves when it uses it, or none. */
+	const Ref<SkillPaint>& animation() const;
+
 	/** Its icon around a point; a shade over it shrinks until it can be used again. */
 	void paint(int x, int y, mGraphics& g) const;
 

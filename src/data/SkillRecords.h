@@ -18,6 +18,7 @@ struct SkillTemplate : Shared {
 	int maxPoint = 0;
 	int type = 0; // one of Skill::SKILL_...
 	int iconId = 0;
+	int look = -1; // another skill whose pictures the player wants to see
 	Array<std::string> description;
 	Array<Weak<Skill>> skills; // one for each level; the table of all levels owns them
 };

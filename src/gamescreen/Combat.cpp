@@ -256,7 +256,7 @@ void dismount(Char& me)
 
 void useSkillInHand(Char& me, bool isShortcut)
 {
-	me.setSkillPaint(entry(sks, me.myskill->template_->id), Skill::ATT_STAND);
+	me.setSkillPaint(me.myskill->animation(), Skill::ATT_STAND);
 	if (!me.skillPaint)
 		return;
 	me.currentFireByShortcut = isShortcut;

@@ -77,6 +77,9 @@ void open(Client& client, const Window& window);
  */
 bool turn();
 
+/** The size that the player wants on the screen; phones have no windows. The picture keeps its own. */
+void resizeWindow(int w, int h);
+
 /** The client asks to end: `turn` gives false from the next time on. */
 void askToQuit();
 

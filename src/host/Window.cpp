@@ -165,6 +165,14 @@ void closeWindow()
 	SDL_QuitSubSystem(SDL_INIT_VIDEO);
 }
 
+void resizeWindow(int w, int h)
+{
+	if (!window || isPhone())
+		return;
+	SDL_RestoreWindow(window);
+	SDL_SetWindowSize(window, w, h);
+}
+
 bool isPhone() { return runsOnPhone || settings().phone; }
 
 int physicalWidth() { return phoneScreen().w; }

@@ -141,8 +141,6 @@ struct WindowSize {
 TEST(Window, PlacesStayWhereTheyAreShownInAWindowOfAnySize)
 {
 	ScriptedClient client;
-	SDL_Window* const window = SDL_GetWindowFromID(1);
-	ASSERT_TRUE(window);
 	const auto red = [] { fillArea({0, 0, 50, 30}, {1, 0, 0}); };
 	for (const auto& [w, h, x, y, told] : {
 			 WindowSize{100, 60, 49, 29, "49,29"},
@@ -151,7 +149,7 @@ TEST(Window, PlacesStayWhereTheyAreShownInAWindowOfAnySize)
 			 {250, 130, 125, 65, "50,30"}, // twice, and bars all around
 			 {100, 60, 7, 8, "7,8"},
 		 }) {
-		SDL_SetWindowSize(window, w, h);
+		resizeWindow(w, h);
 		Clock::turn(ScriptedClient::stepLength); // a click waits until a step has seen the last one
 		const PictureRef picture = client.picture(red);
 		EXPECT_EQ(pixel(*picture, 49, 29), 0xFFFF0000);

@@ -1,0 +1,142 @@
+#include "autoplay/menus/AutoMenu.h"
+
+#include "core/Numbers.h"
+#include "front/Menu.h"
+#include "front/Questions.h"
+#include "panels/AlertPanel.h"
+#include "shell/Canvas.h"
+
+namespace vestarn::MenuAutoV2 {
+
+namespace {
+
+/** Whatever goes wrong, the player is told. */
+void attempt(const Act& act)
+{
+	try {
+		act();
+	} catch (const std::exception& failure) {
+		GameCanvas::endDlg();
+		GameCanvas::startOKDlg(text("Không thực hiện được: ", failure.what()));
+	}
+}
+
+void ask(const std::string& question, int kind, const std::function<void(const std::string&)>& take)
+{
+	GameCanvas::ask(
+		question, {.kind = kind}, [take](const std::string& typed) { attempt([&] { take(trim(typed)); }); },
+		"Lưu");
+}
+
+} // namespace
+
+Entry::Entry(std::string caption, Act act)
+	: caption_(std::move(caption)), work_([act = std::move(act)](const Act& done) {
+		  act();
+		  done();
+	  })
+{}
+
+Entry::Entry(std::string caption, Work work, std::function<std::string()> value)
+	: caption_(std::move(caption)), work_(std::move(work)), value_(std::move(value))
+{}
+
+Entry& Entry::then(Act act)
+{
+	after_.push_back(std::move(act));
+	return *this;
+}
+
+Entry& Entry::says(const std::string& line)
+{
+	return then([line] { Code::Paint(line); });
+}
+
+Entry& Entry::tells(const std::string& label)
+{
+	return then([label, value = value_] { Code::Paint(label + value()); });
+}
+
+Entry& Entry::reads(std::string caption)
+{
+	caption_ = std::move(caption);
+	return *this;
+}
+
+Ref<Command> Entry::command() const
+{
+	const auto done = [after = after_] {
+		for (const Act& act : after)
+			act();
+	};
+	return make<Command>(caption_, [work = work_, done] { attempt([&] { work(done); }); });
+}
+
+void show(const Entries& entries)
+{
+	constexpr int position = 3;
+	MyVector<Ref<Command>> commands;
+	for (const Entry& entry : entries)
+		commands.addElement(entry.command());
+	GameCanvas::menu->startAutoAt(commands, position);
+}
+
+Entry informs(const std::string& caption, const std::string& detail)
+{
+	return {caption, [detail] { GameCanvas::startOKDlg(detail); }};
+}
+
+Entry explains(const std::string& caption, const std::string& title, std::string (*words)())
+{
+	return {caption, [=] { GameScr::showAlert(title, words(), true); }};
+}
+
+Entry asks(const std::string& label, Setting<int>& setting, const std::string& unit,
+		   const std::string& question)
+{
+	const auto value = [&setting, unit] { return text(setting.get(), unit); };
+	const auto work = [&setting, question](const Act& done) {
+		ask(question, TField::INPUT_TYPE_NUMERIC, [&setting, done](const std::string& typed) {
+			setting = numberIn(typed).value_or(setting.usual());
+			done();
+		});
+	};
+	return {label + value(), work, value};
+}
+
+Entry asks(const std::string& label, Setting<std::string>& setting, const std::string& question)
+{
+	const auto work = [&setting, question](const Act& done) {
+		ask(question, TField::INPUT_TYPE_ANY, [&setting, done](const std::string& typed) {
+			setting = typed;
+			done();
+		});
+	};
+	return {label + Empty(setting), work, [&setting] { return setting.get(); }};
+}
+
+Entry asksNumber(const std::string& caption, const std::string& question, int otherwise,
+				 std::function<void(int)> take)
+{
+	const auto work = [=, take = std::move(take)](const Act& done) {
+		ask(question, TField::INPUT_TYPE_NUMERIC, [=](const std::string& typed) {
+			take(numberIn(typed).value_or(otherwise));
+			done();
+		});
+	};
+	return {caption, work, {}};
+}
+
+void confirm(const std::string& question, const Act& act)
+{
+	const auto yes = [act] {
+		GameCanvas::endDlg();
+		attempt(act);
+	};
+	GameCanvas::startYesNoDlg(question, make<Command>("Xác nhận", yes),
+							  make<Command>("Hủy", GameCanvas::endDlg));
+}
+
+std::string Empty(const std::string& value) { return value.empty() ? "Chưa đặt" : value; }
+
+} // namespace vestarn::MenuAutoV2

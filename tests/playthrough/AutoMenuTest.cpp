@@ -1,0 +1,205 @@
+#include <set>
+
+#include "autoplay/AdvancedAuto.h"
+#include "autoplay/Code.h"
+#include "autoplay/ManualAuto.h"
+#include "autoplay/managers/AutoFeatureManager.h"
+#include "autoplay/managers/Managers.h"
+#include "autoplay/managers/MultiClientAutomation.h"
+#include "autoplay/menus/MenuAutoV2.h"
+#include "autoplay/tasks/AutoTask.h"
+#include "chars/Char.h"
+#include "chars/Skill.h"
+#include "front/Menu.h"
+#include "gamescreen/Screen.h"
+#include "gamescreen/World.h"
+#include "panels/PanelState.h"
+#include "support/Player.h"
+#include "world/Npc.h"
+
+/** Somebody who tries the auto-play's menus in the practice world. */
+namespace vestarn {
+namespace {
+
+using Path = std::vector<std::string>;
+
+class AutoMenus : public testing::Test {
+protected:
+	AutoMenus()
+	{
+		lan.takesAnyPicture().entersAs("lanhoa"); // long menus go on beyond the edge
+		world.command("forget");
+	}
+
+	/** A caption without its mark and its value. */
+	static std::string labelOf(const std::string& caption)
+	{
+		const std::string label = caption.substr(0, caption.find(": "));
+		return label.starts_with("[x] ") || label.starts_with("[ ] ") ? label.substr(4) : label;
+	}
+
+	static Path shown()
+	{
+		Path labels;
+		if (GameCanvas::menu->showMenu)
+			for (const auto& entry : GameCanvas::menu->menuItems)
+				labels.push_back(labelOf(entry->caption));
+		return labels;
+	}
+
+	static int placeOf(const std::string& label)
+	{
+		const Path labels = shown();
+		const auto at = std::ranges::find(labels, label);
+		EXPECT_NE(at, labels.end()) << label;
+		return static_cast<int>(at - labels.begin());
+	}
+
+	void chooses(const std::string& label)
+	{
+		while (GameCanvas::menu->isScrolling())
+			lan.waits();
+		GameCanvas::menu->menuSelectedItem = placeOf(label);
+		lan.presses(host::keyReturn).waits(4);
+	}
+
+	/** The last entry of the way, with nothing else open. The menus before it need no time. */
+	void opens(const Path& path)
+	{
+		Code::Abort();
+		GameScr::resetButton();
+		GameCanvas::endDlg();
+		GameCanvas::menu->showMenu = false;
+		MenuAutoV2::Open();
+		for (std::size_t i = 0; i + 1 < path.size(); i++) {
+			const Ref<Command> entry = GameCanvas::menu->menuItems.elementAt(placeOf(path[i]));
+			GameCanvas::menu->showMenu = false;
+			entry->performAction();
+		}
+		if (!path.empty())
+			chooses(path.back());
+	}
+
+	/** Says yes to every question, and types nothing. */
+	void answers(const Path& path)
+	{
+		for (int boxes = 0; boxes < 3 && GameCanvas::currentDialog; boxes++) {
+			EXPECT_FALSE(lan.reads("Không thực hiện được")) << testing::PrintToString(path);
+			lan.presses(host::keyReturn).waits(2);
+		}
+	}
+
+	/** Each menu once, however it is reached. */
+	void explores(Path path)
+	{
+		const Path labels = shown();
+		if (labels.empty() || !known.insert(labels).second)
+			return;
+		for (const auto& label : labels) {
+			if (label == "Mở thêm client") // another one of these tests
+				continue;
+			Managers::disableRuntime(); // whoever talks to an NPC closes the menu
+			path.push_back(label);
+			opens(path);
+			answers(path);
+			tried++;
+			explores(path);
+			path.pop_back();
+		}
+	}
+
+	PracticeWorld world;
+	Player lan{world};
+	std::set<Path> known;
+	int tried = 0;
+};
+
+TEST_F(AutoMenus, EveryEntryWorks)
+{
+	opens({});
+	explores({});
+	EXPECT_GT(tried, 200);
+}
+
+TEST_F(AutoMenus, AnAnswerIsKeptWithinItsLimits)
+{
+	using namespace AdvancedAuto;
+	const auto pause = [] { return Code::SpNextMap; };
+	const struct {
+		Path path;
+		const char* typed;
+		std::function<int()> value;
+		int kept;
+	} cases[] = {
+		{{"Chiến đấu", "Dừng khi HP"}, "35", [] { return hpStopPercent.get(); }, 35},
+		{{"Chiến đấu", "Dừng khi HP"}, "150", [] { return hpStopPercent.get(); }, 99},
+		{{"Chiến đấu", "Dừng khi HP"}, "", [] { return hpStopPercent.get(); }, 20},
+		{{"Tiện ích", "Chuyển map"}, "20", pause, 50},
+		{{"Tiện ích", "Chuyển map"}, "99999999999", pause, 500},
+		{{"Điều phối & Bot", "Bot VXMM", "Cược tối đa"},
+		 "5000000",
+		 [] { return MultiClientAutomation::vxmmMax.get(); },
+		 1'000'000},
+	};
+	for (const auto& [path, typed, value, kept] : cases) {
+		opens(path);
+		lan.types(typed).clicks("Lưu").waits(2);
+		EXPECT_EQ(value(), kept) << path.back() << " " << typed;
+	}
+	EXPECT_TRUE(hpGuard) << "who names a limit wants it";
+}
+
+TEST_F(AutoMenus, OnlyOneActivityHasTheCharacter)
+{
+	using namespace AutoFeatureManager;
+	opens({"Hoạt động Auto", "Truy bắt Tà Thú"});
+	EXPECT_TRUE(autoBeast);
+	chooses("NV mỗi ngày");
+	EXPECT_TRUE(autoDaily);
+	EXPECT_FALSE(autoBeast);
+}
+
+TEST_F(AutoMenus, FightingWithPlayersLeavesTheMonstersAlone)
+{
+	opens({"Chiến đấu", "Tự đánh"});
+	EXPECT_TRUE(GameScr::isTudanh && !AdvancedAuto::pkPlayersOnly);
+	opens({"PK", "Tự đánh người"});
+	EXPECT_TRUE(GameScr::isTudanh && AdvancedAuto::pkPlayersOnly);
+	opens({"PK", "Tự đánh người"});
+	EXPECT_FALSE(GameScr::isTudanh || AdvancedAuto::pkPlayersOnly);
+}
+
+TEST_F(AutoMenus, WhoHasNoSchoolChoosesOneBeforeTheQuests)
+{
+	opens({"Nhiệm vụ", "NV 1-20"});
+	EXPECT_FALSE(Code::T);
+	chooses("Chọn phái CUNG");
+	EXPECT_TRUE(Code::T.as<AutoTask>());
+	EXPECT_TRUE(lan.reads("mốc NV 20"));
+}
+
+TEST_F(AutoMenus, TheCharacterWalksUpToAnNpcAndTalks)
+{
+	opens({"Tiện ích", "NPC trong map", "Bà Sáu tạp hoá"});
+	lan.waits(10);
+	const auto asked = world.received("OPEN_UI_MENU");
+	ASSERT_EQ(asked.size(), 1);
+	EXPECT_EQ(asked[0]["npc"], "4");
+	const Ref<Npc> npc = Char::getMyChar()->npcFocus.get();
+	EXPECT_EQ(Char::getMyChar()->cx, npc->cx);
+}
+
+TEST_F(AutoMenus, AnotherLookLeavesTheSkillWhatItIs)
+{
+	opens({"Tiện ích", "Fake Skill (hình ảnh)", "Kiếm", "Kiếm 7x"});
+	Skill& skill = *Char::getMyChar()->myskill;
+	const int own = skill.template_->id;
+	EXPECT_NE(own, 61);
+	EXPECT_EQ(skill.template_->look, 61);
+	EXPECT_EQ(skill.animation(), GameScr::sks[own]) << "this world has no pictures of the other one";
+	skill.template_->look = own + 1;
+	EXPECT_EQ(skill.animation(), GameScr::sks[own + 1]);
+}
+
+} // namespace
+} // namespace vestarn

@@ -1,4 +1,4 @@
-#include "autoplay/managers/BlockedRequests.h"
+#include "autoplay/managers/AdvancedAutoExtras.h"
 #include "data/mResources.h"
 #include "gamescreen/Info.h"
 #include "handler/Lists.h"

@@ -1,4 +1,4 @@
-#include "autoplay/managers/BlockedRequests.h"
+#include "autoplay/managers/AdvancedAutoExtras.h"
 #include "autoplay/managers/MultiClientAutomation.h"
 #include "chars/Char.h"
 #include "data/mResources.h"

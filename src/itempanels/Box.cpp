@@ -115,4 +115,6 @@ void GameScr::openBox(const std::string& svTitle, const std::string& svAction)
 	Panels::open<BoxPanel>(svTitle, svAction);
 }
 
+bool GameScr::isBoxOpen() { return bool(Panels::find<BoxPanel>()); }
+
 } // namespace vestarn

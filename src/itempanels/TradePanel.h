@@ -19,6 +19,15 @@ public:
 	/** The offers change hands; it tells what the player has got and closes. */
 	void completes();
 
+	const std::string& partner() const { return theirs_.name; }
+
+	// What the own side does, in this order.
+	bool mayOffer() const { return mine_.stage == open; }
+	void offer(const Ref<Item>& item);
+	void lock();
+	bool mayAccept() const;
+	void accept();
+
 	/** In a cell of the partner's offer, or none. */
 	Ref<Item> offered(int cell) const { return theirItems_[cell]; }
 
@@ -45,7 +54,6 @@ private:
 		int coins = 0;
 	};
 
-	bool mayAccept() const;
 	int secondsToWait() const;
 	void startWaiting();
 	void waitForEnd() const;
@@ -55,10 +63,7 @@ private:
 	Ref<Command> coinsKey();
 	Ref<Command> offerKey(const Ref<Item>& item);
 	Ref<Command> stageKey();
-	void offer(const Ref<Item>& item);
 	void takeBack(const Ref<Item>& item);
-	void lock();
-	void accept();
 
 	void paintSide(mGraphics& g, const Side& side, const Card& place, bool isMine) const;
 	std::string hint() const;

@@ -1,0 +1,85 @@
+#include "autoplay/managers/PanelWork.h"
+
+#include "autoplay/managers/MultiClientAutomation.h"
+#include "itempanels/Box.h"
+#include "itempanels/CrystalBench.h"
+#include "itempanels/GemBench.h"
+#include "itempanels/SplitBench.h"
+#include "itempanels/TradePanel.h"
+#include "itempanels/UpgradeBench.h"
+#include "net/Service.h"
+#include "panels/LuckySpin.h"
+
+namespace vestarn {
+
+namespace {
+
+template <class Kind>
+bool isOpen()
+{
+	return bool(Panels::find<Kind>());
+}
+
+} // namespace
+
+bool PanelWork::isBoxOpen() { return GameScr::isBoxOpen(); }
+
+// The cards
+
+bool PanelWork::areCardsOpen() { return isOpen<LuckySpinPanel>(); }
+bool PanelWork::areCardsTurned() { return bool(LuckySpin::arrItemSprin); }
+void PanelWork::turnCard(int card) { LuckySpin::flip(card); }
+void PanelWork::coverCards() { LuckySpin::startOver(); }
+
+// The trade
+
+std::string PanelWork::tradePartner()
+{
+	const auto trade = Panels::find<TradePanel>();
+	return trade ? trade->partner() : "";
+}
+
+bool PanelWork::mayOffer() { return Panels::find<TradePanel>()->mayOffer(); }
+bool PanelWork::mayAccept() { return Panels::find<TradePanel>()->mayAccept(); }
+void PanelWork::accept() { Panels::find<TradePanel>()->accept(); }
+
+void PanelWork::offer(const MyVector<Ref<Item>>& items)
+{
+	const auto trade = Panels::find<TradePanel>();
+	for (const Ref<Item>& item : items)
+		trade->offer(item);
+	trade->lock();
+}
+
+// The workbench
+
+bool PanelWork::isBenchOpen(int mode)
+{
+	switch (mode) {
+	case MultiClientAutomation::feedsGem: return isOpen<GemBench>() || isOpen<InlayBench>();
+	case MultiClientAutomation::movesOptions: return isOpen<TransferBench>();
+	case MultiClientAutomation::refines: return isOpen<RefineBench>();
+	case MultiClientAutomation::upgrades: return isOpen<UpgradeBench>();
+	default: return false;
+	}
+}
+
+void PanelWork::begin(int mode, const Ref<Item>& target, const MyVector<Ref<Item>>& materials, bool isForGold)
+{
+	Craft craft;
+	craft.subject = target;
+	craft.materials = Array<Ref<Item>>(materials.size());
+	for (int i = 0; i < materials.size(); i++)
+		craft.materials[i] = materials.elementAt(i);
+	GameScr::handOver(craft);
+	Service& service = Service::gI();
+	switch (mode) {
+	case MultiClientAutomation::feedsGem:
+		return service.ngockham(Service::LUYENNGOC, nullptr, target, craft.materials);
+	case MultiClientAutomation::movesOptions: return service.dichchuyen(target, craft.materials);
+	case MultiClientAutomation::refines: return service.tinhluyen(target, craft.materials);
+	default: service.upgradeItem(target, craft.materials, isForGold);
+	}
+}
+
+} // namespace vestarn

@@ -92,7 +92,7 @@ struct Hero {
 	std::set<std::string> enemies; ///< who have killed the hero
 	std::string clan;              ///< empty without one
 	int clanRank = 0, crimes = 0;
-	Looks looks; ///< as long as the world runs
+	Looks looks;                 ///< as long as the world runs
 	std::array<Order, 2> orders; ///< of the day: usual and strong monsters. Like the plan, the day's alone
 	DailyPlan plan;
 

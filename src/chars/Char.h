@@ -371,7 +371,7 @@ public:
 	static inline bool fallAttack = false;
 
 	static inline int pointPB = 0, pointChienTruong = 0;
-	static int getCT(); // the rank that the points of the battlefield give
+	static int getCT();                       // the rank that the points of the battlefield give
 	static inline bool isSendMove = true;     // a move message is due
 	static inline bool ischangingMap = false; // asked for another map, not yet answered
 	static inline bool isLockKey = false;

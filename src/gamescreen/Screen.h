@@ -65,7 +65,7 @@ struct Screen : mScreen, IChatable {
 	Ref<Command> cmdChosenSkill;     // the fire key while a slot is highlighted
 	bool lockAutoMove = false;
 	int cLastFocusID = -1;
-	int cPreFocusID = -1; // before a duel
+	int cPreFocusID = -1;                             // before a duel
 	std::int64_t timeLengthMap = 0, timeStartMap = 0; // seconds
 	std::int64_t timeLastBuff = 0;
 	int marroHudBottomY = 0;

@@ -3,7 +3,6 @@
 #include <string>
 
 /** The way to the tabs of the chat book. */
-#include <string>
 
 namespace vestarn::GameScr {
 

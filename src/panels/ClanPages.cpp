@@ -129,7 +129,7 @@ void ClanPanel::paintMarks(mGraphics& g) const
 		const bool isSelected = selected == marksRow && i == Char::clan->itemLevel;
 		mark.paint(g, 0x001919, isSelected ? 0xFFFFFF : 0xBB6611);
 		paintIconAt(g, i < Char::clan->itemLevel ? firstMark + i : locked, mark.x + mark.w / 2,
-				  mark.y + mark.h / 2);
+					mark.y + mark.h / 2);
 	}
 }
 

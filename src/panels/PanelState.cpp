@@ -32,7 +32,6 @@ void doOpenUI(int typeUI, const std::string& svTitle, const std::string& svActio
 	}
 }
 
-
 void resetButton()
 {
 	Panels::closeAll();

@@ -74,8 +74,8 @@ TEST(Looks, ABeastGivesItsGearBack)
 	Service::gI().removeInventoryBijuu(3);
 	lan.waits(3);
 	EXPECT_FALSE(InventoryBijuuPacket::Selected(me, 3));
-	EXPECT_TRUE(std::ranges::any_of(me->arrItemBag,
-									[](const Ref<Item>& item) { return item && item->template_->id == 144; }));
+	EXPECT_TRUE(std::ranges::any_of(
+		me->arrItemBag, [](const Ref<Item>& item) { return item && item->template_->id == 144; }));
 }
 
 TEST(Looks, AGuardianStrikesOnceAndLetsGo)

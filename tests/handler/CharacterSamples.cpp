@@ -52,8 +52,8 @@ bool isInspected()
 	const Char& c = other();
 	return GameScr::currentCharViewInfo == &c && c.cName == "Mây" && c.cdame == 700 && c.sysDown == 9 &&
 		   c.clevel == 33 && c.pointUydanh == 10 && c.pointPhu == 20 && c.limitKynangso == 5 &&
-		   c.arrItemBody[1]->upgrade == 4 && c.advancedBasicAttack == 500 && c.advancedChakraHpPercent == 13 &&
-		   c.advancedChakraMpPercent == 0;
+		   c.arrItemBody[1]->upgrade == 4 && c.advancedBasicAttack == 500 &&
+		   c.advancedChakraHpPercent == 13 && c.advancedChakraMpPercent == 0;
 }
 
 void writeRecord(myWriter& out)

@@ -153,6 +153,7 @@ TEST_F(Bots, CardsAreTurnedUntilNoTurnIsLeft)
 	lan.waits(5);
 	EXPECT_FALSE(AutoActivityManager::flipCardsEnabled) << "too young";
 	world.command("experience 900000000");
+	world.command("quest 16"); // the school at the shore lets nobody in before
 	world.command(text("give ", turn, " 3"));
 	lan.waits(5);
 	ASSERT_EQ(TileMap::mapID, home);

@@ -57,7 +57,7 @@ TEST_F(Managing, LowHealthStopsATaskOnceUntilItHasRecovered)
 	Code::TS(-1, -1);
 	EXPECT_TRUE(runsAt(201 + 9)) << "21 %";
 	EXPECT_FALSE(runsAt(200));
-	EXPECT_TRUE(lan.reads("dừng auto"));
+	EXPECT_TRUE(lan.waitsFor([&] { return lan.reads("dừng auto"); }));
 	Code::TS(-1, -1);
 	EXPECT_TRUE(runsAt(150)) << "the player wants it so";
 	EXPECT_TRUE(runsAt(259));
@@ -84,10 +84,13 @@ TEST_F(Managing, TheLeaderIsFollowedAndAskedIntoAParty)
 	lan.waits(3 * aSecond);
 	EXPECT_GE(me().cx, x + 130);
 
-	EXPECT_TRUE(Code::ChatMod("sn minhtu"));
+	EXPECT_TRUE(Code::ChatMod("sn lanchi"));
 	EXPECT_TRUE(Code::ChatMod("atn"));
 	lan.waits(11 * aSecond);
-	EXPECT_EQ(world.received("PARTY_INVITE").size(), 3);
+	EXPECT_EQ(world.received("PARTY_INVITE").size(), 3) << "lanchi isn't there yet";
+	EXPECT_TRUE(Code::ChatMod("sn minhtu"));
+	lan.waits(11 * aSecond);
+	EXPECT_EQ(world.received("PARTY_INVITE").size(), 4);
 }
 
 TEST_F(Managing, WholeLinesOfTheChatAreWishes)
@@ -257,7 +260,8 @@ TEST_F(Managing, ClientsSeeEachOtherAndTakeOrders)
 	constexpr int other = 4100;
 	enters();
 	lan.waits(3 * aSecond);
-	ClientFolder::tell({.pid = other, .character = "Mi\tnh", .account = "minh", .mapId = 3, .heartbeat = Clock::now()});
+	ClientFolder::tell(
+		{.pid = other, .character = "Mi\tnh", .account = "minh", .mapId = 3, .heartbeat = Clock::now()});
 	const auto clients = MultiClientAutomation::ListClients();
 	ASSERT_EQ(clients.size(), 2);
 	const auto& minh = clients[clients[0].pid != other];

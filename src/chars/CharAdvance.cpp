@@ -164,7 +164,7 @@ void advanceFashion(int id, int& block)
 {
 	const auto effect = Char::getPartEff(id, false);
 	if (Char::IsPartEffectReady(effect)) // asked here, it also loads what has arrived since
-		block = (block + 1) % std::max(1, effect->listFrame.size() / BodyFrames::count);
+		block = (block + 1) % std::max(1, effect->listFrame.size() / BodyFrames::fashionBlock);
 }
 
 void advanceFashion(Char& c)

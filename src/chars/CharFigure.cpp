@@ -23,104 +23,104 @@ Ref<DataSkillEff> ready(int id)
 /** Paints one figure. All that it wears is looked up once. */
 class Figure {
 public:
-	Figure(const Char& c, mGraphics& g) : c(c), g(g) {}
+	Figure(const Char& c, mGraphics& g) : c_(c), g_(g) {}
 
 	void paint()
 	{
-		if (c.statusMe == Char::A_DEAD)
+		if (c_.statusMe == Char::A_DEAD)
 			paintGrave();
-		else if (c.isInvisible)
+		else if (c_.isInvisible)
 			paintShadow();
 		else if (!paintAlive())
 			return;
-		if (c.isLockAttack)
-			SmallImage::drawSmallImage(g, 290, c.cx, c.cy, 0, mGraphics::ON_FEET);
+		if (c_.isLockAttack)
+			SmallImage::drawSmallImage(g_, 290, c_.cx, c_.cy, 0, mGraphics::ON_FEET);
 	}
 
 private:
 	/** False on a new mount, which shows no marks. */
 	bool paintAlive()
 	{
-		const int badgeY = c.cy - c.getDyHorse();
-		c.paintWeaponBot(g, c.cx, c.cy, standingBob, fashionWeapon);
-		paintBoth(shape, c.cx, c.cy, c.getFrameBienHinh());
-		if (horse)
-			horse->paintBottomEff_new(g, c.cx, c.cy, c.getFrameHores(), horseFlip);
-		if (rank)
-			rank->paintBottomEff_new(g, c.cx, badgeY, c.getFrameRank(), flip);
-		if (name)
-			name->paintBottomEff_new(g, c.cx, badgeY, c.getFrameName(), flip);
-		c.paintMatNaBot(g, c.cx, c.cy, standingBob, mask);
-		c.paintPP_Bot(g);
+		const int badgeY = c_.cy - c_.getDyHorse();
+		c_.paintWeaponBot(g_, c_.cx, c_.cy, standingBob, fashionWeapon_);
+		paintBoth(shape_, c_.cx, c_.cy, c_.getFrameBienHinh());
+		if (horse_)
+			horse_->paintBottomEff_new(g_, c_.cx, c_.cy, c_.getFrameHores(), horseFlip_);
+		if (rank_)
+			rank_->paintBottomEff_new(g_, c_.cx, badgeY, c_.getFrameRank(), flip_);
+		if (name_)
+			name_->paintBottomEff_new(g_, c_.cx, badgeY, c_.getFrameName(), flip_);
+		c_.paintMatNaBot(g_, c_.cx, c_.cy, standingBob, mask_);
+		c_.paintPP_Bot(g_);
 
-		if (c.isMoto || c.isWolf) {
-			c.paintOldMount(g, weapon);
-		} else if (c.isNewMount) {
-			c.paintNewMount(g, weapon, head, coat, mask);
-			c.paintPP_Top(g);
+		if (c_.isMoto || c_.isWolf) {
+			c_.paintOldMount(g_, weapon_);
+		} else if (c_.isNewMount) {
+			c_.paintNewMount(g_, weapon_, head_, coat_, mask_);
+			c_.paintPP_Top(g_);
 			paintBadgesTop(badgeY);
-			c.paintWeaponTop(g, c.cx, c.cy, standingBob, fashionWeapon);
+			c_.paintWeaponTop(g_, c_.cx, c_.cy, standingBob, fashionWeapon_);
 			return false;
 		} else {
 			paintOnFoot();
 		}
 
-		if (horse)
-			horse->paintTopEff_new(g, c.cx, c.cy, c.getFrameHores(), horseFlip);
-		c.paintPP_Top(g);
+		if (horse_)
+			horse_->paintTopEff_new(g_, c_.cx, c_.cy, c_.getFrameHores(), horseFlip_);
+		c_.paintPP_Top(g_);
 		paintBadgesTop(badgeY);
-		c.paintMatNaTop(g, c.cx, c.cy, standingBob, mask);
-		c.paintClassicMaskPart(g, riderX, riderY, c.cf);
-		c.paintWeaponTop(g, c.cx, c.cy, standingBob, fashionWeapon);
+		c_.paintMatNaTop(g_, c_.cx, c_.cy, standingBob, mask_);
+		c_.paintClassicMaskPart(g_, riderX_, riderY_, c_.cf);
+		c_.paintWeaponTop(g_, c_.cx, c_.cy, standingBob, fashionWeapon_);
 		return true;
 	}
 
 	void paintOnFoot()
 	{
-		const int x = c.cx, y = c.cy - 2, dir = c.cdir;
-		const bool isRunning = c.statusMe == Char::A_RUN;
-		if (c.isMotoBehind)
+		const int x = c_.cx, y = c_.cy - 2, dir = c_.cdir;
+		const bool isRunning = c_.statusMe == Char::A_RUN;
+		if (c_.isMotoBehind)
 			paintMotorbike({1800, 2063}, {2067, 2071});
-		if (!coat.empty() && c.ID_PP < 0)
-			SmallImage::drawSmallImage(g, coat[c.tickCoat % coat.size()], riderX - 7 * dir, riderY - 18, flip,
-									   mGraphics::TOP | mGraphics::HCENTER);
-		paintPart(g, weapon, BodyPart::weapon, c.cf, riderX, riderY, dir);
-		if (c.ID_HORSE < 0)
-			paintPiece(c.ID_LEG, c.getFrameLeg(), legs, BodyPart::legs, x, c.cy);
+		if (!coat_.empty() && c_.ID_PP < 0)
+			SmallImage::drawSmallImage(g_, coat_[c_.tickCoat % coat_.size()], riderX_ - 7 * dir, riderY_ - 18,
+									   flip_, mGraphics::TOP | mGraphics::HCENTER);
+		paintPart(g_, weapon_, BodyPart::weapon, c_.cf, riderX_, riderY_, dir);
+		if (c_.ID_HORSE < 0)
+			paintPiece(c_.ID_LEG, c_.getFrameLeg(), legs_, BodyPart::legs, x, c_.cy);
 		if (!isRunning)
-			c.paintClanEffect(g, x + 7 * dir, y);
+			c_.paintClanEffect(g_, x + 7 * dir, y);
 
 		// The head of one who stands is before the body, else behind it.
 		const auto paintHead = [&] {
-			paintPiece(c.ID_HAIR, c.getFrameHair(), head, BodyPart::head, riderX, riderY);
+			paintPiece(c_.ID_HAIR, c_.getFrameHair(), head_, BodyPart::head, riderX_, riderY_);
 		};
-		if (!c.isAtRest())
+		if (!c_.isAtRest())
 			paintHead();
-		paintPiece(c.ID_Body, c.getFrameBody(), body, BodyPart::body, riderX, riderY);
-		if (c.isAtRest())
+		paintPiece(c_.ID_Body, c_.getFrameBody(), body_, BodyPart::body, riderX_, riderY_);
+		if (c_.isAtRest())
 			paintHead();
 
 		if (isRunning) {
-			c.paintClanEffectRun(g, x - 14 * dir, y);
-			c.paintClanEffect2(g, x + 7 * dir, y);
+			c_.paintClanEffectRun(g_, x - 14 * dir, y);
+			c_.paintClanEffect2(g_, x + 7 * dir, y);
 		} else {
-			c.paintClanEffect(g, x - 7 * dir, y);
-			c.paintClanEffect2(g, x + 11 * dir, y);
+			c_.paintClanEffect(g_, x - 7 * dir, y);
+			c_.paintClanEffect2(g_, x + 11 * dir, y);
 		}
 	}
 
 	void paintGrave()
 	{
 		paintMotorbike({1800, 2063}, {2064, 2068});
-		SmallImage::drawSmallImage(g, 1040, c.cx, c.cy, 0, mGraphics::ON_FEET);
+		SmallImage::drawSmallImage(g_, 1040, c_.cx, c_.cy, 0, mGraphics::ON_FEET);
 	}
 
 	/** Nobody sees an invisible character but its player. */
 	void paintShadow()
 	{
-		if (c.me)
-			SmallImage::drawSmallImage(g, GameCanvas::gameTick % 50 == 48 ? 1196 : 1195, c.cx, c.cy - 18, 0,
-									   mGraphics::CENTRED);
+		if (c_.me)
+			SmallImage::drawSmallImage(g_, GameCanvas::gameTick % 50 == 48 ? 1196 : 1195, c_.cx, c_.cy - 18,
+									   0, mGraphics::CENTRED);
 	}
 
 	struct Motorbike {
@@ -130,22 +130,22 @@ private:
 	/** What stands where its rider got off. */
 	void paintMotorbike(Motorbike red, Motorbike black)
 	{
-		if (c.isHaveNewMount())
-			return c.paintBehindNewMount(g);
-		if (!c.isHaveMoto())
+		if (c_.isHaveNewMount())
+			return c_.paintBehindNewMount(g_);
+		if (!c_.isHaveMoto())
 			return;
-		const Motorbike& picture = c.mountId() == Char::redMotorbike ? red : black;
-		const bool isStrong = c.getValidMountItem()->sys >= 2;
-		SmallImage::drawSmallImage(g, isStrong ? picture.strong : picture.plain, c.lcx, c.lcy,
+		const Motorbike& picture = c_.mountId() == Char::redMotorbike ? red : black;
+		const bool isStrong = c_.getValidMountItem()->sys >= 2;
+		SmallImage::drawSmallImage(g_, isStrong ? picture.strong : picture.plain, c_.lcx, c_.lcy,
 								   mGraphics::TRANS_MIRROR, mGraphics::ON_FEET);
 	}
 
 	void paintBadgesTop(int y)
 	{
-		if (name)
-			name->paintTopEff_new(g, c.cx, y, c.getFrameName(), flip);
-		if (rank)
-			rank->paintTopEff_new(g, c.cx, y, c.getFrameRank(), flip);
+		if (name_)
+			name_->paintTopEff_new(g_, c_.cx, y, c_.getFrameName(), flip_);
+		if (rank_)
+			rank_->paintTopEff_new(g_, c_.cx, y, c_.getFrameRank(), flip_);
 	}
 
 	/** Fashion in place of a part, once it has arrived. */
@@ -154,41 +154,41 @@ private:
 		if (const auto effect = ready(fashion))
 			paintBoth(effect, x, y, frame);
 		else
-			paintPart(g, part, kind, c.cf, x, y, c.cdir);
+			paintPart(g_, part, kind, c_.cf, x, y, c_.cdir);
 	}
 
 	void paintBoth(const Ref<DataSkillEff>& effect, int x, int y, int frame)
 	{
 		if (!effect)
 			return;
-		effect->paintBottomEff_new(g, x, y, frame, flip);
-		effect->paintTopEff_new(g, x, y, frame, flip);
+		effect->paintBottomEff_new(g_, x, y, frame, flip_);
+		effect->paintTopEff_new(g_, x, y, frame, flip_);
 	}
 
 	/** The faces of the first parts wear no coat. */
 	std::span<const int> coatOver(const Ref<Part>& head) const
 	{
-		const int picture = Char::CharInfo[c.cf][0][0];
-		return head && head->pi.has(picture) && head->pi[picture].id > 4 ? c.getClassCoat()
+		const int picture = Char::CharInfo[c_.cf][0][0];
+		return head && head->pi.has(picture) && head->pi[picture].id > 4 ? c_.getClassCoat()
 																		 : std::span<const int>();
 	}
 
-	const Char& c;
-	mGraphics& g;
-	const int flip = mGraphics::facing(c.cdir), horseFlip = mGraphics::facing(-c.cdir);
-	const int riderX = c.cx + c.dxnewhorse, riderY = c.cy - c.dynewhhorse;
-	const DefaultParts ids = defaultParts(c.cgender);
-	const Ref<DataSkillEff> fashionWeapon = Char::getPartEff(c.ID_WEA_PONE, false);
-	const Ref<DataSkillEff> shape = Char::getPartEff(c.ID_Bien_Hinh, false);
-	const Ref<DataSkillEff> horse = Char::getPartEff(c.ID_HORSE, true);
-	const Ref<DataSkillEff> rank = Char::getPartEff(c.ID_RANK, false);
-	const Ref<DataSkillEff> name = Char::getPartEff(c.ID_NAME, false);
-	const Ref<DataSkillEff> mask = c.isWolf ? Ref<DataSkillEff>() : ready(c.ID_MAT_NA);
-	const Ref<Part> head = Char::wholeHead(c.headPartId(), c.cgender);
-	const Ref<Part> legs = Char::GetSafeCharacterPart(c.leg, ids.legs);
-	const Ref<Part> body = Char::GetSafeCharacterPart(c.body, ids.body);
-	const Ref<Part> weapon = fashionWeapon ? Ref<Part>() : Char::GetSafeCharacterPart(c.wp, ids.weapon);
-	const std::span<const int> coat = coatOver(head);
+	const Char& c_;
+	mGraphics& g_;
+	const int flip_ = mGraphics::facing(c_.cdir), horseFlip_ = mGraphics::facing(-c_.cdir);
+	const int riderX_ = c_.cx + c_.dxnewhorse, riderY_ = c_.cy - c_.dynewhhorse;
+	const DefaultParts ids_ = defaultParts(c_.cgender);
+	const Ref<DataSkillEff> fashionWeapon_ = Char::getPartEff(c_.ID_WEA_PONE, false);
+	const Ref<DataSkillEff> shape_ = Char::getPartEff(c_.ID_Bien_Hinh, false);
+	const Ref<DataSkillEff> horse_ = Char::getPartEff(c_.ID_HORSE, true);
+	const Ref<DataSkillEff> rank_ = Char::getPartEff(c_.ID_RANK, false);
+	const Ref<DataSkillEff> name_ = Char::getPartEff(c_.ID_NAME, false);
+	const Ref<DataSkillEff> mask_ = c_.isWolf ? Ref<DataSkillEff>() : ready(c_.ID_MAT_NA);
+	const Ref<Part> head_ = Char::wholeHead(c_.headPartId(), c_.cgender);
+	const Ref<Part> legs_ = Char::GetSafeCharacterPart(c_.leg, ids_.legs);
+	const Ref<Part> body_ = Char::GetSafeCharacterPart(c_.body, ids_.body);
+	const Ref<Part> weapon_ = fashionWeapon_ ? Ref<Part>() : Char::GetSafeCharacterPart(c_.wp, ids_.weapon);
+	const std::span<const int> coat_ = coatOver(head_);
 };
 
 } // namespace

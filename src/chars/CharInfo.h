@@ -28,6 +28,7 @@ constexpr DefaultParts defaultParts(int gender)
  */
 struct BodyFrames {
 	static constexpr int count = 30;
+	static constexpr int fashionBlock = count; ///< of pictures, one for each frame of the body
 	using Frame = int[4][3];
 
 	/** Frames that a state asks for by itself. */

@@ -19,7 +19,7 @@ int bob(const Char& c, int depth) { return c.isAtRest() && (c.cf == 0 || c.cf ==
 int mountedFrame(const Char& c, int standingFrame, int block)
 {
 	constexpr int ridingPose = 5;
-	return c.isAtRest() ? standingFrame : block * BodyFrames::count + ridingPose;
+	return c.isAtRest() ? standingFrame : block * BodyFrames::fashionBlock + ridingPose;
 }
 
 /** On foot or on a horse of fashion. */

@@ -56,31 +56,31 @@ int clanIcon(int rank)
 /** The lines over a character's head, from below. Without a surface it only measures them. */
 class Overhead {
 public:
-	Overhead(const Char& c, mGraphics* g) : c(c), g(g), height(base()) {}
+	Overhead(const Char& c, mGraphics* g) : c_(c), g_(g), height_(base()) {}
 
 	int stack()
 	{
-		if (c.isInvisible && !c.me)
-			return height;
-		const bool isNamed = c.me ? addOwnName() : addName();
-		if (c.charID + Char::getMyChar()->charID == 0)
+		if (c_.isInvisible && !c_.me)
+			return height_;
+		const bool isNamed = c_.me ? addOwnName() : addName();
+		if (c_.charID + Char::getMyChar()->charID == 0)
 			addText(*mFont::tahoma_7_yellow,
 					text(mResources::BY, " ", Char::getMyChar()->cName, " ", mResources::PROTECT));
-		if (isNamed && !c.cClanName.empty())
+		if (isNamed && !c_.cClanName.empty())
 			addClan();
-		if (isNamed && !c.titleName.empty() && c.isStandingStillForTitle())
+		if (isNamed && !c_.titleName.empty() && c_.isStandingStillForTitle())
 			addTitle();
 		addStatus();
-		return height;
+		return height_;
 	}
 
 private:
 	int base() const
 	{
-		int above = c.ch + 5;
-		if (c.isMounted())
+		int above = c_.ch + 5;
+		if (c_.isMounted())
 			above += 15;
-		if (const auto horse = Char::getPartEff(c.ID_HORSE, true); horse && horse->isLoadData)
+		if (const auto horse = Char::getPartEff(c_.ID_HORSE, true); horse && horse->isLoadData)
 			above += horse->dyHorse;
 		return above;
 	}
@@ -89,16 +89,16 @@ private:
 	template <class Paint>
 	void add(int lineHeight, Paint paint)
 	{
-		height += lineHeight;
-		if (g)
-			paint(c.cy - height);
-		height++;
+		height_ += lineHeight;
+		if (g_)
+			paint(c_.cy - height_);
+		height_++;
 	}
 
 	void addText(const mFont& font, std::string_view line)
 	{
 		add(mFont::tahoma_7->getHeight(),
-			[&](int y) { font.drawString(*g, line, c.cx, y, mFont::CENTER, mFont::tahoma_7_grey); });
+			[&](int y) { font.drawString(*g_, line, c_.cx, y, mFont::CENTER, mFont::tahoma_7_grey); });
 	}
 
 	/** What it does by itself, or its name while it looks at nobody. */
@@ -109,7 +109,7 @@ private:
 			addText(*mFont::tahoma_7_yellow, stays ? mResources::UNMOVE : mResources::AUTO_FIRE);
 			return false;
 		}
-		if (c.npcFocus || c.charFocus || c.mobFocus || c.itemFocus)
+		if (c_.npcFocus || c_.charFocus || c_.mobFocus || c_.itemFocus)
 			return false;
 		addNameLine();
 		return true;
@@ -117,13 +117,13 @@ private:
 
 	bool addName()
 	{
-		const bool isTarget = Char::getMyChar()->charFocus == &c;
-		if (!isTarget && !c.paintName)
+		const bool isTarget = Char::getMyChar()->charFocus == &c_;
+		if (!isTarget && !c_.paintName)
 			return false;
 		if (isTarget) {
-			height += 5;
-			if (g)
-				c.paintHp(*g, c.cx - 13, c.cy - height);
+			height_ += 5;
+			if (g_)
+				c_.paintHp(*g_, c_.cx - 13, c_.cy - height_);
 		}
 		addNameLine();
 		return true;
@@ -131,46 +131,47 @@ private:
 
 	void addNameLine()
 	{
-		const mFont& font = c.isHuman ? *mFont::tahoma_7_white : *mFont::tahoma_7_blue1;
-		addText(font, AdvancedAuto::hidePlayerNames ? std::string_view() : c.cName);
+		const mFont& font = c_.isHuman ? *mFont::tahoma_7_white : *mFont::tahoma_7_blue1;
+		addText(font, AdvancedAuto::hidePlayerNames ? std::string_view() : c_.cName);
 	}
 
 	void addClan()
 	{
 		const mFont& font = *mFont::tahoma_7_white;
-		const int x = c.cx + (c.ctypeClan >= 1 ? 5 : 0);
+		const int x = c_.cx + (c_.ctypeClan >= 1 ? 5 : 0);
 		add(mFont::tahoma_7->getHeight() - 1, [&](int y) {
-			font.drawString(*g, c.cClanName, x, y, mFont::CENTER, mFont::tahoma_7_blue);
-			if (const int icon = clanIcon(c.ctypeClan))
-				SmallImage::drawSmallImage(*g, icon, x - font.getWidth(c.cClanName) / 2 - 7, y + 1, 0,
+			font.drawString(*g_, c_.cClanName, x, y, mFont::CENTER, mFont::tahoma_7_blue);
+			if (const int icon = clanIcon(c_.ctypeClan))
+				SmallImage::drawSmallImage(*g_, icon, x - font.getWidth(c_.cClanName) / 2 - 7, y + 1, 0,
 										   topCentre);
 		});
 	}
 
 	void addTitle()
 	{
-		if (const Ref<Image> badge = TitleRankAssets::get(c.titleLevel)) {
+		if (const Ref<Image> badge = TitleRankAssets::get(c_.titleLevel)) {
 			const int swelling = TitleRankAssets::getPulseFrame() > 1;
 			add(32 + swelling, [&](int y) {
-				g->drawImageScale(badge, c.cx - 32, y, 64 + swelling, 32 + swelling, mGraphics::TRANS_NONE);
+				g_->drawImageScale(badge, c_.cx - 32, y, 64 + swelling, 32 + swelling, mGraphics::TRANS_NONE);
 			});
 			return;
 		}
-		const Ref<mFont>& font = Char::getTitleFont(c.titleStyle);
-		add(font->getHeight() + 1,
-			[&](int y) { font->drawString(*g, c.titleName, c.cx, y, mFont::CENTER, mFont::tahoma_7_grey); });
+		const Ref<mFont>& font = Char::getTitleFont(c_.titleStyle);
+		add(font->getHeight() + 1, [&](int y) {
+			font->drawString(*g_, c_.titleName, c_.cx, y, mFont::CENTER, mFont::tahoma_7_grey);
+		});
 	}
 
 	void addStatus()
 	{
-		if (const Icon icon = statusIcon(c); icon.id != 0)
+		if (const Icon icon = statusIcon(c_); icon.id != 0)
 			add(SmallImage::getHeight(icon.spacedAs),
-				[&](int y) { SmallImage::drawSmallImage(*g, icon.id, c.cx, y, 0, topCentre); });
+				[&](int y) { SmallImage::drawSmallImage(*g_, icon.id, c_.cx, y, 0, topCentre); });
 	}
 
-	const Char& c;
-	mGraphics* const g;
-	int height;
+	const Char& c_;
+	mGraphics* const g_;
+	int height_;
 };
 
 } // namespace

@@ -18,7 +18,7 @@ constexpr int secondsKept = 60;
 constexpr int costumeHeads[] = {286, 293, 296, 299, 302, 305};
 
 /** A piece of fashion holds its frames in blocks, one frame for each of the body's. */
-int frameInBlock(int block, int pose) { return pose + block * BodyFrames::count; }
+int frameInBlock(int block, int pose) { return pose + block * BodyFrames::fashionBlock; }
 
 /** The pose of the fashion on somebody who rides: the run, each pose for two steps. */
 int runningPose(int step)

@@ -23,8 +23,8 @@ void paintFashion(mGraphics& g, const Ref<DataSkillEff>& effect, Side layer, int
 {
 	if (!effect)
 		return;
-	const int blocks = std::max(1, effect->listFrame.size() / BodyFrames::count);
-	const int frame = pose + GameCanvas::gameTick / steps % blocks * BodyFrames::count;
+	const int blocks = std::max(1, effect->listFrame.size() / BodyFrames::fashionBlock);
+	const int frame = pose + GameCanvas::gameTick / steps % blocks * BodyFrames::fashionBlock;
 	if (layer == Side::back)
 		effect->paintBottomEff_new(g, x, y, frame, 0);
 	else
@@ -129,7 +129,7 @@ void Char::paintHorseUI(mGraphics& g, int cx, int cy, int f) const
 		return;
 	const int length = horse->sequence ? horse->sequence.length() : 0;
 	const int blocks = std::max(1, horse->listFrame.size() / std::max(1, length));
-	const int frame = f + GameCanvas::gameTick / stepsOfHorseBlock % blocks * BodyFrames::count;
+	const int frame = f + GameCanvas::gameTick / stepsOfHorseBlock % blocks * BodyFrames::fashionBlock;
 	horse->paintBottomEff_new(g, cx, cy, frame, mGraphics::TRANS_MIRROR);
 	horse->paintTopEff_new(g, cx, cy, frame, mGraphics::TRANS_MIRROR);
 }

@@ -23,26 +23,26 @@ struct Place {
 /** The rider's own head and body, or those of its fashion. */
 class Rider {
 public:
-	Rider(const Char& c, mGraphics& g, Ref<Part> head) : c(c), g(g), head_(std::move(head)) {}
+	Rider(const Char& c, mGraphics& g, Ref<Part> head) : c_(c), g_(g), head_(std::move(head)) {}
 
 	void paintHead(Place seat, Place fashion) const
 	{
-		if (Char::isFashionReady(c.ID_HAIR))
-			return c.paintHair(g, fashion.x, fashion.y, 2);
-		const RiderPicture picture = c.getHeadId();
-		SmallImage::drawSmallImage(g, picture.id, seat.x + picture.dx * c.cdir,
-								   seat.y + picture.dy + headRoom() - 12, mGraphics::facing(c.cdir),
+		if (Char::isFashionReady(c_.ID_HAIR))
+			return c_.paintHair(g_, fashion.x, fashion.y, 2);
+		const RiderPicture picture = c_.getHeadId();
+		SmallImage::drawSmallImage(g_, picture.id, seat.x + picture.dx * c_.cdir,
+								   seat.y + picture.dy + headRoom() - 12, mGraphics::facing(c_.cdir),
 								   topCentre);
 	}
 
 	void paintBody(Place seat, Place fashion) const
 	{
-		if (Char::isFashionReady(c.ID_Body))
-			return c.paintBody(g, fashion.x, fashion.y, 2);
-		const RiderPicture picture = c.getBodyPaintId();
-		SmallImage::drawSmallImage(g, picture.id, seat.x + picture.dx * c.cdir,
-								   seat.y + picture.dy - SmallImage::getHeight(c.getLegId()),
-								   mGraphics::facing(c.cdir), mGraphics::ON_FEET);
+		if (Char::isFashionReady(c_.ID_Body))
+			return c_.paintBody(g_, fashion.x, fashion.y, 2);
+		const RiderPicture picture = c_.getBodyPaintId();
+		SmallImage::drawSmallImage(g_, picture.id, seat.x + picture.dx * c_.cdir,
+								   seat.y + picture.dy - SmallImage::getHeight(c_.getLegId()),
+								   mGraphics::facing(c_.cdir), mGraphics::ON_FEET);
 	}
 
 	/** From the seat to the top of the head, as it stands. */
@@ -53,8 +53,8 @@ public:
 	}
 
 private:
-	const Char& c;
-	mGraphics& g;
+	const Char& c_;
+	mGraphics& g_;
 	const Ref<Part> head_;
 };
 

@@ -15,74 +15,74 @@ namespace {
 /** Paints one figure in the pose of somebody who breathes. */
 class StandingFigure {
 public:
-	StandingFigure(mGraphics& g, const Char& c, int x, int feet) : g(g), c(c), x(x), feet(feet) {}
+	StandingFigure(mGraphics& g, const Char& c, int x, int feet) : g_(g), c_(c), x_(x), feet_(feet) {}
 
 	void paint() const
 	{
-		if (c.ID_WEA_PONE >= 0)
-			c.paintWeaponUIBot(g, x, feet, pose);
-		if (c.ID_PP >= 0)
-			c.paintPPUIBot(g, x, feet, pose);
+		if (c_.ID_WEA_PONE >= 0)
+			c_.paintWeaponUIBot(g_, x_, feet_, pose_);
+		if (c_.ID_PP >= 0)
+			c_.paintPPUIBot(g_, x_, feet_, pose_);
 		else
 			paintCoat();
-		c.paintClanEffect(g, badgeX + 18, badgeY);
-		if (c.ID_WEA_PONE < 0)
-			paintPart(g, GameScr::entry(GameScr::parts, c.wp), BodyPart::weapon, pose, x, feet);
+		c_.paintClanEffect(g_, badgeX_ + 18, badgeY_);
+		if (c_.ID_WEA_PONE < 0)
+			paintPart(g_, GameScr::entry(GameScr::parts, c_.wp), BodyPart::weapon, pose_, x_, feet_);
 		paintBody();
-		c.paintClanEffect(g, badgeX + 5, badgeY);
-		c.paintClanEffect2(g, badgeX + 22, badgeY);
-		if (c.ID_PP >= 0)
-			c.paintPPUITop(g, x, feet, pose);
-		if (c.ID_WEA_PONE >= 0)
-			c.paintWeaponUITop(g, x, feet, pose);
+		c_.paintClanEffect(g_, badgeX_ + 5, badgeY_);
+		c_.paintClanEffect2(g_, badgeX_ + 22, badgeY_);
+		if (c_.ID_PP >= 0)
+			c_.paintPPUITop(g_, x_, feet_, pose_);
+		if (c_.ID_WEA_PONE >= 0)
+			c_.paintWeaponUITop(g_, x_, feet_, pose_);
 	}
 
 private:
 	/** Where the corner of a part's picture lies. */
 	std::pair<int, int> cornerOf(const Ref<Part>& part, BodyPart kind) const
 	{
-		const auto& [number, dx, dy] = Char::CharInfo[pose][static_cast<int>(kind)];
+		const auto& [number, dx, dy] = Char::CharInfo[pose_][static_cast<int>(kind)];
 		const bool isThere = part && part->pi.has(number);
-		return {x + dx + (isThere ? part->pi[number].dx : 0),
-				feet - dy + (isThere ? part->pi[number].dy : 0)};
+		return {x_ + dx + (isThere ? part->pi[number].dx : 0),
+				feet_ - dy + (isThere ? part->pi[number].dy : 0)};
 	}
 
 	void paintCoat() const
 	{
-		const auto coat = c.getClassCoat();
+		const auto coat = c_.getClassCoat();
 		if (coat.empty())
 			return;
-		const std::size_t picture = static_cast<std::size_t>(c.tickCoat) % coat.size();
+		const std::size_t picture = static_cast<std::size_t>(c_.tickCoat) % coat.size();
 		const int dx = picture == 0 ? -2 : picture == 2 ? -12 : -9;
-		const auto [left, top] = cornerOf(head, BodyPart::head);
-		SmallImage::drawSmallImage(g, coat[picture], left + dx, top + 16, mGraphics::TRANS_NONE, 0);
+		const auto [left, top] = cornerOf(head_, BodyPart::head);
+		SmallImage::drawSmallImage(g_, coat[picture], left + dx, top + 16, mGraphics::TRANS_NONE, 0);
 	}
 
 	void paintBody() const
 	{
-		if (Char::isFashionReady(c.ID_LEG))
-			c.paintLegUI(g, x, feet, pose);
+		if (Char::isFashionReady(c_.ID_LEG))
+			c_.paintLegUI(g_, x_, feet_, pose_);
 		else
-			paintPart(g, legs, BodyPart::legs, pose, x, feet);
-		if (Char::isFashionReady(c.ID_Body))
-			c.paintBodyUI(g, x, feet, pose);
+			paintPart(g_, legs_, BodyPart::legs, pose_, x_, feet_);
+		if (Char::isFashionReady(c_.ID_Body))
+			c_.paintBodyUI(g_, x_, feet_, pose_);
 		else
-			paintPart(g, body, BodyPart::body, pose, x, feet);
-		if (Char::isFashionReady(c.ID_HAIR))
-			c.paintHeadUI(g, x, feet, pose);
+			paintPart(g_, body_, BodyPart::body, pose_, x_, feet_);
+		if (Char::isFashionReady(c_.ID_HAIR))
+			c_.paintHeadUI(g_, x_, feet_, pose_);
 		else
-			paintPart(g, head, BodyPart::head, pose, x, feet);
+			paintPart(g_, head_, BodyPart::head, pose_, x_, feet_);
 	}
 
-	mGraphics& g;
-	const Char& c;
-	const int x, feet;
-	const int pose = c.cp1 % 15 > 4 ? 1 : 0;
-	const Ref<Part> head = Char::wholeHead(c.headPartId(), Char::getMyChar()->cgender);
-	const Ref<Part> legs = GameScr::entry(GameScr::parts, c.leg),
-					body = GameScr::entry(GameScr::parts, c.body);
-	const int badgeX = cornerOf(body, BodyPart::body).first,
-			  badgeY = cornerOf(legs, BodyPart::legs).second + 5;
+	mGraphics& g_;
+	const Char& c_;
+	const int x_, feet_;
+	const int pose_ = c_.cp1 % 15 > 4 ? 1 : 0;
+	const Ref<Part> head_ = Char::wholeHead(c_.headPartId(), Char::getMyChar()->cgender);
+	const Ref<Part> legs_ = GameScr::entry(GameScr::parts, c_.leg),
+					body_ = GameScr::entry(GameScr::parts, c_.body);
+	const int badgeX_ = cornerOf(body_, BodyPart::body).first,
+			  badgeY_ = cornerOf(legs_, BodyPart::legs).second + 5;
 };
 
 } // namespace

@@ -94,8 +94,9 @@ public:
 
 	std::int16_t mobId;
 	int templateId;
-	std::int16_t level = 0, levelBoss = 0;
-	bool isBoss = false;
+	std::int16_t level = 0;
+	std::int16_t levelBoss = 0; ///< the rank among its kind: 0 usual, 1 elite, 2 leader, 3 beast
+	bool isBoss = false;        ///< of the large kinds, which throw and shake the ground
 	int sys = 0;
 	int exp = 0;
 	bool removeWhenDie = false;

@@ -60,6 +60,7 @@ struct Looks {
 /** So many monsters of a kind, on a map where they live. */
 struct Order {
 	int monster = -1, map = 0;
+	int weapon = -1;         ///< that must be in hand, for an order of glory
 	int count = 0, goal = 0; ///< goal 0: nothing has been ordered
 	int done = 0;            ///< handed in today
 };
@@ -94,6 +95,7 @@ struct Hero {
 	int clanRank = 0, crimes = 0;
 	Looks looks;                 ///< as long as the world runs
 	std::array<Order, 2> orders; ///< of the day: usual and strong monsters. Like the plan, the day's alone
+	Order glory;
 	DailyPlan plan;
 
 	int level() const { return levelOf(experience); }

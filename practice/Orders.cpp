@@ -24,8 +24,10 @@ constexpr struct {
 /** The strongest kind that the hero can take on, and where it lives. */
 const PlaceRow& preyFor(const Hero& hero, bool isStrong)
 {
+	constexpr int guardian = 3; // a match for a party, not for one hero
 	const auto isFit = [&](const PlaceRow& row) {
-		return row.kind == Monster && (monster(row.id)->rank > 0) == isStrong;
+		return row.kind == Monster && (monster(row.id)->rank > 0) == isStrong &&
+			   monster(row.id)->rank < guardian;
 	};
 	const auto levelOf = [&](const PlaceRow& row) {
 		const int level = monster(row.id)->level;
@@ -36,6 +38,14 @@ const PlaceRow& preyFor(const Hero& hero, bool isStrong)
 		if (isFit(row) && (!best || levelOf(row) > levelOf(*best)))
 			best = &row;
 	return *best;
+}
+
+/** For glory any monster counts, but only with the weapon in hand that the order names. */
+constexpr int gloryGoal = 5, gloryCoins = 500;
+
+std::string progressOf(const Order& glory)
+{
+	return "Kiếm Yên từ quái " + std::to_string(glory.count) + "/" + std::to_string(glory.goal);
 }
 
 void say(Realm& realm, const Figure& figure, int npc, std::string_view text)
@@ -76,6 +86,39 @@ void handIn(Realm& realm, Figure& figure, int npc, int kind)
 	say(realm, figure, npc, "Làm tốt lắm!");
 }
 
+/** The same one until it is handed in. */
+void tellOfGlory(Realm& realm, Figure& figure, int npc)
+{
+	Order& glory = figure.hero->glory;
+	const ItemRow* const weapon = item(figure.hero->worn[Weapon].item);
+	if (glory.goal == 0 && !weapon)
+		return say(realm, figure, npc, "Cầm vũ khí lên đã.");
+	if (glory.goal == 0)
+		glory = {.weapon = weapon->id, .goal = gloryGoal, .done = glory.done};
+	const std::string needed = "\n- Sử dụng " + std::string(item(glory.weapon)->name);
+	realm.tell(figure, Out(code::ALERT_MESSAGE).U("Danh vọng").U(progressOf(glory) + needed));
+}
+
+void handInGlory(Realm& realm, Figure& figure, int npc)
+{
+	Order& glory = figure.hero->glory;
+	if (glory.goal == 0 || glory.count < glory.goal)
+		return say(realm, figure, npc, "Việc chưa xong mà.");
+	glory = {.done = glory.done + 1};
+	figure.hero->xu += gloryCoins;
+	sendMoney(realm, figure);
+	say(realm, figure, npc, "Vẻ vang lắm!");
+}
+
+void gloryProgress(Realm& realm, const Figure& figure)
+{
+	Order& glory = figure.hero->glory;
+	if (glory.count >= glory.goal || figure.hero->worn[Weapon].item != glory.weapon)
+		return;
+	++glory.count;
+	realm.tell(figure, Out(code::SERVER_ALERT).U(progressOf(glory)));
+}
+
 } // namespace
 
 void sendOrder(Realm& realm, const Figure& figure, int kind)
@@ -106,8 +149,18 @@ void handleOrder(Realm& realm, Figure& figure, int npc, int kind, std::size_t op
 	}
 }
 
+void handleGlory(Realm& realm, Figure& figure, int npc, std::size_t option)
+{
+	constexpr std::size_t handsIn = 1;
+	if (option == handsIn)
+		handInGlory(realm, figure, npc);
+	else
+		tellOfGlory(realm, figure, npc);
+}
+
 void orderProgress(Realm& realm, Figure& figure, int monster)
 {
+	gloryProgress(realm, figure);
 	for (int kind = 0; kind < static_cast<int>(std::size(kinds)); ++kind)
 		if (Order& order = figure.hero->orders[kind]; order.goal > order.count && order.monster == monster) {
 			++order.count;

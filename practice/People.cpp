@@ -222,6 +222,7 @@ void follow(Realm& realm, Figure& figure, const MenuRow& entry, std::size_t opti
 	case TellNews: return tellNews(realm, figure, entry.panel);
 	case OfferClasses: return offerClasses(realm, figure, entry.npc);
 	case TaskOrder: return handleOrder(realm, figure, entry.npc, entry.panel, option);
+	case GloryOrder: return handleGlory(realm, figure, entry.npc, option);
 	}
 }
 

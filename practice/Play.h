@@ -145,6 +145,7 @@ void sendQuest(Realm& realm, const Figure& figure);
 void passQuests(Realm& realm, Figure& figure, int next);
 /** Takes an order, gives it up, hands it in, or goes where it is to be carried out. */
 void handleOrder(Realm& realm, Figure& figure, int npc, int kind, std::size_t option);
+void handleGlory(Realm& realm, Figure& figure, int npc, std::size_t option);
 void sendOrder(Realm& realm, const Figure& figure, int kind);
 // A monster has fallen that an order, or the daily route, may ask for.
 void orderProgress(Realm& realm, Figure& figure, int monster);

@@ -115,7 +115,8 @@ enum MenuAction {
 	TellNews,
 	OfferClasses,
 	Chat,
-	TaskOrder
+	TaskOrder,
+	GloryOrder
 };
 
 struct MenuRow {

@@ -1,4 +1,5 @@
 #include "shell/Main.h"
+#include "host/Device.h"
 #include "host/Host.h"
 #include "host/Log.h"
 #include "host/Secrets.h"
@@ -12,6 +13,7 @@ int main(int count, char** words)
 	if (!wanted)
 		return host::settingsExitCode();
 	host::settings() = *wanted;
+	host::keepCommandLine(count, words);
 	host::secrets::leaveNoCoreImage();
 	host::startLog();
 	host::open(Main::client(), Main::window());

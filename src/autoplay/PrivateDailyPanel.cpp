@@ -45,6 +45,7 @@ constexpr const char* help[groupCount] = {
 using Entries = MyVector<Ref<Command>>;
 
 Weak<Command> firstEntry; // of the panel or of one of its groups: the menu may be somebody else's by now
+int firstGroup = 0;       // its place on the panel
 
 void show(const Entries& entries)
 {
@@ -52,6 +53,15 @@ void show(const Entries& entries)
 	GameCanvas::menu->startAt(entries, 0);
 	firstEntry = entries.firstElement();
 }
+
+/** The panel once more, at the entry behind which the player was: so many after the first group. */
+void showAgain(int place)
+{
+	Show();
+	GameCanvas::menu->comeBackTo(firstGroup + place);
+}
+
+void showAgainAt(int group) { showAgain(group % groupsOnPage); }
 
 bool has(int groups, int group) { return groups & 1 << group; }
 
@@ -139,7 +149,7 @@ void toggle(int group)
 	} else {
 		status = "Chưa tích hợp, chưa được chạy";
 	}
-	Show();
+	showAgainAt(group);
 }
 
 void showReport(int group)
@@ -152,16 +162,18 @@ void showReport(int group)
 
 void showGroup(int group)
 {
-	show({make<Command>(names[group], Show),
+	const auto back = [=] { showAgainAt(group); };
+	show({make<Command>(names[group], back),
 		  make<Command>(has(Selection, group) ? "Bỏ chọn nhóm" : "Chọn nhóm", [=] { toggle(group); }),
 		  make<Command>("Xem tình trạng / giới hạn", [=] { showReport(group); }),
-		  make<Command>("Quay lại", Show)});
+		  make<Command>("Quay lại", back)});
 }
 
 const char* mark(bool isOn) { return isOn ? "[✓] " : "[ ] "; }
 
 void addGroups(Entries& entries)
 {
+	firstGroup = entries.size();
 	for (int group = page * groupsOnPage; group < (page + 1) * groupsOnPage; group++) {
 		const char* const state = has(supported, group) ? mark(has(Selection, group)) : "[Khóa] ";
 		entries.addElement(make<Command>(state + names[group], [=] { showGroup(group); }));
@@ -171,14 +183,14 @@ void addGroups(Entries& entries)
 void turnPage()
 {
 	page = (page + 1) % pages;
-	Show();
+	showAgain(-1);
 }
 
 void toggleSolo()
 {
 	pauseFirst();
 	AllowSoloRaid = !AllowSoloRaid;
-	Show();
+	showAgain(groupsOnPage);
 }
 
 } // namespace

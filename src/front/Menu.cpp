@@ -116,6 +116,14 @@ void Menu::startWithoutCloseButton(const MyVector<Ref<Command>>& entries, int po
 	disableClose = true;
 }
 
+void Menu::comeBackTo(int entry)
+{
+	moveTo(entry);
+	scroll_.jumpTo(scroll_.target);
+	if (!Main::isPC)
+		menuSelectedItem = -1;
+}
+
 bool Menu::isScrolling() const
 {
 	const int last = menuTemY[menuItems.size() - 1];

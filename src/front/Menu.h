@@ -19,6 +19,9 @@ public:
 	void startAutoAt(const MyVector<Ref<Command>>& menuItems, int pos);
 	void startWithoutCloseButton(const MyVector<Ref<Command>>& menuItems, int pos);
 
+	/** For a menu that opens again after a choice: shows the entry where it was. */
+	void comeBackTo(int entry);
+
 	void updateMenu();
 	void updateMenuKey();
 	void paintMenu(mGraphics& g);

@@ -55,12 +55,17 @@ void dress(int slot)
 MaybeText characterToResume()
 {
 	MultiClientAutomation::EnsureLoaded();
-	const std::string last = lowerCase(MultiClientAutomation::lastCharacterName.get());
-	if (MultiClientAutomation::autoReconnect && !last.empty())
-		for (const MaybeText& name : Slots::name)
-			if (name && lowerCase(*name) == last)
-				return name;
-	return std::nullopt;
+	const std::string& last = MultiClientAutomation::lastCharacterName;
+	if (!MultiClientAutomation::autoReconnect || last.empty())
+		return std::nullopt;
+	MaybeText like; // names may differ in nothing but their case
+	for (const MaybeText& name : Slots::name) {
+		if (name == last)
+			return name;
+		if (name && !like && lowerCase(*name) == lowerCase(last))
+			like = name;
+	}
+	return like;
 }
 
 } // namespace

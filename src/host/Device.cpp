@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <cerrno>
 #include <cstring>
-#include <fstream>
 #include <random>
 #include <spawn.h>
 #include <sys/wait.h>
@@ -20,6 +19,8 @@ extern char** environ;
 namespace vestarn::host {
 
 namespace {
+
+std::vector<std::string> commandLine;
 
 /** Addresses come from servers too. */
 bool isWebAddress(const std::string& address)
@@ -48,6 +49,8 @@ std::string randomDigits()
 
 } // namespace
 
+void keepCommandLine(int count, char** words) { commandLine.assign(words, words + count); }
+
 bool openWebPage(const std::string& address)
 {
 	if (!isWebAddress(address)) {
@@ -69,12 +72,10 @@ bool openWebPage(const std::string& address)
 std::string startAnotherClient()
 {
 	constexpr int firstOfItsOwn = 3; // our connections are not for it
-	std::ifstream in("/proc/self/cmdline", std::ios::binary);
-	std::vector<std::string> written;
-	for (std::string word; std::getline(in, word, '\0');)
-		written.push_back(word);
+	if (commandLine.empty())
+		return "this is no program of its own";
 	std::vector<char*> words;
-	for (std::string& word : written)
+	for (std::string& word : commandLine)
 		words.push_back(word.data());
 	words.push_back(nullptr);
 
@@ -82,9 +83,7 @@ std::string startAnotherClient()
 	posix_spawn_file_actions_init(&files);
 	posix_spawn_file_actions_addclosefrom_np(&files, firstOfItsOwn);
 	pid_t child = 0;
-	const int error = written.empty()
-						  ? ENOENT
-						  : posix_spawn(&child, "/proc/self/exe", &files, nullptr, words.data(), environ);
+	const int error = posix_spawn(&child, "/proc/self/exe", &files, nullptr, words.data(), environ);
 	posix_spawn_file_actions_destroy(&files);
 	if (error)
 		return std::strerror(error);

@@ -13,6 +13,9 @@ bool openWebPage(const std::string& address);
 /** A text that stays the same on this device. */
 std::string deviceId();
 
+/** The words that this program was started with, its name first. Only the game itself tells them, no test. */
+void keepCommandLine(int count, char** words);
+
 /** Another client beside this one, started the same way. Gives the reason when it can't, else nothing. */
 std::string startAnotherClient();
 

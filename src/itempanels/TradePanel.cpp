@@ -124,6 +124,7 @@ void TradePanel::receives(const std::string& item) { received_ += (received_.emp
 void TradePanel::completes()
 {
 	Char& me = *Char::getMyChar();
+	isComplete_ = true;
 	for (int slot = 0; slot < cells; slot++)
 		if (const Ref<Item> given = slots_.at(slot))
 			me.arrItemBag[given->indexUI] = nullptr;

@@ -18,6 +18,7 @@ public:
 
 	/** The offers change hands; it tells what the player has got and closes. */
 	void completes();
+	bool isComplete() const { return isComplete_; }
 
 	const std::string& partner() const { return theirs_.name; }
 
@@ -72,6 +73,7 @@ private:
 	Array<Ref<Item>> theirItems_ = Array<Ref<Item>>(cells);
 	std::int64_t acceptFrom_ = 0; // seconds of the clock
 	std::string received_;
+	bool isComplete_ = false;
 };
 
 } // namespace vestarn

@@ -3,6 +3,7 @@
 #include "autoplay/AdvancedAuto.h"
 #include "autoplay/Code.h"
 #include "autoplay/ManualAuto.h"
+#include "autoplay/PrivateDailyAuto.h"
 #include "autoplay/managers/AutoFeatureManager.h"
 #include "autoplay/managers/Managers.h"
 #include "autoplay/managers/MultiClientAutomation.h"
@@ -10,6 +11,7 @@
 #include "autoplay/tasks/AutoTask.h"
 #include "chars/Char.h"
 #include "chars/Skill.h"
+#include "front/Dialog.h"
 #include "front/Menu.h"
 #include "gamescreen/Screen.h"
 #include "gamescreen/World.h"
@@ -85,7 +87,8 @@ protected:
 	{
 		for (int boxes = 0; boxes < 3 && GameCanvas::currentDialog; boxes++) {
 			EXPECT_FALSE(lan.reads("Không thực hiện được")) << testing::PrintToString(path);
-			lan.presses(host::keyReturn).waits(2);
+			const SoftKeys keys = GameCanvas::currentDialog->softKeys();
+			lan.presses(keys.center ? host::keyReturn : host::keyF1).waits(2);
 		}
 	}
 
@@ -96,8 +99,6 @@ protected:
 		if (labels.empty() || !known.insert(labels).second)
 			return;
 		for (const auto& label : labels) {
-			if (label == "Mở thêm client") // another one of these tests
-				continue;
 			Managers::disableRuntime(); // whoever talks to an NPC closes the menu
 			path.push_back(label);
 			opens(path);
@@ -119,6 +120,48 @@ TEST_F(AutoMenus, EveryEntryWorks)
 	opens({});
 	explores({});
 	EXPECT_GT(tried, 200);
+}
+
+TEST_F(AutoMenus, AMenuThatOpensAgainStandsWhereItWas)
+{
+	opens({"Chiến đấu", "Gom quái"});
+	EXPECT_EQ(GameCanvas::menu->menuSelectedItem, placeOf("Gom quái"));
+	EXPECT_TRUE(lan.reads("Gom quái:")) << "it scrolls there";
+	opens({"Chiến đấu", "Chọn tối đa 5 skill"});
+	EXPECT_EQ(GameCanvas::menu->menuSelectedItem, 0) << "another menu";
+}
+
+TEST_F(AutoMenus, TheDailyRouteIsChosenOnItsPanel)
+{
+	using namespace PrivateDailyAuto;
+	const auto opensPanel = [&] {
+		OpenPanel();
+		EXPECT_TRUE(lan.waitsFor([] { return GameCanvas::menu->showMenu; }));
+	};
+	const auto isChosen = [](int group) { return Selection >> group & 1; };
+	lan.clicks("Tiện ích").clicks("Auto").waits(50);
+	chooses("[✓] Quà ngày");
+	chooses("Bỏ chọn nhóm");
+	EXPECT_FALSE(isChosen(0));
+	EXPECT_EQ(GameCanvas::menu->menuSelectedItem, placeOf("[ ] Quà ngày"));
+	chooses("[Khóa] Tà Thú");
+	chooses("Chọn nhóm");
+	EXPECT_FALSE(isChosen(3)) << "the server does not know it yet";
+	chooses("Chạy kế hoạch mới");
+	lan.waits(100);
+	EXPECT_TRUE(IsRunning());
+	opensPanel();
+	chooses("Tạm dừng");
+	lan.waits(50);
+	EXPECT_FALSE(IsRunning());
+	opensPanel();
+	chooses("Trạng thái / tiến độ");
+	EXPECT_TRUE(lan.reads("Đã tạm dừng"));
+	lan.clicks("OK");
+	opensPanel();
+	chooses("Tiếp tục kế hoạch cũ");
+	lan.waits(100);
+	EXPECT_TRUE(IsRunning());
 }
 
 TEST_F(AutoMenus, AnAnswerIsKeptWithinItsLimits)

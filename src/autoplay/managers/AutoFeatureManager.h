@@ -33,7 +33,6 @@ bool IsDungeonMap(int map);
 // What the server says, before the player reads it.
 void ObserveNpcMessage(int npcId, const std::string& message);
 void ObserveServerMessage(const std::string& message);
-void ObserveNpcMessage(int npcTemplateId, const std::string& message);
 void ObserveAlert(const std::string& title, const std::string& message);
 
 /** Something begins that needs the character for itself. */

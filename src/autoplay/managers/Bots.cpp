@@ -12,7 +12,6 @@
 #include "chars/Char.h"
 #include "core/Guard.h"
 #include "gamescreen/World.h"
-#include "itempanels/Bag.h"
 #include "net/Service.h"
 #include "shell/Canvas.h"
 #include "shell/Res.h"
@@ -31,7 +30,7 @@ struct Runtime {
 	std::int64_t storedAt = 0;
 	std::int64_t workedAt = 0;
 	int attempts = 0;
-	MyVector<Ref<Item>> given; // accepted, but not yet gone
+	bool isAccepted = false; // but not yet done
 } now;
 
 std::int64_t time() { return mSystem::currentTimeMillis(); }
@@ -90,21 +89,13 @@ MyVector<Ref<Item>> goods()
 				 [](const Item& item) { return !item.isLock && isListed(item, tradeItemIds); });
 }
 
-void endTrade(const std::string& says)
-{
-	autoTrade = tradeArmed = false;
-	if (!says.empty())
-		Code::Paint(says);
-}
-
-/** What was accepted is done once the goods have left the bag. */
+/** The partner may still go back on it, and the line may end. */
 void watchForEnd()
 {
-	if (now.given.isEmpty() || !PanelWork::tradePartner().empty())
+	if (!now.isAccepted || !PanelWork::tradePartner().empty())
 		return;
-	const bool isDone = std::ranges::none_of(now.given, Bag::has);
-	now.given.removeAllElements();
-	if (isDone)
+	now.isAccepted = false;
+	if (PanelWork::isTradeComplete())
 		Code::Paint("Giao dịch một lần đã hoàn tất.");
 }
 
@@ -134,13 +125,15 @@ void UpdateTrade()
 	const std::int64_t open = time() - now.tradeOpenedAt;
 	if (PanelWork::mayOffer() && open >= beforeOffer) {
 		const auto items = goods();
-		if (items.isEmpty())
-			return endTrade("Đã hủy giao dịch: không còn vật phẩm đúng ID.");
+		if (items.isEmpty()) {
+			autoTrade = tradeArmed = false;
+			return Code::Paint("Đã hủy giao dịch: không còn vật phẩm đúng ID.");
+		}
 		PanelWork::offer(items);
-		now.given = items;
 	} else if (PanelWork::mayAccept() && open >= beforeAccept) {
 		PanelWork::accept();
-		endTrade("");
+		now.isAccepted = true;
+		autoTrade = tradeArmed = false;
 	}
 }
 
@@ -149,7 +142,8 @@ void UpdateTrade()
 void UpdateStorage()
 {
 	constexpr int pause = 1'500;
-	if (storageMode == noStorage || !PanelWork::isBoxOpen() || storageItemIds.get().empty() ||
+	const bool isRefused = bool(GameCanvas::currentDialog); // such as by a full box
+	if (storageMode == noStorage || !PanelWork::isBoxOpen() || storageItemIds.get().empty() || isRefused ||
 		!isDue(now.storedAt, pause))
 		return;
 	const Char& me = *Char::getMyChar();

@@ -14,6 +14,8 @@ namespace vestarn {
 
 namespace {
 
+Ref<TradePanel> accepted; // also after it has closed
+
 template <class Kind>
 bool isOpen()
 {
@@ -41,7 +43,14 @@ std::string PanelWork::tradePartner()
 
 bool PanelWork::mayOffer() { return Panels::find<TradePanel>()->mayOffer(); }
 bool PanelWork::mayAccept() { return Panels::find<TradePanel>()->mayAccept(); }
-void PanelWork::accept() { Panels::find<TradePanel>()->accept(); }
+
+void PanelWork::accept()
+{
+	accepted = Panels::find<TradePanel>();
+	accepted->accept();
+}
+
+bool PanelWork::isTradeComplete() { return accepted && accepted->isComplete(); }
 
 void PanelWork::offer(const MyVector<Ref<Item>>& items)
 {

@@ -34,6 +34,9 @@ void offer(const MyVector<Ref<Item>>& items);
 bool mayAccept();
 void accept();
 
+/** What was accepted last has changed hands. */
+bool isTradeComplete();
+
 // The workbench.
 /** The bench for a `MultiClientAutomation::WorkflowMode` is open. */
 bool isBenchOpen(int mode);

@@ -10,6 +10,11 @@ namespace vestarn::MenuAutoV2 {
 
 namespace {
 
+struct {
+	std::string_view menu{}; // the function that shows it
+	int place = 0;
+} lastChoice;
+
 /** Whatever goes wrong, the player is told. */
 void attempt(const Act& act)
 {
@@ -63,22 +68,29 @@ Entry& Entry::reads(std::string caption)
 	return *this;
 }
 
-Ref<Command> Entry::command() const
+Ref<Command> Entry::command(Act chosen) const
 {
 	const auto done = [after = after_] {
 		for (const Act& act : after)
 			act();
 	};
-	return make<Command>(caption_, [work = work_, done] { attempt([&] { work(done); }); });
+	return make<Command>(caption_, [work = work_, done, chosen = std::move(chosen)] {
+		chosen();
+		attempt([&] { work(done); });
+	});
 }
 
-void show(const Entries& entries)
+void show(const Entries& entries, const std::source_location& menu)
 {
 	constexpr int position = 3;
+	const std::string_view name = menu.function_name();
 	MyVector<Ref<Command>> commands;
 	for (const Entry& entry : entries)
-		commands.addElement(entry.command());
+		commands.addElement(entry.command([name, place = commands.size()] { lastChoice = {name, place}; }));
 	GameCanvas::menu->startAutoAt(commands, position);
+	if (lastChoice.menu == name && lastChoice.place < commands.size())
+		GameCanvas::menu->comeBackTo(lastChoice.place);
+	lastChoice = {};
 }
 
 Entry informs(const std::string& caption, const std::string& detail)

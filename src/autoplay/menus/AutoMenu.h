@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <source_location>
 #include <string>
 #include <utility>
 #include <vector>
@@ -44,7 +45,8 @@ public:
 	/** In place of the label and the value. */
 	Entry& reads(std::string caption);
 
-	Ref<Command> command() const;
+	/** It calls `chosen` first. */
+	Ref<Command> command(Act chosen) const;
 
 private:
 	std::string caption_;
@@ -54,7 +56,9 @@ private:
 };
 
 using Entries = MyVector<Entry>;
-void show(const Entries& entries);
+
+/** One that opens again after a choice stands where it was. */
+void show(const Entries& entries, const std::source_location& menu = std::source_location::current());
 
 /** Says more about something, and does nothing. */
 Entry informs(const std::string& caption, const std::string& detail);

@@ -16,9 +16,9 @@ void Paint(mGraphics& g, int x, int y, int size)
 	const int cx = x + size / 2, cy = y + size / 4 - 2;
 
 	g.setColor(night);
-	g.fillRoundRect(cx - r, cy - r, d, d, d, d);
+	g.fillCircle(cx - r, cy - r, d);
 	g.setColor(gold);
-	g.drawRoundRect(cx - r, cy - r, d, d, d, d);
+	g.drawCircle(cx - r, cy - r, d, 1);
 	for (int ray = 0; ray < rays; ray++) {
 		const double angle = 2 * std::numbers::pi * ray / rays;
 		const auto at = [&](int distance) {
@@ -30,7 +30,7 @@ void Paint(mGraphics& g, int x, int y, int size)
 		g.drawLine(x1, y1, x2, y2);
 	}
 	g.setColor(sky);
-	g.drawRoundRect(cx - r + 4, cy - r + 4, d - 8, d - 8, d - 8, d - 8);
+	g.drawCircle(cx - r + 4, cy - r + 4, d - 8, 1);
 	g.setColor(light);
 	const int sign = std::max(4, d / 5);
 	for (int i = 0; i <= 2 * sign; i++)

@@ -1,3 +1,4 @@
+#include "practice/Crafts.h"
 #include "practice/Play.h"
 
 #include <algorithm>
@@ -45,6 +46,8 @@ void wear(Realm& realm, Figure& figure, int cell)
 	realm.tell(figure, out.s(0).s(0));
 	sendPart(realm, figure, row.type);
 	questProgress(realm, figure, Wear, row.id);
+	if (const auto kind = kindOf(row); kind && hero.worn[row.type].upgrade > 0)
+		questProgress(realm, figure, Improve, 3 - static_cast<int>(*kind));
 }
 
 void consume(Realm& realm, Figure& figure, int cell)
@@ -72,6 +75,8 @@ void use(Realm& realm, Figure& figure, In& in)
 		return consume(realm, figure, cell);
 	if (isMount(stack->row()))
 		return mount(realm, figure, cell);
+	if (useForQuest(realm, figure, cell))
+		return;
 	if (stack->item != wayHome)
 		return dialog(realm, figure, "Vật phẩm này chưa dùng được ở đây.");
 	take(realm, figure, cell, 1);

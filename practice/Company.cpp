@@ -160,7 +160,8 @@ void addFriend(Realm& realm, Figure& figure, In& in)
 	Hero* other = heroNamed(realm, name);
 	if (!other || other == figure.hero || figure.hero->friends.size() >= mostFriends)
 		return notice(realm, figure, "Không kết bạn được với " + name.substr(0, 30) + ".");
-	figure.hero->friends.insert(name);
+	if (figure.hero->friends.insert(name).second)
+		questProgress(realm, figure, Befriend, 0);
 	if (const Figure* there = realm.figureNamed(name); there && !there->session)
 		other->friends.insert(figure.hero->name);
 	const bool both = other->friends.contains(figure.hero->name);

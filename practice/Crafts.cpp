@@ -24,12 +24,10 @@ constexpr Refinement refinements[] = {
 void refuse(Realm& realm, const Figure& figure) { dialog(realm, figure, "Không chế tác được."); }
 void refusePoor(Realm& realm, const Figure& figure) { dialog(realm, figure, "Bạn không đủ tiền."); }
 
+/** What has to do with its element is for better equipment. */
 std::optional<Wearable> wearable(const Stack& stack)
 {
-	const int type = stack.row().type;
-	if (type > Charm || stack.row().level < 10)
-		return std::nullopt;
-	return type == Weapon ? Wearable::Weapon : type % 2 == 0 ? Wearable::Clothes : Wearable::Adornment;
+	return stack.row().level < 10 ? std::nullopt : kindOf(stack.row());
 }
 
 int highestUpgrade(const ItemRow& row)
@@ -89,10 +87,10 @@ void upgrade(Realm& realm, Figure& figure, In& in)
 	CellsOnBench bench(realm, figure);
 	const bool isCareful = in.z();
 	Stack* equipment = bench.take(in.ub());
-	if (!equipment || !bench.takeAll(in) || !wearable(*equipment) ||
+	if (!equipment || !bench.takeAll(in) || !kindOf(equipment->row()) ||
 		equipment->upgrade >= highestUpgrade(equipment->row()))
 		return refuse(realm, figure);
-	const Wearable kind = *wearable(*equipment);
+	const Wearable kind = *kindOf(equipment->row());
 	const int level = equipment->upgrade, gold = isCareful ? goldForCare(level) : 0;
 	if (hero.luong < gold || !pay(hero, upgradePrice(kind, level)))
 		return refusePoor(realm, figure);
@@ -237,6 +235,15 @@ constexpr PlayRow rows[] = {
 };
 
 } // namespace
+
+std::optional<Wearable> kindOf(const ItemRow& row)
+{
+	if (row.type > Charm)
+		return std::nullopt;
+	return row.type == Weapon  ? Wearable::Weapon
+		   : row.type % 2 == 0 ? Wearable::Clothes
+							   : Wearable::Adornment;
+}
 
 std::span<const PlayRow> craftRows() { return rows; }
 

@@ -2,10 +2,14 @@
 
 #include "practice/Hero.h"
 
+#include <optional>
+
 /** The numbers of the workbench. Clients get them with their data, and foresee by them what will happen. */
 namespace practice {
 
 enum class Wearable { Clothes, Adornment, Weapon };
+/** None for what can't be upgraded. */
+std::optional<Wearable> kindOf(const ItemRow& row);
 
 constexpr int crystalKinds = 12, upgradeLevels = 17;
 

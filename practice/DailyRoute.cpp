@@ -9,12 +9,12 @@ namespace practice {
 namespace {
 
 /** As clients number them. */
-enum Leg { GoThere = 1, StandThere = 2, FightThere = 3, LeaveThere = 7 };
+enum Leg { GoThere = 1, StandThere = 2, FightThere = 3, LeaveThere = 7, DuelThere = 8 };
 
 struct RouteRow {
 	int group;
 	Leg leg;
-	int map, target, count; ///< a monster and how many; the next map; or a column
+	int map, target, count; ///< a monster, or a fighter's class, and how many; the next map; or a column
 	std::string_view says;
 };
 
@@ -48,7 +48,8 @@ bool isDone(const Realm&, const Figure& figure, const RouteRow& row)
 	switch (row.leg) {
 	case GoThere: return map == row.map;
 	case StandThere: return map == row.map && std::abs(figure.x - pointX(*figure.place, row)) <= near;
-	case FightThere: return figure.hero->plan.killed >= row.count;
+	case FightThere:
+	case DuelThere: return figure.hero->plan.killed >= row.count;
 	case LeaveThere: return map != row.map;
 	}
 	return true;
@@ -71,6 +72,31 @@ void advance(Realm& realm, Figure& figure)
 	plan.runs = false;
 }
 
+/** Which one exactly; -1 any monster of the kind. Strong monsters are fought only by number. */
+int opponentOf(Realm& realm, const Figure& figure, const RouteRow& row)
+{
+	if (row.leg == DuelThere) {
+		const auto fighter = std::ranges::find(fighterRows(), row.target, &ResidentRow::classId);
+		const Figure* there = realm.figureNamed(fighter->name);
+		return there ? there->id : -1;
+	}
+	const auto& beasts = figure.place->beasts;
+	const auto boss = std::ranges::find_if(
+		beasts, [&](const Beast& beast) { return beast.row->boss && beast.row->id == row.target; });
+	return row.leg == FightThere && boss != beasts.end() ? static_cast<int>(boss - beasts.begin()) : -1;
+}
+
+/** Comes to the duel, and again when it has gone its way. */
+void callOpponent(Realm& realm, Figure& figure)
+{
+	const DailyPlan& plan = figure.hero->plan;
+	if (!plan.runs || route[plan.leg].leg != DuelThere || figure.place->map->id != route[plan.leg].map)
+		return;
+	const Figure* there = realm.figure(opponentOf(realm, figure, route[plan.leg]));
+	if (!there || there->place != figure.place || there->foe != figure.id)
+		callFighter(realm, figure, route[plan.leg].target, true);
+}
+
 std::string_view statusOf(const DailyPlan& plan)
 {
 	if (plan.leg == lastLeg)
@@ -80,7 +106,8 @@ std::string_view statusOf(const DailyPlan& plan)
 
 void answer(Realm& realm, const Figure& figure, int action)
 {
-	constexpr int version = 7, groups = 20, supported = 0b10011, anyZone = -2, anyMonster = -1, allKinds = 7;
+	constexpr int version = 7, groups = 20, anyZone = -2, allKinds = 7;
+	constexpr int supported = 0b10010000000010011;
 	const DailyPlan& plan = figure.hero->plan;
 	const RouteRow* row = plan.runs ? &route[plan.leg] : nullptr;
 	const Place* place = row ? realm.place(row->map, 0) : nullptr;
@@ -89,7 +116,8 @@ void answer(Realm& realm, const Figure& figure, int action)
 	out.b(version).b(action).z(false).i(0).i(figure.id).z(plan.runs).s(0).z(action == Open);
 	out.b(row ? row->leg : 0).i(row ? row->map : 0).i(row ? row->target : 0).s(x).s(y);
 	out.i(plan.leg).i(lastLeg).i(lastLeg - plan.leg).b(row ? row->group : 0);
-	out.s(anyZone).i(anyMonster).b(allKinds).i(supported).b(groups);
+	out.s(row && row->leg == DuelThere ? figure.place->zone : anyZone);
+	out.i(row ? opponentOf(realm, figure, *row) : -1).b(allKinds).i(supported).b(groups);
 	for (int group = 0; group < groups; ++group) {
 		const bool isLeft = std::any_of(route + plan.leg, std::end(route),
 										[&](const RouteRow& each) { return each.group == group; });
@@ -114,6 +142,7 @@ void plan(Realm& realm, Figure& figure, In& in)
 	case Pause: plan.runs = false; break;
 	}
 	advance(realm, figure);
+	callOpponent(realm, figure);
 	answer(realm, figure, action);
 }
 
@@ -121,10 +150,11 @@ constexpr PlayRow rows[] = {{code::DAILY_ROUTE, plan}};
 
 } // namespace
 
-void routeProgress(const Figure& figure, int monster)
+void routeProgress(const Figure& figure, int fallen, bool isFighter)
 {
 	DailyPlan& plan = figure.hero->plan;
-	if (plan.runs && route[plan.leg].leg == FightThere && route[plan.leg].target == monster)
+	if (plan.runs && route[plan.leg].leg == (isFighter ? DuelThere : FightThere) &&
+		route[plan.leg].target == fallen)
 		++plan.killed;
 }
 

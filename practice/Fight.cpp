@@ -179,8 +179,10 @@ void attackPlayers(Realm& realm, Figure& figure, In& in)
 										 .l(target->hero->mp)
 										 .l(0));
 		hurt(realm, *target, blow.damage);
-		if (target->dead())
+		if (target->dead()) {
 			rememberKiller(realm, figure, *target);
+			routeProgress(figure, target->hero->classId, true);
+		}
 	}
 }
 

@@ -62,6 +62,7 @@ void raisePotential(Realm& realm, Figure& figure, In& in)
 	out.i(hero.potentialPoints);
 	writePotential(out, hero);
 	realm.tell(figure, std::move(out));
+	questProgress(realm, figure, Spread, 0);
 }
 
 /** A new skill takes the first free places among the slots that the client keeps here. */
@@ -98,6 +99,7 @@ void raiseSkill(Realm& realm, Figure& figure, In& in)
 	restore(hero);
 	sendSkills(realm, figure);
 	putIntoSlots(realm, figure, wanted->id);
+	questProgress(realm, figure, Learn, 0);
 }
 
 constexpr PlayRow rows[] = {
@@ -138,6 +140,7 @@ void joinClass(Realm& realm, Figure& figure, int classId)
 	sendSkills(realm, figure);
 	for (const auto& [id, _] : hero.skills)
 		putIntoSlots(realm, figure, id);
+	joinsForQuest(realm, figure);
 }
 
 void learnSkills(Hero& hero)

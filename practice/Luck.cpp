@@ -27,6 +27,7 @@ void turnCard(Realm& realm, Figure& figure, In& in)
 	realm.tell(figure, std::move(out));
 	take(realm, figure, static_cast<int>(turns - bag.begin()), 1);
 	give(realm, figure, {prizes[(card + shift) % cards], 1});
+	questProgress(realm, figure, Turn, 0);
 }
 
 int potOf(const LuckyDraw& draw)

@@ -22,6 +22,19 @@ const QuestStepRow* currentStep(const Hero& hero)
 	return hero.step < 0 ? nullptr : stepsOf(hero.quest)[static_cast<std::size_t>(hero.step)];
 }
 
+/** Who has something to say about a step; -1 nobody. */
+int speakerOf(const QuestStepRow& step)
+{
+	switch (step.goal) {
+	case TalkTo:
+	case Answer:
+	case Lesson:
+	case Escort: return step.target;
+	case Challenge: return step.npc;
+	default: return -1;
+	}
+}
+
 /** What the quest adds on top of the NPC's own menu; empty when it has nothing to do with them. */
 std::string questCaption(const Hero& hero, int npc)
 {
@@ -29,8 +42,7 @@ std::string questCaption(const Hero& hero, int npc)
 	if (!row)
 		return {};
 	if (const QuestStepRow* step = currentStep(hero))
-		return (step->goal == TalkTo || step->goal == Answer) && step->target == npc ? std::string(step->name)
-																					 : std::string();
+		return speakerOf(*step) == npc ? std::string(step->name) : std::string();
 	return row->giver == npc ? "Nhiệm vụ: " + std::string(row->name) : std::string();
 }
 
@@ -57,7 +69,7 @@ int countFor(const Hero& hero, const QuestStepRow& step)
 /** The monster that a step is about, also for what it drops; -1 for none. */
 int preyOf(const QuestStepRow& step)
 {
-	if (step.goal == Kill)
+	if (step.goal == Kill || step.goal == Challenge)
 		return step.target;
 	const auto dropper = std::ranges::find(monsterRows(), step.target, &MonsterRow::drop);
 	return step.goal == Collect && dropper != monsterRows().end() ? dropper->id : -1;
@@ -87,10 +99,30 @@ void finishQuest(Realm& realm, Figure& figure)
 	gainExperience(realm, figure, done.experience);
 }
 
+constexpr int rope = 231, turnItem = 340, beads = 35;
+constexpr int adornment = 2; ///< among what a step wants improved
+
+/** What a step needs and nobody sells. */
+Stack neededFor(const Hero& hero, const QuestStepRow& step)
+{
+	constexpr int books[] = {-1, 40, 49, 58, 67, 76, 85}; // by class
+	switch (step.goal) {
+	case Use: return item(step.target)->type == Thing ? Stack{step.target, 1} : Stack{};
+	case Read: return {books[hero.classId], 1};
+	case Challenge: return step.npc < 0 ? Stack{rope, 1} : Stack{};
+	case Turn: return {turnItem, step.count};
+	case Improve: return step.target == adornment ? Stack{beads, 1} : Stack{};
+	default: return {};
+	}
+}
+
 /** Who begins a step may have the thing in the bag, or stand at the place. */
 void seeWhatIsDone(Realm& realm, Figure& figure)
 {
 	const QuestStepRow& step = *currentStep(*figure.hero);
+	if (const Stack needed = neededFor(*figure.hero, step);
+		!needed.empty() && std::ranges::count(figure.hero->bag, needed.item, &Stack::item) == 0)
+		give(realm, figure, needed);
 	if (step.goal == Collect || step.goal == Reach || step.goal == Rise || step.goal == Wear)
 		questProgress(realm, figure, step.goal, step.target);
 }
@@ -117,27 +149,67 @@ void ask(Realm& realm, Figure& figure, int npc, std::string_view text,
 	figure.question = {npc, std::move(then)};
 }
 
-/** One after the other. The steps of a quest that are questions are done when all are. */
+/** Steps that are answers share the questions of the first one. */
+std::vector<const QuestionRow*> questionsFor(const Hero& hero)
+{
+	const int step = currentStep(hero)->goal == Answer ? 0 : hero.step;
+	std::vector<const QuestionRow*> found;
+	for (const QuestionRow& row : questionRows())
+		if (row.quest == hero.quest && row.step == step)
+			found.push_back(&row);
+	return found;
+}
+
+/** The answer to one of the questions, and the next one behind it. */
+void judge(Realm& realm, Figure& figure, int npc, std::size_t number, std::size_t answer);
+
+/** One after the other. */
 void examine(Realm& realm, Figure& figure, int npc, std::size_t number)
 {
-	const QuestionRow& row = questionRows()[number];
-	ask(realm, figure, npc, row.text, textsOf(row.answers), [&, npc, number](std::size_t answer) {
-		if (static_cast<int>(answer) != row.right)
-			return say(realm, figure, npc, "Chưa đúng. Nghĩ kỹ rồi quay lại nhé.");
-		if (number + 1 < questionRows().size())
-			return examine(realm, figure, npc, number + 1);
-		for (const auto* step = currentStep(*figure.hero); step && step->goal == Answer;
-			 step = currentStep(*figure.hero))
-			nextStep(realm, figure);
-	});
+	const QuestionRow& row = *questionsFor(*figure.hero)[number];
+	ask(realm, figure, npc, row.text, textsOf(row.answers),
+		[&, npc, number](std::size_t answer) { judge(realm, figure, npc, number, answer); });
+}
+
+void judge(Realm& realm, Figure& figure, int npc, std::size_t number, std::size_t answer)
+{
+	const auto questions = questionsFor(*figure.hero);
+	if (static_cast<int>(answer) != questions[number]->right)
+		return say(realm, figure, npc, "Chưa đúng. Nghĩ kỹ rồi quay lại nhé.");
+	if (number + 1 < questions.size())
+		return examine(realm, figure, npc, number + 1);
+	const bool isShared = currentStep(*figure.hero)->goal == Answer;
+	const QuestStepRow* step = nullptr;
+	do {
+		nextStep(realm, figure);
+		step = currentStep(*figure.hero);
+	} while (isShared && step && step->goal == Answer);
+}
+
+/** A ground that has no way in. Most have none out either. */
+int secretGroundOf(int npc)
+{
+	constexpr int belowCliff = 78;
+	constexpr struct {
+		int npc, ground;
+	} grounds[] = {{9, 73}, {10, 56}, {11, 0}, {15, 74}};
+	const auto row = std::ranges::find(grounds, npc, [](const auto& each) { return each.npc; });
+	return row == std::end(grounds) ? belowCliff : row->ground;
 }
 
 void talkAboutQuest(Realm& realm, Figure& figure, int npc)
 {
 	Hero& hero = *figure.hero;
-	if (const QuestStepRow* step = currentStep(hero); step && step->goal == Answer)
+	const QuestStepRow* step = currentStep(hero);
+	if (step && (step->goal == Answer || step->goal == Lesson))
 		return examine(realm, figure, npc, 0);
-	if (hero.step >= 0) {
+	if (step && step->goal == Challenge)
+		return goTo(realm, figure, secretGroundOf(npc));
+	if (step && step->goal == Escort) {
+		hero.count = 1;
+		return say(realm, figure, npc, "Đi chậm thôi nhé!");
+	}
+	if (step) {
 		const int before = hero.quest;
 		nextStep(realm, figure);
 		if (hero.quest == before) // else they are thanked
@@ -275,6 +347,10 @@ void askForQuest(Realm& realm, Figure& figure, In& in)
 	const int npc = in.ub();
 	const std::size_t entry = in.ub();
 	const QuestRow* offered = figure.hero->step < 0 ? quest(figure.hero->quest) : nullptr;
+	if (const QuestStepRow* step = currentStep(*figure.hero);
+		!figure.question.then && step && step->goal == Lesson && step->target == npc &&
+		questionsFor(*figure.hero).size() == 1 && standsHere(figure, npc))
+		return judge(realm, figure, npc, 0, entry); // who knows the question needn't wait for it
 	if (!figure.question.then && offered && offered->giver == npc && entry == 0 && standsHere(figure, npc))
 		return ask(realm, figure, npc, offered->description, {"Nhận nhiệm vụ", "Để sau"},
 				   [&, npc](std::size_t answer) {
@@ -324,15 +400,61 @@ void sendQuest(Realm& realm, const Figure& figure)
 
 void questProgress(Realm& realm, Figure& figure, Goal goal, int target)
 {
+	constexpr Ms bringsBack = 2000;
 	Hero& hero = *figure.hero;
 	const QuestStepRow* step = currentStep(hero);
+	if (step && step->goal == Challenge && goal == Kill)
+		goal = Challenge;
 	if (!step || step->goal != goal || (goal != Rise && step->target != target))
 		return;
 	const int before = hero.count;
 	hero.count = countFor(hero, *step);
 	if (step->count > 0 && hero.count != before)
 		realm.tell(figure, Out(code::TASK_UPDATE).s(hero.count));
-	if (hero.count >= std::max(1, step->count))
+	if (hero.count < std::max(1, step->count))
+		return;
+	const int map = figure.place->map->id;
+	if (goal == Challenge && std::ranges::count(exitRows(), map, &ExitRow::map) == 0 && map != 0)
+		realm.schedule.in(bringsBack, [&realm, id = figure.id, map] {
+			Figure* hero = realm.figure(id);
+			if (hero && hero->place && hero->place->map->id == map)
+				goHome(realm, *hero);
+		});
+	nextStep(realm, figure);
+}
+
+bool useForQuest(Realm& realm, Figure& figure, int cell)
+{
+	constexpr int noPerson = -2;
+	const QuestStepRow* step = currentStep(*figure.hero);
+	const Stack& used = figure.hero->bag[static_cast<std::size_t>(cell)];
+	if (!step)
+		return false;
+	if (step->goal == Challenge && step->npc < 0 && used.item == rope) {
+		goTo(realm, figure, secretGroundOf(noPerson));
+		return true;
+	}
+	const bool isMeant =
+		(step->goal == Use && step->target == used.item) || (step->goal == Read && used.row().type == Book);
+	if (!isMeant)
+		return false;
+	take(realm, figure, cell, 1);
+	questProgress(realm, figure, step->goal, step->target);
+	return true;
+}
+
+void joinsForQuest(Realm& realm, Figure& figure)
+{
+	if (const QuestStepRow* step = currentStep(*figure.hero); step && step->goal == Read)
+		seeWhatIsDone(realm, figure);
+}
+
+void leadOn(Realm& realm, Figure& figure)
+{
+	constexpr int home = 480;
+	const QuestStepRow* step = currentStep(*figure.hero);
+	if (step && step->goal == Escort && figure.hero->count > 0 && figure.place->map->id == step->map &&
+		figure.x <= home)
 		nextStep(realm, figure);
 }
 

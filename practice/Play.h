@@ -147,11 +147,18 @@ void passQuests(Realm& realm, Figure& figure, int next);
 void handleOrder(Realm& realm, Figure& figure, int npc, int kind, std::size_t option);
 void handleGlory(Realm& realm, Figure& figure, int npc, std::size_t option);
 void sendOrder(Realm& realm, const Figure& figure, int kind);
-// A monster has fallen that an order, or the daily route, may ask for.
+// A monster, or the fighter of a class, has fallen that an order, or the daily route, may ask for.
 void orderProgress(Realm& realm, Figure& figure, int monster);
-void routeProgress(const Figure& figure, int monster);
+void routeProgress(const Figure& figure, int fallen, bool isFighter = false);
 /** The hero may have come closer to a goal. */
 void questProgress(Realm& realm, Figure& figure, Goal goal, int target);
+
+/** True when the step of the quest asks for the use of what lies in the cell. */
+bool useForQuest(Realm& realm, Figure& figure, int cell);
+/** A new member of a school gets the book that the quest is about. */
+void joinsForQuest(Realm& realm, Figure& figure);
+/** Whoever is escorted comes along. */
+void leadOn(Realm& realm, Figure& figure);
 
 /** Whoever has a code begins behind it. */
 void sendProtection(Realm& realm, Figure& figure);

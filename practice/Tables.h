@@ -30,6 +30,7 @@ enum ItemType {
 	Meat = 21,
 	Thing = 25,
 	Crystal = 26,
+	Book = 27,
 	Protection = 28,
 	Mount = 33,
 	Gem = 34
@@ -170,7 +171,16 @@ enum Goal {
 	Answer,
 	Wear,
 	Buy,
-	Use
+	Use,
+	Lesson,    ///< as many questions as questions.inc has for the step
+	Read,      ///< the book of the own class
+	Learn,     ///< a point for a skill
+	Spread,    ///< points for potential
+	Befriend,  ///< somebody else each time
+	Improve,   ///< wear something with a level: 1 a weapon, 2 an adornment, 3 clothes
+	Challenge, ///< monsters on a ground that only a person, or a thing, leads to
+	Escort,    ///< a person along the map, to the left
+	Turn       ///< a card
 };
 
 struct QuestStepRow {
@@ -192,6 +202,7 @@ struct ShopRow {
 };
 
 struct QuestionRow {
+	int quest, step;
 	std::string_view text, answers; ///< parted by ">"
 	int right;
 };

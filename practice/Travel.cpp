@@ -112,6 +112,7 @@ void walk(Realm& realm, Figure& figure, In& in)
 	figure.x = figure.hero->x = std::clamp(x, 0, figure.place->ground->width());
 	figure.y = figure.hero->y = std::clamp(y, 0, figure.place->ground->height() * Ground::cell);
 	realm.tellAll(*figure.place, Out(code::PLAYER_MOVE).i(figure.id).s(figure.x).s(figure.y), &figure);
+	leadOn(realm, figure);
 }
 
 /** The exit of the map that is nearest to the figure, or nullptr; a tired line may report the step a little

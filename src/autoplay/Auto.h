@@ -4,6 +4,7 @@
 #include <string>
 
 #include "autoplay/PriorityTargetLease.h"
+#include "autoplay/tasks/PrivatePickupBudget.h"
 #include "core/Array.h"
 #include "core/Containers.h"
 #include "core/Ref.h"
@@ -98,9 +99,12 @@ private:
 	bool changesZone(Script& script, int zone, int patience);
 
 	void UseAuto();
+	template <class Test>
+	Ref<ItemMap> lying(Test isWanted);
 	void pick(Script& script, const Ref<ItemMap>& item, int farthest);
 
 	PriorityTargetLease priorityLease;
+	PrivatePickupBudget pickupBudget_; // with a full bag it goes on fighting
 	std::int64_t timeWaitHS = 0, timeUseHp = 0;
 	bool isHoiSinh = false; // it has waited for a healer
 };

@@ -77,12 +77,13 @@ bool Auto::isCurrent() const { return Code::T == this; }
 
 void Auto::Go(Script& script, int map, int zone)
 {
+	constexpr int nextTry = 3'000; // the player reads why not
 	if (map < 0)
 		mapID = TileMap::mapID;
 	if (zone < -1)
 		zoneID = TileMap::zoneID;
 	if (map >= 0 && map != TileMap::mapID && !TileMap::GoMap(script, map))
-		return;
+		return script.sleep(nextTry);
 	if (zone == -1)
 		RandomZone(script);
 	else if (zone >= 0 && zone != TileMap::zoneID)
@@ -141,8 +142,8 @@ void Auto::ChuyenKhu(Script& script, int zone)
 /** Waits for a healer of the party first, when it may. */
 void Auto::Hoisinh(Script& script, bool isWait)
 {
-	constexpr std::int64_t pause = 2'000;
-	constexpr int patience = 5'000, recovery = 300;
+	constexpr std::int64_t pause = 2'000, patience = 5'000;
+	constexpr int recovery = 300;
 	const std::int64_t now = mSystem::currentTimeMillis();
 	if (isWait && !isHoiSinh) {
 		if (now - timeWaitHS < pause)
@@ -154,13 +155,14 @@ void Auto::Hoisinh(Script& script, bool isWait)
 		timeWaitHS = now;
 		return;
 	}
-	const Char& me = *Char::getMyChar();
-	if (GameScr::HoiSinhLuong && me.cHP <= 0 && me.luong > 1)
+	const Ref<Char> me = Char::getMyChar();
+	if (GameScr::HoiSinhLuong && me->cHP <= 0 && me->luong > 1)
 		Service::gI().wakeUpFromDead();
 	else
 		Service::gI().returnTownFromDead();
-	script.wait(TileMap::LockMap, patience);
-	script.sleep(recovery);
+	do
+		script.sleep(recovery);
+	while (isDie(*me) && mSystem::currentTimeMillis() - now < patience);
 }
 
 } // namespace vestarn

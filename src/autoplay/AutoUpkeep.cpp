@@ -4,6 +4,7 @@
 #include "autoplay/Auto.h"
 #include "autoplay/Code.h"
 #include "autoplay/ManualAuto.h"
+#include "autoplay/travel/MapRoute.h"
 #include "chars/Char.h"
 #include "gamescreen/World.h"
 #include "net/Service.h"
@@ -62,16 +63,6 @@ void forgetZones()
 	Code::w = now;
 }
 
-/** The first thing that it may take, or none. */
-template <class Test>
-Ref<ItemMap> lying(Test isWanted)
-{
-	for (const auto& item : GameScr::vItemMap)
-		if (item->template_ && isWanted(*item->template_) && (!item->isWait || item->isNoMyItem()))
-			return item;
-	return nullptr;
-}
-
 constexpr int anywhere = INT32_MAX, besides = 150;
 
 } // namespace
@@ -94,6 +85,20 @@ void Auto::UseAuto()
 	eat(*me);
 	if (Char::isAMP && me->cMP < me->cMaxMP * Char::aMpValue / 100)
 		GameScr::drinkMP();
+}
+
+/** The first thing that it may take and has not given up, or none. */
+template <class Test>
+Ref<ItemMap> Auto::lying(Test isWanted)
+{
+	constexpr int flying = 2; // to whoever has picked it up
+	const std::int64_t now = mSystem::currentTimeMillis();
+	for (const auto& item : GameScr::vItemMap)
+		if (item->template_ && isWanted(*item->template_) && (!item->isWait || item->isNoMyItem()) &&
+			item->status != flying && !TileMap::isExit(item->x, item->y) &&
+			pickupBudget_.Try(TileMap::mapID, TileMap::zoneID, item->itemMapID, now))
+			return item;
+	return nullptr;
 }
 
 /** Asks for it, from where it stands when the thing lies too far away. */

@@ -17,11 +17,15 @@
 #include "core/Guard.h"
 #include "data/RMS.h"
 #include "front/ChatPopup.h"
+#include "front/ChatTextField.h"
 #include "front/Dialog.h"
+#include "front/Menu.h"
 #include "gamescreen/Screen.h"
 #include "handler/MapEntry.h"
 #include "net/Session.h"
+#include "panels/Panel.h"
 #include "shell/Canvas.h"
+#include "shell/Input.h"
 #include "shell/Steps.h"
 #include "world/TileMap.h"
 
@@ -44,7 +48,7 @@ void run(Script& script)
 {
 	std::int64_t due = Clock::steady();
 	while (true) {
-		const Ref<Auto> task = runs(errand) ? nullptr : T;
+		const Ref<Auto> task = runs(errand) || isSteered() ? nullptr : T;
 		if (task)
 			guard("auto-play", [&] { task->Run(script); });
 		due = std::max(due + AdvancedAuto::autoTickMs, Clock::steady());
@@ -65,6 +69,41 @@ void restartRunner()
 		return;
 	stop(runner);
 	startRunner();
+}
+
+// --- the player, who comes first ---
+
+std::int64_t leftAloneAt = 0; // the player has let go for so long that others may act again
+
+/** By keys, the stick or a tap; what lies over the map has them to itself. */
+bool isInPlayersHands()
+{
+	constexpr int keys[] = {1,
+							2,
+							3,
+							4,
+							6,
+							GameCanvas::fireKey,
+							GameCanvas::leftArrow,
+							GameCanvas::rightArrow,
+							GameCanvas::upArrow};
+	if (GameCanvas::currentDialog || GameCanvas::menu->showMenu || ChatTextField::gI().isShow ||
+		Panels::isOpen())
+		return false;
+	return Char::myChar->currentMovePoint ||
+		   std::ranges::any_of(keys, [](int key) { return GameCanvas::keyHold[key]; });
+}
+
+/** The task lets go at once, also in the middle of something. */
+void giveWay()
+{
+	constexpr std::int64_t patience = 2'000;
+	if (!isInPlayersHands())
+		return;
+	if (!isSteered() && T && !runs(errand))
+		restartRunner();
+	leftAloneAt = Clock::steady() + patience;
+	GameScr::DropPendingAutoSkillAttack();
 }
 
 // --- what the own character uses by itself, kept for each character ---
@@ -187,10 +226,12 @@ void Stop()
 
 void Fixed()
 {
-	if (isInWorld())
+	if (isInWorld()) {
 		followWays();
-	else
+		giveWay();
+	} else {
 		isOnWay = false;
+	}
 	Managers::update();
 	if (GameCanvas::gameTick % (1000 / stepLength) == 0)
 		Settings::writeChanged();
@@ -275,7 +316,18 @@ void Paint(const std::string& text)
 	ChatPopup::addChatPopupMultiLine("[Marro Tarn] " + text, steps, Char::getMyChar());
 }
 
-void PaintG(mGraphics&) {}
-std::string nameOfTask() { return T ? T->ToString() : ""; }
+std::string nameOfTask()
+{
+	if (!T)
+		return "";
+	const auto& names = TileMap::mapNames;
+	const std::string why = isSteered() ? " · chờ bạn"
+							: TileMap::IsDangGoMap && names && names.has(TileMap::MapMod)
+								? " · tới " + names[TileMap::MapMod]
+								: "";
+	return T->ToString() + why;
+}
+
+bool isSteered() { return Clock::steady() < leftAloneAt; }
 
 } // namespace vestarn::Code

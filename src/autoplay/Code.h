@@ -13,7 +13,6 @@ class Auto;
 class AutoTask;
 class Buff;
 class TanSat;
-class mGraphics;
 
 /** The auto-play's runner: it has one task at a time and does its steps one after the other. */
 namespace Code {
@@ -71,9 +70,11 @@ void NextMap(int way);
 /** Says it over the own character. */
 void Paint(const std::string& text);
 
-/** What the left notes show of it. */
-void PaintG(mGraphics& g);
+/** What the task does, and why it waits. */
 std::string nameOfTask();
+
+/** The player moves the character, or has just done so: nobody else does. */
+bool isSteered();
 
 // Commands.cpp
 /** True when a line typed into the public chat was a command. */

@@ -8,7 +8,9 @@
 #include "autoplay/Code.h"
 #include "autoplay/ManualAuto.h"
 #include "autoplay/PrivateDailyAuto.h"
+#include "autoplay/tasks/NpcTalk.h"
 #include "chars/Char.h"
+#include "core/Clock.h"
 #include "core/Numbers.h"
 #include "data/WorldRecords.h"
 #include "gamescreen/Screen.h"
@@ -17,6 +19,7 @@
 #include "panels/PanelLists.h"
 #include "panels/PanelState.h"
 #include "shell/Canvas.h"
+#include "shell/Steps.h"
 #include "world/MapObjects.h"
 #include "world/Mob.h"
 #include "world/Npc.h"
@@ -192,7 +195,25 @@ void copyLooks()
 	Paint("Fake skin nhân vật");
 }
 
-void savePlace(Script& script) { Char::PickNpc(script, Npc::THU_KHO, 1, 0); }
+/** The keeper of the boxes also remembers where one wakes up. */
+void savePlace(Script& script)
+{
+	constexpr std::int64_t patience = 10'000;
+	const std::int64_t end = Clock::steady() + patience;
+	const Ref<Npc> keeper = Char::FindNpc(Npc::THU_KHO);
+	if (!keeper)
+		return Paint("Không tìm thấy thủ kho trên map này.");
+	NpcTalk talk;
+	while (!talk.say(script, keeper, NpcWords::entry(1)) && Clock::steady() < end)
+		script.sleep(stepLength);
+}
+
+void endAll()
+{
+	FreeMobTreoAuto::Stop(false);
+	Abort();
+	Paint("End Auto");
+}
 
 const struct {
 	std::string_view word;
@@ -238,16 +259,8 @@ const struct {
 	 }},
 
 	{"ts", massacre},
-	{"e",
-	 [](int) {
-		 Abort();
-		 Paint("End Auto");
-	 }},
-	{"pe",
-	 [](int) {
-		 Abort();
-		 Paint("End Auto");
-	 }},
+	{"e", [](int) { endAll(); }},
+	{"pe", [](int) { endAll(); }},
 	{"atkiem", [](int n) { followQuests("kiem", n); }},
 	{"attieu", [](int n) { followQuests("tieu", n); }},
 	{"atdao", [](int n) { followQuests("dao", n); }},

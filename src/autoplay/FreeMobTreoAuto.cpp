@@ -150,7 +150,7 @@ void Update()
 {
 	constexpr int arrival = 350, leastX = 28, leastY = 24;
 	const Ref<Char> me = Char::myChar;
-	if (!Enabled || !me || me->cHP < 1 || me->isDying() || isPaused())
+	if (!Enabled || !me || me->cHP < 1 || me->isDying() || isPaused() || Code::isSteered())
 		return;
 	const std::int64_t now = mSystem::currentTimeMillis();
 	if (std::exchange(currentMapId, TileMap::mapID) != TileMap::mapID) {

@@ -7,6 +7,7 @@
 
 #include "autoplay/AdvancedAuto.h"
 #include "autoplay/PrivateDailyAuto.h"
+#include "autoplay/managers/AutoFeatureManager.h"
 #include "chars/Char.h"
 #include "chars/Skill.h"
 #include "core/Guard.h"
@@ -64,7 +65,7 @@ void FlushPendingAutoSkillAttack()
 		return;
 	const Attack attack = *std::exchange(pendingAttack, std::nullopt);
 	me->myskill = attack.skill;
-	if (attack.isOfDailyRoute && !PrivateDailyAuto::OwnsWorker())
+	if (attack.isOfDailyRoute && !(PrivateDailyAuto::IsRunning() && PrivateDailyAuto::OwnsWorker()))
 		return;
 	if (!guard("Auto skill dispatch failed", [&] { send(attack); }))
 		me->endSkill();
@@ -109,7 +110,8 @@ Ref<Char> enemy(const Char& me)
 	const auto way = [&](const Ref<Char>& c) { return std::abs(c->cx - me.cx) + std::abs(c->cy - me.cy); };
 	Ref<Char> nearest;
 	for (const auto& c : vCharInMap)
-		if (c->cHP > 0 && isWanted(c) && (!nearest || way(c) < way(nearest)))
+		if (c->cHP > 0 && isWanted(c) && (c->cPk > 0 || !AutoFeatureManager::autoPkNegative) &&
+			(!nearest || way(c) < way(nearest)))
 			nearest = c;
 	return nearest;
 }

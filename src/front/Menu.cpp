@@ -76,7 +76,7 @@ void Menu::startAt(const MyVector<Ref<Command>>& entries, int)
 
 	menuItems = entries;
 	isNotClose = Array<bool>(entries.size());
-	isClose = isChosen = disableClose = false;
+	isClose = isChosen = disableClose = isOfNpc = false;
 	tDelay = waitToPerform = 0;
 	for (const auto& entry : menuItems)
 		wrapCaption(*entry);

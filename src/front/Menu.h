@@ -30,6 +30,7 @@ public:
 	void doCloseMenu();
 
 	bool showMenu = false;
+	bool isOfNpc = false; // somebody in the game asks; the player has not opened it
 	MyVector<Ref<Command>> menuItems;
 	int menuSelectedItem = -1;
 	int menuX = 0, menuY = 0;

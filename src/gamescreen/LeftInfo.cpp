@@ -303,7 +303,6 @@ void paintPlace(mGraphics& g, int notesEnd)
 
 void paintDebugInfo(mGraphics& g)
 {
-	guard("paint the auto-play's status", [&] { Code::PaintG(g); });
 	if (isCovered())
 		return;
 	guard("paint effects on me", [&] { paintEffects(g); });

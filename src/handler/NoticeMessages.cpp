@@ -1,6 +1,5 @@
 #include "autoplay/AdvancedAuto.h"
 #include "autoplay/managers/AutoFeatureManager.h"
-#include "autoplay/tasks/Buff.h"
 #include "chars/Char.h"
 #include "data/mResources.h"
 #include "front/ChatManager.h"
@@ -139,7 +138,6 @@ void chatParty(Message& msg)
 {
 	const Line line(msg.reader());
 	line.addTo(mResources::PARTYCHAT[0]);
-	Buff::PartyTo(line.words);
 	if (!isTabOpen(ChatTab::partyTab))
 		ChatManager::isMessagePt = true;
 }

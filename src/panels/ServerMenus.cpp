@@ -17,6 +17,15 @@ constexpr int position = 3;
 
 using Entries = MyVector<Ref<Command>>;
 
+void offer(const Entries& entries)
+{
+	const Ref<Menu> menu = GameCanvas::menu;
+	if (menu->showMenu)
+		return;
+	menu->startAt(entries, position);
+	menu->isOfNpc = true;
+}
+
 /** The NPC falls silent. */
 void choose(const Ref<Npc>& npc, int row, int inSecondLevel)
 {
@@ -29,7 +38,7 @@ void openSecondLevel(const Ref<Npc>& npc, int row, const Array<std::string>& tex
 	Entries entries;
 	for (int i = 1; i < texts.length(); i++)
 		entries.addElement(make<Command>(texts[i], [=] { choose(npc, row, i - 1); }));
-	GameCanvas::menu->startAt(entries, position);
+	offer(entries);
 }
 
 } // namespace
@@ -47,7 +56,7 @@ void openNpcMenu(const MyVector<Array<std::string>>& rows)
 			else
 				openSecondLevel(npc, row, texts);
 		}));
-	GameCanvas::menu->startAt(entries, position);
+	offer(entries);
 }
 
 void createMenu(const Array<std::string>& menu, const Ref<Npc>& npc)
@@ -57,7 +66,7 @@ void createMenu(const Array<std::string>& menu, const Ref<Npc>& npc)
 		entries.addElement(make<Command>(caption, [npc, entry = entries.size()] {
 			Service::gI().getTask(npc->template_->npcTemplateId, entry, -1);
 		}));
-	GameCanvas::menu->startAt(entries, position);
+	offer(entries);
 }
 
 void openPlainMenu(const MyVector<std::string>& captions)
@@ -68,7 +77,7 @@ void openPlainMenu(const MyVector<std::string>& captions)
 			const Ref<Npc> npc = Char::getMyChar()->npcFocus.get();
 			Service::gI().menu(npc ? npc->template_->npcTemplateId : 0, row, 0);
 		}));
-	GameCanvas::menu->startAt(entries, position);
+	offer(entries);
 }
 
 void openMenuWithAlert(const std::string& text, const MyVector<std::pair<std::string, int>>& entries)
@@ -81,7 +90,7 @@ void openMenuWithAlert(const std::string& text, const MyVector<std::pair<std::st
 			Service::gI().menuId(id);
 			doCloseAlert();
 		}));
-	GameCanvas::menu->startAt(offered, position);
+	offer(offered);
 }
 
 void askToConfirm(const std::string& question, int id)

@@ -1,15 +1,21 @@
+#include <algorithm>
+#include <map>
+
 #include "autoplay/Auto.h"
 #include "autoplay/CLock.h"
 #include "autoplay/Code.h"
 #include "autoplay/ManualAuto.h"
 #include "autoplay/travel/MapRoute.h"
 #include "chars/Char.h"
+#include "chars/Effect2.h"
 #include "data/Item.h"
 #include "gamescreen/Screen.h"
 #include "gamescreen/World.h"
+#include "host/DrawingWork.h"
 #include "net/Service.h"
 #include "panels/PanelLists.h"
 #include "shell/Canvas.h"
+#include "shell/SmallImage.h"
 #include "support/EarlierRun.h"
 #include "support/Player.h"
 #include "world/Mob.h"
@@ -70,18 +76,25 @@ struct Day {
 
 struct AutoPlay : testing::Test, Day {};
 
-void playLongDay(Day& day)
+/** What stays in memory. */
+int kept()
 {
-	day.enters();
+	return host::drawingWork.textures + static_cast<int>(SmallImage::imgNew.size()) +
+		   Effect2::vEffect2.size() + GameScr::vItemMap.size();
+}
+
+/** An hour takes minutes to play, so this is the day in short: everything happens once in each round. */
+void playRound(Day& day)
+{
 	Code::ChatMod("gm2");
 	EXPECT_TRUE(day.arrives(crossroads)) << "over two maps";
 	Code::ChatMod("ts");
-	EXPECT_GT(day.blows(30), 20);
+	EXPECT_GT(day.blows(10), 5);
 
 	day.world.command("hurt 100000");
 	EXPECT_TRUE(day.arrives(village, 5)) << "the fallen wake at home";
 	EXPECT_TRUE(day.arrives(crossroads)) << "and go back to work";
-	EXPECT_GT(day.blows(10), 5);
+	EXPECT_GT(day.blows(5), 2);
 
 	Code::GoMap(field);
 	day.lan.waits(aSecond);
@@ -90,7 +103,35 @@ void playLongDay(Day& day)
 	day.logsInAgain();
 	EXPECT_EQ(GameCanvas::currentScreen, GameScr::instance);
 	EXPECT_TRUE(day.arrives(crossroads)) << "the task outlives the login";
-	EXPECT_GT(day.blows(10), 5);
+	EXPECT_GT(day.blows(5), 2);
+
+	day.world.command("withhold OPEN_UI_MENU");
+	Code::AT("kiem", -1);
+	day.lan.waits(10 * aSecond);
+	day.world.command("withhold off");
+	Code::ChatMod("e");
+	day.world.command("go 22");
+	day.lan.waits(aSecond);
+}
+
+/** The most that it has sent within a second; a long way is told in many steps. */
+int busiestSecond(const Day& day)
+{
+	std::map<std::int64_t, int> sent;
+	for (const auto& frame : day.world.received())
+		if (frame.name != "REQUEST_ICON" && frame.name != "PLAYER_MOVE")
+			sent[frame.time / 1000]++;
+	return std::ranges::max_element(sent, {}, [](const auto& second) { return second.second; })->second;
+}
+
+void playLongDay(Day& day)
+{
+	day.enters();
+	playRound(day);
+	const int before = kept();
+	playRound(day);
+	EXPECT_LT(kept(), before * 11 / 10) << "nothing grows";
+	EXPECT_LT(busiestSecond(day), 40) << "no flood";
 }
 
 TEST(LongDay, LeavesTheSameRecordWhenItIsPlayedAgain)
@@ -123,6 +164,49 @@ TEST_F(AutoPlay, TheButtonGrindsAndAShopPausesIt)
 
 	Code::ChatMod("ts");
 	EXPECT_FALSE(FreeMobTreoAuto::Enabled) << "a task takes over";
+}
+
+TEST_F(AutoPlay, NobodyElseMovesTheCharacterWhileThePlayerDoes)
+{
+	enters();
+	world.command("go 21 30");
+	lan.waits(aSecond);
+	const auto runsFreely = [&] {
+		ASSERT_GT(blows(3), 2);
+		host::push({.kind = host::Event::keyDown, .key = host::keyLeft});
+		lan.waits(10);
+		int x = me().cx;
+		EXPECT_EQ(blows(1), 0);
+		for (int i = 0; i < 10 && x > 50; i++, x = me().cx) {
+			lan.waits(3);
+			EXPECT_LE(me().cx, x);
+		}
+		host::push({.kind = host::Event::keyUp, .key = host::keyLeft});
+		EXPECT_EQ(blows(1), 0) << "the player may have let go for a moment only";
+		EXPECT_GT(blows(5), 2) << "then it goes on";
+	};
+	Code::TS(-1, -1);
+	runsFreely();
+	Code::Abort();
+	FreeMobTreoAuto::Toggle();
+	runsFreely();
+	Code::ChatMod("e");
+	EXPECT_EQ(blows(2), 0);
+}
+
+TEST_F(AutoPlay, AMapThatNeverComesLeadsBackToTheLogin)
+{
+	enters();
+	Code::TS(-1, -1);
+	world.command("withhold MAP_INFO");
+	Code::GoMap(field);
+	lan.waits(15 * aSecond);
+	world.command("withhold off");
+	EXPECT_FALSE(TileMap::IsDangGoMap);
+	host::savePicture("/tmp/runner-nomap.png");
+	logsInAgain();
+	EXPECT_EQ(GameCanvas::currentScreen, GameScr::instance);
+	EXPECT_TRUE(Code::T);
 }
 
 TEST_F(AutoPlay, ATaskKeepsToItsZone)

@@ -1,10 +1,13 @@
+#include "autoplay/AdvancedAuto.h"
 #include "autoplay/Auto.h"
 #include "autoplay/Code.h"
 #include "autoplay/PrivateDailyAuto.h"
 #include "autoplay/managers/AutoTrainManager.h"
+#include "autoplay/menus/MenuAutoV2.h"
 #include "autoplay/travel/MapRoute.h"
 #include "chars/Char.h"
 #include "data/WorldRecords.h"
+#include "front/Menu.h"
 #include "net/Service.h"
 #include "support/EarlierRun.h"
 #include "support/Player.h"
@@ -93,6 +96,28 @@ TEST_F(Tasks, AQuestSurvivesSilenceANewLoginAndADeath)
 	EXPECT_TRUE(reaches(1)) << "and a death";
 }
 
+TEST_F(Tasks, AQuestWaitsWhileThePlayerChoosesFromAMenu)
+{
+	Code::AT("kiem", -1);
+	lan.waits(3);
+	MenuAutoV2::Open();
+	lan.waits(20 * aSecond);
+	EXPECT_TRUE(GameCanvas::menu->showMenu);
+	EXPECT_EQ(step(), -1);
+	lan.presses(host::keyEscape);
+	EXPECT_TRUE(waitsUntil([] { return step() >= 1; }, 1));
+}
+
+TEST_F(Tasks, AYoungFighterFindsASchoolAndLearns)
+{
+	world.command("quest 9");
+	world.command("experience 45000");
+	lan.waits(aSecond);
+	Code::AT("kiem", 10);
+	EXPECT_TRUE(reaches(10, 3)) << "quest " << me().ctaskId << " step " << step();
+	EXPECT_EQ(AdvancedAuto::CurrentClassCode(), "kiem");
+}
+
 TEST_F(Tasks, LaterQuestsSayThemselvesWhatTheyAreAfter)
 {
 	world.command("quest 16");
@@ -146,6 +171,20 @@ TEST_F(DailyPlan, IsDoneLegByLeg)
 	EXPECT_EQ(PrivateDailyAuto::status, "Đã xong kế hoạch hôm nay");
 	EXPECT_EQ(TileMap::mapID, village);
 	EXPECT_FALSE(Code::T);
+}
+
+TEST_F(DailyPlan, FightsTheBossAndThePlayerThatTheServerNames)
+{
+	constexpr int bosses = 1 << 13, duels = 1 << 16;
+	world.command("experience 9000000");
+	world.command("school 1");
+	lan.waits(aSecond);
+	starts(bosses | duels);
+	ASSERT_TRUE(waitsUntil([] { return PrivateDailyAuto::OwnsWorker(); }));
+	EXPECT_TRUE(waitsUntil([] { return !PrivateDailyAuto::wantRun; }));
+	EXPECT_EQ(PrivateDailyAuto::status, "Đã xong kế hoạch hôm nay");
+	EXPECT_GT(world.count("PLAYER_ATTACK_NPC"), 0);
+	EXPECT_GT(world.count("PLAYER_ATTACK_PLAYER"), 0);
 }
 
 TEST_F(DailyPlan, PausesWhenTheCharacterIsWeakAndStopsWhenTold)

@@ -130,8 +130,6 @@ std::string Buff::ToString() const
 	return text(what, ": map: ", mapID, " | khu: ", zoneID);
 }
 
-void Buff::PartyTo(const std::string& text) {}
-
 void Buff::forgetPlace()
 {
 	named.reset();

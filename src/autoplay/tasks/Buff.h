@@ -14,9 +14,6 @@ public:
 	void Run(Script& script) override;
 	std::string ToString() const override;
 
-	/** A line of the party's chat, which may ask for it. */
-	static void PartyTo(const std::string& text);
-
 	/** The place that another program may have named counts no longer. */
 	static void forgetPlace();
 

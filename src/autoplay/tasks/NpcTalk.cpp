@@ -45,11 +45,13 @@ void moveNear(Script& script, const Npc& npc)
 	me.currentMovePoint = nullptr;
 }
 
+bool isPlayerChoosing() { return GameCanvas::menu->showMenu && !GameCanvas::menu->isOfNpc; }
+
 } // namespace
 
 void NpcTalk::HideAutoNpcMenu()
 {
-	if (!std::exchange(GameCanvas::menu->showMenu, false))
+	if (isPlayerChoosing() || !std::exchange(GameCanvas::menu->showMenu, false))
 		return;
 	GameCanvas::clearKeyHold();
 	GameCanvas::clearKeyPressed();
@@ -99,7 +101,7 @@ bool NpcTalk::say(Script& script, const Ref<Npc>& npc, const NpcWords& words)
 		readyAt_ = moves_ = 0;
 	}
 	const std::int64_t now = mSystem::currentTimeMillis();
-	if (now < readyAt_)
+	if (now < readyAt_ || isPlayerChoosing())
 		return false;
 	if (!isNear(*npc)) {
 		moveNear(script, *npc);

@@ -213,12 +213,12 @@ void AutoTask::upSkillTask(Script& script)
 /** Health up to what the level needs, then the strength of the class. */
 void AutoTask::upPotential(Script& script)
 {
-	constexpr int health = 2, pause = 150;
+	constexpr int health = 2, rows = 4, pause = 150;
 	const Char& me = *Char::getMyChar();
 	const School* const school = ownSchool();
 	if (me.pPoint < 1)
 		return train(script);
-	if (!school || !me.potential || me.potential.length() <= health || !isTime(timeuptn, 1'000))
+	if (!school || !me.potential || me.potential.length() < rows || !isTime(timeuptn, 1'000))
 		return;
 	const int goal = me.clevel <= 10 ? 35 : 50, missing = goal - me.potential[health];
 	if (missing > 0)
@@ -348,8 +348,8 @@ void AutoTask::EscortJaian(Script& script)
 	}
 	const std::int64_t now = mSystem::currentTimeMillis();
 	if (escortStartedAt == 0) {
-		escortStartedAt = lastEscortMoveAt = now;
-		Pick(script, Npc::CHAU_BA_REI, NpcWords::entry(0));
+		if (Pick(script, Npc::CHAU_BA_REI, NpcWords::entry(0)))
+			escortStartedAt = lastEscortMoveAt = now;
 		return Lock(script, answer);
 	}
 	if (isTime(lastEscortMoveAt, pause)) {

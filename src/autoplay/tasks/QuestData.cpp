@@ -185,7 +185,7 @@ void AutoTask::turnCards()
 {
 	if (!AutoActivityManager::flipCardsEnabled)
 		AutoActivityManager::flipCardsEnabled = true;
-	Code::Paint("Auto nhiệm vụ: đang tự lật hình, chờ đủ 5 lượt.");
+	NotifyRouteProblem("Auto nhiệm vụ: đang tự lật hình, chờ đủ 5 lượt.");
 }
 
 } // namespace vestarn

@@ -49,6 +49,9 @@ void NextMap(Script& script, int exit);
 /** The height at which a step on the way passes a column: over what stands there, else under it. */
 int pMove(int x, int y);
 
+/** Whoever stands there leaves the map. */
+bool isExit(int x, int y);
+
 /** Whoever is on the way stops where it is. */
 void endWalks();
 

@@ -1,6 +1,7 @@
 #include <algorithm>
 #include <cstdlib>
 
+#include "autoplay/Auto.h"
 #include "autoplay/Code.h"
 #include "autoplay/PrivateDailyAuto.h"
 #include "autoplay/travel/MapRoute.h"
@@ -199,7 +200,10 @@ public:
 	Walk(const Walk&) = delete;
 	Walk& operator=(const Walk&) = delete;
 
-	bool isAt(int map) const { return number_ == newest && IsDangGoMap && mapID == map; }
+	bool isAt(int map) const
+	{
+		return number_ == newest && IsDangGoMap && mapID == map && !Auto::isDie(*Char::getMyChar());
+	}
 
 private:
 	const int number_;
@@ -240,7 +244,9 @@ void walk(Script& script, const std::vector<Hop>& route, bool isPlanned, const W
 {
 	constexpr int patience = 10'000;
 	for (const Hop& hop : route) {
-		if (!walk.isAt(hop.from) || (isPlanned && !PrivateDailyAuto::OwnsWorker()))
+		const bool isCalledOff =
+			isPlanned && (!PrivateDailyAuto::IsRunning() || !PrivateDailyAuto::OwnsWorker());
+		if (!walk.isAt(hop.from) || isCalledOff)
 			return;
 		if (isPlanned && hop.npc)
 			return PrivateDailyAuto::PauseTravel(

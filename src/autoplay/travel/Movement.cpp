@@ -40,6 +40,13 @@ int TileMap::pMove(int x, int y)
 	return row;
 }
 
+bool TileMap::isExit(int x, int y)
+{
+	return std::ranges::any_of(vGo, [=](const Ref<Waypoint>& exit) {
+		return x >= exit->minX && x <= exit->maxX && y >= exit->minY && y <= exit->maxY;
+	});
+}
+
 namespace {
 
 int stepLength(const Char& me)
@@ -58,13 +65,15 @@ std::optional<Spot> groundNear(int x, int y)
 {
 	constexpr int cell = TileMap::size;
 	const int row = TileMap::tileYofPixel(y);
-	if (TileMap::tileTypeAt(x, row, TileMap::T_TOP))
+	const auto isGood = [](const Spot& spot) {
+		return TileMap::tileTypeAt(spot.x, spot.y, TileMap::T_TOP) && !TileMap::isExit(spot.x, spot.y);
+	};
+	if (isGood({x, row}))
 		return Spot{x, row};
 	for (int down = 0; down < 5; down++)
 		for (int aside = -2; aside <= 2; aside++) {
 			const Spot spot{x + aside * cell, row + down * cell};
-			if (spot.x > cell && spot.x < TileMap::pxw - cell && spot.y < TileMap::pxh &&
-				TileMap::tileTypeAt(spot.x, spot.y, TileMap::T_TOP))
+			if (spot.x > cell && spot.x < TileMap::pxw - cell && spot.y < TileMap::pxh && isGood(spot))
 				return spot;
 		}
 	return std::nullopt;

@@ -3,6 +3,7 @@
 
 #include "chars/Arrow.h"
 #include "chars/Char.h"
+#include "chars/CharPictures.h"
 #include "chars/DataSkillEff.h"
 #include "chars/ServerEffect.h"
 #include "core/Guard.h"
@@ -12,7 +13,6 @@
 #include "shell/Canvas.h"
 #include "shell/Main.h"
 #include "shell/MarroUtil.h"
-#include "shell/SmallImage.h"
 #include "shell/mSystem.h"
 #include "world/MobKinds.h"
 
@@ -214,19 +214,6 @@ void wearMask(Char& c)
 		c.head = static_cast<std::int16_t>(mask);
 }
 
-/** Has the pictures of every pose sent before the first jump shows them. */
-void fetchPoses(const Char& c)
-{
-	const DefaultParts ids = defaultParts(c.cgender);
-	for (const auto& part :
-		 {Char::GetSafeCharacterPart(c.leg, ids.legs), Char::GetSafeCharacterPart(c.body, ids.body),
-		  Char::GetSafeCharacterPart(c.wp, ids.weapon)})
-		if (part && part->pi)
-			for (const PartImage& picture : part->pi)
-				if (picture.id > 0)
-					SmallImage::isExitsImage(picture.id);
-}
-
 /** The pause keeps a broken one from failing with every step. */
 void advanceBeast(Char& c)
 {
@@ -253,7 +240,7 @@ void Char::advance()
 	advanceFashion(*this);
 	wearMask(*this);
 	if (me && GameCanvas::gameTick % 25 == 0)
-		fetchPoses(*this);
+		fetchPicturesOf(*this);
 	advanceCoat(*this);
 	if (isWolf || isMoto)
 		advanceOldMount();

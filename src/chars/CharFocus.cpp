@@ -221,15 +221,19 @@ void takeNearest(Char& me)
 
 // --- the next one by key ---
 
-/** Nobody of one's own side, but for healers, who look for the dead. */
+/** Who fights for a side sees the other sides, but for healers, who look for their dead. */
 bool isNextOnDuelMap(const Char& me, const Char& c)
 {
+	const auto hasSide = [](const Char& each) {
+		return each.cTypePk >= Char::PK_PHE1 && each.cTypePk <= Char::PK_PHE3;
+	};
 	constexpr int healers = 6;
 	if (me.cTypePk == Char::PK_NORMAL)
 		return true;
 	if (me.nClass && me.nClass->classId == healers && c.cTypePk == me.cTypePk)
 		return c.isDying();
-	return c.cTypePk != me.cTypePk && !c.isDying();
+	const bool isOpponent = !hasSide(me) || (hasSide(c) && c.cTypePk != me.cTypePk);
+	return isOpponent && !c.isDying();
 }
 
 bool isNext(const Char& me, const Char& c)

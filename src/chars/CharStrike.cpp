@@ -124,7 +124,7 @@ void strikeAsMe(Char& me)
 	const Targets targets(me);
 	if (targets.mobs.isEmpty() && targets.chars.isEmpty())
 		return;
-	Service::gI().selectSkill(me.skillPaint->id);
+	Service::gI().selectSkill(me.myskill->template_->id); // whatever it looks like
 	Service::gI().sendPlayerAttack(targets.mobs, targets.chars, me.mobFocus ? monsterFocus : playerFocus);
 	previewTreasure(me);
 	me.showHits({targets.mobs.begin(), targets.mobs.end()}, {targets.chars.begin(), targets.chars.end()});

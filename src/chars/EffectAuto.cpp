@@ -141,6 +141,7 @@ void Playing::update()
 		return;
 	}
 	picture->timeUse = mSystem::currentTimeMillis();
+	patienceEnds = picture->timeUse + patience; // what was forgotten meanwhile comes again
 	if (++f < frames->frameRunning.length())
 		return;
 	f = 0;

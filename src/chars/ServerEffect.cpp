@@ -1,5 +1,7 @@
 #include "chars/ServerEffect.h"
 
+#include <algorithm>
+
 #include "chars/Char.h"
 #include "chars/Effect2.h"
 #include "gamescreen/World.h"
@@ -18,6 +20,7 @@ struct Playing : Effect2 {
 	void update() override;
 	void paint(mGraphics& g) override;
 	Ref<Char> followed() const override { return c; }
+	bool isAwaitingPictures();
 	void end();
 
 	Ref<EffectCharPaint> eff;
@@ -27,7 +30,19 @@ struct Playing : Effect2 {
 	Ref<Char> c; // whom it follows, or none
 	int loopCount = 0;
 	std::int64_t endTime = 0; // 0: it plays so many times
+	int patience = 12;        // steps until it begins without its pictures
 };
+
+/** The first time they are still on their way: all of them are asked for at once. */
+bool Playing::isAwaitingPictures()
+{
+	const auto isHere = [](const EffectInfoPaint& frame) {
+		return frame.idImg <= 0 || SmallImage::isExitsImage(frame.idImg);
+	};
+	const bool areAllHere = std::ranges::count_if(eff->arrEfInfo, isHere) == eff->arrEfInfo.length();
+	patience = areAllHere ? 0 : patience - 1;
+	return patience > 0;
+}
 
 void Playing::end()
 {
@@ -38,6 +53,8 @@ void Playing::end()
 
 void Playing::update()
 {
+	if (patience > 0 && isAwaitingPictures())
+		return;
 	if (++i0 >= eff->arrEfInfo.length()) {
 		i0 = 0;
 		if (endTime == 0 && --loopCount <= 0)

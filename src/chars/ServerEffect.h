@@ -12,7 +12,7 @@ class Char;
 namespace ServerEffect {
 
 // Those that several rooms play.
-constexpr int revival = 20, hit = 49, puff = 60;
+constexpr int revival = 20, hit = 49, levelUp = 58, puff = 60;
 
 void addServerEffect(int id, int cx, int cy, int loopCount, int dir = 1);
 

@@ -21,12 +21,7 @@
 
 namespace vestarn::GameScr {
 
-Screen::Screen()
-{
-	initCommand();
-	left = menu;
-	right = cmdFocus;
-}
+Screen::Screen() { initCommand(); }
 
 void Screen::initCommand()
 {

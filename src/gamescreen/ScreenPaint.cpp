@@ -156,10 +156,10 @@ const struct {
 	{"paint the exits", paintWaypointArrow},
 	{"paint the dust", GameCanvas::paintDust},
 	{"paint the characters", paintOthers},
-	{"paint the fly texts", paintFlyText},
 	{"paint the lanterns", paintLanterns},
 	{"paint the splashes", paintSplash},
 	{"paint the own character", paintMe},
+	{"paint the fly texts", paintFlyText}, // one's own wounds, too, before one's hair
 	{"paint the items", paintItems},
 	{"paint the front", paintFront},
 	{"paint the ambience", paintAmbience},

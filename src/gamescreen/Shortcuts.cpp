@@ -78,15 +78,14 @@ Ref<Command> offer(const std::string& caption, const char* record, Slots& slots,
 	return make<Command>(caption, [=, &slots] { put(record, slots, slot, skill); });
 }
 
-/** The same skill at the level that it has now; its cool-down goes on. */
+/** The same skill at the level that it has now, with its cool-down; none once it was unlearned. */
 void renew(Ref<Skill>& held)
 {
 	if (!held)
 		return;
 	const Ref<Skill> now = Char::getMyChar()->getSkill(held->template_);
-	if (!now || now == held)
-		return;
-	now->lastTimeUseThisSkill = std::max(now->lastTimeUseThisSkill, held->lastTimeUseThisSkill);
+	if (now)
+		now->lastTimeUseThisSkill = std::max(now->lastTimeUseThisSkill, held->lastTimeUseThisSkill);
 	held = now;
 }
 

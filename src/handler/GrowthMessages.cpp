@@ -160,7 +160,6 @@ void storedSlots(Message& msg)
 
 void experienceGrows(Message& msg)
 {
-	constexpr int levelUp = 58; // effect
 	constexpr std::int64_t much = 1'000'000;
 	const std::int64_t gained = msg.reader().readLong();
 	me().cExpDown = 0;
@@ -168,7 +167,7 @@ void experienceGrows(Message& msg)
 	const int before = me().clevel;
 	GameScr::setLevel_Exp(me().cEXP, true);
 	if (me().clevel != before)
-		ServerEffect::addServerEffect(levelUp, Char::getMyChar(), 1);
+		ServerEffect::addServerEffect(ServerEffect::levelUp, Char::getMyChar(), 1);
 	showGain(gained);
 	if (gained >= much)
 		InfoMe::addInfo(text(mResources::RECEIVE, " ", gained, " ", mResources::EXP), 20,

@@ -8,6 +8,7 @@
 #include "gamescreen/World.h"
 #include "handler/CharacterRecords.h"
 #include "handler/Messages.h"
+#include "panels/PanelState.h"
 #include "shell/Canvas.h"
 #include "shell/mSystem.h"
 #include "world/Mob.h"
@@ -204,6 +205,7 @@ void effectOnMonster(Message& msg)
 void greatFlash(Message&)
 {
 	constexpr int burst = 119;
+	GameScr::resetButton(); // nothing covers it
 	flash(70);
 	ServerEffect::addServerEffect(burst, GameScr::cmx + GameScr::gW2, GameScr::cmy + GameScr::gH2, 1);
 }

@@ -7,6 +7,7 @@
 #include "gamescreen/Info.h"
 #include "gamescreen/MapEffects.h"
 #include "gamescreen/Screen.h"
+#include "handler/Lists.h"
 #include "handler/Messages.h"
 #include "panels/Invitations.h"
 #include "panels/ServerMenus.h"
@@ -31,21 +32,10 @@ Ref<Npc> partner(int templateId)
 	return isHere && npc->template_ && npc->template_->npcTemplateId == templateId ? npc : nullptr;
 }
 
-/** Nothing counts them: what has arrived whole is the list. */
-template <class Read>
-void readToTheEnd(Read read)
-{
-	try {
-		for (;;)
-			read();
-	} catch (const Failure&) {
-	}
-}
-
 MyVector<std::string> readCaptions(myReader& in)
 {
 	MyVector<std::string> captions;
-	readToTheEnd([&] { captions.addElement(in.readUTF()); });
+	readRest(in, [&] { captions.addElement(in.readUTF()); });
 	return captions;
 }
 
@@ -108,15 +98,15 @@ void npcOffersRows(Message& msg)
 	endWait();
 	auto& in = msg.reader();
 	MyVector<Array<std::string>> rows;
-	int left = in.readByte();
-	readToTheEnd([&] {
-		if (left-- <= 0)
-			throw EndOfData();
-		const auto row = readTexts(in);
-		if (row.length() == 0)
-			throw EndOfData();
-		rows.addElement(row);
-	});
+	const int count = in.readByte();
+	readRest(
+		in,
+		[&] {
+			const auto row = readTexts(in);
+			checkedLength(1, row.length()); // an empty one ends the list
+			rows.addElement(row);
+		},
+		count);
 	GameScr::openNpcMenu(rows);
 }
 

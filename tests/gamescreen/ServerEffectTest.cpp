@@ -48,6 +48,15 @@ TEST_F(ServerEffectTest, PlaysSoManyTimes)
 	}
 }
 
+TEST_F(ServerEffectTest, WaitsForItsPicturesButNotForLong)
+{
+	constexpr int unknown = 5000, halfASecond = 12;
+	for (EffectInfoPaint& frame : GameScr::efs[0]->arrEfInfo)
+		frame.idImg = unknown;
+	ServerEffect::addServerEffect(0, 10, 10, 1);
+	EXPECT_NEAR(stepsUntilItEnds(), halfASecond + frames, 1);
+}
+
 TEST_F(ServerEffectTest, OrForATime)
 {
 	ServerEffect::addServerEffectWithTime(0, Char::getMyChar(), 2);

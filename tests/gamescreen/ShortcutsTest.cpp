@@ -109,6 +109,11 @@ TEST_F(Shortcuts, ABetterSkillTakesTheSlotOfTheOldOneAndItsCoolDown)
 	const auto better = learns(2);
 	EXPECT_EQ(onScreenSkill[1], better);
 	EXPECT_TRUE(better->isCooldown());
+
+	me().vSkill.removeElement(better); // with another school
+	me().vSkillFight.removeElement(better);
+	sortSkill();
+	EXPECT_EQ(ids(onScreenSkill), (std::vector{0, -1, -1, -1, -1}));
 }
 
 /** The buff is sent once, and the sword is in hand again; so it is when the buff can't be used. */

@@ -175,6 +175,16 @@ TEST_F(Fight, AStrikeNamesAsManyMonstersAsTheSkillReaches)
 	EXPECT_EQ(attacks(), (Monsters{"1", "1", "1", "1 0", "1 0"})) << "the scarecrows stand side by side";
 }
 
+TEST_F(Fight, AStrikeNamesItsSkillWhateverItLooksLike)
+{
+	constexpr int other = 1;
+	entersField();
+	me().myskill->template_->look = other;
+	lan.presses(host::keyReturn).waits(60);
+	ASSERT_EQ(attacks().size(), 1);
+	EXPECT_EQ(world.last("SKILL_SELECT")["skill"], text(int{me().myskill->template_->id}));
+}
+
 TEST_F(Fight, AStrikeUnderWayStaysOnItsMap)
 {
 	entersField();

@@ -154,6 +154,12 @@ TEST_F(Fighters, AnEffectOnTheMapPlaysItsRunsAndIsAskedForOnce)
 	lan.waits(40);
 	EXPECT_EQ(Effect2::vEffect2.size(), before + 1) << "the other one never ends";
 	EXPECT_EQ(world.count("EFFECT_OR_CAPTCHA"), 2) << "its frames and its picture";
+
+	constexpr int untilForgotten = 601'000;
+	Clock::turn(untilForgotten);
+	lan.waits(10);
+	EXPECT_EQ(Effect2::vEffect2.size(), before + 1) << "it goes on with frames that come again";
+	EXPECT_GT(world.count("EFFECT_OR_CAPTCHA"), 2);
 }
 
 } // namespace

@@ -7,16 +7,8 @@ namespace practice {
 
 namespace {
 
-constexpr int upkeep = 5000, upgradePrice = 50000, storagePrice = 20000;
+constexpr int upkeep = 5000, upgradePrice = 50000, storagePrice = 20000, coinsForPoint = 10;
 constexpr Ms eggTime = 90000;
-
-Clan* clanOf(Realm& realm, const Hero& hero)
-{
-	const auto clan = realm.clans.find(hero.clan);
-	return clan == realm.clans.end() ? nullptr : &clan->second;
-}
-
-bool leads(const Hero& hero) { return hero.clanRank >= ChiefElder; }
 
 void write(Clan& clan, const Hero& hero, int kind, int coins)
 {
@@ -168,7 +160,7 @@ Hero* memberBelow(Realm& realm, const Figure& figure, const std::string& name)
 	Hero* other = heroNamed(realm, name);
 	const bool isBelow = other && !figure.hero->clan.empty() && other->clan == figure.hero->clan &&
 						 other->clanRank < figure.hero->clanRank;
-	return isBelow && leads(*figure.hero) ? other : nullptr;
+	return isBelow && leadsClan(*figure.hero) ? other : nullptr;
 }
 
 void expel(Realm& realm, Figure& figure, In& in)
@@ -197,7 +189,7 @@ void changeNotice(Realm& realm, Figure& figure, In& in)
 {
 	constexpr std::size_t longest = 400;
 	Clan* clan = clanOf(realm, *figure.hero);
-	if (!clan || !leads(*figure.hero))
+	if (!clan || !leadsClan(*figure.hero))
 		return;
 	clan->notice = in.U().substr(0, longest);
 	for (const auto& [_, other] : realm.allFigures())
@@ -214,6 +206,7 @@ void giveCoins(Realm& realm, Figure& figure, In& in)
 		return notice(realm, figure, "Không đóng góp được.");
 	hero.xu -= coins;
 	clan->coins += coins;
+	clan->points += coins / coinsForPoint;
 	std::ranges::find(clan->members, hero.name, &Clan::Person::name)->points += coins;
 	write(*clan, hero, 2, coins);
 	realm.tell(figure, Out(code::INPUT_COIN_CLAN).i(hero.xu));
@@ -235,7 +228,7 @@ void takeCoins(Realm& realm, Figure& figure, In& in)
 /** The clan pays, or is told that it can't. */
 bool pays(Realm& realm, const Figure& figure, Clan* clan, int price)
 {
-	if (!clan || !leads(*figure.hero))
+	if (!clan || !leadsClan(*figure.hero))
 		return false;
 	if (clan->coins < price) {
 		notice(realm, figure, "Ngân sách gia tộc không đủ.");
@@ -269,7 +262,7 @@ void unlockStorage(Realm& realm, Figure& figure, In&)
 void handOut(Realm& realm, Figure& figure, Figure* receiver, std::size_t cell, In& in)
 {
 	Clan* clan = clanOf(realm, *figure.hero);
-	if (!clan || !leads(*figure.hero) || cell >= clan->storage.size() || !receiver ||
+	if (!clan || !leadsClan(*figure.hero) || cell >= clan->storage.size() || !receiver ||
 		receiver->hero->clan != clan->name || !give(realm, *receiver, {clan->storage[cell].item, 1}))
 		return notice(realm, figure, "Không gửi được vật phẩm.");
 	if (--clan->storage[cell].quantity == 0)
@@ -334,6 +327,14 @@ Clan& newClan(Realm& realm, Hero& master, const std::string& name)
 }
 
 } // namespace
+
+Clan* clanOf(Realm& realm, const Hero& hero)
+{
+	const auto clan = realm.clans.find(hero.clan);
+	return clan == realm.clans.end() ? nullptr : &clan->second;
+}
+
+bool leadsClan(const Hero& hero) { return hero.clanRank >= ChiefElder; }
 
 const Stack* clanStack(Realm& realm, const Hero& hero, std::size_t cell)
 {

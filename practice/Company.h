@@ -19,6 +19,8 @@ struct Clan {
 
 	std::string name, notice{};
 	int level = 1, storageLevel = 0, coins = 100000;
+	int points = 100;                    ///< for its skills; grow with what members give
+	std::map<std::size_t, int> skills{}; ///< their levels
 	std::vector<Person> members{};
 	std::vector<Stack> storage{};
 	std::string log{};

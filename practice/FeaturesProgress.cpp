@@ -74,36 +74,42 @@ constexpr Skill skills[] = {
 };
 constexpr int highestSkill = 10;
 
-struct Clan {
-	std::int64_t coins = 12'500, points = 150;
-	std::array<int, std::size(skills)> levels{3, 1};
+int levelOf(const Clan& clan, std::size_t skill)
+{
+	const auto known = clan.skills.find(skill);
+	return known == clan.skills.end() ? 0 : known->second;
+}
 
-	bool canRaise(std::size_t id) const
-	{
-		const int next = levels[id] + 1;
-		return next <= highestSkill && coins >= next * skills[id].coins && points >= next * skills[id].points;
-	}
-	void raise(std::size_t id)
-	{
-		const int next = ++levels[id];
-		coins -= next * skills[id].coins;
-		points -= next * skills[id].points;
-	}
-};
+bool canRaise(const Clan& clan, std::size_t skill)
+{
+	const int next = levelOf(clan, skill) + 1;
+	return next <= highestSkill && clan.coins >= next * skills[skill].coins &&
+		   clan.points >= next * skills[skill].points;
+}
+
+void raise(Clan& clan, std::size_t skill)
+{
+	const int next = ++clan.skills[skill];
+	clan.coins -= next * skills[skill].coins;
+	clan.points -= next * skills[skill].points;
+}
 
 void clanProgression(Realm& realm, Figure& figure, In& in)
 {
 	const Hero& hero = *figure.hero;
-	Clan& clan = realm.memory<Clan>(figure);
+	Clan* const clan = clanOf(realm, hero);
+	if (!clan)
+		return realm.tell(figure, Out(code::CLAN_PROGRESSION).b(0).z(false));
 	if (in.b() == 1) {
-		const auto id = static_cast<std::size_t>(in.i());
-		if (id < std::size(skills) && clan.canRaise(id))
-			clan.raise(id);
+		const auto skill = static_cast<std::size_t>(in.i());
+		if (leadsClan(hero) && skill < std::size(skills) && canRaise(*clan, skill))
+			raise(*clan, skill);
 		else
 			dialog(realm, figure, "Quỹ gia tộc chưa đủ.");
 	}
+	const int given = std::ranges::find(clan->members, hero.name, &Clan::Person::name)->points;
 	Out out(code::CLAN_PROGRESSION);
-	out.b(0).z(true).U("Gió Sớm").b(4).l(clan.coins).l(320).l(80).l(clan.points);
+	out.b(0).z(true).U(clan->name).b(clan->level).l(clan->coins).l(given).l(given).l(clan->points);
 	out.s(static_cast<int>(std::size(tasks)));
 	int id = 0;
 	for (const Task& task : tasks)
@@ -115,12 +121,12 @@ void clanProgression(Realm& realm, Figure& figure, In& in)
 			.l(measureOf(hero, task.measure))
 			.l(task.target)
 			.i(task.reward);
-	out.z(true).s(static_cast<int>(std::size(skills)));
+	out.z(leadsClan(hero)).s(static_cast<int>(std::size(skills)));
 	for (std::size_t at = 0; at < std::size(skills); ++at) {
 		const auto& [name, description, bonus, coins, points] = skills[at];
-		const int next = clan.levels[at] + 1;
-		out.i(static_cast<int>(at)).U(name).U(description).b(clan.levels[at]).b(highestSkill).i(bonus);
-		out.l(next * coins).l(next * points).z(clan.canRaise(at));
+		const int level = levelOf(*clan, at), next = level + 1;
+		out.i(static_cast<int>(at)).U(name).U(description).b(level).b(highestSkill).i(bonus);
+		out.l(next * coins).l(next * points).z(leadsClan(hero) && canRaise(*clan, at));
 	}
 	realm.tell(figure, std::move(out));
 }

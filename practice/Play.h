@@ -174,6 +174,9 @@ Hero* heroNamed(Realm& realm, std::string_view name);
 /** Those whom the world moves have one to join. */
 void foundOldClan(Realm& realm);
 void foundClan(Realm& realm, Figure& figure, const std::string& name);
+/** nullptr without one. */
+Clan* clanOf(Realm& realm, const Hero& hero);
+bool leadsClan(const Hero& hero);
 const Stack* clanStack(Realm& realm, const Hero& hero, std::size_t cell);
 
 // Duels and pursuits.

@@ -13,17 +13,13 @@ namespace vestarn {
 
 namespace {
 
-/**
- * How the log shows a kind of entry: the font, the text after the name, and whether a blank stands between.
- */
+/** How the log shows a kind of entry: the font, and the text after the name. */
 struct LogKind {
 	const char* font;
 	int activity;
-	const char* gap;
 };
 
-constexpr LogKind logKinds[] = {{"c0", 1, ""},  {"c1", 2, " "}, {"c2", 3, " "},
-								{"c1", 4, " "}, {"c1", 5, ""},  {"c2", 6, " "}};
+constexpr LogKind logKinds[] = {{"c0", 1}, {"c1", 2}, {"c2", 3}, {"c1", 4}, {"c1", 5}, {"c2", 6}};
 
 std::string logLine(const std::string& entry)
 {
@@ -31,8 +27,8 @@ std::string logLine(const std::string& entry)
 	const int kind = parseNumber(fields[1]);
 	if (kind < 0 || kind >= std::ssize(logKinds))
 		return fields[0];
-	const auto& [font, activity, gap] = logKinds[kind];
-	return text(font, fields[0], gap, mResources::CLAN_ACTIVITY[activity], " ",
+	const auto& [font, activity] = logKinds[kind];
+	return text(font, fields[0], " ", mResources::CLAN_ACTIVITY[activity], " ",
 				MarroUtil::numberToString(fields[2]), " ", mResources::CLAN_ACTIVITY[0], " ", fields[3]);
 }
 

@@ -163,18 +163,19 @@ void paintStrip(mGraphics& g, const Char& me, const Places& at)
 	const Ref<Image>& image = strip.get();
 	g.drawRegionScale(image, 0, 0, getImageWidth(image), getImageHeight(image), mGraphics::TRANS_NONE,
 					  at.stripX, at.stripY, at.stripWidth, at.stripHeight, corner, 255);
-	const struct {
+	constexpr int leastGap = 4;
+	struct Word {
 		const mFont& font;
 		std::string text;
 		int width = font.getWidth(text);
-	} words[] = {{*fonts().yellow, text("LV ", me.clevel)},
-				 {*fonts().blue, Char::canonicalVipName(me.vipLevel, me.vipName)},
-				 {*fonts().white, fitHudText(reputationOf(me), at.stripWidth * 34 / 100, *fonts().white)}};
-	int room = at.stripWidth;
-	for (const auto& word : words)
-		room -= word.width;
+	};
+	const Word level{*fonts().yellow, text("LV ", me.clevel)};
+	const Word vip{*fonts().blue, Char::canonicalVipName(me.vipLevel, me.vipName)};
+	int room = at.stripWidth - level.width - vip.width;
+	const Word rank{*fonts().white, fitHudText(reputationOf(me), room - 4 * leastGap, *fonts().white)};
+	room -= rank.width;
 	int x = at.stripX + room / 4;
-	for (const auto& word : words) {
+	for (const auto& word : {level, vip, rank}) {
 		word.font.drawString(g, word.text, x, at.stripY + at.stripHeight * 34 / 100, mFont::LEFT);
 		x += word.width + room / 4;
 	}

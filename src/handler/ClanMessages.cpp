@@ -7,6 +7,7 @@
 #include "panels/Invitations.h"
 #include "panels/PanelLists.h"
 #include "panels/PanelState.h"
+#include "panels/SocialMenus.h"
 
 /** The own clan, and who belongs to which. */
 namespace vestarn {
@@ -145,8 +146,10 @@ void memberLeavesClan(Message& msg)
 	GameScr::vClan.removeAllElements();
 	if (member)
 		belongsTo(*member, "", noRank);
-	if (member == Char::getMyChar())
-		Char::clan = nullptr;
+	if (member != Char::getMyChar())
+		return GameScr::refreshClan();
+	Char::clan = nullptr;
+	GameScr::clan_thanthu.removeAllElements();
 }
 
 void someoneJoinsClan(Message& msg)

@@ -28,11 +28,9 @@ void paintIconAt(mGraphics& g, int id, int x, int y)
 
 MyVector<TextBox::Line> coloured(const std::string& words, const Ref<mFont>& first)
 {
-	const Ref<mFont> fonts[] = {mFont::tahoma_7_white, mFont::tahoma_7_yellow, mFont::tahoma_7_green};
-	auto lines = colouredLines(words, fonts);
-	if (!lines.isEmpty() && !words.starts_with('c'))
-		lines.setElementAt({first, lines.firstElement().text}, 0);
-	return lines;
+	constexpr const Ref<mFont>* fonts[] = {&mFont::tahoma_7_white, &mFont::tahoma_7_yellow,
+										   &mFont::tahoma_7_green};
+	return colouredLines(Res::split(words, "\n"), fonts, first);
 }
 
 MyVector<TextBox::Line> linesAbout(const Clan& clan)

@@ -33,7 +33,7 @@ MyVector<Ref<Member>> shownMembers()
 void paintMember(mGraphics& g, const Card& box, const Member& member)
 {
 	const auto font = [&](const Ref<mFont>& ofOnline) {
-		return member.isOnline ? ofOnline : mFont::tahoma_7_grey;
+		return member.isOnline ? ofOnline : mFont::tahoma_7_silver;
 	};
 	const auto icon = [&](int id, int y) {
 		SmallImage::drawSmallImage(g, id, box.x + 10, box.y + y, mGraphics::TRANS_NONE, mGraphics::CENTRED);
@@ -91,6 +91,13 @@ void ClanPanel::ask(bool isBack)
 	case statistics: Service::gI().requestClanLog(); break;
 	case guardians: Service::gI().requestClanItem(); break;
 	}
+}
+
+void ClanPanel::forgetMembers()
+{
+	hasAskedForMembers_ = false;
+	if (page == members)
+		ask(false);
 }
 
 void ClanPanel::update()

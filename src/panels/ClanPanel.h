@@ -19,6 +19,9 @@ public:
 	void paint(mGraphics& g) const override;
 	SoftKeys softKeys() override;
 
+	/** They are asked for again once they are to be seen. */
+	void forgetMembers();
+
 protected:
 	Array<std::string> titles() const override;
 	void pageChanged() override;

@@ -4,13 +4,20 @@
 #include <string>
 
 #include "panels/TextBox.h"
+#include "shell/mFont.h"
 
 namespace vestarn {
 
-/**
- * Lines as the server writes them. One that begins with "c" and a digit changes the font from there on, to
- * that of the table; the first font stands before any of them.
- */
-MyVector<TextBox::Line> colouredLines(const std::string& words, std::span<const Ref<mFont>> fonts);
+/** What "c" and a digit stand for, in that order. */
+using FontCodes = std::span<const Ref<mFont>* const>;
+
+inline constexpr const Ref<mFont>* textFonts[] = {
+	&mFont::tahoma_7_white, &mFont::tahoma_7b_yellow, &mFont::tahoma_7b_white, &mFont::tahoma_7_yellow,
+	&mFont::tahoma_7b_red,  &mFont::tahoma_7_red,     &mFont::tahoma_7_grey,   &mFont::tahoma_7b_blue,
+	&mFont::tahoma_7_blue,  &mFont::tahoma_7_green};
+
+/** Lines as the server writes them. One that begins with a code changes the font from there on. */
+MyVector<TextBox::Line> colouredLines(std::span<const std::string> lines, FontCodes fonts = textFonts,
+									  Ref<mFont> font = mFont::tahoma_7_white);
 
 } // namespace vestarn

@@ -25,7 +25,7 @@ const Ref<mFont>& fontOf(const Friend& person)
 	case addedBoth: return mFont::tahoma_7_green;
 	case Friend::mutual: return mFont::tahoma_7_white;
 	case Friend::waiting: return GameCanvas::gameTick % 10 < 8 ? mFont::tahoma_7_yellow : mFont::tahoma_7_red;
-	default: return mFont::tahoma_7_grey;
+	default: return mFont::tahoma_7_silver;
 	}
 }
 

@@ -11,6 +11,7 @@
 #include "net/Service.h"
 #include "panels/ColouredText.h"
 #include "shell/MarroUtil.h"
+#include "shell/Res.h"
 #include "shell/mSystem.h"
 
 namespace vestarn {
@@ -24,16 +25,12 @@ std::int64_t askedAt = 0;
 
 MyVector<TextBox::Line> linesAbout(const GameScr::LuckyDraw& draw, int width)
 {
-	const Ref<mFont> fonts[] = {mFont::tahoma_7_white,  mFont::tahoma_7b_yellow, mFont::tahoma_7b_white,
-								mFont::tahoma_7_yellow, mFont::tahoma_7b_red,    mFont::tahoma_7_red,
-								mFont::tahoma_7_grey,   mFont::tahoma_7b_blue,   mFont::tahoma_7_blue,
-								mFont::tahoma_7_green};
 	const std::string stake =
 		draw.myMoney.empty() ? "" : text(mResources::Lucky_draw_Mymoney, draw.myMoney, " ", mResources::XU);
 	const std::string words = text("c3", draw.totalMoney, "\n", mResources::Lucky_draw_Numplayer,
 								   draw.numPlayer, "\n", stake, "\n\nc0", draw.winnerInfo);
 	MyVector<TextBox::Line> lines;
-	for (const auto& [font, line, _] : colouredLines(words, fonts))
+	for (const auto& [font, line, _] : colouredLines(Res::split(words, "\n")))
 		for (const auto& part : font->splitFontVector(line, width))
 			lines.addElement({font, part});
 	return lines;

@@ -43,7 +43,7 @@ ListPanel::Row PeoplePanel::row(const Ref<Shared>& entry) const
 	const Ref<Char> person = entry.as<Char>();
 	return {icon,
 			isTarget(*person)                  ? mFont::tahoma_7_yellow
-			: person->statusMe == Char::A_DEAD ? mFont::tahoma_7_grey
+			: person->statusMe == Char::A_DEAD ? mFont::tahoma_7_silver
 											   : mFont::tahoma_7_green,
 			text(person->cName, " - ", mResources::level, ": ", person->clevel)};
 }

@@ -8,6 +8,7 @@
 #include "front/Menu.h"
 #include "net/Service.h"
 #include "panels/ChatMenu.h"
+#include "panels/ColouredText.h"
 #include "shell/Canvas.h"
 #include "shell/GameMidlet.h"
 #include "shell/Paint.h"
@@ -16,28 +17,6 @@
 namespace vestarn {
 
 namespace {
-
-bool hasFontCode(const std::string& line)
-{
-	return line.size() >= 2 && line[0] == 'c' && line[1] >= '0' && line[1] <= '9';
-}
-
-MyVector<TextBox::Line> coloured(const MyVector<std::string>& lines)
-{
-	const Ref<mFont> fonts[] = {mFont::tahoma_7_white,  mFont::tahoma_7b_yellow, mFont::tahoma_7b_white,
-								mFont::tahoma_7_yellow, mFont::tahoma_7b_red,    mFont::tahoma_7_red,
-								mFont::tahoma_7_grey,   mFont::tahoma_7b_blue,   mFont::tahoma_7_blue,
-								mFont::tahoma_7_green};
-	Ref<mFont> font = mFont::tahoma_7_white;
-	MyVector<TextBox::Line> coloured;
-	for (const auto& line : lines) {
-		const bool hasCode = hasFontCode(line);
-		if (hasCode)
-			font = fonts[line[1] - '0'];
-		coloured.addElement({font, line.substr(hasCode ? 2 : 0)});
-	}
-	return coloured;
-}
 
 bool isBlank(unsigned char letter) { return letter <= ' ' || letter == 0x7F; }
 
@@ -70,7 +49,10 @@ std::string nameIn(const std::string& line)
 
 } // namespace
 
-void ReadingPanel::update() { text_.show(coloured(lines()), textPlace().part(11, 3, textPlace().w - 14)); }
+void ReadingPanel::update()
+{
+	text_.show(colouredLines(lines()), textPlace().part(11, 3, textPlace().w - 14));
+}
 
 void ReadingPanel::updateKeys()
 {

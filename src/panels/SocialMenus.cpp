@@ -73,4 +73,10 @@ void doShowRankedListUI() { show<RankedPanel>(); }
 void refreshTeam() { refresh<TeamPanel>(); }
 void refreshFriends() { refresh<FriendPanel>(); }
 
+void refreshClan()
+{
+	if (const Ref<ClanPanel> panel = Panels::find<ClanPanel>())
+		panel->forgetMembers();
+}
+
 } // namespace vestarn::GameScr

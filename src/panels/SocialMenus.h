@@ -20,4 +20,7 @@ void doShowRankedListUI();
 void refreshTeam();
 void refreshFriends();
 
+/** Somebody has left the clan: an open panel asks who is still there. */
+void refreshClan();
+
 } // namespace vestarn::GameScr

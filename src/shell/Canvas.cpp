@@ -280,7 +280,9 @@ void doResetToLoginScr()
 		 [] {
 			 GameScr::vParty.removeAllElements();
 			 GameScr::vClan.removeAllElements();
+			 GameScr::clan_thanthu.removeAllElements();
 			 GameScr::vFriend.removeAllElements();
+			 GameScr::vFriendWait.removeAllElements();
 			 GameScr::vEnemies.removeAllElements();
 			 Char::clan = nullptr;
 		 }},

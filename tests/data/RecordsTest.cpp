@@ -134,11 +134,11 @@ TEST(SocialRecords, TheClanLogIsWrittenOutLineByLine)
 	const Folder folder;
 	mResources::loadLanguage(mResources::Lang_EN);
 	const std::pair<const char*, const char*> cases[] = {
-		{"An,0,5000,9h", "c0AnEstablish clan, budget has 5.000 Coins at 9h\n"},
+		{"An,0,5000,9h", "c0An Establish clan, budget has 5.000 Coins at 9h\n"},
 		{"An,1,5000,9h", "c1An expulsion, budget decrease 5.000 Coins at 9h\n"},
 		{"An,2,1234567,9h", "c2An clan contribution, budget increase 1.234.567 Coins at 9h\n"},
 		{"An,3,50,9h", "c1An withdraw clan budget, budget decrease 50 Coins at 9h\n"},
-		{"An,4,50,9h", "c1AnFee for maintain clan, budget decrease 50 Coins at 9h\n"},
+		{"An,4,50,9h", "c1An Fee for maintain clan, budget decrease 50 Coins at 9h\n"},
 		{"An,5,50,9h", "c2An upgrade clan, budget decrease 50 Coins at 9h\n"},
 		{"An,9", "An\n"},
 		{"An,-1,1,1", "An\n"},

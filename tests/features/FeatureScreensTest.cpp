@@ -27,6 +27,13 @@ struct FeatureScreens : testing::Test {
 		lan.waits(3);
 	}
 
+	void foundsClan()
+	{
+		constexpr int nameOfClan = 7;
+		Service::gI().textBoxId(nameOfClan, "GióSớm");
+		lan.waits(3);
+	}
+
 	PracticeWorld world;
 	Player lan{world};
 };
@@ -64,6 +71,7 @@ struct EveryFeatureScreen : FeatureScreens, testing::WithParamInterface<std::pai
 
 TEST_P(EveryFeatureScreen, CanBeReadPlayedAndClosed)
 {
+	foundsClan();
 	for (const char* name : {"MARRO_SEASON", "MARRO_JOURNEY", "MARRO_ACHIEVEMENT", "MARRO_CRAFTING",
 							 "MARRO_MARKET", "MARRO_EQUIPMENT_COLLECTION", "PLAYER_PROGRESSION",
 							 "CLAN_PROGRESSION", "GEM_INSCRIPTION", "GEM_SANCTUM", "AKATSUKI_RAID"}) {
@@ -282,18 +290,17 @@ TEST_F(FeatureScreens, TheQuizAsksAndRewards)
 TEST_F(FeatureScreens, ALeaderRaisesWhatTheClanCanPay)
 {
 	shows("CLAN_PROGRESSION");
+	EXPECT_TRUE(lan.reads("Bạn chưa gia nhập Gia tộc."));
+	foundsClan();
+	shows("CLAN_PROGRESSION");
 	lan.clicks("NHIỆM VỤ HÔM NAY").waits(2);
 	EXPECT_TRUE(lan.reads("Kết giao"));
 	EXPECT_FALSE(lan.reads("Góp quỹ"));
 	lan.clicks("KỸ NĂNG BANG").waits(2);
-	EXPECT_FALSE(lan.reads("Nâng cấp")) << "the first one is too dear";
-	lan.presses(host::keyDown).clicks("Nâng cấp").waits(3);
-	EXPECT_TRUE(lan.reads("Trí Lực · Cấp 2/10"));
-
-	world.command("send CLAN_PROGRESSION b:0 b:0");
-	lan.waits(2);
-	EXPECT_TRUE(lan.reads("Bạn chưa gia nhập Gia tộc."));
-	EXPECT_FALSE(lan.reads("Gió Sớm"));
+	lan.clicks("Nâng cấp").waits(3);
+	EXPECT_TRUE(lan.reads("Thân Thể · Cấp 1/10"));
+	EXPECT_TRUE(lan.reads("Quỹ 99.000 Xu · Điểm bang 60"));
+	EXPECT_FALSE(lan.reads("Nâng cấp")) << "the next level is too dear";
 }
 
 TEST_F(FeatureScreens, WhatTheOwnCharacterHasEarnedIsKnownToIt)

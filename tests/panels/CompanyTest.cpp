@@ -173,6 +173,33 @@ TEST_F(Company, AClanIsFoundedAndLivesOnItsFivePages)
 		EXPECT_NE(person->cClanName, "MâyTrắng") << person->cName;
 }
 
+/** The server only tells who has gone. */
+TEST_F(Company, AnOpenListAsksWhoIsStillInTheClan)
+{
+	Service::gI().textBoxId(7, "MâyTrắng");
+	lan.waits(3);
+	Panels::open<ClanPanel>(ClanPanel::members);
+	lan.waits(3);
+	ASSERT_EQ(GameScr::vClan.size(), 1);
+	world.command(text("send CLAN_MOVEOUT_MEM i:", GameScr::vCharInMap.firstElement()->charID));
+	lan.waits(3);
+	EXPECT_EQ(GameScr::vClan.size(), 1);
+	EXPECT_TRUE(lan.reads("lanhoa - cấp"));
+
+	world.command(text("send CLAN_MOVEOUT_MEM i:", Char::getMyChar()->charID));
+	lan.waits(3);
+	EXPECT_TRUE(GameScr::vClan.isEmpty()) << "who is expelled has nothing to ask";
+}
+
+TEST_F(Company, NobodyInheritsThePeopleOfAnotherAccount)
+{
+	world.command("send FRIEND_INVITE U:BéMây");
+	lan.waits(3);
+	ASSERT_EQ(GameScr::vFriendWait.size(), 1);
+	GameCanvas::resetToLoginScr();
+	EXPECT_TRUE(GameScr::vFriendWait.isEmpty());
+}
+
 TEST_F(Company, ADuelLeavesBothAliveAndTheFocusWhereItWas)
 {
 	const Ref<Char> person = GameScr::vCharInMap.firstElement();

@@ -3,6 +3,7 @@
 #include "chars/Char.h"
 #include "core/Guard.h"
 #include "gamescreen/World.h"
+#include "itempanels/ItemInfo.h"
 #include "world/Mob.h"
 
 namespace vestarn {
@@ -112,12 +113,7 @@ Ref<Item> InventoryBijuuPacket::Selected(const Ref<Char>& player, int index)
 
 int InventoryBijuuPacket::Stat(const Ref<Item>& item, int optionId)
 {
-	if (!item)
-		return 0;
-	for (const auto& option : item->options)
-		if (option && option->optionTemplate && option->optionTemplate->id == optionId)
-			return option->param;
-	return 0;
+	return item ? paramOf(*item, optionId).value_or(0) : 0;
 }
 
 } // namespace vestarn

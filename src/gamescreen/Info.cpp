@@ -4,6 +4,8 @@
 
 #include "front/Dialog.h"
 #include "gamescreen/Screen.h"
+#include "itempanels/Hub.h"
+#include "panels/Panel.h"
 #include "shell/Canvas.h"
 #include "shell/Main.h"
 #include "shell/mFont.h"
@@ -34,6 +36,20 @@ int widthBesideControls(int left)
 		return GameCanvas::w;
 	const int width = GameCanvas::w - (GameCanvas::w < 450 ? 170 : 260);
 	return Main::isPC ? width : std::min(width, std::min(GameScr::xHP, GameScr::xMP) - left - 4);
+}
+
+struct Place {
+	int right, y; // how far right of its usual place
+};
+
+/** Above panels that leave room there, beside the own status: below, the money shows. */
+Place placeOfNotices()
+{
+	constexpr int highest = 220, besideStatus = 33;
+	const int above = Panels::popup(0, highest).y - bandHeight - 2;
+	if (Panels::isOpen() && (Main::isPC || !GameScr::isOwnCharacterHub()))
+		return {GameCanvas::w < 450 ? 0 : besideStatus, std::max(Info::hI, above)};
+	return {0, GameCanvas::h - (GameCanvas::isTouch ? 60 : 23)};
 }
 
 } // namespace
@@ -74,10 +90,12 @@ void InfoMe::paint(mGraphics& g)
 {
 	const int left = GameCanvas::isTouch ? ticker.limLeft - 2 : ticker.limLeft;
 	const int width = widthBesideControls(left);
-	const int y = GameCanvas::h - (GameCanvas::isTouch ? 60 : 23);
+	const Place place = placeOfNotices();
 	if (GameCanvas::currentDialog && GameCanvas::currentDialog->center)
 		return;
-	paintLine(g, ticker, left - 2, y, width + 2, bandHeight, 0.4f, 2);
+	const mGraphics::Kept kept(g);
+	g.translate(place.right, 0);
+	paintLine(g, ticker, left - 2, place.y, width + 2, bandHeight, 0.4f, 2);
 }
 
 } // namespace vestarn

@@ -25,18 +25,16 @@ std::u32string codesOf(const std::string& text)
 	return codes;
 }
 
-bool hasDigit(const std::u32string& text, std::size_t at) { return at < text.size() && isDigit(text[at]); }
-
-/** The first letter that differs; within a number, the number's first digit. */
+/** Where the first word begins that differs. */
 int split(const std::u32string& shown, const std::u32string& added, bool stopsAtNumber)
 {
 	std::size_t k = sameLetters - 1;
 	while (k < shown.size() && k < added.size() && shown[k] == added[k] &&
 		   !(stopsAtNumber && isDigit(added[k])))
 		k++;
-	if (hasDigit(added, k) || hasDigit(shown, k))
-		while (k > 0 && isDigit(added[k - 1]))
-			k--;
+	const bool saysMore = k < added.size() || (k < shown.size() && shown[k] != U' ');
+	while (saysMore && k > 0 && added[k - 1] != U' ')
+		k--;
 	return static_cast<int>(k);
 }
 

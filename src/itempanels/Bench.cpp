@@ -2,13 +2,14 @@
 
 #include <algorithm>
 
+#include "autoplay/AdvancedAuto.h"
 #include "chars/Char.h"
+#include "core/Numbers.h"
 #include "front/Command.h"
 #include "front/Dialog.h"
 #include "front/Menu.h"
 #include "gamescreen/Screen.h"
 #include "itempanels/Bag.h"
-#include "net/Service.h"
 #include "shell/Main.h"
 #include "shell/MarroUtil.h"
 #include "shell/Paint.h"
@@ -21,14 +22,6 @@ namespace {
 constexpr int cellSize = 28, columns = 6;
 
 } // namespace
-
-std::optional<int> paramOf(const Item& item, int optionId)
-{
-	for (const auto& option : item.options)
-		if (option->optionTemplate->id == optionId)
-			return option->param;
-	return std::nullopt;
-}
 
 Bench::Bench(const Plan& plan) : plan_(plan) { slots_ = Slots(plan.large + plan.small); }
 
@@ -46,8 +39,8 @@ void Bench::update()
 {
 	ItemPanel::update();
 	for (int cell = 0; cell < plan_.large; cell++)
-		if (const Ref<Item> item = large(cell); item && item->expires == 0 && isDue(item->askedAt))
-			Service::gI().requestItemInfo(item->typeUI, item->indexUI);
+		if (const Ref<Item> item = large(cell))
+			askWhenUnknown(*item);
 	if (const Ref<Craft> craft = GameScr::gI().craft; craft && craft->hasBegun())
 		endWait();
 }
@@ -155,9 +148,18 @@ Ref<Command> Bench::actionKey()
 					: nullptr;
 	if (isTitleSelected())
 		return isOfferedAtTitle() ? beginKey() : nullptr;
-	if (slots_.has(item))
-		return hasMenu(selected) ? menuKey(item) : moveOutKey(item);
+	if (const Ref<Item> there = slots_.at(selected)) // which may look different
+		return hasMenu(selected) ? menuKey(there) : moveOutKey(there);
 	return selected >= plan_.large && isReady() ? beginKey() : nullptr;
+}
+
+/** Of equipment that lies where levels are raised, for players who wish so. */
+bool Bench::tellsNextLevel(const Ref<Item>& item) const
+{
+	return AdvancedAuto::showRefinementInfo && page == benchPage && slots_.has(item) && item->isTypeBody() &&
+		   !item->isUpMax() &&
+		   isOneOf(plan_.typeUI, {Item::UI_UPGRADE, Item::UI_UPGRADE_GOLD, Item::UI_TINH_LUYEN_AO,
+								  Item::UI_TINH_LUYEN_THU});
 }
 
 // Words

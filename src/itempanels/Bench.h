@@ -1,6 +1,5 @@
 #pragma once
 
-#include <optional>
 #include <string>
 
 #include "data/mResources.h"
@@ -50,13 +49,13 @@ protected:
 	virtual void take(const Ref<Item>& item) = 0;
 
 	/** All lies there that it takes to begin. */
-	virtual bool isReady() const = 0;
+	virtual bool isReady() const { return bool(large()); }
 	virtual bool isOfferedAtTitle() const { return isReady(); }
 	virtual void begin() = 0;
 	virtual const std::string& beginCaption() const { return mResources::BEGIN; }
 
 	/** What it takes and brings, or what to do first. */
-	virtual MyVector<TextBox::Line> lines() const = 0;
+	virtual MyVector<TextBox::Line> lines() const { return {}; }
 
 	/** What a cell shows, which need not lie there. */
 	virtual Ref<Item> shown(int cell) const { return slots_.at(cell); }
@@ -91,6 +90,7 @@ protected:
 	int next(const Grid& grid, int dx, int dy) const override;
 	Ref<Shared> at(int cell) const override;
 	Ref<Command> actionKey() override;
+	bool tellsNextLevel(const Ref<Item>& item) const override;
 	void paintFooter(mGraphics& g, const Card& frame) const override;
 	Card infoPlace() const override;
 	Array<std::string> titles() const override { return plan_.titles; }
@@ -110,8 +110,5 @@ private:
 	Ref<EffectCharPaint> success_;
 	int frame_ = 0;
 };
-
-/** The value of an option, or none. */
-std::optional<int> paramOf(const Item& item, int optionId);
 
 } // namespace vestarn

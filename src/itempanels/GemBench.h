@@ -11,10 +11,8 @@ public:
 
 protected:
 	void take(const Ref<Item>& item) override;
-	bool isReady() const override { return bool(large()); }
 	bool isOfferedAtTitle() const override { return false; }
 	void begin() override;
-	MyVector<TextBox::Line> lines() const override { return {}; }
 	void paintAround(mGraphics& g, const Card& frame) const override;
 };
 
@@ -25,10 +23,8 @@ public:
 
 protected:
 	void take(const Ref<Item>& item) override;
-	bool isReady() const override { return bool(large()); }
 	bool isOfferedAtTitle() const override;
 	void begin() override;
-	MyVector<TextBox::Line> lines() const override { return {}; }
 	MyVector<Grid> grids() const override;
 	void paintAround(mGraphics& g, const Card& frame) const override;
 
@@ -48,7 +44,6 @@ protected:
 	bool isOfferedAtTitle() const override { return false; }
 	void begin() override;
 	const std::string& beginCaption() const override { return mResources::TITLEGIAODO[0]; }
-	MyVector<TextBox::Line> lines() const override { return {}; }
 	void paintFooter(mGraphics& g, const Card& frame) const override { ItemPanel::paintFooter(g, frame); }
 };
 

@@ -18,12 +18,6 @@ namespace {
 
 constexpr int slotSize = 28;
 
-void paintCentred(mGraphics& g, int icon, const Card& box)
-{
-	SmallImage::drawSmallImageNew(g, icon, box.x + box.w / 2, box.y + box.h / 2, mGraphics::TRANS_NONE,
-								  mGraphics::CENTRED);
-}
-
 /** What shows of a mount that is drawn from fixed pictures; the better ones look different. */
 struct MountLook {
 	int mount;
@@ -139,7 +133,7 @@ void MountPage::paintCompanion(mGraphics& g, const Card& box) const
 							GameCanvas::gameTick % steps < stepsOfFirst ? 0 : 1);
 	if (const Ref<Item> mount = companion())
 		if (const int picture = pictureOf(*mount))
-			paintCentred(g, picture, box);
+			paintIcon(g, box, picture);
 }
 
 void MountPage::paintValues(mGraphics& g, const Card& rows) const
@@ -178,9 +172,9 @@ void BeastPage::paintCompanion(mGraphics& g, const Card& box) const
 	if (InventoryBijuuPreview::Paint(g, shown, box.x + 1, box.y + 1, 82, 73))
 		return;
 	if (const Ref<Item> item = companion())
-		paintCentred(g, item->template_->iconID, box);
+		paintIcon(g, box, item->template_->iconID);
 	else
-		box.centre(g, mFont::tahoma_7_grey, 34, "Chưa có Vĩ thú");
+		box.centre(g, mFont::tahoma_7_silver, 34, "Chưa có Vĩ thú");
 }
 
 void BeastPage::paintValues(mGraphics& g, const Card& rows) const

@@ -61,7 +61,8 @@ void HubSlots::paintSlot(mGraphics& g, int slot) const
 	const Array<std::string> words = caption(slot);
 	const int lines = words ? words.length() : 0;
 	for (int i = 0; i < lines; i++)
-		card.centre(g, mFont::tahoma_7_grey, card.h / 2 - 6 * lines + 10 * i + (lines > 1 ? 1 : 0), words[i]);
+		card.centre(g, mFont::tahoma_7_silver, card.h / 2 - 6 * lines + 10 * i + (lines > 1 ? 1 : 0),
+					words[i]);
 }
 
 } // namespace vestarn

@@ -155,7 +155,7 @@ const Ref<mFont>& fontOf(const ItemOption& option, const Item& item)
 	const bool isActive =
 		type == 1 || (type == ofSet && item.typeUI == Item::UI_BODY && option.active == 1) ||
 		(type >= ofLevel4 && type <= ofLevel16 && item.upgrade >= leastUpgrade[type - ofLevel4]);
-	return isActive ? mFont::tahoma_7_green : mFont::tahoma_7_grey;
+	return isActive ? mFont::tahoma_7_green : mFont::tahoma_7_silver;
 }
 
 std::string textOf(const ItemOption& option, const Item& item)
@@ -216,6 +216,14 @@ MyVector<TextBox::Line> linesAbout(const Item& item)
 	return lines;
 }
 
+std::optional<int> paramOf(const Item& item, int optionId)
+{
+	for (const auto& option : item.options)
+		if (option && option->optionTemplate && option->optionTemplate->id == optionId)
+			return option->param;
+	return std::nullopt;
+}
+
 bool isDue(std::int64_t& askedAt)
 {
 	constexpr std::int64_t patience = 5'000;
@@ -251,12 +259,6 @@ void askFor(const Item& item)
 		Service::gI().requestItemInfo(item.typeUI, item.indexUI);
 }
 
-void askWhenUnknown(Item& item)
-{
-	if (item.expires == 0 && isDue(item.askedAt))
-		askFor(item);
-}
-
 /** Only what one compares. */
 void addWorn(Lines& lines, const Item& item)
 {
@@ -269,17 +271,27 @@ void addWorn(Lines& lines, const Item& item)
 
 } // namespace
 
-void ItemInfo::show(const Ref<Item>& item, const Card& place, const Ref<Item>& worn)
+void askWhenUnknown(Item& item)
+{
+	if (item.expires == 0 && isDue(item.askedAt))
+		askFor(item);
+}
+
+void ItemInfo::show(const Ref<Item>& item, const Card& place, const Ref<Item>& worn, bool isAtNextLevel)
 {
 	place_ = place;
-	if (item != item_ || worn != worn_)
-		text_.scrollToTop();
+	const bool isOther = item != item_ || worn != worn_;
 	item_ = item;
 	worn_ = worn;
+	if (isOther) {
+		text_.scrollToTop();
+		if (worn || (item && item->typeUI == Item::UI_BODY))
+			Char::getMyChar()->updateKickOption(); // other things may be worn with it now
+	}
 	Lines lines;
 	if (item) {
 		askWhenUnknown(*item);
-		lines = linesAbout(*item);
+		lines = linesAbout(isAtNextLevel ? *item->viewNext(item->upgrade + 1) : *item);
 	}
 	if (worn) {
 		askWhenUnknown(*worn);

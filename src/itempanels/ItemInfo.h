@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <optional>
 
 #include "panels/TextBox.h"
 
@@ -11,6 +12,9 @@ class Item;
 /** What is known of an item, as the player reads it. */
 MyVector<TextBox::Line> linesAbout(const Item& item);
 
+/** What one of its options says, or none without it. */
+std::optional<int> paramOf(const Item& item, int optionId);
+
 /** What the player wears in the place of this one, or none. */
 Ref<Item> wornInPlaceOf(const Ref<Item>& item);
 
@@ -18,7 +22,8 @@ Ref<Item> wornInPlaceOf(const Ref<Item>& item);
 class ItemInfo {
 public:
 	/** In each step, with what is worn in its place, or that alone; neither: asks the player to choose. */
-	void show(const Ref<Item>& item, const Card& place, const Ref<Item>& worn = nullptr);
+	void show(const Ref<Item>& item, const Card& place, const Ref<Item>& worn = nullptr,
+			  bool isAtNextLevel = false);
 	void updateKeys() { text_.updateKeys(); }
 	void moveBy(int lines) { text_.moveBy(lines); }
 	void paint(mGraphics& g) const;
@@ -28,6 +33,9 @@ private:
 	Card place_;
 	TextBox text_;
 };
+
+/** What the server has not told of it yet. */
+void askWhenUnknown(Item& item);
 
 /** Time to ask again for what was asked for then. */
 bool isDue(std::int64_t& askedAt);

@@ -21,10 +21,15 @@ namespace {
 class ItemDetails : public Panel {
 public:
 	/** The key of the panel below does its work from here too. */
-	ItemDetails(Ref<Item> item, Ref<Command> action) : item_(std::move(item)), action_(std::move(action)) {}
+	ItemDetails(Ref<Item> item, Ref<Command> action, bool isAtNextLevel)
+		: item_(std::move(item)), action_(std::move(action)), isAtNextLevel_(isAtNextLevel)
+	{}
 
 	void created() { advance(); }
-	void advance() override { info_.show(item_, Panels::popup(160, 150), wornInPlaceOf(item_)); }
+	void advance() override
+	{
+		info_.show(item_, Panels::popup(160, 150), wornInPlaceOf(item_), isAtNextLevel_);
+	}
 	void paint(mGraphics& g) const override { info_.paint(g); }
 
 	void updateKeys() override
@@ -46,6 +51,7 @@ public:
 private:
 	const Ref<Item> item_;
 	const Ref<Command> action_;
+	const bool isAtNextLevel_;
 	ItemInfo info_;
 };
 
@@ -54,7 +60,9 @@ int colorOf(const Item& item)
 	constexpr int colors[] = {0x092B09, 0x092B09, 0x0A300A, 0x0A300A, 0x331200, 0x331100, 0x401500,
 							  0x4D1A00, 0x320033, 0x3C0033, 0x460033, 0x4D0008, 0x66000A};
 	constexpr int least = 4, most = 16;
-	if (item.typeUI == Item::UI_BAG && item.upgrade >= least)
+	if (item.isTypeMounts())
+		return 0x001919;
+	if (item.upgrade >= least)
 		return colors[std::min(item.upgrade, most) - least];
 	return item.isLock ? 0x001919 : 0x002F33;
 }
@@ -108,7 +116,7 @@ void ItemPanel::advance()
 	const int x = frame.x + frame.w + gap, room = GameScr::gW - x - 2 * gap;
 	const Ref<Item> item = chosen<Item>(), worn = wornInPlaceOf(item);
 	hasWorn_ = worn && room >= leastWidth;
-	info_.show(item, info, hasWorn_ ? nullptr : worn);
+	info_.show(item, info, hasWorn_ ? nullptr : worn, tellsNextLevel(item));
 	if (hasWorn_)
 		worn_.show(nullptr, {x, info.y, std::min(room, info.w), info.h}, worn);
 }
@@ -117,8 +125,10 @@ SoftKeys ItemPanel::softKeys()
 {
 	SoftKeys keys{.left = actionKey(), .right = closeKey()};
 	if (const Ref<Item> item = chosen<Item>(); item && Panels::isNarrow())
-		keys.center = make<Command>(
-			mResources::VIEW, [item, action = keys.left] { Panels::openOver<ItemDetails>(item, action); });
+		keys.center =
+			make<Command>(mResources::VIEW, [item, action = keys.left, isNext = tellsNextLevel(item)] {
+				Panels::openOver<ItemDetails>(item, action, isNext);
+			});
 	return keys;
 }
 
@@ -151,7 +161,7 @@ void ItemPanel::paintCell(mGraphics& g, const Card& cell, int index) const
 	cell.paint(g, item ? colorOf(*item) : emptyColor(index), index == selected ? 0xFFFFFF : 0xBB6611);
 	paintIcon(g, cell, emptyCell);
 	if (item) {
-		UpgradeGlow::paint(g, cell, item->upgrade);
+		UpgradeGlow::paint(g, cell, item->isTypeMounts() ? 0 : item->upgrade);
 		paintIcon(g, cell, item->template_->iconID);
 	}
 	if (item && item->quantity > 1)

@@ -21,6 +21,9 @@ protected:
 	/** The key for what is selected, or none. */
 	virtual Ref<Command> actionKey() { return nullptr; }
 
+	/** It is told what the selected one would be after an upgrade. */
+	virtual bool tellsNextLevel(const Ref<Item>&) const { return false; }
+
 	/** Where it is told what is known of the selected one, beside the cells. */
 	virtual Card infoPlace() const;
 

@@ -187,10 +187,8 @@ void ConvertBench::update()
 						 preview_->upgrade == level && preview_->expires == item->expires;
 	if (!item)
 		preview_ = nullptr;
-	else if (!isKnown) {
-		preview_ = item->clone();
-		preview_->upgrade = level;
-	}
+	else if (!isKnown)
+		preview_ = isFitting() ? item->viewNext(level) : item->clone();
 	Bench::update();
 }
 

@@ -14,7 +14,6 @@ protected:
 	void take(const Ref<Item>& item) override;
 	bool isReady() const override { return large() && large()->upgrade > 0; }
 	void begin() override;
-	MyVector<TextBox::Line> lines() const override { return {}; }
 	Ref<Item> shown(int cell) const override;
 
 private:
@@ -33,7 +32,6 @@ public:
 
 protected:
 	void take(const Ref<Item>& item) override;
-	bool isReady() const override { return bool(large()); }
 	bool isOfferedAtTitle() const override { return false; }
 	void begin() override;
 	MyVector<TextBox::Line> lines() const override;
@@ -46,10 +44,8 @@ public:
 
 protected:
 	void take(const Ref<Item>& item) override;
-	bool isReady() const override { return bool(large()); }
 	bool isOfferedAtTitle() const override { return false; }
 	void begin() override;
-	MyVector<TextBox::Line> lines() const override { return {}; }
 };
 
 /** The levels of two pieces of equipment change places. */

@@ -266,7 +266,7 @@ void TradePanel::paintSide(mGraphics& g, const Side& side, const Card& place, bo
 	constexpr int arrow = 942, apart = 20;
 	const Card steps{isMine ? place.x : place.x + place.w - 2 * apart - 6, place.y + place.h + 14};
 	for (int step = open; step <= accepted; step++) {
-		steps.left(g, step == side.stage ? mFont::tahoma_7_blue1 : mFont::tahoma_7_grey, step * apart, 0,
+		steps.left(g, step == side.stage ? mFont::tahoma_7_blue1 : mFont::tahoma_7_silver, step * apart, 0,
 				   text(step + 1));
 		if (step != accepted)
 			SmallImage::drawSmallImage(g, arrow, steps.x + step * apart + 12, steps.y + 7,

@@ -33,7 +33,7 @@ constexpr host::Colour orange{0.95703125, 0.609375, 0.21875};
 constexpr Style styles[] = {
 	{&mFont::gI, "chelthm", white},
 	{&mFont::tahoma_7b_red, "barmeneb", red},
-	{&mFont::tahoma_7b_blue, "barmeneb", blue},
+	{&mFont::tahoma_7b_blue, "barmeneb", {0.34765625, 0.58984375, 0.99609375}},
 	{&mFont::tahoma_7b_purple, "barmeneb", {0.8046875, 0, 0.99609375}},
 	{&mFont::tahoma_7b_yellow, "barmeneb", {0.99609375, 0.6640625, 0}},
 	{&mFont::tahoma_7b_green, "barmeneb", green},

@@ -36,13 +36,15 @@ TEST_F(TickerTest, JoinsLikeLines)
 	EXPECT_EQ(ticker.info->s, "Bạn nhận được 10 Xu, 25 Xu") << "a repeat says nothing new";
 }
 
-TEST_F(TickerTest, NeverSplitsANumber)
+TEST_F(TickerTest, NeverSplitsAWordOrNumber)
 {
 	const struct {
 		const char *shown, *added, *joined;
 	} cases[] = {
 		{"Current PK 10", "Current PK 12", "Current PK 10, 12"},
 		{"Current PK 12", "Current PK 1", "Current PK 12, 1"},
+		{"You got Sword", "You got Stone", "You got Sword, Stone"},
+		{"You got Sword", "You got Sword of wood", "You got Sword, Sword of wood"},
 		{"The gate opens soon", "The gate opens", "The gate opens soon"},
 	};
 	for (const auto& c : cases) {

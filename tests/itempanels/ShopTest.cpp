@@ -141,8 +141,8 @@ TEST_F(Shop, OptionsAndNeedsHaveTheirColours)
 	const auto lines = linesAbout(sword);
 	const std::pair<std::string, const Ref<mFont>&> cases[] = {
 		{"Kiếm thép +8", mFont::tahoma_7b_yellow}, {mResources::LEVELNEED, mFont::tahoma_7_red},
-		{"always", mFont::tahoma_7_green},         {"hidden", mFont::tahoma_7_grey},
-		{"from 8", mFont::tahoma_7_green},         {"from 12", mFont::tahoma_7_grey},
+		{"always", mFont::tahoma_7_green},         {"hidden", mFont::tahoma_7_silver},
+		{"from 8", mFont::tahoma_7_green},         {"from 12", mFont::tahoma_7_silver},
 	};
 	for (const auto& [line, font] : cases) {
 		ASSERT_TRUE(lineOf(lines, line)) << line;

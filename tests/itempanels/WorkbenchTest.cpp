@@ -1,5 +1,6 @@
 #include <sstream>
 
+#include "autoplay/AdvancedAuto.h"
 #include "chars/Char.h"
 #include "core/Log.h"
 #include "data/Item.h"
@@ -192,6 +193,36 @@ TEST_F(Workbench, AGemComesOutAgain)
 	begins();
 	EXPECT_EQ(gifts(), "4: 18 x1 +2 locked\n5: 154 x1 +0 locked\n");
 	EXPECT_EQ(ownBag(), serversBag());
+}
+
+TEST_F(Workbench, BothThingsOfAConversionCanBeTakenOutAgain)
+{
+	gets({"156 1 5", "157", "269"});
+	opens(Item::UI_CONVERT);
+	lays(4, 6);
+	const auto& bag = Char::getMyChar()->arrItemBag;
+	lan.presses(host::keyDown);
+	for (const int cell : {4, 5}) {
+		ASSERT_TRUE(Panels::hold(bag[cell]));
+		lan.clicks(mResources::SELECT).waits(40);
+		lan.clicks(mResources::MOVEOUT).waits(20);
+		EXPECT_FALSE(Panels::hold(bag[cell]));
+		lan.presses(host::keyRight).waits(2);
+	}
+}
+
+TEST_F(Workbench, TellsOfTheNextLevelWhoeverWantsToKnow)
+{
+	gets({"154 1 3"});
+	opens(Item::UI_UPGRADE);
+	lays(4, 4);
+	lan.presses(host::keyDown).waits(5);
+	EXPECT_TRUE(lan.reads("Trường kiếm +3"));
+	AdvancedAuto::showRefinementInfo = true;
+	lan.waits(2);
+	EXPECT_TRUE(lan.reads("Trường kiếm +4"));
+	lan.presses(host::keyUp).presses(host::keyRight).presses(host::keyDown).waits(2);
+	EXPECT_FALSE(lan.reads("Trường kiếm +4")) << "in the bag things are as they are";
 }
 
 TEST_F(Workbench, WithoutAnAnswerTheWaitEndsAndNothingIsLost)

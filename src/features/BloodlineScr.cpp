@@ -5,35 +5,12 @@
 #include "features/MarroPowerHub.h"
 #include "features/renderers/OnCharacters.h"
 #include "net/Service.h"
+#include "shell/MarroUtil.h"
 
 namespace vestarn {
 
-namespace {
-
-BloodlineScr::BloodlineData readBloodline(myReader& in)
-{
-	return {.id = in.readUnsignedByte(),
-			.name = in.readUTF(),
-			.element = in.readUnsignedByte(),
-			.primaryColor = in.readInt(),
-			.secondaryColor = in.readInt(),
-			.criticalPermille = in.readUnsignedShort(),
-			.accuracyPercent = in.readUnsignedShort(),
-			.dodgePercent = in.readUnsignedShort(),
-			.criticalDamagePercent = in.readUnsignedShort(),
-			.chakraPercent = in.readUnsignedShort()};
-}
-
-} // namespace
-
-BloodlineScr& BloodlineScr::gI()
-{
-	static const Ref<BloodlineScr> instance = make<BloodlineScr>();
-	return *instance;
-}
-
 BloodlineScr::BloodlineScr()
-	: PowerPage(MarroPowerHub::bloodlines, 0x0F0A0E, 0x333399, 158,
+	: LevelPage(MarroPowerHub::bloodlines, 0x0F0A0E, 0x333399, 150,
 				{.loading = "Đang tải dữ liệu Huyết Kế...",
 				 .failure = "Không đọc được dữ liệu Huyết Kế.",
 				 .current = "Huyết Kế hiện tại: ",
@@ -47,21 +24,34 @@ BloodlineScr::BloodlineScr()
 {}
 
 void BloodlineScr::request(bool isUpgrade) const { Service::gI().requestPlayerBloodline(isUpgrade); }
-void BloodlineScr::readCurrent(myReader& in) { current = readBloodline(in); }
-void BloodlineScr::readNext(myReader& in) { next = readBloodline(in); }
+
+BloodlineData BloodlineScr::readLevel(myReader& in) const
+{
+	return {.id = in.readUnsignedByte(),
+			.name = in.readUTF(),
+			.element = in.readUnsignedByte(),
+			.primaryColor = in.readInt(),
+			.secondaryColor = in.readInt(),
+			.criticalPermille = in.readUnsignedShort(),
+			.accuracyPercent = in.readUnsignedShort(),
+			.dodgePercent = in.readUnsignedShort(),
+			.criticalDamagePercent = in.readUnsignedShort(),
+			.chakraPercent = in.readUnsignedShort()};
+}
 
 void BloodlineScr::finish(myReader&)
 {
+	const BloodlineData& held = shown(false);
 	Char& me = *Char::getMyChar();
-	me.bloodlineLevel = static_cast<std::int8_t>(current.id);
-	me.bloodlineElement = static_cast<std::int8_t>(current.element);
-	me.bloodlinePrimaryColor = current.primaryColor;
-	me.bloodlineSecondaryColor = current.secondaryColor;
+	me.bloodlineLevel = static_cast<std::int8_t>(held.id);
+	me.bloodlineElement = static_cast<std::int8_t>(held.element);
+	me.bloodlinePrimaryColor = held.primaryColor;
+	me.bloodlineSecondaryColor = held.secondaryColor;
 }
 
 void BloodlineScr::paintCard(mGraphics& g, const Card& card, bool isNext, const std::string& label) const
 {
-	const BloodlineData& blood = isNext ? next : current;
+	const BloodlineData& blood = shown(isNext);
 	card.paint(g, 0x112943, blood.primaryColor);
 	BloodlineRenderer::paintPreview(g, blood.id, blood.element, blood.primaryColor, blood.secondaryColor,
 									card.x + card.w / 2, card.y + 49);
@@ -69,9 +59,9 @@ void BloodlineScr::paintCard(mGraphics& g, const Card& card, bool isNext, const 
 	paintBand(g, card, 74, isNext, label);
 	const auto& font = isNext ? mFont::tahoma_7_green : mFont::tahoma_7_blue1;
 	const auto paint = [&](int row, const char* name, const std::string& percent) {
-		paintStat(g, card, 96 + 12 * row, name, font, text("+", percent, "%"), true);
+		paintStat(g, card, 95 + 11 * row, name, font, text("+", percent, "%"), true);
 	};
-	paint(0, "Tỉ lệ chí mạng", decimal(blood.criticalPermille, 1));
+	paint(0, "Tỉ lệ chí mạng", MarroUtil::decimal(blood.criticalPermille, 1));
 	paint(1, "Chính xác", text(blood.accuracyPercent));
 	paint(2, "Né tránh", text(blood.dodgePercent));
 	paint(3, "Sát thương chí mạng", text(blood.criticalDamagePercent));

@@ -41,10 +41,7 @@ void ClanProgressionScr::readAnswer(myReader& in)
 	total = in.readLong();
 	available = in.readLong();
 	bank = in.readLong();
-	tasks = readRows<TaskRow>(in, [&] {
-		return TaskRow{in.readInt(), in.readUnsignedByte(), in.readUTF(),  in.readUTF(),
-					   in.readUTF(), in.readLong(),         in.readLong(), in.readInt()};
-	});
+	tasks = readRows<Goal>(in, [&] { return readGoal(in, true); });
 	leader = in.readBoolean();
 	skills = readRows<Skill>(in, [&] {
 		return Skill{in.readInt(), in.readUTF(),  in.readUTF(),  in.readUnsignedByte(), in.readUnsignedByte(),
@@ -56,7 +53,7 @@ void ClanProgressionScr::readAnswer(myReader& in)
 void ClanProgressionScr::choosePeriod(int chosen)
 {
 	period = chosen;
-	visible = rowsWhere(tasks, [=](const TaskRow& task) { return task.period == chosen; });
+	visible = rowsWhere(tasks, [=](const Goal& task) { return task.period == chosen; });
 }
 
 int ClanProgressionScr::rowCount() const { return tab == tasksTab ? visible.size() : skills.size(); }
@@ -93,8 +90,8 @@ std::string ClanProgressionScr::emptyText() const
 void ClanProgressionScr::paintAround(mGraphics& g, const Card& panel) const
 {
 	if (!hasClan)
-		return panel.centre(g, mFont::tahoma_7_silver, 80,
-							"Hãy dùng chức năng Gia tộc gốc để tạo hoặc xin gia nhập trước.");
+		return list().centre(g, mFont::tahoma_7_silver, 45,
+							 "Hãy dùng chức năng Gia tộc gốc để tạo hoặc xin gia nhập trước.");
 	const Card summary = panel.part(10, 64, 0, 46);
 	const std::string name = text(clanName, " · Cấp ", clanLevel);
 	summary.paint(g, 0x14263A, 0x35556F);
@@ -120,18 +117,9 @@ void ClanProgressionScr::paintRow(mGraphics& g, const Card& row, int index) cons
 {
 	paintBox(g, row, index == selected);
 	if (tab == tasksTab)
-		paintTask(g, row, visible.elementAt(index));
+		paintGoal(g, row, visible.elementAt(index), "cống hiến");
 	else
 		paintSkill(g, row, skills.elementAt(index));
-}
-
-void ClanProgressionScr::paintTask(mGraphics& g, const Card& row, const TaskRow& task) const
-{
-	paintLine(g, row, 5, {task.isDone() ? mFont::tahoma_7b_green : mFont::tahoma_7b_white, task.name},
-			  {mFont::tahoma_7_yellow, text("+", task.reward, " cống hiến")});
-	paintLine(g, row, 21, {mFont::tahoma_7_silver, task.desc},
-			  {mFont::tahoma_7_white,
-			   task.isDone() ? "HOÀN THÀNH" : text(amount(task.progress), " / ", amount(task.target))});
 }
 
 void ClanProgressionScr::paintSkill(mGraphics& g, const Card& row, const Skill& skill) const

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "features/FeatureScr.h"
+#include "features/Goal.h"
 
 namespace vestarn {
 
@@ -13,14 +14,6 @@ private:
 	enum { tasksTab, skillsTab };
 	enum Period { today = 1, thisWeek };
 
-	struct TaskRow {
-		int id, period;
-		std::string name, desc, metric;
-		std::int64_t progress, target;
-		int reward;
-
-		bool isDone() const { return progress >= target; }
-	};
 	struct Skill {
 		int id;
 		std::string name, desc;
@@ -42,10 +35,9 @@ private:
 	std::string emptyText() const override;
 	void paintAround(mGraphics& g, const Card& panel) const override;
 	void paintRow(mGraphics& g, const Card& row, int index) const override;
-	void paintTask(mGraphics& g, const Card& row, const TaskRow& task) const;
 	void paintSkill(mGraphics& g, const Card& row, const Skill& skill) const;
 
-	MyVector<TaskRow> tasks, visible; // all, and those of the period
+	MyVector<Goal> tasks, visible; // all, and those of the period
 	MyVector<Skill> skills;
 	int period = today;
 	bool hasClan = false, leader = false;

@@ -43,6 +43,7 @@ DungeonScr::Fight DungeonScr::readFight(myReader& in)
 
 std::string DungeonScr::formatTime(std::int64_t seconds)
 {
+	seconds = std::max<std::int64_t>(0, seconds);
 	return text(seconds / 60, ":", MarroUtil::twoDigits(seconds % 60));
 }
 

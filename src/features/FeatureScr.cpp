@@ -56,7 +56,8 @@ Ref<Command> FeatureScr::request(const std::string& caption, std::function<void(
 
 void FeatureScr::receive(int kind, myReader& in)
 {
-	if (kind == 0 && read(in, [&] { readAnswer(in); }) && look_.comesForward)
+	const bool isInWorld{GameScr::instance}; // else "Đóng" would lead nowhere
+	if (kind == 0 && read(in, [&] { readAnswer(in); }) && look_.comesForward && isInWorld)
 		switchToMe();
 }
 

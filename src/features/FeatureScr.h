@@ -117,6 +117,9 @@ protected:
 	/** Forgets what it knows and asks for it. */
 	void askAnew();
 
+	/** An answer is on its way; without one, what it knows shows again after a while. */
+	void waits();
+
 	/** Reads one answer; the player is told when that fails. */
 	bool read(myReader& in, const std::function<void()>& readFields);
 
@@ -160,7 +163,6 @@ protected:
 	int selected = 0;
 
 private:
-	void waits();
 	int listUnit() const { return look_.dragStep == 1 ? 1 : look_.pitch; }
 	int notch() const { return listUnit() == 1 ? 24 : 1; } // of the wheel, and a press of a key
 	int visible() const;

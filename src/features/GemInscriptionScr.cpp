@@ -6,7 +6,6 @@
 #include "features/RowParts.h"
 #include "front/Command.h"
 #include "net/Service.h"
-#include "shell/SmallImage.h"
 
 namespace vestarn {
 
@@ -15,12 +14,6 @@ using namespace RowParts;
 namespace {
 
 constexpr int socketCount = 3;
-
-void paintIcon(mGraphics& g, const Ref<ItemTemplate>& item, int x, int y)
-{
-	if (item)
-		SmallImage::drawSmallImage(g, item->iconID, x, y, mGraphics::TRANS_NONE, mGraphics::CENTRED);
-}
 
 } // namespace
 
@@ -129,7 +122,7 @@ void GemInscriptionScr::paintEquip(mGraphics& g, const Card& row, const EquipDat
 	constexpr int besideIcon = 44, socketSize = 30, pitch = 38, socketsWidth = socketCount * pitch;
 	const auto item = ItemTemplates::get(equip.itemId);
 	paintBox(g, row, false);
-	paintIcon(g, item, row.x + 22, row.y + 22);
+	paintItem(g, equip.itemId, row.x + 22, row.y + 22);
 	paintLine(
 		g, row, 6,
 		{mFont::tahoma_7b_white, text(item ? item->name : text("Item ", equip.itemId), "  +", equip.upgrade)},
@@ -144,7 +137,7 @@ void GemInscriptionScr::paintEquip(mGraphics& g, const Card& row, const EquipDat
 		if (!isUsed)
 			continue;
 		const Gem& gem = equip.gems.elementAt(i);
-		paintIcon(g, ItemTemplates::get(gem.id), socket.x + 15, socket.y + 13);
+		paintItem(g, gem.id, socket.x + 15, socket.y + 13);
 		socket.right(g, mFont::tahoma_7b_yellow, 2, 18, text("+", gem.level));
 	}
 }

@@ -4,7 +4,6 @@
 #include "data/Item.h"
 #include "front/Command.h"
 #include "net/Service.h"
-#include "shell/SmallImage.h"
 
 namespace vestarn {
 
@@ -159,9 +158,7 @@ void GemSanctumScr::paintGem(mGraphics& g, const Card& row, int index) const
 	const int id = gemIds.elementAt(index);
 	const auto gem = ItemTemplates::get(id);
 	row.paint(g, index == selected ? 0x1C4E61 : 0x122938, index == selected ? 0x5ED5E8 : 0x2A4658);
-	if (gem)
-		SmallImage::drawSmallImage(g, gem->iconID, row.x + 24, row.y + row.h / 2, mGraphics::TRANS_NONE,
-								   mGraphics::CENTRED);
+	paintItem(g, id, row.x + 24, row.y + row.h / 2);
 	paintLine(g, row, 7, {mFont::tahoma_7b_white, gem ? gem->name : text("Ngọc ", id)},
 			  {mFont::tahoma_7b_yellow, text(exchangeCost, " Mảnh")}, besideIcon);
 	paintLine(g, row, 24, {mFont::tahoma_7_silver, "Vật phẩm khóa · dùng để ghép, khảm và kích hoạt Ấn"}, {},

@@ -101,7 +101,9 @@ void InventoryBijuuPacket::Handle(Message& message)
 		}
 		c->inventoryBijuuTemplateId = packet.MobTemplateId;
 		c->inventoryBijuuBoss = packet.Boss;
-		c->mobVithu = packet.MobTemplateId == 0 ? nullptr : beastOf(*c, packet.MobTemplateId, packet.Boss);
+		c->mobVithu = nullptr; // also when the new one can't be made
+		if (packet.MobTemplateId > 0)
+			c->mobVithu = beastOf(*c, packet.MobTemplateId, packet.Boss);
 	});
 }
 

@@ -4,7 +4,6 @@
 #include "features/RowParts.h"
 #include "front/Command.h"
 #include "net/Service.h"
-#include "shell/SmallImage.h"
 
 namespace vestarn {
 
@@ -23,11 +22,6 @@ constexpr struct {
 };
 
 constexpr int besideIcon = 45;
-
-void paintIcon(mGraphics& g, int icon, int x, int y)
-{
-	SmallImage::drawSmallImage(g, icon, x, y, mGraphics::TRANS_NONE, mGraphics::CENTRED);
-}
 
 } // namespace
 
@@ -86,7 +80,7 @@ std::string MarroCraftingScr::emptyText() const
 
 void MarroCraftingScr::paintAround(mGraphics& g, const Card& panel) const
 {
-	constexpr int roomForNames = 520;
+	constexpr int margin = 24;
 	const Card wallet = panel.part(10, 64, 0, 43);
 	wallet.paint(g, 0x14263A, 0x35556F);
 	wallet.left(g, mFont::tahoma_7b_white, 10, 3, "KHO NGUYÊN LIỆU");
@@ -97,11 +91,10 @@ void MarroCraftingScr::paintAround(mGraphics& g, const Card& panel) const
 			g.setColor(0x29475E);
 			g.drawLine(column.x, column.y + 1, column.x, column.y + column.h);
 		}
-		const bool hasRoom = panel.w >= roomForNames;
-		const int margin = hasRoom ? 27 : 22;
-		paintIcon(g, materials[i].icon, column.x + 13, column.y + 10);
-		paintLine(g, column, 0, {mFont::tahoma_7_white, hasRoom ? materials[i].name : materials[i].shortName},
-				  {}, margin, 0);
+		const auto& [name, shortName, letters, icon] = materials[i];
+		const bool hasRoom = margin + mFont::tahoma_7_white->getWidth(name) <= column.w;
+		paintIcon(g, icon, column.x + 13, column.y + 10);
+		paintLine(g, column, 0, {mFont::tahoma_7_white, hasRoom ? name : shortName}, {}, margin, 0);
 		paintLine(g, column, 13, {mFont::tahoma_7b_yellow, amount(stock[i])}, {}, margin, 0);
 	}
 }
@@ -138,7 +131,7 @@ void MarroCraftingScr::paintRecycle(mGraphics& g, const Card& row, const Recycle
 		returns += text(i ? " · +" : "+", item.returns[i], " ", materials[i].letters);
 	paintIcon(g, item.icon, row.x + 22, row.y + 22);
 	paintLine(g, row, 5, {mFont::tahoma_7b_white, text(item.name, " +", item.upgrade)},
-			  {item.locked ? mFont::tahoma_7_red : mFont::tahoma_7_yellow, returns}, besideIcon, 6);
+			  {item.locked ? mFont::tahoma_7_silver : mFont::tahoma_7_yellow, returns}, besideIcon, 6);
 	paintLine(
 		g, row, 21,
 		{mFont::tahoma_7_silver,

@@ -10,7 +10,6 @@
 #include "front/Command.h"
 #include "gamescreen/World.h"
 #include "net/Service.h"
-#include "shell/SmallImage.h"
 
 namespace vestarn {
 
@@ -27,12 +26,6 @@ std::string categoryName(int group, int weaponClass)
 	case 3: return "Trang sức";
 	default: return "Đặc biệt";
 	}
-}
-
-void paintIcon(mGraphics& g, int itemId, int x, int y)
-{
-	if (const auto item = ItemTemplates::get(itemId))
-		SmallImage::drawSmallImage(g, item->iconID, x, y, mGraphics::TRANS_NONE, mGraphics::CENTRED);
 }
 
 /** Nobody sees what it is before it was owned. */
@@ -150,6 +143,17 @@ int MarroEquipmentCollectionScr::columns() const
 	return tab == setsTab ? 1 : std::clamp((panel().w - 20) / cellWidth, 3, 6);
 }
 
+/** In two rows where their names would not fit into one. */
+Card MarroEquipmentCollectionScr::tabAt(int index) const
+{
+	constexpr int roomForAll = 440, inRow = 4;
+	const Card frame = panel();
+	if (frame.w >= roomForAll)
+		return FeatureScr::tabAt(index);
+	const int width = (frame.w - 20) / inRow;
+	return frame.part(10 + index % inRow * width, 32 + index / inRow * 15, width - 2, 14);
+}
+
 bool MarroEquipmentCollectionScr::isUnlocked(int itemId) const
 {
 	const auto entry = std::ranges::find(rows, itemId, &CollectionRow::itemId);
@@ -250,7 +254,7 @@ void MarroEquipmentCollectionScr::paintEntry(mGraphics& g, const Card& cell, con
 	const auto item = ItemTemplates::get(entry.itemId);
 	if (!item)
 		return;
-	paintIcon(g, entry.itemId, cell.x + 18, cell.y + 22);
+	paintItem(g, entry.itemId, cell.x + 18, cell.y + 22);
 	if (!entry.unlocked)
 		paintVeil(g, cell.part(5, 6, 27, 31), 0.72f);
 	paintLine(g, cell, 7, {mFont::tahoma_7_white, item->name}, {}, 38, 4);
@@ -290,7 +294,7 @@ void MarroEquipmentCollectionScr::paintPiece(mGraphics& g, const Card& slot, con
 			   piece.equipped ? 0x66E5F2
 			   : isOwned      ? 0x46647A
 							  : 0x293643);
-	paintIcon(g, piece.itemId, slot.x + 16, slot.y + 17);
+	paintItem(g, piece.itemId, slot.x + 16, slot.y + 17);
 	if (!isOwned)
 		paintVeil(g, slot.part(1, 1, 30, 32), 0.70f);
 	else if (piece.equipped)

@@ -45,6 +45,7 @@ private:
 	void tabChosen(int index) override;
 	int rowCount() const override { return tab == setsTab ? sets.size() : visible.size(); }
 	int columns() const override;
+	Card tabAt(int index) const override;
 	SoftKeys keys() override;
 	void paintAround(mGraphics& g, const Card& panel) const override;
 	void paintSummary(mGraphics& g, const Card& card) const;

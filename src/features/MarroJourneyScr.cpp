@@ -47,17 +47,14 @@ void MarroJourneyScr::readAnswer(myReader& in)
 		each.points = in.readInt();
 	for (Board& each : boards)
 		each.reset = Countdown(in.readLong());
-	const auto tasks = readRows<TaskRow>(in, [&] {
-		return TaskRow{in.readInt(), in.readUnsignedByte(), in.readUTF(),  in.readUTF(),
-					   in.readUTF(), in.readLong(),         in.readLong(), in.readInt()};
-	});
+	const auto tasks = readRows<Goal>(in, [&] { return readGoal(in, true); });
 	const auto milestones = readRows<Milestone>(in, [&] {
 		return Milestone{in.readInt(),     in.readUnsignedByte(), in.readUTF(),  in.readInt(),
 						 in.readBoolean(), in.readBoolean(),      in.readLong(), in.readLong(),
 						 in.readInt(),     in.readInt(),          in.readUTF()};
 	});
 	for (int i = 0; i < 2; i++) {
-		boards[i].tasks = rowsWhere(tasks, [&](const TaskRow& task) { return task.period == i + 1; });
+		boards[i].tasks = rowsWhere(tasks, [&](const Goal& task) { return task.period == i + 1; });
 		boards[i].milestones =
 			rowsWhere(milestones, [&](const Milestone& milestone) { return milestone.period == i + 1; });
 	}
@@ -146,7 +143,7 @@ void MarroJourneyScr::paintMilestone(mGraphics& g, const Card& card, const Miles
 
 void MarroJourneyScr::paintRow(mGraphics& g, const Card& row, int index) const
 {
-	const TaskRow& task = board().tasks.elementAt(index);
+	const Goal& task = board().tasks.elementAt(index);
 	const bool isDone = task.isDone();
 	const int border = isDone ? 0x4EAF82 : 0x36536D;
 	row.paint(g, isDone ? 0x142D2A : 0x152537, border);

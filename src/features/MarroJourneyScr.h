@@ -1,6 +1,7 @@
 #pragma once
 
 #include "features/FeatureScr.h"
+#include "features/Goal.h"
 #include "features/RowParts.h"
 
 namespace vestarn {
@@ -11,14 +12,6 @@ public:
 	MarroJourneyScr();
 
 private:
-	struct TaskRow {
-		int id, period;
-		std::string name, description, metric;
-		std::int64_t progress, target;
-		int points;
-
-		bool isDone() const { return progress >= target; }
-	};
 	struct Milestone {
 		int id, period;
 		std::string name;
@@ -31,7 +24,7 @@ private:
 	struct Board {
 		int points = 0;
 		Countdown reset;
-		MyVector<TaskRow> tasks;
+		MyVector<Goal> tasks;
 		MyVector<Milestone> milestones;
 	};
 

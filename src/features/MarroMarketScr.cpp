@@ -5,8 +5,8 @@
 #include "core/Text.h"
 #include "features/RowParts.h"
 #include "front/Command.h"
+#include "gamescreen/Screen.h"
 #include "net/Service.h"
-#include "shell/SmallImage.h"
 
 namespace vestarn {
 
@@ -59,8 +59,10 @@ int MarroMarketScr::rowCount() const { return tab == pricesTab ? prices.size() :
 SoftKeys MarroMarketScr::keys()
 {
 	if (tab == pricesTab)
-		return {nextTab("Tin của tôi"),
-				make<Command>("Mở chợ", [] { Service::gI().requestMarroMarket(1, 0); })};
+		return {nextTab("Tin của tôi"), make<Command>("Mở chợ", [] {
+					GameScr::gI().switchToMe(); // where the market opens
+					Service::gI().requestMarroMarket(1, 0);
+				})};
 	SoftKeys keys{.left = nextTab("Bảng giá")};
 	if (mine.has(selected))
 		keys.center = request(
@@ -98,8 +100,7 @@ void MarroMarketScr::paintRow(mGraphics& g, const Card& row, int index) const
 		return;
 	}
 	const Listing& listing = mine.elementAt(index);
-	SmallImage::drawSmallImage(g, listing.icon, row.x + 22, row.y + 22, mGraphics::TRANS_NONE,
-							   mGraphics::CENTRED);
+	paintIcon(g, listing.icon, row.x + 22, row.y + 22);
 	paintLine(g, row, 5, {mFont::tahoma_7b_white, text(listing.name, " +", listing.up)},
 			  {mFont::tahoma_7b_yellow, text(amount(listing.price), " Xu")}, 45);
 	paintLine(g, row, 21,

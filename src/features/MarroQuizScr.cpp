@@ -51,7 +51,13 @@ void MarroQuizScr::readAnswer(myReader& in)
 	showTab(0); // from the first line
 }
 
-Ref<Command> MarroQuizScr::constantKey() { return make<Command>("Tải lại", this, &MarroQuizScr::askAnew); }
+Ref<Command> MarroQuizScr::constantKey()
+{
+	return make<Command>("Tải lại", this, [](MarroQuizScr& me) {
+		me.waits();
+		me.ask();
+	});
+}
 
 SoftKeys MarroQuizScr::keys()
 {

@@ -48,10 +48,7 @@ void MarroSeasonScr::readAnswer(myReader& in)
 	desc = in.readUTF();
 	remaining = Countdown(in.readLong());
 	score = in.readInt();
-	tasks = readRows<TaskRow>(in, [&] {
-		return TaskRow{in.readInt(),  in.readUTF(),  in.readUTF(), in.readUTF(),
-					   in.readLong(), in.readLong(), in.readInt()};
-	});
+	tasks = readRows<Goal>(in, [&] { return readGoal(in, false); });
 	milestones = readRows<Milestone>(in, [&] {
 		return Milestone{in.readInt(),  in.readUTF(),  in.readInt(), in.readBoolean(), in.readBoolean(),
 						 in.readLong(), in.readLong(), in.readInt(), in.readUTF()};
@@ -93,22 +90,13 @@ void MarroSeasonScr::paintRow(mGraphics& g, const Card& row, int index) const
 {
 	paintBox(g, row, index == selected);
 	if (tab == tasksTab)
-		return paintTask(g, row, tasks.elementAt(index));
+		return paintGoal(g, row, tasks.elementAt(index), "điểm");
 	if (tab == milestonesTab)
 		return paintMilestone(g, row, milestones.elementAt(index));
 	const Rank& rank = ranks.elementAt(index);
 	row.left(g, mFont::tahoma_7b_yellow, 12, 13, text("#", rank.rank));
 	paintLine(g, row, 13, {mFont::tahoma_7b_white, rank.name},
 			  {mFont::tahoma_7_white, text(rank.score, " điểm")}, 58);
-}
-
-void MarroSeasonScr::paintTask(mGraphics& g, const Card& row, const TaskRow& task) const
-{
-	paintLine(g, row, 5, {task.isDone() ? mFont::tahoma_7b_green : mFont::tahoma_7b_white, task.name},
-			  {mFont::tahoma_7_yellow, text("+", task.points, " điểm")});
-	paintLine(g, row, 21, {mFont::tahoma_7_silver, task.desc},
-			  {mFont::tahoma_7_white,
-			   task.isDone() ? "HOÀN THÀNH" : text(amount(task.progress), " / ", amount(task.target))});
 }
 
 void MarroSeasonScr::paintMilestone(mGraphics& g, const Card& row, const Milestone& milestone) const

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "features/FeatureScr.h"
+#include "features/Goal.h"
 #include "features/RowParts.h"
 
 namespace vestarn {
@@ -11,14 +12,6 @@ public:
 	MarroSeasonScr();
 
 private:
-	struct TaskRow {
-		int id;
-		std::string name, desc, metric;
-		std::int64_t progress, target;
-		int points;
-
-		bool isDone() const { return progress >= target; }
-	};
 	struct Milestone {
 		int id;
 		std::string name;
@@ -42,7 +35,6 @@ private:
 	std::string emptyText() const override;
 	void paintAround(mGraphics& g, const Card& panel) const override;
 	void paintRow(mGraphics& g, const Card& row, int index) const override;
-	void paintTask(mGraphics& g, const Card& row, const TaskRow& task) const;
 	void paintMilestone(mGraphics& g, const Card& row, const Milestone& milestone) const;
 
 	bool active = false;
@@ -50,7 +42,7 @@ private:
 	std::string name, desc;
 	Countdown remaining;
 	int score = 0;
-	MyVector<TaskRow> tasks;
+	MyVector<Goal> tasks;
 	MyVector<Milestone> milestones;
 	MyVector<Rank> ranks;
 };

@@ -5,28 +5,30 @@
 #include "chars/Char.h"
 #include "core/Text.h"
 #include "features/MarroPowerHub.h"
+#include "features/RowParts.h"
 #include "front/Command.h"
 #include "shell/Canvas.h"
-#include "shell/MarroUtil.h"
 
 namespace vestarn {
+
+using namespace RowParts;
 
 namespace {
 
 constexpr int width = 620, height = 550, freeWidth = 12, freeHeight = 34, top = 6;
 constexpr int listTop = 31, listBottom = 8, gap = 7;
+constexpr int costCount = 4, costPitch = 11;
+
+constexpr int heightOfCosts(int columns) { return 26 + costCount / columns * costPitch; }
 
 /** One thing that the next level costs, and whether there is enough of it. */
-void paintCost(mGraphics& g, const Card& box, int dy, const std::string& label, std::int64_t owned,
+void paintCost(mGraphics& g, const Card& line, const std::string& label, std::int64_t owned,
 			   std::int64_t required)
 {
-	constexpr int left = 14, right = 259;
-	box.left(g, mFont::tahoma_7_white, left, dy, label);
-	if (owned < required)
-		box.left(g, mFont::tahoma_7_red, right, dy,
-				 text("Thiếu ", MarroUtil::numberToString(required - owned)));
-	else
-		box.left(g, mFont::tahoma_7_green, right, dy, "Đủ");
+	const Words state = owned < required
+							? Words{mFont::tahoma_7_red, text("Thiếu ", amount(required - owned))}
+							: Words{mFont::tahoma_7_green, "Đủ"};
+	paintLine(g, line, 0, {mFont::tahoma_7_white, text("• ", label)}, state, 0, 0);
 }
 
 } // namespace
@@ -88,12 +90,18 @@ SoftKeys PowerPage::keys()
 	return {.center = FeatureScr::request(texts_.upgrade, [this] { request(true); })};
 }
 
-/** Down to the panel's edge; on a low screen one scrolls to it. */
-int PowerPage::boxHeight() const
+/** What is left below the cards. */
+int PowerPage::roomForCosts() const { return place().h - listTop - listBottom - cardHeight_ - gap; }
+
+/** Side by side where they don't fit below each other. */
+int PowerPage::costColumns() const
 {
-	constexpr int least = 70;
-	return std::max(least, place().h - listTop - listBottom - cardHeight_ - gap);
+	constexpr int roomForTwo = 440;
+	return roomForCosts() < heightOfCosts(1) && place().w >= roomForTwo ? 2 : 1;
 }
+
+/** Down to the panel's edge; on a small screen one scrolls to it. */
+int PowerPage::boxHeight() const { return std::max(heightOfCosts(costColumns()), roomForCosts()); }
 
 int PowerPage::contentHeight() const { return cardHeight_ + gap + boxHeight(); }
 
@@ -118,18 +126,32 @@ void PowerPage::paintRequirement(mGraphics& g, const Card& box) const
 	g.fillRect(box.x, box.y, box.w, 20);
 	box.centre(g, mFont::tahoma_7b_white, 4,
 			   hasNext ? text(texts_.requirement, nextName()) : std::string(texts_.completed));
-	if (!hasNext) {
-		box.centre(g, mFont::tahoma_7b_yellow, 29, texts_.journey);
-		box.centre(g, mFont::tahoma_7_white, 44, texts_.owned);
-		return;
-	}
-	const auto number = [](std::int64_t value) { return MarroUtil::numberToString(value); };
+	if (hasNext)
+		return paintCosts(g, box);
+	box.centre(g, mFont::tahoma_7b_yellow, 29, texts_.journey);
+	box.centre(g, mFont::tahoma_7_white, 44, texts_.owned);
+}
+
+void PowerPage::paintCosts(mGraphics& g, const Card& box) const
+{
 	const Char& me = *Char::getMyChar();
-	paintCost(g, box, 24, text("• ", texts_.counter, ": ", number(current_), " / ", number(required_)),
-			  current_, required_);
-	paintCost(g, box, 35, text("• Yên: ", number(requiredYen_)), me.yen, requiredYen_);
-	paintCost(g, box, 46, text("• Xu: ", number(requiredXu_)), me.xu, requiredXu_);
-	paintCost(g, box, 57, text("• Lượng: ", number(requiredLuong_)), me.luong, requiredLuong_);
+	const struct {
+		std::string label;
+		std::int64_t owned, required;
+	} costs[] = {
+		{text(texts_.counter, ": ", amount(current_), " / ", amount(required_)), current_, required_},
+		{text("Yên: ", amount(requiredYen_)), me.yen, requiredYen_},
+		{text("Xu: ", amount(requiredXu_)), me.xu, requiredXu_},
+		{text("Lượng: ", amount(requiredLuong_)), me.luong, requiredLuong_},
+	};
+	constexpr int margin = 14, widest = 340;
+	const int columns = costColumns(), lines = costCount / columns, width = box.w / columns;
+	for (int i = 0; i < costCount; i++) {
+		const auto& [label, owned, required] = costs[i];
+		const Card line = box.part(i / lines * width + margin, 24 + i % lines * costPitch,
+								   std::min(widest, width - 2 * margin), costPitch);
+		paintCost(g, line, label, owned, required);
+	}
 }
 
 void PowerPage::paintBand(mGraphics& g, const Card& card, int dy, bool isNext, const std::string& label)
@@ -148,20 +170,8 @@ void PowerPage::paintName(mGraphics& g, const Card& card, int dy, const std::str
 void PowerPage::paintStat(mGraphics& g, const Card& card, int dy, const std::string& label,
 						  const Ref<mFont>& font, const std::string& value, bool isDark)
 {
-	card.left(g, isDark ? mFont::tahoma_7_white : mFont::tahoma_7_grey, 7, dy, text("• ", label, ":"));
-	card.right(g, font, 7, dy, value);
-}
-
-std::string PowerPage::decimal(int value, int places)
-{
-	int whole = 1;
-	for (int i = 0; i < places; i++)
-		whole *= 10;
-	std::string digits = std::to_string(std::abs(std::int64_t{value} % whole));
-	digits.insert(0, places - digits.size(), '0');
-	digits.erase(digits.find_last_not_of('0') + 1);
-	const char* const sign = value < 0 && value / whole == 0 ? "-" : "";
-	return text(sign, value / whole, digits.empty() ? "" : ".", digits);
+	paintLine(g, card, dy, {isDark ? mFont::tahoma_7_white : mFont::tahoma_7_grey, text("• ", label, ":")},
+			  {font, value}, 7, 7);
 }
 
 } // namespace vestarn

@@ -56,9 +56,6 @@ protected:
 	static void paintStat(mGraphics& g, const Card& card, int dy, const std::string& label,
 						  const Ref<mFont>& font, const std::string& value, bool isDark = false);
 
-	/** A number without its last `places` digits, which follow a point unless they are 0: 150 is 1.5. */
-	static std::string decimal(int value, int places);
-
 	bool hasNext = false;
 
 private:
@@ -67,6 +64,9 @@ private:
 	int contentHeight() const final;
 	void paintContent(mGraphics& g, const Card& content) const final;
 	void paintRequirement(mGraphics& g, const Card& box) const;
+	void paintCosts(mGraphics& g, const Card& box) const;
+	int roomForCosts() const;
+	int costColumns() const;
 	int boxHeight() const;
 
 	const Texts texts_;
@@ -74,6 +74,24 @@ private:
 	std::int64_t current_ = 0, required_ = 0;
 	std::int64_t requiredYen_ = 0, requiredXu_ = 0;
 	int requiredLuong_ = 0;
+};
+
+/** A page whose levels are records of one kind. They have a number, from 0, as `id`, and a `name`. */
+template <class Screen, class Record>
+class LevelPage : public OnlyFeatureScr<Screen, PowerPage> {
+protected:
+	using OnlyFeatureScr<Screen, PowerPage>::OnlyFeatureScr;
+
+	virtual Record readLevel(myReader& in) const = 0;
+	const Record& shown(bool isNext) const { return isNext ? next_ : current_; }
+
+private:
+	void readCurrent(myReader& in) final { current_ = readLevel(in); }
+	void readNext(myReader& in) final { next_ = readLevel(in); }
+	int level(bool isNext) const final { return shown(isNext).id; }
+	std::string nextName() const final { return next_.name; }
+
+	Record current_, next_;
 };
 
 } // namespace vestarn

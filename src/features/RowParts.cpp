@@ -3,9 +3,11 @@
 #include <algorithm>
 
 #include "core/Text.h"
+#include "data/Item.h"
 #include "front/FrontLook.h"
 #include "shell/Card.h"
 #include "shell/MarroUtil.h"
+#include "shell/SmallImage.h"
 #include "shell/mSystem.h"
 
 namespace vestarn {
@@ -21,13 +23,7 @@ std::int64_t Countdown::left() const
 
 namespace {
 
-std::string percent(int hundredths)
-{
-	std::string digits = text(hundredths / 100);
-	if (const int rest = hundredths % 100; rest > 0)
-		digits += text(".", rest / 10, rest % 10 ? text(rest % 10) : "");
-	return digits + "%";
-}
+std::string percent(int hundredths) { return MarroUtil::decimal(hundredths, 2) + "%"; }
 
 } // namespace
 
@@ -83,6 +79,17 @@ void paintProgress(mGraphics& g, const Card& bar, std::int64_t done, std::int64_
 	g.fillRect(bar.x, bar.y, bar.w, bar.h);
 	g.setColor(color);
 	g.fillRect(bar.x, bar.y, static_cast<int>(std::clamp(share, 0.0, 1.0) * bar.w), bar.h);
+}
+
+void paintIcon(mGraphics& g, int icon, int x, int y)
+{
+	SmallImage::drawSmallImage(g, icon, x, y, mGraphics::TRANS_NONE, mGraphics::CENTRED);
+}
+
+void paintItem(mGraphics& g, int itemId, int x, int y)
+{
+	if (const auto item = ItemTemplates::get(itemId))
+		paintIcon(g, item->iconID, x, y);
 }
 
 void paintStripe(mGraphics& g, const Card& card, int color)

@@ -49,6 +49,12 @@ void paintLine(mGraphics& g, const Card& card, int dy, const Words& left, const 
 /** How much of something is done: all of it when there is nothing to do. */
 void paintProgress(mGraphics& g, const Card& bar, std::int64_t done, std::int64_t all, int color);
 
+/** An icon around that point. */
+void paintIcon(mGraphics& g, int icon, int x, int y);
+
+/** That of an item; nothing for one that the client doesn't know. */
+void paintItem(mGraphics& g, int itemId, int x, int y);
+
 /** A narrow stripe along the left edge. */
 void paintStripe(mGraphics& g, const Card& card, int color);
 

@@ -7,6 +7,7 @@
 #include "features/MarroPowerHub.h"
 #include "features/renderers/OnCharacters.h"
 #include "net/Service.h"
+#include "shell/MarroUtil.h"
 
 namespace vestarn {
 
@@ -14,15 +15,6 @@ namespace {
 
 constexpr const char* statNames[] = {"Kháng Băng",   "Kháng Lửa",           "Kháng Phong",
 									 "Kháng Tất Cả", "Tỉ lệ hồi HP tối đa", "Giảm trừ sát thương"};
-
-TitleScr::TitleData readTitle(myReader& in)
-{
-	TitleScr::TitleData title{
-		.id = in.readUnsignedByte(), .name = in.readUTF(), .style = in.readUnsignedByte()};
-	for (int& stat : title.stats)
-		stat = in.readInt();
-	return title;
-}
 
 /** False when there is no such badge. */
 bool paintBadge(mGraphics& g, const Card& card, int level, int width, int height)
@@ -39,14 +31,8 @@ bool paintBadge(mGraphics& g, const Card& card, int level, int width, int height
 
 } // namespace
 
-TitleScr& TitleScr::gI()
-{
-	static const Ref<TitleScr> instance = make<TitleScr>();
-	return *instance;
-}
-
 TitleScr::TitleScr()
-	: PowerPage(MarroPowerHub::titles, 0xEFEBF0, 0xA00000, 150,
+	: LevelPage(MarroPowerHub::titles, 0xEFEBF0, 0xA00000, 150,
 				{.loading = "Đang tải dữ liệu danh hiệu...",
 				 .failure = "Không đọc được dữ liệu danh hiệu.",
 				 .current = "Cấp độ hiện tại: ",
@@ -60,20 +46,27 @@ TitleScr::TitleScr()
 {}
 
 void TitleScr::request(bool isUpgrade) const { Service::gI().requestPlayerTitle(isUpgrade); }
-void TitleScr::readCurrent(myReader& in) { current = readTitle(in); }
-void TitleScr::readNext(myReader& in) { next = readTitle(in); }
+
+TitleData TitleScr::readLevel(myReader& in) const
+{
+	TitleData title{.id = in.readUnsignedByte(), .name = in.readUTF(), .style = in.readUnsignedByte()};
+	for (int& stat : title.stats)
+		stat = in.readInt();
+	return title;
+}
 
 void TitleScr::finish(myReader&)
 {
+	const TitleData& held = shown(false);
 	Char& me = *Char::getMyChar();
-	me.titleLevel = static_cast<std::int8_t>(current.id);
-	me.titleName = current.name;
-	me.titleStyle = static_cast<std::int8_t>(current.style);
+	me.titleLevel = static_cast<std::int8_t>(held.id);
+	me.titleName = held.name;
+	me.titleStyle = static_cast<std::int8_t>(held.style);
 }
 
 void TitleScr::paintCard(mGraphics& g, const Card& card, bool isNext, const std::string& label) const
 {
-	const TitleData& title = isNext ? next : current;
+	const TitleData& title = shown(isNext);
 	card.paint(g, 0xF8F1DF, 0x696969);
 	if (!paintBadge(g, card, title.id, 138, 69))
 		Char::getTitleFont(title.style)
@@ -81,8 +74,8 @@ void TitleScr::paintCard(mGraphics& g, const Card& card, bool isNext, const std:
 						 mFont::tahoma_7_grey);
 	paintBand(g, card, 64, isNext, label);
 	for (int i = 0; i < static_cast<int>(title.stats.size()); i++)
-		paintStat(g, card, 84 + 11 * i, statNames[i], isNext ? mFont::tahoma_7_green : mFont::tahoma_7_blue1,
-				  text("+", decimal(title.stats[i], 2), "%"));
+		paintStat(g, card, 84 + 11 * i, statNames[i], isNext ? mFont::tahoma_7_green : mFont::tahoma_7_blue,
+				  text("+", MarroUtil::decimal(title.stats[i], 2), "%"));
 }
 
 void TitleScr::paintMaxCard(mGraphics& g, const Card& card) const

@@ -11,28 +11,8 @@
 
 namespace vestarn {
 
-namespace {
-
-TreasureScr::TreasureData readTreasure(myReader& in)
-{
-	return {.id = in.readUnsignedByte(),
-			.name = in.readUTF(),
-			.trueDamage = in.readLong(),
-			.cooldownMs = in.readInt(),
-			.pvePercent = in.readUnsignedByte(),
-			.pvpPercent = in.readUnsignedByte()};
-}
-
-} // namespace
-
-TreasureScr& TreasureScr::gI()
-{
-	static const Ref<TreasureScr> instance = make<TreasureScr>();
-	return *instance;
-}
-
 TreasureScr::TreasureScr()
-	: PowerPage(MarroPowerHub::beasts, 0xEFEBF0, 0x700000, 150,
+	: LevelPage(MarroPowerHub::beasts, 0xEFEBF0, 0x700000, 150,
 				{.loading = "Đang tải dữ liệu Jinchuriki...",
 				 .failure = "Không đọc được dữ liệu Jinchuriki.",
 				 .current = "Jinchuriki hiện tại: ",
@@ -46,13 +26,21 @@ TreasureScr::TreasureScr()
 {}
 
 void TreasureScr::request(bool isUpgrade) const { Service::gI().requestPlayerTreasure(isUpgrade); }
-void TreasureScr::readCurrent(myReader& in) { current = readTreasure(in); }
-void TreasureScr::readNext(myReader& in) { next = readTreasure(in); }
+
+TreasureData TreasureScr::readLevel(myReader& in) const
+{
+	return {.id = in.readUnsignedByte(),
+			.name = in.readUTF(),
+			.trueDamage = in.readLong(),
+			.cooldownMs = in.readInt(),
+			.pvePercent = in.readUnsignedByte(),
+			.pvpPercent = in.readUnsignedByte()};
+}
 
 void TreasureScr::finish(myReader& in)
 {
 	leechInfo = in.available() > 0 ? in.readUTF() : "Server chưa cung cấp thông tin hút HP/MP.";
-	Char::getMyChar()->treasureLevel = static_cast<std::int8_t>(current.id);
+	Char::getMyChar()->treasureLevel = static_cast<std::int8_t>(shown(false).id);
 }
 
 SoftKeys TreasureScr::keys()
@@ -64,12 +52,12 @@ SoftKeys TreasureScr::keys()
 
 void TreasureScr::paintCard(mGraphics& g, const Card& card, bool isNext, const std::string& label) const
 {
-	const TreasureData& beast = isNext ? next : current;
+	const TreasureData& beast = shown(isNext);
 	card.paint(g, 0xF8F1DF, 0x696969);
 	JinchurikiRenderer::paintPreview(g, beast.id, card.x + card.w / 2, card.y + 66);
 	paintName(g, card, 8, beast.name);
 	paintBand(g, card, 72, isNext, label);
-	paintStat(g, card, 96, "Sát thương chuẩn", mFont::tahoma_7_blue1,
+	paintStat(g, card, 96, "Sát thương chuẩn", mFont::tahoma_7_blue,
 			  MarroUtil::numberToString(beast.trueDamage));
 	paintStat(g, card, 110, "Thưởng PvM", mFont::tahoma_7_green, text("+", beast.pvePercent, "%"));
 	paintStat(g, card, 124, "Thưởng PvP", mFont::tahoma_7_gold_soft, text("+", beast.pvpPercent, "%"));

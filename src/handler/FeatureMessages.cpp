@@ -15,6 +15,9 @@ enum Kind { screen, state, event };
 
 Ref<Char> characterIn(myReader& in) { return GameScr::characterById(in.readInt()); }
 
+/** Somebody is here, and the message told all of it: half a change would show. */
+bool isWhole(const Ref<Char>& c, const myReader& in) { return c && !in.isCut(); }
+
 /** Its middle, however small or large it is. */
 int middleOf(const Mob& mob) { return mob.y + std::clamp(mob.h / 4 + 6, 16, 22); }
 
@@ -50,11 +53,15 @@ void playerTitle(Message& msg)
 		return Receivers::title(kind, in);
 	if (kind != state)
 		return;
-	if (const Ref<Char> c = characterIn(in)) {
-		c->titleLevel = in.readByte();
-		c->titleName = in.readUTF();
-		c->titleStyle = in.readByte();
-	}
+	const Ref<Char> c = characterIn(in);
+	const std::int8_t level = in.readByte();
+	const std::string name = in.readUTF();
+	const std::int8_t style = in.readByte();
+	if (!isWhole(c, in))
+		return;
+	c->titleLevel = level;
+	c->titleName = name;
+	c->titleStyle = style;
 }
 
 void playerTreasure(Message& msg)
@@ -67,8 +74,10 @@ void playerTreasure(Message& msg)
 		return treasureStrikes(in);
 	if (kind != state)
 		return;
-	if (const Ref<Char> c = characterIn(in))
-		c->treasureLevel = in.readByte();
+	const Ref<Char> c = characterIn(in);
+	const std::int8_t level = in.readByte();
+	if (isWhole(c, in))
+		c->treasureLevel = level;
 }
 
 void playerBloodline(Message& msg)
@@ -80,15 +89,16 @@ void playerBloodline(Message& msg)
 	if (kind > event)
 		return;
 	const Ref<Char> c = characterIn(in);
-	if (!c)
+	const std::int8_t level = in.readByte(), element = in.readByte();
+	const int primary = in.readInt(), secondary = in.readInt();
+	if (!isWhole(c, in))
 		return;
-	c->bloodlineLevel = in.readByte();
-	c->bloodlineElement = in.readByte();
-	c->bloodlinePrimaryColor = in.readInt();
-	c->bloodlineSecondaryColor = in.readInt();
+	c->bloodlineLevel = level;
+	c->bloodlineElement = element;
+	c->bloodlinePrimaryColor = primary;
+	c->bloodlineSecondaryColor = secondary;
 	if (kind == event)
-		c->startBloodlineAwaken(c->bloodlineLevel, c->bloodlineElement, c->bloodlinePrimaryColor,
-								c->bloodlineSecondaryColor);
+		c->startBloodlineAwaken(level, element, primary, secondary);
 }
 
 void playerProgression(Message& msg)
@@ -99,13 +109,17 @@ void playerProgression(Message& msg)
 		return Receivers::progression(kind, in);
 	if (kind != state)
 		return;
-	if (const Ref<Char> c = characterIn(in)) {
-		c->chakraRealmLevel = in.readByte();
-		c->reputationRankLevel = in.readByte();
-		c->reputationRankName = in.readUTF();
-		const int vipLevel = in.readByte();
-		c->applyPermanentVip(vipLevel, in.readUTF());
-	}
+	const Ref<Char> c = characterIn(in);
+	const std::int8_t chakra = in.readByte(), reputation = in.readByte();
+	const std::string reputationName = in.readUTF();
+	const int vipLevel = in.readByte();
+	const std::string vipName = in.readUTF();
+	if (!isWhole(c, in))
+		return;
+	c->chakraRealmLevel = chakra;
+	c->reputationRankLevel = reputation;
+	c->reputationRankName = reputationName;
+	c->applyPermanentVip(vipLevel, vipName);
 }
 
 void playerInscription(Message& msg)
@@ -114,11 +128,14 @@ void playerInscription(Message& msg)
 	const int kind = in.readUnsignedByte();
 	if (kind != state)
 		return Receivers::gemInscription(kind, in);
-	if (const Ref<Char> c = characterIn(in)) {
-		c->gemInscriptionCount = in.readUnsignedByte();
-		c->gemInscriptionColor = in.readInt();
-		c->gemInscriptionName = in.readUTF();
-	}
+	const Ref<Char> c = characterIn(in);
+	const int count = in.readUnsignedByte(), color = in.readInt();
+	const std::string name = in.readUTF();
+	if (!isWhole(c, in))
+		return;
+	c->gemInscriptionCount = count;
+	c->gemInscriptionColor = color;
+	c->gemInscriptionName = name;
 }
 
 } // namespace vestarn

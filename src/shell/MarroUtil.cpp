@@ -1,5 +1,7 @@
 #include "shell/MarroUtil.h"
 
+#include <cstdlib>
+
 #include "core/Guard.h"
 #include "core/Length.h"
 #include "data/mResources.h"
@@ -21,6 +23,17 @@ std::string numberToString(const std::string& number)
 }
 
 std::string numberToString(std::int64_t number) { return numberToString(text(number)); }
+
+std::string decimal(int value, int places)
+{
+	int whole = 1;
+	for (int i = 0; i < places; i++)
+		whole *= 10;
+	std::string digits = text(whole + std::abs(value % whole)).substr(1);
+	digits.erase(digits.find_last_not_of('0') + 1);
+	const char* const sign = value < 0 && value / whole == 0 ? "-" : "";
+	return text(sign, value / whole, digits.empty() ? "" : ".", digits);
+}
 
 std::string twoDigits(std::int64_t number) { return text(number < 10 ? "0" : "", number); }
 

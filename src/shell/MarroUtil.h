@@ -17,6 +17,9 @@ namespace MarroUtil {
 std::string numberToString(const std::string& number);
 std::string numberToString(std::int64_t number);
 
+/** A number without its last `places` digits, which follow a point unless they are 0: 150 is 1.5. */
+std::string decimal(int value, int places);
+
 /** With a 0 in front when it is below 10. */
 std::string twoDigits(std::int64_t number);
 

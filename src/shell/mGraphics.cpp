@@ -234,7 +234,11 @@ void mGraphics::drawRegionScale(const Ref<Image>& image, int sourceX, int source
 							sourceH * zoomLevel};
 	const host::Look look{.isMirrored = transform == TRANS_MIRROR,
 						  .opacity = static_cast<float>(std::clamp(alpha, 0, 255)) / 255};
-	host::drawPicture(*image->texture, source, anchored(onScreen(x, y, width, height), anchor), look);
+	const host::Area place = anchored(onScreen(x, y, width, height), anchor);
+	const std::optional<host::Area> clip = clipOnScreen();
+	const bool isInside = !clip || place.cutTo(*clip) == place;
+	const HostClip cut(isInside ? std::nullopt : clip);
+	host::drawPicture(*image->texture, source, place, look);
 }
 
 void mGraphics::drawString(std::string_view s, int x, int y, host::Font& font, host::Anchor anchor,

@@ -73,7 +73,7 @@ public:
 					int anchor);
 	void drawImage(const Ref<Image>& image, int x, int y, int anchor = LEFT | TOP);
 
-	/** Neither of the two minds the clip. */
+	/** Does not mind the clip. */
 	void drawImageScale(const Ref<Image>& image, int x, int y, int w, int h, int tranform);
 	void drawRegionScale(const Ref<Image>& image, int sourceX, int sourceY, int sourceW, int sourceH,
 						 int transform, int x, int y, int width, int height, int anchor, int alpha);

@@ -5,6 +5,7 @@
 #include "features/MarroUtilityCenterScr.h"
 #include "gamescreen/Screen.h"
 #include "net/Service.h"
+#include "panels/Panel.h"
 #include "support/Player.h"
 
 namespace vestarn {
@@ -92,6 +93,17 @@ TEST_P(EveryFeatureScreen, CanBeReadPlayedAndClosed)
 INSTANTIATE_TEST_SUITE_P(On, EveryFeatureScreen,
 						 testing::Values(std::pair(0, 0), std::pair(2400, 1080), std::pair(320, 240)));
 
+TEST(FeatureScreensOutside, StayThereUntilThePlayerIsInTheWorld)
+{
+	PracticeWorld world;
+	Player lan{world};
+	lan.starts().waits(8);
+	lan.clicks("Chơi mới").waits(20);
+	world.command("send MARRO_SEASON b:0 b:0");
+	lan.waits(3);
+	EXPECT_TRUE(lan.reads("Tạo mới"));
+}
+
 TEST_F(FeatureScreens, AnAnswerThatBreaksOffIsToldAndAskedForAgain)
 {
 	world.command("withhold MARRO_UTILITY_CENTER");
@@ -155,6 +167,14 @@ TEST_F(FeatureScreens, ToolsAreMadeOfWhatIsInStock)
 	EXPECT_EQ(Char::getMyChar()->yen, 800);
 	lan.clicks("TÁI CHẾ").waits(2);
 	EXPECT_TRUE(lan.reads("Kiếm thép +0"));
+}
+
+TEST_F(FeatureScreens, TheMarketOpensWhereItIsSeen)
+{
+	shows("MARRO_MARKET");
+	lan.clicks("Mở chợ").waits(5);
+	EXPECT_TRUE(isInGame());
+	EXPECT_TRUE(Panels::isOpen());
 }
 
 TEST_F(FeatureScreens, TheAuraCanBeHidden)
@@ -285,6 +305,8 @@ TEST_F(FeatureScreens, TheQuizAsksAndRewards)
 		lan.waits(steps);
 	}
 	EXPECT_TRUE(lan.reads("Đang tải...")) << "the wait begins anew";
+	lan.waits(60);
+	EXPECT_TRUE(lan.reads("Đúng 4 câu")) << "it is not forgotten";
 }
 
 TEST_F(FeatureScreens, ALeaderRaisesWhatTheClanCanPay)

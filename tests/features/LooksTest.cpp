@@ -36,6 +36,25 @@ TEST(Looks, ShowOnEverybodyAndStayOnTheNextMap)
 	EXPECT_EQ(me.titleLevel, -1);
 }
 
+TEST(Looks, ChangeWholeOrNotAtAll)
+{
+	PracticeWorld world;
+	Player lan{world};
+	lan.entersAs("lanhoa");
+	world.command("look all 3");
+	lan.waits(5);
+	const Char& me = *Char::getMyChar();
+	const std::string title = me.titleName, id = std::to_string(me.charID);
+	world.command("send PLAYER_TITLE b:1 i:" + id + " b:7 U:Kage");
+	world.command("send PLAYER_PROGRESSION b:1 i:" + id + " b:7 b:7");
+	world.command("send GEM_INSCRIPTION b:1 i:" + id + " b:5 i:1");
+	lan.waits(3);
+	EXPECT_EQ(me.titleLevel, 3);
+	EXPECT_EQ(me.titleName, title);
+	EXPECT_EQ(me.chakraRealmLevel, 3);
+	EXPECT_NE(me.gemInscriptionColor, 1);
+}
+
 TEST(Looks, ABeastStrikesWithItsHolder)
 {
 	PracticeWorld world;

@@ -38,6 +38,26 @@ TEST(PowerPages, AreTurnedByKeysAndClicks)
 	EXPECT_TRUE(isOpen<TreasureScr>());
 }
 
+struct PowerPagesOn : testing::TestWithParam<std::pair<int, int>> {};
+
+TEST_P(PowerPagesOn, ShowAllThatTheNextLevelCosts)
+{
+	if (const auto [w, h] = GetParam(); w > 0)
+		host::settings().phone = {{w, h}};
+	PracticeWorld world;
+	Player lan{world};
+	lan.entersAs("lanhoa");
+	for (int tab = 0; tab < MarroPowerHub::tabCount; tab++) {
+		MarroPowerHub::open(tab);
+		lan.waits(5);
+		const auto last = Player::find("Lượng: ");
+		ASSERT_TRUE(last) << tab;
+		EXPECT_EQ(last->visibleH, last->h) << tab;
+	}
+}
+
+INSTANTIATE_TEST_SUITE_P(EachScreen, PowerPagesOn, testing::Values(std::pair(0, 0), std::pair(2400, 1080)));
+
 TEST(PowerPages, SellTheNextLevelOnceForEachPress)
 {
 	PracticeWorld world;

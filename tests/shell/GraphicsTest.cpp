@@ -120,6 +120,12 @@ TEST(Graphics, CoversTheRightPixelsAtDoubleSize)
 		{"mirrored stretch to the left",
 		 [&](mGraphics& g) { g.drawImageScale(image, 30, 5, 10, 10, 2); },
 		 {40, 10, 20, 20}},
+		{"a stretched region is cut",
+		 [&](mGraphics& g) {
+			 g.setClip(10, 10, 5, 5);
+			 g.drawRegionScale(image, 0, 0, 21, 11, 0, 0, 0, 60, 40, mGraphics::LEFT | mGraphics::TOP, 255);
+		 },
+		 {20, 20, 10, 10}},
 		{"a new clip replaces the old one",
 		 [](mGraphics& g) {
 			 g.setClip(0, 0, 5, 5);

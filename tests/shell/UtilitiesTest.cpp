@@ -28,6 +28,26 @@ TEST(Utilities, NumbersAreGroupedInThrees)
 	EXPECT_EQ(MarroUtil::numberToString(INT64_MIN), "-9.223.372.036.854.775.808");
 }
 
+TEST(Utilities, DecimalsEndWithTheirLastDigit)
+{
+	const struct {
+		int value, places;
+		const char* written;
+	} cases[] = {{150, 2, "1.5"},
+				 {125, 2, "1.25"},
+				 {300, 2, "3"},
+				 {1, 2, "0.01"},
+				 {0, 2, "0"},
+				 {125, 1, "12.5"},
+				 {-5, 2, "-0.05"},
+				 {-250, 2, "-2.5"},
+				 {120, 1, "12"},
+				 {7, 0, "7"},
+				 {INT32_MIN, 2, "-21474836.48"}};
+	for (const auto& [value, places, written] : cases)
+		EXPECT_EQ(MarroUtil::decimal(value, places), written);
+}
+
 TEST(Utilities, TimesAreShort)
 {
 	const std::pair<int, const char*> times[] = {

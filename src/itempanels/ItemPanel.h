@@ -21,8 +21,10 @@ protected:
 	/** The key for what is selected, or none. */
 	virtual Ref<Command> actionKey() { return nullptr; }
 
-	/** Where it is told what is known of the selected one, beside the cells. */
+	/** There is room beside the cells to tell what is known of the selected one. Else a key tells it. */
+	virtual bool tellsBeside() const;
 	virtual Card infoPlace() const;
+	void openDetails();
 
 	/** Below the cells; usually the money. */
 	virtual void paintFooter(mGraphics& g, const Card& frame) const;

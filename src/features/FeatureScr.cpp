@@ -8,6 +8,7 @@
 #include "core/Guard.h"
 #include "front/Command.h"
 #include "front/FrontLook.h"
+#include "front/Scroll.h"
 #include "gamescreen/Screen.h"
 #include "net/Message.h"
 #include "shell/Canvas.h"
@@ -309,28 +310,13 @@ void FeatureScr::paintList(mGraphics& g) const
 		return all.centre(g, mFont::tahoma_7_silver, middle, look_.failure);
 	if (rowCount() == 0)
 		all.centre(g, mFont::tahoma_7_silver, middle, emptyText());
-	paintScrollBar(g);
+	paintScrollBar(g, all, contentHeight(), scroll_, scrollLimit());
 	const mGraphics::Kept kept(g);
 	g.setClip(all.x - 2, all.y, all.w + 4, all.h);
 	paintContent(g, {all.x, all.y - scroll_ * listUnit(), all.w, contentHeight()});
 	for (int i = 0; i < rowCount(); i++)
 		if (const Card row = rowAt(i); row.y < all.y + all.h && row.y + row.h > all.y)
 			guard("paint a row", [&] { paintRow(g, row, i); });
-}
-
-/** Only where there is more than shows. */
-void FeatureScr::paintScrollBar(mGraphics& g) const
-{
-	const Card all = list();
-	const int limit = scrollLimit(), content = std::max(all.h + 1, contentHeight());
-	if (limit == 0)
-		return;
-	const int thumb = std::clamp(all.h * all.h / content, std::min(12, all.h), all.h);
-	const int x = all.x + all.w + 3;
-	g.setColor(0x07121A, 0.86f);
-	g.fillRect(x, all.y, 3, all.h);
-	g.setColor(0x3ABAD4, 0.96f);
-	g.fillRect(x, all.y + scroll_ * (all.h - thumb) / limit, 3, thumb);
 }
 
 void FeatureScr::paintBox(mGraphics& g, const Card& row, bool isSelected)

@@ -176,7 +176,6 @@ private:
 	bool clicks();
 	void paintTabs(mGraphics& g) const;
 	void paintList(mGraphics& g) const;
-	void paintScrollBar(mGraphics& g) const;
 
 	const Look look_;
 	int scroll_ = 0; // rows, or pixels where a finger moves the list by single ones

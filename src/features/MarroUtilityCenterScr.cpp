@@ -1,6 +1,7 @@
 #include "features/MarroUtilityCenterScr.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "chars/Char.h"
 #include "core/Guard.h"
@@ -22,8 +23,8 @@ MarroUtilityCenterScr::MarroUtilityCenterScr()
 					  .y = 6,
 					  .inside = 0x0D1824,
 					  .sideways = turnTabsAround,
-					  .listTop = 84,
-					  .listBottom = 36,
+					  .listTop = 76,
+					  .listBottom = 12,
 					  .pitch = 34,
 					  .rowHeight = 31,
 					  .dragStep = 1,
@@ -32,10 +33,11 @@ MarroUtilityCenterScr::MarroUtilityCenterScr()
 
 void MarroUtilityCenterScr::ask() { Service::gI().requestMarroUtilityCenter(wanted_, wheelType, 0); }
 
-/** The page stays the one that was left. */
+/** The page stays the one that was left, but what another character was told is nobody else's business. */
 void MarroUtilityCenterScr::opened()
 {
-	showTab(tab);
+	const int me = Char::getMyChar()->charID;
+	showTab(std::exchange(owner_, me) == me ? tab : activityTab);
 	wanted_ = summary;
 }
 

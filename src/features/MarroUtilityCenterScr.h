@@ -71,6 +71,7 @@ private:
 	const MyVector<RewardData>& rewards() const { return tab == sealsTab ? bossRewards : wheelRewards; }
 	int getWheelPercent(int weight) const;
 
+	int owner_ = -1;          // who has looked at it last
 	Action wanted_ = summary; // what the contents are asked for with
 	int dayLogin = 0, timeOnline = 0;
 	int dailyDone = 0, dailyMax = 0, dungeonCount = 0;

@@ -12,6 +12,7 @@
 #include "features/MarroPowerHub.h"
 #include "features/MarroQuizScr.h"
 #include "features/MarroUtilityCenterScr.h"
+#include "features/renderers/PictureSet.h"
 #include "front/ChatManager.h"
 #include "front/ChatPopup.h"
 #include "front/Dialog.h"
@@ -35,9 +36,25 @@ namespace vestarn {
 
 namespace {
 
+enum Icon {
+	noIcon = -1,
+	characterIcon,
+	powerIcon,
+	activitiesIcon,
+	autoIcon,
+	communityIcon,
+	utilitiesIcon,
+	rikudouIcon
+};
+constexpr const char* iconNames[] = {"character_v2", "power_v2",     "activities_v2", "auto_v2",
+									 "community_v2", "utilities_v2", "rikudou_v2"};
+constinit PictureSet<std::size(iconNames)> icons([](int icon) {
+	return text("MarroIconHub/", iconNames[icon]);
+});
+
 struct Entry {
 	const char* caption;
-	const char* icon;
+	Icon icon;
 	void (*open)();
 };
 
@@ -61,29 +78,29 @@ void askToGoHome()
 
 constexpr int utilities = 4; // the entry of the row that opens the other ones
 constexpr Entry topRow[] = {
-	{"Bản thân", "character_v2", GameScr::doMenuInforMe},
-	{"Năng lực", "power_v2", MarroPowerHub::openLast},
-	{"Trung tâm", "activities_v2", [] { MarroUtilityCenterScr::gI().open(); }},
-	{"Tin nhắn", "community_v2", GameScr::doShowListChatTab},
-	{"Tiện ích", "utilities_v2", nullptr},
-	{"Lục Đạo", "rikudou_v2", askRikudou},
+	{"Bản thân", characterIcon, GameScr::doMenuInforMe},
+	{"Năng lực", powerIcon, MarroPowerHub::openLast},
+	{"Trung tâm", activitiesIcon, [] { MarroUtilityCenterScr::gI().open(); }},
+	{"Tin nhắn", communityIcon, GameScr::doShowListChatTab},
+	{"Tiện ích", utilitiesIcon, nullptr},
+	{"Lục Đạo", rikudouIcon, askRikudou},
 };
 constexpr int topCount = std::size(topRow);
 
 constexpr int dailyRoute = 7; // draws its icon by itself
 constexpr Entry utilityRow[] = {
-	{"Tổng hợp", "activities_v2", GameScr::doMenusynthesis},
-	{"Tính năng", "power_v2", GameScr::actOrder},
-	{"Thủ khố", "utilities_v2", [] { GameScr::doOpenUI(Item::UI_BOX); }},
-	{"Khu vực", "activities_v2", GameScr::askForZones},
-	{"Tự sát", "power_v2", askToGoHome},
-	{"Thoát game", "character_v2", GameScr::actMenu4},
-	{"Đố vui Marro", "utilities_v2", [] { MarroQuizScr::gI().open(); }},
-	{"Auto", nullptr, PrivateDailyAuto::OpenPanel},
-	{"Xác thực", "community_v2", GameScr::askToRegister}, // for guests alone
+	{"Tổng hợp", activitiesIcon, GameScr::doMenusynthesis},
+	{"Tính năng", powerIcon, GameScr::actOrder},
+	{"Thủ khố", utilitiesIcon, [] { GameScr::doOpenUI(Item::UI_BOX); }},
+	{"Khu vực", activitiesIcon, GameScr::askForZones},
+	{"Tự sát", powerIcon, askToGoHome},
+	{"Thoát game", characterIcon, GameScr::actMenu4},
+	{"Đố vui Marro", utilitiesIcon, [] { MarroQuizScr::gI().open(); }},
+	{"Auto", noIcon, PrivateDailyAuto::OpenPanel},
+	{"Xác thực", communityIcon, GameScr::askToRegister}, // for guests alone
 };
 
-constexpr Entry autoEntry{"MenuAuto", "auto_v2", MenuAutoV2::Open};
+constexpr Entry autoEntry{"MenuAuto", autoIcon, MenuAutoV2::Open};
 
 /** Where the keys are while the buttons have them. */
 enum Focus { onMap, onTop, onUtilities, onAuto };
@@ -112,18 +129,21 @@ int utilityCount()
 	return static_cast<int>(std::size(utilityRow)) - !asksGuests;
 }
 
+constexpr int labelGap = 11; // between two rows, for the captions
+
 struct Layout {
 	int size, gap, columns, right, y;
 
-	int width() const { return columns * (size + gap) - gap; }
+	int left() const { return right - columns * (size + gap) + gap; }
 	bool hasCaptions() const { return size + gap >= 48; }
+	int pitch() const { return size + (hasCaptions() ? labelGap : 1); } // of the rows
 };
 
-constexpr int labelGap = 11; // between two rows, for the captions
+constexpr int statusWidth = 158;
 
 /**
- * Left of the small map, where that is on the right. Where there is no room beside the status it is one row
- * of small icons below that.
+ * Left of the small map, where that is on the right. Where there is no room beside the status it is a block
+ * of small icons below the map.
  */
 Layout topLayout()
 {
@@ -138,9 +158,8 @@ Layout topLayout()
 		row.right = TileMap::posMiniMapX - 12;
 	if (!Main::isPC)
 		row.right = std::min(row.right, GameCanvas::w - 108);
-	constexpr int statusWidth = 158;
-	if (row.right - row.width() < statusWidth)
-		return {30, 12, topCount, GameCanvas::w - 8, GameScr::gI().marroHudBottomY + 4};
+	if (row.left() < statusWidth)
+		return {30, 4, 2, GameCanvas::w - 6, TileMap::posMiniMapY + TileMap::hMiniMap + 2};
 	return row;
 }
 
@@ -148,30 +167,34 @@ Layout topLayout()
 Card topCard(int index)
 {
 	const Layout layout = topLayout();
-	const auto& [size, gap, columns, right, y] = layout;
-	const int column = index % columns, row = index / columns, pitch = size + gap;
+	const int columns = layout.columns, column = index % columns, row = index / columns;
+	const int pitch = layout.size + layout.gap;
 	const int missing = row == topCount / columns ? columns - topCount % columns : 0;
-	return {right - layout.width() + column * pitch + missing * pitch / 2, y + row * (size + labelGap), size,
-			size};
+	return {layout.left() + column * pitch + missing * pitch / 2, layout.y + row * layout.pitch(),
+			layout.size, layout.size};
 }
 
-constexpr int utilityPitch = 66; // their captions are longer than those of the row above
+/** The utilities stand below the icons, or at the left edge beside a block of them, in rows of one length. */
+struct Utilities {
+	static constexpr int pitch = 66, margin = 4; // their captions are longer than those above
 
-int utilityColumns()
-{
 	const Layout top = topLayout();
-	return std::min({utilityCount(), top.columns, std::max(1, top.right / utilityPitch)});
-}
+	const int count = utilityCount();
+	const int size = std::max(30, top.size - 6);
+	const int room = top.hasCaptions() ? top.right - statusWidth : top.left() - 2 * margin;
+	const int most = std::max(1, room / pitch), rows = (count + most - 1) / most;
+	const int columns = (count + rows - 1) / rows;
+	const int width = columns * pitch, height = rows * (size + labelGap);
+	const int x = top.hasCaptions() ? top.right - width : margin;
+	const int y = top.hasCaptions() ? topCard(topCount - 1).y + top.pitch() + 14 : GameCanvas::h - height - 4;
 
-Card utilityCard(int index)
-{
-	constexpr int pitch = utilityPitch;
-	const Layout top = topLayout();
-	const int size = std::max(30, top.size - 6), columns = utilityColumns();
-	const int rowsAbove = (topCount + top.columns - 1) / top.columns;
-	return {top.right - columns * pitch + (pitch - size) / 2 + index % columns * pitch,
-			top.y + (top.size + labelGap) * rowsAbove + 14 + index / columns * (size + labelGap), size, size};
-}
+	Card at(int index) const
+	{
+		return {x + index % columns * pitch + (pitch - size) / 2, y + index / columns * (size + labelGap),
+				size, size};
+	}
+	Card panel() const { return {x - margin, y - 8, width + 2 * margin, height + 12}; }
+};
 
 /** Beside the skills. */
 Card autoCard()
@@ -198,20 +221,11 @@ Card around(const Card& card, int margin)
 }
 
 /** With its caption below. */
-Card reach(const Card& card) { return {card.x - 2, card.y - 2, card.w + 4, card.h + labelGap}; }
+Card reach(const Card& card, int pitch) { return {card.x - 2, card.y - 2, card.w + 4, pitch}; }
 
 // --- The picture ---
 
-/** Looked for once, on first sight. */
-Ref<Image> picture(const std::string& name)
-{
-	static mHashtable<std::string, Ref<Image>> pictures;
-	if (!pictures.contains(name))
-		pictures.put(name, Image::createImage("MarroIconHub/" + name));
-	return pictures.get(name);
-}
-
-void paintIcon(mGraphics& g, const Card& card, const char* name, bool isSelected, bool isActive)
+void paintIcon(mGraphics& g, const Card& card, Icon icon, bool isSelected, bool isActive)
 {
 	if (isSelected || isActive) {
 		const Card halo = around(card, isSelected ? 4 : 2);
@@ -220,7 +234,7 @@ void paintIcon(mGraphics& g, const Card& card, const char* name, bool isSelected
 		g.setColor(isSelected ? 0xE0C16B : 0x7864A1);
 		g.drawRoundRect(halo.x, halo.y, halo.w, halo.h, halo.w, halo.h);
 	}
-	if (const Ref<Image> image = name ? picture(name) : nullptr)
+	if (const Ref<Image>& image = icons[icon])
 		g.drawImageScale(image, card.x, card.y, card.w, card.h, mGraphics::TRANS_NONE);
 }
 
@@ -244,23 +258,16 @@ void paintBadge(mGraphics& g, int x, int y, int count)
 
 void paintUtilities(mGraphics& g)
 {
-	const int count = utilityCount();
-	const Card first = utilityCard(0), last = utilityCard(count - 1);
-	const int right = utilityCard(utilityColumns() - 1).x + first.w;
-	constexpr int margin = 18; // captions are wider than their icons
-	const Card panel{first.x - margin, first.y - 8, right - first.x + 2 * margin,
-					 last.y + last.h - first.y + 18};
-	g.setColor(0x071720, 0.74f);
-	g.fillRoundRect(panel.x, panel.y, panel.w, panel.h, 14, 14);
-	g.setColor(0x2E7085);
-	g.drawRoundRect(panel.x, panel.y, panel.w, panel.h, 14, 14);
-	g.setColor(0xD2AC55, 0.86f);
-	g.fillRect(first.x, first.y - 6, right - first.x, 2);
-	for (int i = 0; i < count; i++) {
-		const Card card = utilityCard(i);
+	const Utilities all;
+	const Card panel = all.panel();
+	panel.paint(g, 0x071720, 0x2E7085);
+	g.setColor(0xD2AC55);
+	g.fillRect(panel.x + 10, panel.y + 2, panel.w - 20, 2);
+	for (int i = 0; i < all.count; i++) {
+		const Card card = all.at(i);
 		paintIcon(g, card, utilityRow[i].icon, state.focus == onUtilities && i == state.utility, false);
-		if (i == dailyRoute)
-			PrivateAutoUtilityIcon::Paint(g, card.x, card.y, card.w);
+		if (i == dailyRoute) // its picture takes the upper half of a box
+			PrivateAutoUtilityIcon::Paint(g, card.x - card.w / 2, card.y + 2, 2 * card.w);
 		paintLabel(g, card, card.h - 4, utilityRow[i].caption);
 	}
 }
@@ -304,6 +311,22 @@ void openUtility(int index)
 	open(utilityRow[index]);
 }
 
+/** The utilities lie over everything, and nothing happens behind them. */
+bool touchesUtilities()
+{
+	const Utilities all;
+	if (!state.isOpen || !all.panel().isTouched())
+		return false;
+	const bool isClicked = GameCanvas::isClicked();
+	for (int i = 0; isClicked && i < all.count; i++)
+		if (reach(all.at(i), all.size + labelGap).isTouched()) {
+			GameCanvas::useUpClick();
+			openUtility(i);
+			break;
+		}
+	return true;
+}
+
 bool clicks()
 {
 	if (!GameCanvas::isClicked())
@@ -316,15 +339,10 @@ bool clicks()
 		clearKeys();
 		return true;
 	};
-	if (takes(around(autoCard(), 3)))
-		return open(autoEntry), true;
 	for (int i = 0; i < topCount; i++)
-		if (takes(reach(topCard(i))))
+		if (takes(reach(topCard(i), topLayout().pitch())))
 			return openTop(i), true;
-	for (int i = 0; state.isOpen && i < utilityCount(); i++)
-		if (takes(reach(utilityCard(i))))
-			return openUtility(i), true;
-	return false;
+	return takes(around(autoCard(), 3)) && (open(autoEntry), true);
 }
 
 /** Up and down lead between the row, the utilities below it and the button of the auto-play. */
@@ -382,7 +400,7 @@ bool MarroQuickHud::UpdateInput()
 		ToggleKeyboardFocus();
 	else if (hasFocus && GameCanvas::keyPressedz[rightSoftKey])
 		closeFocus();
-	else if (clicks())
+	else if (touchesUtilities() || clicks())
 		return true;
 	else if (hasFocus)
 		pressesKeys();
@@ -406,13 +424,11 @@ void MarroQuickHud::Paint(mGraphics& g)
 	constexpr int messages = 3;
 	const Card chat = topCard(messages);
 	paintBadge(g, chat.x + chat.w - 2, chat.y + 3, ChatManager::gI().waitList.size());
-	if (state.isOpen)
-		paintUtilities(g);
 	const Card card = autoCard();
 	paintIcon(g, card, autoEntry.icon, state.focus == onAuto, false);
-	paintLabel(g, card, -9, autoEntry.caption);
+	paintLabel(g, card, Main::isPC ? -9 : card.h - 11, autoEntry.caption); // phones tell news above it
+	if (state.isOpen)
+		paintUtilities(g);
 }
-
-void MobileInventoryUI::HandleInput() {}
 
 } // namespace vestarn

@@ -51,7 +51,7 @@ void paintEmpty(mGraphics& g, const Card& content, int dy, const std::string& ti
 Card MarroUtilityCenterScr::tabAt(int index) const
 {
 	const int width = (panel().w - 20) / 3;
-	return panel().part(11 + index % 3 * width, 7 + index / 3 * 19, width - 2, 17);
+	return panel().part(11 + index % 3 * width, 7 + index / 3 * 22, width - 2, 20);
 }
 
 std::string MarroUtilityCenterScr::loadingText() const { return text("Đang mở ", tabName(), "..."); }
@@ -78,9 +78,9 @@ void MarroUtilityCenterScr::paintAround(mGraphics& g, const Card& panel) const
 	if (!isShowing())
 		return;
 	const bool isPlain = vipLevel <= 0 || vipName.empty() || vipName == "Thường";
-	const Card header = panel.part(10, 57, 0, 22);
+	const Card header = panel.part(10, 52, 0, 20);
 	header.paint(g, 0x153447, 0x2D7186);
-	paintLine(g, header, 5, {mFont::tahoma_7b_white, upperCase(tabName())},
+	paintLine(g, header, 4, {mFont::tahoma_7b_white, upperCase(tabName())},
 			  {mFont::tahoma_7_gold_soft, isPlain ? "Hạng Thường" : text(vipName, " - Bậc ", vipLevel)}, 8,
 			  8);
 }

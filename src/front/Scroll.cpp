@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "shell/Card.h"
 #include "shell/Input.h"
 #include "shell/mGraphics.h"
 
@@ -98,6 +99,20 @@ void Scroll::clear()
 {
 	fling_ = {};
 	cmx = cmy = cmxLim = cmyLim = width = height = 0;
+}
+
+void paintScrollBar(mGraphics& g, const Card& list, int contentHeight, int at, int limit)
+{
+	constexpr int width = 3;
+	if (limit <= 0)
+		return;
+	const int content = std::max(list.h + 1, contentHeight);
+	const int thumb = std::clamp(list.h * list.h / content, std::min(12, list.h), list.h);
+	const int x = list.x + list.w + width;
+	g.setColor(0x07121A, 0.86f);
+	g.fillRect(x, list.y, width, list.h);
+	g.setColor(0x3ABAD4, 0.96f);
+	g.fillRect(x, list.y + at * (list.h - thumb) / limit, width, thumb);
 }
 
 } // namespace vestarn

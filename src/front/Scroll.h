@@ -5,6 +5,7 @@
 namespace vestarn {
 
 class mGraphics;
+struct Card;
 
 struct ScrollResult {
 	bool isDowning = false;
@@ -44,5 +45,11 @@ private:
 
 	Fling fling_;
 };
+
+/**
+ * Beside a list of which more is there than shows: how much, and where it is. `at` goes from 0 to `limit`, in
+ * whatever the list moves by.
+ */
+void paintScrollBar(mGraphics& g, const Card& list, int contentHeight, int at, int limit);
 
 } // namespace vestarn

@@ -304,8 +304,6 @@ void Screen::keyPress(int keyCode)
 
 void Screen::updateKey()
 {
-	if (MobileInventoryUI::Details && !GameCanvas::currentDialog && !GameCanvas::menu->showMenu)
-		return MobileInventoryUI::HandleInput();
 	if (updateMobileChatButton() || MarroQuickHud::UpdateInput() || InfoDlg::isLock)
 		return;
 	if (Panels::isOpen() && !ChatTextField::gI().isShow) {

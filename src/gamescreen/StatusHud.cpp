@@ -5,6 +5,7 @@
 
 #include "chars/Char.h"
 #include "core/Text.h"
+#include "features/renderers/PictureSet.h"
 #include "gamescreen/GameTables.h"
 #include "gamescreen/Info.h"
 #include "gamescreen/Screen.h"
@@ -22,27 +23,10 @@ namespace {
 
 constexpr int corner = mGraphics::LEFT | mGraphics::TOP;
 
-/** A picture that is looked for once. */
-class HudPicture {
-public:
-	explicit HudPicture(const char* path) : path_(path) {}
-
-	const Ref<Image>& get()
-	{
-		if (!std::exchange(isLookedFor_, true))
-			image_ = Image::createImage(path_);
-		return image_;
-	}
-
-private:
-	const char* path_;
-	Ref<Image> image_;
-	bool isLookedFor_ = false;
-};
-
-HudPicture frame{"MarroHud/status_frame_runtime"}, strip{"MarroHud/progression_frame_runtime"};
-
-bool isUsable(const Ref<Image>& image) { return getImageWidth(image) >= 1 && getImageHeight(image) >= 1; }
+enum { wholeFrame, stripFrame };
+constinit PictureSet<2> frames([](int which) -> std::string {
+	return which == wholeFrame ? "MarroHud/status_frame_runtime" : "MarroHud/progression_frame_runtime";
+});
 
 /** Small letters at every zoom: a face of their own, or the smallest that there is. */
 struct HudFonts {
@@ -81,10 +65,10 @@ struct Places {
 
 Places places()
 {
-	const Ref<Image>&panel = frame.get(), &below = strip.get();
+	const Ref<Image>&panel = frames[wholeFrame], &below = frames[stripFrame];
 	Places at{};
-	at.hasFrame = isUsable(panel);
-	at.hasStrip = isUsable(below);
+	at.hasFrame = static_cast<bool>(panel);
+	at.hasStrip = static_cast<bool>(below);
 	at.top = freeTop() + 1;
 	at.width = std::min(160, GameCanvas::w - 2);
 	if (at.hasFrame)
@@ -160,7 +144,7 @@ void paintBar(mGraphics& g, const Bar& bar, int x, int y, int w, int h)
 
 void paintStrip(mGraphics& g, const Char& me, const Places& at)
 {
-	const Ref<Image>& image = strip.get();
+	const Ref<Image>& image = frames[stripFrame];
 	g.drawRegionScale(image, 0, 0, getImageWidth(image), getImageHeight(image), mGraphics::TRANS_NONE,
 					  at.stripX, at.stripY, at.stripWidth, at.stripHeight, corner, 255);
 	constexpr int leastGap = 4;
@@ -201,7 +185,7 @@ void paintPanel(mGraphics& g, const Char& me, const Places& at)
 		paintBar(g, bars[i], barX, yOf(i), barWidth, barHeight);
 	paintPortraitGround(g, at);
 	me.paintHudAvatar(g, at.width * 17 / 100 + 1, at.top + at.height * 45 / 100);
-	const Ref<Image>& image = frame.get();
+	const Ref<Image>& image = frames[wholeFrame];
 	g.drawRegionScale(image, 0, 0, getImageWidth(image), getImageHeight(image), mGraphics::TRANS_NONE, 1,
 					  at.top, at.width, at.height, corner, 255);
 	for (int i = 0; i < bars.length(); i++)

@@ -1,56 +1,21 @@
 #include "itempanels/Hub.h"
 
-#include <algorithm>
-
 #include "chars/Char.h"
 #include "data/Item.h"
+#include "features/MobileInventoryUI.h"
 #include "front/Command.h"
 #include "front/Menu.h"
 #include "gamescreen/World.h"
-#include "itempanels/Bag.h"
-#include "itempanels/HubCompanions.h"
-#include "itempanels/HubEquipment.h"
 #include "itempanels/HubInformation.h"
 #include "itempanels/HubSkills.h"
 #include "net/Service.h"
 #include "panels/PanelState.h"
 #include "shell/Canvas.h"
+#include "shell/Main.h"
 
 namespace vestarn {
 
 namespace {
-
-/** The own bag among the pages about the own character. */
-class BagPage : public HubPage<ItemPanel> {
-public:
-	using HubPage::HubPage;
-
-protected:
-	const Array<Ref<Item>>& items() const override { return shown->arrItemBag; }
-
-	/** As many rows as there are above the money. */
-	MyVector<Grid> grids() const override
-	{
-		constexpr int moneyHeight = 28;
-		const Card card = content();
-		Grid grid = HubPage::grids().elementAt(0);
-		grid.place.y = card.y + 32;
-		grid.place.h = std::clamp((card.h - 32 - moneyHeight) / grid.size, 2, 5) * grid.size + 1;
-		return {grid};
-	}
-
-	Card infoPlace() const override
-	{
-		const Card card = content();
-		return card.part(175, 33, card.w - 179, grids().elementAt(0).place.h - 3);
-	}
-
-	Ref<Command> actionKey() override
-	{
-		const Ref<Item> item = chosen<Item>();
-		return item ? Bag::selectKey(item) : Bag::sortKey();
-	}
-};
 
 /** Where a thing lies, or -1. */
 int cellOf(const Array<Ref<Item>>& cells, const Ref<Item>& item)
@@ -70,24 +35,34 @@ void openOwn(Hub::Place place)
 
 Ref<HubTab> openPage() { return Panels::find<HubTab>(); }
 
+/** Phones have another form of the own pages with things. */
+template <class Page, class ForThumbs>
+void openThings(const Hub::Place& place, const Ref<Char>& shown)
+{
+	if (Main::isPC || shown != Char::getMyChar())
+		Panels::openOver<Page>(place, shown);
+	else
+		Panels::openOver<ForThumbs>(place, shown);
+}
+
 } // namespace
 
 void Hub::open(Place place, const Ref<Char>& shown)
 {
 	switch (place.page) {
-	case bag: return void(Panels::openOver<BagPage>(place, shown));
+	case bag: return openThings<BagPage, MobileInventoryUI::Bag>(place, shown);
 	case skills: return void(Panels::openOver<SkillPage>(place, shown));
 	case potential: return void(Panels::openOver<PotentialPage>(place, shown));
 	case information: return void(Panels::openOver<InformationPage>(place, shown));
-	case equipment: return void(Panels::openOver<EquipmentPage>(place, shown));
-	case mounts: return void(Panels::openOver<MountPage>(place, shown));
+	case equipment: return openThings<EquipmentPage, MobileInventoryUI::Equipment>(place, shown);
+	case mounts: return openThings<MountPage, MobileInventoryUI::Mounts>(place, shown);
 	case beast: break;
 	default: return;
 	}
 	switch (place.view) {
 	case beastPotential: return void(Panels::openOver<PotentialPage>(place, shown));
 	case beastSkills: return void(Panels::openOver<SkillPage>(place, shown));
-	default: Panels::openOver<BeastPage>(place, shown);
+	default: openThings<BeastPage, MobileInventoryUI::Beast>(place, shown);
 	}
 }
 
@@ -142,12 +117,6 @@ bool isOwnCharacterHub()
 {
 	const Ref<HubTab> page = openPage();
 	return page && page->isOwn();
-}
-
-void mobileInventoryNavigate(int page, int view)
-{
-	if (const Ref<HubTab> open = openPage(); open && open->isOwn())
-		open->turnTo({page, view});
 }
 
 } // namespace GameScr

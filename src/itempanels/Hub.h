@@ -57,8 +57,5 @@ void showViewInfo();
 /** The own character's pages are open. */
 bool isOwnCharacterHub();
 
-/** Phones: turns the open pages to another one. */
-void mobileInventoryNavigate(int page, int view);
-
 } // namespace GameScr
 } // namespace vestarn

@@ -88,21 +88,25 @@ Ref<Command> CompanionPage::actionKey()
 	return isOwn() && item ? make<Command>(mResources::MOVEOUT, [item] { Hub::takeOff(item); }) : nullptr;
 }
 
-void CompanionPage::paintBehind(mGraphics& g) const
+void CompanionPage::paintName(mGraphics& g, const Card& panel) const
 {
 	constexpr int star = 628;
-	const Card card = content();
-	const Card panel = card.part(3, 32, 168, card.h - 37);
-	g.setColor(0);
-	g.fillRect(panel.x - 1, panel.y - 1, panel.w + 3, panel.h + 3);
-	panel.paint(g, Paint::COLORBACKGROUND, 0xCF9F38);
-
 	const Ref<Item> item = companion();
 	panel.centre(g, mFont::tahoma_7b_white, 5, item ? item->template_->name : noName());
 	const int stars = item ? std::clamp(item->sys + 1, 0, 10) : 0;
 	for (int i = 0; i < stars; i++)
 		SmallImage::drawSmallImage(g, star, panel.x + panel.w / 2 + 6 - 6 * stars + 12 * i, panel.y + 23,
 								   mGraphics::TRANS_NONE, mGraphics::CENTRED);
+}
+
+void CompanionPage::paintBehind(mGraphics& g) const
+{
+	const Card card = content();
+	const Card panel = card.part(3, 32, 168, card.h - 37);
+	g.setColor(0);
+	g.fillRect(panel.x - 1, panel.y - 1, panel.w + 3, panel.h + 3);
+	panel.paint(g, Paint::COLORBACKGROUND, 0xCF9F38);
+	paintName(g, panel);
 	paintValues(g, card.part(10, std::min(147, card.h - 51), 155, 3 * rowHeight));
 }
 
@@ -129,7 +133,7 @@ void MountPage::paintCompanion(mGraphics& g, const Card& box) const
 {
 	constexpr int steps = 11, stepsOfFirst = 6;
 	if (shown->ID_HORSE >= 0)
-		shown->paintHorseUI(g, box.x + box.w / 2 - 7, box.y + 55,
+		shown->paintHorseUI(g, box.x + box.w / 2 - 7, box.y + box.h - 20,
 							GameCanvas::gameTick % steps < stepsOfFirst ? 0 : 1);
 	if (const Ref<Item> mount = companion())
 		if (const int picture = pictureOf(*mount))
@@ -169,12 +173,12 @@ const std::string& BeastPage::noName() const
 
 void BeastPage::paintCompanion(mGraphics& g, const Card& box) const
 {
-	if (InventoryBijuuPreview::Paint(g, shown, box.x + 1, box.y + 1, 82, 73))
+	if (InventoryBijuuPreview::Paint(g, shown, box.x + 1, box.y + 1, box.w - 2, box.h - 2))
 		return;
 	if (const Ref<Item> item = companion())
 		paintIcon(g, box, item->template_->iconID);
 	else
-		box.centre(g, mFont::tahoma_7_silver, 34, "Chưa có Vĩ thú");
+		box.centre(g, mFont::tahoma_7_silver, box.h / 2 - 3, "Chưa có Vĩ thú");
 }
 
 void BeastPage::paintValues(mGraphics& g, const Card& rows) const

@@ -25,6 +25,7 @@ protected:
 	virtual void paintValues(mGraphics& g, const Card& rows) const = 0;
 
 	Ref<Item> companion() const;
+	void paintName(mGraphics& g, const Card& panel) const; // along its top, with stars
 	static constexpr int rowHeight = 15;
 };
 

@@ -15,9 +15,9 @@ constexpr int setSize = 16;
 constexpr int pitch = 26, bottomPitch = 28;
 constexpr int inColumns = 10; // the slots at both sides; the others stand in a row below
 
-void switchSet() { GameScr::indextabTrangbi = setSize - GameScr::indextabTrangbi; }
-
 } // namespace
+
+void EquipmentPage::switchSet() { GameScr::indextabTrangbi = setSize - GameScr::indextabTrangbi; }
 
 const Array<Ref<Item>>& EquipmentPage::items() const { return shown->arrItemBody; }
 

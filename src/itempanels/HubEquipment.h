@@ -12,6 +12,8 @@ public:
 	SoftKeys softKeys() override;
 
 protected:
+	static void switchSet();
+
 	const Array<Ref<Item>>& items() const override;
 	Ref<Shared> at(int slot) const override;
 	Ref<Command> actionKey() override;

@@ -5,7 +5,10 @@
 #include "chars/Char.h"
 #include "core/Text.h"
 #include "data/SkillRecords.h"
+#include "features/MarroUtilityCenterScr.h"
+#include "features/MobileInventoryUI.h"
 #include "net/Service.h"
+#include "shell/Main.h"
 #include "shell/SmallImage.h"
 
 namespace vestarn {
@@ -74,9 +77,16 @@ void addAchievements(CharacterSheet& sheet, const Char& c)
 	Writer left(sheet.left, mResources::inforMePoint);
 	left.add(mFont::tahoma_7b_white, 15, c.cClanName.empty() ? mResources::NO_CLAN : c.cClanName);
 	left.add(0, c.pointUydanh);
-	left.add(blue, 11, c.countFinishDay, "/20");
+	const bool isCounted = !Main::isPC && &c == Char::getMyChar().get(); // by the utility centre
+	if (isCounted)
+		sheet.left.addElement({blue, MobileInventoryUI::DailyText()});
+	else
+		left.add(blue, 11, c.countFinishDay, "/20");
 	left.add(blue, 12, c.countLoopBoos, times);
-	left.add(blue, 16, c.countPB, times);
+	if (isCounted)
+		sheet.left.addElement({blue, MobileInventoryUI::DungeonText()});
+	else
+		left.add(blue, 16, c.countPB, times);
 	left.add(13, c.limitTiemnangso);
 	left.add(14, c.limitKynangso);
 	left.add(18, c.limitPhongLoi, times);
@@ -152,6 +162,10 @@ void InformationPage::created()
 {
 	if (isOwn())
 		Service::gI().viewInfo(shown->cName);
+	if (isForThumbs()) {
+		MarroUtilityCenterScr::SummaryPlayerId = -1;
+		Service::gI().requestMarroUtilityCenter(0, 0, 0);
+	}
 }
 
 void InformationPage::update()
@@ -160,15 +174,15 @@ void InformationPage::update()
 	HubPage::update();
 }
 
-bool InformationPage::isWide() const { return isOwn() && place().w >= 250; }
+bool InformationPage::isWide() const { return isOwn() && sheet().w >= 250; }
 
 /** Where there is little room the columns begin further left, so that the longest rows fit. */
-int InformationPage::leftColumn() const { return place().w * (place().w < roomy ? 4 : 15) / 100; }
-int InformationPage::rightColumn() const { return place().w * (place().w < roomy ? 54 : 63) / 100; }
+int InformationPage::leftColumn() const { return sheet().w * (sheet().w < roomy ? 4 : 15) / 100; }
+int InformationPage::rightColumn() const { return sheet().w * (sheet().w < roomy ? 54 : 63) / 100; }
 
 MyVector<Grid> InformationPage::grids() const
 {
-	const auto [x, y, w, h] = place();
+	const auto [x, y, w, h] = sheet();
 	const int left = sheet_.left.size(), right = sheet_.right.size();
 	if (!isWide())
 		return {{.place = {x + 8, y + 35, w - 16, h - 44},
@@ -199,7 +213,7 @@ void InformationPage::paintCell(mGraphics& g, const Card& cell, int index) const
 	const auto& line = index < inLeft ? sheet_.left.elementAt(index) : sheet_.right.elementAt(index - inLeft);
 	if (index == selected && isWide()) {
 		g.setColor(0x143A43, 0.42F);
-		g.fillRect(cell.x, cell.y, place().w * 34 / 100, rowHeight - 1);
+		g.fillRect(cell.x, cell.y, sheet().w * 34 / 100, rowHeight - 1);
 	} else if (index == selected) {
 		SmallImage::drawSmallImage(g, marker, cell.x + 1, cell.y + 2, mGraphics::TRANS_NONE,
 								   mGraphics::TOP | mGraphics::LEFT);
@@ -212,7 +226,7 @@ void InformationPage::paint(mGraphics& g) const
 	GridPanel::paint(g);
 	if (!isWide())
 		return;
-	const Card card = place();
+	const Card card = sheet();
 	card.left(g, mFont::tahoma_7b_yellow, leftColumn(), 39, sheet_.leftTitle);
 	card.left(g, mFont::tahoma_7b_yellow, rightColumn(), 39, sheet_.rightTitle);
 }

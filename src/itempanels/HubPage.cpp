@@ -5,6 +5,7 @@
 
 #include "chars/Char.h"
 #include "features/MarroUtilityCenterScr.h"
+#include "features/renderers/PictureSet.h"
 #include "gamescreen/Camera.h"
 #include "shell/Canvas.h"
 #include "shell/Main.h"
@@ -66,18 +67,20 @@ Card buttonIn(const Card& row, int count, int gap, int index)
 	return {row.x + x, row.y, index == count - 1 ? row.w - x : w, row.h};
 }
 
-Card groupRow(const Card& frame)
+/** On phones both rows are for thumbs. */
+Card groupButton(const Card& frame, int index)
 {
-	return {frame.x + frame.w * 5 / 100, frame.y + 5, frame.w * 90 / 100, 14};
+	const Card row = Main::isPC ? Card{frame.x + frame.w * 5 / 100, frame.y + 5, frame.w * 90 / 100, 14}
+								: frame.part(5, 5, 0, 23);
+	return buttonIn(row, groupCount, 2, index);
 }
-
-Card groupButton(const Card& frame, int index) { return buttonIn(groupRow(frame), groupCount, 2, index); }
 
 Card tabButton(const Card& frame, const Group& group, int index)
 {
 	const int w = frame.w * group.percent / 100;
-	return buttonIn({frame.x + (frame.w - w) / 2, frame.y + 23, w, 11}, static_cast<int>(group.tabs.size()),
-					3, index);
+	const Card row =
+		Main::isPC ? Card{frame.x + (frame.w - w) / 2, frame.y + 23, w, 11} : frame.part(5, 31, 0, 21);
+	return buttonIn(row, static_cast<int>(group.tabs.size()), 3, index);
 }
 
 void paintButton(mGraphics& g, const Card& card, int inside, float alpha, int border, int arc)
@@ -98,20 +101,16 @@ void paintGroup(mGraphics& g, const Card& card, const Group& group, bool isCurre
 				4);
 	if (isCurrent) {
 		g.setColor(0xD5A43C);
-		g.fillRect(card.x + 6, card.y + 12, card.w - 12, 1);
+		g.fillRect(card.x + 6, card.y + card.h - 2, card.w - 12, 1);
 	}
 	card.centre(g,
 				isCurrent ? mFont::tahoma_7b_yellow
 				: isPage  ? mFont::tahoma_7_white
 						  : mFont::tahoma_7_green,
-				2, group.title);
+				card.h / 2 - 5, group.title);
 }
 
-const Ref<Image>& frameImage()
-{
-	static const Ref<Image> image = Image::createImage("MarroHud/character_hub_frame_runtime");
-	return image;
-}
+constinit PictureSet<1> frameImage([](int) -> std::string { return "MarroHud/character_hub_frame_runtime"; });
 
 /** Goes round a list of pages; one that is not in it counts as its first. */
 template <std::size_t count>
@@ -126,6 +125,7 @@ Place next(const Place& from, const int (&order)[count], int by)
 } // namespace
 
 bool HubTab::isOwn() const { return shown == Char::getMyChar(); }
+bool HubTab::isForThumbs() const { return isOwn() && !Main::isPC; }
 
 /** The own pages take what room there is. Another player's are narrow, but for those with details beside. */
 Card HubTab::frame() const
@@ -143,6 +143,17 @@ Card HubTab::frame() const
 	return {(w - width) / 2, 4, width, std::max(150, h - 36)};
 }
 
+Card HubTab::sheet() const
+{
+	constexpr int larger = 24;
+	Card card = frame();
+	if (isForThumbs()) {
+		card.y += larger;
+		card.h -= larger;
+	}
+	return card;
+}
+
 Card HubTab::content() const
 {
 	constexpr int usualHeight = 200;
@@ -155,8 +166,8 @@ Card HubTab::content() const
 
 bool HubTab::paintOwnFrame(mGraphics& g) const
 {
-	const Ref<Image>& image = frameImage();
-	if (getImageWidth(image) < 1 || getImageHeight(image) < 1)
+	const Ref<Image>& image = frameImage[0];
+	if (!image)
 		return false;
 	const auto [x, y, w, h] = frame();
 	g.setColor(Paint::COLORBACKGROUND); // nothing shines through, whatever the picture
@@ -175,7 +186,7 @@ void HubTab::paintNavigation(mGraphics& g) const
 		const bool isChosen = isOf(current.tabs[i], tab);
 		const Card button = tabButton(card, current, i);
 		paintButton(g, button, isChosen ? 0x563A17 : 0x17191B, 0.86F, isChosen ? 0xB88A35 : 0x51483A, 3);
-		button.centre(g, isChosen ? mFont::tahoma_7b_yellow : mFont::tahoma_7_white, 0,
+		button.centre(g, isChosen ? mFont::tahoma_7b_yellow : mFont::tahoma_7_white, button.h / 2 - 5,
 					  current.tabs[i].caption);
 	}
 }

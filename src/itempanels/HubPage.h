@@ -23,6 +23,12 @@ public:
 protected:
 	Card frame() const;
 
+	/** The own pages on a phone: large buttons and cells, and a tap opens what it means. */
+	bool isForThumbs() const;
+
+	/** The frame less what large buttons take more than small ones. */
+	Card sheet() const;
+
 	/** The same, moved down a little where the title takes more room than usual. */
 	Card content() const;
 

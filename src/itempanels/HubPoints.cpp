@@ -58,11 +58,11 @@ constexpr int rows = 4, gap = 4;
 
 } // namespace
 
-int PotentialPage::rowHeight() const { return (place().h - 84) / 5; }
+int PotentialPage::rowHeight() const { return (sheet().h - 84) / 5; }
 
 MyVector<Grid> PotentialPage::grids() const
 {
-	const Card card = place();
+	const Card card = sheet();
 	const int pitch = rowHeight() + gap;
 	return {{.place = {card.x + 15, card.y + 55, card.w - 29, rows * pitch},
 			 .count = rows,
@@ -88,14 +88,36 @@ void PotentialPage::paintCell(mGraphics& g, const Card& cell, int index) const
 	const int y = row.h / 2 - 6;
 	const auto& font = mFont::tahoma_7b_white;
 	row.left(g, font, 5, y, (isBeast() ? mResources::NAMEPOTENTIAL2 : mResources::NAMEPOTENTIAL)[index]);
-	row.right(g, font, 5, y, text((isBeast() ? me.bijuupotential : me.potential)[index]));
+	constexpr int plusWidth = 34;
+	row.right(g, font, isForThumbs() ? plusWidth + 10 : 5, y,
+			  text((isBeast() ? me.bijuupotential : me.potential)[index]));
+	if (!isForThumbs())
+		return;
+	const Card plus = row.part(row.w - plusWidth - 3, 2, plusWidth, row.h - 4);
+	plus.paint(g, 0x563A17, 0xB88A35);
+	plus.centre(g, mFont::tahoma_7b_yellow, plus.h / 2 - 5, "+");
+}
+
+/** One tap is enough for thumbs, and does nothing when there is nothing to give. */
+void PotentialPage::clicked()
+{
+	if (const Points points = pointsFor(selected, isBeast()); isForThumbs() && points.owned() > 0)
+		points.openMenu();
+}
+
+void PotentialPage::clickedAgain()
+{
+	if (isForThumbs())
+		clicked();
+	else
+		pointsFor(selected, isBeast()).openMenu();
 }
 
 void PotentialPage::paint(mGraphics& g) const
 {
 	GridPanel::paint(g);
 	const Char& me = *Char::getMyChar();
-	const Card card = place();
+	const Card card = sheet();
 	card.left(g, mFont::tahoma_8b, 20, 38, mResources::POTENTIAL_POINT);
 	card.right(g, mFont::tahoma_8b, 20, 38, text(isBeast() ? me.bijuuPoint : me.pPoint));
 	if (!isTitleSelected())

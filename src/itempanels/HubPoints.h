@@ -35,7 +35,8 @@ protected:
 	Ref<Shared> at(int) const override { return nullptr; }
 	int next(const Grid& grid, int dx, int dy) const override;
 	void paintCell(mGraphics& g, const Card& cell, int index) const override;
-	void clickedAgain() override { pointsFor(selected, isBeast()).openMenu(); }
+	void clicked() override;
+	void clickedAgain() override;
 
 private:
 	bool isBeast() const { return tab.page == Hub::beast; }

@@ -119,7 +119,7 @@ void openShortcutMenu(const Ref<SkillTemplate>& kind)
 
 MyVector<Grid> SkillPage::grids() const
 {
-	const Card card = place();
+	const Card card = sheet();
 	const int count = ownSkills().length();
 	return {{.place = {card.x + 17, card.y + 50, card.w - 34, pitch - 1},
 			 .count = count,
@@ -137,8 +137,15 @@ Ref<Shared> SkillPage::at(int index) const
 
 Card SkillPage::textPlace() const
 {
-	const Card card = place();
+	const Card card = sheet();
 	return card.part(16, 84, card.w - 32, card.h - 96);
+}
+
+/** Thumbs don't begin at the title. */
+void SkillPage::created()
+{
+	if (isForThumbs() && at(0))
+		select(0);
 }
 
 /** Up and down move the text, and up from its first line leads to the title. */
@@ -175,11 +182,13 @@ void SkillPage::paint(mGraphics& g) const
 	GridPanel::paint(g);
 	const Char& me = *Char::getMyChar();
 	const auto& font = mFont::tahoma_7b_white;
-	const Card card = place(), strip = card.part(15, 48, card.w - 31, pitch + 2), about = textPlace();
+	const Card card = sheet(), strip = card.part(15, 48, card.w - 31, pitch + 2), about = textPlace();
 	card.left(g, font, 20, 36, mResources::SKILL_POINT);
 	card.right(g, font, 20, 36, text(isBeast() ? me.bijuuSkillPoint : me.sPoint));
 	g.setColor(0xBB6611);
 	g.drawRect(strip.x, strip.y, strip.w, strip.h);
+	if (!at(0))
+		strip.centre(g, mFont::tahoma_7_white, strip.h / 2 - 6, "Chưa có kỹ năng.");
 	if (isTitleSelected())
 		return;
 	g.setColor(Paint::COLORBORDER);
@@ -195,10 +204,11 @@ SoftKeys SkillPage::softKeys()
 	if (!known)
 		return keys;
 	if (known->point < kind->maxPoint)
-		keys.left =
-			make<Command>(mResources::UPPOINT, [points = pointsFor(kind, isBeast())] { points.openMenu(); });
+		keys.left = make<Command>(isForThumbs() ? "Nâng kỹ năng" : mResources::UPPOINT,
+								  [points = pointsFor(kind, isBeast())] { points.openMenu(); });
 	if (!isBeast() && Char::getMyChar()->vSkillFight.contains(known))
-		keys.center = make<Command>(mResources::SHORCUT, [kind] { openShortcutMenu(kind); });
+		keys.center = make<Command>(isForThumbs() ? "Gán phím" : mResources::SHORCUT,
+									[kind] { openShortcutMenu(kind); });
 	return keys;
 }
 

@@ -15,6 +15,7 @@ class SkillPage : public HubPage<GridPanel> {
 public:
 	using HubPage::HubPage;
 
+	void created();
 	void updateKeys() override;
 	void advance() override;
 	void paint(mGraphics& g) const override;

@@ -17,10 +17,11 @@ void HubSlots::updateKeys()
 void HubSlots::touchSlots()
 {
 	for (int slot = 0; slot < slots(); slot++)
-		if (slotPlace(slot).isClicked()) {
+		if (slotReach(slot).isClicked()) {
 			GameCanvas::useUpClick();
 			Sound::click();
-			return select(slot);
+			select(slot);
+			return clicked();
 		}
 }
 

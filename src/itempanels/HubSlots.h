@@ -22,6 +22,7 @@ protected:
 
 	virtual std::span<const Ways> ways() const = 0; // one for each slot
 	virtual Card slotPlace(int slot) const = 0;
+	virtual Card slotReach(int slot) const { return slotPlace(slot); } // where a tap means it
 
 	/** Of an empty slot: a word or two, or none. */
 	virtual Array<std::string> caption(int slot) const = 0;

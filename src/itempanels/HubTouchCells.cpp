@@ -2,10 +2,7 @@
 
 #include <algorithm>
 
-#include "chars/Char.h"
 #include "data/Item.h"
-#include "gamescreen/World.h"
-#include "itempanels/HubFigure.h"
 #include "itempanels/UpgradeGlow.h"
 #include "shell/SmallImage.h"
 #include "shell/mGraphics.h"
@@ -39,19 +36,6 @@ void paintMobileEquipmentItem(mGraphics& g, const Ref<Item>& item, int x, int y,
 		SmallImage::drawMobileIcon(g, glow, x + 1, y + 1, cellSize - 2);
 	UpgradeGlow::paint(g, {x, y, cellSize, cellSize}, upgrade);
 	SmallImage::drawMobileIcon(g, item->template_->iconID, x + 2, y + 2, cellSize - 4);
-}
-
-void paintMobileInventoryItem(mGraphics& g, const Ref<Item>& item, int x, int y)
-{
-	constexpr int indexSize = 28;
-	paintMobileEquipmentItem(g, item, x, y, indexSize);
-}
-
-void paintMobileEquipmentAvatar(mGraphics& g, int x, int y)
-{
-	constexpr int feet = 16; // below the middle
-	if (currentCharViewInfo)
-		paintFigure(g, *currentCharViewInfo, x, y + feet);
 }
 
 } // namespace vestarn::GameScr

@@ -9,6 +9,7 @@
 #include "front/Command.h"
 #include "gamescreen/Camera.h"
 #include "gamescreen/Images.h"
+#include "itempanels/ItemDetails.h"
 #include "itempanels/UpgradeGlow.h"
 #include "shell/MarroUtil.h"
 #include "shell/SmallImage.h"
@@ -16,44 +17,6 @@
 namespace vestarn {
 
 namespace {
-
-/** What is known of an item, over a panel that has no room for it. */
-class ItemDetails : public Panel {
-public:
-	/** The key of the panel below does its work from here too. */
-	ItemDetails(Ref<Item> item, Ref<Command> action, bool isAtNextLevel)
-		: item_(std::move(item)), action_(std::move(action)), isAtNextLevel_(isAtNextLevel)
-	{}
-
-	void created() { advance(); }
-	void advance() override
-	{
-		info_.show(item_, Panels::popup(160, 150), wornInPlaceOf(item_), isAtNextLevel_);
-	}
-	void paint(mGraphics& g) const override { info_.paint(g); }
-
-	void updateKeys() override
-	{
-		info_.updateKeys();
-		if (const int lines = GameCanvas::downwards())
-			info_.moveBy(lines);
-	}
-
-	SoftKeys softKeys() override
-	{
-		const auto act = [](ItemDetails& me) {
-			me.close();
-			me.action_->performAction();
-		};
-		return {.left = action_ ? make<Command>(action_->caption, this, act) : nullptr, .right = closeKey()};
-	}
-
-private:
-	const Ref<Item> item_;
-	const Ref<Command> action_;
-	const bool isAtNextLevel_;
-	ItemInfo info_;
-};
 
 int colorOf(const Item& item)
 {
@@ -103,13 +66,13 @@ Ref<Shared> ItemPanel::at(int index) const
 void ItemPanel::updateKeys()
 {
 	GridPanel::updateKeys();
-	if (!Panels::isNarrow())
+	if (tellsBeside())
 		info_.updateKeys();
 }
 
 void ItemPanel::advance()
 {
-	if (Panels::isNarrow())
+	if (!tellsBeside())
 		return;
 	constexpr int gap = 3, leastWidth = 90;
 	const Card frame = place(), info = infoPlace();
@@ -121,14 +84,25 @@ void ItemPanel::advance()
 		worn_.show(nullptr, {x, info.y, std::min(room, info.w), info.h}, worn);
 }
 
+bool ItemPanel::tellsBeside() const { return !Panels::isNarrow(); }
+
+void ItemPanel::openDetails()
+{
+	const Ref<Item> item = chosen<Item>();
+	if (!item)
+		return;
+	const auto isThere = [me = Weak<ItemPanel>(self(this)), item] {
+		const Ref<ItemPanel> panel = me.get();
+		return panel && panel->chosen<Item>() == item;
+	};
+	Panels::openOver<ItemDetails>(item, actionKey(), isThere, tellsNextLevel(item));
+}
+
 SoftKeys ItemPanel::softKeys()
 {
 	SoftKeys keys{.left = actionKey(), .right = closeKey()};
-	if (const Ref<Item> item = chosen<Item>(); item && Panels::isNarrow())
-		keys.center =
-			make<Command>(mResources::VIEW, [item, action = keys.left, isNext = tellsNextLevel(item)] {
-				Panels::openOver<ItemDetails>(item, action, isNext);
-			});
+	if (chosen<Item>() && !tellsBeside())
+		keys.center = make<Command>(mResources::VIEW, this, &ItemPanel::openDetails);
 	return keys;
 }
 
@@ -178,7 +152,7 @@ void ItemPanel::paint(mGraphics& g) const
 	paintFooter(g, frame);
 	if (!items())
 		frame.part(3, 33, 168, 138).centre(g, mFont::tahoma_7b_white, 60, mResources::PLEASEWAIT);
-	if (Panels::isNarrow())
+	if (!tellsBeside())
 		return;
 	info_.paint(g);
 	if (hasWorn_)

@@ -24,8 +24,10 @@ protected:
 	/** It is told what the selected one would be after an upgrade. */
 	virtual bool tellsNextLevel(const Ref<Item>&) const { return false; }
 
-	/** Where it is told what is known of the selected one, beside the cells. */
+	/** There is room beside the cells to tell what is known of the selected one. Else a key tells it. */
+	virtual bool tellsBeside() const;
 	virtual Card infoPlace() const;
+	void openDetails();
 
 	/** Below the cells; usually the money. */
 	virtual void paintFooter(mGraphics& g, const Card& frame) const;

@@ -104,8 +104,7 @@ void GridPanel::touchGrid(const Grid& grid, Scroll& scroll)
 	Sound::click();
 	const bool isAgain = cell == selected;
 	select(cell);
-	if (isAgain)
-		clickedAgain();
+	isAgain ? clickedAgain() : clicked();
 }
 
 /** Up and down lead from one grid to the next, and up from the first one to the title. */
@@ -145,6 +144,8 @@ void GridPanel::paintGrid(mGraphics& g, const Grid& grid, const Scroll& scroll) 
 		g.setColor(grid.colour);
 		g.fillRect(x - 1, y - 1, w + 2, h + 2);
 	}
+	if (grid.hasBar)
+		paintScrollBar(g, grid.place, grid.rows() * grid.size, scroll.cmy, scroll.cmyLim);
 	const mGraphics::Kept kept(g);
 	g.setClip(x, y, w, h);
 	g.translate(-scroll.cmx, -scroll.cmy); // one of them is 0

@@ -17,6 +17,7 @@ struct Grid {
 	int colour = 0x001919; // behind the cells, below 0 for none
 	bool isRing = false;   // after the last row comes the first
 	bool isStrip = false;  // one row, which scrolls sideways
+	bool hasBar = false;   // beside it, when it scrolls
 
 	bool has(int cell) const { return cell >= first && cell < first + count; }
 	int rowLength() const { return isStrip ? 1 : columns; } // of what scrolls by
@@ -53,8 +54,9 @@ protected:
 	/** Once for each other object under the cursor, also when the server has put it there. */
 	virtual void selectionChanged() {}
 
-	/** What was selected before has been clicked again. */
-	virtual void clickedAgain() {}
+	/** What is selected now has been clicked; again, when it was so before. */
+	virtual void clicked() {}
+	virtual void clickedAgain() { clicked(); }
 	void pageChanged() override;
 	bool isTitleSelected() const override { return selected == titleRow; }
 

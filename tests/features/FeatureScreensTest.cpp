@@ -159,6 +159,24 @@ TEST_F(FeatureScreens, WhatTheJourneyEarnsLiesInTheMailbox)
 	EXPECT_FALSE(lan.reads("Nhận thư")) << "it is claimed";
 }
 
+TEST_F(FeatureScreens, NobodyReadsTheMailOfAnotherCharacter)
+{
+	const auto opensCentre = [&] {
+		MarroUtilityCenterScr::gI().open();
+		lan.waits(3);
+	};
+	opensCentre();
+	lan.clicks("Hộp thư").waits(3);
+	lan.presses(host::keyF2).waits(2);
+	opensCentre();
+	EXPECT_TRUE(lan.reads("Quà tân thủ")) << "the page that was left";
+	lan.presses(host::keyF2).waits(2);
+	Char::getMyChar()->charID++; // somebody else plays now
+	opensCentre();
+	EXPECT_TRUE(lan.reads("HOẠT ĐỘNG"));
+	EXPECT_FALSE(lan.reads("Quà tân thủ"));
+}
+
 TEST_F(FeatureScreens, ToolsAreMadeOfWhatIsInStock)
 {
 	world.command("money 0 1000");

@@ -6,7 +6,11 @@ namespace vestarn {
 namespace {
 
 struct QuickHud : testing::Test {
-	QuickHud() { lan.entersAs("lanhoa").waits(100); }
+	explicit QuickHud(std::optional<host::ScreenSize> phone = {})
+	{
+		host::settings().phone = phone;
+		lan.entersAs("lanhoa").waits(100);
+	}
 
 	bool isInCentre() const { return lan.reads("HOẠT ĐỘNG"); }
 
@@ -46,6 +50,30 @@ TEST_F(QuickHud, UtilitiesLieBehindOneButton)
 	EXPECT_TRUE(lan.reads("Bạn có chắc muốn hồi sinh về làng?"));
 	lan.clicks("Không").waits(2);
 	EXPECT_FALSE(lan.reads("Thủ khố")) << "they close when one was chosen";
+}
+
+struct QuickHudOnASmallPhone : QuickHud {
+	QuickHudOnASmallPhone() : QuickHud(host::ScreenSize{320, 240}) {}
+};
+
+TEST_F(QuickHudOnASmallPhone, NothingHappensBehindTheUtilities)
+{
+	const auto pushesPad = [&] {
+		const int before = Char::getMyChar()->cx;
+		lan.touches(50, 180).drags(85, 180).waits(5);
+		lan.lets_go(85, 180).waits(10);
+		return Char::getMyChar()->cx - before;
+	};
+	ASSERT_GT(pushesPad(), 0);
+
+	lan.presses(host::keyF1);
+	for (int i = 0; i < 4; i++)
+		lan.presses(host::keyRight);
+	lan.presses(host::keyReturn);
+	ASSERT_TRUE(lan.reads("Thủ khố"));
+	EXPECT_EQ(pushesPad(), 0);
+	lan.clicks("Khu vực").waits(5);
+	EXPECT_FALSE(lan.reads("Thủ khố"));
 }
 
 } // namespace

@@ -38,11 +38,6 @@ const PlaceRow& preyFor(const Hero& hero, bool isStrong)
 	return *best;
 }
 
-void say(Realm& realm, const Figure& figure, int npc, std::string_view text)
-{
-	realm.tell(figure, Out(code::OPEN_UI_SAY).s(npc).U(text));
-}
-
 void takeOrder(Realm& realm, Figure& figure, int npc, int kind)
 {
 	const auto& rules = kinds[kind];

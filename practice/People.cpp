@@ -8,6 +8,13 @@ namespace practice {
 
 namespace {
 
+bool standsHere(const Figure& figure, int npc)
+{
+	return std::ranges::any_of(placeRows(), [&](const PlaceRow& row) {
+		return row.kind == Person && row.id == npc && row.map == figure.place->map->id;
+	});
+}
+
 std::vector<const QuestStepRow*> stepsOf(int quest)
 {
 	std::vector<const QuestStepRow*> steps;
@@ -32,11 +39,6 @@ std::string questCaption(const Hero& hero, int npc)
 		return (step->goal == TalkTo || step->goal == Answer) && step->target == npc ? std::string(step->name)
 																					 : std::string();
 	return row->giver == npc ? "Nhiệm vụ: " + std::string(row->name) : std::string();
-}
-
-void say(Realm& realm, const Figure& figure, int npc, std::string_view text)
-{
-	realm.tell(figure, Out(code::OPEN_UI_SAY).s(npc).U(text));
 }
 
 /** How far the hero is with a step after the newest deed. */
@@ -225,19 +227,17 @@ void follow(Realm& realm, Figure& figure, const MenuRow& entry, std::size_t opti
 	}
 }
 
-/** One of them comes when it is called, wherever that is. */
-bool standsHere(const Figure& figure, int npc)
+/** One of them answers everywhere. */
+bool canHear(const Figure& figure, int npc)
 {
 	constexpr int sage = 25;
-	return npc == sage || std::ranges::any_of(placeRows(), [&](const PlaceRow& row) {
-			   return row.kind == Person && row.id == npc && row.map == figure.place->map->id;
-		   });
+	return npc == sage || standsHere(figure, npc);
 }
 
 void openMenu(Realm& realm, Figure& figure, In& in)
 {
 	const int npc = in.s();
-	if (!standsHere(figure, npc))
+	if (!canHear(figure, npc))
 		return;
 	figure.question = {};
 	Out out(code::OPEN_UI_MENU);
@@ -250,7 +250,7 @@ void openMenu(Realm& realm, Figure& figure, In& in)
 
 void choose(Realm& realm, Figure& figure, int npc, std::size_t entry, std::size_t option)
 {
-	if (!standsHere(figure, npc) || figure.dead())
+	if (!canHear(figure, npc) || figure.dead())
 		return;
 	if (const auto asked = std::exchange(figure.question, {}); asked.then && asked.npc == npc)
 		return asked.then(entry);
@@ -274,7 +274,7 @@ void askForQuest(Realm& realm, Figure& figure, In& in)
 	const int npc = in.ub();
 	const std::size_t entry = in.ub();
 	const QuestRow* offered = figure.hero->step < 0 ? quest(figure.hero->quest) : nullptr;
-	if (!figure.question.then && offered && offered->giver == npc && entry == 0 && standsHere(figure, npc))
+	if (!figure.question.then && offered && offered->giver == npc && entry == 0 && canHear(figure, npc))
 		return ask(realm, figure, npc, offered->description, {"Nhận nhiệm vụ", "Để sau"},
 				   [&, npc](std::size_t answer) {
 					   if (answer == 0)
@@ -290,6 +290,14 @@ constexpr PlayRow rows[] = {
 };
 
 } // namespace
+
+/** Clients show no speech of somebody who is not there. */
+void say(Realm& realm, const Figure& figure, int npc, std::string_view text)
+{
+	realm.tell(figure, Out(code::OPEN_UI_SAY).s(npc).U(text));
+	if (!standsHere(figure, npc))
+		notice(realm, figure, text);
+}
 
 /** Clients count them one by one. Numbers without a quest are passed over. */
 void passQuests(Realm& realm, Figure& figure, int next)

@@ -27,6 +27,10 @@ void paintLine(mGraphics& g, const Ticker& ticker, int x, int y, int w, int h, f
 	ticker.paint(g, y + dy);
 }
 
+/** Clear of the button of the auto-play: above it on a PC, else beside it. */
+int leftBesideControls() { return GameCanvas::w < 450 ? 80 : Main::isPC ? 130 : 154; }
+int heightAboveControls() { return !GameCanvas::isTouch ? 23 : Main::isPC ? 72 : 60; }
+
 /** Between the controls for the left and for the right thumb. */
 int widthBesideControls(int left)
 {
@@ -66,7 +70,7 @@ void InfoMe::addInfo(const std::string& s, int speed, const Ref<mFont>& f)
 void InfoMe::update()
 {
 	if (GameCanvas::isTouch)
-		ticker.limLeft = (GameCanvas::w < 450 ? 80 : 130) + 2;
+		ticker.limLeft = leftBesideControls() + 2;
 	ticker.update();
 }
 
@@ -74,7 +78,7 @@ void InfoMe::paint(mGraphics& g)
 {
 	const int left = GameCanvas::isTouch ? ticker.limLeft - 2 : ticker.limLeft;
 	const int width = widthBesideControls(left);
-	const int y = GameCanvas::h - (GameCanvas::isTouch ? 60 : 23);
+	const int y = GameCanvas::h - heightAboveControls();
 	if (GameCanvas::currentDialog && GameCanvas::currentDialog->center)
 		return;
 	paintLine(g, ticker, left - 2, y, width + 2, bandHeight, 0.4f, 2);

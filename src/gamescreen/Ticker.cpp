@@ -25,18 +25,19 @@ std::u32string codesOf(const std::string& text)
 	return codes;
 }
 
-bool hasDigit(const std::u32string& text, std::size_t at) { return at < text.size() && isDigit(text[at]); }
-
-/** The first letter that differs; within a number, the number's first digit. */
+/** Where the words begin that differ. */
 int split(const std::u32string& shown, const std::u32string& added, bool stopsAtNumber)
 {
 	std::size_t k = sameLetters - 1;
 	while (k < shown.size() && k < added.size() && shown[k] == added[k] &&
 		   !(stopsAtNumber && isDigit(added[k])))
 		k++;
-	if (hasDigit(added, k) || hasDigit(shown, k))
-		while (k > 0 && isDigit(added[k - 1]))
+	const auto isInWord = [&](const std::u32string& text) { return k < text.size() && text[k] != U' '; };
+	if (isInWord(added) || isInWord(shown))
+		while (k > 0 && added[k - 1] != U' ')
 			k--;
+	else if (k < added.size())
+		k++; // the blank
 	return static_cast<int>(k);
 }
 

@@ -22,11 +22,12 @@ bool hasFontCode(const std::string& line)
 	return line.size() >= 2 && line[0] == 'c' && line[1] >= '0' && line[1] <= '9';
 }
 
+/** Grey and dark blue are pale: the ground is dark. */
 MyVector<TextBox::Line> coloured(const MyVector<std::string>& lines)
 {
 	const Ref<mFont> fonts[] = {mFont::tahoma_7_white,  mFont::tahoma_7b_yellow, mFont::tahoma_7b_white,
 								mFont::tahoma_7_yellow, mFont::tahoma_7b_red,    mFont::tahoma_7_red,
-								mFont::tahoma_7_grey,   mFont::tahoma_7b_blue,   mFont::tahoma_7_blue,
+								mFont::tahoma_7_silver, mFont::tahoma_7_blue1,   mFont::tahoma_7_blue,
 								mFont::tahoma_7_green};
 	Ref<mFont> font = mFont::tahoma_7_white;
 	MyVector<TextBox::Line> coloured;

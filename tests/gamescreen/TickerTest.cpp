@@ -36,7 +36,7 @@ TEST_F(TickerTest, JoinsLikeLines)
 	EXPECT_EQ(ticker.info->s, "Bạn nhận được 10 Xu, 25 Xu") << "a repeat says nothing new";
 }
 
-TEST_F(TickerTest, NeverSplitsANumber)
+TEST_F(TickerTest, NeverSplitsAWord)
 {
 	const struct {
 		const char *shown, *added, *joined;
@@ -44,6 +44,8 @@ TEST_F(TickerTest, NeverSplitsANumber)
 		{"Current PK 10", "Current PK 12", "Current PK 10, 12"},
 		{"Current PK 12", "Current PK 1", "Current PK 12, 1"},
 		{"The gate opens soon", "The gate opens", "The gate opens soon"},
+		{"Bạn nhận được áo vải", "Bạn nhận được áo vàng", "Bạn nhận được áo vải, vàng"},
+		{"Minh đã vào", "Minh đã vào nhóm", "Minh đã vào, nhóm"},
 	};
 	for (const auto& c : cases) {
 		Ticker notices{160, false};

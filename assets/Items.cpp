@@ -2,6 +2,7 @@
 #include <cmath>
 #include <map>
 
+#include "Beasts.h"
 #include "Drawings.h"
 #include "Figures.h"
 #include "Weapons.h"
@@ -527,6 +528,7 @@ const std::map<int, Drawing> items{
 	{485, [](Painter& p) { motorbike(p, red); }},
 	{523, [](Painter& p) { wolfHead(p, paper); }},
 	{524, [](Painter& p) { motorbike(p, ink); }},
+	{580, [](Painter& p) { p.placed({.x = 11.5, .y = 16, .scale = 1.3}, [&] { stagHead(p); }); }},
 	{599, bundle},
 };
 

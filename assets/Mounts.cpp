@@ -4,7 +4,7 @@
 #include "Drawings.h"
 #include "Palette.h"
 
-/** Wolves and motorbikes as they stand, run and jump under a rider, facing right. */
+/** Wolves, motorbikes and a stag as they stand, run and jump under a rider, facing right. */
 namespace art {
 
 namespace {
@@ -23,6 +23,56 @@ void drawWolves(const PictureFolder& icons, const Material& fur, std::initialize
 			p.placed({.y = -lift, .turn = lean}, [&] { ridingWolf(p, fur, stride); });
 		});
 }
+
+// --- a stag ---
+
+void hoofedLeg(Painter& p, double x, double swing, const Material& fur)
+{
+	const Point knee{x + swing * 0.4, -6.5}, hoof{x + swing, -1.5};
+	p.solid(limb({x, -12}, knee, 4, 2.4) | limb(knee, hoof, 2.4, 1.8), fur, 0.9);
+	p.fill(limb(hoof, {hoof.x + 0.8, hoof.y + 0.4}, 2, 2), ink.dark);
+}
+
+void stag(Painter& p, double stride)
+{
+	constexpr Material shaded{timber.edge, timber.dark, timber.dark, timber.mid};
+	hoofedLeg(p, -9, stride, shaded);
+	hoofedLeg(p, 8, -stride, shaded);
+	p.solid(blob({{-13, -19}, {-17, -20}, {-17, -15.5}, {-13, -15}}), paper, 0.8);
+	const Shape trunk =
+		blob({{-14, -14}, {-11, -19}, {0, -18.5}, {10, -20}, {13, -15}, {9, -9.5}, {0, -10.5}, {-10, -9}});
+	p.solid(trunk, timber, 1.8);
+	p.inside(trunk, [&] {
+		p.fill(ellipse(-1, -9, 13, 2), paper.mid);
+		for (const Point spot : {Point{-10, -15}, {-6.5, -13}, {-3, -15.5}, {1, -13}, {5, -15.5}})
+			p.fill(circle(spot.x, spot.y, 1), paper.light);
+	});
+	hoofedLeg(p, -10.5, -stride, timber);
+	hoofedLeg(p, 7, stride, timber);
+	p.solid(limb({10, -16}, {17, -27}, 7.5, 4.5), timber, 1.2);
+	p.placed({.x = 19, .y = -28.5}, [&] { stagHead(p); });
+}
+
+struct StagPose {
+	int picture;
+	double stride, lean, lift;
+};
+
+constexpr StagPose stagPoses[] = {
+	{7100, 0, 0, 0}, {7101, 0, 0, 1},    {7102, -5, -2, 1}, {7103, 0.5, 0, 2},
+	{7104, 5, 2, 1}, {7105, -7, -16, 2}, {7106, 5, 12, 1},
+};
+
+void drawStag(const PictureFolder& icons)
+{
+	for (const auto& [picture, stride, lean, lift] : stagPoses)
+		icons.standing(std::to_string(picture), width, height,
+					   [&, stride = stride, lean = lean, lift = lift](Painter& p) {
+						   p.placed({.y = -lift, .turn = lean}, [&] { stag(p, stride); });
+					   });
+}
+
+// --- motorbikes ---
 
 void wheel(Painter& p, double x)
 {
@@ -79,6 +129,19 @@ void drawFire(const PictureFolder& icons, int picture, const Material& colour, d
 
 } // namespace
 
+void stagHead(Painter& p)
+{
+	for (const double x : {-1.0, 1.5}) {
+		p.fill(curve({{x, -2.5}, {x - 2, -7}, {x, -11}}, 1.3), paper.edge);
+		p.fill(line({{x - 1.8, -6.5}, {x - 4.5, -9}}, 1.1), paper.edge);
+		p.fill(line({{x - 1.2, -8.5}, {x + 2, -10}}, 1.1), paper.edge);
+	}
+	p.solid(polygon({{-3, -1.5}, {-6.5, -3.5}, {-2.5, 1}}), timber, 0.7);
+	p.solid(blob({{-4, -2.5}, {0, -3.5}, {6, 0.5}, {5.5, 3}, {0, 3}, {-4, 2}}), timber, 1.2);
+	p.fill(circle(5.6, 1.2, 1.1), ink.dark);
+	p.fill(circle(0.4, -0.6, 1), ink.edge);
+}
+
 void drawMounts(const Output& output)
 {
 	const PictureFolder& icons = output.icons;
@@ -114,6 +177,7 @@ void drawMounts(const Output& output)
 				{2051, -6, -16, 2},
 				{2061, 3, 0, 0},
 				{2062, 2.6, 0, 1}});
+	drawStag(icons);
 	for (const Machine& each : {Machine{red, false, 1709, 1710, 1711, 1800},
 								{red, true, 2056, 2055, 2057, 2063},
 								Machine{ink, false, 2064, 2065, 2066, 2067},

@@ -14,6 +14,9 @@ Stack* stackAt(Cells& cells, std::size_t cell)
 
 void sendPart(Realm& realm, const Figure& figure, ItemType slot)
 {
+	if (slot == Pet)
+		for (const Figure* other : figure.place->figures)
+			showPet(realm, figure, *other);
 	struct Row {
 		ItemType slot;
 		Code code;

@@ -2,12 +2,13 @@
 
 #include <algorithm>
 
-/** Wolves and motorbikes: the last of five slots holds what is ridden, the others its gear. */
+/** Wolves, motorbikes and a stag: the last of five slots holds what is ridden, the others its gear. */
 namespace practice {
 
 namespace {
 
 constexpr int firstType = 29;
+constexpr int stag = 580;
 
 void showMounts(Realm& realm, const Figure& figure) { realm.tellAll(*figure.place, mountsOf(figure)); }
 
@@ -31,7 +32,7 @@ void dismount(Realm& realm, Figure& figure, In& in)
 /** Heads or bodies under way, in each of three poses. `down`: from where the client puts them to the seat. */
 void writeRiderParts(Out& out, int type, int down)
 {
-	constexpr int mounts[] = {443, 485, 523, 524}, poses = 3;
+	constexpr int mounts[] = {443, 485, 523, 524, stag}, poses = 3;
 	constexpr int numbers = 2 + 3 * static_cast<int>(std::size(mounts));
 	const auto count = std::ranges::count(partRows(), type, &PartRow::type);
 	out.b(static_cast<int>(count));
@@ -43,6 +44,20 @@ void writeRiderParts(Out& out, int type, int down)
 			for (const int mount : mounts)
 				out.s(mount).s(0).s(down);
 		}
+}
+
+/** How it stands, runs, jumps, falls, lies, and waits beside its rider. Clients know older mounts by heart.
+ */
+void writeStag(Out& out)
+{
+	const std::vector<int> poses[] = {{7100, 7101}, {7102, 7102, 7103, 7103, 7104, 7104}, {7105}, {7106},
+									  {7106},       {7100, 7100, 7100, 7101, 7101, 7101}};
+	out.b(1).s(stag);
+	for (const auto& pictures : poses) {
+		out.b(static_cast<int>(pictures.size()));
+		for (const int picture : pictures)
+			out.s(picture);
+	}
 }
 
 constexpr PlayRow rows[] = {{code::ITEM_MON_TO_BAG, dismount}};
@@ -58,7 +73,8 @@ Out writeRiders(Out out)
 		if (part.type == Legs)
 			out.s(part.id).s(pictureOf(part.id, 1));
 	writeRiderParts(out, Body, 15);
-	return std::move(out.b(0)); // no newer mounts
+	writeStag(out);
+	return out;
 }
 
 bool isMount(const ItemRow& item) { return item.type >= firstType && item.type <= Mount; }
@@ -76,6 +92,13 @@ void mount(Realm& realm, Figure& figure, int cell)
 	writeLimits(out, hero);
 	realm.tell(figure, out.s(0).s(0));
 	showMounts(realm, figure);
+}
+
+void showPet(Realm& realm, const Figure& owner, const Figure& to)
+{
+	const Stack& pet = owner.hero->worn[Pet];
+	Out out = &owner == &to ? Out(code::ME_LOAD_THU_NUOI) : Out(code::PLAYER_LOAD_THU_NUOI).i(owner.id);
+	realm.tell(to, out.s(pet.empty() ? 0 : pet.row().part).b(0));
 }
 
 Out mountsOf(const Figure& figure)

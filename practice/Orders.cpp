@@ -48,11 +48,6 @@ std::string progressOf(const Order& glory)
 	return "Kiếm Yên từ quái " + std::to_string(glory.count) + "/" + std::to_string(glory.goal);
 }
 
-void say(Realm& realm, const Figure& figure, int npc, std::string_view text)
-{
-	realm.tell(figure, Out(code::OPEN_UI_SAY).s(npc).U(text));
-}
-
 void takeOrder(Realm& realm, Figure& figure, int npc, int kind)
 {
 	const auto& rules = kinds[kind];

@@ -8,6 +8,13 @@ namespace practice {
 
 namespace {
 
+bool standsHere(const Figure& figure, int npc)
+{
+	return std::ranges::any_of(placeRows(), [&](const PlaceRow& row) {
+		return row.kind == Person && row.id == npc && row.map == figure.place->map->id;
+	});
+}
+
 std::vector<const QuestStepRow*> stepsOf(int quest)
 {
 	std::vector<const QuestStepRow*> steps;
@@ -44,11 +51,6 @@ std::string questCaption(const Hero& hero, int npc)
 	if (const QuestStepRow* step = currentStep(hero))
 		return speakerOf(*step) == npc ? std::string(step->name) : std::string();
 	return row->giver == npc ? "Nhiệm vụ: " + std::string(row->name) : std::string();
-}
-
-void say(Realm& realm, const Figure& figure, int npc, std::string_view text)
-{
-	realm.tell(figure, Out(code::OPEN_UI_SAY).s(npc).U(text));
 }
 
 /** How far the hero is with a step after the newest deed. */
@@ -298,19 +300,17 @@ void follow(Realm& realm, Figure& figure, const MenuRow& entry, std::size_t opti
 	}
 }
 
-/** One of them comes when it is called, wherever that is. */
-bool standsHere(const Figure& figure, int npc)
+/** One of them answers everywhere. */
+bool canHear(const Figure& figure, int npc)
 {
 	constexpr int sage = 25;
-	return npc == sage || std::ranges::any_of(placeRows(), [&](const PlaceRow& row) {
-			   return row.kind == Person && row.id == npc && row.map == figure.place->map->id;
-		   });
+	return npc == sage || standsHere(figure, npc);
 }
 
 void openMenu(Realm& realm, Figure& figure, In& in)
 {
 	const int npc = in.s();
-	if (!standsHere(figure, npc))
+	if (!canHear(figure, npc))
 		return;
 	figure.question = {};
 	Out out(code::OPEN_UI_MENU);
@@ -323,7 +323,7 @@ void openMenu(Realm& realm, Figure& figure, In& in)
 
 void choose(Realm& realm, Figure& figure, int npc, std::size_t entry, std::size_t option)
 {
-	if (!standsHere(figure, npc) || figure.dead())
+	if (!canHear(figure, npc) || figure.dead())
 		return;
 	if (const auto asked = std::exchange(figure.question, {}); asked.then && asked.npc == npc)
 		return asked.then(entry);
@@ -351,7 +351,7 @@ void askForQuest(Realm& realm, Figure& figure, In& in)
 		!figure.question.then && step && step->goal == Lesson && step->target == npc &&
 		questionsFor(*figure.hero).size() == 1 && standsHere(figure, npc))
 		return judge(realm, figure, npc, 0, entry); // who knows the question needn't wait for it
-	if (!figure.question.then && offered && offered->giver == npc && entry == 0 && standsHere(figure, npc))
+	if (!figure.question.then && offered && offered->giver == npc && entry == 0 && canHear(figure, npc))
 		return ask(realm, figure, npc, offered->description, {"Nhận nhiệm vụ", "Để sau"},
 				   [&, npc](std::size_t answer) {
 					   if (answer == 0)
@@ -367,6 +367,14 @@ constexpr PlayRow rows[] = {
 };
 
 } // namespace
+
+/** Clients show no speech of somebody who is not there. */
+void say(Realm& realm, const Figure& figure, int npc, std::string_view text)
+{
+	realm.tell(figure, Out(code::OPEN_UI_SAY).s(npc).U(text));
+	if (!standsHere(figure, npc))
+		notice(realm, figure, text);
+}
 
 /** Clients count them one by one. Numbers without a quest are passed over. */
 void passQuests(Realm& realm, Figure& figure, int next)

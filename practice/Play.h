@@ -46,6 +46,9 @@ void notice(Realm& realm, const Figure& figure, std::string_view text);
 /** A box that the player closes; it also ends the client's please-wait box. */
 void dialog(Realm& realm, const Figure& figure, std::string_view text);
 
+/** An NPC speaks to the player. */
+void say(Realm& realm, const Figure& figure, int npc, std::string_view text);
+
 // Records that several messages carry.
 void writeCells(Out& out, const Cells& cells, bool (*hasLevel)(const ItemRow&) = hasUpgrade);
 void writeWorn(Out& out, const Hero& hero);
@@ -127,6 +130,8 @@ void stockStand(Hero& hero);
 bool isMount(const ItemRow& item);
 void mount(Realm& realm, Figure& figure, int cell);
 Out mountsOf(const Figure& figure);
+/** What follows the owner, or that nothing does. */
+void showPet(Realm& realm, const Figure& owner, const Figure& to);
 
 // Looks.
 std::span<const LookRow> allLooks();

@@ -17,8 +17,9 @@ Hero heroOf(const ResidentRow& row)
 	hero.classId = row.classId;
 	for (int level = 0; level < row.level; ++level)
 		hero.experience += experienceOfLevel(level);
-	for (const int id : {row.weapon, row.shirt, row.trousers})
-		hero.worn[item(id)->type] = {id, 1};
+	for (const int id : {row.weapon, row.shirt, row.trousers, row.pet})
+		if (id >= 0)
+			hero.worn[item(id)->type] = {id, 1};
 	hero.hp = hero.maxHp();
 	stockStand(hero);
 	return hero;

@@ -22,6 +22,7 @@ enum ItemType {
 	Pendant = 7,
 	Shoes = 8,
 	Charm = 9,
+	Pet = 10,
 	Mask = 11,
 	HpPotion = 16,
 	MpPotion = 17,
@@ -211,6 +212,7 @@ struct QuestionRow {
 struct ResidentRow {
 	std::string_view name;
 	int gender, head, classId, level, weapon, shirt, trousers, map, from, to;
+	int pet = -1;
 };
 
 /** What such a player has on sale. */

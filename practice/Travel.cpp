@@ -229,14 +229,19 @@ void enter(Realm& realm, Figure& figure, Place& place, int x, int y)
 		realm.tell(figure, std::move(present));
 		realm.tell(figure, mountsOf(*other));
 		showLooks(realm, *other, figure);
+		if (!other->hero->worn[Pet].empty())
+			showPet(realm, *other, figure);
 	}
 	if (figure.session)
 		realm.tell(figure, scenery(realm, place, figure.session->zoom));
 	place.figures.push_back(&figure);
 	realm.tellAll(place, mountsOf(figure));
 	questProgress(realm, figure, Reach, place.map->id);
-	for (const Figure* other : place.figures)
+	for (const Figure* other : place.figures) {
 		showLooks(realm, figure, *other);
+		if (!figure.hero->worn[Pet].empty())
+			showPet(realm, figure, *other);
+	}
 }
 
 void goTo(Realm& realm, Figure& figure, int map)

@@ -21,11 +21,11 @@
 #include "gamescreen/Screen.h"
 #include "gamescreen/Shortcuts.h"
 #include "itempanels/Hub.h"
-#include "net/Service.h"
 #include "panels/ChatMenu.h"
 #include "panels/GameMenu.h"
 #include "panels/Panel.h"
 #include "panels/PanelState.h"
+#include "panels/ServerMenus.h"
 #include "shell/Canvas.h"
 #include "shell/Card.h"
 #include "shell/Main.h"
@@ -61,8 +61,7 @@ struct Entry {
 void askRikudou()
 {
 	constexpr int rikudou = 25; // template of the NPC, wherever it stands
-	InfoDlg::showWait();
-	Service::gI().openMenu(rikudou);
+	GameScr::askForMenu(rikudou);
 }
 
 void askToGoHome()

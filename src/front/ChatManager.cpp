@@ -37,8 +37,7 @@ void ChatTab::addChat(const std::string& whoChat, const std::string& text)
 {
 	append(*this, [&] {
 		contents.addElement("c3@" + whoChat);
-		for (const auto& line : mFont::tahoma_7_white->splitFontVector(text, 160))
-			contents.addElement("c0" + line);
+		contents.addElement("c0" + text); // whole, as the links in it are
 	});
 }
 

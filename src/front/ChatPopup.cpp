@@ -20,6 +20,14 @@ constexpr int shortText = 9;
 constexpr int lineHeight = 12;
 constexpr int tail = 941;
 
+/** How far aside it goes so that the screen shows all of it. The tail stays below it. */
+int stepAside(int left, int width)
+{
+	const int farthest = width / 2 - 12;
+	const int wanted = std::clamp(left, 2, std::max(2, GameCanvas::w - width - 4)) - left;
+	return std::clamp(wanted, -farthest, farthest);
+}
+
 Ref<ChatPopup> bubble(const std::string& chat, int howLong, int shortWidth)
 {
 	auto popup = make<ChatPopup>();
@@ -102,7 +110,9 @@ void ChatPopup::paint(mGraphics& g)
 	const int x = outSide ? cx - GameScr::cmx : cx;
 	const int y = (outSide ? cy - GameScr::cmy + 35 : cy) + sayRun - ch;
 	const int height = lineHeight * says.length();
-	const int left = x - 1 - sayWidth / 2;
+	const int leftOnScreen = x - 1 - sayWidth / 2 - (outSide ? 0 : GameScr::cmx);
+	const int aside = stepAside(leftOnScreen, sayWidth);
+	const int left = x - 1 - sayWidth / 2 + aside;
 	const int top = y - 25 - height;
 
 	g.setColor(0xFFFFFF);
@@ -111,7 +121,7 @@ void ChatPopup::paint(mGraphics& g)
 	g.drawRoundRect(left, top, sayWidth + 1, height + 12, 12, 12);
 	SmallImage::drawSmallImage(g, tail, x - 3, y - 13, 0, mGraphics::TOP | mGraphics::HCENTER);
 	for (int i = 0; i < says.length(); i++)
-		mFont::tahoma_7->drawString(g, says[i], x, y - 19 - height + lineHeight * i, mFont::CENTER);
+		mFont::tahoma_7->drawString(g, says[i], x + aside, y - 19 - height + lineHeight * i, mFont::CENTER);
 }
 
 SoftKeys ChatPopup::softKeys()

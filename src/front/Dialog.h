@@ -104,8 +104,8 @@ inline int delay = 0;
 inline bool isLock = false; // waits: no subtitle but a star that turns
 
 void show(const std::string& title, const std::string& subtitle, int delay);
-void showWait();
-void showWait(const std::string& title);
+void showWait();                         // for what the client has asked; ends after 10 s without an answer
+void showWait(const std::string& title); // what the server begins, and ends
 void hide();
 void update();
 void paint(mGraphics& g);

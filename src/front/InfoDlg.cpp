@@ -10,8 +10,9 @@ namespace vestarn::InfoDlg {
 
 namespace {
 
-constexpr int waitTime = 5000;
-constexpr int waitUnseen = 10; // an answer that comes at once shows no box
+constexpr int ownWait = 250, serverWait = 5000; // steps, when no answer comes
+constexpr int waitUnseen = 10;                  // an answer that comes at once shows no box
+int age = 0;
 
 } // namespace
 
@@ -21,13 +22,18 @@ void show(const std::string& newTitle, const std::string& subtitle, int newDelay
 	title = newTitle;
 	subtitke = subtitle;
 	delay = newDelay;
+	age = 0;
 }
 
-void showWait() { showWait(mResources::PLEASEWAIT); }
+void showWait()
+{
+	showWait(mResources::PLEASEWAIT);
+	delay = ownWait;
+}
 
 void showWait(const std::string& newTitle)
 {
-	show(newTitle, "", waitTime);
+	show(newTitle, "", serverWait);
 	isLock = true;
 }
 
@@ -42,13 +48,14 @@ void hide()
 
 void update()
 {
+	age++;
 	if (delay > 0 && --delay == 0)
 		hide();
 }
 
 void paint(mGraphics& g)
 {
-	if (!isShow || (isLock && delay > waitTime - waitUnseen))
+	if (!isShow || (isLock && age < waitUnseen))
 		return;
 	const int middle = GameCanvas::w / 2;
 	const auto& font = mFont::tahoma_8b;

@@ -18,6 +18,7 @@
 #include "net/Service.h"
 #include "panels/Panel.h"
 #include "panels/PanelState.h"
+#include "panels/ServerMenus.h"
 #include "shell/Canvas.h"
 #include "shell/mSystem.h"
 #include "world/MapObjects.h"
@@ -195,10 +196,9 @@ void talkTo(Char& me, Npc& npc)
 		return;
 	npc.cdir = npc.cx < me.cx ? 1 : -1;
 	const int id = npc.template_->npcTemplateId;
-	if (id == Npc::KHU_VUC)
-		Service::gI().openUIZone();
-	else
-		Service::gI().openMenu(id);
+	if (id != Npc::KHU_VUC)
+		return askForMenu(id);
+	Service::gI().openUIZone();
 	InfoDlg::showWait();
 }
 

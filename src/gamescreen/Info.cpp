@@ -29,6 +29,10 @@ void paintLine(mGraphics& g, const Ticker& ticker, int x, int y, int w, int h, f
 	ticker.paint(g, y + dy);
 }
 
+/** Clear of the button of the auto-play: above it on a PC, else beside it. */
+int leftBesideControls() { return GameCanvas::w < 450 ? 80 : Main::isPC ? 130 : 154; }
+int heightAboveControls() { return !GameCanvas::isTouch ? 23 : Main::isPC ? 72 : 60; }
+
 /** Between the controls for the left and for the right thumb. */
 int widthBesideControls(int left)
 {
@@ -49,7 +53,7 @@ Place placeOfNotices()
 	const int above = Panels::popup(0, highest).y - bandHeight - 2;
 	if (Panels::isOpen() && (Main::isPC || !GameScr::isOwnCharacterHub()))
 		return {GameCanvas::w < 450 ? 0 : besideStatus, std::max(Info::hI, above)};
-	return {0, GameCanvas::h - (GameCanvas::isTouch ? 60 : 23)};
+	return {0, GameCanvas::h - heightAboveControls()};
 }
 
 } // namespace
@@ -82,7 +86,7 @@ void InfoMe::addInfo(const std::string& s, int speed, const Ref<mFont>& f)
 void InfoMe::update()
 {
 	if (GameCanvas::isTouch)
-		ticker.limLeft = (GameCanvas::w < 450 ? 80 : 130) + 2;
+		ticker.limLeft = leftBesideControls() + 2;
 	ticker.update();
 }
 

@@ -1,5 +1,6 @@
 #include <algorithm>
 #include <ctime>
+#include <iterator>
 
 #include "autoplay/Code.h"
 #include "chars/Char.h"
@@ -18,6 +19,7 @@
 #include "panels/Panel.h"
 #include "panels/PanelState.h"
 #include "shell/Canvas.h"
+#include "shell/Main.h"
 #include "shell/MarroUtil.h"
 #include "shell/SmallImage.h"
 #include "shell/mSystem.h"
@@ -229,11 +231,20 @@ private:
 	int x_, y_;
 };
 
+/** Dark enough to read on, whatever the map shows there. */
+void paintGround(mGraphics& g, int x, int y, int w, int h)
+{
+	g.setColor(0x000001, 0.35f);
+	g.fillRect(x - 3, y, w + 6, h);
+}
+
 void paintNote(mGraphics& g, const Note& note)
 {
 	constexpr int square = 5;
+	const bool hasSquare = note.colour != none;
 	int x = note.x;
-	if (note.colour != none) {
+	paintGround(g, x, note.y + 1, note.font->getWidth(note.text) + (hasSquare ? lineHeight : 0), lineHeight);
+	if (hasSquare) {
 		g.setColor(note.colour);
 		g.fillRect(x, note.y + square, square, square);
 		g.setColor(0);
@@ -281,22 +292,31 @@ std::string dateAndTime()
 	return written;
 }
 
-/** Below the notes, however many these are. */
+/** On dark ground above the lower left corner: beside the thumb, and clear of whoever stands on the map. */
 void paintPlace(mGraphics& g, int notesEnd)
 {
 	if (!isSomebody())
 		return;
-	int y = std::max(GameCanvas::h - 150, notesEnd);
-	const auto say = [&](const std::string& line, const Ref<mFont>& shadow) {
-		mFont::tahoma_7_yellow->drawString(g, line, 5, y, mFont::LEFT, shadow);
-		y += 10;
-	};
-	say("Thời gian: " + dateAndTime(), mFont::tahoma_7_red);
+	constexpr int line = 10, fromBottom = 102, thumb = 125;
 	const auto& names = TileMap::mapNames;
 	const bool isKnown = names && names.has(TileMap::mapID);
-	say("Map: " + (isKnown ? names[TileMap::mapID] : ""), mFont::tahoma_7_red);
-	say(text("Khu: ", TileMap::zoneID, " - ID Map: ", TileMap::mapID), mFont::tahoma_7b_red);
-	say(text("Tọa độ X: ", me().cx, " - Y: ", me().cy), mFont::tahoma_7b_red);
+	const std::string lines[] = {
+		"Thời gian: " + dateAndTime(),
+		"Map: " + (isKnown ? names[TileMap::mapID] : ""),
+		text("Khu: ", TileMap::zoneID, " - ID Map: ", TileMap::mapID),
+		text("Tọa độ X: ", me().cx, " - Y: ", me().cy),
+	};
+	const mFont& font = *mFont::tahoma_7_yellow;
+	int width = 0;
+	for (const auto& each : lines)
+		width = std::max(width, font.getWidth(each));
+	const int x = Main::isPC ? 5 : thumb;
+	int y = std::max(GameCanvas::h - fromBottom, notesEnd);
+	paintGround(g, x, y, width, line * static_cast<int>(std::size(lines)) + 3);
+	for (const auto& each : lines) {
+		font.drawString(g, each, x, y, mFont::LEFT);
+		y += line;
+	}
 }
 
 } // namespace

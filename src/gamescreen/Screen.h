@@ -70,6 +70,7 @@ struct Screen : mScreen, IChatable {
 	std::int64_t timeLastBuff = 0;
 	int marroHudBottomY = 0;
 	Ref<Item> zoneItem;   // has asked for the zones
+	int askedNpc = -1;    // template of the one whose menu is awaited
 	int numSprinLeft = 0; // turns left in the lucky spin
 	int yenTemp = 0;      // what it gave last
 

@@ -306,8 +306,10 @@ void Screen::updateKey()
 {
 	if (updateMobileChatButton() || MarroQuickHud::UpdateInput() || InfoDlg::isLock)
 		return;
-	if (Panels::isOpen() && !ChatTextField::gI().isShow) {
+	if (Panels::isOpen()) {
 		updateSoftKeys(*this);
+		if (ChatTextField::gI().isShow)
+			clearKeys(); // they write: only the pointer serves the panel
 		Panels::updateKeys();
 		return clearKeys();
 	}

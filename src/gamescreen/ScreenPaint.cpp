@@ -249,7 +249,7 @@ const struct {
 	{"paint the skills", paintSelectedSkill, false},
 	{"paint the grinding button", paintFreeTreoButton, false},
 	{"paint effects on the screen", paintOutsideEffects, false},
-	{"paint the panels", Panels::paint, false},
+	{"paint the panels", Panels::paint, true}, // one that is open has the keys
 	{"paint the soft keys", paintSoftKeys, true},
 	{"paint the touch controls", paintTouchControl, true},
 	{"paint the notices", Info::paint, true},

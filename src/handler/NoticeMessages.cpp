@@ -15,6 +15,7 @@
 #include "panels/ChatPanel.h"
 #include "panels/LuckyDraw.h"
 #include "panels/PanelState.h"
+#include "panels/ServerMenus.h"
 #include "shell/Canvas.h"
 #include "shell/mFont.h"
 #include "world/MapObjects.h"
@@ -84,6 +85,7 @@ void serverDialog(Message& msg)
 	const std::string text = msg.reader().readUTF();
 	if (!hasOwnCharacter())
 		SelectCharScr::selectionRefused();
+	GameScr::stopAwaitingMenu();
 	GameCanvas::startOKDlg(text);
 }
 

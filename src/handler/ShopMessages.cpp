@@ -11,6 +11,7 @@
 #include "itempanels/ShopPanel.h"
 #include "itempanels/TradePanel.h"
 #include "panels/PanelState.h"
+#include "panels/ServerMenus.h"
 #include "shell/MarroUtil.h"
 
 /** What shops and the box hold, and what an item costs and gives. */
@@ -100,6 +101,7 @@ void panelOpens(Message& msg)
 	auto& in = msg.reader();
 	const int typeUI = in.readByte();
 	const std::string title = in.available() > 0 ? in.readUTF() : "";
+	GameScr::stopAwaitingMenu();
 	GameScr::doOpenUI(typeUI, title, in.available() > 0 ? in.readUTF() : "");
 }
 

@@ -54,6 +54,13 @@ void endWait()
 	GameCanvas::clearKeyPressed();
 }
 
+/** In words: no menu of theirs is to come. */
+void hasAnswered()
+{
+	InfoDlg::hide();
+	GameScr::takeAskedNpc();
+}
+
 void tell(const std::string& line) { InfoMe::addInfo(line, 20, mFont::tahoma_7_yellow); }
 
 } // namespace
@@ -63,7 +70,7 @@ void npcSpeaks(Message& msg)
 	const int id = msg.reader().readShort();
 	const std::string words = msg.reader().readUTF();
 	AutoFeatureManager::ObserveNpcMessage(id, words);
-	InfoDlg::hide(); // it has answered
+	hasAnswered();
 	if (const Ref<Npc> npc = partner(id))
 		ChatPopup::addChatPopupMultiLine(words, untilRead, npc);
 }
@@ -72,7 +79,7 @@ void npcAsks(Message& msg)
 {
 	auto& in = msg.reader();
 	const Ref<Npc> npc = partner(in.readShort());
-	InfoDlg::hide();
+	hasAnswered();
 	if (!npc)
 		return;
 	ChatPopup::addChatPopup(in.readUTF(), untilRead, npc);
@@ -86,10 +93,11 @@ void npcOffers(Message& msg)
 	MyVector<Array<std::string>> rows;
 	for (const auto& caption : readCaptions(msg.reader()))
 		rows.addElement({caption});
-	if (const Ref<Npc> npc = Char::getMyChar()->npcFocus.get(); npc && npc->template_)
-		for (const auto& row : npc->template_->menu)
+	const int asked = GameScr::takeAskedNpc();
+	if (const auto& npc = GameScr::entry(Npc::arrNpcTemplate, asked))
+		for (const auto& row : npc->menu)
 			rows.addElement(row);
-	GameScr::openNpcMenu(rows);
+	GameScr::openNpcMenu(asked, rows);
 }
 
 /** Rows of their own in place of all that the NPC has. */
@@ -107,10 +115,10 @@ void npcOffersRows(Message& msg)
 			rows.addElement(row);
 		},
 		count);
-	GameScr::openNpcMenu(rows);
+	GameScr::openNpcMenu(GameScr::takeAskedNpc(), rows);
 }
 
-void menuOpens(Message& msg) { GameScr::openPlainMenu(readCaptions(msg.reader())); }
+void menuOpens(Message& msg) { GameScr::openPlainMenu(GameScr::takeAskedNpc(), readCaptions(msg.reader())); }
 
 void menuWithAlertOpens(Message& msg)
 {

@@ -125,15 +125,21 @@ FontRef loadFont(const std::string& resource)
 	return std::make_shared<Font>(own ? own : openSystemFace(size));
 }
 
-/** A text is one line: what would break it is a blank. Few faces have a tick; the root looks much like it. */
+/** Signs that few faces have, and what looks much like them. */
+constexpr struct {
+	std::string_view sign;
+	Uint16 code;
+	std::string_view likeness;
+} rareSigns[] = {{"✓", 0x2713, "√"}, {"→", 0x2192, "»"}};
+
+/** A text is one line: what would break it is a blank. */
 std::string oneLine(const Font& font, std::string_view letters)
 {
-	constexpr std::string_view tick = "✓", root = "√";
-	constexpr Uint16 tickCode = 0x2713;
 	std::string line(letters);
-	if (const std::size_t at = line.find(tick);
-		at != std::string::npos && !TTF_GlyphIsProvided(font.face, tickCode))
-		line.replace(at, tick.size(), root);
+	for (const auto& [sign, code, likeness] : rareSigns)
+		if (line.find(sign) != std::string::npos && !TTF_GlyphIsProvided(font.face, code))
+			for (std::size_t at = 0; (at = line.find(sign, at)) != std::string::npos;)
+				line.replace(at, sign.size(), likeness);
 	std::ranges::replace_if(
 		line, [](unsigned char byte) { return byte < ' '; }, ' ');
 	return line;

@@ -109,7 +109,7 @@ void paintCheckBox(mGraphics& g, const Card& row, const Setting& setting, const 
 		g.drawLine(x + 2, y + 2, x + 9, y + 9);
 		g.drawLine(x + 2, y + 9, x + 9, y + 2);
 	}
-	const auto& font = setting.isOn ? mFont::tahoma_7_white : mFont::tahoma_7_grey;
+	const auto& font = setting.isOn ? mFont::tahoma_7_white : mFont::tahoma_7_silver;
 	const std::string value = valueOf(setting);
 	const auto lines = font->splitFontArray(caption, row.w - 26 - (value.empty() ? 0 : 38));
 	for (int i = 0; i < lines.length(); i++)

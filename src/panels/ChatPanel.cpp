@@ -51,6 +51,13 @@ Array<std::string> ChatPanel::titles() const
 
 MyVector<std::string> ChatPanel::lines() const { return ChatManager::gI().getCurrentChatTab()->contents; }
 
+/** Not under an open line: it is written for this page. */
+void ChatPanel::turnPages(int by)
+{
+	if (!ChatTextField::gI().isShow)
+		ReadingPanel::turnPages(by);
+}
+
 /** What is read waits no longer. */
 void ChatPanel::pageChanged()
 {
@@ -77,6 +84,9 @@ void ChatPanel::update()
 		text_.markLast();
 	}
 }
+
+/** With the line that was written for it. */
+void ChatPanel::closed() { ChatTextField::gI().close(); }
 
 SoftKeys ChatPanel::softKeys()
 {

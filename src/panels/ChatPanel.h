@@ -14,7 +14,9 @@ public:
 protected:
 	Card place() const override;
 	Array<std::string> titles() const override;
+	void turnPages(int by) override;
 	void pageChanged() override;
+	void closed() override;
 	MyVector<std::string> lines() const override;
 	MyVector<Ref<Command>> entriesFor(const std::string& name) const override;
 

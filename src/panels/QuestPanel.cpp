@@ -40,13 +40,13 @@ bool isDone(const Task& quest, int step)
 	return step < quest.index || (step == quest.index && needed != -1 && quest.count >= needed);
 }
 
-/** What is to do now in yellow, what comes after it in grey. A step without a name belongs to the one before
- * it. */
+/** What is to do now in yellow, what comes after it in a pale grey. A step without a name belongs to the one
+ * before it. */
 void addSteps(Lines& lines, const Task& quest)
 {
 	bool isNextFound = false;
 	const auto pending = [&] {
-		return std::exchange(isNextFound, true) ? mFont::tahoma_7_grey : mFont::tahoma_7_yellow;
+		return std::exchange(isNextFound, true) ? mFont::tahoma_7_silver : mFont::tahoma_7_yellow;
 	};
 	int lastNamed = -1;
 	for (int step = 0; step < quest.subNames.length(); step++) {
@@ -154,7 +154,13 @@ Lines sideQuests()
 Card QuestPanel::place() const { return Panels::popup(175, 200 - (Main::isPC ? 0 : 28)); }
 Array<std::string> QuestPanel::titles() const { return {mResources::TASK[isSideShown_ ? 1 : 0]}; }
 
-void QuestPanel::update() { text_.show(isSideShown_ ? sideQuests() : mainQuest(), place().part(12, 34)); }
+void QuestPanel::update()
+{
+	constexpr int top = 34, bottom = 10;
+	const Card frame = place();
+	text_.show(isSideShown_ ? sideQuests() : mainQuest(),
+			   frame.part(12, top, frame.w - 24, frame.h - top - bottom));
+}
 
 void QuestPanel::updateKeys() { text_.updateMark(GameCanvas::downwards()); }
 

@@ -1,9 +1,14 @@
 #include "panels/ServerMenus.h"
 
+#include <utility>
+
 #include "chars/Char.h"
 #include "front/ChatPopup.h"
+#include "front/Dialog.h"
 #include "front/Menu.h"
 #include "front/Questions.h"
+#include "gamescreen/Screen.h"
+#include "gamescreen/World.h"
 #include "net/Service.h"
 #include "panels/AlertPanel.h"
 #include "shell/Canvas.h"
@@ -14,6 +19,7 @@ namespace vestarn::GameScr {
 namespace {
 
 constexpr int position = 3;
+constexpr int nobody = -1;
 
 using Entries = MyVector<Ref<Command>>;
 
@@ -26,35 +32,61 @@ void offer(const Entries& entries)
 	menu->isOfNpc = true;
 }
 
-/** The NPC falls silent. */
-void choose(const Ref<Npc>& npc, int row, int inSecondLevel)
+int templateInFocus()
 {
-	ChatPopup::addChatPopup("", 1, npc);
-	Service::gI().menu(npc->template_->npcTemplateId, row, inSecondLevel);
+	const Ref<Npc> npc = Char::getMyChar()->npcFocus.get();
+	return npc && npc->template_ ? npc->template_->npcTemplateId : nobody;
 }
 
-void openSecondLevel(const Ref<Npc>& npc, int row, const Array<std::string>& texts)
+/** Who speaks of that kind falls silent. */
+void choose(int npcTemplate, int row, int inSecondLevel)
+{
+	for (const auto& npc : vNpc)
+		if (npc->chatPopup && npc->template_ && npc->template_->npcTemplateId == npcTemplate)
+			ChatPopup::addChatPopup("", 1, npc);
+	Service::gI().menu(npcTemplate, row, inSecondLevel);
+}
+
+void openSecondLevel(int npcTemplate, int row, const Array<std::string>& texts)
 {
 	Entries entries;
 	for (int i = 1; i < texts.length(); i++)
-		entries.addElement(make<Command>(texts[i], [=] { choose(npc, row, i - 1); }));
+		entries.addElement(make<Command>(texts[i], [=] { choose(npcTemplate, row, i - 1); }));
 	offer(entries);
 }
 
 } // namespace
 
-void openNpcMenu(const MyVector<Array<std::string>>& rows)
+void askForMenu(int npcTemplate)
 {
-	const Ref<Npc> npc = Char::getMyChar()->npcFocus.get();
-	if (!npc)
+	gI().askedNpc = npcTemplate;
+	InfoDlg::showWait();
+	Service::gI().openMenu(npcTemplate);
+}
+
+int takeAskedNpc()
+{
+	const int asked = std::exchange(gI().askedNpc, nobody);
+	return asked == nobody ? templateInFocus() : asked;
+}
+
+void stopAwaitingMenu()
+{
+	if (instance && std::exchange(instance->askedNpc, nobody) != nobody)
+		InfoDlg::hide();
+}
+
+void openNpcMenu(int npcTemplate, const MyVector<Array<std::string>>& rows)
+{
+	if (npcTemplate == nobody)
 		return;
 	Entries entries;
 	for (const auto& texts : rows)
 		entries.addElement(make<Command>(texts[0], [=, row = entries.size()] {
 			if (texts.length() < 2)
-				choose(npc, row, 0);
+				choose(npcTemplate, row, 0);
 			else
-				openSecondLevel(npc, row, texts);
+				openSecondLevel(npcTemplate, row, texts);
 		}));
 	offer(entries);
 }
@@ -69,13 +101,12 @@ void createMenu(const Array<std::string>& menu, const Ref<Npc>& npc)
 	offer(entries);
 }
 
-void openPlainMenu(const MyVector<std::string>& captions)
+void openPlainMenu(int npcTemplate, const MyVector<std::string>& captions)
 {
 	Entries entries;
 	for (const auto& caption : captions)
-		entries.addElement(make<Command>(caption, [row = entries.size()] {
-			const Ref<Npc> npc = Char::getMyChar()->npcFocus.get();
-			Service::gI().menu(npc ? npc->template_->npcTemplateId : 0, row, 0);
+		entries.addElement(make<Command>(caption, [=, row = entries.size()] {
+			Service::gI().menu(npcTemplate == nobody ? 0 : npcTemplate, row, 0);
 		}));
 	offer(entries);
 }

@@ -14,14 +14,23 @@ class Npc;
 /** Menus and boxes that the server fills, each with what the choice sends. */
 namespace vestarn::GameScr {
 
-/** What the NPC in focus offers. Each row begins with its caption; others behind that are a second level. */
-void openNpcMenu(const MyVector<Array<std::string>>& rows);
+/** Asks the NPC of that template what it offers, wherever it stands. The player waits for the answer. */
+void askForMenu(int npcTemplate);
+
+/** Whose answer has come: the NPC that was asked, else the one in focus; -1 without one. Asked only once. */
+int takeAskedNpc();
+
+/** Something else has come in place of the menu. */
+void stopAwaitingMenu();
+
+/** What that NPC offers. Each row begins with its caption; others behind that are a second level. */
+void openNpcMenu(int npcTemplate, const MyVector<Array<std::string>>& rows);
 
 /** Answers to what an NPC has asked. */
 void createMenu(const Array<std::string>& menu, const Ref<Npc>& npc);
 
-/** The same without a second level, also when no NPC is in focus. */
-void openPlainMenu(const MyVector<std::string>& captions);
+/** The same without a second level, also when it belongs to nobody. */
+void openPlainMenu(int npcTemplate, const MyVector<std::string>& captions);
 
 /** Captions with their numbers; `text` stands above them. */
 void openMenuWithAlert(const std::string& text, const MyVector<std::pair<std::string, int>>& entries);

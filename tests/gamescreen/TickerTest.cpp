@@ -46,6 +46,7 @@ TEST_F(TickerTest, NeverSplitsAWordOrNumber)
 		{"You got Sword", "You got Stone", "You got Sword, Stone"},
 		{"You got Sword", "You got Sword of wood", "You got Sword, Sword of wood"},
 		{"The gate opens soon", "The gate opens", "The gate opens soon"},
+		{"Bạn nhận được áo vải", "Bạn nhận được áo vàng", "Bạn nhận được áo vải, vàng"},
 	};
 	for (const auto& c : cases) {
 		Ticker notices{160, false};

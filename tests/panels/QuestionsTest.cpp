@@ -163,7 +163,7 @@ TEST_F(QuestionsTest, AnNpcAnswersForItsRowsAndTheirSecondLevel)
 	const std::string id = text(npc->template_->npcTemplateId);
 	const auto open = [&] {
 		Char::getMyChar()->npcFocus = npc;
-		openNpcMenu({{"Chuyện"}, {"Cửa hàng", "Áo", "Nón"}});
+		openNpcMenu(npc->template_->npcTemplateId, {{"Chuyện"}, {"Cửa hàng", "Áo", "Nón"}});
 		player.waits(15);
 	};
 	open();

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "chars/Char.h"
+#include "data/mResources.h"
 #include "front/ChatManager.h"
 #include "front/SelectServerScr.h"
 #include "gamescreen/Screen.h"
@@ -8,6 +9,7 @@
 #include "panels/AlertPanel.h"
 #include "panels/AutoSettings.h"
 #include "panels/GameMenu.h"
+#include "panels/Panel.h"
 #include "panels/PanelState.h"
 #include "panels/ZonePanel.h"
 #include "support/Player.h"
@@ -58,6 +60,21 @@ TEST_F(Talk, ALineGoesToTheChannelWhoseTabIsOpen)
 	lan.presses(host::keyRight).waits(5);
 	says("tộc ơi");
 	EXPECT_EQ(world.count("CHAT_CLAN"), 0);
+}
+
+TEST_F(Talk, TheBookCanBeClosedWhileALineIsWritten)
+{
+	enters();
+	GameScr::openUIChatTab();
+	lan.waits(5);
+	const auto close = *Player::find("Đóng");
+	const auto title = *Player::find("Công cộng");
+	lan.clicks("Chat").waits(30);
+	lan.clicks((title.x + title.w) / mGraphics::zoomLevel + 20, title.y / mGraphics::zoomLevel + 5).waits(3);
+	EXPECT_FALSE(lan.reads("Chung nhóm")) << "the line is for this page";
+	lan.clicks(close.x / mGraphics::zoomLevel + 5, close.y / mGraphics::zoomLevel + 5).waits(3);
+	EXPECT_FALSE(Panels::isOpen());
+	EXPECT_FALSE(ChatTextField::gI().isShow);
 }
 
 TEST_F(Talk, ANeighbourIsFoundInTheBookAndAnswers)
@@ -115,6 +132,38 @@ TEST_F(Talk, AnNpcAsksAndHearsTheAnswer)
 	const auto answer = world.last("TASK_GET");
 	EXPECT_EQ(answer["npc"], id);
 	EXPECT_EQ(answer["entry"], "1");
+}
+
+/** Whoever stands next to the player. */
+TEST_F(Talk, AMenuBelongsToTheOneThatWasAsked)
+{
+	enters();
+	ASSERT_TRUE(me().npcFocus);
+	lan.clicks("Lục Đạo").waits(30);
+	lan.clicks("Luật đấu").waits(5);
+	EXPECT_EQ(world.last("MENU")["npc"], "25");
+}
+
+TEST_F(Talk, WhoGetsNoAnswerIsFreeAfterTenSeconds)
+{
+	enters();
+	world.command("withhold OPEN_UI_MENU");
+	lan.clicks("Lục Đạo").waits(200);
+	const int x = me().cx;
+	EXPECT_TRUE(lan.reads(mResources::PLEASEWAIT));
+	lan.waits(60);
+	EXPECT_FALSE(lan.reads(mResources::PLEASEWAIT));
+	lan.holds(host::keyRight, 10);
+	EXPECT_GT(me().cx, x);
+
+	for (const char* answer : {"OPEN_UI b:8", "SERVER_DIALOG U:\"Ta đang bận.\""}) {
+		lan.clicks("Lục Đạo").waits(20);
+		world.command(text("send ", answer));
+		lan.waits(3);
+		EXPECT_FALSE(lan.reads(mResources::PLEASEWAIT)) << answer;
+		GameScr::resetButton();
+		lan.waits(3);
+	}
 }
 
 TEST_F(Talk, ATapOnTheLineThatTellsOfAMessageOpensIt)

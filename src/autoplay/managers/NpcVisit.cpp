@@ -2,6 +2,7 @@
 
 #include "front/Menu.h"
 #include "net/Service.h"
+#include "panels/ServerMenus.h"
 #include "shell/Canvas.h"
 #include "shell/mSystem.h"
 #include "world/Npc.h"
@@ -20,7 +21,7 @@ bool NpcVisit::goOn(const Npc& npc, int entry, int option)
 	if (!hasAsked()) {
 		if (now - movedAt_ < rest_ || GameCanvas::menu->showMenu)
 			return false;
-		Service::gI().openMenu(id);
+		GameScr::askForMenu(id);
 		askedAt_ = now;
 		return false;
 	}

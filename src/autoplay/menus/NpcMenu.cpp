@@ -1,7 +1,7 @@
 #include "autoplay/menus/AutoMenu.h"
 #include "chars/Char.h"
 #include "gamescreen/World.h"
-#include "net/Service.h"
+#include "panels/ServerMenus.h"
 #include "world/Npc.h"
 
 /** Whom the character can walk up to on this map. */
@@ -17,7 +17,7 @@ void visit(Script& script, const Ref<Npc>& npc)
 	if (!GameScr::vNpc.contains(npc))
 		return; // another map by now
 	Char::getMyChar()->npcFocus = npc;
-	Service::gI().openMenu(npc->template_->npcTemplateId);
+	GameScr::askForMenu(npc->template_->npcTemplateId);
 }
 
 } // namespace

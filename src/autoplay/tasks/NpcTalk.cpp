@@ -7,6 +7,7 @@
 #include "chars/Char.h"
 #include "front/Menu.h"
 #include "net/Service.h"
+#include "panels/ServerMenus.h"
 #include "shell/Canvas.h"
 #include "shell/Steps.h"
 #include "shell/mSystem.h"
@@ -77,7 +78,7 @@ void NpcTalk::speak(Script& script, int npc, const NpcWords& words)
 		HideAutoNpcMenu();
 	};
 	HideAutoNpcMenu();
-	Service::gI().openMenu(npc);
+	GameScr::askForMenu(npc);
 	awaitMenu(words.menu + 1);
 	if (words.isEntry)
 		Service::gI().menu(npc, words.menu, words.option);

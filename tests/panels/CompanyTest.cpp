@@ -197,6 +197,7 @@ TEST_F(Company, NobodyInheritsThePeopleOfAnotherAccount)
 	lan.waits(3);
 	ASSERT_EQ(GameScr::vFriendWait.size(), 1);
 	GameCanvas::resetToLoginScr();
+	lan.waits(3);
 	EXPECT_TRUE(GameScr::vFriendWait.isEmpty());
 }
 

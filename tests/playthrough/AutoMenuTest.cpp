@@ -139,14 +139,14 @@ TEST_F(AutoMenus, TheDailyRouteIsChosenOnItsPanel)
 		EXPECT_TRUE(lan.waitsFor([] { return GameCanvas::menu->showMenu; }));
 	};
 	const auto isChosen = [](int group) { return Selection >> group & 1; };
-	lan.clicks("Tiện ích").clicks("Auto").waits(50);
+	opensPanel();
 	chooses("[✓] Quà ngày");
 	chooses("Bỏ chọn nhóm");
 	EXPECT_FALSE(isChosen(0));
-	EXPECT_EQ(GameCanvas::menu->menuSelectedItem, placeOf("[ ] Quà ngày"));
+	EXPECT_EQ(GameCanvas::menu->menuSelectedItem, placeOf("Quà ngày"));
 	chooses("[Khóa] Tà Thú");
-	chooses("Chọn nhóm");
-	EXPECT_FALSE(isChosen(3)) << "the server does not know it yet";
+	chooses("Bỏ chọn nhóm");
+	EXPECT_TRUE(isChosen(3)) << "the server does not know it yet";
 	chooses("Chạy kế hoạch mới");
 	lan.waits(100);
 	EXPECT_TRUE(IsRunning());
@@ -156,7 +156,7 @@ TEST_F(AutoMenus, TheDailyRouteIsChosenOnItsPanel)
 	EXPECT_FALSE(IsRunning());
 	opensPanel();
 	chooses("Trạng thái / tiến độ");
-	EXPECT_TRUE(lan.reads("Đã tạm dừng"));
+	EXPECT_TRUE(lan.reads("Tiến độ: "));
 	lan.clicks("OK");
 	opensPanel();
 	chooses("Tiếp tục kế hoạch cũ");

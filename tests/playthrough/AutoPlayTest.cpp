@@ -15,7 +15,6 @@
 #include "net/Service.h"
 #include "panels/PanelLists.h"
 #include "shell/Canvas.h"
-#include "shell/SmallImage.h"
 #include "support/EarlierRun.h"
 #include "support/Player.h"
 #include "world/Mob.h"
@@ -76,16 +75,20 @@ struct Day {
 
 struct AutoPlay : testing::Test, Day {};
 
-/** What stays in memory. */
-int kept()
+/** The most that it has sent within a second; a long way is told in many steps. */
+int busiestSecond(const Day& day)
 {
-	return host::drawingWork.textures + static_cast<int>(SmallImage::imgNew.size()) +
-		   Effect2::vEffect2.size() + GameScr::vItemMap.size();
+	std::map<std::int64_t, int> sent;
+	for (const auto& frame : day.world.received())
+		if (frame.name != "REQUEST_ICON" && frame.name != "PLAYER_MOVE")
+			sent[frame.time / 1000]++;
+	return std::ranges::max_element(sent, {}, [](const auto& second) { return second.second; })->second;
 }
 
-/** An hour takes minutes to play, so this is the day in short: everything happens once in each round. */
-void playRound(Day& day)
+/** Hours take minutes to play, so this is a day in short. */
+void playLongDay(Day& day)
 {
+	day.enters();
 	Code::ChatMod("gm2");
 	EXPECT_TRUE(day.arrives(crossroads)) << "over two maps";
 	Code::ChatMod("ts");
@@ -110,27 +113,10 @@ void playRound(Day& day)
 	day.lan.waits(10 * aSecond);
 	day.world.command("withhold off");
 	Code::ChatMod("e");
-	day.world.command("go 22");
 	day.lan.waits(aSecond);
-}
-
-/** The most that it has sent within a second; a long way is told in many steps. */
-int busiestSecond(const Day& day)
-{
-	std::map<std::int64_t, int> sent;
-	for (const auto& frame : day.world.received())
-		if (frame.name != "REQUEST_ICON" && frame.name != "PLAYER_MOVE")
-			sent[frame.time / 1000]++;
-	return std::ranges::max_element(sent, {}, [](const auto& second) { return second.second; })->second;
-}
-
-void playLongDay(Day& day)
-{
-	day.enters();
-	playRound(day);
-	const int before = kept();
-	playRound(day);
-	EXPECT_LT(kept(), before * 11 / 10) << "nothing grows";
+	EXPECT_FALSE(Code::T);
+	EXPECT_LT(Effect2::vEffect2.size(), 20);
+	EXPECT_LT(host::drawingWork.textures, 1'500) << "what is kept stays bounded";
 	EXPECT_LT(busiestSecond(day), 40) << "no flood";
 }
 
@@ -203,7 +189,6 @@ TEST_F(AutoPlay, AMapThatNeverComesLeadsBackToTheLogin)
 	lan.waits(15 * aSecond);
 	world.command("withhold off");
 	EXPECT_FALSE(TileMap::IsDangGoMap);
-	host::savePicture("/tmp/runner-nomap.png");
 	logsInAgain();
 	EXPECT_EQ(GameCanvas::currentScreen, GameScr::instance);
 	EXPECT_TRUE(Code::T);

@@ -29,9 +29,8 @@ void paintLine(mGraphics& g, const Ticker& ticker, int x, int y, int w, int h, f
 	ticker.paint(g, y + dy);
 }
 
-/** Clear of the button of the auto-play: above it on a PC, else beside it. */
+/** On a phone the button of the auto-play stands to the left of it. */
 int leftBesideControls() { return GameCanvas::w < 450 ? 80 : Main::isPC ? 130 : 154; }
-int heightAboveControls() { return !GameCanvas::isTouch ? 23 : Main::isPC ? 72 : 60; }
 
 /** Between the controls for the left and for the right thumb. */
 int widthBesideControls(int left)
@@ -53,7 +52,7 @@ Place placeOfNotices()
 	const int above = Panels::popup(0, highest).y - bandHeight - 2;
 	if (Panels::isOpen() && (Main::isPC || !GameScr::isOwnCharacterHub()))
 		return {GameCanvas::w < 450 ? 0 : besideStatus, std::max(Info::hI, above)};
-	return {0, GameCanvas::h - heightAboveControls()};
+	return {0, GameCanvas::h - (GameCanvas::isTouch ? 60 : 23)};
 }
 
 } // namespace

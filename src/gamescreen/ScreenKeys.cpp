@@ -309,7 +309,7 @@ void Screen::updateKey()
 	if (Panels::isOpen()) {
 		updateSoftKeys(*this);
 		if (ChatTextField::gI().isShow)
-			clearKeys(); // they write: only the pointer serves the panel
+			keyPressedz.fill(false); // they write: only the pointer serves the panel
 		Panels::updateKeys();
 		return clearKeys();
 	}

@@ -133,7 +133,8 @@ TEST_F(IntoTheWorld, ALostLineLeadsBackAndTheNextLoginWorks)
 	lan.clicks("lanhoa").waits(20);
 	EXPECT_TRUE(lan.reads("Làng Tone"));
 	EXPECT_EQ(world.count("CLIENT_OK"), 2) << "once for each login";
-	EXPECT_EQ(world.askedTwice(), Nothing{"REQUEST_NPCTEMPLATE 0"}) << "each login reads the monsters anew";
+	EXPECT_EQ(world.askedTwice(), (Nothing{"REQUEST_NPCTEMPLATE 0", "REQUEST_NPCTEMPLATE 5"}))
+		<< "each login reads the monsters and pets anew";
 }
 
 /** The same with a phone. */

@@ -38,8 +38,6 @@ struct Managing : testing::Test {
 		lan.waits(3);
 	}
 
-	/** Milliseconds between the first requests of a name. */
-
 	PracticeWorld world;
 	Player lan{world};
 };
@@ -179,15 +177,7 @@ TEST_F(Managing, AnNpcIsVisitedAgainAndAgain)
 
 TEST_F(Managing, ThingsAreOpenedUntilNoneIsLeft)
 {
-	constexpr int potion = 15;
 	enters();
-	world.command("hurt 10");
-	while (AutoActivityManager::FindBagItem(potion)) {
-		Char::getMyChar()->useItem(AutoActivityManager::FindBagItem(potion)->indexUI);
-		lan.waits(2);
-		world.command("forget");
-		break;
-	}
 	AutoActivityManager::ToggleOpenItems();
 	EXPECT_TRUE(lan.waits() && lan.reads("Hãy đặt ID vật phẩm cần mở trước."));
 	lan.clicks("OK");

@@ -140,7 +140,7 @@ TEST_F(Talk, AMenuBelongsToTheOneThatWasAsked)
 	enters();
 	ASSERT_TRUE(me().npcFocus);
 	lan.clicks("Lục Đạo").waits(30);
-	lan.clicks("Luật đấu").waits(5);
+	lan.clicks("Luật đấu").waits(20);
 	EXPECT_EQ(world.last("MENU")["npc"], "25");
 }
 

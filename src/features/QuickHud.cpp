@@ -378,6 +378,8 @@ void pressesKeys()
 
 } // namespace
 
+bool MarroQuickHud::isOpen() { return state.isOpen && canShowHud(); }
+
 void MarroQuickHud::ToggleKeyboardFocus()
 {
 	const bool wasOn = state.focus != onMap;

@@ -9,6 +9,9 @@ namespace MarroQuickHud {
 
 void ToggleKeyboardFocus();
 
+/** The utilities lie over the map. */
+bool isOpen();
+
 /** True when the buttons took the input. */
 bool UpdateInput();
 void Paint(mGraphics& g);

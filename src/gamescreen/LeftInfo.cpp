@@ -10,6 +10,7 @@
 #include "core/Text.h"
 #include "data/WorldRecords.h"
 #include "data/mResources.h"
+#include "features/QuickHud.h"
 #include "front/ChatManager.h"
 #include "front/Dialog.h"
 #include "front/Menu.h"
@@ -295,7 +296,7 @@ std::string dateAndTime()
 /** On dark ground above the lower left corner: beside the thumb, and clear of whoever stands on the map. */
 void paintPlace(mGraphics& g, int notesEnd)
 {
-	if (!isSomebody())
+	if (!isSomebody() || MarroQuickHud::isOpen())
 		return;
 	constexpr int line = 10, fromBottom = 102, thumb = 125;
 	const auto& names = TileMap::mapNames;

@@ -8,12 +8,12 @@ namespace practice {
 
 Stack* CellsOnBench::take(int cell)
 {
-	const bool isThere = cell >= 0 && cell < static_cast<int>(hero.bag.size());
-	if (!isThere || hero.bag[static_cast<std::size_t>(cell)].empty() ||
+	const bool isThere = cell >= 0 && cell < static_cast<int>(hero_.bag.size());
+	if (!isThere || hero_.bag[static_cast<std::size_t>(cell)].empty() ||
 		std::ranges::find(cells_, cell) != cells_.end())
 		return nullptr;
 	cells_.push_back(cell);
-	return &hero.bag[static_cast<std::size_t>(cell)];
+	return &hero_.bag[static_cast<std::size_t>(cell)];
 }
 
 bool CellsOnBench::takeAll(In& in)
@@ -28,7 +28,7 @@ int CellsOnBench::crystalWorthFrom(std::size_t first) const
 {
 	int worth = 0;
 	for (const int cell : from(first))
-		if (const Stack& stack = hero.bag[static_cast<std::size_t>(cell)]; stack.row().type == Crystal)
+		if (const Stack& stack = hero_.bag[static_cast<std::size_t>(cell)]; stack.row().type == Crystal)
 			worth += crystalWorth(stack.item);
 	return worth;
 }
@@ -36,13 +36,13 @@ int CellsOnBench::crystalWorthFrom(std::size_t first) const
 void CellsOnBench::useUpFrom(std::size_t first)
 {
 	for (const int cell : from(first))
-		hero.bag[static_cast<std::size_t>(cell)] = {};
+		hero_.bag[static_cast<std::size_t>(cell)] = {};
 }
 
 void CellsOnBench::takeAwayFrom(std::size_t first)
 {
 	for (const int cell : from(first))
-		practice::take(realm_, figure_, cell, hero.bag[static_cast<std::size_t>(cell)].quantity);
+		practice::take(realm_, figure_, cell, hero_.bag[static_cast<std::size_t>(cell)].quantity);
 }
 
 bool works(Realm& realm, int percent)

@@ -8,7 +8,7 @@ namespace practice {
 /** The named cells of a bag: each is filled, and none is named twice. */
 class CellsOnBench {
 public:
-	CellsOnBench(Realm& realm, Figure& figure) : realm_(realm), figure_(figure), hero(*figure.hero) {}
+	CellsOnBench(Realm& realm, Figure& figure) : realm_(realm), figure_(figure), hero_(*figure.hero) {}
 
 	/** Nothing when there is no such thing, or it lies here already; the craft can't go on then. */
 	Stack* take(int cell);
@@ -30,7 +30,7 @@ public:
 private:
 	Realm& realm_;
 	Figure& figure_;
-	Hero& hero;
+	Hero& hero_;
 	std::vector<int> cells_;
 };
 

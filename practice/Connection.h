@@ -11,7 +11,7 @@ namespace practice {
 /** One client's line: takes frames off the socket, scrambles and sends what the world answers. */
 class Connection : public std::enable_shared_from_this<Connection> {
 public:
-	Connection(asio::ip::tcp::socket socket, int id) : id(id), socket(std::move(socket)) {}
+	Connection(asio::ip::tcp::socket socket, int id) : id(id), socket_(std::move(socket)) {}
 
 	/** Both are called on the world's thread; onClosed once, whoever ended the line. */
 	void start(std::function<void(Frame)> onFrame, std::function<void()> onClosed);
@@ -28,15 +28,15 @@ private:
 	void received(std::size_t count);
 	void write();
 
-	asio::ip::tcp::socket socket;
-	std::function<void(Frame)> onFrame;
-	std::function<void()> onClosed;
-	std::array<std::uint8_t, 8192> chunk{};
-	Bytes inbox;
-	Bytes outbox;
-	Bytes writing;
-	Scrambler incoming;
-	Scrambler outgoing;
+	asio::ip::tcp::socket socket_;
+	std::function<void(Frame)> onFrame_;
+	std::function<void()> onClosed_;
+	std::array<std::uint8_t, 8192> chunk_{};
+	Bytes inbox_;
+	Bytes outbox_;
+	Bytes writing_;
+	Scrambler incoming_;
+	Scrambler outgoing_;
 };
 
 } // namespace practice

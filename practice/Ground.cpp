@@ -68,18 +68,18 @@ Ground::Ground(const MapRow& map)
 		const std::string_view line = text.substr(0, text.find('\n'));
 		text.remove_prefix(std::min(text.size(), line.size() + 1));
 		if (!line.empty())
-			rows.push_back(line);
+			rows_.push_back(line);
 	}
-	for (std::size_t row = 0; row < rows.size(); ++row)
-		for (std::size_t column = 0; column < rows[row].size(); ++column)
-			tileNumbers.push_back(tileOf(shaped(rows, row, column), map.tileSet, column, row));
+	for (std::size_t row = 0; row < rows_.size(); ++row)
+		for (std::size_t column = 0; column < rows_[row].size(); ++column)
+			tileNumbers_.push_back(tileOf(shaped(rows_, row, column), map.tileSet, column, row));
 }
 
 int Ground::floorBelow(int x, int y) const
 {
 	const auto column = static_cast<std::size_t>(std::clamp(x / cell, 0, columns() - 1));
 	for (int row = std::max(0, y / cell); row < height(); ++row)
-		if (isOneOf(floors, rows[static_cast<std::size_t>(row)][column]))
+		if (isOneOf(floors, rows_[static_cast<std::size_t>(row)][column]))
 			return row * cell;
 	return height() * cell;
 }

@@ -12,11 +12,11 @@ public:
 
 	explicit Ground(const MapRow& map);
 
-	int columns() const { return static_cast<int>(rows.front().size()); }
-	int height() const { return static_cast<int>(rows.size()); }
+	int columns() const { return static_cast<int>(rows_.front().size()); }
+	int height() const { return static_cast<int>(rows_.size()); }
 	int width() const { return columns() * cell; }
 	/** What the client draws and walks on: a tile number for each cell, row by row. */
-	const Bytes& tiles() const { return tileNumbers; }
+	const Bytes& tiles() const { return tileNumbers_; }
 	/** The pixel row of the first surface at or below a point; the bottom of the map when there is none. */
 	int floorBelow(int x, int y) const;
 	int middleOf(const PlaceRow& thing) const { return thing.column * cell + cell / 2; }
@@ -24,8 +24,8 @@ public:
 	int floorBelow(const PlaceRow& thing) const { return floorBelow(middleOf(thing), thing.row * cell); }
 
 private:
-	std::vector<std::string_view> rows;
-	Bytes tileNumbers;
+	std::vector<std::string_view> rows_;
+	Bytes tileNumbers_;
 };
 
 } // namespace practice

@@ -23,7 +23,7 @@ const Row* rowFor(std::initializer_list<std::span<const Row>> tables, Code code)
 
 } // namespace
 
-Realm::Realm(const Options& options) : accounts(options.keep), pictures(options.pictures), dice(options.seed)
+Realm::Realm(const Options& options) : accounts(options.keep), pictures(options.pictures), dice_(options.seed)
 {
 	makePlaces();
 	wakeResidents(*this, options.residents);
@@ -36,22 +36,22 @@ Realm::Realm(const Options& options) : accounts(options.keep), pictures(options.
 void Realm::makePlaces()
 {
 	for (const MapRow& map : worldMaps()) {
-		const Ground& ground = grounds.emplace(map.id, Ground(map)).first->second;
+		const Ground& ground = grounds_.emplace(map.id, Ground(map)).first->second;
 		for (int zone = 0; zone < map.zones; ++zone) {
-			places.push_back(std::make_unique<Place>(Place{&map, &ground, zone, {}, {}, {}}));
-			populate(*this, *places.back());
+			places_.push_back(std::make_unique<Place>(Place{&map, &ground, zone, {}, {}, {}}));
+			populate(*this, *places_.back());
 		}
 	}
 }
 
 void Realm::welcome(asio::ip::tcp::socket socket)
 {
-	if (sessions.size() >= mostSessions)
+	if (sessions_.size() >= mostSessions)
 		return;
-	const int id = ++nextLine;
+	const int id = ++nextLine_;
 	auto session = std::make_unique<Session>();
 	session->line = std::make_shared<Connection>(std::move(socket), id);
-	Session& here = *sessions.emplace(id, std::move(session)).first->second;
+	Session& here = *sessions_.emplace(id, std::move(session)).first->second;
 	here.line->start([this, &here](const Frame& frame) { received(here, frame); },
 					 [this, id] { closed(id); });
 
@@ -61,16 +61,16 @@ void Realm::welcome(asio::ip::tcp::socket socket)
 
 void Realm::closeAll()
 {
-	for (const auto& [_, session] : sessions)
+	for (const auto& [_, session] : sessions_)
 		session->line->close();
 }
 
 void Realm::closed(int id)
 {
-	const auto session = sessions.find(id);
+	const auto session = sessions_.find(id);
 	if (session->second->figure)
 		vanish(*session->second->figure);
-	sessions.erase(session);
+	sessions_.erase(session);
 	accounts.save();
 }
 
@@ -153,10 +153,10 @@ void Realm::tellAll(const Place& place, const Out& message, const Figure* except
 Figure& Realm::appear(Hero& hero, Session* session)
 {
 	auto figure = std::make_unique<Figure>();
-	figure->id = ++nextFigure;
+	figure->id = ++nextFigure_;
 	figure->hero = &hero;
 	figure->session = session;
-	return *figures.emplace(figure->id, std::move(figure)).first->second;
+	return *figures_.emplace(figure->id, std::move(figure)).first->second;
 }
 
 void Realm::vanish(Figure& figure)
@@ -166,27 +166,27 @@ void Realm::vanish(Figure& figure)
 	leave(*this, figure);
 	if (figure.session)
 		figure.session->figure = nullptr;
-	figures.erase(figure.id);
+	figures_.erase(figure.id);
 }
 
 Figure* Realm::figure(int id)
 {
-	const auto found = figures.find(id);
-	return found == figures.end() ? nullptr : found->second.get();
+	const auto found = figures_.find(id);
+	return found == figures_.end() ? nullptr : found->second.get();
 }
 
 Figure* Realm::figureNamed(std::string_view name)
 {
 	const auto found =
-		std::ranges::find_if(figures, [&](const auto& entry) { return entry.second->hero->name == name; });
-	return found == figures.end() ? nullptr : found->second.get();
+		std::ranges::find_if(figures_, [&](const auto& entry) { return entry.second->hero->name == name; });
+	return found == figures_.end() ? nullptr : found->second.get();
 }
 
 Place* Realm::place(int map, int zone)
 {
 	const auto found = std::ranges::find_if(
-		places, [&](const auto& place) { return place->map->id == map && place->zone == zone; });
-	return found == places.end() ? nullptr : found->get();
+		places_, [&](const auto& place) { return place->map->id == map && place->zone == zone; });
+	return found == places_.end() ? nullptr : found->get();
 }
 
 void notice(Realm& realm, const Figure& figure, std::string_view text)

@@ -118,8 +118,8 @@ public:
 	void vanish(Figure& figure);
 	Figure* figure(int id);
 	Figure* figureNamed(std::string_view name);
-	const std::unordered_map<int, std::unique_ptr<Figure>>& allFigures() const { return figures; }
-	const std::map<int, std::unique_ptr<Session>>& allSessions() const { return sessions; }
+	const std::unordered_map<int, std::unique_ptr<Figure>>& allFigures() const { return figures_; }
+	const std::map<int, std::unique_ptr<Session>>& allSessions() const { return sessions_; }
 
 	/** nullptr when there is no such map or zone. */
 	Place* place(int map, int zone);
@@ -128,14 +128,14 @@ public:
 	template <class Memory>
 	Memory& memory(const Figure& figure)
 	{
-		std::any& place = memories[{figure.hero->name, typeid(Memory)}];
+		std::any& place = memories_[{figure.hero->name, typeid(Memory)}];
 		if (!place.has_value())
 			place = Memory();
 		return *std::any_cast<Memory>(&place);
 	}
 
-	int roll(int from, int to) { return std::uniform_int_distribution(from, to)(dice); }
-	int newThing() { return nextThing = nextThing % 30000 + 1; }
+	int roll(int from, int to) { return std::uniform_int_distribution(from, to)(dice_); }
+	int newThing() { return nextThing_ = nextThing_ % 30000 + 1; }
 
 	Schedule schedule;
 	Accounts accounts;
@@ -157,13 +157,13 @@ private:
 	void sendKey(Session& session);
 	void closed(int id);
 
-	std::map<std::pair<std::string, std::type_index>, std::any> memories;
-	std::mt19937 dice;
-	std::map<int, Ground> grounds;
-	std::vector<std::unique_ptr<Place>> places;
-	std::unordered_map<int, std::unique_ptr<Figure>> figures;
-	std::map<int, std::unique_ptr<Session>> sessions;
-	int nextLine = 0, nextFigure = 0, nextThing = 0;
+	std::map<std::pair<std::string, std::type_index>, std::any> memories_;
+	std::mt19937 dice_;
+	std::map<int, Ground> grounds_;
+	std::vector<std::unique_ptr<Place>> places_;
+	std::unordered_map<int, std::unique_ptr<Figure>> figures_;
+	std::map<int, std::unique_ptr<Session>> sessions_;
+	int nextLine_ = 0, nextFigure_ = 0, nextThing_ = 0;
 };
 
 } // namespace practice

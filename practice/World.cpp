@@ -17,12 +17,12 @@ tcp::endpoint local(int port) { return {asio::ip::address_v4::loopback(), static
 /** A person, or a script, that types commands: each line is answered, then an empty line. */
 class Typist : public std::enable_shared_from_this<Typist> {
 public:
-	Typist(tcp::socket socket, Realm& realm) : socket(std::move(socket)), realm(realm) {}
+	Typist(tcp::socket socket, Realm& realm) : socket_(std::move(socket)), realm_(realm) {}
 
 	void read()
 	{
 		asio::async_read_until(
-			socket, asio::dynamic_buffer(typed, longestLine), '\n',
+			socket_, asio::dynamic_buffer(typed_, longestLine), '\n',
 			[self = shared_from_this()](const asio::error_code& error, std::size_t length) {
 				if (!error)
 					self->answer(length);
@@ -32,9 +32,9 @@ public:
 private:
 	void answer(std::size_t length)
 	{
-		reply = obey(realm, std::string_view(typed).substr(0, length)) + "\n\n";
-		typed.erase(0, length);
-		asio::async_write(socket, asio::buffer(reply),
+		reply_ = obey(realm_, std::string_view(typed_).substr(0, length)) + "\n\n";
+		typed_.erase(0, length);
+		asio::async_write(socket_, asio::buffer(reply_),
 						  [self = shared_from_this()](const asio::error_code& error, std::size_t) {
 							  if (!error)
 								  self->read();
@@ -43,9 +43,9 @@ private:
 
 	static constexpr std::size_t longestLine = 65536;
 
-	tcp::socket socket;
-	Realm& realm;
-	std::string typed, reply;
+	tcp::socket socket_;
+	Realm& realm_;
+	std::string typed_, reply_;
 };
 
 } // namespace

@@ -43,14 +43,14 @@ public:
 	}
 
 	/** What was written since the last time. */
-	std::string takeDiary() { return std::exchange(diary, ""); }
+	std::string takeDiary() { return std::exchange(diary_, ""); }
 
 	std::function<void()> onPaint = [] {};
 	std::function<void()> onStep = [] {};
 	const Folder folder;
 
 private:
-	void note(const std::string& what) { diary += (diary.empty() ? "" : " ") + what; }
+	void note(const std::string& what) { diary_ += (diary_.empty() ? "" : " ") + what; }
 
 	void start() override { note("start"); }
 	void step() override
@@ -79,7 +79,7 @@ private:
 	}
 	void quit() override { note("quit"); }
 
-	std::string diary;
+	std::string diary_;
 };
 
 } // namespace vestarn::host

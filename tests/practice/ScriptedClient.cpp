@@ -48,29 +48,29 @@ std::string ScriptedClient::Message::text()
 	return text;
 }
 
-ScriptedClient::ScriptedClient(int port) : line(socket(AF_INET, SOCK_STREAM, 0))
+ScriptedClient::ScriptedClient(int port) : line_(socket(AF_INET, SOCK_STREAM, 0))
 {
 	sockaddr_in address{};
 	address.sin_family = AF_INET;
 	address.sin_port = htons(static_cast<std::uint16_t>(port));
 	address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
-	EXPECT_EQ(connect(line, reinterpret_cast<sockaddr*>(&address), sizeof address), 0);
+	EXPECT_EQ(connect(line_, reinterpret_cast<sockaddr*>(&address), sizeof address), 0);
 }
 
-ScriptedClient::~ScriptedClient() { close(line); }
+ScriptedClient::~ScriptedClient() { close(line_); }
 
 bool ScriptedClient::fill(std::size_t count, int milliseconds)
 {
-	while (inbox.size() < count) {
-		pollfd waiting{line, POLLIN, 0};
+	while (inbox_.size() < count) {
+		pollfd waiting{line_, POLLIN, 0};
 		std::uint8_t chunk[65536];
 		if (poll(&waiting, 1, milliseconds) < 1)
 			return false;
-		const auto came = recv(line, chunk, sizeof chunk, 0);
+		const auto came = recv(line_, chunk, sizeof chunk, 0);
 		if (came <= 0)
 			return false;
 		for (std::ptrdiff_t at = 0; at < came; ++at)
-			inbox.push_back(key.empty() ? chunk[at] : chunk[at] ^ key[readAt++ % key.size()]);
+			inbox_.push_back(key_.empty() ? chunk[at] : chunk[at] ^ key_[readAt_++ % key_.size()]);
 	}
 	return true;
 }
@@ -78,16 +78,16 @@ bool ScriptedClient::fill(std::size_t count, int milliseconds)
 bool ScriptedClient::shakeHands()
 {
 	sendRaw({'\xE5', 0, 0});
-	if (!fill(3, patience) || !fill(3 + inbox[2], patience))
+	if (!fill(3, patience) || !fill(3 + inbox_[2], patience))
 		return false;
-	lastPlainFrame = inbox;
-	const std::size_t count = inbox.size() > 3 ? inbox[3] : 0;
-	if (count == 0 || inbox.size() < 4 + count)
+	lastPlainFrame = inbox_;
+	const std::size_t count = inbox_.size() > 3 ? inbox_[3] : 0;
+	if (count == 0 || inbox_.size() < 4 + count)
 		return false;
-	key.assign(inbox.begin() + 4, inbox.begin() + 4 + static_cast<std::ptrdiff_t>(count));
-	inbox.clear();
-	for (std::size_t at = 1; at < key.size(); ++at)
-		key[at] ^= key[at - 1];
+	key_.assign(inbox_.begin() + 4, inbox_.begin() + 4 + static_cast<std::ptrdiff_t>(count));
+	inbox_.clear();
+	for (std::size_t at = 1; at < key_.size(); ++at)
+		key_[at] ^= key_[at - 1];
 	return true;
 }
 
@@ -95,15 +95,15 @@ std::vector<std::uint8_t> ScriptedClient::scramble(const std::string& plain)
 {
 	std::vector<std::uint8_t> bytes(plain.begin(), plain.end());
 	for (std::uint8_t& byte : bytes)
-		if (!key.empty())
-			byte ^= key[writeAt++ % key.size()];
+		if (!key_.empty())
+			byte ^= key_[writeAt_++ % key_.size()];
 	return bytes;
 }
 
 void ScriptedClient::sendRaw(const std::string& bytes)
 {
 	const auto scrambled = scramble(bytes);
-	::send(line, scrambled.data(), scrambled.size(), MSG_NOSIGNAL);
+	::send(line_, scrambled.data(), scrambled.size(), MSG_NOSIGNAL);
 }
 
 void ScriptedClient::send(int command, const std::string& payload)
@@ -120,19 +120,19 @@ std::optional<ScriptedClient::Message> ScriptedClient::next(int milliseconds)
 {
 	if (!fill(3, milliseconds))
 		return {};
-	const bool large = inbox[0] == 0xE0;
+	const bool large = inbox_[0] == 0xE0;
 	const std::size_t header = large ? 6 : 3;
 	if (!fill(header, milliseconds))
 		return {};
 	std::size_t length = 0;
 	for (std::size_t at = large ? 2 : 1; at < header; ++at)
-		length = length * 256 + inbox[at];
+		length = length * 256 + inbox_[at];
 	if (!fill(header + length, milliseconds))
 		return {};
-	const auto begin = inbox.begin() + static_cast<std::ptrdiff_t>(header),
+	const auto begin = inbox_.begin() + static_cast<std::ptrdiff_t>(header),
 			   end = begin + static_cast<std::ptrdiff_t>(length);
-	Message message{static_cast<std::int8_t>(inbox[large ? 1 : 0]), 0, {begin, end}, 0};
-	inbox.erase(inbox.begin(), end);
+	Message message{static_cast<std::int8_t>(inbox_[large ? 1 : 0]), 0, {begin, end}, 0};
+	inbox_.erase(inbox_.begin(), end);
 	if (message.command >= -30 && message.command <= -28)
 		message.sub = static_cast<int>(message.number(1));
 	return message;
@@ -158,7 +158,7 @@ bool ScriptedClient::lineEnded()
 	while (next(patience)) {
 	}
 	std::uint8_t byte;
-	return recv(line, &byte, 1, MSG_DONTWAIT) == 0;
+	return recv(line_, &byte, 1, MSG_DONTWAIT) == 0;
 }
 
 ScriptedClient::Message ScriptedClient::logIn(const std::string& name, const std::string& password)

@@ -49,9 +49,9 @@ private:
 	bool fill(std::size_t count, int milliseconds);
 	std::vector<std::uint8_t> scramble(const std::string& plain);
 
-	int line;
-	std::vector<std::uint8_t> key, inbox;
-	std::size_t readAt = 0, writeAt = 0;
+	int line_;
+	std::vector<std::uint8_t> key_, inbox_;
+	std::size_t readAt_ = 0, writeAt_ = 0;
 };
 
 /** Fields of a payload. */

@@ -49,14 +49,7 @@ std::vector<int> numbersOnce(const std::string& list)
 bool isGuardTriggered = false; // until the health has recovered: a task may be started again below the limit
 std::int64_t lastFollowAt = 0, lastGroupAt = 0;
 
-bool isDue(std::int64_t& last, int pause)
-{
-	const std::int64_t now = mSystem::currentTimeMillis();
-	if (now - last < pause)
-		return false;
-	last = now;
-	return true;
-}
+using mSystem::isDue;
 
 void guardHealth(const Char& me)
 {

@@ -227,11 +227,7 @@ std::optional<int> paramOf(const Item& item, int optionId)
 bool isDue(std::int64_t& askedAt)
 {
 	constexpr std::int64_t patience = 5'000;
-	const std::int64_t now = mSystem::currentTimeMillis();
-	if (now - askedAt < patience)
-		return false;
-	askedAt = now;
-	return true;
+	return mSystem::isDue(askedAt, patience);
 }
 
 Ref<Item> wornInPlaceOf(const Ref<Item>& item)

@@ -7,6 +7,15 @@ namespace vestarn {
 
 std::int64_t mSystem::currentTimeMillis() { return Clock::now(); }
 
+bool mSystem::isDue(std::int64_t& last, std::int64_t pause)
+{
+	const std::int64_t now = currentTimeMillis();
+	if (now - last < pause)
+		return false;
+	last = now;
+	return true;
+}
+
 MyRandom::MyRandom() : source_(std::random_device()()) {}
 
 int MyRandom::nextInt() { return nextInt(0, INT32_MAX); }

@@ -10,6 +10,9 @@ namespace mSystem {
 /** Milliseconds since 1970; the one time of the game. */
 std::int64_t currentTimeMillis();
 
+/** True once in so long, which begins anew then. */
+bool isDue(std::int64_t& last, std::int64_t pause);
+
 } // namespace mSystem
 
 class MyRandom {

@@ -21,14 +21,7 @@ namespace vestarn::AutoActivityManager {
 
 namespace {
 
-bool isDue(std::int64_t& last, std::int64_t pause)
-{
-	const std::int64_t now = mSystem::currentTimeMillis();
-	if (now - last < pause)
-		return false;
-	last = now;
-	return true;
-}
+using mSystem::isDue;
 
 // --- the cards of Rakkii in the fishing village ---
 

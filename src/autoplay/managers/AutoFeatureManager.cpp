@@ -49,13 +49,7 @@ struct Runtime {
 
 std::int64_t time() { return mSystem::currentTimeMillis(); }
 
-bool mayAct(int pause)
-{
-	if (time() - now.actedAt < pause)
-		return false;
-	now.actedAt = time();
-	return true;
-}
+bool mayAct(int pause) { return mSystem::isDue(now.actedAt, pause); }
 
 void travel(int map)
 {

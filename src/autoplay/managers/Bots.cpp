@@ -35,13 +35,7 @@ struct Runtime {
 
 std::int64_t time() { return mSystem::currentTimeMillis(); }
 
-bool isDue(std::int64_t& last, std::int64_t pause)
-{
-	if (time() - last < pause)
-		return false;
-	last = time();
-	return true;
-}
+using mSystem::isDue;
 
 using Filter = std::function<bool(const Item&)>;
 

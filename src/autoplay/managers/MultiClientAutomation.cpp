@@ -24,14 +24,7 @@ namespace {
 std::int64_t lastHeartbeatAt = 0, lastCommandAt = 0;
 bool isAnnounced = false;
 
-bool isDue(std::int64_t& last, int pause)
-{
-	const std::int64_t now = mSystem::currentTimeMillis();
-	if (now - last < pause)
-		return false;
-	last = now;
-	return true;
-}
+using mSystem::isDue;
 
 void WriteHeartbeat()
 {

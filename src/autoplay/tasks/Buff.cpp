@@ -42,15 +42,7 @@ Place readPlace(const std::string& folder)
 	return {numberFrom("buffmap"), numberFrom("buffzone")};
 }
 
-/** True once in so long. */
-bool isTime(std::int64_t& last, std::int64_t pause)
-{
-	const std::int64_t now = mSystem::currentTimeMillis();
-	if (now - last < pause)
-		return false;
-	last = now;
-	return true;
-}
+using mSystem::isDue;
 
 template <class Test>
 Ref<Skill> readySkill(int type, Test suits)
@@ -164,7 +156,7 @@ void Buff::Run(Script& script)
 /** Once a minute, so that the server sees it awake. */
 bool Buff::strikes()
 {
-	if (!isTime(mob, aMinute))
+	if (!isDue(mob, aMinute))
 		return false;
 	const Ref<Mob> target = remoteMob();
 	const Ref<Skill> skill = readySkill(Skill::SKILL_CLICK_USE_ATTACK);
@@ -186,7 +178,7 @@ void Buff::takePlace(Script& script)
 
 bool Buff::talks()
 {
-	if (!isTime(talk, aMinute))
+	if (!isDue(talk, aMinute))
 		return false;
 	Service::gI().chat("log chat");
 	return true;

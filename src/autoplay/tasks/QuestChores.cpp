@@ -62,15 +62,7 @@ Ref<Item> itemIn(const Array<Ref<Item>>& items, int id)
 Ref<Item> worn(int id) { return itemIn(Char::getMyChar()->arrItemBody, id); }
 Ref<Item> stored(int id) { return itemIn(Char::getMyChar()->arrItemBox, id); }
 
-/** True once in so long. */
-bool isTime(std::int64_t& last, std::int64_t pause)
-{
-	const std::int64_t now = mSystem::currentTimeMillis();
-	if (now - last < pause)
-		return false;
-	last = now;
-	return true;
-}
+using mSystem::isDue;
 
 // --- equipment to upgrade ---
 
@@ -218,7 +210,7 @@ void AutoTask::upPotential(Script& script)
 	const School* const school = ownSchool();
 	if (me.pPoint < 1)
 		return train(script);
-	if (!school || !me.potential || me.potential.length() < rows || !isTime(timeuptn, 1'000))
+	if (!school || !me.potential || me.potential.length() < rows || !isDue(timeuptn, 1'000))
 		return;
 	const int goal = me.clevel <= 10 ? 35 : 50, missing = goal - me.potential[health];
 	if (missing > 0)
@@ -246,7 +238,7 @@ void AutoTask::WoodenSword(Script& script)
 		Service::gI().itemBoxToBag(item->indexUI);
 		return Lock(script, delivery);
 	}
-	if (!isTime(lastWoodenSwordRequestAt, pause))
+	if (!isDue(lastWoodenSwordRequestAt, pause))
 		return;
 	if (Char::FindNpc(Npc::THU_KHO))
 		Pick(script, Npc::THU_KHO, NpcWords::entry(lostSword));
@@ -352,7 +344,7 @@ void AutoTask::EscortJaian(Script& script)
 			escortStartedAt = lastEscortMoveAt = now;
 		return Lock(script, answer);
 	}
-	if (isTime(lastEscortMoveAt, pause)) {
+	if (isDue(lastEscortMoveAt, pause)) {
 		const Char& me = *Char::getMyChar();
 		Char::Move(std::max(edge, me.cx - stride), me.cy);
 		script.sleep(breath);

@@ -19,7 +19,7 @@ BusyMap crowded()
 	return map;
 }
 
-/** `timesPlainSdl`: how much more it costs than the same quads without the client; 1.2 is the limit. */
+/** 1.2 times plain SDL is the limit. */
 void paintBusyMap(benchmark::State& state)
 {
 	const Painting painting([&](mGraphics& g) {
@@ -33,16 +33,7 @@ void paintBusyMap(benchmark::State& state)
 			paint();
 			map.sendIcons();
 		}
-		const PlainSdl plain(paint);
-		double client = 0, straight = 0;
-		for (auto _ : state) {
-			const double taken = secondsFor(paint);
-			straight += secondsFor([&] { plain.draw(); });
-			client += taken;
-			state.SetIterationTime(taken);
-		}
-		state.counters["quads"] = plain.quads();
-		state.counters["timesPlainSdl"] = client / straight;
+		measurePicture(state, paint);
 	});
 }
 BENCHMARK(paintBusyMap)->UseManualTime()->Unit(benchmark::kMicrosecond);

@@ -66,19 +66,12 @@ void paintStraight(const Picture& picture, const Look& look)
 	}
 }
 
-/** What is left for the surface above: `timesPlainSdl` compares with the same quads drawn without the host.
- */
+/** What is left for the surface above. */
 void hostRegions(benchmark::State& state, const Look& look)
 {
 	const Sheet sheet;
-	double host = 0, straight = 0;
-	for (auto _ : state) {
-		const double taken = secondsFor([&] { paintThroughHost(*sheet.picture, look); });
-		straight += secondsFor([&] { paintStraight(*sheet.picture, look); });
-		host += taken;
-		state.SetIterationTime(taken);
-	}
-	state.counters["timesPlainSdl"] = host / straight;
+	compare(
+		state, [&] { paintThroughHost(*sheet.picture, look); }, [&] { paintStraight(*sheet.picture, look); });
 }
 BENCHMARK_CAPTURE(hostRegions, plain, Look{})->UseManualTime()->Unit(benchmark::kMicrosecond);
 BENCHMARK_CAPTURE(hostRegions, mirrored, Look{.isMirrored = true})

@@ -80,23 +80,14 @@ private:
 	BusyMap map_;
 };
 
-/** `timesPlainSdl`: how much more it costs than the same quads without the client; 1.3 is the limit. */
+/** 1.3 times plain SDL is the limit. */
 void paintEarnedLooks(benchmark::State& state)
 {
 	const Painting painting([&](mGraphics& g) {
 		Heroes heroes;
 		heroes.getReady(g);
 		const auto paint = [&] { heroes.paint(g); };
-		const PlainSdl plain(paint);
-		double client = 0, straight = 0;
-		for (auto _ : state) {
-			const double taken = secondsFor(paint);
-			straight += secondsFor([&] { plain.draw(); });
-			client += taken;
-			state.SetIterationTime(taken);
-		}
-		state.counters["quads"] = plain.quads();
-		state.counters["timesPlainSdl"] = client / straight;
+		measurePicture(state, paint);
 	});
 }
 BENCHMARK(paintEarnedLooks)->UseManualTime()->Unit(benchmark::kMicrosecond);

@@ -120,4 +120,24 @@ double secondsFor(const std::function<void()>& work)
 	return std::chrono::duration<double>(std::chrono::steady_clock::now() - begin).count();
 }
 
+void compare(benchmark::State& state, const std::function<void()>& client,
+			 const std::function<void()>& straight)
+{
+	double byClient = 0, bySdl = 0;
+	for (auto _ : state) {
+		const double taken = secondsFor(client);
+		bySdl += secondsFor(straight);
+		byClient += taken;
+		state.SetIterationTime(taken);
+	}
+	state.counters["timesPlainSdl"] = byClient / bySdl;
+}
+
+void measurePicture(benchmark::State& state, const std::function<void()>& paint)
+{
+	const PlainSdl plain(paint);
+	compare(state, paint, [&] { plain.draw(); });
+	state.counters["quads"] = plain.quads();
+}
+
 } // namespace vestarn

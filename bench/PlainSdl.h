@@ -1,5 +1,7 @@
 #pragma once
 
+#include <benchmark/benchmark.h>
+
 #include <functional>
 
 namespace vestarn {
@@ -14,5 +16,10 @@ public:
 
 /** Until SDL has drawn everything. */
 double secondsFor(const std::function<void()>& work);
+
+/** `timesPlainSdl`: how much longer the client's way takes than the same straight through SDL. */
+void compare(benchmark::State& state, const std::function<void()>& client,
+			 const std::function<void()>& straight);
+void measurePicture(benchmark::State& state, const std::function<void()>& paint);
 
 } // namespace vestarn

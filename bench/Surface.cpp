@@ -48,20 +48,14 @@ void paintStraight(const Ref<Image>& image)
 	}
 }
 
-/** `timesPlainSdl` says how much more the surface costs than the same quads without it; 1.15 is the limit. */
+/** 1.15 times plain SDL is the limit. */
 void regions(benchmark::State& state)
 {
 	const Painting painting([&](mGraphics& g) {
 		const auto image = sheet();
 		g.setClip(0, 0, 512, 300);
-		double surface = 0, straight = 0;
-		for (auto _ : state) {
-			const double taken = secondsFor([&] { paintThroughSurface(g, image); });
-			straight += secondsFor([&] { paintStraight(image); });
-			surface += taken;
-			state.SetIterationTime(taken);
-		}
-		state.counters["timesPlainSdl"] = surface / straight;
+		compare(
+			state, [&] { paintThroughSurface(g, image); }, [&] { paintStraight(image); });
 	});
 }
 BENCHMARK(regions)->UseManualTime()->Unit(benchmark::kMicrosecond);

@@ -8,7 +8,7 @@ constexpr int players = 30, monsters = 100;
 constexpr int firstId = 200'000; // above those of the practice world
 
 /** Players of all schools among a hundred monsters, who strike with all that they have and are struck. */
-class GreatFight {
+class GreatFight : public Scene {
 public:
 	static GreatFight& gI()
 	{
@@ -16,8 +16,8 @@ public:
 		return fight;
 	}
 
-	/** What a server sends in one step: each player strikes twice in a second, each monster every two. */
-	void messages()
+	/** Each player strikes twice in a second, each monster every two. */
+	void messages() override
 	{
 		turn++;
 		for (int i = turn % 12; i < players; i += 12)
@@ -27,27 +27,15 @@ public:
 	}
 
 private:
-	GreatFight()
+	GreatFight() : Scene(field, monsters)
 	{
-		guest.entersTheWorld();
-		guest.goesTo(field);
-		guest.player.waits(20);
-		const auto& row = *std::ranges::find(practice::mapRows(), field, &practice::MapRow::id);
-		map.emplace(row);
-		ground.emplace(row);
-		GameScr::vMob = {};
-		map->fill(monsters, 0, 0);
 		const auto rows = practice::fighterRows();
 		for (int i = 0; i < players; i++) {
 			const auto& fighter = rows[i % rows.size()];
 			const int x = GameScr::cmx + 10 + (GameScr::gW - 20) * i / players;
-			arrives(firstId + i, fighter, fighter.classId, x, ground->floorBelow(x, GameScr::cmy));
+			arrives(firstId + i, fighter, fighter.classId, x, floor(x));
 		}
-		for (int step = 0; step < 200; step++) { // pictures come from the server meanwhile
-			messages();
-			guest.player.waits();
-			std::this_thread::sleep_for(std::chrono::milliseconds(2));
-		}
+		warmUp(200);
 	}
 
 	/** With one skill of its school after the other; each target shows its wound. */
@@ -83,11 +71,6 @@ private:
 							 .b(0)
 							 .b(0));
 	}
-
-	Guest& guest = Guest::gI();
-	std::optional<BusyMap> map;
-	std::optional<practice::Ground> ground;
-	int turn = 0;
 };
 
 /** 4 ms are the limit. */

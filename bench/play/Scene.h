@@ -26,6 +26,51 @@ inline void arrives(int id, const practice::ResidentRow& row, int classId, int x
 	BusyMap::receive(arrival);
 }
 
+/** A field full of players and monsters who do what the server says. */
+class Scene {
+public:
+	virtual ~Scene() = default;
+
+	/** What comes from the server in one step. */
+	virtual void messages() = 0;
+
+protected:
+	Scene(int field, int monsters) : row_(rowOf(field)), ground_(row_)
+	{
+		guest_.entersTheWorld();
+		guest_.goesTo(field);
+		guest_.player.waits(20);
+		map_.emplace(row_);
+		GameScr::vMob = {};
+		map_->fill(monsters, 0, 0);
+	}
+
+	/** Pictures come from the server meanwhile. */
+	void warmUp(int steps)
+	{
+		for (int step = 0; step < steps; step++) {
+			messages();
+			guest_.player.waits();
+			std::this_thread::sleep_for(std::chrono::milliseconds(2));
+		}
+	}
+
+	int floor(int x) const { return ground_.floorBelow(x, GameScr::cmy); }
+
+	int turn = 0;
+
+private:
+	static const practice::MapRow& rowOf(int field)
+	{
+		return *std::ranges::find(practice::mapRows(), field, &practice::MapRow::id);
+	}
+
+	const practice::MapRow& row_;
+	const practice::Ground ground_;
+	Guest& guest_ = Guest::gI();
+	std::optional<BusyMap> map_;
+};
+
 /** Steps the whole game screen, with the messages that have come in. */
 template <class Messages>
 void measureSteps(benchmark::State& state, Messages messages)

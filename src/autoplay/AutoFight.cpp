@@ -66,16 +66,6 @@ Spot standBeside(const Mob& mob)
 	return {mob.xFirst, mob.yFirst};
 }
 
-bool isEnemy(const Char& me, const Char& other)
-{
-	const auto isOfSide = [](int type) { return type >= Char::PK_PHE1 && type <= Char::PK_PHE3; };
-	const int mine = me.cTypePk, its = other.cTypePk;
-	return (isOfSide(mine) && isOfSide(its) && mine != its) || mine == Char::PK_DOSAT ||
-		   its == Char::PK_DOSAT || (mine == Char::PK_NHOM && its == Char::PK_NHOM) ||
-		   (me.testCharId >= 0 && other.charID == me.testCharId) ||
-		   (me.killCharId >= 0 && other.charID == me.killCharId);
-}
-
 bool isInFrontOf(const Char& me, const Char& other)
 {
 	return me.cdir == 1 ? other.cx >= me.cx : me.cdir == -1 && other.cx <= me.cx;
@@ -229,7 +219,8 @@ MyVector<Ref<Char>> Auto::playersAround(const Mob& mob, const Skill& skill, int 
 		const bool isInReach =
 			std::abs(each->cx - mob.x) <= skill.dx && std::abs(each->cy - mob.y) <= skill.dy;
 		if (found.size() < room && isInReach && !each->isDying() && each->statusMe != Char::A_HIDE &&
-			!each->isInvisible && isInFrontOf(me, *each) && isEnemy(me, *each) && AdvancedAuto::AllowPk(each))
+			!each->isInvisible && isInFrontOf(me, *each) && me.isEnemyOf(*each) &&
+			AdvancedAuto::AllowPk(each))
 			found.addElement(each);
 	}
 	return found;

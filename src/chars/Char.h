@@ -184,8 +184,10 @@ public:
 
 	/** The own character may hit it, with the skill in hand. */
 	bool isMeCanAttackOtherPlayer(const Char& cAtt) const;
-	bool isTeam(const Char& c) const; // in the own party
-	static bool isLang();             // a village: there is peace
+	bool isTeam(const Char& c) const;                                           // in the own party
+	bool isOnASide() const { return cTypePk >= PK_PHE1 && cTypePk <= PK_PHE3; } // in a war of three
+	bool isEnemyOf(const Char& c) const; // by what both have declared, or because it is wanted
+	static bool isLang();                // a village: there is peace
 	void previewTreasureAttack(int targetX, int targetY);
 	void startTreasureAttack(int level, int targetX, int targetY, std::int64_t damage);
 	void startBloodlineAwaken(int level, int element, int primaryColor, int secondaryColor);

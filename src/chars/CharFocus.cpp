@@ -67,15 +67,33 @@ bool isBattlefield()
 	return TileMap::typeMap == TileMap::MAP_CHIENTRUONG || TileMap::mapID == TileMap::duelMap;
 }
 
+/** The automatic attack that the server has switched on. */
+bool strikesByItself() { return GameScr::isUseitemAuto && GameScr::auto_ == 1; }
+
 bool isSeen(const Char& c) { return c.statusMe != Char::A_HIDE && !c.isInvisible; }
 
 // --- what can be a target ---
 
-bool isTarget(const Char& me, const Mob& mob)
+bool isAwake(const Mob& mob)
 {
 	const bool isInItsEgg =
 		mob.templateId == MobKinds::hatching && mob.status == Mob::MA_NOTACTIVE && !mob.isPaint();
-	return mob.status >= Mob::MA_STANDWAIT && !isInItsEgg && !me.isAllyOf(mob);
+	return mob.status >= Mob::MA_STANDWAIT && !isInItsEgg;
+}
+
+bool isTarget(const Char& me, const Mob& mob) { return isAwake(mob) && !me.isAllyOf(mob); }
+
+/** Off the battlefields, who goes on from one monster to the next passes by other soldiers than usual. */
+bool isNextTarget(const Char& me, const Mob& mob)
+{
+	if (isBattlefield() || !me.mobFocus)
+		return isTarget(me, mob);
+	constexpr int first[] = {97, 98, 167}, others[] = {96, 99, 166};
+	const auto has = [&](const auto& soldiers) {
+		return std::ranges::find(soldiers, mob.templateId) != std::end(soldiers);
+	};
+	const bool isAlly = me.cTypePk == Char::PK_PHE1 ? has(first) : me.isOnASide() && has(others);
+	return isAwake(mob) && !isAlly;
 }
 
 /** What the player wants picked up. */
@@ -113,11 +131,15 @@ Box reachOf(const Char& me)
 Ref<ItemMap> findItem(const Char& me)
 {
 	constexpr int near = 48;
-	if (GameScr::isUseitemAuto)
-		return {};
 	const Box window = me.itemFocus ? Box::view(10) : Box::around(me, near, near);
-	return nearest(me, GameScr::vItemMap,
-				   [&](const ItemMap& thing) { return window.has(thing) && isWanted(thing); });
+	const auto isCandidate = [&](const ItemMap& thing) { return window.has(thing) && isWanted(thing); };
+	if (!GameScr::isUseitemAuto)
+		return nearest(me, GameScr::vItemMap, isCandidate);
+	Ref<ItemMap> last; // the automatic attack waits beside it until it is gone
+	for (const auto& each : GameScr::vItemMap)
+		if (isCandidate(*each))
+			last = each;
+	return last;
 }
 
 Ref<Mob> findMob(const Char& me)
@@ -127,23 +149,38 @@ Ref<Mob> findMob(const Char& me)
 	return nearest(me, GameScr::vMob, [&](const Mob& mob) {
 		const bool isLeftAlone = (mob.templateId == MobKinds::hatching && !isBattlefield()) ||
 								 (GameScr::isUseitemAuto && mob.levelBoss == guardian);
-		return window.has(mob) && isTarget(me, mob) && !isLeftAlone;
+		return window.has(mob) && isNextTarget(me, mob) && !isLeftAlone;
 	});
 }
 
+bool isArena() { return TileMap::typeMap == TileMap::MAP_DAUTRUONG; }
+
 Ref<Npc> findNpc(const Char& me)
 {
-	const bool isArena = TileMap::typeMap == TileMap::MAP_DAUTRUONG;
-	if (isArena || (GameScr::isUseitemAuto && GameScr::auto_ == 1))
+	if (isArena() || strikesByItself())
 		return {};
 	return nearest(me, GameScr::vNpc, [&](const Npc& each) {
 		return each.statusMe != Char::A_HIDE && windowOf(me, each).has(each);
 	});
 }
 
+/** Off the battlefields, as near as the NPC that was looked at last has to be. */
 Box windowForCharacters(const Char& me)
 {
-	return isBattlefield() ? Box::around(me, 40, 30) : Box::around(me, 80, 30);
+	if (isBattlefield())
+		return Box::around(me, 40, 30);
+	const Ref<Npc> focus = me.npcFocus.get();
+	Box window = focus ? windowOf(me, *focus) : Box::around(me, 80, 30);
+	if (isArena())
+		return window;
+	for (const auto& each : GameScr::vNpc) {
+		if (each->statusMe == Char::A_HIDE)
+			continue;
+		window = windowOf(me, *each);
+		if (strikesByItself() && window.has(*each))
+			break;
+	}
+	return window;
 }
 
 /** Enemies on a battlefield; elsewhere only those whom the server plays. */
@@ -152,8 +189,9 @@ Ref<Char> findCharacter(const Char& me)
 	if (me.wdx != 0 || me.wdy != 0) // about to die
 		return {};
 	const Box window = windowForCharacters(me);
+	const int highestId = me.charFocus ? -1 : -2;
 	return nearest(me, GameScr::vCharInMap, [&](const Char& c) {
-		const bool isMeant = isBattlefield() ? c.cTypePk != me.cTypePk : c.charID < -1;
+		const bool isMeant = isBattlefield() ? c.cTypePk != me.cTypePk : c.charID <= highestId;
 		return isMeant && window.has(c) && isSeen(c) && !c.isNhanban && !c.isDying();
 	});
 }
@@ -214,7 +252,7 @@ void takeNearest(Char& me)
 	case monster: me.mobFocus = mob; break;
 	case npc: me.npcFocus = someNpc; break;
 	case character: me.charFocus = other; break;
-	case item: me.itemFocus = thing; break;
+	case item: me.itemFocus = GameScr::isUseitemAuto ? Ref<ItemMap>() : thing; break;
 	case none: break;
 	}
 }
@@ -224,15 +262,12 @@ void takeNearest(Char& me)
 /** Who fights for a side sees the other sides, but for healers, who look for their dead. */
 bool isNextOnDuelMap(const Char& me, const Char& c)
 {
-	const auto hasSide = [](const Char& each) {
-		return each.cTypePk >= Char::PK_PHE1 && each.cTypePk <= Char::PK_PHE3;
-	};
 	constexpr int healers = 6;
 	if (me.cTypePk == Char::PK_NORMAL)
 		return true;
 	if (me.nClass && me.nClass->classId == healers && c.cTypePk == me.cTypePk)
 		return c.isDying();
-	const bool isOpponent = !hasSide(me) || (hasSide(c) && c.cTypePk != me.cTypePk);
+	const bool isOpponent = !me.isOnASide() || (c.isOnASide() && c.cTypePk != me.cTypePk);
 	return isOpponent && !c.isDying();
 }
 
@@ -309,7 +344,7 @@ void Char::searchFocus()
 	if (const Target kind = kept(*this); kind != Target::none)
 		return clearFocus(kind);
 	takeNearest(*this);
-	if (!isBattlefield() && GameScr::isUseitemAuto && GameScr::auto_ == 1 && !GameScr::gI().lockAutoMove)
+	if (!isBattlefield() && strikesByItself() && !GameScr::gI().lockAutoMove)
 		GameScr::updateAutoMovetoMob();
 }
 

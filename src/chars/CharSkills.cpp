@@ -37,6 +37,21 @@ int soundOf(int classId, int skillId)
 
 int lengthOf(const Array<SkillInfoPaint>& steps) { return steps ? steps.length() : 0; }
 
+/** For developers. */
+int countOf(const Array<SkillInfoPaint>& steps) { return steps ? steps.length() : -1; }
+
+bool isMyGreatSkill(const Char& c)
+{
+	return c.me && c.skillPaint && Level150SkillEffectRenderer::isLevel150(c.skillPaint->id);
+}
+
+std::string nameOfStrike(const Char& c)
+{
+	return isMyGreatSkill(c) ? text("[LV150] setAttack failed. skill=", c.skillPaint->id,
+									" frame=", c.indexSkill, " effId=", c.skillPaint->effId)
+							 : "strike";
+}
+
 /** What is due in this step of a skill. */
 struct Moment {
 	bool isHit, isOver;
@@ -56,8 +71,6 @@ Moment momentOf(const Char& c)
 
 void strike(Char& c)
 {
-	if (!c.isHitDue)
-		return;
 	const bool isBuff = c.me && c.myskill && c.myskill->template_->type == Skill::SKILL_CLICK_USE_BUFF;
 	if (isBuff) {
 		c.isHitDue = false;
@@ -123,6 +136,11 @@ void Char::setAutoSkillPaint(const Ref<SkillPaint>& skillPaint, int sType)
 	endSkill();
 	this->skillPaint = skillPaint;
 	this->sType = sType;
+	if (isMyGreatSkill(*this))
+		Log::debug("[LV150] setAutoSkillPaint: skill=", skillPaint->id, " effId=", skillPaint->effId,
+				   " sType=", sType, " stand=", countOf(skillPaint->skillStand),
+				   " fly=", countOf(skillPaint->skillfly), " mob=", bool(mobFocus),
+				   " char=", bool(charFocus));
 	Level150SkillEffectRenderer::begin(*this, skillPaint);
 }
 
@@ -151,8 +169,8 @@ void Char::updateSkillPaint()
 	if (const Ref<Mob> mob = mobFocus.get(); mob && mob->status == Mob::MA_INHELL)
 		mobFocus = nullptr;
 	const Moment moment = momentOf(*this);
-	if (moment.isHit && !arr) // else the arrow strikes where it ends
-		guard("strike", [&] { strike(*this); });
+	if (moment.isHit && isHitDue && !arr) // else the arrow strikes where it ends
+		guard(nameOfStrike(*this), [&] { strike(*this); });
 	if (!moment.isOver || arr)
 		return;
 	endSkill();

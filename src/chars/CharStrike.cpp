@@ -6,6 +6,7 @@
 #include "chars/Char.h"
 #include "chars/Lightning.h"
 #include "chars/Skill.h"
+#include "core/Log.h"
 #include "features/renderers/Level150SkillEffectRenderer.h"
 #include "gamescreen/World.h"
 #include "net/Service.h"
@@ -18,13 +19,11 @@ namespace vestarn {
 
 namespace {
 
-bool isSideOfWar(int pkMode) { return pkMode >= Char::PK_PHE1 && pkMode <= Char::PK_PHE3; }
-
 /** Whoever they are: because of what they have declared. */
 bool areAtWar(const Char& one, const Char& other)
 {
 	const int mine = one.cTypePk, theirs = other.cTypePk;
-	return (isSideOfWar(mine) && isSideOfWar(theirs) && mine != theirs) || mine == Char::PK_DOSAT ||
+	return (one.isOnASide() && other.isOnASide() && mine != theirs) || mine == Char::PK_DOSAT ||
 		   theirs == Char::PK_DOSAT || (mine == Char::PK_NHOM && theirs == Char::PK_NHOM);
 }
 
@@ -77,8 +76,7 @@ private:
 			return isAlive(mob) && isWithin(mob.x, mob.y, focus->x, focus->y, dx, dy);
 		});
 		add(chars, GameScr::vCharInMap, [&](const Char& c) {
-			const bool isEnemy = areAtWar(me_, c) || isMeant(me_.testCharId, c) || isMeant(me_.killCharId, c);
-			return canBeHit(c) && isEnemy && isAhead(me_, c.cx) &&
+			return canBeHit(c) && me_.isEnemyOf(c) && isAhead(me_, c.cx) &&
 				   isWithin(c.cx, c.cy, focus->x, focus->y, skill_.dx, skill_.dy);
 		});
 	}
@@ -125,7 +123,11 @@ void strikeAsMe(Char& me)
 	if (targets.mobs.isEmpty() && targets.chars.isEmpty())
 		return;
 	Service::gI().selectSkill(me.myskill->template_->id); // whatever it looks like
-	Service::gI().sendPlayerAttack(targets.mobs, targets.chars, me.mobFocus ? monsterFocus : playerFocus);
+	const int kind = me.mobFocus ? monsterFocus : playerFocus;
+	Service::gI().sendPlayerAttack(targets.mobs, targets.chars, kind);
+	if (me.skillPaint && Level150SkillEffectRenderer::isLevel150(me.skillPaint->id))
+		Log::debug("[LV150] damage packet sent. skill=", me.skillPaint->id, " mobs=", targets.mobs.size(),
+				   " chars=", targets.chars.size(), " type=", kind);
 	previewTreasure(me);
 	me.showHits({targets.mobs.begin(), targets.mobs.end()}, {targets.chars.begin(), targets.chars.end()});
 }
@@ -192,6 +194,11 @@ bool Char::isMeCanAttackOtherPlayer(const Char& cAtt) const
 		return false;
 	return (areAtWar(my, cAtt) && !my.isTeam(cAtt)) || isMeant(my.killCharId, cAtt) ||
 		   isMeant(cAtt.killCharId, my);
+}
+
+bool Char::isEnemyOf(const Char& c) const
+{
+	return areAtWar(*this, c) || isMeant(testCharId, c) || isMeant(killCharId, c);
 }
 
 bool Char::isTeam(const Char& c) const

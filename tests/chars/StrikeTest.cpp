@@ -4,9 +4,11 @@
 #include "chars/Skill.h"
 #include "core/Clock.h"
 #include "gamescreen/Camera.h"
+#include "gamescreen/Combat.h"
 #include "gamescreen/World.h"
 #include "panels/PanelLists.h"
 #include "shell/Canvas.h"
+#include "world/MapObjects.h"
 #include "world/Mob.h"
 #include "world/TileMap.h"
 
@@ -99,21 +101,29 @@ TEST(Strike, LandsOnceTwoThirdsThroughTheSkill)
 }
 
 /** What the own character takes by itself, among things at different places. */
-TEST(Focus, TakesTheNearestInReachAndKeepsIt)
-{
-	Char::clearMyChar();
-	me().cx = me().cy = 200;
-	me().myskill = skillOfType(Skill::SKILL_CLICK_USE_ATTACK);
-	me().myskill->dx = me().myskill->dy = 50;
-	GameCanvas::gameTick = 1;
-	GameScr::cmx = GameScr::cmy = 0;
-	GameCanvas::w = GameScr::gW = GameScr::gH = 400;
-	const auto mobAt = [](int id, int x) {
-		const auto mob =
-			make<Mob>(Mob::Arrival{.mobId = id, .hp = 1, .maxHp = 1, .x = x, .y = 200, .status = 5});
+struct Focus : testing::Test {
+	Focus()
+	{
+		Char::clearMyChar();
+		me().cx = me().cy = 200;
+		me().myskill = skillOfType(Skill::SKILL_CLICK_USE_ATTACK);
+		me().myskill->dx = me().myskill->dy = 50;
+		GameCanvas::gameTick = 1;
+		GameScr::cmx = GameScr::cmy = 0;
+		GameCanvas::w = GameScr::gW = GameScr::gH = 400;
+	}
+
+	static Ref<Mob> mobAt(int id, int x, int templateId = 0)
+	{
+		const auto mob = make<Mob>(Mob::Arrival{
+			.mobId = id, .templateId = templateId, .hp = 1, .maxHp = 1, .x = x, .y = 200, .status = 5});
 		GameScr::vMob.addElement(mob);
 		return mob;
-	};
+	}
+};
+
+TEST_F(Focus, TakesTheNearestInReachAndKeepsIt)
+{
 	const auto far = mobAt(0, 270), near = mobAt(1, 240), same = mobAt(2, 160);
 	me().searchFocus();
 	EXPECT_EQ(me().mobFocus, near) << "the first of two at one distance";
@@ -138,6 +148,55 @@ TEST(Focus, TakesTheNearestInReachAndKeepsIt)
 	same->status = near->status = Mob::MA_INHELL;
 	me().searchFocus();
 	EXPECT_FALSE(me().hasFocus());
+}
+
+TEST_F(Focus, GoesOnFromOneSoldierToAnother)
+{
+	constexpr int tower = 200, soldier = 97;
+	me().cTypePk = Char::PK_PHE1;
+	const auto own = mobAt(0, 210, tower);
+	mobAt(1, 205, soldier);
+	me().searchFocus();
+	EXPECT_FALSE(me().hasFocus()) << "both are of its side";
+	const auto beast = mobAt(2, 220);
+	me().searchFocus();
+	EXPECT_EQ(me().mobFocus, beast);
+	beast->status = Mob::MA_INHELL;
+	me().searchFocus();
+	EXPECT_EQ(me().mobFocus, own) << "in the heat of the fight";
+}
+
+TEST_F(Focus, TakesWhomTheServerPlays)
+{
+	const auto charAt = [](int id, int x) {
+		const auto c = make<Char>();
+		c->charID = id;
+		c->cx = x;
+		c->cy = 200;
+		GameScr::vCharInMap.addElement(c);
+		return c;
+	};
+	charAt(7, 201);
+	const auto guest = charAt(-1, 202), guard = charAt(-2, 203);
+	me().searchFocus();
+	EXPECT_EQ(me().charFocus, guard);
+	guard->cx = 390;
+	me().searchFocus();
+	EXPECT_EQ(me().charFocus, guest) << "only after another";
+}
+
+/** While the server lets it strike by itself, others pick things up; until then it waits. */
+TEST_F(Focus, WaitsBesideThingsDuringTheAutomaticAttack)
+{
+	GameScr::isUseitemAuto = true;
+	const auto mob = mobAt(0, 220);
+	const auto thing = make<ItemMap>(1, 0, 205, 200);
+	GameScr::vItemMap.addElement(thing);
+	me().searchFocus();
+	EXPECT_FALSE(me().hasFocus());
+	GameScr::vItemMap.removeAllElements();
+	me().searchFocus();
+	EXPECT_EQ(me().mobFocus, mob);
 }
 
 } // namespace

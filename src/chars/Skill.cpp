@@ -3,6 +3,7 @@
 #include "chars/Char.h"
 #include "core/Text.h"
 #include "gamescreen/World.h"
+#include "shell/MarroUtil.h"
 #include "shell/SmallImage.h"
 #include "shell/mGraphics.h"
 #include "shell/mSystem.h"
@@ -14,14 +15,7 @@ bool Skill::isCooldown(std::int64_t add) const
 	return mSystem::currentTimeMillis() - lastTimeUseThisSkill < coolDown + add;
 }
 
-std::string Skill::strTimeReplay() const
-{
-	const int seconds = coolDown / 1000, rest = coolDown % 1000;
-	if (rest == 0)
-		return text(seconds);
-	std::string places = text(1000 + rest).substr(1);
-	return text(seconds, ".", places.substr(0, places.find_last_not_of('0') + 1));
-}
+std::string Skill::strTimeReplay() const { return MarroUtil::decimal(coolDown, 3); }
 
 const Ref<SkillPaint>& Skill::animation() const
 {

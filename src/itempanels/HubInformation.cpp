@@ -9,6 +9,7 @@
 #include "features/MobileInventoryUI.h"
 #include "net/Service.h"
 #include "shell/Main.h"
+#include "shell/MarroUtil.h"
 #include "shell/SmallImage.h"
 
 namespace vestarn {
@@ -132,20 +133,16 @@ void addAdvanced(CharacterSheet& sheet, const Char& c)
 	};
 }
 
-/** So many decimals, which are left out when they are all 0. */
-std::string percent(int value, int whole, int digits)
-{
-	const int size = std::abs(value), rest = size % whole;
-	std::string decimals = rest == 0 ? "" : text(rest);
-	if (rest != 0)
-		decimals.insert(0, static_cast<std::size_t>(digits) - decimals.size(), '0').insert(0, ".");
-	return text(value < 0 ? "-" : "", size / whole, decimals, "%");
-}
-
 } // namespace
 
-std::string formatPermille(int value) { return percent(value, 10, 1); }
-std::string formatBasisPoints(int value) { return percent(value, 100, 2); }
+std::string formatPermille(int value) { return MarroUtil::decimal(value, 1) + "%"; }
+
+std::string formatBasisPoints(int value)
+{
+	const int size = std::abs(value), rest = size % 100;
+	const std::string decimals = rest == 0 ? "" : "." + MarroUtil::twoDigits(rest);
+	return text(value < 0 ? "-" : "", size / 100, decimals, "%");
+}
 
 CharacterSheet::CharacterSheet(const Char& c, int view)
 {

@@ -128,16 +128,14 @@ constexpr struct {
 
 std::string recordOf(int character, const char* name) { return text("-", character, name); }
 
-void SaveAuto(int character)
+void writeHabits(int character)
 {
-	timeChangeZone = 0;
 	if (character == 0)
 		return;
 	for (const auto& [name, value] : switches)
 		RMS::SaveRMSBool(recordOf(character, name), value);
 	for (const auto& [name, value, usual] : limits)
 		RMS::saveRMSInt(recordOf(character, name), value);
-	Buff::forgetPlace();
 }
 
 void LoadAuto(int character)
@@ -209,6 +207,7 @@ void leaveSanctuary(Script& script, int target)
 void SwitchToMe()
 {
 	startRunner();
+	writeHabits(CharIDSave); // a phone may end the client without a word
 	const int character = Char::getMyChar()->charID;
 	if (std::exchange(CharIDSave, character) != character)
 		LoadAuto(character);
@@ -220,7 +219,10 @@ void Stop()
 	stop(runner);
 	TileMap::endWalks();
 	TileMap::MapMod = -1;
-	SaveAuto(CharIDSave);
+	timeChangeZone = 0;
+	writeHabits(CharIDSave);
+	if (CharIDSave != 0)
+		Buff::forgetPlace();
 	Settings::writeChanged();
 }
 
@@ -250,7 +252,7 @@ void S(const Ref<Auto>& auto_)
 void Abort()
 {
 	AutoTrainManager::NotifyAbort();
-	PrivateDailyAuto::OtherAutoStarted(); // else the next answer of the server would start it again
+	Managers::letGo();
 	Drop();
 }
 
@@ -274,6 +276,7 @@ void AT(const std::string& phai, int LorETask)
 		return Paint(
 			"Chưa chọn phái. Mở Menu Auto → Nhiệm vụ để chọn Kiếm, Tiêu, Kunai, Cung, Đao hoặc Quạt.");
 	AutoTrainManager::OnManualAutoRequested();
+	Managers::letGo();
 	autoTask = make<AutoTask>(phai, LorETask);
 	S(autoTask);
 }
@@ -281,6 +284,7 @@ void AT(const std::string& phai, int LorETask)
 void BHSX(bool isHsx, bool isBuff)
 {
 	AutoTrainManager::OnManualAutoRequested();
+	Managers::letGo();
 	buff = make<Buff>(isHsx, isBuff);
 	S(buff);
 }

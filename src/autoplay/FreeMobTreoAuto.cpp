@@ -12,6 +12,7 @@
 #include "front/Dialog.h"
 #include "front/Menu.h"
 #include "gamescreen/World.h"
+#include "itempanels/Hub.h"
 #include "panels/Panel.h"
 #include "shell/Canvas.h"
 #include "shell/mSystem.h"
@@ -95,8 +96,7 @@ MyVector<Ref<Mob>> BuildMobTargets(const Ref<Mob>& primary, const Skill& skill)
 /** The player is busy with something else on the screen. */
 bool isPaused()
 {
-	const Ref<Panel> panel = Panels::top();
-	return (panel && !panel->letsGrind()) || GameCanvas::currentDialog ||
+	return (Panels::isOpen() && !GameScr::isOwnCharacterHub()) || GameCanvas::currentDialog ||
 		   ChatPopup::currentMultilineChatPopup || GameCanvas::menu->showMenu || ChatTextField::gI().isShow;
 }
 

@@ -97,7 +97,7 @@ public:
 	static void countBag();
 
 	/** The figure shows what is worn. */
-	void wearParts();
+	void wearPart(int slot);
 
 	// CharStates.cpp: one step of what it does.
 	virtual void update();

@@ -339,12 +339,12 @@ void Char::searchFocus()
 	if (GameCanvas::gameTick % 2 == 0 || (charFocus && isMeCanAttackOtherPlayer(*other)))
 		return;
 	isManualFocus = isManualFocus && isChosenInView(*this);
-	if (isManualFocus)
+	if (isManualFocus || GameScr::isApproaching())
 		return;
 	if (const Target kind = kept(*this); kind != Target::none)
 		return clearFocus(kind);
 	takeNearest(*this);
-	if (!isBattlefield() && strikesByItself() && !GameScr::gI().lockAutoMove)
+	if (!isBattlefield() && strikesByItself() && !GameScr::staysPut())
 		GameScr::updateAutoMovetoMob();
 }
 
@@ -368,7 +368,6 @@ void Char::focusNearestMob()
 	if (!mob)
 		return;
 	take(*this, mob);
-	isManualFocus = true; // out of reach, it would be dropped again
 }
 
 void Char::clearFocus(Target but)

@@ -115,16 +115,18 @@ void Char::countBag()
 	GameScr::gI().numSprinLeft = turns;
 }
 
-void Char::wearParts()
+void Char::wearPart(int slot)
 {
-	const auto part = [&](int slot, std::int16_t usual) {
+	const auto show = [&](std::int16_t& part, std::int16_t usual) {
 		const Ref<Item>& item = arrItemBody[slot];
-		return item && item->template_ ? item->template_->part : usual;
+		part = item && item->template_ ? item->template_->part : usual;
 	};
 	const DefaultParts usual = defaultParts(cgender);
-	leg = part(Item::TYPE_QUAN, usual.legs);
-	body = part(Item::TYPE_AO, usual.body);
-	wp = part(Item::TYPE_VUKHI, usual.weapon);
+	switch (slot) {
+	case Item::TYPE_QUAN: return show(leg, usual.legs);
+	case Item::TYPE_AO: return show(body, usual.body);
+	case Item::TYPE_VUKHI: return show(wp, usual.weapon);
+	}
 }
 
 void Char::useItem(int indexUI)
@@ -132,7 +134,7 @@ void Char::useItem(int indexUI)
 	const int type = arrItemBag[indexUI]->template_->type;
 	if (type <= Item::TYPE_BODY_MAX) {
 		wear(arrItemBag, indexUI, arrItemBody, type, Item::UI_BODY);
-		wearParts();
+		wearPart(type);
 	} else if (type >= Item::TYPE_MON0 && type <= Item::TYPE_MON4) {
 		const int slot = type - Item::TYPE_MON0;
 		wear(arrItemBag, indexUI, arrItemMounts, slot, Item::UI_MON);
@@ -149,7 +151,7 @@ void Char::itemBodyToBag(Message& msg)
 	const int slot = in.readUnsignedByte(), cell = in.readUnsignedByte();
 	const std::int16_t newHead = in.readShort();
 	takeOff(arrItemBody, slot, arrItemBag, cell);
-	wearParts();
+	wearPart(slot);
 	head = newHead;
 	countBag();
 }

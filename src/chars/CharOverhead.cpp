@@ -6,6 +6,7 @@
 #include "core/Text.h"
 #include "data/mResources.h"
 #include "features/renderers/OnCharacters.h"
+#include "gamescreen/Combat.h"
 #include "gamescreen/Screen.h"
 #include "shell/SmallImage.h"
 #include "shell/mFont.h"
@@ -105,8 +106,8 @@ private:
 	bool addOwnName()
 	{
 		if (GameScr::auto_ == 1) {
-			const bool stays = GameScr::instance && GameScr::instance->lockAutoMove;
-			addText(*mFont::tahoma_7_yellow, stays ? mResources::UNMOVE : mResources::AUTO_FIRE);
+			addText(*mFont::tahoma_7_yellow,
+					GameScr::staysPut() ? mResources::UNMOVE : mResources::AUTO_FIRE);
 			return false;
 		}
 		if (c_.npcFocus || c_.charFocus || c_.mobFocus || c_.itemFocus)

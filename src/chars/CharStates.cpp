@@ -8,6 +8,7 @@
 #include "chars/Skill.h"
 #include "data/Item.h"
 #include "gamescreen/Camera.h"
+#include "gamescreen/Combat.h"
 #include "gamescreen/World.h"
 #include "shell/Canvas.h"
 #include "shell/mSystem.h"
@@ -115,7 +116,7 @@ void stayOnMap(Char& c)
 /** To where the player has sent it. */
 void walkToTarget(Char& c)
 {
-	if (c.isLockMove)
+	if (c.isLockMove || GameScr::staysPut())
 		c.currentMovePoint = nullptr;
 	if (!c.currentMovePoint || (c.statusMe != Char::A_STAND && c.statusMe != Char::A_RUN))
 		return;

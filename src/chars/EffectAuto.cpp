@@ -103,6 +103,8 @@ Ref<EffAtutoTemp> decode(const Bytes& data)
 	entry->frameRunning = Array<std::int16_t>(checkedLength(in.readShort(), in.available() / 2));
 	for (auto& frame : entry->frameRunning)
 		frame = in.readShort();
+	if (!entry->isHere())
+		throw MissingObject("an effect without frames");
 	return entry;
 }
 

@@ -118,7 +118,6 @@ bool reachesTarget(Char& me)
 	releaseKeys();
 	if (target.isInReach)
 		return true;
-	Char::isManualFocus = true; // it stays the target on the way
 	me.currentMovePoint = make<MovePoint>(target.walkX, me.cy);
 	gI().approach = me.currentMovePoint;
 	gI().jumpedAt = -1;
@@ -141,6 +140,8 @@ void passObstacle(Char& me)
 	jumpedAt = me.cx;
 }
 
+void fire(FireOrder order);
+
 /** The target may move meanwhile. */
 void endApproach(Char& me)
 {
@@ -159,7 +160,7 @@ void endApproach(Char& me)
 	if (!target)
 		return;
 	me.stand();
-	doFire(false);
+	fire(gI().order);
 }
 
 // --- what fire does with each kind of target ---
@@ -271,11 +272,12 @@ void offerSweets(const std::string& caption, int templateId)
 		{make<Command>(caption, [templateId] { Service::gI().sendCatkeo(templateId); })}, 0);
 }
 
-void fire(bool isShortcut, bool isFromSlot)
+void fire(FireOrder order)
 {
 	constexpr int sweetTooth = 144;
 	const Ref<Char> me = Char::getMyChar();
-	if (me->statusMe == Char::A_DEAD || !isAttack(*me, isFromSlot))
+	gI().order = order;
+	if (me->statusMe == Char::A_DEAD || !isAttack(*me, order.isFromSlot))
 		return;
 	const Ref<Mob> mob = me->mobFocus.get();
 	if (isMobSameParty())
@@ -283,7 +285,7 @@ void fire(bool isShortcut, bool isFromSlot)
 	else if (mob && mob->templateId == sweetTooth && TileMap::mapID == sweetsMap)
 		offerSweets(mResources::CHO_KEO, mob->templateId);
 	else
-		useSkillInHand(*me, isShortcut);
+		useSkillInHand(*me, order.isShortcut);
 }
 
 // --- skills from slots ---
@@ -311,12 +313,6 @@ void castOnMyself(Char& me, const Ref<Skill>& skill)
 
 // --- fighting by itself ---
 
-void unlockMovement(Char& me)
-{
-	if (std::exchange(gI().lockAutoMove, false))
-		me.isLockMove = false;
-}
-
 bool isMovementPressed()
 {
 	const int keys[] = {Key::NUM2, Key::NUM4, Key::NUM6, 14, 15, rightArrow, leftArrow, upArrow};
@@ -343,10 +339,8 @@ void takeFirePress(Char& me)
 		GameCanvas::keyPressedz[fireKey] = GameCanvas::keyPressedz[spaceKey] = false;
 	} else if (!screen.lockAutoMove && !me.isDying()) {
 		screen.lockAutoMove = true;
-		me.isLockMove = !me.isLockMove;
 	} else {
-		auto_ = 0;
-		unlockMovement(me);
+		resetAuto();
 		GameCanvas::keyPressedz[Key::NUM4] = GameCanvas::keyPressedz[Key::NUM6] = false;
 	}
 }
@@ -382,7 +376,7 @@ bool isHealing(const Char& me)
 
 } // namespace
 
-void doFire(bool isFireByShortCut) { fire(isFireByShortCut, isFireByShortCut); }
+void doFire(bool isFireByShortCut) { fire({isFireByShortCut, isFireByShortCut}); }
 
 void doUseSkill(const Ref<Skill>& skill, bool isShortcut, bool isSelectSkill)
 {
@@ -392,6 +386,9 @@ void doUseSkill(const Ref<Skill>& skill, bool isShortcut, bool isSelectSkill)
 	if (screen.center == screen.cmdChosenSkill)
 		screen.center = nullptr;
 	if (me->skillPaint) {
+		const bool isUnderWay = revives(skill) && me->skillPaint->id == revivalSkill;
+		if (isUnderWay)
+			return; // pressed twice
 		screen.nextSkill = [=] { doUseSkill(skill, isShortcut, isSelectSkill); };
 		return;
 	}
@@ -405,14 +402,16 @@ void doUseSkill(const Ref<Skill>& skill, bool isShortcut, bool isSelectSkill)
 		Service::gI().selectSkill(skill->template_->id);
 	me->myskill = skill;
 	if (!me->npcFocus && !revives(skill))
-		fire(isShortcut, true);
+		fire({isShortcut, true});
 }
 
 void revive(const Ref<Skill>& skill, int charId)
 {
 	Service::gI().selectSkill(skill->template_->id);
-	takeForOnce(*Char::getMyChar(), skill);
+	Char& me = *Char::getMyChar();
+	takeForOnce(me, skill);
 	doRescuedOtherChar(charId);
+	me.saveLoadPreviousSkill();
 }
 
 bool checkSkillValid()
@@ -503,10 +502,8 @@ void checkAuto()
 	if (TileMap::mapID == sweetsMap || isMobSameParty())
 		return;
 	const bool isTyping = ChatTextField::gI().isShow;
-	if (isMovementPressed() && !isTyping) {
-		auto_ = 0;
-		unlockMovement(*me);
-	}
+	if (isMovementPressed() && !isTyping)
+		resetAuto();
 	if (isFirePressed() && !isTyping && !Panels::isOpen())
 		takeFirePress(*me);
 	if (auto_ > 0 && GameCanvas::gameTick % 10 == 0 && (me->mobFocus || me->itemFocus))
@@ -518,8 +515,15 @@ void checkAuto()
 void resetAuto()
 {
 	auto_ = 0;
-	Char::getMyChar()->isLockMove = false;
 	gI().lockAutoMove = false;
+}
+
+bool staysPut() { return instance && instance->lockAutoMove; }
+
+bool isApproaching()
+{
+	const Ref<MovePoint>& way = Char::getMyChar()->currentMovePoint;
+	return way && instance && instance->approach == way;
 }
 
 } // namespace vestarn::GameScr

@@ -47,6 +47,12 @@ void autoFocus();
 void checkAuto();
 void resetAuto();
 
+/** The own character fights on where it stands. */
+bool staysPut();
+
+/** It is on its way to the target of the last press of fire. */
+bool isApproaching();
+
 // PlayerMenu.cpp
 /** What one can do with another player. */
 void openPlayerMenu(const Ref<Char>& other);

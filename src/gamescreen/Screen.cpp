@@ -84,6 +84,7 @@ void resetAllvector()
 	vNpc.removeAllElements();
 	vBuNhin.removeAllElements();
 	Char::getMyChar()->forgetMap();
+	gI().nextSkill = nullptr;
 	DropPendingAutoSkillAttack();
 }
 

@@ -29,6 +29,11 @@ struct Craft;
  */
 namespace GameScr {
 
+/** Where a press of fire has come from. */
+struct FireOrder {
+	bool isShortcut = false, isFromSlot = false;
+};
+
 struct Screen : mScreen, IChatable {
 	Screen();
 
@@ -61,6 +66,7 @@ struct Screen : mScreen, IChatable {
 	bool isFireSeen = false;         // a press that waits for the end of a skill counts once
 	Weak<MovePoint> approach;        // the walk to a target that fire has begun
 	int jumpedAt = -1;               // on that way
+	FireOrder order;                 // carried out at its end
 	std::function<void()> nextSkill; // chosen while another one was in use
 	Ref<Command> cmdChosenSkill;     // the fire key while a slot is highlighted
 	bool lockAutoMove = false;

@@ -140,6 +140,7 @@ bool touchArrows()
 			if (arrow.held != -1)
 				mScreen::keyTouch = arrow.held;
 			resetAuto();
+			Char::getMyChar()->currentMovePoint = nullptr; // by hand from here
 			isUsed = true;
 		} else if (GameCanvas::isPointerDown) {
 			GameCanvas::keyHold[arrow.key] = false;

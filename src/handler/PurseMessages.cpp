@@ -93,8 +93,9 @@ void bagIsEnlarged(Message& msg)
 
 void bodySlotEmpties(Message& msg)
 {
-	me().arrItemBody[msg.reader().readByte()] = nullptr;
-	me().wearParts();
+	const int slot = msg.reader().readByte();
+	me().arrItemBody[slot] = nullptr;
+	me().wearPart(slot);
 }
 
 void boxCellEmpties(Message& msg) { me().arrItemBox[msg.reader().readUnsignedByte()] = nullptr; }

@@ -56,6 +56,7 @@ void readMonsters(Char& striker, int count, myReader& in)
 	face(striker, targets[0]->x);
 	striker.attMobs = targets;
 	striker.mobFocus = targets[0];
+	striker.charFocus = nullptr;
 }
 
 void readCharacters(Char& striker, myReader& in)
@@ -91,7 +92,9 @@ void otherStrikesMonsters(Message& msg)
 void otherStrikesCharacters(Message& msg)
 {
 	auto& in = msg.reader();
-	readCharacters(readStriker(in, Puff::always), in);
+	Char& striker = readStriker(in, Puff::always);
+	striker.mobFocus = nullptr; // whom it struck before
+	readCharacters(striker, in);
 }
 
 void someoneIsHit(Message& msg)

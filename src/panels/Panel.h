@@ -34,9 +34,6 @@ public:
 	/** For what is selected. Asked for last in each step: only answers. */
 	virtual SoftKeys softKeys() { return {.right = closeKey()}; }
 
-	/** The character goes on fighting by itself behind it. */
-	virtual bool letsGrind() const { return false; }
-
 	/** Where the player can type. The frame updates and paints it, and hands it taps and letters. */
 	virtual Ref<TField> field() const { return nullptr; }
 

@@ -63,9 +63,8 @@ void visitNpc()
 	const std::int64_t now = mSystem::currentTimeMillis();
 	if (!npc)
 		return visit.drop();
-	if (!visit.hasAsked() && now - visitedAt < npcIntervalSeconds * 1000)
-		Char::walkUpTo(npc->cx, npc->cy);
-	else if (visit.goOn(*npc, npcMenuIndex, npcSubMenuIndex))
+	const bool isDue = visit.hasAsked() || now - visitedAt >= npcIntervalSeconds * 1000;
+	if (isDue && !Code::isSteered() && visit.goOn(*npc, npcMenuIndex, npcSubMenuIndex))
 		visitedAt = now;
 }
 

@@ -4,9 +4,11 @@
 
 #include "autoplay/AdvancedAuto.h"
 #include "autoplay/Code.h"
+#include "autoplay/managers/AutoTrainManager.h"
 #include "autoplay/managers/Managers.h"
 #include "autoplay/managers/NpcVisit.h"
 #include "autoplay/managers/PanelWork.h"
+#include "autoplay/tasks/AutoTask.h"
 #include "front/Dialog.h"
 #include "gamescreen/Screen.h"
 #include "itempanels/ShopPanel.h"
@@ -69,6 +71,8 @@ void goToCards()
 	if (!isDue(flip.actedAt, betweenTravels))
 		return;
 	flip.visit.drop();
+	if (Code::T != Code::autoTask) // that waits for the cards; others would go back to their map
+		Code::Drop();
 	Code::Paint("Auto Lật Hình → Làng Chài · map 72");
 	Code::GoMap(LuckyMapId);
 }
@@ -206,6 +210,8 @@ void ToggleFlipCards()
 	EnsureLoaded();
 	flipCardsEnabled = !flipCardsEnabled;
 	flip = {};
+	if (flipCardsEnabled)
+		AutoTrainManager::Stop(false); // it trains elsewhere
 	Code::Paint(text("Auto Lật Hình: ", AdvancedAuto::OnOff(flipCardsEnabled)));
 }
 

@@ -8,9 +8,7 @@
 #include "autoplay/Auto.h"
 #include "autoplay/Code.h"
 #include "autoplay/ManualAuto.h"
-#include "autoplay/managers/AdvancedAutoExtras.h"
-#include "autoplay/managers/AutoActivityManager.h"
-#include "autoplay/managers/AutoFeatureManager.h"
+#include "autoplay/managers/Managers.h"
 #include "autoplay/tasks/TanSat.h"
 #include "autoplay/travel/MapRoute.h"
 #include "chars/Char.h"
@@ -154,15 +152,6 @@ void StartCombat(int templateId)
 	Code::Paint("Auto Train: đánh " + Mob::MobName(templateId) + " · Lv phù hợp");
 }
 
-/** Others that would take the character elsewhere. */
-void stopOthers()
-{
-	FreeMobTreoAuto::Stop(false);
-	AutoFeatureManager::StopNpcModesForExclusiveAuto();
-	AdvancedAutoExtras::StopNpcModeForExclusiveAuto();
-	AutoActivityManager::StopTravelModeForExclusiveAuto();
-}
-
 } // namespace
 
 void Update()
@@ -171,6 +160,8 @@ void Update()
 	const Ref<Char> me = Char::myChar;
 	if (!enabled || !Session_ME::connected() || TileMap::IsDangGoMap || GameCanvas::isLoading || !me ||
 		me->charID <= 0 || me->clevel <= 0)
+		return;
+	if (Managers::awaitsRevival())
 		return;
 	const std::int64_t now = mSystem::currentTimeMillis();
 	const int level = me->clevel;
@@ -206,7 +197,8 @@ void Toggle()
 void Start()
 {
 	kept.EnsureLoaded();
-	stopOthers();
+	FreeMobTreoAuto::Stop(false);
+	Managers::letGo();
 	enabled = true;
 	forgetPlan();
 	lastCheckAt = 0;

@@ -1,6 +1,8 @@
 #include "autoplay/managers/Managers.h"
 
 #include "autoplay/AdvancedAuto.h"
+#include "autoplay/Auto.h"
+#include "autoplay/Code.h"
 #include "autoplay/PrivateDailyAuto.h"
 #include "autoplay/managers/AdvancedAutoExtras.h"
 #include "autoplay/managers/AutoActivityManager.h"
@@ -11,8 +13,10 @@
 #include "chars/Char.h"
 #include "core/Guard.h"
 #include "front/Dialog.h"
+#include "net/Service.h"
 #include "net/Session.h"
 #include "shell/Canvas.h"
+#include "shell/mSystem.h"
 
 namespace vestarn::Managers {
 
@@ -60,7 +64,26 @@ void update()
 bool isOnMap()
 {
 	return Session_ME::isLoggedIn && !Session_ME::connecting() && Char::myChar && Char::myChar->charID > 0 &&
-		   !TileMap::IsDangGoMap && !GameCanvas::isLoading;
+		   !TileMap::IsDangGoMap && !GameCanvas::isLoading && !Code::isSteered();
+}
+
+bool awaitsRevival()
+{
+	constexpr int pause = 5'000;
+	static std::int64_t askedAt = 0;
+	if (Code::T || !Auto::isDie(*Char::getMyChar()))
+		return false;
+	if (mSystem::isDue(askedAt, pause))
+		Service::gI().returnTownFromDead();
+	return true;
+}
+
+void letGo()
+{
+	PrivateDailyAuto::OtherAutoStarted(); // else the next answer of the server would start it again
+	AutoFeatureManager::StopNpcModesForExclusiveAuto();
+	AdvancedAutoExtras::StopNpcModeForExclusiveAuto();
+	AutoActivityManager::StopTravelModeForExclusiveAuto();
 }
 
 bool awaitsAnswer()

@@ -9,8 +9,14 @@ namespace vestarn::Managers {
 /** Each step, in the order of the table. */
 void update();
 
-/** The character stands on a map and is not on its way to another one. */
+/** The character stands on a map, and neither a way nor the player moves it. */
 bool isOnMap();
+
+/** It lies dead, and no task sees to that: true while it asks for its return. */
+bool awaitsRevival();
+
+/** The player has chosen something else, or nothing: none of them takes the character anywhere. */
+void letGo();
 
 /** Something was asked for behind a box that waits for the answer. */
 bool awaitsAnswer();

@@ -1,5 +1,7 @@
 #include "autoplay/managers/NpcVisit.h"
 
+#include <utility>
+
 #include "front/Menu.h"
 #include "net/Service.h"
 #include "panels/ServerMenus.h"
@@ -11,6 +13,7 @@ namespace vestarn {
 
 bool NpcVisit::goOn(const Npc& npc, int entry, int option)
 {
+	constexpr int patience = 5'000;
 	const std::int64_t now = mSystem::currentTimeMillis();
 	const int id = npc.template_->npcTemplateId;
 	if (Char::walkUpTo(npc.cx, npc.cy)) {
@@ -18,17 +21,22 @@ bool NpcVisit::goOn(const Npc& npc, int entry, int option)
 		drop();
 		return false;
 	}
+	Menu& menu = *GameCanvas::menu;
+	const bool isAnswered = menu.showMenu && menu.isOfNpc;
 	if (!hasAsked()) {
-		if (now - movedAt_ < rest_ || GameCanvas::menu->showMenu)
+		if (isAnswered && std::exchange(isLate_, false))
+			menu.doCloseMenu();
+		if (now - movedAt_ < rest_ || menu.showMenu)
 			return false;
 		GameScr::askForMenu(id);
 		askedAt_ = now;
 		return false;
 	}
-	if (now - askedAt_ < reading_)
+	if (now - askedAt_ < (isAnswered ? reading_ : patience))
 		return false;
-	if (GameCanvas::menu->showMenu)
-		GameCanvas::menu->doCloseMenu(); // the answer: nobody else chooses from it
+	if (isAnswered)
+		menu.doCloseMenu(); // nobody else chooses from it
+	isLate_ = !isAnswered;
 	Service::gI().menu(id, entry, option);
 	drop();
 	return true;

@@ -28,6 +28,7 @@ private:
 
 	int rest_, reading_;
 	std::int64_t movedAt_ = 0, askedAt_ = nobody;
+	bool isLate_ = false; // it has chosen without the menu, which may still come
 };
 
 } // namespace vestarn

@@ -1,5 +1,6 @@
 #include <set>
 
+#include "autoplay/Auto.h"
 #include "autoplay/ManualAuto.h"
 #include "autoplay/managers/AutoTrainManager.h"
 #include "autoplay/menus/AutoMenu.h"
@@ -61,6 +62,14 @@ void ShowSkills()
 
 void startChosenMassacre() { Code::TS(targetMobId, -1); }
 
+/** At once, also while the managers rest. */
+void chooseStrongOnes()
+{
+	Auto::Actions::isTinhAnh = attackElite;
+	Auto::Actions::isThuLinh = attackLeader;
+	ShowCombat();
+}
+
 } // namespace
 
 void ShowCombat()
@@ -82,8 +91,8 @@ void ShowCombat()
 			.tells("Dừng auto khi HP <= "),
 		toggles("Bảo vệ HP: ", hpGuard).tells("Bảo vệ HP: "),
 		Entry{"Dừng auto", Code::Abort}.says("Đã dừng auto"),
-		toggles("Đánh Tinh Anh: ", attackElite).tells("Đánh Tinh Anh: ").then(ShowCombat),
-		toggles("Đánh Thủ Lĩnh: ", attackLeader).tells("Đánh Thủ Lĩnh: ").then(ShowCombat),
+		toggles("Đánh Tinh Anh: ", attackElite).tells("Đánh Tinh Anh: ").then(chooseStrongOnes),
+		toggles("Đánh Thủ Lĩnh: ", attackLeader).tells("Đánh Thủ Lĩnh: ").then(chooseStrongOnes),
 		toggles("Gom quái: ", autoGatherMobs).then(ShowCombat),
 	});
 }

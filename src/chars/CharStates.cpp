@@ -8,6 +8,7 @@
 #include "chars/Skill.h"
 #include "data/Item.h"
 #include "gamescreen/Camera.h"
+#include "gamescreen/Screen.h"
 #include "gamescreen/World.h"
 #include "shell/Canvas.h"
 #include "shell/mSystem.h"
@@ -124,7 +125,10 @@ void walkToTarget(Char& c)
 	c.statusMe = Char::A_RUN;
 	c.cdir = way > 0 ? 1 : -1;
 	if (std::abs(way) <= near) {
-		c.currentMovePoint = nullptr;
+		if (GameScr::gI().approach == c.currentMovePoint)
+			c.stand(); // and waits for a chance to strike
+		else
+			c.currentMovePoint = nullptr;
 	} else {
 		c.cvx = c.getSpeed() * c.cdir;
 		c.cvy = 0;

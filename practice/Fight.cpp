@@ -64,6 +64,15 @@ const Fallen& letFall(Realm& realm, Place& place, const Stack& stack, int x, int
 	return place.fallen.emplace_back(Fallen{id, stack, x, place.ground->floorBelow(x, y - Ground::cell)});
 }
 
+/** It has strayed from its place, and died within reach of the killer. */
+int whereItDied(const Place& place, const Beast& beast, const Figure& killer)
+{
+	const int reach = chosenSkill(killer).reach;
+	const int x = std::clamp(beast.x, killer.x - reach, killer.x + reach);
+	const auto floorAt = [&](int column) { return place.ground->floorBelow(column, beast.y - Ground::cell); };
+	return floorAt(x) == floorAt(beast.x) ? x : beast.x;
+}
+
 void beastDies(Realm& realm, Figure& killer, std::size_t index, Blow blow)
 {
 	Place& place = *killer.place;
@@ -74,7 +83,7 @@ void beastDies(Realm& realm, Figure& killer, std::size_t index, Blow blow)
 	Out death(code::NPC_DIE);
 	death.b(static_cast<int>(index)).l(blow.damage).z(blow.critical);
 	if (const Stack drop = dropOf(realm, *beast.row); !drop.empty()) {
-		const Fallen& thing = letFall(realm, place, drop, beast.x, beast.y);
+		const Fallen& thing = letFall(realm, place, drop, whereItDied(place, beast, killer), beast.y);
 		death.s(thing.id).s(drop.item).s(thing.x).s(thing.y);
 	}
 	if (beast.row->rank > 0)
@@ -113,6 +122,22 @@ void hitBeast(Realm& realm, Figure& figure, std::size_t index)
 	touchWithElement(realm, figure, index);
 }
 
+/** Clients strike when their swing has landed. Those whom the world moves swing when others are told. */
+void land(Realm& realm, const Figure& by, std::function<void(Figure&)> blow)
+{
+	constexpr Ms swing = 280, flight = 120;
+	constexpr int armsLength = 100;
+	const Ms delay = by.session ? 0 : swing + (chosenSkill(by).reach > armsLength ? flight : 0);
+	const auto strike = [&realm, id = by.id, place = by.place, blow = std::move(blow)] {
+		if (Figure* figure = realm.figure(id); figure && figure->place == place && !figure->dead())
+			blow(*figure);
+	};
+	if (delay == 0)
+		strike();
+	else
+		realm.schedule.in(delay, strike);
+}
+
 void attack(Realm& realm, Figure& figure, std::span<const std::uint8_t> beasts)
 {
 	const SkillRow& used = chosenSkill(figure);
@@ -120,8 +145,10 @@ void attack(Realm& realm, Figure& figure, std::span<const std::uint8_t> beasts)
 		return;
 	beasts = beasts.first(std::min(beasts.size(), static_cast<std::size_t>(used.targets)));
 	realm.tellAll(*figure.place, Out(code::PLAYER_ATTACK_NPC).i(figure.id).b(used.id).raw(beasts), &figure);
-	for (const std::uint8_t index : beasts)
-		hitBeast(realm, figure, index);
+	land(realm, figure, [&realm, struck = Bytes(beasts.begin(), beasts.end())](Figure& by) {
+		for (const std::uint8_t index : struck)
+			hitBeast(realm, by, index);
+	});
 }
 
 void attackBeasts(Realm& realm, Figure& figure, In& in)
@@ -149,6 +176,25 @@ bool mayFight(const Figure& one, const Figure& other)
 	return wanted && one.place->map->kind != Village && (!one.party || one.party != other.party);
 }
 
+void hitPlayer(Realm& realm, Figure& figure, Figure& target)
+{
+	const Blow blow = strike(realm, figure);
+	if (endsDuel(realm, figure, target, blow.damage))
+		return;
+	const int left = std::max(0, target.hero->hp - blow.damage);
+	realm.tellAll(*figure.place, Out(code::HAVE_ATTACK_PLAYER)
+									 .i(target.id)
+									 .l(left)
+									 .l(blow.critical ? -blow.damage : blow.damage)
+									 .l(target.hero->mp)
+									 .l(0));
+	hurt(realm, target, blow.damage);
+	if (target.dead()) {
+		rememberKiller(realm, figure, target);
+		routeProgress(figure, target.hero->classId, true);
+	}
+}
+
 void attackPlayers(Realm& realm, Figure& figure, In& in)
 {
 	const SkillRow& used = chosenSkill(figure);
@@ -167,23 +213,14 @@ void attackPlayers(Realm& realm, Figure& figure, In& in)
 		target->foe = figure.id;
 	}
 	realm.tellAll(*figure.place, shown, &figure);
-	for (Figure* target : targets) {
-		const Blow blow = strike(realm, figure);
-		if (endsDuel(realm, figure, *target, blow.damage))
-			continue;
-		const int left = std::max(0, target->hero->hp - blow.damage);
-		realm.tellAll(*figure.place, Out(code::HAVE_ATTACK_PLAYER)
-										 .i(target->id)
-										 .l(left)
-										 .l(blow.critical ? -blow.damage : blow.damage)
-										 .l(target->hero->mp)
-										 .l(0));
-		hurt(realm, *target, blow.damage);
-		if (target->dead()) {
-			rememberKiller(realm, figure, *target);
-			routeProgress(figure, target->hero->classId, true);
-		}
-	}
+	std::vector<int> struck;
+	std::ranges::transform(targets, std::back_inserter(struck), &Figure::id);
+	land(realm, figure, [&realm, struck](Figure& by) {
+		for (const int id : struck)
+			if (Figure* target = realm.figure(id);
+				target && target->place == by.place && !target->dead() && mayFight(by, *target))
+				hitPlayer(realm, by, *target);
+	});
 }
 
 void selectSkill(Realm&, Figure& figure, In& in)

@@ -333,5 +333,6 @@ std::string nameOfTask()
 }
 
 bool isSteered() { return Clock::steady() < leftAloneAt; }
+bool hasCharacter() { return T && !isSteered(); }
 
 } // namespace vestarn::Code

@@ -76,6 +76,9 @@ std::string nameOfTask();
 /** The player moves the character, or has just done so: nobody else does. */
 bool isSteered();
 
+/** A task has the character, and the player lets it. */
+bool hasCharacter();
+
 // Commands.cpp
 /** True when a line typed into the public chat was a command. */
 bool ChatMod(const std::string& text);

@@ -117,7 +117,7 @@ bool sinks(Char& c)
 
 void Char::setSkillPaint(const Ref<SkillPaint>& skillPaint, int sType)
 {
-	if (Code::T || !skillPaint)
+	if (Code::hasCharacter() || !skillPaint)
 		return;
 	if (me) {
 		if (!myskill || myskill->isCooldown())

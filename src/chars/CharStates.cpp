@@ -125,7 +125,10 @@ void walkToTarget(Char& c)
 	c.statusMe = Char::A_RUN;
 	c.cdir = way > 0 ? 1 : -1;
 	if (std::abs(way) <= near) {
-		c.currentMovePoint = nullptr;
+		if (GameScr::isApproaching())
+			c.stand(); // and waits for a chance to strike
+		else
+			c.currentMovePoint = nullptr;
 	} else {
 		c.cvx = c.getSpeed() * c.cdir;
 		c.cvy = 0;

@@ -138,7 +138,7 @@ bool hasTreasure(const Char& c) { return c.treasureLevel >= 0 && c.treasureLevel
 
 void Char::setAttack()
 {
-	if (Code::T || !isHitDue || !skillPaint)
+	if (Code::hasCharacter() || !isHitDue || !skillPaint)
 		return;
 	isHitDue = false;
 	if (me)

@@ -87,6 +87,7 @@ void MsgDlg::setInfoIpad(const std::string& info, const Ref<Command>& left, cons
 	this->isIpad = isIpad;
 	isWait = false;
 	timeShow = 0; // the countdown of a wait box must not close the question after it
+	GameCanvas::forgetPresses();
 	layOut();
 }
 

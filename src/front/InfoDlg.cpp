@@ -39,6 +39,8 @@ void showWait(const std::string& newTitle)
 
 void hide()
 {
+	if (isLock)
+		GameCanvas::forgetPresses(); // those at the locked screen
 	title.clear();
 	subtitke.clear();
 	isLock = false;

@@ -47,7 +47,11 @@ void InputDlg::show(const std::string& info, const Ref<Command>& ok, int type)
 	show();
 }
 
-void InputDlg::show() { GameCanvas::currentDialog = self(this); }
+void InputDlg::show()
+{
+	GameCanvas::forgetPresses();
+	GameCanvas::currentDialog = self(this);
+}
 
 void InputDlg::hide() { GameCanvas::endDlg(); }
 
@@ -105,7 +109,11 @@ void Input2Dlg::show(const std::string& info, const Ref<Command>& left, const Re
 	show();
 }
 
-void Input2Dlg::show() { GameCanvas::currentDialog = self(this); }
+void Input2Dlg::show()
+{
+	GameCanvas::forgetPresses();
+	GameCanvas::currentDialog = self(this);
+}
 
 void Input2Dlg::hide() { GameCanvas::endDlg(); }
 

@@ -92,7 +92,7 @@ void Menu::startAt(const MyVector<Ref<Command>>& entries, int)
 	scroll_ = {};
 	scroll_.limit = std::max(0, width - GameCanvas::w);
 
-	GameCanvas::useUpClick(); // the one that opens it chooses nothing
+	GameCanvas::forgetPresses();
 	showMenu = true;
 	menuSelectedItem = Main::isPC ? 0 : -1;
 	mScreen::keyTouch = -1;

@@ -6,6 +6,7 @@
 #include <utility>
 
 #include "chars/Char.h"
+#include "chars/Ground.h"
 #include "chars/ServerEffect.h"
 #include "chars/Skill.h"
 #include "data/WorldRecords.h"
@@ -52,7 +53,7 @@ bool isBound(const Char& me)
 
 /** Where the target is, whether that is near enough, and where to walk if not. */
 struct Aim {
-	int x;
+	int x, y;
 	bool isInReach;
 	int walkX;
 };
@@ -70,6 +71,7 @@ Aim aimSkill(const Char& me, int x, int y, int highest, int dir)
 	const int id = me.myskill ? me.myskill->template_->id : -1;
 	const bool reachesDown = isFromAfar || std::ranges::find(sweeping, id) != std::end(sweeping);
 	return {.x = x,
+			.y = y,
 			.isInReach =
 				isWithin(me, x, y, me.getdxSkill(), me.getdySkill()) && (reachesDown || me.cy >= highest),
 			.walkX = isFromAfar ? x : x + dir * besides};
@@ -78,14 +80,17 @@ Aim aimSkill(const Char& me, int x, int y, int highest, int dir)
 /** Near enough to talk. */
 Aim aimTalk(const Char& me, const Char& other)
 {
-	return {.x = other.cx, .isInReach = isWithin(me, other.cx, other.cy, 59, 39), .walkX = other.cx};
+	return {.x = other.cx,
+			.y = other.cy,
+			.isInReach = isWithin(me, other.cx, other.cy, 59, 39),
+			.walkX = other.cx};
 }
 
 Aim aimPick(const Char& me, const ItemMap& thing)
 {
 	const bool isInReach =
 		isWithin(me, thing.x, thing.y, 35, 34) || (auto_ != 0 && isWithin(me, thing.x, thing.y, 48, 48));
-	return {.x = thing.x, .isInReach = isInReach, .walkX = thing.x};
+	return {.x = thing.x, .y = thing.y, .isInReach = isInReach, .walkX = thing.x};
 }
 
 std::optional<Aim> aim(const Char& me)
@@ -104,6 +109,40 @@ std::optional<Aim> aim(const Char& me)
 	return std::nullopt;
 }
 
+/** Whoever falls there may come out on another map. */
+bool isNearExit(int x)
+{
+	constexpr int drift = 3 * TileMap::size;
+	return std::ranges::any_of(TileMap::vGo, [&](const Ref<Waypoint>& exit) {
+		return x >= exit->minX - drift && x <= exit->maxX + drift;
+	});
+}
+
+/** Where the ground ends to that side, or none within some steps. */
+std::optional<int> endOfGround(const Char& me, int side)
+{
+	constexpr int farthest = 8 * TileMap::size, step = TileMap::size / 2;
+	for (int x = me.cx; std::abs(x - me.cx) <= farthest; x += side * step) {
+		if (TileMap::tileTypeAt(x, me.cy - 1, side > 0 ? TileMap::T_LEFT : TileMap::T_RIGHT))
+			break;
+		if (!Ground::isFloor(x, me.cy))
+			return isNearExit(x) ? std::nullopt : std::optional(x + side * step);
+	}
+	return std::nullopt;
+}
+
+/** Who stands above the target goes over the nearer end of the ledge. */
+int wayTo(const Char& me, const Aim& target)
+{
+	if (target.y - me.cy <= TileMap::size || !Ground::isFloor(me.cx, me.cy))
+		return target.walkX;
+	const auto left = endOfGround(me, -1), right = endOfGround(me, 1);
+	const bool isOnWay = (left && target.walkX <= *left) || (right && target.walkX >= *right);
+	if (isOnWay || (!left && !right))
+		return target.walkX;
+	return !right || (left && me.cx - *left < *right - me.cx) ? *left : *right;
+}
+
 void releaseKeys()
 {
 	GameCanvas::clearKeyHold();
@@ -118,22 +157,28 @@ bool reachesTarget(Char& me)
 	releaseKeys();
 	if (target.isInReach)
 		return true;
-	me.currentMovePoint = make<MovePoint>(target.walkX, me.cy);
+	me.currentMovePoint = make<MovePoint>(wayTo(me, target), me.cy);
 	gI().approach = me.currentMovePoint;
 	gI().jumpedAt = -1;
 	return false;
 }
 
-/** Jumps where the ground rises; gives up where that does not help. */
-void passObstacle(Char& me)
+bool isThere(const Char& me, const MovePoint& way)
+{
+	constexpr int near = 10;
+	return std::abs(way.xEnd - me.cx) <= near;
+}
+
+/** Jumps where the ground rises, and once at what flies above; gives up where that does not help. */
+void passObstacle(Char& me, const MovePoint& way, const Aim& target)
 {
 	int& jumpedAt = gI().jumpedAt;
 	const bool isInAir = me.statusMe == Char::A_JUMP || me.statusMe == Char::A_FALL;
-	if (isInAir && jumpedAt >= 0)
+	if (isInAir && jumpedAt >= 0 && !isThere(me, way))
 		me.cvx = me.cdir * me.getSpeed();
 	if (me.statusMe != Char::A_STAND || me.cx != me.cX0 || me.isInjure > 0)
 		return;
-	if (jumpedAt == me.cx)
+	if (isThere(me, way) ? jumpedAt >= 0 || target.y >= me.cy : jumpedAt == me.cx)
 		me.currentMovePoint = nullptr;
 	else
 		setCharJump(0);
@@ -151,15 +196,17 @@ void endApproach(Char& me)
 		return;
 	const auto target = aim(me);
 	const bool isOnGround = me.isAtRest() || me.statusMe == Char::A_RUN;
-	if (target && !(target->isInReach && isOnGround)) {
-		way->xEnd = target->walkX;
-		return passObstacle(me);
+	const bool canStrike = isOnGround || (me.mobFocus && isThere(me, *way));
+	if (target && !(target->isInReach && canStrike)) {
+		way->xEnd = wayTo(me, *target);
+		return passObstacle(me, *way, *target);
 	}
 	me.currentMovePoint = nullptr;
 	me.cvx = 0;
 	if (!target)
 		return;
-	me.stand();
+	if (isOnGround)
+		me.stand();
 	fire(gI().order);
 }
 

@@ -61,8 +61,7 @@ Ref<Panel> top() { return all().elementAt(all().size() - 1); }
 void add(const Ref<Panel>& panel)
 {
 	GameScr::gI().panels.addElement(panel);
-	useUpClick(); // the finger that has opened it may still be down
-	clearKeyPressed();
+	forgetPresses();
 }
 
 void closeAll()

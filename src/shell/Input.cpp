@@ -88,6 +88,12 @@ int downwards() { return takeDirection({Key::NUM2, upArrow}, {Key::NUM8, downArr
 bool isClicked() { return isPointerClick && isPointerJustRelease; }
 void useUpClick() { isPointerClick = isPointerJustRelease = false; }
 
+void forgetPresses()
+{
+	useUpClick();
+	clearKeyPressed();
+}
+
 int takeWheel()
 {
 	constexpr int notch = 40;

@@ -80,6 +80,9 @@ bool isClicked();
 /** Nobody else acts on this click. */
 void useUpClick();
 
+/** Something opens: what was pressed before is no answer to it, nor is the finger that is still down. */
+void forgetPresses();
+
 /** How far the mouse wheel moves a list, in pixels, up above 0; nobody else moves by it. */
 int takeWheel();
 

@@ -67,6 +67,17 @@ TEST_F(DialogTest, TypingGoesOnAfterAClickBesideTheField)
 	EXPECT_EQ(written(), "") << "of the question before";
 }
 
+TEST_F(DialogTest, APressFromBeforeIsNoAnswer)
+{
+	GameCanvas::keyPressedz[GameCanvas::fireKey] = true; // of a fight
+	asks("Tên của bạn?");
+	EXPECT_EQ(given, 0);
+	GameCanvas::keyPressedz[GameCanvas::fireKey] = true;
+	GameCanvas::startOKDlg("Xin chào");
+	player.waits();
+	EXPECT_TRUE(player.reads("Xin chào"));
+}
+
 TEST_F(DialogTest, EachPressOfTheClearKeyCounts)
 {
 	asks("Tên của bạn?");
@@ -156,6 +167,7 @@ TEST_F(DialogTest, EscapeLeavesAFieldAsItIs)
 
 TEST_F(DialogTest, ALongNoticeIsReadByWheelKeyAndFinger)
 {
+	// All within the ten seconds after which the silent server is given up.
 	std::string notice = "Đầu tiên";
 	for (int i = 0; i < 400; i++)
 		notice += " rồi còn nữa";
@@ -168,7 +180,7 @@ TEST_F(DialogTest, ALongNoticeIsReadByWheelKeyAndFinger)
 	};
 	open();
 	host::push({.kind = host::Event::wheel, .y = -50});
-	player.waits(40);
+	player.waits(20);
 	EXPECT_TRUE(player.reads("cuối cùng"));
 	open();
 	for (int i = 0; i < 30; i++)
@@ -181,7 +193,7 @@ TEST_F(DialogTest, ALongNoticeIsReadByWheelKeyAndFinger)
 		player.touches(x, low);
 		for (int y = low; y > 40; y -= 20)
 			player.drags(x, y);
-		player.lets_go(x, 40).waits(30);
+		player.lets_go(x, 40).waits(15);
 	}
 	EXPECT_TRUE(player.reads("cuối cùng"));
 	player.clicks(mResources::OK);

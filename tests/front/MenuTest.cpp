@@ -46,6 +46,17 @@ TEST_F(MenuTest, AClickedEntryActs)
 	EXPECT_FALSE(player.reads("Mục"));
 }
 
+TEST_F(MenuTest, APressFromBeforeChoosesNothing)
+{
+	for (const int key : {GameCanvas::rightArrow, GameCanvas::fireKey}) {
+		GameCanvas::keyPressedz[key] = true;
+		opens(3);
+		EXPECT_EQ(GameCanvas::menu->menuSelectedItem, 0);
+		EXPECT_EQ(chosen, Chosen{});
+		player.presses(host::keyEscape).waits(5);
+	}
+}
+
 TEST_F(MenuTest, ATapMayBeShorterThanAStep)
 {
 	opens(5);

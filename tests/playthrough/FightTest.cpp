@@ -115,6 +115,30 @@ TEST_F(Fight, FireWalksUpToAMonsterBehindAStepAndStrikesIt)
 	EXPECT_LT(me().cy, y);
 }
 
+TEST_F(Fight, FireGoesDownFromALedgeToTheMonsterBelow)
+{
+	entersField("17");
+	const int y = me().cy;
+	lan.presses(host::keyReturn).waits(60);
+	EXPECT_EQ(attacks().size(), 1);
+	EXPECT_GT(me().cy, y);
+}
+
+TEST_F(Fight, FireJumpsAtABeeOverhead)
+{
+	enters();
+	world.command("go 23 75");
+	lan.waits(40);
+	world.command("forget");
+	lan.presses(host::keyReturn);
+	const int ground = me().cy;
+	for (int step = 0; step < 60 && !me().skillPaint; step++)
+		lan.waits();
+	EXPECT_LT(me().cy, ground);
+	lan.waits(20);
+	EXPECT_EQ(attacks().size(), 1);
+}
+
 TEST_F(Fight, AKeyEndsTheWalkToAMonster)
 {
 	entersField("17");

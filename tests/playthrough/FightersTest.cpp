@@ -68,6 +68,21 @@ TEST_F(Fighters, AnotherPlayerKillsAndOneRisesOnTheSpotOrInTheVillage)
 	EXPECT_FALSE(Char::isLockKey);
 }
 
+TEST_F(Fighters, ABlowIsSeenBeforeItHurts)
+{
+	entersField();
+	world.command("fighter 4 against");
+	lan.waits(5);
+	const Ref<Char> archer = GameScr::vCharInMap.elementAt(GameScr::vCharInMap.size() - 1);
+	bool hasSwung = false;
+	for (int step = 0; step < 200 && me().cHP == me().cMaxHP; step++) {
+		hasSwung = hasSwung || archer->skillPaint;
+		lan.waits();
+	}
+	EXPECT_LT(me().cHP, me().cMaxHP);
+	EXPECT_TRUE(hasSwung);
+}
+
 TEST_F(Fighters, WhoeverAttacksIsStruckBackAndDies)
 {
 	entersField();

@@ -151,8 +151,9 @@ TEST_F(Talk, WhoGetsNoAnswerIsFreeAfterTenSeconds)
 	lan.clicks("Lục Đạo").waits(200);
 	const int x = me().cx;
 	EXPECT_TRUE(lan.reads(mResources::PLEASEWAIT));
-	lan.waits(60);
+	lan.presses(host::keyReturn).waits(80);
 	EXPECT_FALSE(lan.reads(mResources::PLEASEWAIT));
+	EXPECT_EQ(world.count("OPEN_UI_MENU"), 1) << "a press at the locked screen asks nobody";
 	lan.holds(host::keyRight, 10);
 	EXPECT_GT(me().cx, x);
 

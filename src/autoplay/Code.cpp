@@ -20,6 +20,7 @@
 #include "front/ChatTextField.h"
 #include "front/Dialog.h"
 #include "front/Menu.h"
+#include "gamescreen/Info.h"
 #include "gamescreen/Screen.h"
 #include "handler/MapEntry.h"
 #include "net/Session.h"
@@ -318,6 +319,8 @@ void Paint(const std::string& text)
 {
 	constexpr int steps = 300;
 	ChatPopup::addChatPopupMultiLine("[Marro Tarn] " + text, steps, Char::getMyChar());
+	if (Panels::isOpen()) // over the character
+		InfoMe::addInfo(text);
 }
 
 std::string nameOfTask()

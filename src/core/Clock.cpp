@@ -24,6 +24,10 @@ struct Hands {
 std::atomic<Hands> hands{Hands{0, false}};
 static_assert(std::atomic<Hands>::is_always_lock_free);
 
+std::atomic<std::int64_t> slept = 0;
+
+std::int64_t wall() { return duration_cast<milliseconds>(system_clock::now().time_since_epoch()).count(); }
+
 std::int64_t sinceStart()
 {
 	static const auto start = steady_clock::now();
@@ -32,8 +36,7 @@ std::int64_t sinceStart()
 
 std::int64_t wallAtStart()
 {
-	static const std::int64_t start =
-		duration_cast<milliseconds>(system_clock::now().time_since_epoch()).count() - sinceStart();
+	static const std::int64_t start = wall() - sinceStart();
 	return start;
 }
 
@@ -46,6 +49,12 @@ std::int64_t steady()
 }
 
 std::int64_t now() { return wallAtStart() + steady(); }
+
+std::int64_t ofDevice()
+{
+	const Hands current = hands;
+	return slept + (current.isStopped ? now() : wall() + current.time);
+}
 
 bool wait(std::int64_t length, const std::function<bool()>& isOver)
 {
@@ -91,6 +100,8 @@ void turn(std::int64_t length)
 }
 
 bool isStopped() { return hands.load().isStopped; }
+
+void sleepDevice(std::int64_t length) { slept += length; }
 
 void run()
 {

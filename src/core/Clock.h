@@ -14,6 +14,12 @@ namespace vestarn::Clock {
  */
 std::int64_t now();
 
+/**
+ * The same by the device's own clock, as other programs see it. It goes on while the device sleeps, and may
+ * be changed: for what several clients compare, and for no timer.
+ */
+std::int64_t ofDevice();
+
 /** Milliseconds since the process started. */
 std::int64_t steady();
 
@@ -28,6 +34,9 @@ void wake();
 void stop();
 void turn(std::int64_t milliseconds);
 bool isStopped();
+
+/** As if the device had slept for so long. */
+void sleepDevice(std::int64_t milliseconds);
 
 /** Back to real time. */
 void run();

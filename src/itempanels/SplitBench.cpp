@@ -100,6 +100,14 @@ constexpr int highestRefinement = std::size(refinements);
 
 } // namespace
 
+std::optional<RefineBench::Need> RefineBench::needOf(const Item& item)
+{
+	const int level = paramOf(item, refinement).value_or(-1);
+	if (level < 0 || level >= highestRefinement)
+		return std::nullopt;
+	return Need{.count = refinements[level].stones, .essence = transferStone + refinements[level].stone};
+}
+
 /** One whose details are still under way is taken: it shows what it is once they arrive. */
 void RefineBench::take(const Ref<Item>& item)
 {

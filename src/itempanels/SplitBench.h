@@ -1,5 +1,7 @@
 #pragma once
 
+#include <optional>
+
 #include "itempanels/Bench.h"
 
 namespace vestarn {
@@ -29,6 +31,14 @@ private:
 class RefineBench : public Bench {
 public:
 	using Bench::Bench;
+
+	/** The next inner level takes so many of an item. */
+	struct Need {
+		int count, essence;
+	};
+
+	/** None for what can't be refined, or not further. The server has told of the item by then. */
+	static std::optional<Need> needOf(const Item& item);
 
 protected:
 	void take(const Ref<Item>& item) override;

@@ -18,8 +18,9 @@ using namespace MultiClientAutomation;
 using AutoActivityManager::FindBagItem;
 
 constexpr int aSecond = 1000 / stepLength;
-constexpr int invitation = 43, yes = 44, lock = 45, accept = 46; // messages
-constexpr int mask = 39, sword = 154, crystal = 3, box = 4, upgradeBench = 10;
+constexpr int invitation = 43, yes = 44, lock = 45, accept = 46, cancel = 57; // messages
+constexpr int mask = 39, sword = 154, crystal = 3, essence = 455;
+constexpr int box = 4, upgradeBench = 10, refineBench = 44;
 
 struct Bots : testing::Test {
 	Bots()
@@ -82,6 +83,23 @@ TEST_F(Bots, WhatWasPromisedGoesToThePartnerOnce)
 	EXPECT_EQ(count("TRADE_INVITE"), 1);
 }
 
+TEST_F(Bots, APartnerMayGoBackOnIt)
+{
+	ScriptedClient minh(world.port());
+	minh.enterWorld("minhtu");
+	lan.waits(5);
+	wantsToGiveMask();
+	lan.waits(aSecond);
+	minh.send(yes, i(static_cast<int>(minh.expect(invitation).number(4))));
+	minh.send(lock, i(0) + b(0));
+	lan.waits(10 * aSecond);
+	EXPECT_EQ(count("TRADE_ACCEPT"), 1);
+	minh.send(cancel);
+	lan.waits(5);
+	EXPECT_TRUE(lan.reads("thành.")) << "it has not come to anything";
+	EXPECT_TRUE(FindBagItem(mask));
+}
+
 TEST_F(Bots, NobodyElseGetsIt)
 {
 	wantsToGiveMask();
@@ -131,14 +149,39 @@ TEST_F(Bots, AnItemIsUpgradedUpToTheChosenLevel)
 	EXPECT_TRUE(FindBagItem(crystal)) << "nothing is wasted on it";
 }
 
+TEST_F(Bots, EachLevelIsRefinedWithWhatItTakes)
+{
+	constexpr int first = 3, second = 5, tooFew = 2;
+	world.command("luck good");
+	world.command(text("give ", sword));
+	world.command(text("give ", essence, ' ', first + second + tooFew));
+	workflowMode = refines;
+	workflowTargetId = sword;
+	workflowMaterialIds = text(essence);
+	workflowMaxAttempts = 50;
+	ArmWorkflow();
+	world.command(text("shop ", refineBench));
+	lan.waits(15 * aSecond);
+	EXPECT_EQ(count("TINH_LUYEN"), 2);
+	EXPECT_EQ(std::ranges::count_if(Char::getMyChar()->arrItemBag,
+									[](const auto& item) { return item && item->template_->id == essence; }),
+			  tooFew);
+	EXPECT_FALSE(workflowArmed);
+}
+
 TEST_F(Bots, TheOpenBoxIsFilledAndEmptied)
 {
 	storageItemIds = text(mask);
 	storageMode = storesItems;
 	lan.waits(5 * aSecond);
 	EXPECT_TRUE(FindBagItem(mask)) << "the box is closed";
+	storageMode = noStorage;
 	world.command(text("shop ", box));
+	lan.waits(5);
+	GameCanvas::startYesNoDlg("minhtu muốn kết bạn", [] {}); // nobody answers it
+	storageMode = storesItems;
 	lan.waits(5 * aSecond);
+	GameCanvas::endDlg();
 	EXPECT_FALSE(FindBagItem(mask));
 	EXPECT_EQ(count("ITEM_BAG_TO_BOX"), 1);
 	storageMode = takesItems;

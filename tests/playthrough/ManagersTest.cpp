@@ -7,6 +7,7 @@
 #include "autoplay/managers/MultiClientAutomation.h"
 #include "chars/Char.h"
 #include "data/Item.h"
+#include "front/SelectServerScr.h"
 #include "gamescreen/Screen.h"
 #include "gamescreen/World.h"
 #include "net/Session.h"
@@ -244,6 +245,22 @@ TEST_F(Managing, AServerThatRefusesIsAskedLessAndLessOften)
 	EXPECT_GE(world.received("LOGIN").size(), 2);
 }
 
+TEST_F(Managing, AnAccountIsNotTakenBackFromAnotherClientHere)
+{
+	enters();
+	MultiClientAutomation::autoReconnect = true;
+	lan.waits();
+	ClientFolder::tell({.pid = 4100,
+						.character = "lanhoa",
+						.account = SelectServerScr::uname,
+						.heartbeat = Clock::ofDevice()});
+	world.command("drop");
+	lan.waits(9 * aSecond);
+	EXPECT_EQ(world.count("LOGIN"), 0);
+	lan.waits(10 * aSecond);
+	EXPECT_TRUE(Session_ME::isLoggedIn) << "the other one has ended";
+}
+
 /** Another client on this machine, as far as this one can see. */
 TEST_F(Managing, ClientsSeeEachOtherAndTakeOrders)
 {
@@ -251,7 +268,7 @@ TEST_F(Managing, ClientsSeeEachOtherAndTakeOrders)
 	enters();
 	lan.waits(3 * aSecond);
 	ClientFolder::tell(
-		{.pid = other, .character = "Mi\tnh", .account = "minh", .mapId = 3, .heartbeat = Clock::now()});
+		{.pid = other, .character = "Mi\tnh", .account = "minh", .mapId = 3, .heartbeat = Clock::ofDevice()});
 	const auto clients = MultiClientAutomation::ListClients();
 	ASSERT_EQ(clients.size(), 2);
 	const auto& minh = clients[clients[0].pid != other];
@@ -271,6 +288,17 @@ TEST_F(Managing, ClientsSeeEachOtherAndTakeOrders)
 
 	lan.waits(10 * aSecond);
 	EXPECT_EQ(MultiClientAutomation::ListClients().size(), 1) << "the other one says nothing any more";
+}
+
+/** It shares no other clock with a client that was started after the sleep. */
+TEST_F(Managing, AClientIsStillThereAfterTheDeviceHasSlept)
+{
+	enters();
+	Clock::sleepDevice(3'600'000);
+	lan.waits(3 * aSecond);
+	const auto clients = MultiClientAutomation::ListClients();
+	ASSERT_EQ(clients.size(), 1);
+	EXPECT_LE(Clock::ofDevice() - clients[0].heartbeat, 2'000);
 }
 
 } // namespace

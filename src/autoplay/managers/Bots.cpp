@@ -11,7 +11,11 @@
 #include "autoplay/managers/PanelWork.h"
 #include "chars/Char.h"
 #include "core/Guard.h"
+#include "data/mResources.h"
+#include "front/Dialog.h"
 #include "gamescreen/World.h"
+#include "itempanels/ItemInfo.h"
+#include "itempanels/SplitBench.h"
 #include "net/Service.h"
 #include "shell/Canvas.h"
 #include "shell/Res.h"
@@ -30,7 +34,7 @@ struct Runtime {
 	std::int64_t storedAt = 0;
 	std::int64_t workedAt = 0;
 	int attempts = 0;
-	bool isAccepted = false; // but not yet done
+	Weak<Char> trader; // has accepted, and waits for the end; gone with its login
 } now;
 
 std::int64_t time() { return mSystem::currentTimeMillis(); }
@@ -83,14 +87,14 @@ MyVector<Ref<Item>> goods()
 				 [](const Item& item) { return !item.isLock && isListed(item, tradeItemIds); });
 }
 
-/** The partner may still go back on it, and the line may end. */
+/** The partner may still go back on it, or have no room. */
 void watchForEnd()
 {
-	if (!now.isAccepted || !PanelWork::tradePartner().empty())
+	if (!now.trader || !PanelWork::tradePartner().empty())
 		return;
-	now.isAccepted = false;
-	if (PanelWork::isTradeComplete())
-		Code::Paint("Giao dịch một lần đã hoàn tất.");
+	now.trader = nullptr;
+	Code::Paint(PanelWork::isTradeComplete() ? "Giao dịch một lần đã hoàn tất."
+											 : "Giao dịch một lần không thành.");
 }
 
 /** Names may differ in nothing but their case: only the very same one is meant. */
@@ -126,7 +130,7 @@ void UpdateTrade()
 		PanelWork::offer(items);
 	} else if (PanelWork::mayAccept() && open >= beforeAccept) {
 		PanelWork::accept();
-		now.isAccepted = true;
+		now.trader = Char::getMyChar();
 		autoTrade = tradeArmed = false;
 	}
 }
@@ -136,7 +140,9 @@ void UpdateTrade()
 void UpdateStorage()
 {
 	constexpr int pause = 1'500;
-	const bool isRefused = bool(GameCanvas::currentDialog); // such as by a full box
+	const Ref<Dialog> dialog = GameCanvas::currentDialog;
+	const bool isQuestion = dialog && dialog->left && dialog->right; // others may ask something meanwhile
+	const bool isRefused = dialog && !isQuestion;                    // such as by a full box
 	if (storageMode == noStorage || !PanelWork::isBoxOpen() || storageItemIds.get().empty() || isRefused ||
 		!isDue(now.storedAt, pause))
 		return;
@@ -158,8 +164,6 @@ void UpdateStorage()
 
 constexpr int transferStone = 454, transferStonesNeeded = 20;
 
-bool isEssence(const Item& item) { return isOneOf(item.template_->id, {455, 456, 457}); }
-
 /** What its bench takes, of what the player has listed. */
 MyVector<Ref<Item>> materialsFor(const Ref<Item>& target)
 {
@@ -176,21 +180,16 @@ MyVector<Ref<Item>> materialsFor(const Ref<Item>& target)
 	case movesOptions:
 		return inBag(transferStonesNeeded,
 					 [](const Item& item) { return !item.isLock && item.template_->id == transferStone; });
-	case refines: return inBag(cells, [](const Item& item) { return !item.isLock && isEssence(item); });
+	case refines: {
+		const auto need = RefineBench::needOf(*target).value_or(RefineBench::Need{});
+		return inBag(need.count,
+					 [&](const Item& item) { return !item.isLock && item.template_->id == need.essence; });
+	}
 	default:
 		return inBag(upgradeCells, [&](const Item& item) {
 			return isOther(item) && isOneOf(item.template_->type, {Item::TYPE_CRYSTAL, Item::TYPE_PROTECT});
 		});
 	}
-}
-
-int CountBagQuantity(int templateId)
-{
-	int count = 0;
-	for (const Ref<Item>& item : Char::getMyChar()->arrItemBag)
-		if (item && item->template_ && item->template_->id == templateId)
-			count += std::max(1, item->quantity);
-	return count;
 }
 
 /** As its bench has it. */
@@ -209,9 +208,13 @@ std::string obstacle(const Ref<Item>& target)
 		return "ID mục tiêu không phải trang bị có thể nâng cấp.";
 	if (workflowMode == upgrades && (target->isUpMax() || target->upgrade >= workflowUpgradeTarget))
 		return text("Trang bị đã đạt mốc +", workflowUpgradeTarget, ".");
-	if (materialsFor(target).isEmpty())
+	const auto need = RefineBench::needOf(*target);
+	if (workflowMode == refines && !need)
+		return mResources::CAN_NOT_TINHLUYEN;
+	const int found = materialsFor(target).size();
+	if (found == 0 || (workflowMode == refines && found < need->count))
 		return "Không tìm thấy nguyên liệu.";
-	if (workflowMode == movesOptions && CountBagQuantity(transferStone) < transferStonesNeeded)
+	if (workflowMode == movesOptions && found < transferStonesNeeded)
 		return "Dịch chuyển cần đủ 20 chuyển tinh thạch.";
 	return "";
 }
@@ -223,6 +226,8 @@ void UpdateWorkflow()
 		Managers::awaitsAnswer() || time() - now.workedAt < pause)
 		return;
 	const Ref<Item> target = AutoActivityManager::FindBagItem(workflowTargetId);
+	if (workflowMode == refines && target && target->expires == 0)
+		return askWhenUnknown(*target); // how far it is
 	if (const std::string why = obstacle(target); !why.empty())
 		return StopWorkflow(why);
 	now.workedAt = time();

@@ -1,13 +1,14 @@
 #include "autoplay/managers/ClientFolder.h"
 
 #include <algorithm>
+#include <cstdlib>
 #include <filesystem>
 #include <fstream>
 #include <optional>
 
+#include "core/Clock.h"
 #include "core/Numbers.h"
 #include "host/Settings.h"
-#include "shell/mSystem.h"
 
 namespace vestarn::ClientFolder {
 
@@ -103,13 +104,13 @@ void tell(const RemoteClientInfo& me)
 std::vector<RemoteClientInfo> all()
 {
 	constexpr std::int64_t patience = 10'000;
-	const std::int64_t now = mSystem::currentTimeMillis();
+	const std::int64_t now = Clock::ofDevice();
 	std::vector<RemoteClientInfo> clients;
 	std::error_code error;
 	for (files::directory_iterator file(folder(), error), end; !error && file != end; file.increment(error)) {
 		const auto client = isState(file->path()) ? readState(file->path()) : std::nullopt;
 		std::error_code ignored;
-		if (client && now - client->heartbeat > patience)
+		if (client && std::abs(now - client->heartbeat) > patience) // the clock may have been put back
 			files::remove(file->path(), ignored);
 		else if (client)
 			clients.push_back(*client);

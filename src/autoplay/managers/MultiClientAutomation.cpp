@@ -9,6 +9,7 @@
 #include "autoplay/managers/ClientFolder.h"
 #include "autoplay/managers/Reconnect.h"
 #include "chars/Char.h"
+#include "core/Clock.h"
 #include "core/Guard.h"
 #include "front/SelectServerScr.h"
 #include "host/Device.h"
@@ -22,27 +23,34 @@ namespace vestarn::MultiClientAutomation {
 namespace {
 
 std::int64_t lastHeartbeatAt = 0, lastCommandAt = 0;
-bool isAnnounced = false;
+bool isAnnounced = false, wasLoggedIn = false;
 
 using mSystem::isDue;
 
-void WriteHeartbeat()
+/** None until it has entered the world, also on the way back there. */
+Ref<Char> playedCharacter()
 {
 	const Ref<Char> me = Char::myChar;
+	return me && me->charID > 0 && !me->cName.empty() ? me : nullptr;
+}
+
+void WriteHeartbeat()
+{
+	const Ref<Char> me = playedCharacter();
 	ClientFolder::tell({.pid = CurrentPid(),
 						.character = me ? me->cName : lastCharacterName.get(),
-						.account = SelectServerScr::uname,
+						.account = Session_ME::isLoggedIn ? SelectServerScr::uname : "",
 						.mapId = TileMap::mapID,
 						.zoneId = TileMap::zoneID,
 						.level = me ? me->clevel : 0,
 						.xu = me ? me->xu : 0,
-						.heartbeat = mSystem::currentTimeMillis()});
+						.heartbeat = Clock::ofDevice()});
 }
 
 void rememberCharacter()
 {
-	const Ref<Char> me = Char::myChar;
-	if (me && me->charID > 0 && !me->cName.empty() && me->cName != lastCharacterName.get())
+	const Ref<Char> me = playedCharacter();
+	if (me && me->cName != lastCharacterName.get())
 		lastCharacterName = me->cName;
 }
 
@@ -91,6 +99,8 @@ void UpdateContact()
 	rememberCharacter();
 	if (!std::exchange(isAnnounced, true))
 		ClientFolder::takeOrders(CurrentPid()); // they were for another one with this number
+	if (std::exchange(wasLoggedIn, Session_ME::isLoggedIn) != Session_ME::isLoggedIn)
+		lastHeartbeatAt = 0; // the others know at once
 	if (isDue(lastHeartbeatAt, betweenHeartbeats))
 		WriteHeartbeat();
 	if (isDue(lastCommandAt, betweenOrders))

@@ -18,7 +18,7 @@ namespace {
 struct {
 	bool isWanted = false;
 	bool isTrying = false, wasHeard = false; // the server took the call
-	std::int64_t triedAt = 0;
+	std::int64_t cutAt = 0, triedAt = 0;
 	int refusals = 0; // one after the other
 } state;
 
@@ -38,19 +38,33 @@ bool isPlayerBusy()
 		   (dialog && dialog != GameCanvas::msgdlg) || (dialog && dialog->left && dialog->right);
 }
 
+/** By another client on this machine: each would throw the other out again and again. */
+bool isAccountTaken()
+{
+	return std::ranges::any_of(MultiClientAutomation::ListClients(), [](const RemoteClientInfo& client) {
+		return client.pid != MultiClientAutomation::CurrentPid() && client.account == SelectServerScr::uname;
+	});
+}
+
 void tryAgain()
 {
+	state.triedAt = mSystem::currentTimeMillis();
+	if (isAccountTaken())
+		return;
 	state.refusals += state.wasHeard;
 	state.isTrying = true;
 	state.wasHeard = false;
-	state.triedAt = mSystem::currentTimeMillis();
 	GameCanvas::selectsvScr->continuePlaying();
 	GameCanvas::startWaitDlg("Đang tự đăng nhập lại...");
 }
 
 } // namespace
 
-void lineIsCut() { state.isWanted = true; }
+void lineIsCut()
+{
+	state.isWanted = true;
+	state.cutAt = mSystem::currentTimeMillis();
+}
 
 void update()
 {
@@ -66,7 +80,9 @@ void update()
 		state.wasHeard |= !Session_ME::connecting();
 		return;
 	}
-	if (mSystem::currentTimeMillis() - state.triedAt >= pause() && !SelectServerScr::uname.empty() &&
+	constexpr std::int64_t aMoment = 1'000; // who has taken the account over tells the others meanwhile
+	const std::int64_t now = mSystem::currentTimeMillis();
+	if (now - state.cutAt >= aMoment && now - state.triedAt >= pause() && !SelectServerScr::uname.empty() &&
 		!isPlayerBusy())
 		tryAgain();
 }

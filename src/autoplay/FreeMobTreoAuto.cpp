@@ -177,8 +177,7 @@ void Toggle()
 		return Stop(true);
 	PrivateDailyAuto::OtherAutoStarted();
 	GameScr::isTudanh = false;
-	if (Code::T)
-		Code::Abort();
+	Code::Abort();
 	Enabled = true;
 	skillCursor = 0;
 	warnedNoAttackSkill = false;

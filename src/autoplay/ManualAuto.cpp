@@ -156,8 +156,11 @@ void TuDanh()
 	if (!me || me->skillPaint)
 		return;
 	const Ref<Skill> skill = AdvancedAuto::SelectCombatSkill(me);
-	if (!skill)
-		return drinkForSkills();
+	if (!skill) {
+		if (isChakraSpent())
+			drinkMP();
+		return;
+	}
 	me->myskill = skill;
 	if (skill->isCooldown(margin))
 		return;
@@ -199,7 +202,7 @@ void drinkMP()
 	doUseMP();
 }
 
-void drinkForSkills()
+bool isChakraSpent()
 {
 	const Char& me = *Char::getMyChar();
 	const auto isAttack = [](const Ref<Skill>& skill) {
@@ -208,8 +211,7 @@ void drinkForSkills()
 	const auto isPayable = [&](const Ref<Skill>& skill) {
 		return isAttack(skill) && skill->manaUse <= me.cMP;
 	};
-	if (std::ranges::any_of(me.vSkill, isAttack) && std::ranges::none_of(me.vSkill, isPayable))
-		drinkMP();
+	return std::ranges::any_of(me.vSkill, isAttack) && std::ranges::none_of(me.vSkill, isPayable);
 }
 
 } // namespace GameScr

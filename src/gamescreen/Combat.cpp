@@ -38,11 +38,6 @@ constexpr int revivalSkill = 49;
 bool isBuff(const Ref<Skill>& skill) { return skill->template_->type == Skill::SKILL_CLICK_USE_BUFF; }
 bool revives(const Ref<Skill>& skill) { return skill->template_->type == Skill::SKILL_CLICK_LIVE; }
 
-bool hasWeapon(const Char& me)
-{
-	return me.arrItemBody.has(Item::TYPE_VUKHI) && me.arrItemBody[Item::TYPE_VUKHI];
-}
-
 bool isBound(const Char& me)
 {
 	return InfoDlg::isLock || me.isLockAttack || Char::isLockKey || me.isBlinking;
@@ -413,6 +408,11 @@ void revive(const Ref<Skill>& skill, int charId)
 	Service::gI().selectSkill(skill->template_->id);
 	takeForOnce(*Char::getMyChar(), skill);
 	doRescuedOtherChar(charId);
+}
+
+bool hasWeapon(const Char& who)
+{
+	return who.arrItemBody.has(Item::TYPE_VUKHI) && who.arrItemBody[Item::TYPE_VUKHI];
 }
 
 bool checkSkillValid()

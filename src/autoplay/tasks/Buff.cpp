@@ -133,7 +133,7 @@ void Buff::Run(Script& script)
 {
 	constexpr int pause = 300;
 	if (GameScr::vParty.isEmpty())
-		return;
+		return waitFor("nhóm");
 	const Ref<Party> first = GameScr::vParty.firstElement();
 	const Ref<Char> me = Char::getMyChar();
 	if (isDie(*me))
@@ -148,6 +148,8 @@ void Buff::Run(Script& script)
 	}
 	takePlace(script);
 	const Ref<Char> leader = first->c.get();
+	if (!leader)
+		waitFor("trưởng nhóm");
 	if (talks() || !leader || revives(script, leader))
 		return;
 	strengthens(script, leader);

@@ -1,5 +1,7 @@
 #include "autoplay/tasks/TanSat.h"
 
+#include <utility>
+
 #include "autoplay/AdvancedAuto.h"
 #include "autoplay/ManualAuto.h"
 #include "chars/Char.h"
@@ -8,7 +10,8 @@
 
 namespace vestarn {
 
-TanSat::TanSat(int templateId, int mobId) : templateId(templateId), mobId(mobId)
+TanSat::TanSat(int templateId, int mobId, bool isOrdered)
+	: templateId(templateId), mobId(mobId), isOrdered_(isOrdered)
 {
 	mapID = TileMap::mapID;
 	zoneID = TileMap::zoneID;
@@ -30,7 +33,12 @@ void TanSat::Run(Script& script)
 	PickDa(script);
 	PickHpMp(script);
 	PickNlsk(script);
-	Attack(script, {.templateId = templateId, .mobId = mobId});
+	if (std::exchange(leavesZone_, false))
+		return RandomZone(script);
+	Prey prey{.templateId = templateId, .mobId = mobId};
+	if (isOrdered_)
+		prey.elites = prey.leaders = prey.beasts = prey.movesOn = true;
+	Attack(script, prey);
 }
 
 } // namespace vestarn

@@ -499,7 +499,7 @@ constexpr Monster monsters[] = {
 	{4, 30, 24, hedgehog}, {5, 28, 26, bee},           {6, 44, 32, wolf},     {7, 30, 32, poisonMushroom},
 	{8, 40, 18, snake},    {9, 36, 26, bat},           {10, 40, 26, spider},  {11, 44, 26, lizard},
 	{12, 32, 22, crab},    {13, 28, 36, lanternGhost}, {14, 48, 44, bear},    {54, 36, 26, bat},
-	{69, 40, 26, spider},  {70, 32, 22, crab},
+	{69, 40, 26, spider},  {70, 32, 22, crab},         {71, 44, 32, wolf},
 };
 
 } // namespace

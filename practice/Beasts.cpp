@@ -123,12 +123,17 @@ void populate(Realm& realm, Place& place)
 {
 	constexpr int flyingHeight = 40;
 	constexpr Ms looksAround = 1000;
+	constexpr int elite = 1;
+	bool hasElite =
+		place.zone == 0 || place.zone < place.map->zones - 1; // only the last zone has room for one
 	for (const PlaceRow& row : placeRows()) {
 		if (row.map != place.map->id || row.kind != Monster)
 			continue;
 		const MonsterRow* kind = monster(row.id);
 		const int y = place.ground->floorBelow(row) - (kind->move == Flies ? flyingHeight : 0);
-		place.beasts.push_back({kind, place.ground->middleOf(row), y, kind->hp});
+		const bool isElite = kind->rank == 0 && kind->damage > 0 && !std::exchange(hasElite, true);
+		place.beasts.push_back(
+			{kind, place.ground->middleOf(row), y, kind->hp, isElite ? elite : kind->rank});
 	}
 	if (std::ranges::any_of(place.beasts, [](const Beast& beast) { return temperOf(beast).wary > 0; }))
 		realm.schedule.every(looksAround, [&realm, &place] { lookAround(realm, place); });

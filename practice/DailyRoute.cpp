@@ -9,7 +9,7 @@ namespace practice {
 namespace {
 
 /** As clients number them. */
-enum Leg { GoThere = 1, StandThere = 2, FightThere = 3, LeaveThere = 7, DuelThere = 8 };
+enum Leg { GoThere = 1, StandThere = 2, FightThere = 3, HuntedThere = 6, LeaveThere = 7, DuelThere = 8 };
 
 struct RouteRow {
 	int group;
@@ -27,6 +27,9 @@ constexpr RouteRow route[] = {
 constexpr int lastLeg = std::size(route);
 
 enum Action { Status, Start, Progress, Stop, Pause, Resume, Open };
+
+/** Against somebody whom the world sends. */
+bool isDuel(Leg leg) { return leg == DuelThere || leg == HuntedThere; }
 
 bool isChosen(const DailyPlan& plan, const RouteRow& row) { return plan.selection >> row.group & 1; }
 
@@ -49,6 +52,7 @@ bool isDone(const Realm&, const Figure& figure, const RouteRow& row)
 	case GoThere: return map == row.map;
 	case StandThere: return map == row.map && std::abs(figure.x - pointX(*figure.place, row)) <= near;
 	case FightThere:
+	case HuntedThere:
 	case DuelThere: return figure.hero->plan.killed >= row.count;
 	case LeaveThere: return map != row.map;
 	}
@@ -75,9 +79,8 @@ void advance(Realm& realm, Figure& figure)
 /** Which one exactly; -1 any monster of the kind. Strong monsters are fought only by number. */
 int opponentOf(Realm& realm, const Figure& figure, const RouteRow& row)
 {
-	if (row.leg == DuelThere) {
-		const auto fighter = std::ranges::find(fighterRows(), row.target, &ResidentRow::classId);
-		const Figure* there = realm.figureNamed(fighter->name);
+	if (isDuel(row.leg)) {
+		const Figure* there = realm.figureNamed(fighterName(row.target, row.leg == HuntedThere));
 		return there ? there->id : -1;
 	}
 	const auto& beasts = figure.place->beasts;
@@ -90,11 +93,11 @@ int opponentOf(Realm& realm, const Figure& figure, const RouteRow& row)
 void callOpponent(Realm& realm, Figure& figure)
 {
 	const DailyPlan& plan = figure.hero->plan;
-	if (!plan.runs || route[plan.leg].leg != DuelThere || figure.place->map->id != route[plan.leg].map)
+	if (!plan.runs || !isDuel(route[plan.leg].leg) || figure.place->map->id != route[plan.leg].map)
 		return;
 	const Figure* there = realm.figure(opponentOf(realm, figure, route[plan.leg]));
 	if (!there || there->place != figure.place || there->foe != figure.id)
-		callFighter(realm, figure, route[plan.leg].target, true);
+		callFighter(realm, figure, route[plan.leg].target, true, route[plan.leg].leg == HuntedThere);
 }
 
 std::string_view statusOf(const DailyPlan& plan)
@@ -107,7 +110,7 @@ std::string_view statusOf(const DailyPlan& plan)
 void answer(Realm& realm, const Figure& figure, int action)
 {
 	constexpr int version = 7, groups = 20, anyZone = -2, allKinds = 7;
-	constexpr int supported = 0b10010000000010011;
+	constexpr int supported = 0b10010000100010011;
 	const DailyPlan& plan = figure.hero->plan;
 	const RouteRow* row = plan.runs ? &route[plan.leg] : nullptr;
 	const Place* place = row ? realm.place(row->map, 0) : nullptr;
@@ -116,7 +119,7 @@ void answer(Realm& realm, const Figure& figure, int action)
 	out.b(version).b(action).z(false).i(0).i(figure.id).z(plan.runs).s(0).z(action == Open);
 	out.b(row ? row->leg : 0).i(row ? row->map : 0).i(row ? row->target : 0).s(x).s(y);
 	out.i(plan.leg).i(lastLeg).i(lastLeg - plan.leg).b(row ? row->group : 0);
-	out.s(row && row->leg == DuelThere ? figure.place->zone : anyZone);
+	out.s(row && isDuel(row->leg) ? figure.place->zone : anyZone);
 	out.i(row ? opponentOf(realm, figure, *row) : -1).b(allKinds).i(supported).b(groups);
 	for (int group = 0; group < groups; ++group) {
 		const bool isLeft = std::any_of(route + plan.leg, std::end(route),
@@ -153,8 +156,8 @@ constexpr PlayRow rows[] = {{code::DAILY_ROUTE, plan}};
 void routeProgress(const Figure& figure, int fallen, bool isFighter)
 {
 	DailyPlan& plan = figure.hero->plan;
-	if (plan.runs && route[plan.leg].leg == (isFighter ? DuelThere : FightThere) &&
-		route[plan.leg].target == fallen)
+	const RouteRow* row = plan.runs ? &route[plan.leg] : nullptr;
+	if (row && (isFighter ? isDuel(row->leg) : row->leg == FightThere) && row->target == fallen)
 		++plan.killed;
 }
 

@@ -24,6 +24,8 @@ bool paysFor(Realm& realm, Figure& figure, const SkillRow& used)
 	return true;
 }
 
+bool isArmed(const Figure& figure) { return !figure.hero->worn[Weapon].empty(); }
+
 struct Blow {
 	int damage;
 	bool critical;
@@ -86,19 +88,18 @@ void beastDies(Realm& realm, Figure& killer, std::size_t index, Blow blow)
 		const Fallen& thing = letFall(realm, place, drop, whereItDied(place, beast, killer), beast.y);
 		death.s(thing.id).s(drop.item).s(thing.x).s(thing.y);
 	}
-	if (beast.row->rank > 0)
+	if (beast.rank > 0)
 		realm.tellAll(place, Out(code::OAN_HON).b(static_cast<int>(index)).i(killer.id));
 	realm.tellAll(place, death);
 	gainExperience(realm, killer, beast.row->experience);
 	questProgress(realm, killer, Kill, beast.row->id);
-	orderProgress(realm, killer, beast.row->id);
+	orderProgress(realm, killer, beast);
 	routeProgress(killer, beast.row->id);
 
 	realm.schedule.in(beastReturns, [&realm, &place, index] {
 		Beast& back = place.beasts[index];
 		back.hp = back.row->hp;
-		realm.tellAll(place,
-					  Out(code::NPC_LIVE).b(static_cast<int>(index)).b(1).b(back.row->rank).l(back.hp));
+		realm.tellAll(place, Out(code::NPC_LIVE).b(static_cast<int>(index)).b(1).b(back.rank).l(back.hp));
 	});
 }
 
@@ -141,7 +142,7 @@ void land(Realm& realm, const Figure& by, std::function<void(Figure&)> blow)
 void attack(Realm& realm, Figure& figure, std::span<const std::uint8_t> beasts)
 {
 	const SkillRow& used = chosenSkill(figure);
-	if (beasts.empty() || used.type != Attack || !paysFor(realm, figure, used))
+	if (beasts.empty() || used.type != Attack || !isArmed(figure) || !paysFor(realm, figure, used))
 		return;
 	beasts = beasts.first(std::min(beasts.size(), static_cast<std::size_t>(used.targets)));
 	realm.tellAll(*figure.place, Out(code::PLAYER_ATTACK_NPC).i(figure.id).b(used.id).raw(beasts), &figure);
@@ -203,7 +204,7 @@ void attackPlayers(Realm& realm, Figure& figure, In& in)
 		if (Figure* other = realm.figure(in.i());
 			other && other->place == figure.place && !other->dead() && mayFight(figure, *other))
 			targets.push_back(other);
-	if (targets.empty() || used.type != Attack || !paysFor(realm, figure, used))
+	if (targets.empty() || used.type != Attack || !isArmed(figure) || !paysFor(realm, figure, used))
 		return;
 
 	Out shown(code::PLAYER_ATTACK_PLAYER);

@@ -50,7 +50,7 @@ int groundAhead(const Ground& ground, const Figure& figure)
 bool comesNear(Realm& realm, Figure& figure, int x, int reach)
 {
 	constexpr int stride = 70;
-	const int besides = 10 + figure.id % 3 * 12; // not all in one place
+	const int besides = 10 + std::abs(figure.id) % 3 * 12; // not all in one place
 	const int way = x - figure.x;
 	if (std::abs(way) <= reach)
 		return true;
@@ -161,18 +161,30 @@ void live(Realm& realm, Figure& figure, const ResidentRow& row)
 		comesNear(realm, figure, realm.roll(row.from, row.to) * Ground::cell, Ground::cell);
 }
 
-Figure& wake(Realm& realm, const ResidentRow& row)
+const ResidentRow& fighterOfClass(int classId)
 {
-	if (Figure* there = realm.figureNamed(row.name))
+	return *std::ranges::find(fighterRows(), classId, &ResidentRow::classId);
+}
+
+Figure& wake(Realm& realm, const ResidentRow& row, bool isShadow = false)
+{
+	const std::string name = fighterName(row.classId, isShadow);
+	if (Figure* there = realm.figureNamed(name))
 		return *there;
 	Hero& hero = *realm.residents.emplace_back(std::make_unique<Hero>(fighterOf(row)));
-	Figure& figure = realm.appear(hero, nullptr);
+	hero.name = name;
+	Figure& figure = realm.appear(hero, nullptr, isShadow);
 	enter(realm, figure, *realm.place(row.map, 0), (row.from + row.to) / 2 * Ground::cell, 0);
 	realm.schedule.every(thinks, [&realm, &figure, &row] { live(realm, figure, row); });
 	return figure;
 }
 
 } // namespace
+
+std::string fighterName(int classId, bool isShadow)
+{
+	return (isShadow ? "Bóng" : "") + std::string(fighterOfClass(classId).name);
+}
 
 void wakeFighters(Realm& realm)
 {
@@ -183,10 +195,10 @@ void wakeFighters(Realm& realm)
 	});
 }
 
-Figure& callFighter(Realm& realm, Figure& to, int classId, bool isAgainst)
+Figure& callFighter(Realm& realm, Figure& to, int classId, bool isAgainst, bool isShadow)
 {
 	constexpr int besides = 60, anybody = 3;
-	Figure& fighter = wake(realm, *std::ranges::find(fighterRows(), classId, &ResidentRow::classId));
+	Figure& fighter = wake(realm, fighterOfClass(classId), isShadow);
 	enter(realm, fighter, *to.place, to.x - besides, to.y - Ground::cell);
 	if (isAgainst) {
 		fighter.foe = to.id;

@@ -84,4 +84,11 @@ int Ground::floorBelow(int x, int y) const
 	return height() * cell;
 }
 
+bool Ground::isWater(int x, int feet) const
+{
+	const int column = x / cell, row = (feet - cell / 2) / cell;
+	return column >= 0 && column < columns() && row >= 0 && row < height() &&
+		   isOneOf("~w", rows_[static_cast<std::size_t>(row)][static_cast<std::size_t>(column)]);
+}
+
 } // namespace practice

@@ -19,6 +19,8 @@ public:
 	const Bytes& tiles() const { return tileNumbers_; }
 	/** The pixel row of the first surface at or below a point; the bottom of the map when there is none. */
 	int floorBelow(int x, int y) const;
+	/** Whoever has the feet there stands in it. */
+	bool isWater(int x, int feet) const;
 	int middleOf(const PlaceRow& thing) const { return thing.column * cell + cell / 2; }
 	/** Where something of the map stands. */
 	int floorBelow(const PlaceRow& thing) const { return floorBelow(middleOf(thing), thing.row * cell); }

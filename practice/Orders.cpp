@@ -11,23 +11,22 @@ enum Option { Take, GiveUp, HandIn, GoThere };
 
 constexpr struct {
 	int goal, aDay;
-	bool isStrong; ///< monsters with a title
+	int rank; ///< of the monsters
 	int experience, coins;
 	std::string_view name, description, allDone;
 } kinds[] = {
-	{10, 20, false, 500, 200, "Nhiệm vụ mỗi ngày", "Dọn bớt quái quanh đây cho dân đi chợ.",
+	{10, 20, 0, 500, 200, "Nhiệm vụ mỗi ngày", "Dọn bớt quái quanh đây cho dân đi chợ.",
 	 "Hôm nay con đã làm hết nhiệm vụ. Mai quay lại nhé."},
-	{1, 2, true, 3000, 1000, "Truy bắt Tà Thú", "Có con thú dữ đang quấy phá.",
+	{1, 2, 3, 3000, 1000, "Truy bắt Tà Thú", "Có con thú dữ đang quấy phá.",
 	 "Nhiệm vụ truy bắt Tà Thú hôm nay đã hết."},
 };
 
 /** The strongest kind that the hero can take on, and where it lives. */
-const PlaceRow& preyFor(const Hero& hero, bool isStrong)
+const PlaceRow& preyFor(const Hero& hero, int rank)
 {
-	constexpr int guardian = 3; // a match for a party, not for one hero
 	const auto isFit = [&](const PlaceRow& row) {
-		return row.kind == Monster && (monster(row.id)->rank > 0) == isStrong &&
-			   monster(row.id)->rank < guardian;
+		return row.kind == Monster && monster(row.id)->rank == rank &&
+			   !monster(row.id)->boss; // a match for a party, not for one hero
 	};
 	const auto levelOf = [&](const PlaceRow& row) {
 		const int level = monster(row.id)->level;
@@ -40,12 +39,20 @@ const PlaceRow& preyFor(const Hero& hero, bool isStrong)
 	return *best;
 }
 
-/** For glory any monster counts, but only with the weapon in hand that the order names. */
-constexpr int gloryGoal = 5, gloryCoins = 500;
+constexpr int gloryCoins = 500;
+
+/** What counts for glory, in turn, but only with the weapon in hand that the order names. */
+constexpr struct {
+	std::string_view name;
+	int goal, leastRank;
+} gloryDeeds[] = {{"Kiếm Yên từ quái", 5, 0}, {"Hạ quái Tinh Anh", 2, 1}};
+
+const auto& deedOf(const Order& glory) { return gloryDeeds[glory.done % std::size(gloryDeeds)]; }
 
 std::string progressOf(const Order& glory)
 {
-	return "Kiếm Yên từ quái " + std::to_string(glory.count) + "/" + std::to_string(glory.goal);
+	return std::string(deedOf(glory).name) + " " + std::to_string(glory.count) + "/" +
+		   std::to_string(glory.goal);
 }
 
 void takeOrder(Realm& realm, Figure& figure, int npc, int kind)
@@ -56,7 +63,7 @@ void takeOrder(Realm& realm, Figure& figure, int npc, int kind)
 		return say(realm, figure, npc, "Con làm xong việc đang nhận đã.");
 	if (order.done >= rules.aDay)
 		return say(realm, figure, npc, rules.allDone);
-	const PlaceRow& prey = preyFor(*figure.hero, rules.isStrong);
+	const PlaceRow& prey = preyFor(*figure.hero, rules.rank);
 	order = {.monster = prey.id, .map = prey.map, .goal = rules.goal, .done = order.done};
 	sendOrder(realm, figure, kind);
 	say(realm, figure, npc, rules.description);
@@ -75,6 +82,7 @@ void handIn(Realm& realm, Figure& figure, int npc, int kind)
 		return say(realm, figure, npc, "Việc chưa xong mà.");
 	++order.done;
 	end(realm, figure, kind);
+	questProgress(realm, figure, Deliver, kind);
 	figure.hero->xu += kinds[kind].coins;
 	sendMoney(realm, figure);
 	gainExperience(realm, figure, kinds[kind].experience);
@@ -89,7 +97,7 @@ void tellOfGlory(Realm& realm, Figure& figure, int npc)
 	if (glory.goal == 0 && !weapon)
 		return say(realm, figure, npc, "Cầm vũ khí lên đã.");
 	if (glory.goal == 0)
-		glory = {.weapon = weapon->id, .goal = gloryGoal, .done = glory.done};
+		glory = {.weapon = weapon->id, .goal = deedOf(glory).goal, .done = glory.done};
 	const std::string needed = "\n- Sử dụng " + std::string(item(glory.weapon)->name);
 	realm.tell(figure, Out(code::ALERT_MESSAGE).U("Danh vọng").U(progressOf(glory) + needed));
 }
@@ -105,10 +113,11 @@ void handInGlory(Realm& realm, Figure& figure, int npc)
 	say(realm, figure, npc, "Vẻ vang lắm!");
 }
 
-void gloryProgress(Realm& realm, const Figure& figure)
+void gloryProgress(Realm& realm, const Figure& figure, const Beast& beast)
 {
 	Order& glory = figure.hero->glory;
-	if (glory.count >= glory.goal || figure.hero->worn[Weapon].item != glory.weapon)
+	if (glory.count >= glory.goal || beast.rank < deedOf(glory).leastRank ||
+		figure.hero->worn[Weapon].item != glory.weapon)
 		return;
 	++glory.count;
 	realm.tell(figure, Out(code::SERVER_ALERT).U(progressOf(glory)));
@@ -153,11 +162,12 @@ void handleGlory(Realm& realm, Figure& figure, int npc, std::size_t option)
 		tellOfGlory(realm, figure, npc);
 }
 
-void orderProgress(Realm& realm, Figure& figure, int monster)
+void orderProgress(Realm& realm, Figure& figure, const Beast& beast)
 {
-	gloryProgress(realm, figure);
+	gloryProgress(realm, figure, beast);
 	for (int kind = 0; kind < static_cast<int>(std::size(kinds)); ++kind)
-		if (Order& order = figure.hero->orders[kind]; order.goal > order.count && order.monster == monster) {
+		if (Order& order = figure.hero->orders[kind];
+			order.goal > order.count && order.monster == beast.row->id) {
 			++order.count;
 			realm.tell(figure, Out(code::GET_TASK_UPDATE).b(kind).i(order.count));
 		}

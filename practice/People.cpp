@@ -118,6 +118,15 @@ Stack neededFor(const Hero& hero, const QuestStepRow& step)
 	}
 }
 
+/** What is opened in the village opens anywhere. */
+bool isThePlaceFor(const Figure& figure, const QuestStepRow& step)
+{
+	constexpr int gourd = 219;
+	return step.map == quest(step.quest)->map ||
+		   (step.map == figure.place->map->id &&
+			(step.target != gourd || figure.place->ground->isWater(figure.x, figure.y)));
+}
+
 /** Who begins a step may have the thing in the bag, or stand at the place. */
 void seeWhatIsDone(Realm& realm, Figure& figure)
 {
@@ -274,6 +283,17 @@ void leaveGate(Realm& realm, Figure& figure)
 			goTo(realm, figure, school);
 }
 
+void replaceSword(Realm& realm, Figure& figure, int npc)
+{
+	static constexpr int sword = 194;
+	const Hero& hero = *figure.hero;
+	const auto isIn = [](const auto& cells) { return std::ranges::count(cells, sword, &Stack::item) > 0; };
+	if (isIn(hero.bag) || isIn(hero.box) || isIn(hero.worn))
+		say(realm, figure, npc, "Kiếm của con vẫn còn đó mà.");
+	else if (give(realm, figure, {sword, 1}))
+		say(realm, figure, npc, "Lần này nhớ giữ cho kỹ nhé.");
+}
+
 void follow(Realm& realm, Figure& figure, const MenuRow& entry, std::size_t option)
 {
 	const auto texts = textsOf(entry.caption);
@@ -297,6 +317,7 @@ void follow(Realm& realm, Figure& figure, const MenuRow& entry, std::size_t opti
 	case OfferClasses: return offerClasses(realm, figure, entry.npc);
 	case TaskOrder: return handleOrder(realm, figure, entry.npc, entry.panel, option);
 	case GloryOrder: return handleGlory(realm, figure, entry.npc, option);
+	case LostSword: return replaceSword(realm, figure, entry.npc);
 	}
 }
 
@@ -402,7 +423,9 @@ void sendQuest(Realm& realm, const Figure& figure)
 	// What the steps are after, for a client that plays by itself.
 	out.b(1).s(steps[0]->goal == Rise ? steps[0]->target : row.level);
 	for (const QuestStepRow* step : steps)
-		out.s(preyOf(*step)).b(0).s(step->goal == Collect ? step->target : -1);
+		out.s(preyOf(*step))
+			.b(preyOf(*step) < 0 ? 0 : monster(preyOf(*step))->rank)
+			.s(step->goal == Collect ? step->target : -1);
 	realm.tell(figure, std::move(out));
 }
 
@@ -438,12 +461,12 @@ bool useForQuest(Realm& realm, Figure& figure, int cell)
 	const Stack& used = figure.hero->bag[static_cast<std::size_t>(cell)];
 	if (!step)
 		return false;
-	if (step->goal == Challenge && step->npc < 0 && used.item == rope) {
+	if (step->goal == Challenge && step->npc < 0 && used.item == rope && isThePlaceFor(figure, *step)) {
 		goTo(realm, figure, secretGroundOf(noPerson));
 		return true;
 	}
-	const bool isMeant =
-		(step->goal == Use && step->target == used.item) || (step->goal == Read && used.row().type == Book);
+	const bool isMeant = (step->goal == Use && step->target == used.item && isThePlaceFor(figure, *step)) ||
+						 (step->goal == Read && used.row().type == Book);
 	if (!isMeant)
 		return false;
 	take(realm, figure, cell, 1);

@@ -100,7 +100,9 @@ Hero heroOf(const ResidentRow& row);
 /** Players who hunt on their maps while somebody is there to see it. */
 void wakeFighters(Realm& realm);
 /** The one of a class comes to somebody's side, or against it. */
-Figure& callFighter(Realm& realm, Figure& to, int classId, bool isAgainst);
+Figure& callFighter(Realm& realm, Figure& to, int classId, bool isAgainst, bool isShadow = false);
+/** Each has a shadow, which the daily route sends after people. Clients know it by an id below zero. */
+std::string fighterName(int classId, bool isShadow);
 
 // Growth.
 void gainExperience(Realm& realm, Figure& figure, std::int64_t amount);
@@ -153,7 +155,7 @@ void handleOrder(Realm& realm, Figure& figure, int npc, int kind, std::size_t op
 void handleGlory(Realm& realm, Figure& figure, int npc, std::size_t option);
 void sendOrder(Realm& realm, const Figure& figure, int kind);
 // A monster, or the fighter of a class, has fallen that an order, or the daily route, may ask for.
-void orderProgress(Realm& realm, Figure& figure, int monster);
+void orderProgress(Realm& realm, Figure& figure, const Beast& beast);
 void routeProgress(const Figure& figure, int fallen, bool isFighter = false);
 /** The hero may have come closer to a goal. */
 void questProgress(Realm& realm, Figure& figure, Goal goal, int target);

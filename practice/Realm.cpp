@@ -150,10 +150,10 @@ void Realm::tellAll(const Place& place, const Out& message, const Figure* except
 			tell(*figure, message);
 }
 
-Figure& Realm::appear(Hero& hero, Session* session)
+Figure& Realm::appear(Hero& hero, Session* session, bool isShadow)
 {
 	auto figure = std::make_unique<Figure>();
-	figure->id = ++nextFigure_;
+	figure->id = isShadow ? -++nextFigure_ : ++nextFigure_;
 	figure->hero = &hero;
 	figure->session = session;
 	return *figures_.emplace(figure->id, std::move(figure)).first->second;

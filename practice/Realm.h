@@ -49,7 +49,7 @@ struct Figure {
 struct Beast {
 	const MonsterRow* row;
 	int x, y;
-	int hp;
+	int hp, rank;
 	int angryAt = 0;  ///< figure that it fights
 	Ms heldUntil = 0; ///< frozen or blown about
 };
@@ -114,7 +114,7 @@ public:
 	void tellAll(const Place& place, const Out& message, const Figure* except = nullptr);
 
 	/** Puts a hero into the world; it stands nowhere until enter(). */
-	Figure& appear(Hero& hero, Session* session);
+	Figure& appear(Hero& hero, Session* session, bool isShadow = false);
 	void vanish(Figure& figure);
 	Figure* figure(int id);
 	Figure* figureNamed(std::string_view name);

@@ -118,7 +118,8 @@ enum MenuAction {
 	OfferClasses,
 	Chat,
 	TaskOrder,
-	GloryOrder
+	GloryOrder,
+	LostSword ///< the first weapon, for those who have none left
 };
 
 struct MenuRow {
@@ -181,7 +182,8 @@ enum Goal {
 	Improve,   ///< wear something with a level: 1 a weapon, 2 an adornment, 3 clothes
 	Challenge, ///< monsters on a ground that only a person, or a thing, leads to
 	Escort,    ///< a person along the map, to the left
-	Turn       ///< a card
+	Turn,      ///< a card
+	Deliver    ///< an order of the day: 0 a usual one, 1 for a beast
 };
 
 struct QuestStepRow {

@@ -40,7 +40,7 @@ void writeBeast(Out& out, const Beast& beast, bool strange)
 	for (int condition = 0; condition < 5; ++condition)
 		out.z(false);
 	out.s(strange ? unknownTemplate : beast.row->id).b(1).l(beast.hp).s(beast.row->level).l(beast.row->hp);
-	out.s(beast.x).s(beast.y).b(beast.hp > 0 ? walking : gone).b(beast.row->rank).z(beast.row->boss);
+	out.s(beast.x).s(beast.y).b(beast.hp > 0 ? walking : gone).b(beast.rank).z(beast.row->boss);
 }
 
 std::vector<const PlaceRow*> standingOn(const Place& place, PlaceKind kind)

@@ -34,6 +34,8 @@ public:
 	struct Prey {
 		int templateId = -1, mobId = -1; // -1: any
 		bool elites = Actions::isTinhAnh, leaders = Actions::isThuLinh;
+		bool beasts = false; // only somebody with an order for one attacks them
+		bool movesOn = Actions::ChuyenMapHetBoss;
 	};
 
 	Auto();
@@ -41,8 +43,11 @@ public:
 	/** One step. */
 	virtual void Run(Script& script) = 0;
 
-	/** What the player reads of it, and why it waits. */
+	/** What the player reads of it. */
 	virtual std::string ToString() const = 0;
+
+	/** Why it stands still, or nothing. */
+	std::string waitsFor() const;
 
 	/** The route that the server plans: no players, no potions, and some monsters of its own. */
 	virtual bool isDailyRoute() const { return false; }
@@ -61,6 +66,10 @@ protected:
 	// AutoFight.cpp
 	/** Chooses a monster, walks up to it and strikes, with those around it. */
 	void Attack(Script& script, const Prey& prey);
+
+	/** The player reads it once it has been said for a while, and as long as it is said again and again. */
+	void waitFor(const std::string& what);
+
 	void EndMob();
 
 	// AutoPlaces.cpp: each may take many steps.
@@ -106,6 +115,10 @@ private:
 	PriorityTargetLease priorityLease;
 	PrivatePickupBudget pickupBudget_; // with a full bag it goes on fighting
 	std::int64_t timeWaitHS = 0, timeUseHp = 0;
+	struct {
+		std::string what;
+		std::int64_t since = 0, lastSaid = 0;
+	} wait_;
 	bool isHoiSinh = false; // it has waited for a healer
 };
 

@@ -9,6 +9,7 @@
 #include "autoplay/managers/AdvancedAutoExtras.h"
 #include "chars/Char.h"
 #include "chars/Skill.h"
+#include "gamescreen/Combat.h"
 #include "gamescreen/World.h"
 #include "shell/mSystem.h"
 #include "world/Mob.h"
@@ -18,6 +19,8 @@
 namespace vestarn {
 
 namespace {
+
+constexpr std::int64_t longestStep = 5'000; // of a task
 
 enum LevelClass { normal, elite, leader, instanceBoss };
 
@@ -84,8 +87,8 @@ int Auto::MobPriority(const Mob& mob, const Prey& prey) const
 
 bool Auto::IsCombatMob(const Mob& mob, const Prey& prey) const
 {
-	const bool isAllowed =
-		mob.levelBoss != instanceBoss || (isDailyRoute() && PrivateDailyAuto::AllowsInstanceBoss(mob));
+	const bool isAllowed = mob.levelBoss != instanceBoss || prey.beasts ||
+						   (isDailyRoute() && PrivateDailyAuto::AllowsInstanceBoss(mob));
 	return mob.status >= Mob::MA_STANDWAIT && mob.hp > 0 && isAllowed && isMatch(mob, prey) &&
 		   MobPriority(mob, prey) >= 0;
 }
@@ -164,11 +167,28 @@ void Auto::EndMob()
 	Char::isManualFocus = false;
 }
 
+std::string Auto::waitsFor() const
+{
+	constexpr std::int64_t patience = 3'000;
+	const bool isWaiting = wait_.lastSaid - wait_.since >= patience &&
+						   mSystem::currentTimeMillis() - wait_.lastSaid < longestStep;
+	return isWaiting ? wait_.what : "";
+}
+
+void Auto::waitFor(const std::string& what)
+{
+	const std::int64_t now = mSystem::currentTimeMillis();
+	if (what != wait_.what || now - wait_.lastSaid >= longestStep)
+		wait_ = {.what = what, .since = now};
+	wait_.lastSaid = now;
+}
+
 void Auto::Attack(Script& script, const Prey& prey)
 {
 	const Ref<Mob> mob = choose(script, prey);
 	if (!mob) {
 		EndMob();
+		waitFor("quái");
 		return Check(script, prey);
 	}
 	const Ref<Char> me = Char::getMyChar();
@@ -183,15 +203,22 @@ void Auto::Attack(Script& script, const Prey& prey)
 void Auto::strike(const Ref<Mob>& mob, const Prey& prey)
 {
 	const Ref<Char> me = Char::getMyChar();
+	if (!GameScr::hasWeapon(*me))
+		waitFor("vũ khí"); // the server may not mind
 	const bool isBusy = me->skillPaint && !me->IsAutoComboQueueWindow();
 	if (GameScr::HasPendingAutoSkillAttack() || isBusy)
 		return;
 	const Ref<Skill> skill = AdvancedAuto::SelectCombatSkill(me);
 	if (!skill) {
+		if (!GameScr::isChakraSpent())
+			return;
+		waitFor("MP");
 		if (!isDailyRoute())
-			GameScr::drinkForSkills();
+			GameScr::drinkMP();
 		return;
 	}
+	if (GameScr::hasWeapon(*me))
+		waitFor("");
 	const MyVector<Ref<Mob>> mobs = mobsAround(mob, prey, *skill);
 	GameScr::QueueAutoSkillAttack(skill, mobs, playersAround(*mob, *skill, skill->maxFight - mobs.size()));
 }
@@ -251,14 +278,13 @@ void Auto::c(Script& script, const Ref<Mob>& mob)
 void Auto::Check(Script& script, const Prey& prey)
 {
 	constexpr int pause = 500;
-	const bool isSomethingLeft = std::ranges::any_of(GameScr::vMob, [&](const Ref<Mob>& mob) {
-		return mob->levelBoss != instanceBoss && IsCombatMob(*mob, prey);
-	});
+	const bool isSomethingLeft =
+		std::ranges::any_of(GameScr::vMob, [&](const Ref<Mob>& mob) { return IsCombatMob(*mob, prey); });
 	if (isSomethingLeft)
 		return;
 	if (waitsForPrey()) {
 		WaitAtTaskMobSpawn(prey);
-	} else if (!Actions::ChuyenMapHetBoss) {
+	} else if (!prey.movesOn) {
 		return;
 	} else if (const int next = NextDungeonMap(TileMap::mapID); next >= 0) {
 		mapID = next;

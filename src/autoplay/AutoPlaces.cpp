@@ -6,6 +6,7 @@
 #include "autoplay/Auto.h"
 #include "autoplay/Code.h"
 #include "autoplay/ManualAuto.h"
+#include "autoplay/managers/AutoTrainManager.h"
 #include "autoplay/travel/MapRoute.h"
 #include "chars/Char.h"
 #include "data/SkillRecords.h"
@@ -82,8 +83,11 @@ void Auto::Go(Script& script, int map, int zone)
 		mapID = TileMap::mapID;
 	if (zone < -1)
 		zoneID = TileMap::zoneID;
-	if (map >= 0 && map != TileMap::mapID && !TileMap::GoMap(script, map))
+	if (map >= 0 && map != TileMap::mapID && !TileMap::GoMap(script, map)) {
+		if (!TileMap::findRoute(TileMap::mapID, map))
+			waitFor("đường tới " + AutoTrainManager::MapName(map));
 		return script.sleep(nextTry);
+	}
 	if (zone == -1)
 		RandomZone(script);
 	else if (zone >= 0 && zone != TileMap::zoneID)

@@ -6,6 +6,8 @@
 #include "autoplay/Auto.h"
 #include "autoplay/ManualAuto.h"
 #include "autoplay/PrivateDailyAuto.h"
+#include "autoplay/managers/AdvancedAutoExtras.h"
+#include "autoplay/managers/AutoFeatureManager.h"
 #include "autoplay/managers/AutoTrainManager.h"
 #include "autoplay/managers/Managers.h"
 #include "autoplay/tasks/AutoTask.h"
@@ -203,6 +205,13 @@ void leaveSanctuary(Script& script, int target)
 		TileMap::GoMap(script, target);
 }
 
+/** What the player starts by hand is not taken away by those who act on their own. */
+void endManagersTasks()
+{
+	AutoTrainManager::OnManualAutoRequested();
+	AutoFeatureManager::OnManualAutoRequested();
+}
+
 } // namespace
 
 void SwitchToMe()
@@ -264,10 +273,10 @@ void Drop()
 	restartRunner();
 }
 
-void TS(int templateId, int mobId)
+void TS(int templateId, int mobId, bool isOrdered)
 {
-	AutoTrainManager::OnManualAutoRequested();
-	tanSat = make<TanSat>(templateId, mobId);
+	endManagersTasks();
+	tanSat = make<TanSat>(templateId, mobId, isOrdered);
 	S(tanSat);
 }
 
@@ -276,16 +285,14 @@ void AT(const std::string& phai, int LorETask)
 	if (!AdvancedAuto::IsValidClassCode(phai))
 		return Paint(
 			"Chưa chọn phái. Mở Menu Auto → Nhiệm vụ để chọn Kiếm, Tiêu, Kunai, Cung, Đao hoặc Quạt.");
-	AutoTrainManager::OnManualAutoRequested();
-	Managers::letGo();
+	endManagersTasks();
 	autoTask = make<AutoTask>(phai, LorETask);
 	S(autoTask);
 }
 
 void BHSX(bool isHsx, bool isBuff)
 {
-	AutoTrainManager::OnManualAutoRequested();
-	Managers::letGo();
+	endManagersTasks();
 	buff = make<Buff>(isHsx, isBuff);
 	S(buff);
 }
@@ -326,12 +333,15 @@ void Paint(const std::string& text)
 std::string nameOfTask()
 {
 	if (!T)
-		return "";
+		return AdvancedAutoExtras::ScheduleAllowsAuto() ? AutoFeatureManager::StatusText()
+														: "Auto nghỉ theo lịch";
 	const auto& names = TileMap::mapNames;
+	const std::string what = T->waitsFor();
 	const std::string why = isSteered() ? " · chờ bạn"
 							: TileMap::IsDangGoMap && names && names.has(TileMap::MapMod)
 								? " · tới " + names[TileMap::MapMod]
-								: "";
+							: !what.empty() ? " · chờ " + what
+											: "";
 	return T->ToString() + why;
 }
 

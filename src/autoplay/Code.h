@@ -50,8 +50,8 @@ void Abort();
 /** The same for managers, which go on themselves. */
 void Drop();
 
-/** Massacre; -1 stands for any kind or any monster. */
-void TS(int templateId, int mobId);
+/** Massacre; -1 stands for any kind or any monster. Some are fought only when an order names them. */
+void TS(int templateId, int mobId, bool isOrdered = false);
 
 /** Quests, for a school in its short form, up to a level; -1 for no limit. */
 void AT(const std::string& phai, int LorETask);
@@ -70,7 +70,7 @@ void NextMap(int way);
 /** Says it over the own character. */
 void Paint(const std::string& text);
 
-/** What the task does, and why it waits. */
+/** What the task does, or a manager without one, and why it waits. Empty when nobody acts. */
 std::string nameOfTask();
 
 /** The player moves the character, or has just done so: nobody else does. */

@@ -4,7 +4,6 @@
 #include "autoplay/AdvancedAuto.h"
 #include "autoplay/Code.h"
 #include "autoplay/ManualAuto.h"
-#include "autoplay/PrivateDailyAuto.h"
 #include "chars/Char.h"
 #include "chars/Skill.h"
 #include "front/ChatPopup.h"
@@ -175,10 +174,8 @@ void Toggle()
 {
 	if (Enabled)
 		return Stop(true);
-	PrivateDailyAuto::OtherAutoStarted();
 	GameScr::isTudanh = false;
-	if (Code::T)
-		Code::Abort();
+	Code::Abort();
 	Enabled = true;
 	skillCursor = 0;
 	warnedNoAttackSkill = false;

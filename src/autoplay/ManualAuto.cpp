@@ -156,19 +156,24 @@ void TuDanh()
 	if (!me || me->skillPaint)
 		return;
 	const Ref<Skill> skill = AdvancedAuto::SelectCombatSkill(me);
-	if (!skill)
-		return drinkForSkills();
+	if (!skill) {
+		if (isChakraSpent())
+			drinkMP();
+		return;
+	}
 	me->myskill = skill;
 	if (skill->isCooldown(margin))
 		return;
 	const auto isInReach = [&](int x) { return std::abs(x - me->cx) < skill->dx * 3 / 2; };
 	const Ref<Mob> mob = me->mobFocus.get();
 	if (!AdvancedAuto::pkPlayersOnly && mob && mob->hp > 0 && isInReach(mob->x)) {
+		Service::gI().selectSkill(skill->template_->id);
 		Service::gI().sendPlayerAttack({mob}, {}, monsterFocus);
 		skill->Paint({mob}, {}, Skill::ATT_STAND);
 	} else if (const Ref<Char> player = enemy(*me); player && isInReach(player->cx)) {
 		me->charFocus = player;
 		me->clearFocus(Target::character);
+		Service::gI().selectSkill(skill->template_->id);
 		Service::gI().sendPlayerAttack({}, {player}, playerFocus);
 		skill->Paint({}, {player}, Skill::ATT_STAND);
 	}
@@ -199,7 +204,7 @@ void drinkMP()
 	doUseMP();
 }
 
-void drinkForSkills()
+bool isChakraSpent()
 {
 	const Char& me = *Char::getMyChar();
 	const auto isAttack = [](const Ref<Skill>& skill) {
@@ -208,8 +213,7 @@ void drinkForSkills()
 	const auto isPayable = [&](const Ref<Skill>& skill) {
 		return isAttack(skill) && skill->manaUse <= me.cMP;
 	};
-	if (std::ranges::any_of(me.vSkill, isAttack) && std::ranges::none_of(me.vSkill, isPayable))
-		drinkMP();
+	return std::ranges::any_of(me.vSkill, isAttack) && std::ranges::none_of(me.vSkill, isPayable);
 }
 
 } // namespace GameScr

@@ -34,7 +34,7 @@ void HutVP();
 
 /** A potion, and no second one before the first can have worked. */
 void drinkMP();
-void drinkForSkills(); // only when no attack can be paid for
+bool isChakraSpent(); // no attack can be paid for
 
 // The zones of this map, as the server told last.
 inline Array<int> zones; // players in each

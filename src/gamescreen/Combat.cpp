@@ -39,11 +39,6 @@ constexpr int revivalSkill = 49;
 bool isBuff(const Ref<Skill>& skill) { return skill->template_->type == Skill::SKILL_CLICK_USE_BUFF; }
 bool revives(const Ref<Skill>& skill) { return skill->template_->type == Skill::SKILL_CLICK_LIVE; }
 
-bool hasWeapon(const Char& me)
-{
-	return me.arrItemBody.has(Item::TYPE_VUKHI) && me.arrItemBody[Item::TYPE_VUKHI];
-}
-
 bool isBound(const Char& me)
 {
 	return InfoDlg::isLock || me.isLockAttack || Char::isLockKey || me.isBlinking;
@@ -459,6 +454,11 @@ void revive(const Ref<Skill>& skill, int charId)
 	takeForOnce(me, skill);
 	doRescuedOtherChar(charId);
 	me.saveLoadPreviousSkill();
+}
+
+bool hasWeapon(const Char& who)
+{
+	return who.arrItemBody.has(Item::TYPE_VUKHI) && who.arrItemBody[Item::TYPE_VUKHI];
 }
 
 bool checkSkillValid()

@@ -24,6 +24,7 @@ void doFire(bool isFireByShortCut);
 void doUseSkill(const Ref<Skill>& skill, bool isShortcut, bool isSelectSkill);
 
 /** The skill in hand can be used; the first tells the player why not. */
+bool hasWeapon(const Char& who); // in hand
 bool checkSkillValid();
 bool checkSkillValid2();
 

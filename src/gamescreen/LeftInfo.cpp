@@ -136,8 +136,8 @@ private:
 
 	void addAuto()
 	{
-		if (Code::T)
-			addMarked(privateNews, blinking(5), Code::nameOfTask());
+		if (const std::string task = Code::nameOfTask(); !task.empty())
+			addMarked(privateNews, blinking(5), task);
 	}
 
 	void addGroups()

@@ -1,8 +1,13 @@
 #include <algorithm>
 
 #include "autoplay/Auto.h"
+#include "autoplay/Code.h"
 #include "autoplay/managers/AutoFeatureManager.h"
+#include "autoplay/tasks/TanSat.h"
+#include "autoplay/travel/MapRoute.h"
+#include "gamescreen/World.h"
 #include "support/Player.h"
+#include "world/Mob.h"
 #include "world/TileMap.h"
 
 /** What comes back each day, played by itself for more than one round. */
@@ -10,6 +15,8 @@ namespace vestarn {
 namespace {
 
 using namespace AutoFeatureManager;
+
+constexpr int wolf = 71; // nobody attacks it without an order
 
 struct Activities : testing::Test {
 	Activities()
@@ -29,6 +36,13 @@ struct Activities : testing::Test {
 		for (int seconds = 60 * minutes; seconds > 0 && !condition(); seconds--)
 			lan.waits(aSecond);
 		return condition();
+	}
+
+	static Ref<Mob> ofKind(int kind)
+	{
+		const auto isIt = [=](const Ref<Mob>& mob) { return mob->templateId == kind; };
+		const auto found = std::ranges::find_if(GameScr::vMob, isIt);
+		return found == GameScr::vMob.end() ? nullptr : *found;
 	}
 
 	/** How often that option of an NPC's entry was chosen. */
@@ -57,10 +71,65 @@ TEST_F(Activities, BeastsAreHuntedUntilTheServerHasNoMoreForToday)
 	EXPECT_EQ(chosen("25", "2", "2"), 2);
 }
 
-TEST_F(Activities, GloryIsAskedForAgain)
+TEST_F(Activities, WhoeverCanNotGetThereReadsWhy)
+{
+	constexpr int caveWithoutExits = 110;
+	world.command(text("go ", caveWithoutExits));
+	lan.waits(10);
+	autoDaily = true;
+	EXPECT_TRUE(comesTo([&] { return lan.reads("chờ đường tới Trường Hirosaki"); }, 1));
+	lan.waits(1'000);
+	EXPECT_TRUE(lan.reads("chờ đường tới Trường Hirosaki"));
+	world.command("go 22");
+	EXPECT_TRUE(comesTo([&] { return chosen("25", "1", "0") == 1; }, 1)) << "it goes on by itself";
+}
+
+TEST_F(Activities, BeastsAreLeftAloneWithoutAnOrder)
+{
+	world.command("go 25 15");
+	lan.waits(10);
+	const Ref<Mob> beast = ofKind(wolf);
+	ASSERT_TRUE(beast);
+	Code::TS(wolf, -1);
+	EXPECT_TRUE(comesTo([&] { return lan.reads("chờ quái"); }, 1));
+	EXPECT_EQ(beast->hp, beast->maxHp);
+}
+
+/** The second order is about elites, and none lives where the character trains. */
+TEST_F(Activities, GloryIsSoughtInOtherZones)
 {
 	autoGlory = true;
-	EXPECT_TRUE(comesTo([&] { return chosen("2", "1", "1") == 2; }, 5));
+	EXPECT_TRUE(comesTo([&] { return chosen("2", "1", "1") == 2; }, 8));
+}
+
+TEST_F(Activities, GloryThatIsNowhereNearIsSoughtOnOtherMaps)
+{
+	autoGlory = true;
+	ASSERT_TRUE(comesTo([&] { return Code::T && Code::T == Code::tanSat; }, 2));
+	world.command("send SERVER_ALERT U:\"Tiêu diệt Thủ Lĩnh 0/9\"");
+	const int first = TileMap::mapID;
+	EXPECT_TRUE(comesTo([] { return TileMap::zoneID != 0; }, 3));
+	EXPECT_TRUE(comesTo([&] { return TileMap::mapID != first && !TileMap::IsDangGoMap; }, 4));
+	Code::ChatMod("e");
+	world.command("forget");
+	lan.waits(1'000);
+	EXPECT_FALSE(Code::T) << "it was told to end";
+	EXPECT_EQ(world.count("PLAYER_ATTACK_NPC"), 0);
+}
+
+TEST_F(Activities, WhatGloryWaitsForStaysOnTheScreen)
+{
+	autoGlory = true;
+	ASSERT_TRUE(comesTo([&] { return chosen("2", "1", "0") == 1; }, 2));
+	world.command("send ALERT_MESSAGE U:x U:\"Lôi đài 0/1\n- Sử dụng Thần kiếm\"");
+	lan.waits(1'000);
+	lan.clicks("Đóng").waits(10);
+	EXPECT_TRUE(lan.reads("Auto Danh Vọng · chờ Thần kiếm"));
+	world.command("experience 9000000");
+	world.command("give 155");
+	EXPECT_TRUE(comesTo([&] { return lan.reads("chờ bạn vào lôi đài"); }, 1));
+	lan.waits(1'000);
+	EXPECT_TRUE(lan.reads("chờ bạn vào lôi đài"));
 }
 
 TEST_F(Activities, ADungeonEndsWithItsReward)
@@ -69,7 +138,10 @@ TEST_F(Activities, ADungeonEndsWithItsReward)
 	const bool movedOnBefore = Auto::Actions::ChuyenMapHetBoss;
 	autoDungeon = true;
 	EXPECT_TRUE(comesTo([] { return TileMap::mapID == lastCave; }, 3));
-	world.command("go 22"); // its guardian has fallen
+	const Ref<Mob> guardian = ofKind(wolf);
+	ASSERT_TRUE(guardian);
+	EXPECT_TRUE(comesTo([&] { return guardian->hp <= 0; }, 3));
+	world.command("go 22");
 	EXPECT_TRUE(comesTo([] { return !autoDungeon; }, 2));
 	lan.waits(100);
 	EXPECT_EQ(chosen("0", "2", "0"), 1);

@@ -2,10 +2,12 @@
 #include "autoplay/Auto.h"
 #include "autoplay/Code.h"
 #include "autoplay/PrivateDailyAuto.h"
+#include "autoplay/managers/AutoFeatureManager.h"
 #include "autoplay/managers/AutoTrainManager.h"
 #include "autoplay/menus/MenuAutoV2.h"
 #include "autoplay/travel/MapRoute.h"
 #include "chars/Char.h"
+#include "data/Item.h"
 #include "data/WorldRecords.h"
 #include "front/Menu.h"
 #include "net/Service.h"
@@ -127,6 +129,77 @@ TEST_F(Tasks, LaterQuestsSayThemselvesWhatTheyAreAfter)
 	EXPECT_TRUE(reaches(18, 15)) << "step " << step() << ", level " << me().clevel;
 }
 
+/** What they ask for besides levels: lessons, friends, better equipment and tests of strength. */
+TEST_F(Tasks, TheQuestsAroundTheSchoolsAreDoneInOneGo)
+{
+	world.command("quest 7");
+	world.command("experience 170000");
+	lan.waits(aSecond);
+	Code::AT("quat", 14);
+	EXPECT_TRUE(reaches(14, 10)) << "quest " << me().ctaskId << " step " << step();
+	EXPECT_EQ(AdvancedAuto::CurrentClassCode(), "quat");
+}
+
+/** By water, maps, ropes and fireworks, with somebody to lead and somebody strong to fight. */
+TEST_F(Tasks, EachLaterQuestIsDoneWhereItSendsOne)
+{
+	world.command("quest 16");
+	world.command("experience 170000");
+	world.command("school 1");
+	lan.waits(aSecond);
+	AdvancedAuto::attackElite = false; // the player wants none, but the quest does
+	for (const int quest : {17, 19, 20, 22, 23, 24, 32, 35, 40}) {
+		world.command(text("quest ", quest));
+		lan.waits(5);
+		Code::AT("kiem", quest + 1);
+		EXPECT_TRUE(reaches(quest + 1)) << "quest " << quest << " step " << step();
+	}
+}
+
+TEST_F(Tasks, ALostSwordIsReplacedBeforeTheNextFight)
+{
+	constexpr int weapon = 1;
+	const auto losesIt = [&] {
+		Service::gI().itemBodyToBag(weapon);
+		lan.waits(5);
+		ASSERT_FALSE(me().arrItemBody[weapon]);
+		for (const auto& item : me().arrItemBag)
+			if (item && item->isTypeWeapon())
+				Service::gI().saleItem(item->indexUI, 1);
+		lan.waits(5);
+	};
+	world.command("quest 2");
+	losesIt();
+	Code::AT("kiem", 4);
+	ASSERT_TRUE(waitsUntil([] { return me().ctaskId == 2 && step() == 1; })) << "it is worn";
+	ASSERT_TRUE(waitsUntil([] { return me().taskMaint->count > 0; })) << "and strikes";
+	losesIt();
+	EXPECT_TRUE(reaches(4)) << "quest " << me().ctaskId << " step " << step();
+	EXPECT_TRUE(me().arrItemBody[weapon]);
+}
+
+TEST_F(Tasks, AQuestThatWaitsForOtherWorkSaysSoAndGoesOnAfterwards)
+{
+	world.command("quest 30");
+	world.command("experience 170000");
+	world.command("school 1");
+	lan.waits(aSecond);
+	Code::AT("kiem", -1);
+	ASSERT_TRUE(waitsUntil([] { return step() == 1; }, 1));
+	lan.waits(60 * aSecond);
+	EXPECT_TRUE(lan.reads("Auto NV ngày"));
+	AutoFeatureManager::autoDaily = true;
+	ASSERT_TRUE(waitsUntil([] { return step() == 2; }, 15));
+	AutoFeatureManager::autoDaily = false;
+	lan.waits(aSecond);
+	EXPECT_FALSE(Code::T) << "it stops at once";
+	AutoFeatureManager::autoBeast = true;
+	ASSERT_TRUE(waitsUntil([] { return step() == 3; }, 5));
+	Code::AT("kiem", 31);
+	EXPECT_FALSE(AutoFeatureManager::autoBeast) << "the player wants something else";
+	EXPECT_TRUE(reaches(31));
+}
+
 TEST_F(Tasks, TrainingGoesWhereTheLevelBelongs)
 {
 	world.command("quest 16"); // schools on the way let nobody pass before
@@ -164,7 +237,10 @@ TEST_F(DailyPlan, IsDoneLegByLeg)
 	ASSERT_TRUE(waitsUntil([] { return PrivateDailyAuto::OwnsWorker(); }));
 	bool hasFought = false;
 	EXPECT_TRUE(waitsUntil([&] {
-		hasFought |= PrivateDailyAuto::phase == PrivateDailyAuto::fighting && TileMap::mapID == field;
+		const bool isFighting =
+			PrivateDailyAuto::phase == PrivateDailyAuto::fighting && TileMap::mapID == field;
+		if (isFighting && !std::exchange(hasFought, true))
+			world.command("go 6"); // it finds back
 		return !PrivateDailyAuto::wantRun;
 	}));
 	EXPECT_TRUE(hasFought);
@@ -173,15 +249,20 @@ TEST_F(DailyPlan, IsDoneLegByLeg)
 	EXPECT_FALSE(Code::T);
 }
 
-TEST_F(DailyPlan, FightsTheBossAndThePlayerThatTheServerNames)
+TEST_F(DailyPlan, FightsTheBossAndThePlayersThatTheServerNames)
 {
-	constexpr int bosses = 1 << 13, duels = 1 << 16;
+	constexpr int hunters = 1 << 8, bosses = 1 << 13, duels = 1 << 16;
 	world.command("experience 9000000");
 	world.command("school 1");
 	lan.waits(aSecond);
-	starts(bosses | duels);
+	starts(hunters | bosses | duels);
 	ASSERT_TRUE(waitsUntil([] { return PrivateDailyAuto::OwnsWorker(); }));
-	EXPECT_TRUE(waitsUntil([] { return !PrivateDailyAuto::wantRun; }));
+	bool isHunted = false;
+	EXPECT_TRUE(waitsUntil([&] {
+		isHunted |= PrivateDailyAuto::phase == PrivateDailyAuto::againstHunter;
+		return !PrivateDailyAuto::wantRun;
+	}));
+	EXPECT_TRUE(isHunted);
 	EXPECT_EQ(PrivateDailyAuto::status, "Đã xong kế hoạch hôm nay");
 	EXPECT_GT(world.count("PLAYER_ATTACK_NPC"), 0);
 	EXPECT_GT(world.count("PLAYER_ATTACK_PLAYER"), 0);

@@ -13,8 +13,14 @@
 #include "autoplay/managers/Managers.h"
 #include "autoplay/managers/NpcVisit.h"
 #include "autoplay/tasks/TanSat.h"
+#include "autoplay/travel/MapRoute.h"
+#include "chars/Char.h"
+#include "data/mResources.h"
+#include "gamescreen/World.h"
 #include "net/Service.h"
+#include "panels/AlertPanel.h"
 #include "shell/mSystem.h"
+#include "world/Mob.h"
 #include "world/Npc.h"
 #include "world/TileMap.h"
 
@@ -39,9 +45,22 @@ struct Runtime {
 	std::int64_t actedAt = 0; // talks, travels and changes of equipment keep their distance
 	std::int64_t pkAskedAt = 0;
 	int foughtFor = -1; // the order that the massacre was started for
+	Ref<Auto> massacre{};
+	bool isStarting = false; // it has asked for that itself
+	std::string waitsFor{};  // why the character stands still
+	struct {
+		int from = -1;
+		std::string to{};
+	} noWay{};
 
 	std::optional<GloryTask> glory;
+	bool hasAsked = false; // for it
 	bool isManualTold = false, isEquipmentTold = false;
+	struct Search {
+		int visit = -1; // of the map
+		std::int64_t since = 0;
+		int moves = 0;
+	} search{}; // for strong monsters
 
 	bool wasInDungeon = false;
 	std::optional<bool> movedOnBefore; // the player's own choice, which a dungeon overrides
@@ -53,16 +72,36 @@ bool mayAct(int pause) { return mSystem::isDue(now.actedAt, pause); }
 
 void travel(int map)
 {
+	now.noWay = {};
+	if (!TileMap::findRoute(TileMap::mapID, map)) {
+		now.noWay = {.from = TileMap::mapID, .to = AutoTrainManager::MapName(map)};
+		return;
+	}
 	Code::Drop();
 	Code::GoMap(map);
 }
 
 bool isMassacring() { return Code::T && Code::T == Code::tanSat; }
 
-void massacreAll()
+void massacre(int templateId, bool isOrdered)
+{
+	now.isStarting = true;
+	Code::TS(templateId, -1, isOrdered);
+	now.isStarting = false;
+	now.massacre = Code::T;
+}
+
+void massacreAll(bool isOrdered = false)
 {
 	if (!isMassacring())
-		Code::TS(-1, -1);
+		massacre(-1, isOrdered);
+}
+
+/** It ends with the loop that it was started for. */
+void endMassacre()
+{
+	if (const Ref<Auto> own = std::exchange(now.massacre, nullptr); own && own == Code::T)
+		Code::Drop();
 }
 
 // --- talks ---
@@ -155,7 +194,7 @@ void UpdateTask(TaskOrder::Kind kind, int entry, const char* name)
 			travel(order->mapId);
 	} else if (!isMassacring() || now.foughtFor != kind) {
 		now.foughtFor = kind;
-		Code::TS(order->killId, -1);
+		massacre(order->killId, kind == TaskOrder::TASK_BOSS);
 		Code::Paint(text(name, ": ", order->count, "/", order->maxCount));
 	}
 }
@@ -165,8 +204,11 @@ void UpdateBeast() { UpdateTask(TaskOrder::TASK_BOSS, beastEntry, "Tà Thú"); }
 
 // --- glory ---
 
-void tellOnce(bool& isTold, const std::string& line)
+/** The line shows for a moment, the reason as long as it holds. */
+void waitFor(const std::string& what, bool& isTold, const std::string& line)
 {
+	endMassacre();
+	now.waitsFor = what;
 	if (!std::exchange(isTold, true))
 		Code::Paint(line);
 }
@@ -183,8 +225,8 @@ bool EnsureGloryEquipment(const std::string& name)
 	const Char& me = *Char::getMyChar();
 	const auto isIt = [&](const Ref<Item>& item) { return isNamed(item, name); };
 	if (name.empty()) {
-		tellOnce(now.isEquipmentTold,
-				 "Danh Vọng: chưa đọc được trang bị yêu cầu, hãy mở lại nhiệm vụ tại Ameji");
+		waitFor("mở lại nhiệm vụ tại Ameji", now.isEquipmentTold,
+				"Danh Vọng: chưa đọc được trang bị yêu cầu, hãy mở lại nhiệm vụ tại Ameji");
 		return false;
 	}
 	if (std::ranges::any_of(me.arrItemBody, isIt)) {
@@ -193,7 +235,7 @@ bool EnsureGloryEquipment(const std::string& name)
 	}
 	const auto inBag = std::ranges::find_if(me.arrItemBag, isIt);
 	if (inBag == me.arrItemBag.end()) {
-		tellOnce(now.isEquipmentTold, "Danh Vọng tạm chờ: hành trang thiếu " + name);
+		waitFor(name, now.isEquipmentTold, "Danh Vọng tạm chờ: hành trang thiếu " + name);
 	} else if (mayAct(betweenChanges)) {
 		Service::gI().useItem((*inBag)->indexUI);
 		Code::Paint("Danh Vọng: tự trang bị " + name);
@@ -206,47 +248,91 @@ void huntPlayers()
 	constexpr int leastLevel = 50;
 	AdvancedAuto::pkPlayersOnly = true;
 	GameScr::isTudanh = true;
+	now.waitsFor = "đối thủ";
 	if (!Char::isLang())
 		EnsurePkMode();
 	else if (mayAct(betweenTalks))
 		travel(AutoTrainManager::RecommendedMap(std::max(leastLevel, Char::getMyChar()->clevel)));
 }
 
-void fightForGlory(bool picksYen)
+constexpr int zonesOfAMap = 3; // that are searched
+
+/** The first one fits the level; easier ones follow when those in demand do not live there. */
+int gloryMap()
+{
+	constexpr int maps = 4;
+	return AutoTrainManager::RecommendedMap(std::max(1, Char::getMyChar()->clevel),
+											now.search.moves / zonesOfAMap % maps);
+}
+
+/** Strong monsters are few: who has waited in vain looks for them elsewhere. */
+void searchFor(int rank)
+{
+	constexpr int patience = 60'000;
+	auto& [visit, since, moves] = now.search;
+	const bool isNew = std::exchange(visit, TileMap::visits) != TileMap::visits;
+	if (isNew || std::ranges::any_of(GameScr::vMob, [&](const Ref<Mob>& mob) {
+			return mob->levelBoss == rank && mob->hp > 0;
+		}))
+		since = time();
+	if (time() - since < patience)
+		return;
+	since = time();
+	moves++;
+	const std::string who = "Danh Vọng: ở đây không có " + mResources::BOSS[rank];
+	if (moves % zonesOfAMap != 0 && Char::FindNpc(Npc::KHU_VUC)) {
+		Code::Paint(who + ", đổi khu");
+		Code::tanSat->leaveZone();
+	} else {
+		Code::Paint(who + ", tới " + AutoTrainManager::MapName(gloryMap()));
+		travel(gloryMap());
+	}
+}
+
+void fightForGlory(GloryTask::Kind kind)
 {
 	AdvancedAuto::attackElite = AdvancedAuto::attackLeader = true;
 	Auto::Actions::isTinhAnh = Auto::Actions::isThuLinh = true;
-	if (picksYen)
+	if (kind == GloryTask::yen)
 		GameScr::HutVatPham = autoKichYen = true;
-	if (TileMap::mapID == village && mayAct(betweenTalks))
-		travel(AutoTrainManager::RecommendedMap(std::max(1, Char::getMyChar()->clevel)));
-	else
-		massacreAll();
+	if (Char::isLang()) {
+		if (mayAct(betweenTalks))
+			travel(gloryMap());
+		return;
+	}
+	massacreAll();
+	if (kind != GloryTask::yen)
+		searchFor(kind == GloryTask::elites ? 1 : 2);
 }
 
 void UpdateGlory()
 {
 	enum Option { ask = 0, handIn = 1 };
 	if (!now.glory) {
-		if (EnsureNpcMap())
-			QueueNpc(gloryNpc, gloryEntry, ask);
+		if (EnsureNpcMap() && QueueNpc(gloryNpc, gloryEntry, ask))
+			now.hasAsked = true;
 		return;
 	}
+	if (std::exchange(now.hasAsked, false))
+		GameScr::doCloseAlert(); // the player has not asked
 	if (now.glory->isFinished()) {
 		if (EnsureNpcMap() && QueueNpc(gloryNpc, gloryEntry, handIn)) {
 			now.glory.reset();
 			now.isManualTold = false;
+			now.search = {};
 		}
 		return;
 	}
 	if (!EnsureGloryEquipment(now.glory->equipment))
 		return;
 	switch (now.glory->kind) {
-	case GloryTask::arena: return tellOnce(now.isManualTold, "Danh Vọng Lôi đài: cần vào trận để Auto đánh");
+	case GloryTask::arena:
+		return waitFor("bạn vào lôi đài", now.isManualTold, "Danh Vọng Lôi đài: cần vào trận để Auto đánh");
 	case GloryTask::upgrade:
-		return tellOnce(now.isManualTold, "Danh Vọng Nâng cấp: cần chọn món +8 để tránh tốn nhầm đồ");
+		return waitFor("bạn chọn món +8", now.isManualTold,
+					   "Danh Vọng Nâng cấp: cần chọn món +8 để tránh tốn nhầm đồ");
 	case GloryTask::players: return huntPlayers();
-	default: fightForGlory(now.glory->kind == GloryTask::yen);
+	default: fightForGlory(now.glory->kind);
 	}
 }
 
@@ -254,9 +340,8 @@ void UpdateGlory()
 
 constexpr int tierLevels[] = {35, 45, 55, 65, 75, 95};
 
-void leaveDungeon()
+void restoreMovingOn()
 {
-	now.wasInDungeon = false;
 	if (now.movedOnBefore)
 		Auto::Actions::ChuyenMapHetBoss = *std::exchange(now.movedOnBefore, std::nullopt);
 }
@@ -269,14 +354,14 @@ void UpdateDungeon()
 		if (!now.movedOnBefore)
 			now.movedOnBefore = Auto::Actions::ChuyenMapHetBoss;
 		Auto::Actions::isTinhAnh = Auto::Actions::isThuLinh = Auto::Actions::ChuyenMapHetBoss = true;
-		massacreAll();
+		massacreAll(true);
 	} else if (!EnsureNpcMap()) {
 		return;
 	} else if (!now.wasInDungeon) {
 		QueueNpc(dungeonNpc, dungeonEntry, dungeonTier);
 	} else if (QueueNpc(dungeonNpc, dungeonEntry, reward)) {
-		leaveDungeon();
-		autoDungeon = false;
+		restoreMovingOn();
+		now.wasInDungeon = autoDungeon = false;
 		Code::Paint("Hang Động hoàn tất: đang nhận thưởng và tự tắt Auto");
 	}
 }
@@ -285,16 +370,23 @@ void UpdateDungeon()
 const struct {
 	Setting<bool>& isOn;
 	void (*update)();
-} loops[] = {{autoDaily, UpdateDaily},
-			 {autoBeast, UpdateBeast},
-			 {autoGlory, UpdateGlory},
-			 {autoDungeon, UpdateDungeon}};
+	const char* name;
+} loops[] = {{autoDaily, UpdateDaily, "NV ngày"},
+			 {autoBeast, UpdateBeast, "Tà Thú"},
+			 {autoGlory, UpdateGlory, "Danh Vọng"},
+			 {autoDungeon, UpdateDungeon, "Hang Động"}};
+
+const auto* currentLoop()
+{
+	const auto* const loop = std::ranges::find_if(loops, [](const auto& each) -> bool { return each.isOn; });
+	return loop == std::end(loops) ? nullptr : loop;
+}
 
 void stopLoops()
 {
 	for (const auto& loop : loops)
 		loop.isOn = false;
-	leaveDungeon();
+	restoreMovingOn();
 	now.talk.reset();
 }
 
@@ -321,14 +413,32 @@ void Update()
 {
 	EnsureLoaded();
 	if (!autoDungeon)
-		leaveDungeon();
+		restoreMovingOn();
+	const auto* const loop = currentLoop();
+	if (!loop)
+		endMassacre();
 	if (!Managers::isOnMap() || UpdateNpc())
 		return;
 	if (autoPkNegative)
 		EnsurePkMode();
-	for (const auto& [isOn, update] : loops)
-		if (isOn)
-			return update();
+	now.waitsFor.clear();
+	if (loop)
+		loop->update();
+}
+
+std::string StatusText()
+{
+	const auto* const loop = currentLoop();
+	if (!loop)
+		return "";
+	const std::string what = now.noWay.from == TileMap::mapID ? "đường tới " + now.noWay.to : now.waitsFor;
+	return text("Auto ", loop->name, what.empty() ? "" : " · chờ ", what);
+}
+
+void OnManualAutoRequested()
+{
+	if (!now.isStarting)
+		StopNpcModesForExclusiveAuto();
 }
 
 std::string DungeonTierName() { return text("Cấp ", tierLevels[dungeonTier - 1]); }

@@ -234,11 +234,12 @@ void OnManualAutoRequested()
 		Stop(false);
 }
 
-int RecommendedMap(int playerLevel)
+int RecommendedMap(int playerLevel, int rowsEarlier)
 {
 	const auto next =
 		std::ranges::find_if(route, [&](const Row& row) { return row.level > playerLevel + UpperLevelGap; });
-	return next == std::begin(route) ? route[0].map : std::prev(next)->map;
+	const auto place = static_cast<int>(next - std::begin(route)) - 1 - rowsEarlier;
+	return route[std::max(0, place)].map;
 }
 
 int FallbackMap(int playerLevel, int failedMap)

@@ -29,7 +29,8 @@ void NotifyAbort();
 /** The player starts a task by hand: it stops, unless it is itself the one who asks. */
 void OnManualAutoRequested();
 
-int RecommendedMap(int playerLevel);
+/** Of the table, or one so many rows before it. */
+int RecommendedMap(int playerLevel, int rowsEarlier = 0);
 
 /** The nearest one of the table, for a map that can't be reached or has nothing to fight. */
 int FallbackMap(int playerLevel, int failedMap);

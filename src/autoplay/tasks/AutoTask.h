@@ -56,6 +56,7 @@ private:
 	void hunt(Script& script, int map, int templateId);
 	void gather(Script& script, int map, int templateId);
 	void train(Script& script);
+	void fightArmed(Script& script, const Prey& prey);
 	void greetVillage(Script& script);
 	void chooseSchool(Script& script);
 	void MakeFriends(Script& script);
@@ -80,6 +81,7 @@ private:
 	void upSkillTask(Script& script);
 	void upPotential(Script& script);
 	void WoodenSword(Script& script);
+	bool takesWeapon(Script& script);
 	void UpgradeTaskEquipment(Script& script, int category);
 	void Mua(Script& script, int itemId, int count);
 	void buy(Script& script, int itemId, int count);
@@ -100,7 +102,7 @@ private:
 
 	std::int64_t lastAutoFriendAt = 0, lastAutoFriendNoticeAt = 0;
 	std::int64_t timeuptn = 0; // potential was raised last
-	std::int64_t lastTaskItemUseAt = 0, lastWoodenSwordRequestAt = 0;
+	std::int64_t lastTaskItemUseAt = 0, lastWoodenSwordRequestAt = 0, lastWeaponAt = 0;
 	std::int64_t escortStartedAt = 0, lastEscortMoveAt = 0; // 0: nobody is escorted
 };
 

@@ -133,7 +133,7 @@ void Buff::Run(Script& script)
 {
 	constexpr int pause = 300;
 	if (GameScr::vParty.isEmpty())
-		return;
+		return waitFor("nhóm");
 	const Ref<Party> first = GameScr::vParty.firstElement();
 	const Ref<Char> me = Char::getMyChar();
 	if (isDie(*me))
@@ -148,6 +148,8 @@ void Buff::Run(Script& script)
 	}
 	takePlace(script);
 	const Ref<Char> leader = first->c.get();
+	if (!leader)
+		waitFor("trưởng nhóm");
 	if (talks() || !leader || revives(script, leader))
 		return;
 	strengthens(script, leader);
@@ -163,6 +165,7 @@ bool Buff::strikes()
 	if (!skill)
 		return false;
 	const MyVector<Ref<Mob>> targets = target ? MyVector<Ref<Mob>>{target} : MyVector<Ref<Mob>>{};
+	Service::gI().selectSkill(skill->template_->id);
 	Service::gI().sendPlayerAttack(targets, {}, 1);
 	skill->Paint(targets, {}, Skill::ATT_STAND);
 	return true;
@@ -170,10 +173,13 @@ bool Buff::strikes()
 
 void Buff::takePlace(Script& script)
 {
+	constexpr int stay = -2;
 	if (!named)
 		named = script.away(readPlace, host::dataFolder());
-	mapID = named->map.value_or(mapID);
-	zoneID = named->zone.value_or(zoneID);
+	if (const int map = named->map.value_or(stay); map >= 0)
+		mapID = map;
+	if (const int zone = named->zone.value_or(stay); zone >= 0)
+		zoneID = zone;
 }
 
 bool Buff::talks()

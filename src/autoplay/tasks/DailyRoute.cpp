@@ -6,6 +6,7 @@
 #include "autoplay/Code.h"
 #include "autoplay/ManualAuto.h"
 #include "autoplay/PrivateDailyAuto.h"
+#include "autoplay/travel/MapRoute.h"
 #include "chars/Char.h"
 #include "chars/Skill.h"
 #include "core/Numbers.h"
@@ -45,22 +46,34 @@ void DailyRoute::Run(Script& script)
 {
 	if (!IsRunning())
 		return Code::Drop();
-	if (isExhausted(*Char::getMyChar()))
-		return PrivateDailyAuto::Stop(pausePlan);
-	if (isAgainstSomebody())
-		return duel();
-	if (phase == onTheWay) {
+	if (isExhausted(*Char::getMyChar())) {
+		PrivateDailyAuto::Stop(pausePlan);
+		return Code::Paint("Kế hoạch ngày tạm dừng: HP hoặc MP quá thấp");
+	}
+	if (phase == onTheWay || hasStrayed()) {
 		if (targetMap >= 0 && targetMap < mapCount)
 			Go(script, targetMap, targetZone);
 		return;
 	}
 	if (TileMap::mapID != targetMap)
 		return;
+	if (isAgainstSomebody())
+		return duel();
 	switch (phase) {
 	case toPoint: Char::Move(npcX, npcY); return;
 	case throughDoor: return leaveByDoor();
 	case fighting: return fight(script);
 	}
+}
+
+/** True when it has been elsewhere for so long that the server does not know of it. */
+bool DailyRoute::hasStrayed()
+{
+	constexpr std::int64_t patience = 8'000;
+	const std::int64_t now = mSystem::currentTimeMillis();
+	if (TileMap::mapID == targetMap || lastThere_ == 0)
+		lastThere_ = now;
+	return now - lastThere_ > patience;
 }
 
 void DailyRoute::duel()
@@ -72,10 +85,12 @@ void DailyRoute::duel()
 	const Ref<Skill> skill = AdvancedAuto::SelectCombatSkill(me);
 	if (!skill || skill->template_->type != Skill::SKILL_CLICK_USE_ATTACK || me->cMP < skill->manaUse)
 		return;
-	if (!isWithin(*me, target->cx, target->cy, skill->dx, skill->dy))
-		Char::Move(target->cx, target->cy);
-	else if (!GameScr::HasPendingAutoSkillAttack() && !skill->isCooldown(margin))
+	if (!isWithin(*me, target->cx, target->cy, skill->dx, skill->dy)) {
+		if (!TileMap::isExit(target->cx, target->cy))
+			Char::Move(target->cx, target->cy);
+	} else if (!GameScr::HasPendingAutoSkillAttack() && !skill->isCooldown(margin)) {
 		GameScr::QueueAutoSkillAttack(skill, {}, {target});
+	}
 }
 
 bool DailyRoute::isTimeToPick(std::int64_t pause)

@@ -13,6 +13,7 @@ public:
 	bool isDailyRoute() const override { return true; }
 
 private:
+	bool hasStrayed();
 	void duel();
 	void leaveByDoor();
 	void fight(Script& script);
@@ -22,7 +23,7 @@ private:
 	bool isTimeToPick(std::int64_t pause);
 
 	static inline PrivatePickupBudget pickupBudget; // a pause of the plan changes nothing of it
-	std::int64_t lastPick = 0;
+	std::int64_t lastPick = 0, lastThere_ = 0;
 };
 
 } // namespace vestarn

@@ -6,9 +6,11 @@
 #include "autoplay/Code.h"
 #include "autoplay/tasks/AutoTask.h"
 #include "chars/Char.h"
+#include "chars/Skill.h"
 #include "core/Text.h"
 #include "data/SkillRecords.h"
 #include "data/WorldRecords.h"
+#include "gamescreen/Combat.h"
 #include "gamescreen/Screen.h"
 #include "itempanels/Craft.h"
 #include "net/Service.h"
@@ -48,6 +50,16 @@ const School* ownSchool()
 {
 	const int id = classOf(*Char::getMyChar());
 	return id >= 1 && id < std::ssize(schools) ? &schools[id] : nullptr;
+}
+
+/** What the class begins with; the first attack that is taught where it is another one. */
+int firstSkill(const Char& me, const School& school)
+{
+	const auto& taught = me.nClass->skillTemplates;
+	const auto isUsual = [&](const auto& each) { return each->id == school.firstSkill; };
+	const auto isAttack = [](const auto& each) { return each->type == Skill::SKILL_CLICK_USE_ATTACK; };
+	const auto other = std::ranges::find_if(taught, isAttack);
+	return std::ranges::any_of(taught, isUsual) || other == taught.end() ? school.firstSkill : (*other)->id;
 }
 
 Ref<Item> itemIn(const Array<Ref<Item>>& items, int id)
@@ -198,7 +210,7 @@ void AutoTask::upSkillTask(Script& script)
 	const School* const school = ownSchool();
 	if (me.sPoint < 1 || me.clevel < leastLevel || !school)
 		return train(script);
-	Service::gI().upSkill(school->firstSkill, 1);
+	Service::gI().upSkill(firstSkill(me, *school), 1);
 	Lock(script, shortWait);
 }
 
@@ -240,11 +252,31 @@ void AutoTask::WoodenSword(Script& script)
 	}
 	if (!isDue(lastWoodenSwordRequestAt, pause))
 		return;
-	if (Char::FindNpc(Npc::THU_KHO))
-		Pick(script, Npc::THU_KHO, NpcWords::entry(lostSword));
-	else
+	if (!Char::FindNpc(Npc::THU_KHO))
 		NotifyRouteProblem("Không tìm thấy Tajima để nhận lại kiếm gỗ.");
+	else if (Pick(script, Npc::THU_KHO, NpcWords::entry(lostSword)))
+		NotifyRouteProblem("Đang xin thủ kho phát lại kiếm gỗ.");
 	Lock(script, answer);
+}
+
+/** True while it sees to it that there is one in hand: nobody fights without. */
+bool AutoTask::takesWeapon(Script& script)
+{
+	constexpr std::int64_t pause = 10'000; // the server may refuse it
+	const Ref<Char> me = Char::getMyChar();
+	if (GameScr::hasWeapon(*me))
+		return false;
+	const Ref<Item> spare = firstOf(me->arrItemBag, [&](const Ref<Item>& item) {
+		return isOf(item, weapon) && item->template_->level <= me->clevel;
+	});
+	if (spare && isDue(lastWeaponAt, pause)) {
+		use(script, spare, shortWait);
+		return true;
+	}
+	if (spare || ownSchool())
+		return false;
+	WoodenSword(script);
+	return true;
 }
 
 /** One piece of the category, to its first level; the crystals for it come first. */
@@ -260,7 +292,7 @@ void AutoTask::UpgradeTaskEquipment(Script& script, int category)
 		if (!isAt(script, stoneMap))
 			return;
 		PickDa(script);
-		return Attack(script, {});
+		return fightArmed(script, {});
 	}
 	if (!isAt(script, village) || !Char::FindNpc(Npc::DA_LUYEN))
 		return;

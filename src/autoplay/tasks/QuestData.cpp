@@ -75,9 +75,9 @@ void AutoTask::followHints(Script& script, const Task& quest)
 		return;
 	if (item >= 0)
 		PickItemNv(script);
-	Attack(script, {.templateId = mob < 0 ? anyMob : mob,
-					.elites = bossLevel == 1 || Actions::isTinhAnh,
-					.leaders = bossLevel == 2 || Actions::isThuLinh});
+	fightArmed(script, {.templateId = mob < 0 ? anyMob : mob,
+						.elites = bossLevel == 1 || Actions::isTinhAnh,
+						.leaders = bossLevel == 2 || Actions::isThuLinh});
 }
 
 /** True when the step is one of those. */

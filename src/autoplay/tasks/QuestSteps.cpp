@@ -233,7 +233,13 @@ void AutoTask::call(Script& script, int map, int npcId)
 void AutoTask::hunt(Script& script, int map, int templateId)
 {
 	if (isAt(script, map))
-		Attack(script, {.templateId = templateId});
+		fightArmed(script, {.templateId = templateId});
+}
+
+void AutoTask::fightArmed(Script& script, const Prey& prey)
+{
+	if (!takesWeapon(script))
+		Attack(script, prey);
 }
 
 void AutoTask::train(Script& script) { hunt(script, trainingMap, anyMob); }
@@ -243,7 +249,7 @@ void AutoTask::gather(Script& script, int map, int templateId)
 	if (!isAt(script, map))
 		return;
 	PickItemNv(script);
-	Attack(script, {.templateId = templateId});
+	fightArmed(script, {.templateId = templateId});
 }
 
 /** The villagers are greeted by an entry of their menus; the head of the village hears of it in the end. */

@@ -52,7 +52,11 @@ void readEach(myReader& in, Read readEntry)
 }
 
 /** The player has the character again, also when the map could not be read: it must go on somehow. */
-void letGo() { GameCanvas::isLoading = Char::ischangingMap = Char::isLockKey = false; }
+void letGo()
+{
+	GameCanvas::isLoading = Char::ischangingMap = Char::isLockKey = false;
+	GameCanvas::awaitAnswer(nullptr);
+}
 
 template <class Work>
 bool tryEntry(Work work)

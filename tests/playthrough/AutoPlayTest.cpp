@@ -194,6 +194,20 @@ TEST_F(AutoPlay, AMapThatNeverComesLeadsBackToTheLogin)
 	EXPECT_TRUE(Code::T);
 }
 
+TEST_F(AutoPlay, AWayThatEndsHalfWayLeavesThePlayerThere)
+{
+	enters();
+	Code::GoMap(crossroads);
+	for (int step = 0; step < 30 * aSecond && TileMap::mapID == village; step++)
+		lan.waits();
+	ASSERT_NE(TileMap::mapID, village);
+	world.command("silent"); // the next gate stays shut
+	lan.waits(15 * aSecond);
+	EXPECT_FALSE(TileMap::IsDangGoMap);
+	EXPECT_EQ(GameCanvas::currentScreen, GameScr::instance);
+	EXPECT_FALSE(GameCanvas::currentDialog);
+}
+
 TEST_F(AutoPlay, ATaskKeepsToItsZone)
 {
 	enters();

@@ -85,7 +85,8 @@ TEST_F(Fight, ANewCharacterFightsItsWayFromTheVillageToTheSecondLevel)
 
 	constexpr int patience = 150; // presses
 	Monsters struck;
-	for (int press = 0; press < patience && me().clevel < 2; press++) {
+	const auto hasPickedUp = [&] { return world.count("ITEMMAP_MYPICK") > 0; };
+	for (int press = 0; press < patience && !(me().clevel >= 2 && hasPickedUp()); press++) {
 		lan.presses(host::keyReturn);
 		for (int step = 0; step < 60 && !me().skillPaint; step++)
 			lan.waits();
@@ -95,9 +96,9 @@ TEST_F(Fight, ANewCharacterFightsItsWayFromTheVillageToTheSecondLevel)
 		while (me().skillPaint)
 			lan.waits();
 	}
-	EXPECT_EQ(me().clevel, 2);
+	EXPECT_GE(me().clevel, 2);
 	EXPECT_EQ(attacks(), struck) << "one attack for each strike, at whom it was aimed";
-	EXPECT_GT(world.count("ITEMMAP_MYPICK"), 0);
+	EXPECT_TRUE(hasPickedUp());
 	EXPECT_GT(me().pPoint, 0);
 	expectFairAttacks();
 }

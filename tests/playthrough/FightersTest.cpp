@@ -5,6 +5,7 @@
 #include "chars/Skill.h"
 #include "gamescreen/Camera.h"
 #include "gamescreen/Combat.h"
+#include "gamescreen/Screen.h"
 #include "gamescreen/World.h"
 #include "support/Player.h"
 #include "world/Mob.h"
@@ -119,9 +120,27 @@ TEST_F(Fighters, AHealerBringsOneBackAndCanBeBroughtBack)
 	constexpr int revival = 49;
 	for (const auto& skill : me().vSkillFight.snapshot())
 		if (skill->template_->id == revival)
-			GameScr::doUseSkill(skill, true, true);
+			for (int press = 0; press < 2; press++)
+				GameScr::doUseSkill(skill, true, true);
 	EXPECT_TRUE(waitsUntil([&] { return !healer->isDying(); }, 20));
+	lan.waits(20);
 	EXPECT_EQ(world.count("BUFF_LIVE"), 1);
+	EXPECT_NE(me().myskill->template_->id, revival) << "ready to fight again";
+}
+
+TEST_F(Fighters, BoundFeetStayBoundWhateverOnePresses)
+{
+	entersField();
+	world.command("state 9 30");
+	lan.waits(5);
+	GameScr::auto_ = 1;
+	for (int press = 0; press < 2; press++) {
+		lan.presses(host::keyReturn);
+		lan.waits(5);
+	}
+	const int x = me().cx;
+	lan.holds(host::keyLeft, 20);
+	EXPECT_EQ(me().cx, x);
 }
 
 TEST_F(Fighters, PoisonGnawsAndEnds)

@@ -77,12 +77,16 @@ SoftKeys CreateCharScr::softKeys()
 
 void CreateCharScr::switchToMe()
 {
-	if (std::ranges::count(SelectCharScr::name, MaybeText(tAddName->getText())))
-		tAddName->setText(""); // that character is made
 	choose(GameCanvas::gameTick, GameCanvas::gameTick);
 	FrontLook::openBackground();
 	mScreen::switchToMe();
 	select(nameRow);
+}
+
+void CreateCharScr::forgetMade()
+{
+	if (std::ranges::count(SelectCharScr::name, MaybeText(tAddName->getText())))
+		tAddName->setText("");
 }
 
 void CreateCharScr::select(int row)

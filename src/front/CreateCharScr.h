@@ -16,6 +16,9 @@ public:
 	static Ref<CreateCharScr> gI();
 
 	void switchToMe() override;
+
+	/** A refused name stays for the next try, that of a character that is made does not. */
+	void forgetMade();
 	void keyPress(int keyCode) override;
 	void update() override;
 	void updateKey() override;

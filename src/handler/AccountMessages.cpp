@@ -4,6 +4,7 @@
 #include "core/Log.h"
 #include "data/RMS.h"
 #include "data/mResources.h"
+#include "front/CreateCharScr.h"
 #include "front/Dialog.h"
 #include "front/LoginScr.h"
 #include "front/Questions.h"
@@ -80,6 +81,7 @@ void characterList(Message& msg)
 		readCharacter(msg.reader(), slot);
 		dress(slot);
 	}
+	CreateCharScr::gI()->forgetMade();
 
 	if (const MaybeText name = characterToResume())
 		SelectCharScr::enterWorldAs(*name);

@@ -3,6 +3,7 @@
 #include <string_view>
 
 #include "core/Log.h"
+#include "handler/MapEntry.h"
 #include "handler/Tables.h"
 #include "net/Cmd.h"
 #include "shell/Canvas.h"
@@ -45,7 +46,9 @@ void Controller::onMessage(Message& msg)
 		case Cmd::SUB_COMMAND: openEnvelope(subCommandTable, "SUB_COMMAND", msg); break;
 		case Cmd::NOT_MAP: openEnvelope(notMapTable, "NOT_MAP", msg); break;
 		case Cmd::NOT_LOGIN: openEnvelope(notLoginTable, "NOT_LOGIN", msg); break;
-		default: handle(mainTable, "command", msg.command, msg);
+		default:
+			if (!isForAwaitedMap(msg))
+				handle(mainTable, "command", msg.command, msg);
 		}
 	} catch (const std::exception& failure) {
 		Log::seldom(Log::Level::error, text("loi tai cmd ", int{msg.command}, " ly do >> ", failure.what()));

@@ -1,7 +1,9 @@
 #include "handler/MapEntry.h"
 
+#include <algorithm>
 #include <deque>
 #include <optional>
+#include <vector>
 
 #include "autoplay/Code.h"
 #include "autoplay/travel/MapRoute.h"
@@ -10,7 +12,9 @@
 #include "data/mResources.h"
 #include "front/Dialog.h"
 #include "gamescreen/Screen.h"
+#include "handler/Controller.h"
 #include "handler/Messages.h"
+#include "net/Cmd.h"
 #include "net/Service.h"
 #include "panels/PanelLists.h"
 #include "panels/PanelState.h"
@@ -29,11 +33,16 @@ namespace vestarn {
 
 namespace {
 
+struct AwaitedMap {
+	Message entry;
+	std::vector<Message> news; // of what stands there, since the entry was written
+};
+
 /**
- * For each grid that the server was asked for, the map message that waits for it, or none when that map was
- * left meanwhile. A grid names no map: they come in the order in which they were asked for.
+ * For each grid that the server was asked for, the map that waits for it, or none when that map was left
+ * meanwhile. A grid names no map: they come in the order in which they were asked for.
  */
-std::deque<std::optional<Message>> messWait;
+std::deque<std::optional<AwaitedMap>> messWait;
 
 int lastMap = 0;
 
@@ -236,6 +245,20 @@ void showMap()
 
 void forgetAwaitedMaps() { messWait.clear(); }
 
+bool isForAwaitedMap(const Message& msg)
+{
+	using namespace Cmd;
+	constexpr std::int8_t news[] = {NPC_LIVE,       NPC_DIE,        NPC_CHANGE,        NPC_HP,
+									NPC_MISS,       NPC_ATTACK_ME,  NPC_ATTACK_PLAYER, NPC_ATTACK_BUNHIN,
+									NPC_IS_DISABLE, NPC_IS_MOVE,    NPC_IS_FIRE,       NPC_IS_ICE,
+									NPC_IS_WIND,    SERVER_ADD_MOB, CREATE_BUNHIN,     CLEAR_BUNHIN,
+									ITEMMAP_ADD,    ITEMMAP_REMOVE, ITEMMAP_MYPICK,    ITEMMAP_PLAYERPICK};
+	if (messWait.empty() || !messWait.back() || !std::ranges::count(news, msg.command))
+		return false;
+	messWait.back()->news.push_back(msg);
+	return true;
+}
+
 void mapClears(Message&)
 {
 	dropWaitingMap();
@@ -270,7 +293,7 @@ void mapInfo(Message& msg)
 	if (!hasGridHere()) {
 		Log::message("load map from server: ", TileMap::mapID);
 		Service::gI().requestMaptemplate(TileMap::mapID);
-		messWait.push_back(std::move(msg));
+		messWait.push_back(AwaitedMap{std::move(msg), {}});
 		GameCanvas::awaitAnswer(GameCanvas::giveUpServer);
 		return;
 	}
@@ -286,15 +309,16 @@ void mapGrid(Message& msg)
 {
 	if (messWait.empty())
 		return;
-	std::optional<Message> entry = std::move(messWait.front());
+	std::optional<AwaitedMap> map = std::move(messWait.front());
 	messWait.pop_front();
-	if (!entry)
+	if (!map)
 		return;
 
-	if (guard("map grid", [&] { readGrid(msg.reader()); }))
-		loadInfoMap(*entry);
-	else
-		GameCanvas::giveUpServer();
+	if (!guard("map grid", [&] { readGrid(msg.reader()); }))
+		return GameCanvas::giveUpServer();
+	loadInfoMap(map->entry);
+	for (Message& news : map->news)
+		Controller::gI().onMessage(news);
 }
 
 void mapBackground(Message& msg)

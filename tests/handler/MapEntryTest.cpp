@@ -159,6 +159,24 @@ TEST_F(MapEntryTest, AGridIsUsedForTheMapThatAskedForIt)
 	EXPECT_EQ(TileMap::tmw, 7);
 }
 
+TEST_F(MapEntryTest, WhatHappensThereBeforeItsGridComesIsNotLost)
+{
+	arrives(Cmd::MAP_INFO, map());
+	arrives(Cmd::NPC_HP, written([](Fields& fields) { fields.b(2).l(17).l(283).b(0); }));
+	arrives(Cmd::ITEMMAP_REMOVE, written([](Fields& fields) { fields.s(5); }));
+	gridArrives(9, 9);
+	EXPECT_EQ(Mob::get_Mob(2)->hp, 17);
+	ASSERT_EQ(GameScr::vItemMap.size(), 1);
+	EXPECT_EQ(GameScr::vItemMap.elementAt(0)->itemMapID, 6);
+
+	arrives(Cmd::MAP_INFO, map());
+	arrives(Cmd::ITEMMAP_REMOVE, written([](Fields& fields) { fields.s(5); }));
+	enters(map());
+	EXPECT_EQ(GameScr::vItemMap.size(), 0) << "that was another map";
+	gridArrives(9, 9);
+	EXPECT_EQ(GameScr::vItemMap.size(), 2);
+}
+
 TEST_F(MapEntryTest, ALostLoginLeavesNoGridToWaitFor)
 {
 	arrives(Cmd::MAP_INFO, map());

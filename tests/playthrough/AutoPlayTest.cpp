@@ -1,6 +1,3 @@
-#include <algorithm>
-#include <map>
-
 #include "autoplay/Auto.h"
 #include "autoplay/CLock.h"
 #include "autoplay/Code.h"
@@ -11,11 +8,9 @@
 #include "data/Item.h"
 #include "gamescreen/Screen.h"
 #include "gamescreen/World.h"
-#include "host/DrawingWork.h"
 #include "net/Service.h"
 #include "panels/PanelLists.h"
 #include "shell/Canvas.h"
-#include "support/EarlierRun.h"
 #include "support/Player.h"
 #include "world/Mob.h"
 #include "world/TileMap.h"
@@ -26,7 +21,7 @@ namespace {
 
 constexpr int village = 22, field = 21, crossroads = 2, aSecond = 1000 / stepLength;
 
-struct Day {
+struct AutoPlay : testing::Test {
 	static Char& me() { return *Char::getMyChar(); }
 
 	void enters()
@@ -51,16 +46,6 @@ struct Day {
 		return world.count("PLAYER_ATTACK_NPC") - before;
 	}
 
-	/** All that the world has heard; it invents another name for each guest. */
-	std::string record() const
-	{
-		std::string lines;
-		for (const auto& frame : world.received())
-			if (frame.name != "LOGIN")
-				lines += frame.text() + "\n";
-		return lines;
-	}
-
 	void logsInAgain()
 	{
 		lan.waits(5);
@@ -73,64 +58,40 @@ struct Day {
 	Player lan{world};
 };
 
-struct AutoPlay : testing::Test, Day {};
-
-/** The most that it has sent within a second; a long way is told in many steps. */
-int busiestSecond(const Day& day)
+TEST_F(AutoPlay, AMassacreOutlivesADeathAndALostLine)
 {
-	std::map<std::int64_t, int> sent;
-	for (const auto& frame : day.world.received())
-		if (frame.name != "REQUEST_ICON" && frame.name != "PLAYER_MOVE")
-			sent[frame.time / 1000]++;
-	return std::ranges::max_element(sent, {}, [](const auto& second) { return second.second; })->second;
-}
-
-/** Hours take minutes to play, so this is a day in short. */
-void playLongDay(Day& day)
-{
-	day.enters();
+	enters();
 	Code::ChatMod("gm2");
-	EXPECT_TRUE(day.arrives(crossroads)) << "over two maps";
+	EXPECT_TRUE(arrives(crossroads)) << "over two maps";
 	Code::ChatMod("ts");
-	EXPECT_GT(day.blows(10), 5);
+	EXPECT_GT(blows(10), 5);
 
-	day.world.command("hurt 100000");
-	EXPECT_TRUE(day.arrives(village, 5)) << "the fallen wake at home";
-	EXPECT_TRUE(day.arrives(crossroads)) << "and go back to work";
-	EXPECT_GT(day.blows(5), 2);
+	world.command("hurt 100000");
+	EXPECT_TRUE(arrives(village, 5)) << "the fallen wake at home";
+	EXPECT_TRUE(arrives(crossroads)) << "and go back to work";
+	EXPECT_GT(blows(5), 2);
 
 	Code::GoMap(field);
-	day.lan.waits(aSecond);
+	lan.waits(aSecond);
 	EXPECT_TRUE(TileMap::IsDangGoMap);
-	day.world.command("drop");
-	day.logsInAgain();
+	world.command("drop");
+	logsInAgain();
 	EXPECT_EQ(GameCanvas::currentScreen, GameScr::instance);
-	EXPECT_TRUE(day.arrives(crossroads)) << "the task outlives the login";
-	EXPECT_GT(day.blows(5), 2);
-
-	day.world.command("withhold OPEN_UI_MENU");
-	Code::AT("kiem", -1);
-	day.lan.waits(10 * aSecond);
-	day.world.command("withhold off");
-	Code::ChatMod("e");
-	day.lan.waits(aSecond);
-	EXPECT_FALSE(Code::T);
-	EXPECT_LT(Effect2::vEffect2.size(), 20);
-	EXPECT_LT(host::drawingWork.textures, 1'500) << "what is kept stays bounded";
-	EXPECT_LT(busiestSecond(day), 40) << "no flood";
+	EXPECT_TRUE(arrives(crossroads)) << "the task outlives the login";
+	EXPECT_GT(blows(5), 2);
 }
 
-TEST(LongDay, LeavesTheSameRecordWhenItIsPlayedAgain)
+TEST_F(AutoPlay, AQuestWithoutAnswersCanBeEnded)
 {
-	const Folder folder;
-	for (const char* const name : {"first", "second"})
-		earlierRun([&] {
-			Day day;
-			playLongDay(day);
-			folder.write(name, day.record());
-		});
-	EXPECT_GT(folder.read("first").size(), 10'000);
-	EXPECT_TRUE(folder.read("first") == folder.read("second"));
+	enters();
+	world.command("withhold OPEN_UI_MENU");
+	Code::AT("kiem", -1);
+	lan.waits(10 * aSecond);
+	world.command("withhold off");
+	Code::ChatMod("e");
+	lan.waits(aSecond);
+	EXPECT_FALSE(Code::T);
+	EXPECT_LT(Effect2::vEffect2.size(), 20);
 }
 
 TEST_F(AutoPlay, TheButtonGrindsAndAShopPausesIt)

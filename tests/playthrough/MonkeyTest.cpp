@@ -1,16 +1,14 @@
 #include <cstdlib>
 #include <fstream>
-#include <map>
-#include <mutex>
 #include <random>
 
-#include "core/Log.h"
 #include "front/CreateCharScr.h"
 #include "front/TField.h"
 #include "gamescreen/Screen.h"
 #include "handler/Samples.h"
 #include "net/Session.h"
 #include "practice/Codes.h"
+#include "support/Complaints.h"
 #include "support/Player.h"
 
 namespace vestarn {
@@ -124,30 +122,6 @@ private:
 	Dice& dice_;
 	IMessageHandler& client_;
 	std::vector<Letter> kept_;
-};
-
-/** The errors in the log: one that comes again and again, whatever the player does, is a fault. */
-class Complaints {
-public:
-	Complaints()
-	{
-		Log::setSink([this](Log::Level level, const std::string& line) {
-			const std::scoped_lock hold(lock_);
-			if (level == Log::Level::error)
-				lines_[line]++;
-		});
-	}
-	~Complaints() { Log::setSink({}); }
-
-	std::map<std::string, int> take()
-	{
-		const std::scoped_lock hold(lock_);
-		return std::exchange(lines_, {});
-	}
-
-private:
-	std::mutex lock_;
-	std::map<std::string, int> lines_;
 };
 
 struct Round {

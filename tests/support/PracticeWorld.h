@@ -40,6 +40,15 @@ public:
 		return all.empty() ? practice::Received{} : all.back();
 	}
 
+	/** All that it has heard since it was asked last. */
+	std::vector<practice::Received> hears()
+	{
+		settles();
+		auto heard = received();
+		command("forget");
+		return heard;
+	}
+
 	int count(std::string_view name) const { return static_cast<int>(received(name).size()); }
 
 	/** What clients have asked for more than once, where one answer serves for good. */

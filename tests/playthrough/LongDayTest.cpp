@@ -1,0 +1,447 @@
+#include <cstdlib>
+#include <deque>
+#include <fstream>
+#include <functional>
+#include <map>
+#include <random>
+#include <sstream>
+
+#include "autoplay/AdvancedAuto.h"
+#include "autoplay/Auto.h"
+#include "autoplay/Code.h"
+#include "autoplay/ManualAuto.h"
+#include "autoplay/PrivateDailyAuto.h"
+#include "autoplay/managers/AutoActivityManager.h"
+#include "autoplay/managers/AutoFeatureManager.h"
+#include "autoplay/managers/AutoTrainManager.h"
+#include "autoplay/menus/MenuAutoV2.h"
+#include "autoplay/travel/MapRoute.h"
+#include "chars/Char.h"
+#include "chars/Effect2.h"
+#include "data/WorldRecords.h"
+#include "gamescreen/Screen.h"
+#include "gamescreen/World.h"
+#include "handler/Controller.h"
+#include "host/DrawingWork.h"
+#include "net/Service.h"
+#include "net/Session.h"
+#include "shell/Canvas.h"
+#include "shell/SmallImage.h"
+#include "support/Complaints.h"
+#include "support/EarlierRun.h"
+#include "support/Player.h"
+#include "world/MapObjects.h"
+#include "world/TileMap.h"
+
+#ifdef __SANITIZE_ADDRESS__
+extern "C" std::size_t __sanitizer_get_current_allocated_bytes();
+#endif
+
+/**
+ * The auto-play does one thing after the other while all that happens that happens to players. With the other
+ * tests it is a day in short; LONG_DAY_MINUTES=60 plays a whole hour of the game's time.
+ */
+namespace vestarn {
+namespace {
+
+constexpr int aSecond = 1000 / stepLength;
+
+int minutes()
+{
+	const char* const wanted = std::getenv("LONG_DAY_MINUTES");
+	return wanted ? std::atoi(wanted) : 2;
+}
+
+/** Between the line and the client: at times all that comes is late. */
+class SlowLine : public IMessageHandler {
+public:
+	void onMessage(Message& message) override
+	{
+		constexpr std::int64_t delay = 1'500;
+		if (!isSlow && late_.empty())
+			Controller::gI().onMessage(message);
+		else
+			late_.push_back({Clock::steady() + (isSlow ? delay : 0), std::move(message)});
+	}
+
+	/** Each step. */
+	void delivers()
+	{
+		if (!Session_ME::connected())
+			late_.clear();
+		while (!late_.empty() && late_.front().due <= Clock::steady()) {
+			Message message = std::move(late_.front().message);
+			late_.pop_front();
+			Controller::gI().onMessage(message);
+		}
+	}
+
+	void onConnectionFail() override { Controller::gI().onConnectionFail(); }
+	void onDisconnected() override { Controller::gI().onDisconnected(); }
+	void onConnectOK() override { Controller::gI().onConnectOK(); }
+
+	bool isSlow = false;
+
+private:
+	struct Letter {
+		std::int64_t due;
+		Message message;
+	};
+	std::deque<Letter> late_;
+};
+
+int entriesOf(const char* folder)
+{
+	const std::filesystem::directory_iterator entries(folder);
+	return static_cast<int>(std::distance(begin(entries), end(entries)));
+}
+
+/** What may not grow, however long the day is. */
+void expectBoundedHoldings()
+{
+#ifdef __SANITIZE_ADDRESS__
+	EXPECT_LT(__sanitizer_get_current_allocated_bytes(), 100'000'000); // the practice world's too
+#endif
+	EXPECT_LT(host::drawingWork.textures, 1'500);
+	EXPECT_LT(SmallImage::imgNew.size(), 300);
+	EXPECT_LT(entriesOf("/proc/self/task"), 15);
+	EXPECT_LT(entriesOf("/proc/self/fd"), 35);
+	EXPECT_LT(Effect2::vEffect2.size() + Effect2::vEffect2Outside.size() + Effect2::vAnimateEffect.size(),
+			  40);
+	EXPECT_LT(GameScr::vCharInMap.size() + GameScr::vMob.size() + GameScr::vNpc.size(), 60);
+	EXPECT_LT(GameScr::vItemMap.size(), 100);
+}
+
+class Day {
+public:
+	explicit Day(const std::filesystem::path& file) : record_(file), pictures_(file.string() + " pictures")
+	{
+		lan.takesAnyPicture().entersAs(hero_);
+		Session_ME::gI().setHandler(line_);
+		bringsPotions();
+	}
+	~Day()
+	{
+		lan.ends();
+		Session_ME::gI().setHandler(Controller::gI());
+	}
+
+	void plays(int seconds)
+	{
+		for (; seconds > 0; seconds--) {
+			for (int step = 0; step < aSecond; step++) {
+				lan.waits();
+				line_.delivers();
+			}
+			looks();
+		}
+	}
+
+	/** For its part of the day, whatever happens meanwhile. */
+	void lives(int partOfHour)
+	{
+		const int end = second_ + partOfHour * minutes();
+		while (true) {
+			const int left = end - second_;
+			plays(std::min(left, between(8, 50)));
+			if (second_ >= end)
+				return;
+			somethingHappens();
+		}
+	}
+
+	void travels(int map)
+	{
+		constexpr int mostTries = 3, patience = 60;
+		Code::ChatMod("e");
+		for (int tries = 0; tries < mostTries && TileMap::mapID != map; tries++) {
+			Code::GoMap(map);
+			plays(1);
+			if (between(1, 4) == 1)
+				somethingHappens();
+			for (int i = 0; i < patience && TileMap::IsDangGoMap; i++)
+				plays(1);
+			comesBack();
+		}
+		EXPECT_EQ(TileMap::mapID, map) << when();
+	}
+
+	void becomesAnother(const std::string& name, bool hasNewAccount)
+	{
+		Code::ChatMod("e");
+		leavesTheWorld();
+		lan.clicks(hasNewAccount ? "Chơi mới" : "Chơi tiếp").waits(aSecond);
+		if (hasNewAccount)
+			lan.clicks("Chơi tiếp").waits(aSecond); // whatever becomes of the guest's
+		lan.clicks("Tạo mới").waits(aSecond);
+		lan.writes("Tên nhân vật", name).clicks("Tạo mới").waits(aSecond);
+		lan.clicks(name).waits(aSecond);
+		hero_ = name;
+		bringsPotions();
+	}
+
+	void ends()
+	{
+		for (const auto& [minute, requests] : requests_)
+			for (const auto& [name, count] : requests) {
+				const int most = name == "PLAYER_MOVE" ? 3'000 : 200; // a long way is told in many steps
+				EXPECT_LT(count, most) << name << " again and again in minute " << minute;
+			}
+		for (const auto& [line, count] : complaints_.take())
+			EXPECT_LT(count, 5) << "again and again: " << line;
+	}
+
+	PracticeWorld world;
+	Player lan{world};
+
+private:
+	int between(int least, int most) { return least + static_cast<int>(dice_() % (most - least + 1)); }
+	std::string when() const { return text("second ", second_, " of ", hero_, "'s day"); }
+
+	static Char& me() { return *Char::getMyChar(); }
+	static bool isPlaying()
+	{
+		return Session_ME::isLoggedIn && GameScr::instance && GameCanvas::currentScreen == GameScr::instance;
+	}
+
+	void bringsPotions()
+	{
+		constexpr int potion = 15, largePotion = 19;
+		for (const int item : {potion, largePotion})
+			world.command(text("give ", item, " 100"));
+		Char::isAHP = Char::isAMP = true;
+		Char::aHpValue = 50;
+	}
+
+	// --- what a second has brought ---
+
+	void looks()
+	{
+		second_++;
+		std::map<std::string, int> requests;
+		for (const auto& frame : world.hears()) {
+			if (frame.name != "LOGIN") // the world invents another name for each guest
+				record_ << frame.text() << "\n";
+			requests[frame.name]++;
+			requests_[second_ / 60][frame.name]++;
+		}
+		for (const auto& [name, count] : requests)
+			EXPECT_LT(count, name == "PLAYER_MOVE" || name == "REQUEST_ICON" ? 150 : 12)
+				<< name << " floods the world in " << when();
+		pictures_ << std::exchange(lan.longestTurn, {}) / std::chrono::milliseconds(1) << "\n";
+		expectProgress();
+		if (second_ % 60 == 0) {
+			SCOPED_TRACE(when());
+			expectBoundedHoldings();
+		}
+	}
+
+	/** A task that gets nowhere for a minute stands still or runs in circles. */
+	void expectProgress()
+	{
+		constexpr int longest = 60;
+		const auto& quest = me().taskMaint;
+		const auto progress =
+			std::tuple(me().cEXP, me().ctaskId, quest ? quest->index : -1, quest ? quest->count : -1);
+		if (!isPlaying() || !Code::T || progress != progress_) {
+			progress_ = progress;
+			progressedAt_ = second_;
+		}
+		EXPECT_NE(second_ - progressedAt_, longest) << Code::nameOfTask() << " gets nowhere, " << when();
+	}
+
+	// --- what happens to players ---
+
+	void somethingHappens()
+	{
+		static constexpr void (Day::*incidents[])() = {&Day::opensTheAutoMenu,
+													   &Day::opensTheMainMenu,
+													   &Day::buys,
+													   &Day::chats,
+													   &Day::steers,
+													   &Day::dies,
+													   &Day::losesTheLine,
+													   &Day::missesAnswers,
+													   &Day::hearsNothing,
+													   &Day::hearsLate};
+		(this->*incidents[between(0, std::size(incidents) - 1)])();
+		comesBack();
+	}
+
+	void opensTheAutoMenu()
+	{
+		MenuAutoV2::Open();
+		plays(4);
+		lan.presses(host::keyEscape);
+	}
+
+	void opensTheMainMenu()
+	{
+		lan.presses(host::keyF1);
+		plays(4);
+		lan.presses(host::keyEscape);
+	}
+
+	void buys()
+	{
+		constexpr int grocer = 8, potion = 15;
+		world.command("money 1000 1000");
+		world.command(text("shop ", grocer));
+		plays(1);
+		AutoActivityManager::buyItemId = potion;
+		AutoActivityManager::ArmBuy();
+		plays(4);
+		lan.presses(host::keyEscape);
+	}
+
+	void chats()
+	{
+		lan.presses('0').types("xin chào").presses(host::keyReturn);
+		plays(1);
+		lan.presses(host::keyEscape);
+	}
+
+	void steers() { lan.holds(between(0, 1) ? host::keyLeft : host::keyRight, 2 * aSecond); }
+
+	void dies()
+	{
+		world.command("hurt 1000000");
+		plays(1);
+	}
+
+	void losesTheLine()
+	{
+		world.command("drop");
+		plays(2);
+	}
+
+	void missesAnswers()
+	{
+		static constexpr const char* answers[] = {"OPEN_UI_MENU", "TASK_GET",     "TASK_NEXT", "ME_DIE",
+												  "OPEN_UI_SHOP", "ITEM_BAG_ADD", "MAP_INFO",  "NPC_HP"};
+		world.command(text("withhold ", answers[between(0, std::size(answers) - 1)]));
+		plays(8);
+		world.command("withhold off");
+		plays(10); // until the client knows
+	}
+
+	void hearsNothing()
+	{
+		world.command("silent");
+		plays(3);
+		world.command("silent off");
+		plays(10);
+	}
+
+	void hearsLate()
+	{
+		line_.isSlow = true;
+		plays(15);
+		line_.isSlow = false;
+	}
+
+	void leavesTheWorld()
+	{
+		world.command("drop");
+		plays(1);
+		lan.clicks("OK");
+		plays(1);
+	}
+
+	/** From wherever that has left the player. */
+	void comesBack()
+	{
+		constexpr int patience = 60;
+		for (int tries = 0; tries < patience && (!isPlaying() || GameCanvas::currentDialog); tries++) {
+			for (const std::string& way : {std::string("OK"), std::string("Chơi tiếp"), hero_})
+				if (lan.reads(way)) {
+					lan.clicks(way);
+					break;
+				}
+			plays(1);
+		}
+		ASSERT_TRUE(isPlaying()) << "no way back, " << when();
+		if (!Code::T && Auto::isDie(me()))
+			Service::gI().returnTownFromDead();
+	}
+
+	Complaints complaints_;
+	SlowLine line_;
+	std::mt19937 dice_{1}; // the same in each run
+	std::string hero_ = "lanhoa";
+	int second_ = 0, progressedAt_ = 0;
+	std::tuple<std::int64_t, int, int, int> progress_;
+	std::map<int, std::map<std::string, int>> requests_; // of each minute
+	std::ofstream record_, pictures_;
+};
+
+void playLongDay(Day& day)
+{
+	constexpr int snail = 1, wolf = 6;
+	Code::AT("kiem", -1);
+	day.lives(14);
+
+	day.travels(21);
+	Code::TS(snail, -1);
+	day.lives(2);
+	day.travels(23);
+	AdvancedAuto::attackElite = false;
+	Code::TS(wolf, -1);
+	day.lives(3);
+	AdvancedAuto::attackElite = true;
+	AutoTrainManager::Start();
+	day.lives(5);
+
+	day.world.command("quest 16");
+	Code::AT("kiem", -1);
+	day.lives(10);
+	day.world.command("quest 38"); // all roads are open
+	for (const int map : {10, 48, 38, 1, 72, 65, 22, 20, 26})
+		day.travels(map);
+
+	day.becomesAnother("minhtu", false);
+	Code::AT("tieu", -1);
+	day.lives(8);
+
+	day.becomesAnother("haiyen", true);
+	Code::AT("cung", -1);
+	day.lives(4);
+	day.travels(21);
+	FreeMobTreoAuto::Toggle();
+	day.lives(2);
+	PrivateDailyAuto::TakeControl();
+	PrivateDailyAuto::wantRun = true;
+	PrivateDailyAuto::queuedSelection = 0b10011;
+	PrivateDailyAuto::pendingAction = PrivateDailyAuto::startPlan;
+	day.lives(2);
+
+	day.world.command("experience 170000");
+	day.world.command("quest 16");
+	day.world.command("school 4");
+	AutoFeatureManager::autoDaily = true;
+	day.lives(4);
+	day.ends();
+}
+
+TEST(LongDay, IsTheSameEachTimeAndNothingGrowsFloodsOrHangs)
+{
+	const Folder folder;
+	for (const char* const name : {"first", "second"})
+		earlierRun([&] {
+			Day day(folder.path / name);
+			playLongDay(day);
+		});
+	EXPECT_GT(folder.read("first").size(), 10'000);
+	EXPECT_TRUE(folder.read("first") == folder.read("second"));
+
+	// The machine may be busy with something else, but hardly twice in the same second of the day.
+	constexpr int longest = 1'000;
+	std::istringstream first(folder.read("first pictures")), second(folder.read("second pictures"));
+	int slow = 0, slowAgain = 0;
+	for (int at = 1; first >> slow && second >> slowAgain; at++)
+		EXPECT_LT(std::min(slow, slowAgain), longest)
+			<< "a picture of second " << at << " waits for something";
+}
+
+} // namespace
+} // namespace vestarn

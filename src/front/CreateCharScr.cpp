@@ -77,6 +77,7 @@ SoftKeys CreateCharScr::softKeys()
 
 void CreateCharScr::switchToMe()
 {
+	forgetMade();
 	choose(GameCanvas::gameTick, GameCanvas::gameTick);
 	FrontLook::openBackground();
 	mScreen::switchToMe();

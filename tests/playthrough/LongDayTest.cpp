@@ -100,7 +100,8 @@ int entriesOf(const char* folder)
 void expectBoundedHoldings()
 {
 #ifdef __SANITIZE_ADDRESS__
-	EXPECT_LT(__sanitizer_get_current_allocated_bytes(), 100'000'000); // the practice world's too
+	// With the practice world, and up to 40 MB of pictures for the strikes of each class that was seen.
+	EXPECT_LT(__sanitizer_get_current_allocated_bytes(), 160'000'000);
 #endif
 	EXPECT_LT(host::drawingWork.textures, 1'500);
 	EXPECT_LT(SmallImage::imgNew.size(), 300);
@@ -243,7 +244,8 @@ private:
 		const auto& quest = me().taskMaint;
 		const auto progress =
 			std::tuple(me().cEXP, me().ctaskId, quest ? quest->index : -1, quest ? quest->count : -1);
-		if (!isPlaying() || !Code::T || progress != progress_) {
+		const bool isAtWork = Code::T || AutoTrainManager::enabled;
+		if (!isPlaying() || !isAtWork || progress != progress_) {
 			progress_ = progress;
 			progressedAt_ = second_;
 		}

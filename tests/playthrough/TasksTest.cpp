@@ -218,6 +218,17 @@ TEST_F(Tasks, TrainingGoesWhereTheLevelBelongs)
 	EXPECT_TRUE(Code::T);
 }
 
+TEST_F(Tasks, TrainingDoesNotWaitBeforeAClosedRoad)
+{
+	world.command("quest 12");
+	world.command("experience 57000");
+	lan.waits(aSecond);
+	ASSERT_FALSE(TileMap::findRoute(village, AutoTrainManager::RecommendedMap(me().clevel)));
+	AutoTrainManager::Start();
+	lan.waits(20 * aSecond);
+	EXPECT_GT(world.count("PLAYER_ATTACK_NPC"), 5);
+}
+
 struct DailyPlan : Tasks {
 	/** As the player does in the panel. */
 	void starts(int selection)

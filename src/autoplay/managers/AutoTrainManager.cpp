@@ -115,11 +115,13 @@ bool isTimeToCheck(int level, std::int64_t now)
 
 constexpr std::int64_t betweenTravels = 12'000;
 
-/** The recommended one, unless it has been tried in vain. */
+/** The recommended one, unless no road leads there yet or it has been tried in vain. */
 int nextMap(int level, std::int64_t now)
 {
 	constexpr int mostAttempts = 2;
 	const int target = RecommendedMap(level);
+	if (!TileMap::findRoute(TileMap::mapID, target))
+		return FallbackMap(level, target);
 	if (target != lastRequestedMap)
 		travelAttempts = 0;
 	else if (now - lastTravelAt >= betweenTravels)

@@ -244,7 +244,9 @@ private:
 		const auto& quest = me().taskMaint;
 		const auto progress =
 			std::tuple(me().cEXP, me().ctaskId, quest ? quest->index : -1, quest ? quest->count : -1);
-		const bool isAtWork = Code::T || AutoTrainManager::enabled;
+		const bool waitsForOrders =
+			Code::T && Code::T->waitsFor() == "nhiệm vụ ngày"; // the player gives them
+		const bool isAtWork = (Code::T && !waitsForOrders) || AutoTrainManager::enabled;
 		if (!isPlaying() || !isAtWork || progress != progress_) {
 			progress_ = progress;
 			progressedAt_ = second_;

@@ -398,6 +398,7 @@ void AutoTask::useOneOf(Script& script, std::initializer_list<int> items, const 
 			lastTaskItemUseAt = mSystem::currentTimeMillis();
 			return use(script, item, pause);
 		}
+	waitFor("vật phẩm nhiệm vụ");
 	NotifyRouteProblem(missing);
 }
 
@@ -420,10 +421,10 @@ void AutoTask::UseWaterTaskItem(Script& script, int map, int itemId)
 void AutoTask::UseTaskItem(Script& script, int itemId, int milliseconds)
 {
 	if (const Ref<Item> item = BagItem(itemId))
-		use(script, item, milliseconds);
-	else
-		NotifyRouteProblem(
-			text("Thiếu vật phẩm nhiệm vụ ID ", itemId, ". Hãy nhận lại vật phẩm ở NPC giao nhiệm vụ."));
+		return use(script, item, milliseconds);
+	waitFor("vật phẩm nhiệm vụ");
+	NotifyRouteProblem(
+		text("Thiếu vật phẩm nhiệm vụ ID ", itemId, ". Hãy nhận lại vật phẩm ở NPC giao nhiệm vụ."));
 }
 
 } // namespace vestarn

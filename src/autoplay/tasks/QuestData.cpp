@@ -27,15 +27,16 @@ int hint(const Array<T>& hints, int step, int usual)
 /** Steps that wait for what the player does elsewhere. */
 constexpr struct {
 	int quest, step;
-	const char* notice;
+	const char *what, *notice;
 } waits[] = {
-	{30, 1, "Nhiệm vụ tuần hoàn đang chờ hoàn thành 10 nhiệm vụ ngày. Hãy bật Auto NV ngày."},
-	{30, 2,
+	{30, 1, "nhiệm vụ ngày",
+	 "Nhiệm vụ tuần hoàn đang chờ hoàn thành 10 nhiệm vụ ngày. Hãy bật Auto NV ngày."},
+	{30, 2, "nhiệm vụ Tà Thú",
 	 "Nhiệm vụ tuần hoàn đang chờ hoàn thành 1 nhiệm vụ Tà Thú. Hãy bật Auto Tà Thú khi hoạt động mở."},
-	{39, 1, "Nhiệm vụ hoạt động đang chờ 10 nhiệm vụ Tà Thú hoàn tất."},
-	{39, 2, "Nhiệm vụ hoạt động đang chờ hoàn thành Hang Động."},
-	{39, 3, "Nhiệm vụ hoạt động đang chờ 20 nhiệm vụ ngày."},
-	{41, 1, "Nhiệm vụ Chiến trường đang chờ hoạt động mở và đủ 1000 điểm chiến trường."},
+	{39, 1, "nhiệm vụ Tà Thú", "Nhiệm vụ hoạt động đang chờ 10 nhiệm vụ Tà Thú hoàn tất."},
+	{39, 2, "Hang Động", "Nhiệm vụ hoạt động đang chờ hoàn thành Hang Động."},
+	{39, 3, "nhiệm vụ ngày", "Nhiệm vụ hoạt động đang chờ 20 nhiệm vụ ngày."},
+	{41, 1, "chiến trường", "Nhiệm vụ Chiến trường đang chờ hoạt động mở và đủ 1000 điểm chiến trường."},
 };
 
 } // namespace
@@ -66,6 +67,7 @@ void AutoTask::followHints(Script& script, const Task& quest)
 	const int bossLevel = hint(quest.targetBossLevels, step, 0);
 	if (mapId() < 0 || (mob < 0 && item < 0)) {
 		const std::string& own = quest.subNames[step];
+		waitFor("bạn làm bước này");
 		const std::string name = own.empty() ? text("nhiệm vụ ", taskId(), ", bước ", step) : own;
 		return NotifyRouteProblem("Bước “" + name +
 								  "” cần hoàn thành hoạt động theo hướng dẫn. Auto vẫn chờ và sẽ tiếp tục "
@@ -87,6 +89,7 @@ bool AutoTask::RunSpecialTaskStep(Script& script)
 	const auto is = [&](int ofQuest, int ofStep) { return quest == ofQuest && step == ofStep; };
 	for (const auto& wait : waits)
 		if (is(wait.quest, wait.step)) {
+			waitFor(wait.what);
 			NotifyRouteProblem(wait.notice);
 			return true;
 		}

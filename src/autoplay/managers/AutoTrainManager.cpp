@@ -13,6 +13,7 @@
 #include "autoplay/travel/MapRoute.h"
 #include "chars/Char.h"
 #include "core/Text.h"
+#include "front/Menu.h"
 #include "gamescreen/World.h"
 #include "net/Session.h"
 #include "shell/Canvas.h"
@@ -161,7 +162,7 @@ void Update()
 	if (!enabled || !Session_ME::connected() || TileMap::IsDangGoMap || GameCanvas::isLoading || !me ||
 		me->charID <= 0 || me->clevel <= 0)
 		return;
-	if (Managers::awaitsRevival())
+	if (Managers::awaitsRevival() || GameCanvas::menu->isInUse())
 		return;
 	const std::int64_t now = mSystem::currentTimeMillis();
 	const int level = me->clevel;
@@ -278,6 +279,16 @@ std::string MapName(int mapId)
 {
 	const bool isKnown = TileMap::mapNames && TileMap::mapNames.has(mapId);
 	return isKnown && !TileMap::mapNames[mapId].empty() ? TileMap::mapNames[mapId] : text("Map ", mapId);
+}
+
+std::string nameOfWait()
+{
+	if (!enabled)
+		return "";
+	const std::string map = lastRequestedMap < 0 ? "" : MapName(lastRequestedMap);
+	return "Auto Train · " + (map.empty()            ? "chờ quái"
+							  : TileMap::IsDangGoMap ? "tới " + map
+													 : "chờ đường tới " + map);
 }
 
 std::string StatusText()

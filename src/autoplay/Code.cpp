@@ -332,17 +332,20 @@ void Paint(const std::string& text)
 
 std::string nameOfTask()
 {
-	if (!T)
-		return AdvancedAutoExtras::ScheduleAllowsAuto() ? AutoFeatureManager::StatusText()
-														: "Auto nghỉ theo lịch";
+	if (!T && !AdvancedAutoExtras::ScheduleAllowsAuto())
+		return "Auto nghỉ theo lịch";
+	if (!T) {
+		const std::string activity = AutoFeatureManager::StatusText();
+		return activity.empty() ? AutoTrainManager::nameOfWait() : activity;
+	}
 	const auto& names = TileMap::mapNames;
-	const std::string what = T->waitsFor();
-	const std::string why = isSteered() ? " · chờ bạn"
-							: TileMap::IsDangGoMap && names && names.has(TileMap::MapMod)
-								? " · tới " + names[TileMap::MapMod]
-							: !what.empty() ? " · chờ " + what
-											: "";
-	return T->ToString() + why;
+	const std::string task = T->ToString(), what = T->waitsFor();
+	const bool isTravelling = TileMap::IsDangGoMap && names && names.has(TileMap::MapMod);
+	if (isSteered())
+		return task + " · chờ bạn";
+	if (isTravelling && task.find(names[TileMap::MapMod]) == std::string::npos)
+		return task + " · tới " + names[TileMap::MapMod];
+	return isTravelling || what.empty() ? task : task + " · chờ " + what;
 }
 
 bool isSteered() { return Clock::steady() < leftAloneAt; }

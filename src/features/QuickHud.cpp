@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <array>
+#include <utility>
 
 #include "autoplay/PrivateDailyAuto.h"
 #include "autoplay/menus/MenuAutoV2.h"
@@ -237,11 +238,13 @@ void paintIcon(mGraphics& g, const Card& card, Icon icon, bool isSelected, bool 
 		g.drawImageScale(image, card.x, card.y, card.w, card.h, mGraphics::TRANS_NONE);
 }
 
-/** With a shadow, since it lies over the map. */
+/** With a dark edge, since it lies over the map: the sky is as bright as the letters. */
 void paintLabel(mGraphics& g, const Card& card, int dy, const char* caption)
 {
-	mFont::tahoma_7b_yellow->drawString(g, caption, card.x + card.w / 2, card.y + dy, mFont::CENTER,
-										mFont::tahoma_7);
+	const int x = card.x + card.w / 2, y = card.y + dy;
+	for (const auto& [aside, down] : {std::pair(-1, 0), {1, 0}, {0, -1}, {0, 1}})
+		mFont::tahoma_7->drawString(g, caption, x + aside, y + down, mFont::CENTER);
+	mFont::tahoma_7b_yellow->drawString(g, caption, x, y, mFont::CENTER);
 }
 
 void paintBadge(mGraphics& g, int x, int y, int count)

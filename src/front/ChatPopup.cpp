@@ -6,6 +6,7 @@
 #include "core/Text.h"
 #include "data/mResources.h"
 #include "gamescreen/Camera.h"
+#include "gamescreen/StatusHud.h"
 #include "shell/Canvas.h"
 #include "shell/Res.h"
 #include "shell/SmallImage.h"
@@ -20,11 +21,15 @@ constexpr int shortText = 9;
 constexpr int lineHeight = 12;
 constexpr int tail = 941;
 
-/** How far aside it goes so that the screen shows all of it. The tail stays below it. */
-int stepAside(int left, int width)
+/**
+ * How far aside it goes so that the screen shows all of it, beside the notes at the left edge. The tail stays
+ * below it.
+ */
+int stepAside(int left, int width, int notes)
 {
 	const int farthest = width / 2 - 12;
-	const int wanted = std::clamp(left, 2, std::max(2, GameCanvas::w - width - 4)) - left;
+	const int first = notes + 2, last = std::max(first, GameCanvas::w - width - 4);
+	const int wanted = std::clamp(left, first, last) - left;
 	return std::clamp(wanted, -farthest, farthest);
 }
 
@@ -110,10 +115,12 @@ void ChatPopup::paint(mGraphics& g)
 	const int x = outSide ? cx - GameScr::cmx : cx;
 	const int y = (outSide ? cy - GameScr::cmy + 35 : cy) + sayRun - ch;
 	const int height = lineHeight * says.length();
-	const int leftOnScreen = x - 1 - sayWidth / 2 - (outSide ? 0 : GameScr::cmx);
-	const int aside = stepAside(leftOnScreen, sayWidth);
-	const int left = x - 1 - sayWidth / 2 + aside;
 	const int top = y - 25 - height;
+	const int leftOnScreen = x - 1 - sayWidth / 2 - (outSide ? 0 : GameScr::cmx);
+	const int topOnScreen = top - (outSide ? 0 : GameScr::cmy);
+	const int notes = GameScr::rightOfNotes(topOnScreen, topOnScreen + height + 12);
+	const int aside = stepAside(leftOnScreen, sayWidth, notes);
+	const int left = x - 1 - sayWidth / 2 + aside;
 
 	g.setColor(0xFFFFFF);
 	g.fillRoundRect(left, top, sayWidth + 1, height + 12, 12, 12);

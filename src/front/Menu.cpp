@@ -24,7 +24,7 @@ using enum GameCanvas::LogicalKey;
 
 constexpr int entrySize = 60;
 constexpr int captionWidth = entrySize - 8;
-constexpr int lineHeight = 14;
+constexpr int mostLines = 4;
 constexpr int shortlyAfter = 6000; // a menu opened so soon after the last one does not slide in
 
 // Steps from an answer to the choice.
@@ -54,14 +54,17 @@ void wrapCaption(Command& entry)
 		entry.subCaption = font()->splitFontArray(entry.caption, captionWidth);
 }
 
-/** Three lines at the most; dots tell of the others. */
+/** Dots tell of the lines for which there is no room. */
 void limitCaption(Command& entry)
 {
 	const auto& lines = entry.subCaption;
-	if (lines && lines.length() > 3)
-		entry.subCaption = {lines[0], lines[1],
-							FrontLook::shortened(*font(), lines[2] + "...", captionWidth)};
+	if (lines && lines.length() > mostLines)
+		entry.subCaption = {lines[0], lines[1], lines[2],
+							FrontLook::shortened(*font(), lines[3] + "...", captionWidth)};
 }
+
+/** As many as there may be stand a little closer, clear of the frame. */
+int lineHeight(int lines) { return lines < mostLines ? 14 : 12; }
 
 } // namespace
 
@@ -89,6 +92,7 @@ void Menu::startAt(const MyVector<Ref<Command>>& entries, int)
 	menuX = spare > 1 ? spare / 2 : 1;
 	menuY = GameCanvas::h - menuH - Paint::hTab + 23;
 	w = std::min(width - 1, GameCanvas::w - 2);
+	usedAt_ = mSystem::currentTimeMillis();
 	scroll_ = {};
 	scroll_.limit = std::max(0, width - GameCanvas::w);
 
@@ -122,6 +126,14 @@ void Menu::comeBackTo(int entry)
 	scroll_.jumpTo(scroll_.target);
 	if (!Main::isPC)
 		menuSelectedItem = -1;
+}
+
+/** Not for good: whoever has left it open wants the auto-play to go on. */
+bool Menu::isInUse() const
+{
+	constexpr int patience = 15'000;
+	return showMenu && !isOfNpc && !GameCanvas::currentDialog &&
+		   mSystem::currentTimeMillis() - usedAt_ < patience;
 }
 
 bool Menu::isScrolling() const
@@ -192,6 +204,7 @@ void Menu::chooseAfter(int steps)
 
 void Menu::moveTo(int entry)
 {
+	usedAt_ = mSystem::currentTimeMillis();
 	menuSelectedItem = entry;
 	scroll_.aimAt((entry + 1) * menuW - GameCanvas::w / 2);
 	if (entry == 0 || entry == menuItems.size() - 1)
@@ -207,6 +220,7 @@ void Menu::updatePointer()
 		return closeWithoutChoice();
 
 	if (GameCanvas::isPointerDown) {
+		usedAt_ = mSystem::currentTimeMillis();
 		scroll_.press(pointer, isInside);
 		if (scroll_.hasMoved())
 			menuSelectedItem = -1;
@@ -267,12 +281,13 @@ void Menu::paintEntry(mGraphics& g, int entry) const
 
 	const Array<std::string> lines =
 		command.subCaption ? command.subCaption : Array<std::string>{command.caption};
-	int y = top + (menuH - lineHeight * lines.length()) / 2 + 1;
+	const int pitch = lineHeight(lines.length());
+	int y = top + (menuH - pitch * lines.length()) / 2 + 1;
 	const bool isLit = GameCanvas::gameTick % 10 >= 6 && command.blinks && command.blinks();
 	const auto& face = isLit ? mFont::tahoma_7_red : font();
 	for (const auto& line : lines) {
 		face->drawString(g, line, x + menuW / 2 - 2, y, mFont::CENTER);
-		y += lineHeight;
+		y += pitch;
 	}
 }
 

@@ -22,6 +22,9 @@ public:
 	/** For a menu that opens again after a choice: shows the entry where it was. */
 	void comeBackTo(int entry);
 
+	/** The player has opened it and may be about to choose: who acts alone neither travels nor talks then. */
+	bool isInUse() const;
+
 	void updateMenu();
 	void updateMenuKey();
 	void paintMenu(mGraphics& g);
@@ -55,6 +58,7 @@ private:
 	bool isClose = false;
 	bool isChosen = false; // it closes for a choice
 	std::int64_t timeStart = 0;
+	std::int64_t usedAt_ = 0; // by a key, a finger or whoever opened it
 };
 
 } // namespace vestarn

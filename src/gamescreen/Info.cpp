@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "front/Dialog.h"
+#include "front/Menu.h"
 #include "gamescreen/Screen.h"
 #include "itempanels/Hub.h"
 #include "panels/Panel.h"
@@ -45,14 +46,17 @@ struct Place {
 	int right, y; // how far right of its usual place
 };
 
-/** Above panels that leave room there, beside the own status: below, the money shows. */
+/** Above panels that leave room there, beside the own status: below, the money shows. Else above a menu. */
 Place placeOfNotices()
 {
 	constexpr int highest = 220, besideStatus = 33;
 	const int above = Panels::popup(0, highest).y - bandHeight - 2;
 	if (Panels::isOpen() && (Main::isPC || !GameScr::isOwnCharacterHub()))
 		return {GameCanvas::w < 450 ? 0 : besideStatus, std::max(Info::hI, above)};
-	return {0, GameCanvas::h - (GameCanvas::isTouch ? 60 : 23)};
+	if (GameCanvas::menu->showMenu)
+		return {0, GameCanvas::menu->menuY - bandHeight - 2};
+	const int buttons = !GameCanvas::isTouch ? 23 : Main::isPC ? 71 : 60; // on a PC with captions above them
+	return {0, GameCanvas::h - buttons};
 }
 
 } // namespace

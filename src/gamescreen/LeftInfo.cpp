@@ -20,6 +20,7 @@
 #include "panels/Panel.h"
 #include "panels/PanelState.h"
 #include "shell/Canvas.h"
+#include "shell/Card.h"
 #include "shell/Main.h"
 #include "shell/MarroUtil.h"
 #include "shell/SmallImage.h"
@@ -47,6 +48,7 @@ struct Note {
 };
 
 const Char& me() { return *Char::getMyChar(); }
+MyVector<Card> grounds; // where the notes are
 std::int64_t now() { return mSystem::currentTimeMillis() / 1000; }
 
 bool isCovered() { return GameCanvas::menu->showMenu || InfoDlg::isShow || Panels::isOpen(); }
@@ -232,20 +234,27 @@ private:
 	int x_, y_;
 };
 
-/** Dark enough to read on, whatever the map shows there. */
-void paintGround(mGraphics& g, int x, int y, int w, int h)
+Card groundAround(int x, int y, int w, int h) { return {x - 3, y, w + 6, h}; }
+
+Card groundOf(const Note& note)
 {
-	g.setColor(0x000001, 0.35f);
-	g.fillRect(x - 3, y, w + 6, h);
+	const int square = note.colour == none ? 0 : lineHeight;
+	return groundAround(note.x, note.y + 1, note.font->getWidth(note.text) + square, lineHeight);
+}
+
+/** Dark enough to read on, red letters too, whatever the map shows there. */
+void paintGround(mGraphics& g, const Card& ground)
+{
+	g.setColor(0x000001, 0.55f);
+	g.fillRect(ground.x, ground.y, ground.w, ground.h);
 }
 
 void paintNote(mGraphics& g, const Note& note)
 {
 	constexpr int square = 5;
-	const bool hasSquare = note.colour != none;
 	int x = note.x;
-	paintGround(g, x, note.y + 1, note.font->getWidth(note.text) + (hasSquare ? lineHeight : 0), lineHeight);
-	if (hasSquare) {
+	paintGround(g, groundOf(note));
+	if (note.colour != none) {
 		g.setColor(note.colour);
 		g.fillRect(x, note.y + square, square, square);
 		g.setColor(0);
@@ -313,7 +322,7 @@ void paintPlace(mGraphics& g, int notesEnd)
 		width = std::max(width, font.getWidth(each));
 	const int x = Main::isPC ? 5 : thumb;
 	int y = std::max(GameCanvas::h - fromBottom, notesEnd);
-	paintGround(g, x, y, width, line * static_cast<int>(std::size(lines)) + 3);
+	paintGround(g, groundAround(x, y, width, line * static_cast<int>(std::size(lines)) + 3));
 	for (const auto& each : lines) {
 		font.drawString(g, each, x, y, mFont::LEFT);
 		y += line;
@@ -334,9 +343,25 @@ void paintDebugInfo(mGraphics& g)
 	paintPlace(g, column.end());
 }
 
-void placeMessageMarkers()
+void placeLeftNotes()
 {
-	gI().messageMarkers = isCovered() ? decltype(Column::markers)(2) : Column().markers;
+	gI().messageMarkers = decltype(Column::markers)(2);
+	grounds.removeAllElements();
+	if (isCovered())
+		return;
+	const Column column;
+	gI().messageMarkers = column.markers;
+	for (const Note& note : column.notes)
+		grounds.addElement(groundOf(note));
+}
+
+int rightOfNotes(int top, int bottom)
+{
+	int right = 0;
+	for (const Card& ground : grounds)
+		if (ground.y < bottom && ground.y + ground.h > top)
+			right = std::max(right, ground.x + ground.w);
+	return right;
 }
 
 } // namespace vestarn::GameScr

@@ -7,6 +7,7 @@
 #include "data/mResources.h"
 #include "features/QuickHud.h"
 #include "features/renderers/Level150SkillEffectRenderer.h"
+#include "front/ChatPopup.h"
 #include "front/ChatTextField.h"
 #include "front/Menu.h"
 #include "gamescreen/Captcha.h"
@@ -125,16 +126,18 @@ void paintItems(mGraphics& g)
 	guardEach("paint a soul", vMobSoul, [&](const MobSoul& each) { each.paint(g); });
 }
 
+void paintEffect(mGraphics& g, Effect2& effect)
+{
+	if (const Ref<Char> followed = effect.followed())
+		Glide::paint(g, *followed, followed->cx, followed->cy, [&] { effect.paint(g); });
+	else
+		effect.paint(g);
+}
+
 void paintFront(mGraphics& g)
 {
 	TileMap::paintOutTilemap(g);
-	guardEach("paint an effect", Effect2::vEffect2, [&](Effect2& each) {
-		const Ref<Char> followed = each.followed();
-		if (followed)
-			Glide::paint(g, *followed, followed->cx, followed->cy, [&] { each.paint(g); });
-		else
-			each.paint(g);
-	});
+	guardEach("paint an effect", Effect2::vEffect2, [&](Effect2& each) { paintEffect(g, each); });
 	paintTrees(g, vItemTreeFront);
 }
 
@@ -236,6 +239,38 @@ void paintOutsideEffects(mGraphics& g)
 
 void paintSoftKeys(mGraphics& g) { instance->mScreen::paint(g); }
 
+/** Texts may rise above the upper edge. */
+void resetTranslate(mGraphics& g)
+{
+	g.translate(-g.getTranslateX(), -g.getTranslateY());
+	g.setClip(0, -200, GameCanvas::w, GameCanvas::h + 200);
+}
+
+/** From here on in map pixels. */
+void goToMap(mGraphics& g, const Glide::Camera& camera)
+{
+	g.translate((TileMap::hasBareSides() ? -40 : 0) - cmx, -cmy);
+	g.shift(camera.rest.x, camera.rest.y);
+}
+
+/** Whoever speaks behind the notes, at the left end of a map, is read first: the notes stay longer. */
+void paintSpeech(mGraphics& g)
+{
+	const int top = instance->marroHudBottomY;
+	if (rightOfNotes(top, GameCanvas::h) == 0)
+		return;
+	const mGraphics::Kept kept(g);
+	const Glide::Camera camera;
+	g.setClip(0, top, GameCanvas::w, GameCanvas::h - top);
+	goToMap(g, camera);
+	host::labelMap(true);
+	guardEach("paint speech", Effect2::vEffect2, [&](Effect2& each) {
+		if (dynamic_cast<ChatPopup*>(&each))
+			paintEffect(g, each);
+	});
+	host::labelMap(false);
+}
+
 /** What lies over the map, in screen pixels. */
 const struct {
 	const char* name;
@@ -244,6 +279,7 @@ const struct {
 } screenLayers[] = {
 	{"paint the status", paintInfoBar, true},
 	{"paint the left notes", paintDebugInfo, false},
+	{"paint what is said there", paintSpeech, false},
 	{"paint the party", paintFoodEffect, false},
 	{"paint the small map", TileMap::paintMiniMap, false},
 	{"paint the skills", paintSelectedSkill, false},
@@ -258,13 +294,6 @@ const struct {
 	{"paint the quick buttons", MarroQuickHud::Paint, true},
 };
 
-/** Texts may rise above the upper edge. */
-void resetTranslate(mGraphics& g)
-{
-	g.translate(-g.getTranslateX(), -g.getTranslateY());
-	g.setClip(0, -200, GameCanvas::w, GameCanvas::h + 200);
-}
-
 void paintWorld(mGraphics& g)
 {
 	const Glide::Camera camera;
@@ -273,8 +302,7 @@ void paintWorld(mGraphics& g)
 	for (const auto& [name, paintLayer] : worldLayers) {
 		const mGraphics::Kept kept(g);
 		resetTranslate(g);
-		g.translate((TileMap::hasBareSides() ? -40 : 0) - cmx, -cmy);
-		g.shift(camera.rest.x, camera.rest.y);
+		goToMap(g, camera);
 		guard(name, [&] { paintLayer(g); });
 	}
 	host::labelMap(false);
@@ -290,7 +318,7 @@ void Screen::layOut()
 		isPaintSelectSkill = true;
 	loadInforBar();
 	placeSkillRow();
-	placeMessageMarkers();
+	placeLeftNotes();
 }
 
 void Screen::paint(mGraphics& g)

@@ -17,8 +17,11 @@ bool isPcLevelSmall();
 /** Time left on the map, effects, new messages, at the left edge. */
 void paintDebugInfo(mGraphics& g);
 
-/** Where its lines stand that tell of new messages. */
-void placeMessageMarkers();
+/** Where its lines stand, and those that tell of new messages. */
+void placeLeftNotes();
+
+/** How far right its lines reach between two heights; 0 where there are none. */
+int rightOfNotes(int top, int bottom);
 
 } // namespace GameScr
 } // namespace vestarn

@@ -104,6 +104,7 @@ void ReadingPanel::paint(mGraphics& g) const
 	PagePanel::paint(g);
 	textPlace().paint(g, Paint::COLORDARK, 0xCF9F38);
 	text_.paint(g);
+	text_.paintBar(g);
 	closeButton().paint(g, 0x303030, 0xC79E3C);
 	closeButton().centre(g, mFont::tahoma_7b_yellow, 3, mResources::CLOSE);
 }

@@ -52,6 +52,13 @@ void TextBox::mark(int line)
 
 int TextBox::marked() const { return lines_.has(mark_) ? lines_.elementAt(mark_).given : -1; }
 
+void TextBox::paintBar(mGraphics& g) const
+{
+	constexpr int aside = 3; // of a bar
+	const Card list{scroll_.xPos, scroll_.yPos, scroll_.width - aside, scroll_.height};
+	paintScrollBar(g, list, lines_.size() * lineHeight, scroll_.cmy, scroll_.cmyLim);
+}
+
 void TextBox::paint(mGraphics& g) const
 {
 	const mGraphics::Kept kept(g);

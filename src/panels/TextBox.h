@@ -30,6 +30,9 @@ public:
 	void scrollToTop() { scroll_.clear(); }
 	void paint(mGraphics& g) const;
 
+	/** At its right edge, while there are more lines than show. */
+	void paintBar(mGraphics& g) const;
+
 	/** In place of updateKeys(): the mark goes so many lines on, around the ends, or where a tap puts it. */
 	void updateMark(int down);
 	void markLast();

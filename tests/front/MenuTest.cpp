@@ -156,11 +156,13 @@ TEST_F(MenuTest, ALongCaptionEndsInDots)
 {
 	MyVector<Ref<Command>> entries;
 	entries.addElement(entry("Tự đánh quái quanh đây rồi nhặt mọi thứ và về làng bán đồ", 1));
+	entries.addElement(entry("Khoảng cách nhặt: Không giới hạn", 2));
 	GameCanvas::menu->startAutoAt(entries, 0);
 	player.waits(10);
 	const auto& lines = entries.elementAt(0)->subCaption;
-	ASSERT_EQ(lines.length(), 3);
-	EXPECT_TRUE(lines[2].ends_with("..."));
+	ASSERT_EQ(lines.length(), 4);
+	EXPECT_TRUE(lines[3].ends_with("..."));
+	EXPECT_TRUE(player.reads("Không giới")) << "one of four lines shows whole";
 	for (const auto& line : lines)
 		EXPECT_LE(mFont::tahoma_7_yellow->getWidth(line), 52) << line;
 }

@@ -13,6 +13,7 @@
 #include "chars/Skill.h"
 #include "front/Dialog.h"
 #include "front/Menu.h"
+#include "gamescreen/Info.h"
 #include "gamescreen/Screen.h"
 #include "gamescreen/World.h"
 #include "panels/PanelState.h"
@@ -219,6 +220,20 @@ TEST_F(AutoMenus, WhoHasNoSchoolChoosesOneBeforeTheQuests)
 	chooses("Chọn phái CUNG");
 	EXPECT_TRUE(Code::T.as<AutoTask>());
 	EXPECT_TRUE(lan.reads("mốc NV 20"));
+}
+
+TEST_F(AutoMenus, NoNoteOrCaptionLiesOverWhatIsSaid)
+{
+	const auto areApart = [](std::string_view one, std::string_view other) {
+		const auto a = Player::find(one), b = Player::find(other);
+		return a && b && host::Area{a->x, a->y, a->w, a->h}.cutTo({b->x, b->y, b->w, b->h}).isEmpty();
+	};
+	opens({"Nhiệm vụ", "NV 1-20"});
+	chooses("Chọn phái CUNG");
+	InfoMe::addInfo("Không thể chuyển map!");
+	lan.waits(15);
+	EXPECT_TRUE(areApart("[Marro Tarn]", "Nhận nhiệm vụ"));
+	EXPECT_TRUE(areApart("Không thể chuyển map!", "MenuAuto"));
 }
 
 TEST_F(AutoMenus, TheCharacterWalksUpToAnNpcAndTalks)

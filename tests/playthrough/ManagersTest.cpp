@@ -201,8 +201,11 @@ TEST_F(Managing, AShopSellsSoOftenAsWasConfirmed)
 	EXPECT_EQ(why, "Hãy mở đúng cửa hàng có vật phẩm trước khi xác nhận Auto Buy.");
 	world.command("shop 8");
 	lan.waits(aSecond);
-	AutoActivityManager::ArmBuy();
-	lan.waits(2 * aSecond);
+	lan.presses(host::keyEscape);
+	AutoActivityManager::ArmBuy(); // the menu that does it can't be opened over a shop
+	EXPECT_TRUE(AutoActivityManager::buyArmed);
+	world.command("shop 8");
+	lan.waits(3 * aSecond);
 	EXPECT_EQ(world.received("ITEM_BUY").size(), 2);
 	lan.presses(host::keyEscape).waits(5 * aSecond);
 	EXPECT_EQ(world.received("ITEM_BUY").size(), 2) << "a closed shop sells nothing";

@@ -103,11 +103,12 @@ TEST_F(Tasks, AQuestWaitsWhileThePlayerChoosesFromAMenu)
 	Code::AT("kiem", -1);
 	lan.waits(3);
 	MenuAutoV2::Open();
-	lan.waits(20 * aSecond);
+	lan.waits(12 * aSecond);
+	lan.presses(host::keyRight);
+	lan.waits(12 * aSecond);
 	EXPECT_TRUE(GameCanvas::menu->showMenu);
 	EXPECT_EQ(step(), -1);
-	lan.presses(host::keyEscape);
-	EXPECT_TRUE(waitsUntil([] { return step() >= 1; }, 1));
+	EXPECT_TRUE(waitsUntil([] { return step() >= 1; }, 1)) << "the player has left it open";
 }
 
 TEST_F(Tasks, AYoungFighterFindsASchoolAndLearns)
@@ -208,6 +209,10 @@ TEST_F(Tasks, TrainingGoesWhereTheLevelBelongs)
 	const int map = AutoTrainManager::RecommendedMap(me().clevel);
 	ASSERT_NE(map, village);
 	AutoTrainManager::Start();
+	MenuAutoV2::Open();
+	lan.waits(10 * aSecond);
+	EXPECT_TRUE(GameCanvas::menu->showMenu) << "another map would close it";
+	lan.presses(host::keyEscape);
 	EXPECT_TRUE(waitsUntil([=] { return TileMap::mapID == map && !TileMap::IsDangGoMap; }));
 	lan.waits(20 * aSecond);
 	EXPECT_GT(world.count("PLAYER_ATTACK_NPC"), 5);
@@ -227,6 +232,17 @@ TEST_F(Tasks, TrainingDoesNotWaitBeforeAClosedRoad)
 	AutoTrainManager::Start();
 	lan.waits(20 * aSecond);
 	EXPECT_GT(world.count("PLAYER_ATTACK_NPC"), 5);
+}
+
+TEST_F(Tasks, TrainingTellsThatNoWayLeadsThere)
+{
+	constexpr int caveWithoutExits = 110;
+	world.command(text("go ", caveWithoutExits));
+	lan.waits(aSecond);
+	AutoTrainManager::Start();
+	lan.waits(2 * aSecond);
+	EXPECT_TRUE(lan.reads("chờ đường tới " +
+						  AutoTrainManager::MapName(AutoTrainManager::RecommendedMap(me().clevel))));
 }
 
 struct DailyPlan : Tasks {

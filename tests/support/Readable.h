@@ -59,7 +59,7 @@ private:
 
 	static bool covers(const host::ShownText& text, const host::ShownText& under)
 	{
-		constexpr int shadow = 3;
+		constexpr int shadow = 4; // or an edge on all sides
 		const bool isShadow = text.text == under.text && std::abs(text.x - under.x) <= shadow &&
 							  std::abs(text.y - under.y) <= shadow;
 		return !isShadow && !visibleLetters(text).cutTo(visibleLetters(under)).isEmpty();

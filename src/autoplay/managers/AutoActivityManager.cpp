@@ -247,9 +247,11 @@ bool ValidateBuy(std::string& error)
 	error.clear();
 	if (buyItemId < 0)
 		error = "Chưa đặt ID vật phẩm cần mua.";
+	else if (FindShopItem(buyItemId))
+		return true; // its shop has been open; nobody reaches a menu from inside
 	else if (!IsShopOpen())
 		error = "Hãy mở đúng cửa hàng có vật phẩm trước khi xác nhận Auto Buy.";
-	else if (!FindShopItem(buyItemId))
+	else
 		error = text("Cửa hàng đang mở không có vật phẩm ID ", buyItemId, ".");
 	return error.empty();
 }

@@ -13,6 +13,7 @@
 #include "autoplay/travel/MapRoute.h"
 #include "chars/Char.h"
 #include "core/Text.h"
+#include "front/Menu.h"
 #include "gamescreen/World.h"
 #include "net/Session.h"
 #include "shell/Canvas.h"
@@ -115,13 +116,20 @@ bool isTimeToCheck(int level, std::int64_t now)
 
 constexpr std::int64_t betweenTravels = 12'000;
 
-/** The recommended one, unless no road leads there yet or it has been tried in vain. */
+/** The recommended one, or an easier one while no road leads there. */
+int openMap(int level)
+{
+	for (int earlier = 0; earlier < rows; earlier++)
+		if (const int map = RecommendedMap(level, earlier); TileMap::findRoute(TileMap::mapID, map))
+			return map;
+	return RecommendedMap(level);
+}
+
+/** Another one when that has been tried in vain. */
 int nextMap(int level, std::int64_t now)
 {
 	constexpr int mostAttempts = 2;
-	const int target = RecommendedMap(level);
-	if (!TileMap::findRoute(TileMap::mapID, target))
-		return FallbackMap(level, target);
+	const int target = openMap(level);
 	if (target != lastRequestedMap)
 		travelAttempts = 0;
 	else if (now - lastTravelAt >= betweenTravels)
@@ -163,7 +171,7 @@ void Update()
 	if (!enabled || !Session_ME::connected() || TileMap::IsDangGoMap || GameCanvas::isLoading || !me ||
 		me->charID <= 0 || me->clevel <= 0)
 		return;
-	if (Managers::awaitsRevival())
+	if (Managers::awaitsRevival() || GameCanvas::menu->isInUse())
 		return;
 	const std::int64_t now = mSystem::currentTimeMillis();
 	const int level = me->clevel;
@@ -280,6 +288,16 @@ std::string MapName(int mapId)
 {
 	const bool isKnown = TileMap::mapNames && TileMap::mapNames.has(mapId);
 	return isKnown && !TileMap::mapNames[mapId].empty() ? TileMap::mapNames[mapId] : text("Map ", mapId);
+}
+
+std::string nameOfWait()
+{
+	if (!enabled)
+		return "";
+	const std::string map = lastRequestedMap < 0 ? "" : MapName(lastRequestedMap);
+	return "Auto Train · " + (map.empty()            ? "chờ quái"
+							  : TileMap::IsDangGoMap ? "tới " + map
+													 : "chờ đường tới " + map);
 }
 
 std::string StatusText()

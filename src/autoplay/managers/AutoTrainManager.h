@@ -40,6 +40,9 @@ Ref<Mob> FindBestMob(int playerLevel, bool enforceRange);
 
 std::string MapName(int mapId);
 
+/** What it is about while nothing is fought; empty when it is off. */
+std::string nameOfWait();
+
 /** Several lines for the menu. */
 std::string StatusText();
 

@@ -13,6 +13,7 @@
 #include "chars/Char.h"
 #include "core/Guard.h"
 #include "front/Dialog.h"
+#include "front/Menu.h"
 #include "net/Service.h"
 #include "net/Session.h"
 #include "shell/Canvas.h"
@@ -64,7 +65,8 @@ void update()
 bool isOnMap()
 {
 	return Session_ME::isLoggedIn && !Session_ME::connecting() && Char::myChar && Char::myChar->charID > 0 &&
-		   !TileMap::IsDangGoMap && !GameCanvas::isLoading && !Code::isSteered();
+		   !TileMap::IsDangGoMap && !GameCanvas::isLoading && !Code::isSteered() &&
+		   !GameCanvas::menu->isInUse();
 }
 
 bool awaitsRevival()

@@ -9,7 +9,7 @@ namespace vestarn::Managers {
 /** Each step, in the order of the table. */
 void update();
 
-/** The character stands on a map, and neither a way nor the player moves it. */
+/** The character stands on a map, and neither a way, nor the player, nor the player's menu holds it. */
 bool isOnMap();
 
 /** It lies dead, and no task sees to that: true while it asks for its return. */

@@ -46,13 +46,11 @@ void moveNear(Script& script, const Npc& npc)
 	me.currentMovePoint = nullptr;
 }
 
-bool isPlayerChoosing() { return GameCanvas::menu->showMenu && !GameCanvas::menu->isOfNpc; }
-
 } // namespace
 
 void NpcTalk::HideAutoNpcMenu()
 {
-	if (isPlayerChoosing() || !std::exchange(GameCanvas::menu->showMenu, false))
+	if (GameCanvas::menu->isInUse() || !std::exchange(GameCanvas::menu->showMenu, false))
 		return;
 	GameCanvas::clearKeyHold();
 	GameCanvas::clearKeyPressed();
@@ -102,7 +100,7 @@ bool NpcTalk::say(Script& script, const Ref<Npc>& npc, const NpcWords& words)
 		readyAt_ = moves_ = 0;
 	}
 	const std::int64_t now = mSystem::currentTimeMillis();
-	if (now < readyAt_ || isPlayerChoosing())
+	if (now < readyAt_ || GameCanvas::menu->isInUse())
 		return false;
 	if (!isNear(*npc)) {
 		moveNear(script, *npc);

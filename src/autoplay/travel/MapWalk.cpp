@@ -8,9 +8,12 @@
 #include "chars/Char.h"
 #include "core/Guard.h"
 #include "core/Numbers.h"
+#include "front/Menu.h"
 #include "gamescreen/Info.h"
 #include "gamescreen/World.h"
 #include "net/Service.h"
+#include "shell/Canvas.h"
+#include "shell/Steps.h"
 #include "shell/mSystem.h"
 #include "world/MapObjects.h"
 #include "world/Mob.h"
@@ -240,10 +243,18 @@ bool take(Script& script, const Hop& hop)
 	return true;
 }
 
+/** Another map closes it. */
+void awaitMenu(Script& script)
+{
+	while (GameCanvas::menu->isInUse())
+		script.sleep(stepLength);
+}
+
 void walk(Script& script, const std::vector<Hop>& route, bool isPlanned, const Walk& walk)
 {
 	constexpr int patience = 10'000;
 	for (const Hop& hop : route) {
+		awaitMenu(script);
 		const bool isCalledOff =
 			isPlanned && (!PrivateDailyAuto::IsRunning() || !PrivateDailyAuto::OwnsWorker());
 		if (!walk.isAt(hop.from) || isCalledOff)

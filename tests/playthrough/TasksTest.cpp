@@ -2,6 +2,7 @@
 #include "autoplay/Auto.h"
 #include "autoplay/Code.h"
 #include "autoplay/PrivateDailyAuto.h"
+#include "autoplay/managers/AutoActivityManager.h"
 #include "autoplay/managers/AutoFeatureManager.h"
 #include "autoplay/managers/AutoTrainManager.h"
 #include "autoplay/menus/MenuAutoV2.h"
@@ -127,6 +128,28 @@ TEST_F(Tasks, LaterQuestsSayThemselvesWhatTheyAreAfter)
 	ASSERT_EQ(me().ctaskId, 16);
 	Code::AT("kiem", 18);
 	EXPECT_TRUE(reaches(18, 15)) << "step " << step() << ", level " << me().clevel;
+}
+
+TEST_F(Tasks, WhatAQuestNeedsIsGivenAgainToWhoeverHadNoRoomForIt)
+{
+	constexpr int gourd = 219, elder = 3, crystal = 0, cells = 30;
+	const auto hasGourd = [] { return bool(AutoActivityManager::FindBagItem(gourd)); };
+	world.command("experience 45000");
+	world.command("quest 19");
+	for (int i = 0; i < cells; i++)
+		world.command(text("give ", crystal));
+	lan.waits(aSecond);
+	Code::AT("kiem", -1);
+	ASSERT_TRUE(waitsUntil([] { return step() == 1; }, 2));
+	Code::ChatMod("e");
+	EXPECT_FALSE(hasGourd());
+
+	world.command("go 22");
+	Service::gI().throwItem(cells - 1);
+	lan.waits(aSecond);
+	Service::gI().openMenu(elder);
+	lan.waits(aSecond);
+	EXPECT_TRUE(hasGourd());
 }
 
 /** What they ask for besides levels: lessons, friends, better equipment and tests of strength. */

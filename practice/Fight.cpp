@@ -275,8 +275,17 @@ void reviveHere(Realm& realm, Figure& figure, In&)
 	sendMoney(realm, figure);
 }
 
+/** Who sinks, or falls out of the map, dies without a word from here. */
+bool hasSunk(const Figure& figure)
+{
+	const Ground& ground = *figure.place->ground;
+	return ground.floorBelow(figure.x, figure.y) >= ground.height() * Ground::cell;
+}
+
 void reviveAtHome(Realm& realm, Figure& figure, In&)
 {
+	if (hasSunk(figure))
+		figure.hero->hp = 0;
 	if (figure.dead())
 		goHome(realm, figure);
 }

@@ -127,13 +127,18 @@ bool isThePlaceFor(const Figure& figure, const QuestStepRow& step)
 			(step.target != gourd || figure.place->ground->isWater(figure.x, figure.y)));
 }
 
+void handOverWhatIsNeeded(Realm& realm, Figure& figure)
+{
+	if (const Stack needed = neededFor(*figure.hero, *currentStep(*figure.hero));
+		!needed.empty() && std::ranges::count(figure.hero->bag, needed.item, &Stack::item) == 0)
+		give(realm, figure, needed);
+}
+
 /** Who begins a step may have the thing in the bag, or stand at the place. */
 void seeWhatIsDone(Realm& realm, Figure& figure)
 {
 	const QuestStepRow& step = *currentStep(*figure.hero);
-	if (const Stack needed = neededFor(*figure.hero, step);
-		!needed.empty() && std::ranges::count(figure.hero->bag, needed.item, &Stack::item) == 0)
-		give(realm, figure, needed);
+	handOverWhatIsNeeded(realm, figure);
 	if (step.goal == Collect || step.goal == Reach || step.goal == Rise || step.goal == Wear)
 		questProgress(realm, figure, step.goal, step.target);
 }
@@ -334,6 +339,8 @@ void openMenu(Realm& realm, Figure& figure, In& in)
 	if (!canHear(figure, npc))
 		return;
 	figure.question = {};
+	if (currentStep(*figure.hero) && quest(figure.hero->quest)->giver == npc)
+		handOverWhatIsNeeded(realm, figure); // the bag was full, or it is lost
 	Out out(code::OPEN_UI_MENU);
 	if (const std::string caption = questCaption(*figure.hero, npc); !caption.empty())
 		out.U(caption);

@@ -150,10 +150,26 @@ void Realm::tellAll(const Place& place, const Out& message, const Figure* except
 			tell(*figure, message);
 }
 
+namespace {
+
+/** The same in every login, also after the world was started anew: clients keep wishes by it. */
+int numberOfPlayer(std::string_view name)
+{
+	constexpr std::uint32_t first = 1'000'000, most = 2'000'000'000;
+	std::uint32_t sum = 2166136261u;
+	for (const char letter : name)
+		sum = (sum ^ static_cast<std::uint8_t>(letter)) * 16777619u;
+	return static_cast<int>(first + sum % most);
+}
+
+} // namespace
+
 Figure& Realm::appear(Hero& hero, Session* session, bool isShadow)
 {
 	auto figure = std::make_unique<Figure>();
 	figure->id = isShadow ? -++nextFigure_ : ++nextFigure_;
+	if (const int own = numberOfPlayer(hero.name); session && !figures_.contains(own))
+		figure->id = own;
 	figure->hero = &hero;
 	figure->session = session;
 	return *figures_.emplace(figure->id, std::move(figure)).first->second;

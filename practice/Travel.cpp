@@ -135,7 +135,7 @@ const ExitRow* exitNear(const Figure& figure)
 /** The client stepped into an exit. */
 void changeMap(Realm& realm, Figure& figure, In&)
 {
-	const ExitRow* exit = exitNear(figure);
+	const ExitRow* exit = figure.dead() ? nullptr : exitNear(figure);
 	if (!exit)
 		return realm.tell(figure, Out(code::RESET_POINT).s(figure.x).s(figure.y));
 	const auto back = std::ranges::find_if(
@@ -148,7 +148,7 @@ void changeMap(Realm& realm, Figure& figure, In&)
 void travelByMap(Realm& realm, Figure& figure, In& in)
 {
 	const int id = in.ub();
-	if (realm.place(id, 0))
+	if (realm.place(id, 0) && !figure.dead())
 		goTo(realm, figure, id);
 	else
 		dialog(realm, figure, "Chưa có đường tới đó.");

@@ -11,6 +11,7 @@
 #include "autoplay/Lists.h"
 #include "autoplay/ManualAuto.h"
 #include "autoplay/managers/AutoFeatureManager.h"
+#include "autoplay/managers/Managers.h"
 #include "chars/Char.h"
 #include "chars/Skill.h"
 #include "gamescreen/Screen.h"
@@ -70,7 +71,7 @@ void guardHealth(const Char& me)
 void follow(const Char& me)
 {
 	constexpr int pause = 550, farAcross = 70, farUp = 45;
-	if (!followLeader || Code::isSteered() || !isDue(lastFollowAt, pause))
+	if (!followLeader || !Managers::isOnMap() || Auto::isDie(me) || !isDue(lastFollowAt, pause))
 		return;
 	const Ref<Char> leader = FindFollowTarget();
 	if (leader && leader->cHP >= 1 &&

@@ -90,23 +90,12 @@ bool isInPlayersHands()
 							GameCanvas::leftArrow,
 							GameCanvas::rightArrow,
 							GameCanvas::upArrow};
-	if (GameCanvas::currentDialog || GameCanvas::menu->showMenu || ChatTextField::gI().isShow ||
-		Panels::isOpen())
+	if (GameCanvas::currentDialog || ChatTextField::gI().isShow || Panels::isOpen())
 		return false;
+	if (GameCanvas::menu->showMenu)
+		return GameCanvas::menu->isTalk; // with somebody who stands here
 	return Char::myChar->currentMovePoint ||
 		   std::ranges::any_of(keys, [](int key) { return GameCanvas::keyHold[key]; });
-}
-
-/** The task lets go at once, also in the middle of something. */
-void giveWay()
-{
-	constexpr std::int64_t patience = 2'000;
-	if (!isInPlayersHands())
-		return;
-	if (!isSteered() && T && !runs(errand))
-		restartRunner();
-	leftAloneAt = Clock::steady() + patience;
-	GameScr::DropPendingAutoSkillAttack();
 }
 
 // --- what the own character uses by itself, kept for each character ---
@@ -212,15 +201,25 @@ void endManagersTasks()
 	AutoFeatureManager::OnManualAutoRequested();
 }
 
+void endWorkOfLastCharacter()
+{
+	FreeMobTreoAuto::Stop(false);
+	GameScr::isTudanh = false;
+	Drop();
+}
+
 } // namespace
 
 void SwitchToMe()
 {
 	startRunner();
 	writeHabits(CharIDSave); // a phone may end the client without a word
-	const int character = Char::getMyChar()->charID;
-	if (std::exchange(CharIDSave, character) != character)
-		LoadAuto(character);
+	const int character = Char::getMyChar()->charID, last = std::exchange(CharIDSave, character);
+	if (last == character)
+		return;
+	if (last != 0)
+		endWorkOfLastCharacter();
+	LoadAuto(character);
 }
 
 void Stop()
@@ -240,7 +239,8 @@ void Fixed()
 {
 	if (isInWorld()) {
 		followWays();
-		giveWay();
+		if (isInPlayersHands())
+			giveWay();
 	} else {
 		isOnWay = false;
 	}
@@ -346,6 +346,16 @@ std::string nameOfTask()
 	if (isTravelling && task.find(names[TileMap::MapMod]) == std::string::npos)
 		return task + " · tới " + names[TileMap::MapMod];
 	return isTravelling || what.empty() ? task : task + " · chờ " + what;
+}
+
+/** The task lets go at once, also in the middle of something. */
+void giveWay()
+{
+	constexpr std::int64_t patience = 2'000;
+	if (!isSteered() && T && !runs(errand))
+		restartRunner();
+	leftAloneAt = Clock::steady() + patience;
+	GameScr::DropPendingAutoSkillAttack();
 }
 
 bool isSteered() { return Clock::steady() < leftAloneAt; }

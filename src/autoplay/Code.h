@@ -73,6 +73,9 @@ void Paint(const std::string& text);
 /** What the task does, or a manager without one, and why it waits. Empty when nobody acts. */
 std::string nameOfTask();
 
+/** For what the player does with the character. */
+void giveWay();
+
 /** The player moves the character, or has just done so: nobody else does. */
 bool isSteered();
 

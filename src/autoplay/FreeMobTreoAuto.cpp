@@ -4,6 +4,7 @@
 #include "autoplay/AdvancedAuto.h"
 #include "autoplay/Code.h"
 #include "autoplay/ManualAuto.h"
+#include "autoplay/travel/MapRoute.h"
 #include "chars/Char.h"
 #include "chars/Skill.h"
 #include "front/ChatPopup.h"
@@ -149,7 +150,8 @@ void Update()
 {
 	constexpr int arrival = 350, leastX = 28, leastY = 24;
 	const Ref<Char> me = Char::myChar;
-	if (!Enabled || !me || me->cHP < 1 || me->isDying() || isPaused() || Code::isSteered())
+	if (!Enabled || !me || me->cHP < 1 || me->isDying() || isPaused() || TileMap::IsDangGoMap ||
+		Code::isSteered())
 		return;
 	const std::int64_t now = mSystem::currentTimeMillis();
 	if (std::exchange(currentMapId, TileMap::mapID) != TileMap::mapID) {

@@ -17,6 +17,7 @@
 #include "shell/mSystem.h"
 #include "world/MapObjects.h"
 #include "world/Mob.h"
+#include "world/TileMap.h"
 
 namespace vestarn {
 
@@ -29,6 +30,7 @@ struct Attack {
 	MyVector<Ref<Mob>> mobs;
 	MyVector<Ref<Char>> players;
 	bool isOfDailyRoute = false;
+	int visit = 0; // of the map on which they are
 };
 
 std::optional<Attack> pendingAttack;
@@ -52,7 +54,7 @@ void QueueAutoSkillAttack(const Ref<Skill>& skill, const MyVector<Ref<Mob>>& mob
 						  const MyVector<Ref<Char>>& players)
 {
 	if (skill && !pendingAttack)
-		pendingAttack = {skill, mobs, players, PrivateDailyAuto::OwnsWorker()};
+		pendingAttack = {skill, mobs, players, PrivateDailyAuto::OwnsWorker(), TileMap::visits};
 }
 
 bool HasPendingAutoSkillAttack() { return pendingAttack.has_value(); }
@@ -64,6 +66,8 @@ void FlushPendingAutoSkillAttack()
 	if (me->skillPaint || !pendingAttack)
 		return;
 	const Attack attack = *std::exchange(pendingAttack, std::nullopt);
+	if (attack.visit != TileMap::visits)
+		return;
 	me->myskill = attack.skill;
 	if (attack.isOfDailyRoute && !(PrivateDailyAuto::IsRunning() && PrivateDailyAuto::OwnsWorker()))
 		return;

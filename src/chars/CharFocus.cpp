@@ -1,6 +1,7 @@
 #include <algorithm>
 #include <cstdlib>
 
+#include "autoplay/Code.h"
 #include "autoplay/ManualAuto.h"
 #include "chars/Char.h"
 #include "chars/Skill.h"
@@ -358,6 +359,8 @@ void Char::findNextFocusByKey()
 	isManualFocus = !focus.isEmpty();
 	const int next = focus.indexOf(currentTarget(*this)) + 1;
 	take(*this, isManualFocus ? focus.elementAt(next < focus.size() ? next : 0).get() : Ref<Shared>());
+	if (hasFocus() && !mobFocus)
+		Code::giveWay();
 }
 
 void Char::focusNearestMob()

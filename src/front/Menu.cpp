@@ -79,7 +79,7 @@ void Menu::startAt(const MyVector<Ref<Command>>& entries, int)
 
 	menuItems = entries;
 	isNotClose = Array<bool>(entries.size());
-	isClose = isChosen = disableClose = isOfNpc = false;
+	isClose = isChosen = disableClose = isOfNpc = isTalk = false;
 	tDelay = waitToPerform = 0;
 	for (const auto& entry : menuItems)
 		wrapCaption(*entry);

@@ -34,6 +34,7 @@ public:
 
 	bool showMenu = false;
 	bool isOfNpc = false; // somebody in the game asks; the player has not opened it
+	bool isTalk = false;  // the player has asked somebody in the game
 	MyVector<Ref<Command>> menuItems;
 	int menuSelectedItem = -1;
 	int menuX = 0, menuY = 0;

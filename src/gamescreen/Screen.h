@@ -75,10 +75,11 @@ struct Screen : mScreen, IChatable {
 	std::int64_t timeLengthMap = 0, timeStartMap = 0; // seconds
 	std::int64_t timeLastBuff = 0;
 	int marroHudBottomY = 0;
-	Ref<Item> zoneItem;   // has asked for the zones
-	int askedNpc = -1;    // template of the one whose menu is awaited
-	int numSprinLeft = 0; // turns left in the lucky spin
-	int yenTemp = 0;      // what it gave last
+	Ref<Item> zoneItem;                // has asked for the zones
+	int askedNpc = -1;                 // template of the one whose menu is awaited
+	std::int64_t talkedAt = INT32_MIN; // the player has said the last word to them, not the auto-play
+	int numSprinLeft = 0;              // turns left in the lucky spin
+	int yenTemp = 0;                   // what it gave last
 
 	/** Where the lines stand that tell of new messages: private, party or clan; none without news. */
 	Array<std::optional<Position>> messageMarkers = Array<std::optional<Position>>(2);

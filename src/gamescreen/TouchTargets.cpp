@@ -1,3 +1,4 @@
+#include "autoplay/Code.h"
 #include "chars/Char.h"
 #include "gamescreen/Touch.h"
 #include "gamescreen/World.h"
@@ -90,6 +91,8 @@ void doFocusbyTouch()
 		Char::isManualFocus = true;
 	else if (!targetCharacter(*me))
 		targetItem(*me);
+	if (GameCanvas::isPointerJustRelease && me->hasFocus() && !me->mobFocus)
+		Code::giveWay(); // a monster can be fought by anybody
 }
 
 } // namespace vestarn::GameScr

@@ -1,8 +1,10 @@
 #include "panels/ServerMenus.h"
 
+#include <functional>
 #include <utility>
 
 #include "chars/Char.h"
+#include "core/Clock.h"
 #include "front/ChatPopup.h"
 #include "front/Dialog.h"
 #include "front/Menu.h"
@@ -25,11 +27,22 @@ using Entries = MyVector<Ref<Command>>;
 
 void offer(const Entries& entries)
 {
+	constexpr std::int64_t patience = 10'000; // what comes later is no answer
 	const Ref<Menu> menu = GameCanvas::menu;
 	if (menu->showMenu)
 		return;
 	menu->startAt(entries, position);
-	menu->isOfNpc = true;
+	menu->isTalk = Clock::steady() - gI().talkedAt < patience;
+	menu->isOfNpc = !menu->isTalk;
+}
+
+/** One that the player gives. */
+Ref<Command> answer(const std::string& caption, std::function<void()> act)
+{
+	return make<Command>(caption, [act = std::move(act)] {
+		gI().talkedAt = Clock::steady();
+		act();
+	});
 }
 
 int templateInFocus()
@@ -51,15 +64,16 @@ void openSecondLevel(int npcTemplate, int row, const Array<std::string>& texts)
 {
 	Entries entries;
 	for (int i = 1; i < texts.length(); i++)
-		entries.addElement(make<Command>(texts[i], [=] { choose(npcTemplate, row, i - 1); }));
+		entries.addElement(answer(texts[i], [=] { choose(npcTemplate, row, i - 1); }));
 	offer(entries);
 }
 
 } // namespace
 
-void askForMenu(int npcTemplate)
+void askForMenu(int npcTemplate, Asker asker)
 {
 	gI().askedNpc = npcTemplate;
+	gI().talkedAt = asker == Asker::player ? Clock::steady() : INT32_MIN;
 	InfoDlg::showWait();
 	Service::gI().openMenu(npcTemplate);
 }
@@ -82,7 +96,7 @@ void openNpcMenu(int npcTemplate, const MyVector<Array<std::string>>& rows)
 		return;
 	Entries entries;
 	for (const auto& texts : rows)
-		entries.addElement(make<Command>(texts[0], [=, row = entries.size()] {
+		entries.addElement(answer(texts[0], [=, row = entries.size()] {
 			if (texts.length() < 2)
 				choose(npcTemplate, row, 0);
 			else
@@ -95,7 +109,7 @@ void createMenu(const Array<std::string>& menu, const Ref<Npc>& npc)
 {
 	Entries entries;
 	for (const auto& caption : menu)
-		entries.addElement(make<Command>(caption, [npc, entry = entries.size()] {
+		entries.addElement(answer(caption, [npc, entry = entries.size()] {
 			Service::gI().getTask(npc->template_->npcTemplateId, entry, -1);
 		}));
 	offer(entries);
@@ -105,7 +119,7 @@ void openPlainMenu(int npcTemplate, const MyVector<std::string>& captions)
 {
 	Entries entries;
 	for (const auto& caption : captions)
-		entries.addElement(make<Command>(caption, [=, row = entries.size()] {
+		entries.addElement(answer(caption, [=, row = entries.size()] {
 			Service::gI().menu(npcTemplate == nobody ? 0 : npcTemplate, row, 0);
 		}));
 	offer(entries);
@@ -117,7 +131,7 @@ void openMenuWithAlert(const std::string& text, const MyVector<std::pair<std::st
 		showAlert("", text, true);
 	Entries offered;
 	for (const auto& [caption, id] : entries)
-		offered.addElement(make<Command>(caption, [id = id] {
+		offered.addElement(answer(caption, [id = id] {
 			Service::gI().menuId(id);
 			doCloseAlert();
 		}));

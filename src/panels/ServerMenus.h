@@ -14,8 +14,10 @@ class Npc;
 /** Menus and boxes that the server fills, each with what the choice sends. */
 namespace vestarn::GameScr {
 
+enum class Asker { player, autoPlay };
+
 /** Asks the NPC of that template what it offers, wherever it stands. The player waits for the answer. */
-void askForMenu(int npcTemplate);
+void askForMenu(int npcTemplate, Asker asker = Asker::player);
 
 /** Whose answer has come: the NPC that was asked, else the one in focus; -1 without one. Asked only once. */
 int takeAskedNpc();

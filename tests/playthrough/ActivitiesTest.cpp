@@ -1,10 +1,14 @@
 #include <algorithm>
 
+#include "autoplay/AdvancedAuto.h"
 #include "autoplay/Auto.h"
 #include "autoplay/Code.h"
+#include "autoplay/ManualAuto.h"
+#include "autoplay/managers/AutoActivityManager.h"
 #include "autoplay/managers/AutoFeatureManager.h"
 #include "autoplay/tasks/TanSat.h"
 #include "autoplay/travel/MapRoute.h"
+#include "chars/Char.h"
 #include "gamescreen/World.h"
 #include "support/Player.h"
 #include "world/Mob.h"
@@ -64,6 +68,32 @@ TEST_F(Activities, DailyOrdersAreFulfilledOneAfterTheOther)
 	EXPECT_EQ(chosen("25", "1", "0"), 2);
 }
 
+TEST_F(Activities, WhoeverFallsOnTheWayGoesOnFromHome)
+{
+	autoDaily = true;
+	ASSERT_TRUE(comesTo([] { return TileMap::IsDangGoMap; }, 1));
+	world.command("hurt 100000");
+	EXPECT_TRUE(comesTo([&] { return chosen("25", "1", "0") == 1; }, 1));
+}
+
+TEST_F(Activities, TheCardsHaveTheCharacterToThemselvesUntilSomethingElseIsStarted)
+{
+	using namespace AutoActivityManager;
+	constexpr int village = 1, cards = 72;
+	autoDaily = true;
+	ASSERT_TRUE(comesTo([] { return TileMap::mapID == village; }, 1));
+	ToggleFlipCards();
+	EXPECT_TRUE(comesTo([] { return !flipCardsEnabled; }, 1));
+	EXPECT_EQ(TileMap::mapID, cards);
+	EXPECT_TRUE(comesTo([&] { return chosen("25", "1", "0") == 1; }, 1)) << "then the orders go on";
+
+	Code::ChatMod("ts");
+	ToggleFlipCards();
+	EXPECT_FALSE(Code::T);
+	Code::ChatMod("ts");
+	EXPECT_FALSE(flipCardsEnabled) << "they would take the character away from it";
+}
+
 TEST_F(Activities, BeastsAreHuntedUntilTheServerHasNoMoreForToday)
 {
 	autoBeast = true;
@@ -107,6 +137,7 @@ TEST_F(Activities, GloryThatIsNowhereNearIsSoughtOnOtherMaps)
 	autoGlory = true;
 	ASSERT_TRUE(comesTo([&] { return Code::T && Code::T == Code::tanSat; }, 2));
 	world.command("send SERVER_ALERT U:\"Tiêu diệt Thủ Lĩnh 0/9\"");
+	world.command("withhold SERVER_ALERT"); // it has given another order
 	const int first = TileMap::mapID;
 	EXPECT_TRUE(comesTo([] { return TileMap::zoneID != 0; }, 3));
 	EXPECT_TRUE(comesTo([&] { return TileMap::mapID != first && !TileMap::IsDangGoMap; }, 4));
@@ -115,6 +146,20 @@ TEST_F(Activities, GloryThatIsNowhereNearIsSoughtOnOtherMaps)
 	lan.waits(1'000);
 	EXPECT_FALSE(Code::T) << "it was told to end";
 	EXPECT_EQ(world.count("PLAYER_ATTACK_NPC"), 0);
+}
+
+TEST_F(Activities, GloryLeavesNothingSwitchedOn)
+{
+	autoGlory = true;
+	ASSERT_TRUE(comesTo([&] { return Code::T && Code::T == Code::tanSat; }, 2));
+	world.command("send SERVER_ALERT U:\"Cừu sát 0/9\"");
+	world.command("withhold SERVER_ALERT");
+	EXPECT_TRUE(comesTo([] { return Char::getMyChar()->cTypePk == Char::PK_DOSAT; }, 1));
+	EXPECT_TRUE(GameScr::isTudanh && AdvancedAuto::pkPlayersOnly);
+	autoGlory = false;
+	lan.waits(50);
+	EXPECT_FALSE(GameScr::isTudanh || AdvancedAuto::pkPlayersOnly);
+	EXPECT_EQ(Char::getMyChar()->cTypePk, Char::PK_NORMAL);
 }
 
 TEST_F(Activities, WhatGloryWaitsForStaysOnTheScreen)

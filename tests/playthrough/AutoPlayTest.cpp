@@ -6,6 +6,7 @@
 #include "chars/Char.h"
 #include "chars/Effect2.h"
 #include "data/Item.h"
+#include "front/Menu.h"
 #include "gamescreen/Screen.h"
 #include "gamescreen/World.h"
 #include "net/Service.h"
@@ -13,6 +14,7 @@
 #include "shell/Canvas.h"
 #include "support/Player.h"
 #include "world/Mob.h"
+#include "world/Npc.h"
 #include "world/TileMap.h"
 
 /** The auto-play in the practice world: the player chooses what it does and watches. */
@@ -139,6 +141,42 @@ TEST_F(AutoPlay, NobodyElseMovesTheCharacterWhileThePlayerDoes)
 	runsFreely();
 	Code::ChatMod("e");
 	EXPECT_EQ(blows(2), 0);
+}
+
+TEST_F(AutoPlay, ATaskWaitsWhileThePlayerTalksToSomebody)
+{
+	enters();
+	Code::TS(-1, -1);
+	lan.waits(aSecond);
+	const Ref<Npc> elder = Char::FindNpc(Npc::TRUONG_LANG_TONE);
+	lan.holds(host::keyLeft, 2);
+	Char::Move(elder->cx + 10, elder->cy);
+	lan.waits(aSecond);
+	lan.clicks(elder->cx - GameScr::cmx, elder->cy - GameScr::cmy - 15).waits(aSecond);
+	lan.presses(host::keyReturn).waits(5 * aSecond);
+	EXPECT_TRUE(GameCanvas::menu->showMenu);
+	EXPECT_LE(std::abs(me().cx - elder->cx), 20);
+	lan.presses(host::keyEscape);
+	EXPECT_GT(blows(6), 0);
+}
+
+TEST_F(AutoPlay, AnotherCharacterDoesNotGoOnWithTheLastOnesTask)
+{
+	enters();
+	Code::TS(-1, -1);
+	GameScr::isTudanh = true;
+	lan.waits(aSecond);
+	world.command("drop");
+	lan.waits(5);
+	lan.clicks("OK").waits();
+	lan.clicks("Chơi mới").waits(20);
+	lan.clicks("Chơi tiếp").waits(20); // whatever becomes of the guest's
+	lan.clicks("Tạo mới").waits(20);
+	lan.writes("Tên nhân vật", "minhtu").clicks("Tạo mới").waits(5);
+	lan.clicks("minhtu").waits(20);
+	ASSERT_EQ(me().cName, "minhtu");
+	EXPECT_FALSE(Code::T);
+	EXPECT_EQ(blows(5), 0);
 }
 
 TEST_F(AutoPlay, AMapThatNeverComesLeadsBackToTheLogin)

@@ -10,6 +10,7 @@
 #include "front/SelectServerScr.h"
 #include "gamescreen/Screen.h"
 #include "gamescreen/World.h"
+#include "net/Service.h"
 #include "net/Session.h"
 #include "practice/ScriptedClient.h"
 #include "shell/Canvas.h"
@@ -90,6 +91,31 @@ TEST_F(Managing, TheLeaderIsFollowedAndAskedIntoAParty)
 	EXPECT_TRUE(Code::ChatMod("sn minhtu"));
 	lan.waits(11 * aSecond);
 	EXPECT_EQ(world.received("PARTY_INVITE").size(), 4);
+}
+
+TEST_F(Managing, NobodyIsFollowedOrVisitedOnTheWayElsewhereOrInDeath)
+{
+	constexpr int crossroads = 2;
+	enters();
+	ScriptedClient minh(world.port());
+	minh.enterWorld("minhtu");
+	lan.waits(5);
+	AdvancedAuto::followName = "minhtu";
+	AdvancedAuto::followLeader = true;
+	AdvancedAutoExtras::npcId = Npc::TRUONG_LANG_TONE;
+	AdvancedAutoExtras::npcIntervalSeconds = 2;
+	AdvancedAutoExtras::autoNpc = true;
+	world.command("hurt 100000");
+	lan.waits(aSecond);
+	const int x = me().cx;
+	lan.waits(5 * aSecond);
+	EXPECT_EQ(me().cx, x);
+	Service::gI().returnTownFromDead();
+	lan.waits(aSecond);
+
+	Code::GoMap(crossroads);
+	lan.waits(10 * aSecond);
+	EXPECT_EQ(TileMap::mapID, crossroads);
 }
 
 TEST_F(Managing, WholeLinesOfTheChatAreWishes)
@@ -213,6 +239,21 @@ TEST_F(Managing, AShopSellsSoOftenAsWasConfirmed)
 	lan.waits(10 * aSecond);
 	EXPECT_EQ(world.received("ITEM_BUY").size(), 3);
 	EXPECT_FALSE(AutoActivityManager::buyArmed);
+}
+
+TEST_F(Managing, ARefusedPurchaseIsReadBeforeTheNextOne)
+{
+	enters();
+	world.command("money 0 0");
+	world.command("shop 8");
+	lan.waits(aSecond);
+	AutoActivityManager::buyItemId = 23;
+	AutoActivityManager::buyMaxPurchases = 3;
+	AutoActivityManager::ArmBuy();
+	lan.waits(10 * aSecond);
+	EXPECT_EQ(world.count("ITEM_BUY"), 1);
+	lan.clicks("OK").waits(2 * aSecond);
+	EXPECT_EQ(world.count("ITEM_BUY"), 2);
 }
 
 TEST_F(Managing, ALostLineIsTakenUpAgainButNotAfterThePlayerHasLeft)

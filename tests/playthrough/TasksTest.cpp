@@ -2,6 +2,7 @@
 #include "autoplay/Auto.h"
 #include "autoplay/Code.h"
 #include "autoplay/PrivateDailyAuto.h"
+#include "autoplay/managers/AutoActivityManager.h"
 #include "autoplay/managers/AutoFeatureManager.h"
 #include "autoplay/managers/AutoTrainManager.h"
 #include "autoplay/menus/MenuAutoV2.h"
@@ -130,6 +131,28 @@ TEST_F(Tasks, LaterQuestsSayThemselvesWhatTheyAreAfter)
 	EXPECT_TRUE(reaches(18, 15)) << "step " << step() << ", level " << me().clevel;
 }
 
+TEST_F(Tasks, WhatAQuestNeedsIsGivenAgainToWhoeverHadNoRoomForIt)
+{
+	constexpr int gourd = 219, elder = 3, crystal = 0, cells = 30;
+	const auto hasGourd = [] { return bool(AutoActivityManager::FindBagItem(gourd)); };
+	world.command("experience 45000");
+	world.command("quest 19");
+	for (int i = 0; i < cells; i++)
+		world.command(text("give ", crystal));
+	lan.waits(aSecond);
+	Code::AT("kiem", -1);
+	ASSERT_TRUE(waitsUntil([] { return step() == 1; }, 2));
+	Code::ChatMod("e");
+	EXPECT_FALSE(hasGourd());
+
+	world.command("go 22");
+	Service::gI().throwItem(cells - 1);
+	lan.waits(aSecond);
+	Service::gI().openMenu(elder);
+	lan.waits(aSecond);
+	EXPECT_TRUE(hasGourd());
+}
+
 /** What they ask for besides levels: lessons, friends, better equipment and tests of strength. */
 TEST_F(Tasks, TheQuestsAroundTheSchoolsAreDoneInOneGo)
 {
@@ -237,6 +260,7 @@ TEST_F(Tasks, TrainingDoesNotWaitBeforeAClosedRoad)
 TEST_F(Tasks, TrainingTellsThatNoWayLeadsThere)
 {
 	constexpr int caveWithoutExits = 110;
+	world.command("experience 5000000"); // its snails are no match
 	world.command(text("go ", caveWithoutExits));
 	lan.waits(aSecond);
 	AutoTrainManager::Start();

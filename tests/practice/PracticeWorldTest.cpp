@@ -264,6 +264,24 @@ TEST_F(PracticeWorld, LeadsThroughEveryExitAndBack)
 	EXPECT_EQ(lan.expect(52).number(2), 1000) << "there is no exit in the middle";
 }
 
+TEST_F(PracticeWorld, LeavesTheFallenWhereTheyAreUntilTheyAskForTheWayHome)
+{
+	constexpr int mapChange = -17, home = -9, lives = -10, isPutBack = 52;
+	ScriptedClient lan(world.port());
+	lan.enterWorld("Lan");
+	world.command("go 21");
+	world.command("hurt 100000");
+	lan.send(mapChange);
+	lan.expect(isPutBack);
+	lan.send(home);
+	lan.expect(lives);
+
+	const int waterfallX = 1621, underIt = 478; // whoever sinks dies without being told
+	lan.send(1, s(waterfallX) + s(underIt));
+	lan.send(home);
+	lan.expect(lives);
+}
+
 TEST_F(PracticeWorld, SaddlesAWolf)
 {
 	ScriptedClient minh(world.port()), lan(world.port());

@@ -8,6 +8,7 @@
 #include "autoplay/Auto.h"
 #include "autoplay/Code.h"
 #include "autoplay/Lists.h"
+#include "autoplay/managers/Managers.h"
 #include "autoplay/managers/NpcVisit.h"
 #include "autoplay/travel/MapRoute.h"
 #include "gamescreen/World.h"
@@ -58,13 +59,13 @@ void giveBack()
 
 void visitNpc()
 {
-	const bool isWanted = autoNpc && npcId >= 0 && ScheduleAllowsAuto();
+	const bool isWanted = autoNpc && npcId >= 0 && ScheduleAllowsAuto() && !Auto::isDie(*Char::myChar);
 	const Ref<Npc> npc = isWanted ? Char::FindNpc(npcId) : nullptr;
 	const std::int64_t now = mSystem::currentTimeMillis();
 	if (!npc)
 		return visit.drop();
 	const bool isDue = visit.hasAsked() || now - visitedAt >= npcIntervalSeconds * 1000;
-	if (isDue && !Code::isSteered() && visit.goOn(*npc, npcMenuIndex, npcSubMenuIndex))
+	if (isDue && Managers::isOnMap() && visit.goOn(*npc, npcMenuIndex, npcSubMenuIndex))
 		visitedAt = now;
 }
 

@@ -4,6 +4,8 @@
 
 #include "autoplay/AdvancedAuto.h"
 #include "autoplay/Code.h"
+#include "autoplay/ManualAuto.h"
+#include "autoplay/PrivateDailyAuto.h"
 #include "autoplay/managers/AutoTrainManager.h"
 #include "autoplay/managers/Managers.h"
 #include "autoplay/managers/NpcVisit.h"
@@ -95,6 +97,8 @@ void askForCards()
 void UpdateFlipCards()
 {
 	constexpr int leastLevel = 20;
+	if (Managers::awaitsRevival())
+		return;
 	if (Char::getMyChar()->clevel < leastLevel)
 		stopFlipping("Auto Lật Hình cần nhân vật từ cấp 20.");
 	else if (PanelWork::areCardsOpen())
@@ -147,6 +151,8 @@ Ref<Item> FindShopItem(int templateId)
 void UpdateBuy()
 {
 	constexpr int pause = 1'500;
+	if (Managers::isRefused())
+		return;
 	if (buyPurchases >= buyMaxPurchases) {
 		buyArmed = false;
 		return Code::Paint(text("Auto Buy đã đủ ", buyPurchases, " lượt và tự dừng."));
@@ -210,8 +216,12 @@ void ToggleFlipCards()
 	EnsureLoaded();
 	flipCardsEnabled = !flipCardsEnabled;
 	flip = {};
-	if (flipCardsEnabled)
-		AutoTrainManager::Stop(false); // it trains elsewhere
+	if (flipCardsEnabled) { // whatever else the character does is elsewhere
+		AutoTrainManager::Stop(false);
+		FreeMobTreoAuto::Stop(false);
+		PrivateDailyAuto::OtherAutoStarted();
+		Code::Drop();
+	}
 	Code::Paint(text("Auto Lật Hình: ", AdvancedAuto::OnOff(flipCardsEnabled)));
 }
 

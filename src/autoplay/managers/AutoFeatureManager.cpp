@@ -1,6 +1,7 @@
 #include "autoplay/managers/AutoFeatureManager.h"
 
 #include <algorithm>
+#include <functional>
 #include <utility>
 
 #include "autoplay/AdvancedAuto.h"
@@ -38,13 +39,15 @@ struct Runtime {
 	struct Talk {
 		int npc, entry, option;
 		std::int64_t since;
+		bool isLast = false; // the loop has ended with it
 	};
 	std::optional<Talk> talk; // under way
 	NpcVisit visit{350, 750};
 
 	std::int64_t actedAt = 0; // talks, travels and changes of equipment keep their distance
 	std::int64_t pkAskedAt = 0;
-	int foughtFor = -1; // the order that the massacre was started for
+	bool isPkOwn = false; // it has declared war on everybody, not the player
+	int foughtFor = -1;   // the order that the massacre was started for
 	Ref<Auto> massacre{};
 	bool isStarting = false; // it has asked for that itself
 	std::string waitsFor{};  // why the character stands still
@@ -63,7 +66,8 @@ struct Runtime {
 	} search{}; // for strong monsters
 
 	bool wasInDungeon = false;
-	std::optional<bool> movedOnBefore; // the player's own choice, which a dungeon overrides
+	const Setting<bool>* loop = nullptr;    // that has the character
+	MyVector<std::function<void()>> loan{}; // gives back what the player had switched off, and it has not
 } now;
 
 std::int64_t time() { return mSystem::currentTimeMillis(); }
@@ -104,6 +108,25 @@ void endMassacre()
 		Code::Drop();
 }
 
+/** Switches it on for as long as the loop needs it. */
+template <class Flag>
+void borrow(Flag& flag)
+{
+	if (flag)
+		return;
+	flag = true;
+	now.loan.addElement([&flag] { flag = false; });
+}
+
+void giveBack()
+{
+	for (const auto& end : std::exchange(now.loan, {}))
+		end();
+	if (std::exchange(now.isPkOwn, false) && !autoPkNegative && Char::myChar &&
+		Char::myChar->cTypePk == Char::PK_DOSAT)
+		Service::gI().changePk(Char::PK_NORMAL);
+}
+
 // --- talks ---
 
 constexpr int betweenTalks = 8'000;
@@ -121,7 +144,7 @@ bool QueueNpc(int npc, int entry, int option)
 		return false;
 	}
 	now.actedAt = time();
-	now.talk = {npc, entry, option, time()};
+	now.talk = {.npc = npc, .entry = entry, .option = option, .since = time()};
 	now.visit.drop();
 	return true;
 }
@@ -139,7 +162,7 @@ bool UpdateNpc()
 	constexpr int patience = 15'000;
 	if (!now.talk)
 		return false;
-	const auto [id, entry, option, since] = *now.talk;
+	const auto [id, entry, option, since, isLast] = *now.talk;
 	const Ref<Npc> npc = Char::FindNpc(id);
 	if (!npc) {
 		now.talk.reset();
@@ -176,6 +199,7 @@ void EnsurePkMode()
 	if (Char::isLang() || Char::getMyChar()->cTypePk == Char::PK_DOSAT || time() - now.pkAskedAt < pause)
 		return;
 	now.pkAskedAt = time();
+	now.isPkOwn = true;
 	Service::gI().changePk(Char::PK_DOSAT);
 }
 
@@ -246,8 +270,8 @@ bool EnsureGloryEquipment(const std::string& name)
 void huntPlayers()
 {
 	constexpr int leastLevel = 50;
-	AdvancedAuto::pkPlayersOnly = true;
-	GameScr::isTudanh = true;
+	borrow(AdvancedAuto::pkPlayersOnly);
+	borrow(GameScr::isTudanh);
 	now.waitsFor = "đối thủ";
 	if (!Char::isLang())
 		EnsurePkMode();
@@ -279,6 +303,8 @@ void searchFor(int rank)
 		return;
 	since = time();
 	moves++;
+	if (moves % zonesOfAMap == 0 && gloryMap() == TileMap::mapID)
+		moves += zonesOfAMap; // the character has risen by a level meanwhile
 	const std::string who = "Danh Vọng: ở đây không có " + mResources::BOSS[rank];
 	if (moves % zonesOfAMap != 0 && Char::FindNpc(Npc::KHU_VUC)) {
 		Code::Paint(who + ", đổi khu");
@@ -291,10 +317,13 @@ void searchFor(int rank)
 
 void fightForGlory(GloryTask::Kind kind)
 {
-	AdvancedAuto::attackElite = AdvancedAuto::attackLeader = true;
+	borrow(AdvancedAuto::attackElite);
+	borrow(AdvancedAuto::attackLeader);
 	Auto::Actions::isTinhAnh = Auto::Actions::isThuLinh = true;
-	if (kind == GloryTask::yen)
-		GameScr::HutVatPham = autoKichYen = true;
+	if (kind == GloryTask::yen) {
+		borrow(GameScr::HutVatPham);
+		borrow(autoKichYen);
+	}
 	if (Char::isLang()) {
 		if (mayAct(betweenTalks))
 			travel(gloryMap());
@@ -318,6 +347,7 @@ void UpdateGlory()
 	if (now.glory->isFinished()) {
 		if (EnsureNpcMap() && QueueNpc(gloryNpc, gloryEntry, handIn)) {
 			now.glory.reset();
+			giveBack();
 			now.isManualTold = false;
 			now.search = {};
 		}
@@ -340,27 +370,20 @@ void UpdateGlory()
 
 constexpr int tierLevels[] = {35, 45, 55, 65, 75, 95};
 
-void restoreMovingOn()
-{
-	if (now.movedOnBefore)
-		Auto::Actions::ChuyenMapHetBoss = *std::exchange(now.movedOnBefore, std::nullopt);
-}
-
 void UpdateDungeon()
 {
 	constexpr int reward = 0;
 	if (IsDungeonMap(TileMap::mapID)) {
 		now.wasInDungeon = true;
-		if (!now.movedOnBefore)
-			now.movedOnBefore = Auto::Actions::ChuyenMapHetBoss;
-		Auto::Actions::isTinhAnh = Auto::Actions::isThuLinh = Auto::Actions::ChuyenMapHetBoss = true;
+		borrow(Auto::Actions::ChuyenMapHetBoss);
+		Auto::Actions::isTinhAnh = Auto::Actions::isThuLinh = true;
 		massacreAll(true);
 	} else if (!EnsureNpcMap()) {
 		return;
 	} else if (!now.wasInDungeon) {
 		QueueNpc(dungeonNpc, dungeonEntry, dungeonTier);
 	} else if (QueueNpc(dungeonNpc, dungeonEntry, reward)) {
-		restoreMovingOn();
+		now.talk->isLast = true;
 		now.wasInDungeon = autoDungeon = false;
 		Code::Paint("Hang Động hoàn tất: đang nhận thưởng và tự tắt Auto");
 	}
@@ -382,11 +405,21 @@ const auto* currentLoop()
 	return loop == std::end(loops) ? nullptr : loop;
 }
 
+/** Another one, or none, has the character now. */
+void followLoop(const Setting<bool>* loop)
+{
+	if (std::exchange(now.loop, loop) == loop)
+		return;
+	giveBack();
+	if (now.talk && !now.talk->isLast)
+		now.talk.reset();
+}
+
 void stopLoops()
 {
 	for (const auto& loop : loops)
 		loop.isOn = false;
-	restoreMovingOn();
+	giveBack();
 	now.talk.reset();
 }
 
@@ -412,17 +445,18 @@ void DisableRuntime() { switchOff(); }
 void Update()
 {
 	EnsureLoaded();
-	if (!autoDungeon)
-		restoreMovingOn();
 	const auto* const loop = currentLoop();
+	followLoop(loop ? &loop->isOn : nullptr);
 	if (!loop)
 		endMassacre();
-	if (!Managers::isOnMap() || UpdateNpc())
+	if (!Managers::isOnMap() || (loop && Managers::awaitsRevival()) || UpdateNpc())
 		return;
 	if (autoPkNegative)
 		EnsurePkMode();
 	now.waitsFor.clear();
-	if (loop)
+	if (AutoActivityManager::flipCardsEnabled)
+		now.waitsFor = "Lật Hình"; // that ends by itself
+	else if (loop)
 		loop->update();
 }
 
@@ -437,8 +471,10 @@ std::string StatusText()
 
 void OnManualAutoRequested()
 {
-	if (!now.isStarting)
-		StopNpcModesForExclusiveAuto();
+	if (now.isStarting)
+		return;
+	StopNpcModesForExclusiveAuto();
+	AutoActivityManager::StopTravelModeForExclusiveAuto();
 }
 
 std::string DungeonTierName() { return text("Cấp ", tierLevels[dungeonTier - 1]); }

@@ -140,11 +140,8 @@ void UpdateTrade()
 void UpdateStorage()
 {
 	constexpr int pause = 1'500;
-	const Ref<Dialog> dialog = GameCanvas::currentDialog;
-	const bool isQuestion = dialog && dialog->left && dialog->right; // others may ask something meanwhile
-	const bool isRefused = dialog && !isQuestion;                    // such as by a full box
-	if (storageMode == noStorage || !PanelWork::isBoxOpen() || storageItemIds.get().empty() || isRefused ||
-		!isDue(now.storedAt, pause))
+	if (storageMode == noStorage || !PanelWork::isBoxOpen() || storageItemIds.get().empty() ||
+		Managers::isRefused() || !isDue(now.storedAt, pause))
 		return;
 	const Char& me = *Char::getMyChar();
 	const bool takes = storageMode == takesItems;

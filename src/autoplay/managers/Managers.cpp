@@ -94,6 +94,13 @@ bool awaitsAnswer()
 		   GameCanvas::msgdlg->isWait;
 }
 
+bool isRefused()
+{
+	const Ref<Dialog>& dialog = GameCanvas::currentDialog;
+	const bool isQuestion = dialog && dialog->left && dialog->right; // others may ask something meanwhile
+	return dialog && !isQuestion;
+}
+
 void resetForAccount()
 {
 	for (const auto& manager : table)

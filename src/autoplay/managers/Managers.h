@@ -21,6 +21,9 @@ void letGo();
 /** Something was asked for behind a box that waits for the answer. */
 bool awaitsAnswer();
 
+/** The server has answered with a text that the player has not closed yet, such as that a box is full. */
+bool isRefused();
+
 /** Another account plays: they forget what the last one wanted, and stop. */
 void resetForAccount();
 

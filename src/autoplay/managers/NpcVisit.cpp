@@ -28,7 +28,7 @@ bool NpcVisit::goOn(const Npc& npc, int entry, int option)
 			menu.doCloseMenu();
 		if (now - movedAt_ < rest_ || menu.showMenu)
 			return false;
-		GameScr::askForMenu(id);
+		GameScr::askForMenu(id, GameScr::Asker::autoPlay);
 		askedAt_ = now;
 		return false;
 	}
@@ -37,9 +37,15 @@ bool NpcVisit::goOn(const Npc& npc, int entry, int option)
 	if (isAnswered)
 		menu.doCloseMenu(); // nobody else chooses from it
 	isLate_ = !isAnswered;
+	askedAt_ = nobody;
 	Service::gI().menu(id, entry, option);
-	drop();
 	return true;
+}
+
+void NpcVisit::drop()
+{
+	isLate_ = isLate_ || hasAsked();
+	askedAt_ = nobody;
 }
 
 } // namespace vestarn

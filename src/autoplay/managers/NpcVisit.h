@@ -18,7 +18,7 @@ public:
 	bool goOn(const Npc& npc, int entry, int option);
 
 	/** From the beginning. */
-	void drop() { askedAt_ = nobody; }
+	void drop();
 
 	/** It waits for the menu. */
 	bool hasAsked() const { return askedAt_ != nobody; }
@@ -28,7 +28,7 @@ private:
 
 	int rest_, reading_;
 	std::int64_t movedAt_ = 0, askedAt_ = nobody;
-	bool isLate_ = false; // it has chosen without the menu, which may still come
+	bool isLate_ = false; // it waits no longer for the menu, which may still come
 };
 
 } // namespace vestarn

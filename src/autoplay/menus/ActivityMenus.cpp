@@ -1,3 +1,4 @@
+#include "autoplay/ManualAuto.h"
 #include "autoplay/managers/AutoActivityManager.h"
 #include "autoplay/managers/AutoFeatureManager.h"
 #include "autoplay/managers/AutoTrainManager.h"
@@ -21,6 +22,7 @@ void endOthers(const Setting<bool>& loop)
 		if (other != &loop)
 			*other = false;
 	AutoTrainManager::Stop(false);
+	FreeMobTreoAuto::Stop(false);
 }
 
 Entry togglesLoop(const std::string& caption, Setting<bool>& loop)

@@ -76,7 +76,7 @@ void NpcTalk::speak(Script& script, int npc, const NpcWords& words)
 		HideAutoNpcMenu();
 	};
 	HideAutoNpcMenu();
-	GameScr::askForMenu(npc);
+	GameScr::askForMenu(npc, GameScr::Asker::autoPlay);
 	awaitMenu(words.menu + 1);
 	if (words.isEntry)
 		Service::gI().menu(npc, words.menu, words.option);

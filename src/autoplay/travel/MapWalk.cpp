@@ -233,12 +233,12 @@ bool take(Script& script, const Hop& hop)
 		talkAtEntrance(script);
 	} else {
 		const auto& exits = neighbours(hop.from);
-		const auto exit = std::ranges::find(exits, hop.to);
-		if (exit == exits.end()) {
+		const auto exit = static_cast<int>(std::ranges::find(exits, hop.to) - exits.begin());
+		if (!vGo.has(exit)) {
 			tellNoWay();
 			return false;
 		}
-		NM(script, static_cast<int>(exit - exits.begin()));
+		NM(script, exit);
 	}
 	return true;
 }
@@ -276,6 +276,8 @@ void NM(Script& script, int exit) { leaveBy(script, exit, approachTo(exit)); }
 
 void NextMap(Script& script, int exit)
 {
+	if (!vGo.has(exit))
+		return tellNoWay();
 	const Point at = approachTo(exit);
 	crossTowards(script, at);
 	leaveBy(script, exit, at);

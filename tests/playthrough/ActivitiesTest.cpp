@@ -57,6 +57,15 @@ struct Activities : testing::Test {
 		}));
 	}
 
+	/** And no longer of the order that the world has given, not even of the blow that is under way. */
+	void hearsOfGlory(const std::string& order)
+	{
+		for (const std::string& command :
+			 {std::string("withhold SERVER_ALERT"), std::string("withhold off"),
+			  "send SERVER_ALERT U:\"" + order + "\"", std::string("withhold SERVER_ALERT")})
+			world.command(command);
+	}
+
 	PracticeWorld world;
 	Player lan{world};
 };
@@ -136,8 +145,7 @@ TEST_F(Activities, GloryThatIsNowhereNearIsSoughtOnOtherMaps)
 {
 	autoGlory = true;
 	ASSERT_TRUE(comesTo([&] { return Code::T && Code::T == Code::tanSat; }, 2));
-	world.command("send SERVER_ALERT U:\"Tiêu diệt Thủ Lĩnh 0/9\"");
-	world.command("withhold SERVER_ALERT"); // it has given another order
+	hearsOfGlory("Tiêu diệt Thủ Lĩnh 0/9");
 	const int first = TileMap::mapID;
 	EXPECT_TRUE(comesTo([] { return TileMap::zoneID != 0; }, 3));
 	EXPECT_TRUE(comesTo([&] { return TileMap::mapID != first && !TileMap::IsDangGoMap; }, 4));
@@ -152,8 +160,7 @@ TEST_F(Activities, GloryLeavesNothingSwitchedOn)
 {
 	autoGlory = true;
 	ASSERT_TRUE(comesTo([&] { return Code::T && Code::T == Code::tanSat; }, 2));
-	world.command("send SERVER_ALERT U:\"Cừu sát 0/9\"");
-	world.command("withhold SERVER_ALERT");
+	hearsOfGlory("Cừu sát 0/9");
 	EXPECT_TRUE(comesTo([] { return Char::getMyChar()->cTypePk == Char::PK_DOSAT; }, 1));
 	EXPECT_TRUE(GameScr::isTudanh && AdvancedAuto::pkPlayersOnly);
 	autoGlory = false;

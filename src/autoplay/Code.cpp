@@ -28,7 +28,9 @@
 #include "net/Session.h"
 #include "panels/Panel.h"
 #include "shell/Canvas.h"
+#include "shell/InFront.h"
 #include "shell/Input.h"
+#include "shell/ServerLine.h"
 #include "shell/Steps.h"
 #include "world/TileMap.h"
 
@@ -90,10 +92,10 @@ bool isInPlayersHands()
 							GameCanvas::leftArrow,
 							GameCanvas::rightArrow,
 							GameCanvas::upArrow};
-	if (GameCanvas::currentDialog || ChatTextField::gI().isShow || Panels::isOpen())
-		return false;
-	if (GameCanvas::menu->showMenu)
+	if (InFront::top() == InFront::menu)
 		return GameCanvas::menu->isTalk; // with somebody who stands here
+	if (!InFront::isFree(InFront::speech))
+		return false;
 	return Char::myChar->currentMovePoint ||
 		   std::ranges::any_of(keys, [](int key) { return GameCanvas::keyHold[key]; });
 }
@@ -150,8 +152,7 @@ void endWay()
 	isOnWay = false;
 	if (GameCanvas::currentScreen != GameScr::instance)
 		GameScr::gI().switchToMe();
-	if (GameCanvas::currentDialog == GameCanvas::msgdlg && GameCanvas::msgdlg->isWait)
-		GameCanvas::endDlg();
+	GameCanvas::endWait();
 }
 
 /** What the main thread does for those who are on their way. */

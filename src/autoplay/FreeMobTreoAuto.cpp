@@ -15,6 +15,7 @@
 #include "itempanels/Hub.h"
 #include "panels/Panel.h"
 #include "shell/Canvas.h"
+#include "shell/InFront.h"
 #include "shell/mSystem.h"
 #include "world/Mob.h"
 #include "world/TileMap.h"
@@ -96,8 +97,12 @@ MyVector<Ref<Mob>> BuildMobTargets(const Ref<Mob>& primary, const Skill& skill)
 /** The player is busy with something else on the screen. */
 bool isPaused()
 {
-	return (Panels::isOpen() && !GameScr::isOwnCharacterHub()) || GameCanvas::currentDialog ||
-		   ChatPopup::currentMultilineChatPopup || GameCanvas::menu->showMenu || ChatTextField::gI().isShow;
+	switch (InFront::top()) {
+	case InFront::map:
+	case InFront::screen: return false;
+	case InFront::panel: return !GameScr::isOwnCharacterHub();
+	default: return true;
+	}
 }
 
 /** The one in focus, or the nearest. */

@@ -188,8 +188,6 @@ Ref<Command> FeatureScr::nextTab(const std::string& caption)
 
 void FeatureScr::updateKey()
 {
-	if (GameCanvas::currentDialog)
-		return;
 	pressesKeys();
 	if (!drags() && !clicks())
 		mScreen::updateKey();

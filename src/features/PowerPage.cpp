@@ -58,7 +58,7 @@ PowerPage::PowerPage(int tab, int inside, int header, int cardHeight, const Text
 
 void PowerPage::updateKey()
 {
-	if (GameCanvas::currentDialog || !MarroPowerHub::updateKey(tab_))
+	if (!MarroPowerHub::updateKey(tab_))
 		FeatureScr::updateKey();
 }
 

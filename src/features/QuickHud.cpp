@@ -15,7 +15,6 @@
 #include "features/MarroUtilityCenterScr.h"
 #include "features/renderers/PictureSet.h"
 #include "front/ChatManager.h"
-#include "front/ChatPopup.h"
 #include "front/Dialog.h"
 #include "front/Menu.h"
 #include "front/SelectServerScr.h"
@@ -24,11 +23,11 @@
 #include "itempanels/Hub.h"
 #include "panels/ChatMenu.h"
 #include "panels/GameMenu.h"
-#include "panels/Panel.h"
 #include "panels/PanelState.h"
 #include "panels/ServerMenus.h"
 #include "shell/Canvas.h"
 #include "shell/Card.h"
+#include "shell/InFront.h"
 #include "shell/Main.h"
 #include "shell/Sound.h"
 #include "world/TileMap.h"
@@ -113,10 +112,7 @@ struct {
 
 bool canShowHud()
 {
-	return GameCanvas::currentScreen == GameScr::instance && !GameCanvas::menu->showMenu &&
-		   !InfoDlg::isLock && !InfoDlg::isShow && !GameCanvas::currentDialog &&
-		   !ChatPopup::currentMultilineChatPopup && !ChatTextField::gI().isShow && !Panels::isOpen() &&
-		   !Char::getMyChar()->isCaptcha;
+	return InFront::isFree(InFront::map) && !InfoDlg::isShow && !Char::getMyChar()->isCaptcha;
 }
 
 // --- Places ---

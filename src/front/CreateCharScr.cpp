@@ -114,8 +114,6 @@ void CreateCharScr::update() { FrontLook::drift(); }
 
 void CreateCharScr::updateKey()
 {
-	if (GameCanvas::currentDialog)
-		return;
 	if (const int move = GameCanvas::downwards())
 		select((selected + move + rows) % rows);
 	if (const int move = GameCanvas::sideways())

@@ -64,8 +64,6 @@ void LanguageScr::update()
 
 void LanguageScr::updateKey()
 {
-	if (GameCanvas::currentDialog)
-		return;
 	if (const auto area = column().chosen(indexRow))
 		return area->performAction();
 	mScreen::updateKey();

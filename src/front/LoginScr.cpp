@@ -322,8 +322,6 @@ void LoginScr::keyPress(int keyCode)
 
 void LoginScr::updateKey()
 {
-	if (GameCanvas::currentDialog)
-		return;
 	const auto all = fields();
 	if (const int field = FrontLook::nextField(focus, all.length()); field != focus)
 		setFocus(field);

@@ -108,8 +108,6 @@ void RegisterScr::update()
 
 void RegisterScr::updateKey()
 {
-	if (GameCanvas::currentDialog)
-		return;
 	if (const int field = FrontLook::nextField(focus, fieldCount); field != focus) {
 		setFocus(field);
 		scroll.moveTo(focus * rowHeight);

@@ -194,8 +194,6 @@ void SelectServerScr::update()
 
 void SelectServerScr::updateKey()
 {
-	if (GameCanvas::currentDialog)
-		return;
 	if (const auto button = column().chosen(indexRow))
 		return button->performAction();
 	mScreen::updateKey();

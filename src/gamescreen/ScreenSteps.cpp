@@ -19,6 +19,7 @@
 #include "net/Service.h"
 #include "panels/Panel.h"
 #include "shell/Canvas.h"
+#include "shell/InFront.h"
 #include "shell/Main.h"
 #include "shell/SmallImage.h"
 #include "shell/mSystem.h"
@@ -196,6 +197,8 @@ void Screen::update()
 	Glide::remember();
 	guard("skill of the auto-play", FlushPendingAutoSkillAttack);
 	guard("grinding", FreeMobTreoAuto::Update);
+	if (InFront::top() == InFront::dialog)
+		guard("fight on behind a question", checkAuto);
 	if (Main::isPC && touchGrindingButton())
 		return;
 	const Ref<Screen> open = instance; // a step may drop it

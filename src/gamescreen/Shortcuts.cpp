@@ -19,6 +19,7 @@
 #include "panels/Panel.h"
 #include "panels/PanelState.h"
 #include "shell/Canvas.h"
+#include "shell/InFront.h"
 #include "shell/Main.h"
 #include "shell/mFont.h"
 #include "shell/mGraphics.h"
@@ -106,8 +107,8 @@ bool areRound() { return !Main::isPC && GameCanvas::isTouchControl; }
 bool isShown()
 {
 	const bool isTooEarly = Main::isPC && GameCanvas::isTouch && Char::getMyChar()->vSkill.size() < 2;
-	return isPaintSelectSkill && !isTooEarly && !GameCanvas::currentDialog &&
-		   !ChatPopup::currentMultilineChatPopup && !GameCanvas::menu->showMenu && !Panels::isOpen() &&
+	const bool isWriting = InFront::top() == InFront::chatLine && !Panels::isOpen();
+	return isPaintSelectSkill && !isTooEarly && (InFront::isFree(InFront::map) || isWriting) &&
 		   !gI().isDead();
 }
 

@@ -20,6 +20,7 @@
 #include "panels/Panel.h"
 #include "panels/PanelState.h"
 #include "shell/Canvas.h"
+#include "shell/InFront.h"
 #include "shell/Main.h"
 #include "shell/Sound.h"
 #include "shell/mFont.h"
@@ -56,25 +57,17 @@ bool isInSquare(const Position& touch, int x, int y, int size)
 /** Where the press began. */
 Position firstTouch() { return {GameCanvas::pxLast, GameCanvas::pyLast}; }
 
-bool isSomethingOpen()
-{
-	return GameCanvas::currentDialog || ChatPopup::currentMultilineChatPopup || GameCanvas::menu->showMenu ||
-		   Panels::isOpen();
-}
-
 /** The controls give way to whatever covers the map. */
 bool isNotPaintTouchControl()
 {
 	const bool isDead = gI().isDead() && GameCanvas::isTouchControlLargeScreen;
-	return !GameCanvas::isTouch || Char::ischangingMap || ChatTextField::gI().isShow || isDead ||
-		   isSomethingOpen();
+	return !GameCanvas::isTouch || Char::ischangingMap || isDead || !InFront::isFree(InFront::map);
 }
 
 /** Not under a panel or the line that one types into. */
 bool hasGrindingButton()
 {
-	return (Main::isPC || GameCanvas::isTouchControl) && !isSomethingOpen() && !ChatTextField::gI().isShow &&
-		   !gI().isDead();
+	return (Main::isPC || GameCanvas::isTouchControl) && InFront::isFree(InFront::map) && !gI().isDead();
 }
 
 /** The middle of it. */
@@ -91,8 +84,7 @@ std::pair<int, int> grindingButton()
 bool touchMiniMap()
 {
 	using namespace TileMap;
-	if (GameCanvas::currentDialog || !isClicked() ||
-		!isPointerHoldIn(posMiniMapX, posMiniMapY, wMiniMap, hMiniMap))
+	if (!isClicked() || !isPointerHoldIn(posMiniMapX, posMiniMapY, wMiniMap, hMiniMap))
 		return false;
 	doShowMap();
 	return true;
@@ -353,7 +345,7 @@ void updateKeyTouchControl()
 {
 	mScreen::keyTouch = -1;
 	bool isUsed = touchMiniMap();
-	if (isSomethingOpen())
+	if (!InFront::isFree(InFront::map))
 		return;
 	if (touchGrindingButton())
 		return;
@@ -398,8 +390,8 @@ void showCharList()
 
 bool updateMobileChatButton()
 {
-	if (Main::isPC || !GameCanvas::isTouch || ChatTextField::gI().isShow || isSomethingOpen() ||
-		!isClicked() || !isPointerHoldIn(xC - 7, yC - 7, 48, 48))
+	if (Main::isPC || !GameCanvas::isTouch || !InFront::isFree(InFront::map) || !isClicked() ||
+		!isPointerHoldIn(xC - 7, yC - 7, 48, 48))
 		return false;
 	Sound::click();
 	openChat();
@@ -429,7 +421,7 @@ void doViewMessagebyTouch()
 
 void paintTouchControl(mGraphics& g)
 {
-	if (!GameCanvas::isTouch || !GameCanvas::isTouchControl || isSomethingOpen())
+	if (!GameCanvas::isTouch || !GameCanvas::isTouchControl || !InFront::isFree(InFront::map))
 		return;
 	paintChatButton(g);
 	if (Main::isPC && isNotPaintTouchControl())

@@ -8,6 +8,7 @@
 #include "handler/Messages.h"
 #include "itempanels/TradePanel.h"
 #include "shell/Canvas.h"
+#include "shell/ServerLine.h"
 
 /** The bag changes by single cells. A message that names an empty one ends there. */
 namespace vestarn {
@@ -87,7 +88,7 @@ void bagGetsMore(Message& msg)
 	Ref<Item>& cell = cellNamedBy(in.readUnsignedByte());
 	cell->quantity += in.readShort();
 	Char::countBag();
-	GameCanvas::endDlg();
+	GameCanvas::endWait();
 	tellReceived(*cell->template_);
 }
 
@@ -126,7 +127,7 @@ void itemIsBought(Message& msg)
 	me.xu = in.readInt();
 	me.yen = in.readInt();
 	me.luong = in.readInt();
-	GameCanvas::endDlg();
+	GameCanvas::endWait();
 }
 
 void itemIsSold(Message& msg)
@@ -135,7 +136,7 @@ void itemIsSold(Message& msg)
 	Ref<Item>& cell = cellNamedBy(in.readUnsignedByte());
 	Char::getMyChar()->yen = in.readInt();
 	take(cell, in.readShort());
-	GameCanvas::endDlg();
+	GameCanvas::endWait();
 }
 
 void bodyToBag(Message& msg) { Char::getMyChar()->itemBodyToBag(msg); }

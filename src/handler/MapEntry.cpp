@@ -72,7 +72,7 @@ bool tryEntry(Work work)
 {
 	if (guard("map entry", work))
 		return true;
-	GameCanvas::endDlg(); // the wait box of phones
+	GameCanvas::endWait(); // the wait box of phones
 	letGo();
 	return false;
 }
@@ -239,7 +239,7 @@ void showMap()
 	InfoDlg::hide();
 	InfoDlg::show(TileMap::mapName, text(mResources::ZONE, " ", TileMap::zoneID), 30);
 	Party::refreshAll();
-	GameCanvas::endDlg();
+	GameCanvas::endWait();
 	GameScr::loadGameScr();
 }
 

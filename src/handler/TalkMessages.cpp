@@ -13,6 +13,7 @@
 #include "panels/ServerMenus.h"
 #include "panels/ZonePanel.h"
 #include "shell/Canvas.h"
+#include "shell/ServerLine.h"
 #include "shell/mFont.h"
 #include "shell/mSystem.h"
 #include "world/Npc.h"
@@ -154,7 +155,7 @@ void waitEnds(Message& msg)
 {
 	GameCanvas::isLoading = false;
 	InfoDlg::hide();
-	GameCanvas::endDlg();
+	GameCanvas::endWait();
 	if (msg.reader().available() > 0)
 		tell(msg.reader().readUTF());
 }

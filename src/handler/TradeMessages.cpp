@@ -12,6 +12,7 @@
 #include "panels/Invitations.h"
 #include "panels/PanelState.h"
 #include "shell/Canvas.h"
+#include "shell/ServerLine.h"
 #include "shell/mSystem.h"
 
 /** What players give each other, and what they sell through the server. */
@@ -96,7 +97,7 @@ void itemIsOnSale(Message& msg)
 	Char& me = *Char::getMyChar();
 	const int cell = in.readUnsignedByte();
 	me.xu = in.readInt();
-	GameCanvas::endDlg();
+	GameCanvas::endWait();
 	if (!me.arrItemBag.has(cell) || !me.arrItemBag[cell])
 		return;
 	me.arrItemBag[cell] = nullptr;

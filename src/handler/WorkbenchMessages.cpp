@@ -5,6 +5,7 @@
 #include "handler/Messages.h"
 #include "itempanels/Bench.h"
 #include "panels/PanelState.h"
+#include "shell/ServerLine.h"
 
 /** What the workbench has made. The things lie in the bag all the time: only what was used up leaves it. */
 namespace vestarn {
@@ -46,7 +47,7 @@ void equipmentIsUpgraded(Message& msg)
 	craft.useUpMaterials();
 	if (result == gemIsSet || result == gemIsLost)
 		craft.useUpGem();
-	GameCanvas::endDlg();
+	GameCanvas::endWait();
 
 	takeLevel(*craft.subject, in.readByte());
 	const int level = craft.subject->upgrade;
@@ -78,7 +79,7 @@ void equipmentIsSplit(Message& msg)
 		Char::getMyChar()->arrItemBag[cell] = crystal;
 	}
 	Char::countBag();
-	GameCanvas::endDlg();
+	GameCanvas::endWait();
 	if (equipment) {
 		equipment->upgrade = 0;
 		equipment->clearExpire();
@@ -94,7 +95,7 @@ void gemIsWorked(Message& msg)
 	const int result = in.readByte();
 	readPurse(in);
 	Craft craft = GameScr::takeCraft();
-	GameCanvas::endDlg();
+	GameCanvas::endWait();
 	if (result < usedUp || result > removed)
 		return;
 	craft.useUpMaterials();
@@ -115,7 +116,7 @@ void thingsAreHandedOver(Message& msg)
 {
 	const int result = msg.reader().readByte();
 	GameScr::takeCraft(); // the bag's own messages tell what is gone
-	GameCanvas::endDlg();
+	GameCanvas::endWait();
 	if (result == 0)
 		GameScr::resetButton();
 }
@@ -127,7 +128,7 @@ void optionsAreTransferred(Message& msg)
 	item.upgrade = in.readByte();
 	item.expires = item.askedAt = 0; // its details are asked for again
 	GameScr::takeCraft();
-	GameCanvas::endDlg();
+	GameCanvas::endWait();
 }
 
 void levelsAreConverted(Message& msg)
@@ -161,7 +162,7 @@ void Char::crystalCollect(Message& msg, bool isCoin)
 	GameScr::takeCraft().useUpMaterials();
 	cell = crystal;
 	countBag();
-	GameCanvas::endDlg();
+	GameCanvas::endWait();
 	(isCoin ? xu : yen) = in.readInt();
 	if (!isCoin && in.available() >= 4)
 		xu = in.readInt();

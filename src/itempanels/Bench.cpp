@@ -13,6 +13,7 @@
 #include "shell/Main.h"
 #include "shell/MarroUtil.h"
 #include "shell/Paint.h"
+#include "shell/ServerLine.h"
 #include "shell/SmallImage.h"
 
 namespace vestarn {
@@ -50,8 +51,7 @@ void Bench::endWait()
 {
 	if (const Craft craft = GameScr::takeCraft(); craft.subject)
 		craft.subject->clearExpire();
-	if (GameCanvas::currentDialog == GameCanvas::msgdlg && GameCanvas::msgdlg->isWait)
-		GameCanvas::endDlg();
+	GameCanvas::endWait();
 }
 
 void Bench::advance()

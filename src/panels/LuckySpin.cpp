@@ -11,6 +11,7 @@
 #include "shell/Canvas.h"
 #include "shell/Main.h"
 #include "shell/Paint.h"
+#include "shell/ServerLine.h"
 #include "shell/SmallImage.h"
 #include "shell/mSystem.h"
 
@@ -54,7 +55,7 @@ void reveal(const Array<std::int16_t>& templates)
 	arrItemSprin = templates;
 	timePoint = mSystem::currentTimeMillis();
 	GameScr::gI().numSprinLeft--;
-	GameCanvas::endDlg();
+	GameCanvas::endWait();
 }
 
 } // namespace LuckySpin

@@ -21,6 +21,7 @@
 #include "gamescreen/Screen.h"
 #include "panels/PanelLists.h"
 #include "shell/GameMidlet.h"
+#include "shell/InFront.h"
 #include "shell/Main.h"
 #include "shell/Paint.h"
 #include "shell/ServerLine.h"
@@ -117,7 +118,7 @@ void updateScreen()
 void updateScreenKeys()
 {
 	const Ref<mScreen> screen = currentScreen;
-	if (screen && !menu->showMenu)
+	if (screen && InFront::isFree(InFront::screen))
 		screen->updateKey();
 }
 

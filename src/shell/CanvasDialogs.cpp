@@ -108,6 +108,14 @@ void endDlg()
 	currentDialog = nullptr;
 }
 
+bool isWaiting() { return currentDialog && currentDialog == msgdlg && msgdlg->isWait; }
+
+void endWait()
+{
+	if (isWaiting())
+		endDlg();
+}
+
 void openWeb(const std::string& strLeft, const std::string& strRight, const std::string& url,
 			 const std::string& str)
 {

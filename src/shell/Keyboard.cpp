@@ -9,9 +9,9 @@
 #include "gamescreen/Screen.h"
 #include "host/Device.h"
 #include "host/Host.h"
-#include "panels/Panel.h"
 #include "panels/PanelState.h"
 #include "shell/Canvas.h"
+#include "shell/InFront.h"
 #include "shell/Input.h"
 #include "shell/Main.h"
 #include "shell/mScreen.h"
@@ -130,9 +130,7 @@ bool applies(When when)
 	switch (when) {
 	case When::always: return true;
 	case When::inGame: return isGameScreen() && GameCanvas::isMoveNumberPad && !ChatTextField::gI().isShow;
-	case When::somethingOpen:
-		return !isGameScreen() || GameCanvas::menu->showMenu || ChatTextField::gI().isShow ||
-			   Panels::isOpen();
+	case When::somethingOpen: return !InFront::isFree(InFront::speech);
 	case When::notAttacking: return !(isGameScreen() && Char::getMyChar()->isAttack);
 	}
 	return false;

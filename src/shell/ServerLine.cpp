@@ -26,9 +26,7 @@ struct {
 	std::int64_t since = 0;
 } awaited;
 
-bool isWaitBoxOpen() { return currentDialog && currentDialog == msgdlg && msgdlg->isWait; }
-
-bool isHeldUp() { return isLoading || Char::ischangingMap || isWaitBoxOpen(); }
+bool isHeldUp() { return isLoading || Char::ischangingMap || isWaiting(); }
 
 /** A notice is open, which may be the server's last word: it stays to be read. */
 bool isNoticeOpen()

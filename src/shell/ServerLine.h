@@ -16,6 +16,12 @@ void disconnect();
  */
 void awaitAnswer(void (*giveUp)());
 
+/** The player waits behind a box for an answer. */
+bool isWaiting();
+
+/** It has come: only that box closes, no question that has come meanwhile. */
+void endWait();
+
 /** The line counts as lost: the player reads it and chooses a server again. */
 void giveUpServer();
 

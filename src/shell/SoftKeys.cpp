@@ -4,12 +4,9 @@
 #include <array>
 #include <utility>
 
-#include "front/ChatPopup.h"
-#include "front/ChatTextField.h"
-#include "front/Dialog.h"
-#include "front/Menu.h"
 #include "shell/Canvas.h"
 #include "shell/Card.h"
+#include "shell/InFront.h"
 #include "shell/Sound.h"
 #include "shell/mScreen.h"
 
@@ -59,18 +56,7 @@ SoftKeys placed(const SoftKeys& keys)
 
 } // namespace
 
-SoftKeys SoftKeys::now()
-{
-	if (const auto& dialog = GameCanvas::currentDialog)
-		return dialog->softKeys();
-	if (GameCanvas::menu->showMenu)
-		return {};
-	if (const auto& page = ChatPopup::currentMultilineChatPopup)
-		return page->softKeys();
-	if (ChatTextField::gI().isShow)
-		return ChatTextField::gI().softKeys();
-	return GameCanvas::currentScreen->softKeys();
-}
+SoftKeys SoftKeys::now() { return InFront::softKeys(); }
 
 bool SoftKeys::act() const
 {

@@ -15,11 +15,7 @@ void mScreen::switchToMe()
 	GameCanvas::currentScreen = self(this);
 }
 
-void mScreen::updateKey()
-{
-	if (!GameCanvas::currentDialog)
-		SoftKeys::now().act();
-}
+void mScreen::updateKey() { SoftKeys::now().act(); }
 
 void mScreen::paint(mGraphics& g)
 {

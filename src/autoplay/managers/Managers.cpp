@@ -17,6 +17,7 @@
 #include "net/Service.h"
 #include "net/Session.h"
 #include "shell/Canvas.h"
+#include "shell/ServerLine.h"
 #include "shell/mSystem.h"
 
 namespace vestarn::Managers {
@@ -88,11 +89,7 @@ void letGo()
 	AutoActivityManager::StopTravelModeForExclusiveAuto();
 }
 
-bool awaitsAnswer()
-{
-	return GameCanvas::currentDialog && GameCanvas::currentDialog == GameCanvas::msgdlg &&
-		   GameCanvas::msgdlg->isWait;
-}
+bool awaitsAnswer() { return GameCanvas::isWaiting(); }
 
 bool isRefused()
 {

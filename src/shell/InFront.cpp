@@ -1,0 +1,44 @@
+#include "shell/InFront.h"
+
+#include <algorithm>
+
+#include "front/ChatPopup.h"
+#include "front/ChatTextField.h"
+#include "front/Dialog.h"
+#include "front/Menu.h"
+#include "gamescreen/Screen.h"
+#include "panels/Panel.h"
+#include "shell/Canvas.h"
+
+namespace vestarn::InFront {
+
+namespace {
+
+const struct {
+	Layer layer;
+	bool (*isOpen)();
+	SoftKeys (*softKeys)();
+} layers[] = {
+	{dialog, [] { return bool(GameCanvas::currentDialog); },
+	 [] { return GameCanvas::currentDialog->softKeys(); }},
+	{menu, [] { return GameCanvas::menu->showMenu; }, [] { return SoftKeys{}; }},
+	{screen, [] { return !GameScr::instance || GameCanvas::currentScreen != GameScr::instance; },
+	 [] { return GameCanvas::currentScreen->softKeys(); }},
+	{chatLine, [] { return ChatTextField::gI().isShow; }, [] { return ChatTextField::gI().softKeys(); }},
+	{panel, Panels::isOpen, [] { return GameScr::gI().softKeys(); }},
+	{speech, [] { return bool(ChatPopup::currentMultilineChatPopup); },
+	 [] { return ChatPopup::currentMultilineChatPopup->softKeys(); }},
+	{map, [] { return true; }, [] { return GameScr::gI().softKeys(); }},
+};
+
+const auto& first()
+{
+	return *std::ranges::find_if(layers, [](const auto& each) { return each.isOpen(); });
+}
+
+} // namespace
+
+Layer top() { return first().layer; }
+SoftKeys softKeys() { return first().softKeys(); }
+
+} // namespace vestarn::InFront

@@ -80,8 +80,8 @@ namespace {
 /** Its own position stands for a whole map; else the point that the server has named. */
 bool isInRange(const Char& me, const Mob& mob)
 {
-	const int x = isAllmap ? me.cx : pointCenterX, y = isAllmap ? me.cy : pointCenterY;
-	return std::abs(mob.xFirst - x) < rangeSearch && std::abs(mob.yFirst - y) < rangeSearch;
+	const int x = me.isAllmap ? me.cx : me.pointCenterX, y = me.isAllmap ? me.cy : me.pointCenterY;
+	return std::abs(mob.xFirst - x) < me.rangeSearch && std::abs(mob.yFirst - y) < me.rangeSearch;
 }
 
 bool isItemNearMe()
@@ -137,11 +137,11 @@ void updateAutoMovetoMob()
 	static Weak<Mob> last;
 	static std::int64_t lastAutoMove = 0;
 
-	if (isAllmap)
-		rangeSearch = wholeMap;
 	const Ref<Char> me = Char::getMyChar();
+	if (me->isAllmap)
+		me->rangeSearch = wholeMap;
 	const std::int64_t now = mSystem::currentTimeMillis();
-	if (auto_ != 1 || me->mobFocus || me->npcFocus || me->itemFocus || me->statusMe == Char::A_DEAD ||
+	if (me->auto_ != 1 || me->mobFocus || me->npcFocus || me->itemFocus || me->statusMe == Char::A_DEAD ||
 		me->cMP < 1 || now - lastAutoMove < pause || isItemNearMe())
 		return;
 	for (const auto& mob : vMob)

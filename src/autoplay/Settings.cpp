@@ -3,6 +3,7 @@
 #include <utility>
 
 #include "autoplay/managers/Managers.h"
+#include "core/Time.h"
 #include "host/Store.h"
 
 namespace vestarn {
@@ -53,6 +54,7 @@ void Settings::accountIs(const std::string& server, const std::string& user)
 		return;
 	writeChanged(); // what the last one has chosen
 	account = known;
+	thisAccount.end();
 	Managers::resetForAccount();
 }
 

@@ -36,7 +36,8 @@ class Char : public MainObject,
 			 public CharStats,
 			 public CharItems,
 			 public CharSkills,
-			 public CharFocus,
+			 public CharUnderWay,
+			 public CharServersAttack,
 			 public CharEffects,
 			 public CharLooks,
 			 public CharMounts,
@@ -132,6 +133,8 @@ public:
 	void restWithMount();
 
 	// CharDeath.cpp: hits, death and revival.
+	/** It dies, rises again or leaves the map: nothing that it had under way goes on. */
+	void endAll();
 	void startDie(int toX, int toY);
 	void waitToDie(int toX, int toY);
 	void updateDeadFly();
@@ -162,8 +165,6 @@ public:
 	void updateSkillPaint();
 	void endSkill();
 
-	/** No way, no strike under way: on another map they would mean others. */
-	void forgetMap();
 	bool IsAutoComboQueueWindow() const; // so far gone that the next one may be chosen
 
 	/** After a buff, and after a skill that a key has called, the skill before it is in hand again. */
@@ -205,6 +206,7 @@ public:
 	/** Drops the targets of all other kinds. */
 	void clearFocus(Target but);
 	void deFocusNPC();
+	Ref<Shared> inFocus() const;
 	bool hasFocus() const { return mobFocus || npcFocus || charFocus || itemFocus; }
 
 	/** The monster fights for its side of a faction war. */
@@ -376,7 +378,9 @@ public:
 	static int getCT();                       // the rank that the points of the battlefield give
 	static inline bool isSendMove = true;     // a move message is due
 	static inline bool ischangingMap = false; // asked for another map, not yet answered
-	static inline bool isLockKey = false;
+
+	/** Its keys do nothing: it lies dead, is stunned, or waits for another map. */
+	static bool isLockKey();
 	static inline bool isManualFocus = false;
 
 	static const BodyFrames CharInfo;

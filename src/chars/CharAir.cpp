@@ -79,7 +79,7 @@ bool fallsIntoWater(const Char& c) { return c.cvy > 6 && isFlow(c.cx, c.cy) && c
 
 void Char::updateJump()
 {
-	if (me && GameScr::auto_ == 1)
+	if (me && auto_ == 1)
 		cvx = 5 * cdir;
 	mountMachine();
 	steerToPoint(*this);

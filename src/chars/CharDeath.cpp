@@ -26,24 +26,32 @@ void showBossHit(Char& c, int idBoss)
 
 } // namespace
 
+void Char::endAll() { static_cast<CharUnderWay&>(*this) = {}; }
+
+bool Char::isLockKey()
+{
+	const Char& me = *getMyChar();
+	return ischangingMap || me.isDying() || std::ranges::any_of(me.vEff, [](const Ref<Effect>& effect) {
+			   return effect->template_->type == EffectTemplate::stun;
+		   });
+}
+
 void Char::startDie(int toX, int toY)
 {
-	if (me) {
-		isLockKey = true;
+	endAll();
+	if (me)
 		for (const auto& other : GameScr::vCharInMap)
 			other->killCharId = nobody;
-	}
 	cHP = 0;
 	cp1 = 0;
 	cp2 = toX;
 	cp3 = toY;
-	cxMoveLast = cyMoveLast = 0; // it falls there, not where it was last seen
 	statusMe = A_DEADFLY;
-	testCharId = killCharId = nobody;
 }
 
 void Char::waitToDie(int toX, int toY)
 {
+	endAll();
 	wdx = static_cast<std::int16_t>(toX);
 	wdy = static_cast<std::int16_t>(toY);
 }
@@ -67,6 +75,7 @@ void Char::updateDeadFly()
 
 void Char::liveFromDead()
 {
+	endAll();
 	cHP = cMaxHP;
 	cMP = cMaxMP;
 	cp1 = cp2 = cp3 = 0;

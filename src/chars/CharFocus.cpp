@@ -69,7 +69,11 @@ bool isBattlefield()
 }
 
 /** The automatic attack that the server has switched on. */
-bool strikesByItself() { return GameScr::isUseitemAuto && GameScr::auto_ == 1; }
+bool strikesByItself()
+{
+	const Char& me = *Char::getMyChar();
+	return me.isUseitemAuto && me.auto_ == 1;
+}
 
 bool isSeen(const Char& c) { return c.statusMe != Char::A_HIDE && !c.isInvisible; }
 
@@ -102,7 +106,7 @@ bool isWanted(const ItemMap& thing)
 {
 	const int type = thing.template_ ? thing.template_->type : -1;
 	const bool isMoney = type == Item::TYPE_MONEY;
-	if (GameScr::auto_ != 0 && GameScr::isBagFull())
+	if (Char::getMyChar()->auto_ != 0 && GameScr::isBagFull())
 		return isMoney;
 	if (!Char::isAPickYen && !Char::isAPickYHM && !Char::isAPickYHMS && !Char::isANoPick)
 		return true;
@@ -122,7 +126,7 @@ Box windowOf(const Char& me, const Npc& each)
 Box reachOf(const Char& me)
 {
 	constexpr int step = 10, below = 30, above = 40;
-	const bool looksUp = GameScr::auto_ != 1 && !me.isUseLongRangeWeapon();
+	const bool looksUp = me.auto_ != 1 && !me.isUseLongRangeWeapon();
 	const int dx = me.getdxSkill() + (isBattlefield() ? 0 : step), dy = me.getdySkill();
 	return {me.cx - dx, me.cy - dy - (looksUp ? above : 0), me.cx + dx, me.cy + std::min(dy, below)};
 }
@@ -134,7 +138,7 @@ Ref<ItemMap> findItem(const Char& me)
 	constexpr int near = 48;
 	const Box window = me.itemFocus ? Box::view(10) : Box::around(me, near, near);
 	const auto isCandidate = [&](const ItemMap& thing) { return window.has(thing) && isWanted(thing); };
-	if (!GameScr::isUseitemAuto)
+	if (!me.isUseitemAuto)
 		return nearest(me, GameScr::vItemMap, isCandidate);
 	Ref<ItemMap> last; // the automatic attack waits beside it until it is gone
 	for (const auto& each : GameScr::vItemMap)
@@ -149,7 +153,7 @@ Ref<Mob> findMob(const Char& me)
 	const Box window = reachOf(me);
 	return nearest(me, GameScr::vMob, [&](const Mob& mob) {
 		const bool isLeftAlone = (mob.templateId == MobKinds::hatching && !isBattlefield()) ||
-								 (GameScr::isUseitemAuto && mob.levelBoss == guardian);
+								 (me.isUseitemAuto && mob.levelBoss == guardian);
 		return window.has(mob) && isNextTarget(me, mob) && !isLeftAlone;
 	});
 }
@@ -253,7 +257,7 @@ void takeNearest(Char& me)
 	case monster: me.mobFocus = mob; break;
 	case npc: me.npcFocus = someNpc; break;
 	case character: me.charFocus = other; break;
-	case item: me.itemFocus = GameScr::isUseitemAuto ? Ref<ItemMap>() : thing; break;
+	case item: me.itemFocus = me.isUseitemAuto ? Ref<ItemMap>() : thing; break;
 	case none: break;
 	}
 }
@@ -306,17 +310,6 @@ MyVector<Weak<Shared>> choices(const Char& me)
 	return found;
 }
 
-Ref<Shared> currentTarget(const Char& me)
-{
-	if (const Ref<Mob> mob = me.mobFocus.get())
-		return mob;
-	if (const Ref<Npc> each = me.npcFocus.get())
-		return each;
-	if (const Ref<Char> other = me.charFocus.get())
-		return other;
-	return me.itemFocus.get();
-}
-
 void take(Char& me, const Ref<Shared>& target)
 {
 	me.deFocusNPC();
@@ -357,7 +350,7 @@ void Char::findNextFocusByKey()
 		return;
 	focus = choices(*this);
 	isManualFocus = !focus.isEmpty();
-	const int next = focus.indexOf(currentTarget(*this)) + 1;
+	const int next = focus.indexOf(inFocus()) + 1;
 	take(*this, isManualFocus ? focus.elementAt(next < focus.size() ? next : 0).get() : Ref<Shared>());
 	if (hasFocus() && !mobFocus)
 		Code::giveWay();
@@ -371,6 +364,17 @@ void Char::focusNearestMob()
 	if (!mob)
 		return;
 	take(*this, mob);
+}
+
+Ref<Shared> Char::inFocus() const
+{
+	if (const Ref<Mob> mob = mobFocus.get())
+		return mob;
+	if (const Ref<Npc> each = npcFocus.get())
+		return each;
+	if (const Ref<Char> other = charFocus.get())
+		return other;
+	return itemFocus.get();
 }
 
 void Char::clearFocus(Target but)

@@ -102,7 +102,7 @@ void Char::updateRun()
 	if (isWallAhead(*this, chh)) {
 		if (!me)
 			return halt();
-		if (GameScr::auto_ == 1) {
+		if (auto_ == 1) {
 			statusMe = A_JUMP;
 			cvy = jumpSpeed;
 			return;

@@ -105,11 +105,7 @@ void idle(Char& c)
 }
 
 /** No other map has come: the player goes on here. */
-void stayOnThisMap()
-{
-	Char::ischangingMap = false;
-	Char::isLockKey = Char::getMyChar()->isDying();
-}
+void stayOnThisMap() { Char::ischangingMap = false; }
 
 } // namespace
 
@@ -153,7 +149,7 @@ bool Char::leavesMap()
 		return false;
 	tellPlace();
 	Service::gI().requestChangeMap();
-	ischangingMap = isLockKey = true;
+	ischangingMap = true;
 	GameCanvas::awaitAnswer(stayOnThisMap);
 	GameCanvas::clearKeyHold();
 	GameCanvas::clearKeyPressed();

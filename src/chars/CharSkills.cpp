@@ -146,28 +146,14 @@ void Char::setAutoSkillPaint(const Ref<SkillPaint>& skillPaint, int sType)
 
 void Char::endSkill()
 {
-	skillPaint = nullptr;
+	static_cast<CharSkillInUse&>(*this) = {};
 	isHitDue = false;
-	indexSkill = i0 = i1 = i2 = 0;
-	dx0 = dx1 = dx2 = dy0 = dy1 = dy2 = 0;
-	eff0 = eff1 = eff2 = nullptr;
-}
-
-void Char::forgetMap()
-{
-	vMovePoints.removeAllElements();
-	currentMovePoint = nullptr;
-	endSkill();
-	arr = nullptr;
-	effPaints = {};
 }
 
 void Char::updateSkillPaint()
 {
 	if (isDying() || !skillPaint)
 		return;
-	if (const Ref<Mob> mob = mobFocus.get(); mob && mob->status == Mob::MA_INHELL)
-		mobFocus = nullptr;
 	const Moment moment = momentOf(*this);
 	if (moment.isHit && isHitDue && !arr) // else the arrow strikes where it ends
 		guard(nameOfStrike(*this), [&] { strike(*this); });
@@ -198,7 +184,7 @@ void Char::saveLoadPreviousSkill()
 {
 	const bool isAttack = myskill && myskill->template_->type == Skill::SKILL_CLICK_USE_ATTACK;
 	if (isAttack && !currentFireByShortcut) {
-		if (GameScr::auto_ != 1)
+		if (auto_ != 1)
 			lastNormalSkill = myskill;
 	} else if (lastNormalSkill && myskill != lastNormalSkill) {
 		myskill = lastNormalSkill;

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <functional>
 #include <string>
 
 #include "chars/Effect.h"
@@ -54,8 +55,6 @@ struct CharFight {
 	std::int8_t ctypeClan = 0;
 	std::int8_t cPk = 0;
 	std::int8_t cTypePk = 0; // one of Char::PK_...
-	int testCharId = nobody; // whom it duels
-	int killCharId = nobody; // whom it may kill
 	std::int8_t resultTest = 0;
 	int countKill = 0, countKillMax = 0;
 };
@@ -78,7 +77,6 @@ struct CharBody {
 	int cyStartFall = 0;
 	int inAir = 0;
 	std::int8_t isInjure = 0;
-	std::int16_t wdx = 0, wdy = 0;
 	bool isLockMove = false, isLockAttack = false;
 	bool isBlinking = false;
 	std::int64_t timeStartBlink = 0;
@@ -91,10 +89,6 @@ struct CharBody {
 };
 
 struct CharMoves {
-	MyVector<Ref<MovePoint>> vMovePoints;
-	Ref<MovePoint> currentMovePoint;
-	int cxMoveLast = 0, cyMoveLast = 0; // as the server said last
-	Array<std::int16_t> moveFast;       // a jump to another place: counter, x, y
 	int cxSend = 0, cySend = 0, cdirSend = 1;
 	bool hasLeftExit = true; // since it last asked for another map
 	int cactFirst = 5;
@@ -152,24 +146,6 @@ struct CharSkills {
 	Ref<Skill> lastNormalSkill;
 	bool currentFireByShortcut = false;
 	std::int64_t lastTimeUseSkill = 0;
-
-	// The animation of the skill in use.
-	Ref<SkillPaint> skillPaint;
-	int sType = 0;
-	int indexSkill = 0;
-	bool isHitDue = false; // it strikes once; some animations only show
-	int i0 = 0, i1 = 0, i2 = 0;
-	int dx0 = 0, dx1 = 0, dx2 = 0, dy0 = 0, dy1 = 0, dy2 = 0;
-	Ref<EffectCharPaint> eff0, eff1, eff2;
-
-	Ref<Arrow> arr;
-	Array<Ref<Mob>> attMobs;
-	Array<Ref<Char>> attChars;
-	Array<Ref<EffectPaint>> effPaints;
-
-	int level150EffectTemplateId = 0;
-	std::int64_t level150EffectStartedAt = 0;
-	int level150EffectX = 0, level150EffectY = 0;
 };
 
 /** At most one of the four is set. */
@@ -179,6 +155,68 @@ struct CharFocus {
 	Weak<Char> charFocus;
 	Weak<ItemMap> itemFocus;
 	MyVector<Weak<Shared>> focus; // what the next-target key goes through
+};
+
+/** The animation of the skill in use. */
+struct CharSkillInUse {
+	Ref<SkillPaint> skillPaint;
+	int sType = 0;
+	int indexSkill = 0;
+	int i0 = 0, i1 = 0, i2 = 0;
+	int dx0 = 0, dx1 = 0, dx2 = 0, dy0 = 0, dy1 = 0, dy2 = 0;
+	Ref<EffectCharPaint> eff0, eff1, eff2;
+};
+
+/** Where a press of fire has come from. */
+struct FireOrder {
+	bool isShortcut = false, isFromSlot = false;
+};
+
+/** What it is about to do, and with whom. `GameScr::endLostOrder` ends it when that can't be done any more.
+ */
+struct CharOrder {
+	enum class Deed { none, strike, talk, pickUp };
+
+	Deed deed = Deed::none;
+	Weak<Shared> target;
+	Ref<MovePoint> currentMovePoint; // the way there; of others, where the server has seen them go
+	int jumpedAt = -1;               // on that way
+	FireOrder press;                 // carried out at its end
+	bool isHitDue = false;           // the skill in use strikes once; some animations only show
+};
+
+/**
+ * All that it has under way. It ends when it dies, rises again or leaves the map, and is replaced whole by
+ * `Char::endAll`: a new field needs no line anywhere else.
+ */
+struct CharUnderWay : CharFocus, CharOrder, CharSkillInUse {
+	int testCharId = CharFight::nobody; // whom it duels
+	int killCharId = CharFight::nobody; // whom it may kill
+	std::int16_t wdx = 0, wdy = 0;      // where it will lie: death waits for the next step
+
+	MyVector<Ref<MovePoint>> vMovePoints;
+	int cxMoveLast = 0, cyMoveLast = 0; // as the server said last
+	Array<std::int16_t> moveFast;       // a jump to another place: counter, x, y
+
+	Ref<Arrow> arr;
+	Array<Ref<Mob>> attMobs;
+	Array<Ref<Char>> attChars;
+	Array<Ref<EffectPaint>> effPaints;
+	int level150EffectTemplateId = 0;
+	std::int64_t level150EffectStartedAt = 0;
+	int level150EffectX = 0, level150EffectY = 0;
+
+	// The own character alone.
+	int auto_ = 0;                   // it attacks by itself; 0: off
+	int saveAuto = 0;                // while the player writes
+	bool lockAutoMove = false;       // and stays where it stands
+	std::function<void()> nextSkill; // chosen while another one was in use
+};
+
+/** The server lets the own character attack by itself, around a point. The server ends it, or the login. */
+struct CharServersAttack {
+	bool isUseitemAuto = false, isAllmap = false;
+	int rangeSearch = 0, pointCenterX = 0, pointCenterY = 0;
 };
 
 struct CharEffects {

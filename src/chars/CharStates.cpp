@@ -249,7 +249,6 @@ void startWaitingDeath(Char& c)
 	if (c.wdx == 0 && c.wdy == 0)
 		return;
 	c.startDie(c.wdx, c.wdy);
-	c.wdx = c.wdy = 0;
 }
 
 /** The leap to another place: gone for ten steps, then there. */
@@ -289,6 +288,8 @@ void Char::update()
 	stepPets(*this);
 	isEffBatTu = false;
 	stepDuelResult(*this);
+	if (me)
+		GameScr::endLostOrder(*this);
 	stepSkill(*this);
 	stepMount(*this);
 	if (me)

@@ -46,10 +46,11 @@ class Targets {
 public:
 	explicit Targets(const Char& me) : me_(me), skill_(*me.myskill)
 	{
-		if (const Ref<Char> focus = me.charFocus.get(); focus && me.isMeCanAttackOtherPlayer(*focus))
-			gatherAround(focus);
-		else if (const Ref<Mob> focus = me.mobFocus.get(); focus && isAlive(*focus))
-			gatherAround(focus);
+		const Ref<Shared> aimed = me.target.get();
+		if (const Ref<Char> other = aimed.as<Char>(); other && me.isMeCanAttackOtherPlayer(*other))
+			gatherAround(other);
+		else if (const Ref<Mob> mob = aimed.as<Mob>(); mob && isAlive(*mob))
+			gatherAround(mob);
 	}
 
 	MyVector<Ref<Mob>> mobs;
@@ -98,9 +99,10 @@ private:
 
 void previewTreasure(Char& me)
 {
-	if (const Ref<Mob> mob = me.mobFocus.get())
+	const Ref<Shared> aimed = me.target.get();
+	if (const Ref<Mob> mob = aimed.as<Mob>())
 		me.previewTreasureAttack(mob->x, mob->y);
-	else if (const Ref<Char> other = me.charFocus.get())
+	else if (const Ref<Char> other = aimed.as<Char>())
 		me.previewTreasureAttack(other->cx, other->cy);
 }
 
@@ -123,7 +125,7 @@ void strikeAsMe(Char& me)
 	if (targets.mobs.isEmpty() && targets.chars.isEmpty())
 		return;
 	Service::gI().selectSkill(me.myskill->template_->id); // whatever it looks like
-	const int kind = me.mobFocus ? monsterFocus : playerFocus;
+	const int kind = me.target.get().as<Mob>() ? monsterFocus : playerFocus;
 	Service::gI().sendPlayerAttack(targets.mobs, targets.chars, kind);
 	if (me.skillPaint && Level150SkillEffectRenderer::isLevel150(me.skillPaint->id))
 		Log::debug("[LV150] damage packet sent. skill=", me.skillPaint->id, " mobs=", targets.mobs.size(),

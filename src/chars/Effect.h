@@ -13,6 +13,8 @@ class Char;
 class Mob;
 
 struct EffectTemplate {
+	static constexpr int stun = 3; // type
+
 	std::int8_t id = 0;
 	std::int8_t type = 0;
 	int iconId = 0;

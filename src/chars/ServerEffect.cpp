@@ -9,6 +9,7 @@
 #include "shell/SmallImage.h"
 #include "shell/mGraphics.h"
 #include "shell/mSystem.h"
+#include "world/Background.h"
 
 namespace vestarn::ServerEffect {
 
@@ -47,7 +48,7 @@ bool Playing::isAwaitingPictures()
 void Playing::end()
 {
 	if (eff->idEf == flashEffect)
-		GameCanvas::isBallEffect = false;
+		*GameCanvas::flash = 0;
 	vEffect2.removeElement(self(this));
 }
 

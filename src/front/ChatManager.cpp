@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/Time.h"
 #include "data/mResources.h"
 #include "shell/mFont.h"
 
@@ -43,14 +44,13 @@ void ChatTab::addChat(const std::string& whoChat, const std::string& text)
 
 ChatManager& ChatManager::gI()
 {
-	if (!instance) {
-		instance = make<ChatManager>();
-		instance->addNotes();
+	static During<Ref<ChatManager>> book{thisAccount};
+	if (!*book) {
+		*book = make<ChatManager>();
+		(*book)->addNotes();
 	}
-	return *instance;
+	return **book;
 }
-
-void ChatManager::clear() { instance = nullptr; }
 
 ChatManager::ChatManager()
 {

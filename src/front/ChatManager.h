@@ -26,9 +26,6 @@ class ChatManager : public Shared {
 public:
 	static ChatManager& gI();
 
-	/** The next use begins a fresh book. */
-	static void clear();
-
 	ChatManager();
 	Ref<ChatTab> findTab(const std::string& ownerName) const;
 	void addChat(const std::string& ownerName, const std::string& whoChat, const std::string& text);
@@ -56,8 +53,6 @@ public:
 private:
 	void addNotes();
 	void dropOldestReadTab();
-
-	static inline Ref<ChatManager> instance;
 };
 
 } // namespace vestarn

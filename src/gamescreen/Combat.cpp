@@ -32,6 +32,7 @@ namespace vestarn::GameScr {
 namespace {
 
 using enum GameCanvas::LogicalKey;
+using Deed = Char::Deed;
 
 constexpr int sweetsMap = 130;
 constexpr int revivalSkill = 49;
@@ -39,9 +40,28 @@ constexpr int revivalSkill = 49;
 bool isBuff(const Ref<Skill>& skill) { return skill->template_->type == Skill::SKILL_CLICK_USE_BUFF; }
 bool revives(const Ref<Skill>& skill) { return skill->template_->type == Skill::SKILL_CLICK_LIVE; }
 
-bool isBound(const Char& me)
+/** By the server. */
+bool isHeld(const Char& me) { return me.isLockAttack || Char::isLockKey() || me.isCaptcha; }
+
+bool isBound(const Char& me) { return isHeld(me) || InfoDlg::isLock || me.isBlinking; }
+
+bool isProtected(const Char& me, const Mob& mob)
 {
-	return InfoDlg::isLock || me.isLockAttack || Char::isLockKey || me.isBlinking;
+	constexpr int mayBeStruck[] = {166, 167}; // by their own side, too
+	return me.isAllyOf(mob) && std::ranges::find(mayBeStruck, mob.templateId) == std::end(mayBeStruck);
+}
+
+/** What fire does with it at this moment. */
+Deed deedWith(const Char& me, const Ref<Shared>& target)
+{
+	if (const auto mob = target.as<Mob>())
+		return mob->status >= Mob::MA_STANDWAIT && !isProtected(me, *mob) ? Deed::strike : Deed::none;
+	if (const auto other = target.as<Char>()) {
+		if (other->isNhanban || other->isInvisible || other->statusMe == Char::A_HIDE)
+			return Deed::none;
+		return !target.as<Npc>() && me.isMeCanAttackOtherPlayer(*other) ? Deed::strike : Deed::talk;
+	}
+	return target ? Deed::pickUp : Deed::none;
 }
 
 // --- the target and the way to it ---
@@ -84,7 +104,7 @@ Aim aimTalk(const Char& me, const Char& other)
 Aim aimPick(const Char& me, const ItemMap& thing)
 {
 	const bool isInReach =
-		isWithin(me, thing.x, thing.y, 35, 34) || (auto_ != 0 && isWithin(me, thing.x, thing.y, 48, 48));
+		isWithin(me, thing.x, thing.y, 35, 34) || (me.auto_ != 0 && isWithin(me, thing.x, thing.y, 48, 48));
 	return {.x = thing.x, .y = thing.y, .isInReach = isInReach, .walkX = thing.x};
 }
 
@@ -153,8 +173,7 @@ bool reachesTarget(Char& me)
 	if (target.isInReach)
 		return true;
 	me.currentMovePoint = make<MovePoint>(wayTo(me, target), me.cy);
-	gI().approach = me.currentMovePoint;
-	gI().jumpedAt = -1;
+	me.jumpedAt = -1;
 	return false;
 }
 
@@ -167,7 +186,7 @@ bool isThere(const Char& me, const MovePoint& way)
 /** Jumps where the ground rises, and once at what flies above; gives up where that does not help. */
 void passObstacle(Char& me, const MovePoint& way, const Aim& target)
 {
-	int& jumpedAt = gI().jumpedAt;
+	int& jumpedAt = me.jumpedAt;
 	const bool isInAir = me.statusMe == Char::A_JUMP || me.statusMe == Char::A_FALL;
 	if (isInAir && jumpedAt >= 0 && !isThere(me, way))
 		me.cvx = me.cdir * me.getSpeed();
@@ -185,24 +204,23 @@ void fire(FireOrder order);
 /** The target may move meanwhile. */
 void endApproach(Char& me)
 {
-	const Ref<MovePoint> way = gI().approach.get();
+	const Ref<MovePoint> way = me.currentMovePoint;
 	const bool isAsked = std::ranges::find(GameCanvas::keyPressedz, true) != GameCanvas::keyPressedz.end();
-	if (!way || isAsked)
+	endLostOrder(me); // the player may just have chosen another target
+	if (!isApproaching() || isAsked)
 		return;
-	const auto target = aim(me);
+	const Aim target = *aim(me);
 	const bool isOnGround = me.isAtRest() || me.statusMe == Char::A_RUN;
 	const bool canStrike = isOnGround || (me.mobFocus && isThere(me, *way));
-	if (target && !(target->isInReach && canStrike)) {
-		way->xEnd = wayTo(me, *target);
-		return passObstacle(me, *way, *target);
+	if (!target.isInReach || !canStrike) {
+		way->xEnd = wayTo(me, target);
+		return passObstacle(me, *way, target);
 	}
 	me.currentMovePoint = nullptr;
 	me.cvx = 0;
-	if (!target)
-		return;
 	if (isOnGround)
 		me.stand();
-	fire(gI().order);
+	fire(me.press);
 }
 
 // --- what fire does with each kind of target ---
@@ -220,17 +238,6 @@ bool canStrike(Char& me)
 		return false;
 	me.cvx = 0;
 	return reachesTarget(me);
-}
-
-bool isProtected(const Char& me, const Mob& mob)
-{
-	constexpr int mayBeStruck[] = {166, 167}; // by their own side, too
-	return me.isAllyOf(mob) && std::ranges::find(mayBeStruck, mob.templateId) == std::end(mayBeStruck);
-}
-
-bool canStrike(Char& me, const Mob& mob)
-{
-	return mob.status >= Mob::MA_STANDWAIT && !isProtected(me, mob) && canStrike(me);
 }
 
 void talkTo(Char& me, Npc& npc)
@@ -259,26 +266,28 @@ void pickUp(Char& me, const ItemMap& thing)
 }
 
 /** True when the skill in hand shall be used now; anything else that fire means is done here. */
-bool isAttack(Char& me, bool isFromSlot)
+bool isAttack(Char& me, FireOrder press)
 {
 	if (isBound(me) || me.skillPaint)
 		return false;
+	static_cast<CharOrder&>(me) = {};
+	me.press = press;
 	if (me.myskill && isBuff(me.myskill) && !me.npcFocus)
 		return checkSkillValid();
 	if (!me.hasFocus())
 		me.focusNearestMob();
-	if (const Ref<Mob> mob = me.mobFocus.get())
-		return canStrike(me, *mob);
-	if (const Ref<Npc> npc = me.npcFocus.get()) {
-		talkTo(me, *npc);
-	} else if (const Ref<Char> other = me.charFocus.get()) {
-		if (other->isNhanban)
-			return false;
-		if (me.isMeCanAttackOtherPlayer(*other))
-			return canStrike(me);
-		meet(me, other, isFromSlot);
-	} else if (const Ref<ItemMap> thing = me.itemFocus.get()) {
-		pickUp(me, *thing);
+	me.target = me.inFocus();
+	me.deed = deedWith(me, me.target.get());
+	switch (me.deed) {
+	case Deed::strike: return canStrike(me);
+	case Deed::talk:
+		if (const Ref<Npc> npc = me.npcFocus.get())
+			talkTo(me, *npc);
+		else
+			meet(me, me.charFocus.get(), press.isFromSlot);
+		return false;
+	case Deed::pickUp: pickUp(me, *me.itemFocus.get()); return false;
+	case Deed::none: return false;
 	}
 	return false;
 }
@@ -318,8 +327,7 @@ void fire(FireOrder order)
 {
 	constexpr int sweetTooth = 144;
 	const Ref<Char> me = Char::getMyChar();
-	gI().order = order;
-	if (me->statusMe == Char::A_DEAD || !isAttack(*me, order.isFromSlot))
+	if (me->statusMe == Char::A_DEAD || !isAttack(*me, order))
 		return;
 	const Ref<Mob> mob = me->mobFocus.get();
 	if (isMobSameParty())
@@ -343,6 +351,7 @@ void takeForOnce(Char& me, const Ref<Skill>& skill)
 /** One that can't be used now is not taken in hand. */
 void castOnMyself(Char& me, const Ref<Skill>& skill)
 {
+	static_cast<CharOrder&>(me) = {}; // needs no target
 	const Ref<Skill> before = me.myskill;
 	takeForOnce(me, skill);
 	if (!isBound(me) && checkSkillValid())
@@ -374,13 +383,13 @@ void takeFirePress(Char& me)
 	Screen& screen = gI();
 	const std::int64_t now = mSystem::currentTimeMillis();
 	const bool isSecond = now - std::exchange(screen.lastFire, now) < shortOrder;
-	if (auto_ == 0) {
+	if (me.auto_ == 0) {
 		if (!isSecond || !me.mobFocus || !checkSkillValid2())
 			return;
-		auto_ = 10;
+		me.auto_ = 10;
 		GameCanvas::keyPressedz[fireKey] = GameCanvas::keyPressedz[spaceKey] = false;
-	} else if (!screen.lockAutoMove && !me.isDying()) {
-		screen.lockAutoMove = true;
+	} else if (!me.lockAutoMove && !me.isDying()) {
+		me.lockAutoMove = true;
 	} else {
 		resetAuto();
 		GameCanvas::keyPressedz[Key::NUM4] = GameCanvas::keyPressedz[Key::NUM6] = false;
@@ -403,7 +412,7 @@ void drink(int type, const std::string& none)
 		return;
 	if (hasInBag(*me, type))
 		InfoMe::addInfo(mResources::NOT_ENOUGH_LEVEL);
-	else if (auto_ != 1)
+	else if (me->auto_ != 1)
 		InfoMe::addInfo(none);
 }
 
@@ -431,7 +440,7 @@ void doUseSkill(const Ref<Skill>& skill, bool isShortcut, bool isSelectSkill)
 		const bool isUnderWay = revives(skill) && me->skillPaint->id == revivalSkill;
 		if (isUnderWay)
 			return; // pressed twice
-		screen.nextSkill = [=] { doUseSkill(skill, isShortcut, isSelectSkill); };
+		me->nextSkill = [=] { doUseSkill(skill, isShortcut, isSelectSkill); };
 		return;
 	}
 	if (isBuff(skill))
@@ -542,9 +551,8 @@ void autoFocus()
 void checkAuto()
 {
 	const Ref<Char> me = Char::getMyChar();
-	Screen& screen = gI();
-	if (!me->skillPaint && screen.nextSkill)
-		std::exchange(screen.nextSkill, nullptr)();
+	if (!me->skillPaint && me->nextSkill)
+		std::exchange(me->nextSkill, nullptr)();
 	endApproach(*me);
 	if (TileMap::mapID == sweetsMap || isMobSameParty())
 		return;
@@ -553,24 +561,35 @@ void checkAuto()
 		resetAuto();
 	if (isFirePressed() && !isTyping && !Panels::isOpen())
 		takeFirePress(*me);
-	if (auto_ > 0 && GameCanvas::gameTick % 10 == 0 && (me->mobFocus || me->itemFocus))
+	if (me->auto_ > 0 && GameCanvas::gameTick % 10 == 0 && (me->mobFocus || me->itemFocus))
 		doFire(false);
-	if (auto_ > 1)
-		auto_--;
+	if (me->auto_ > 1)
+		me->auto_--;
 }
 
 void resetAuto()
 {
-	auto_ = 0;
-	gI().lockAutoMove = false;
+	Char& me = *Char::getMyChar();
+	me.auto_ = 0;
+	me.lockAutoMove = false;
 }
 
-bool staysPut() { return instance && instance->lockAutoMove; }
+bool staysPut() { return Char::getMyChar()->lockAutoMove; }
 
 bool isApproaching()
 {
-	const Ref<MovePoint>& way = Char::getMyChar()->currentMovePoint;
-	return way && instance && instance->approach == way;
+	const Char& me = *Char::getMyChar();
+	return me.currentMovePoint && me.deed != Deed::none;
+}
+
+void endLostOrder(Char& me)
+{
+	if (me.deed == Deed::none)
+		return;
+	const Ref<Shared> target = me.target.get();
+	const bool isLeft = me.currentMovePoint && me.inFocus() != target;
+	if (isLeft || isHeld(me) || deedWith(me, target) != me.deed)
+		static_cast<CharOrder&>(me) = {};
 }
 
 } // namespace vestarn::GameScr

@@ -10,10 +10,6 @@ class Skill;
 /** Targets, attacks and potions as keys and fingers ask for them. */
 namespace GameScr {
 
-// The server lets the own character attack by itself, around a point.
-inline bool isUseitemAuto = false, isAllmap = false;
-inline int rangeSearch = 0, pointCenterX = 0, pointCenterY = 0;
-
 /**
  * Does what the target is for: strikes it, talks to it, picks it up, offers what one can do with a player.
  * Walks there first when it is out of reach.
@@ -53,6 +49,9 @@ bool staysPut();
 
 /** It is on its way to the target of the last press of fire. */
 bool isApproaching();
+
+/** Each step: what can't be done any more with the one in focus is not done. */
+void endLostOrder(Char& me);
 
 // PlayerMenu.cpp
 /** What one can do with another player. */

@@ -5,6 +5,7 @@
 #include "chars/Char.h"
 #include "chars/Effect2.h"
 #include "chars/MonsterDart.h"
+#include "core/Time.h"
 #include "data/mResources.h"
 #include "features/QuickHud.h"
 #include "front/ChatPopup.h"
@@ -83,8 +84,8 @@ void resetAllvector()
 	vMob.removeAllElements();
 	vNpc.removeAllElements();
 	vBuNhin.removeAllElements();
-	Char::getMyChar()->forgetMap();
-	gI().nextSkill = nullptr;
+	Char::getMyChar()->endAll();
+	thisMap.end();
 	DropPendingAutoSkillAttack();
 }
 

@@ -18,7 +18,6 @@
 
 namespace vestarn {
 
-struct MovePoint;
 class Item;
 class Panel;
 struct Craft;
@@ -28,11 +27,6 @@ struct Craft;
  * that own it; what dies with the screen stands in `Screen`.
  */
 namespace GameScr {
-
-/** Where a press of fire has come from. */
-struct FireOrder {
-	bool isShortcut = false, isFromSlot = false;
-};
 
 struct Screen : mScreen, IChatable {
 	Screen();
@@ -60,26 +54,18 @@ struct Screen : mScreen, IChatable {
 	int runArrow = 0;
 	std::int64_t lastSendUpdatePostion = 0;
 	bool hideInterface = false;
-	int saveAuto = 0;
 	int typeba = 0; // kind of the hidden quest, 0: none
 	std::int64_t lastFire = 0;
-	bool isFireSeen = false;         // a press that waits for the end of a skill counts once
-	Weak<MovePoint> approach;        // the walk to a target that fire has begun
-	int jumpedAt = -1;               // on that way
-	FireOrder order;                 // carried out at its end
-	std::function<void()> nextSkill; // chosen while another one was in use
-	Ref<Command> cmdChosenSkill;     // the fire key while a slot is highlighted
-	bool lockAutoMove = false;
+	bool isFireSeen = false;     // a press that waits for the end of a skill counts once
+	Ref<Command> cmdChosenSkill; // the fire key while a slot is highlighted
 	int cLastFocusID = -1;
 	int cPreFocusID = -1;                             // before a duel
 	std::int64_t timeLengthMap = 0, timeStartMap = 0; // seconds
 	std::int64_t timeLastBuff = 0;
 	int marroHudBottomY = 0;
-	Ref<Item> zoneItem;                // has asked for the zones
-	int askedNpc = -1;                 // template of the one whose menu is awaited
-	std::int64_t talkedAt = INT32_MIN; // the player has said the last word to them, not the auto-play
-	int numSprinLeft = 0;              // turns left in the lucky spin
-	int yenTemp = 0;                   // what it gave last
+	Ref<Item> zoneItem;   // has asked for the zones
+	int numSprinLeft = 0; // turns left in the lucky spin
+	int yenTemp = 0;      // what it gave last
 
 	/** Where the lines stand that tell of new messages: private, party or clan; none without news. */
 	Array<std::optional<Position>> messageMarkers = Array<std::optional<Position>>(2);
@@ -136,7 +122,6 @@ inline GamePad gamePad;
 inline bool isTouchKey = false;
 inline int hpPotion = 0, mpPotion = 0;
 
-inline int auto_ = 0;         // the own character attacks by itself; 0: off
 inline bool GiuLV = false;    // ends the game before the next level
 inline bool nhanvat = false;  // the left notes list who is here
 inline bool CheDoDem = false; // night: no background

@@ -194,7 +194,8 @@ bool updateSoftKeys(const Screen& screen)
 	if (!SoftKeys::now().act() || !isChatting || !Main::isPC)
 		return false;
 	clearKeys();
-	auto_ = screen.saveAuto; // the fire key that sends means nothing else
+	Char& me = *Char::getMyChar();
+	me.auto_ = me.saveAuto; // the fire key that sends means nothing else
 	return true;
 }
 
@@ -236,7 +237,8 @@ void takeTypedOnPc(Screen& screen, int typed)
 {
 	if (typed != (GameCanvas::isChangMapKey ? '1' : '0'))
 		return;
-	screen.saveAuto = auto_;
+	Char& me = *Char::getMyChar();
+	me.saveAuto = me.auto_;
 	Sound::click();
 	ChatTextField::gI().startChatPC(self(&screen), mResources::PUBLICCHAT[0], true);
 }
@@ -280,7 +282,7 @@ void endTappedWalk(Char& me)
 		me.currentMovePoint = nullptr;
 }
 
-bool isCharacterFree() { return !GameCanvas::menu->showMenu && !Panels::isOpen() && !Char::isLockKey; }
+bool isCharacterFree() { return !GameCanvas::menu->showMenu && !Panels::isOpen() && !Char::isLockKey(); }
 
 } // namespace
 

@@ -206,10 +206,8 @@ void ownRevival(Message&)
 	if (c.wdx != 0 || c.wdy != 0) {
 		c.cx = c.wdx;
 		c.cy = c.wdy;
-		c.wdx = c.wdy = 0;
 	}
 	c.liveFromDead();
-	Char::isLockKey = false;
 }
 
 void revivalElsewhere(Message& msg)
@@ -219,8 +217,6 @@ void revivalElsewhere(Message& msg)
 	c.cx = in.readShort();
 	c.cy = in.readShort();
 	c.liveFromDead();
-	if (c.me)
-		Char::isLockKey = false;
 }
 
 } // namespace vestarn

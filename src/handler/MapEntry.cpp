@@ -63,7 +63,7 @@ void readEach(myReader& in, Read readEntry)
 /** The player has the character again, also when the map could not be read: it must go on somehow. */
 void letGo()
 {
-	GameCanvas::isLoading = Char::ischangingMap = Char::isLockKey = false;
+	GameCanvas::isLoading = Char::ischangingMap = false;
 	GameCanvas::awaitAnswer(nullptr);
 }
 
@@ -262,7 +262,7 @@ bool isForAwaitedMap(const Message& msg)
 void mapClears(Message&)
 {
 	dropWaitingMap();
-	Char::ischangingMap = Char::isLockKey = true;
+	Char::ischangingMap = true;
 	GameCanvas::awaitAnswer(GameCanvas::giveUpServer);
 	Mob::vEggMonter.removeAllElements();
 	if (!Main::isPC)
@@ -270,9 +270,6 @@ void mapClears(Message&)
 
 	auto& screen = GameScr::gI();
 	screen.timeStartMap = screen.timeLengthMap = 0;
-	Char& me = *Char::getMyChar();
-	static_cast<CharFocus&>(me) = {}; // no target of any kind
-	me.testCharId = me.killCharId = Char::nobody;
 	GameScr::resetAllvector();
 	if (GameScr::vParty.size() < 2)
 		GameScr::vParty.removeAllElements();

@@ -198,7 +198,7 @@ void taskProgress(Message& msg)
 /** The server puts the character where it belongs: it did not change the map after all. */
 void resetPoint(Message& msg)
 {
-	Char::ischangingMap = Char::isLockKey = false;
+	Char::ischangingMap = false;
 	Char& me = *Char::getMyChar();
 	me.cx = me.cxSend = msg.reader().readShort();
 	me.cy = me.cySend = msg.reader().readShort();

@@ -271,10 +271,11 @@ void otherRevives(Message& msg)
 	auto& in = msg.reader();
 	Char& c = otherNamedBy(in);
 	readHp(c, in);
+	const std::int64_t hp = c.cHP;
 	c.cx = in.readShort();
 	c.cy = in.readShort();
-	c.statusMe = Char::A_STAND;
-	ServerEffect::addServerEffect(ServerEffect::revival, self(&c), 2);
+	c.liveFromDead();
+	c.cHP = hp;
 }
 
 void pkMode(Message& msg)

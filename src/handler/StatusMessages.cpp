@@ -11,6 +11,7 @@
 #include "panels/PanelState.h"
 #include "shell/Canvas.h"
 #include "shell/mSystem.h"
+#include "world/Background.h"
 #include "world/Mob.h"
 
 /** Food, wounds, frost and the like: for a while, with what they do to whoever has them. */
@@ -22,7 +23,7 @@ enum Kind {
 	food = 0,
 	shield = 1,
 	frost = 2,
-	stun = 3,
+	stun = EffectTemplate::stun,
 	poison = 4,
 	dodge = 7,
 	hidden = 11,
@@ -77,10 +78,7 @@ void begin(Char& c, const Effect& effect, myReader& in)
 		c.isLockMove = c.me;
 		c.isLockAttack = true;
 		return;
-	case stun:
-		hold(c, in);
-		Char::isLockKey |= c.me;
-		return playWhileItLasts(stunEffect, c, effect);
+	case stun: hold(c, in); return playWhileItLasts(stunEffect, c, effect);
 	case dodge:
 		if (c.me)
 			c.cMiss += effect.param;
@@ -105,10 +103,6 @@ void end(Char& c, const Effect& effect, myReader& in)
 	case frost:
 		c.isLockMove = c.isLockAttack = false;
 		return ServerEffect::addServerEffect(thaw, c.cx, c.cy - 9, 1);
-	case stun:
-		if (c.me)
-			Char::isLockKey = false;
-		return;
 	case poison:
 	case wound:
 	case burn: c.cHP = in.readLong(); return;
@@ -174,12 +168,6 @@ void changeOther(Message& msg)
 	change(c, msg.reader());
 }
 
-void flash(int steps)
-{
-	GameCanvas::timeBallEffect = steps;
-	GameCanvas::isBallEffect = true;
-}
-
 } // namespace
 
 void ownEffectBegins(Message& msg) { add(*Char::getMyChar(), msg.reader()); }
@@ -206,10 +194,10 @@ void greatFlash(Message&)
 {
 	constexpr int burst = 119;
 	GameScr::resetButton(); // nothing covers it
-	flash(70);
+	*GameCanvas::flash = 70;
 	ServerEffect::addServerEffect(burst, GameScr::cmx + GameScr::gW2, GameScr::cmy + GameScr::gH2, 1);
 }
 
-void shortFlash(Message&) { flash(40); }
+void shortFlash(Message&) { *GameCanvas::flash = 40; }
 
 } // namespace vestarn

@@ -129,15 +129,16 @@ void serversAutoAttack(Message& msg)
 		c.cyMoveLast = in.readShort();
 		return ServerEffect::addServerEffect(leap, c.cx, c.cy, 2);
 	}
-	GameScr::isUseitemAuto = mode == begins;
+	Char& me = *Char::getMyChar();
+	me.isUseitemAuto = mode == begins;
 	if (mode != begins) {
-		GameScr::auto_ = 0;
+		me.auto_ = 0;
 		return;
 	}
-	GameScr::rangeSearch = in.readInt();
-	GameScr::isAllmap = GameScr::rangeSearch >= leastWholeMap;
-	GameScr::pointCenterX = Char::getMyChar()->cx;
-	GameScr::pointCenterY = Char::getMyChar()->cy;
+	me.rangeSearch = in.readInt();
+	me.isAllmap = me.rangeSearch >= leastWholeMap;
+	me.pointCenterX = me.cx;
+	me.pointCenterY = me.cy;
 }
 
 } // namespace vestarn

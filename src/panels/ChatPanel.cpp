@@ -1,5 +1,6 @@
 #include "panels/ChatPanel.h"
 
+#include "chars/Char.h"
 #include "core/Text.h"
 #include "data/mResources.h"
 #include "front/ChatManager.h"
@@ -92,7 +93,8 @@ SoftKeys ChatPanel::softKeys()
 {
 	const Ref<ChatTab> tab = ChatManager::gI().getCurrentChatTab();
 	const auto chat = [tab] {
-		GameScr::gI().saveAuto = GameScr::auto_; // the fire key that sends the line starts no fight
+		Char::getMyChar()->saveAuto =
+			Char::getMyChar()->auto_; // the fire key that sends the line starts no fight
 		ChatTextField::gI().startChat(self(&GameScr::gI()), receiverOf(*tab));
 	};
 	const auto hide = [tab](ChatPanel& me) {

@@ -7,7 +7,6 @@
 #include "chars/Char.h"
 #include "data/Item.h"
 #include "data/mResources.h"
-#include "front/ChatManager.h"
 #include "front/LoginScr.h"
 #include "front/Menu.h"
 #include "gamescreen/Screen.h"
@@ -91,7 +90,6 @@ void actMenu4() { GameCanvas::startYesNoDlg(mResources::DOYOUWANTEXIT2, actMenu4
 void actMenu41()
 {
 	GameCanvas::startWaitDlgWithoutCancel();
-	ChatManager::clear();
 	GameCanvas::disconnect();
 	Timer::setTimer(GameCanvas::resetToLoginScr, 1000);
 }

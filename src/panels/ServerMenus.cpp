@@ -5,6 +5,7 @@
 
 #include "chars/Char.h"
 #include "core/Clock.h"
+#include "core/Time.h"
 #include "front/ChatPopup.h"
 #include "front/Dialog.h"
 #include "front/Menu.h"
@@ -23,6 +24,13 @@ namespace {
 constexpr int position = 3;
 constexpr int nobody = -1;
 
+struct Talk {
+	int asked = nobody;                // template of the one whose menu is awaited
+	std::int64_t talkedAt = INT32_MIN; // the player has said the last word to them, not the auto-play
+};
+
+During<Talk> talk{thisMap};
+
 using Entries = MyVector<Ref<Command>>;
 
 void offer(const Entries& entries)
@@ -32,7 +40,7 @@ void offer(const Entries& entries)
 	if (menu->showMenu)
 		return;
 	menu->startAt(entries, position);
-	menu->isTalk = Clock::steady() - gI().talkedAt < patience;
+	menu->isTalk = Clock::steady() - talk->talkedAt < patience;
 	menu->isOfNpc = !menu->isTalk;
 }
 
@@ -40,7 +48,7 @@ void offer(const Entries& entries)
 Ref<Command> answer(const std::string& caption, std::function<void()> act)
 {
 	return make<Command>(caption, [act = std::move(act)] {
-		gI().talkedAt = Clock::steady();
+		talk->talkedAt = Clock::steady();
 		act();
 	});
 }
@@ -72,21 +80,21 @@ void openSecondLevel(int npcTemplate, int row, const Array<std::string>& texts)
 
 void askForMenu(int npcTemplate, Asker asker)
 {
-	gI().askedNpc = npcTemplate;
-	gI().talkedAt = asker == Asker::player ? Clock::steady() : INT32_MIN;
+	talk->asked = npcTemplate;
+	talk->talkedAt = asker == Asker::player ? Clock::steady() : INT32_MIN;
 	InfoDlg::showWait();
 	Service::gI().openMenu(npcTemplate);
 }
 
 int takeAskedNpc()
 {
-	const int asked = std::exchange(gI().askedNpc, nobody);
+	const int asked = std::exchange(talk->asked, nobody);
 	return asked == nobody ? templateInFocus() : asked;
 }
 
 void stopAwaitingMenu()
 {
-	if (instance && std::exchange(instance->askedNpc, nobody) != nobody)
+	if (std::exchange(talk->asked, nobody) != nobody)
 		InfoDlg::hide();
 }
 

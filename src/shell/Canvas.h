@@ -52,8 +52,6 @@ inline Ref<Paint> paintz;
 inline bool isLoading = false; // a map is loading: the screen is neither updated nor painted
 inline bool lowGraphic = false;
 inline bool isGPRS = true;
-inline bool isBallEffect = false;
-inline std::int64_t timeBallEffect = 0;
 inline bool isMoveNumberPad = true;
 inline bool isChangMapKey = false;
 inline bool isTouch = true;

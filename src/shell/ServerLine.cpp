@@ -94,7 +94,7 @@ void takeLostConnection()
 	PrivateDailyAuto::Reset();
 	Reconnect::lineIsCut();
 	const bool isToldWhy = isNoticeOpen();
-	isLoading = Char::ischangingMap = Char::isLockKey = false;
+	isLoading = Char::ischangingMap = false;
 	instance->resetToLoginScrz = false;
 	doResetToLoginScr();
 	if (isToldWhy)

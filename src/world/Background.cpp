@@ -230,7 +230,7 @@ void paintBGGameScr(mGraphics& g)
 {
 	if (GameScr::CheDoDem)
 		return;
-	if (isBallEffect) {
+	if (*flash > 0) {
 		fillView(g, gameTick % 10 < 8 ? 0x000000 : 0xFFFFFF);
 		return;
 	}
@@ -260,8 +260,8 @@ void updateBG()
 
 void updateBallEffect()
 {
-	if (isBallEffect && --timeBallEffect < 0)
-		isBallEffect = false;
+	if (*flash > 0)
+		--*flash;
 }
 
 void paintFog(mGraphics& g)

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/Time.h"
 #include "shell/Image.h"
 
 namespace vestarn {
@@ -19,6 +20,9 @@ bool isFullGraphics();
 void loadBG(int typeBG);
 void paintBGGameScr(mGraphics& g);
 void updateBG();
+
+/** Steps for which it flashes black and white. */
+inline During<int> flash{thisMap};
 void updateBallEffect();
 
 /** The fog in front of the map. */

@@ -1,7 +1,9 @@
 #include <algorithm>
+#include <utility>
 #include <vector>
 
 #include "chars/Char.h"
+#include "core/Time.h"
 #include "gamescreen/Camera.h"
 #include "shell/Canvas.h"
 #include "shell/Sound.h"
@@ -28,9 +30,14 @@ struct PosWater {
 	int x, y;
 };
 
-std::vector<PosWater> totalWater; // the upper left corners of waterfalls
-float volume = 0;
-bool isStopping = false;
+struct MapSounds {
+	bool hasTheme = false;            // it has begun: it goes on behind other screens
+	std::vector<PosWater> totalWater; // the upper left corners of waterfalls
+	float volume = 0;
+	bool isStopping = false;
+};
+
+During<MapSounds> here{thisMap};
 
 bool isWithin(int value, int from, int length) { return value >= from && value <= from + length; }
 
@@ -39,7 +46,7 @@ bool getPosVsMainChar()
 {
 	const Ref<Char>& me = Char::getMyChar();
 	const int w = GameCanvas::w, h = GameCanvas::h;
-	return std::ranges::any_of(totalWater, [&](const PosWater& water) {
+	return std::ranges::any_of(here->totalWater, [&](const PosWater& water) {
 		return isWithin(me->cx, water.x - w, 2 * w) && isWithin(me->cy, water.y - h, 2 * h) &&
 			   isWithin(water.x, GameScr::cmx, w) && isWithin(water.y, GameScr::cmy, h);
 	});
@@ -59,21 +66,21 @@ void playAmbience()
 
 void updateWater()
 {
-	if (!isStopping && getPosVsMainChar()) {
-		volume = std::min(volume + fade, loudestWater);
+	if (!here->isStopping && getPosVsMainChar()) {
+		here->volume = std::min(here->volume + fade, loudestWater);
 		if (!Sound::isPlayingSoundBG(Sound::MNuocChay))
-			Sound::playSoundBGLoop(Sound::MNuocChay, volume);
-		Sound::setVolumeSoundBG(volume);
+			Sound::playSoundBGLoop(Sound::MNuocChay, here->volume);
+		Sound::setVolumeSoundBG(here->volume);
 		return;
 	}
 	if (!Sound::isPlayingSoundBG(Sound::MNuocChay))
 		return;
 	const float left = Sound::volumeSoundBG() - fade;
 	Sound::setVolumeSoundBG(std::max(left, 0.0f));
-	isStopping = left > fade / 2;
-	if (!isStopping) {
+	here->isStopping = left > fade / 2;
+	if (!here->isStopping) {
 		Sound::sTopSoundBG(Sound::MNuocChay);
-		volume = 0;
+		here->volume = 0;
 	}
 }
 
@@ -81,16 +88,16 @@ void updateWater()
 
 void setPosWater()
 {
-	totalWater.clear();
+	here->totalWater.clear();
 	for (int i = 0; i < tmw; i++)
 		for (int j = 0; j < tmh; j++)
 			if ((tileTypeAt(i, j) & (T_WATERFALL | T_OUTSIDE)) == T_WATERFALL)
-				totalWater.push_back({i * size, j * size});
+				here->totalWater.push_back({i * size, j * size});
 }
 
 void loadMusicBackground()
 {
-	if (oldMapID == mapID)
+	if (std::exchange(here->hasTheme, true))
 		return;
 	Sound::stopAllBg();
 	for (const auto& [map, clip] : villageThemes)

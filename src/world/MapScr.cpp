@@ -88,7 +88,6 @@ void MapScr::switchToMe()
 	trans = false;
 	lastpoint = -1;
 	resetCMLim();
-	TileMap::oldMapID = TileMap::mapID; // the music goes on when the game screen is back
 }
 
 SoftKeys MapScr::softKeys()

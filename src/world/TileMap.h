@@ -40,7 +40,6 @@ inline int defaultSolidTile = 0;
 
 inline int mapID = 0, zoneID = 0, bgID = 0, typeMap = 0;
 inline std::string mapName, mapName1;
-inline int oldMapID = 0;
 inline int visits = 0; // map entries so far: whoever has waited learns whether it is still the same one
 inline Array<std::string> mapNames;
 

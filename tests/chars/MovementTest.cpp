@@ -351,7 +351,7 @@ TEST_F(Heard, AnExitAsksForTheNextMapOnce)
 	TileMap::vGo.addElement(make<Waypoint>(Waypoint{.minX = 150, .minY = 0, .maxX = 192, .maxY = 72}));
 	Char& me = meAt(60, 48);
 	for (int i = 0; i < 100; i++) {
-		if (!Char::isLockKey)
+		if (!Char::isLockKey())
 			run(me, right);
 		step(me);
 	}
@@ -366,16 +366,16 @@ TEST_F(Heard, AnExitAsksForTheNextMapOnce)
 	};
 	const auto goes = [&](int dir, int steps) {
 		for (int i = 0; i < steps; i++) {
-			if (!Char::isLockKey)
+			if (!Char::isLockKey())
 				run(me, dir);
 			step(me);
 			GameCanvas::watchForAnswer();
 		}
 	};
 	EXPECT_EQ(asks(), 0);
-	EXPECT_TRUE(Char::isLockKey);
+	EXPECT_TRUE(Char::isLockKey());
 	goes(right, 10'000 / stepLength + 2);
-	EXPECT_FALSE(Char::isLockKey) << "no answer came";
+	EXPECT_FALSE(Char::isLockKey()) << "no answer came";
 	EXPECT_EQ(asks(), 0);
 	goes(left, 20);
 	goes(right, 40);

@@ -5,6 +5,7 @@
 #include "core/Clock.h"
 #include "gamescreen/Camera.h"
 #include "gamescreen/Combat.h"
+#include "gamescreen/Screen.h"
 #include "gamescreen/World.h"
 #include "panels/PanelLists.h"
 #include "shell/Canvas.h"
@@ -188,7 +189,7 @@ TEST_F(Focus, TakesWhomTheServerPlays)
 /** While the server lets it strike by itself, others pick things up; until then it waits. */
 TEST_F(Focus, WaitsBesideThingsDuringTheAutomaticAttack)
 {
-	GameScr::isUseitemAuto = true;
+	Char::getMyChar()->isUseitemAuto = true;
 	const auto mob = mobAt(0, 220);
 	const auto thing = make<ItemMap>(1, 0, 205, 200);
 	GameScr::vItemMap.addElement(thing);

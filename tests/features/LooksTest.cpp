@@ -106,7 +106,7 @@ TEST(Looks, AGuardianStrikesOnceAndLetsGo)
 	lan.waits(30);
 	Char& me = *Char::getMyChar();
 	const Ref<Mob> mob = GameScr::vMob.elementAt(1);
-	me.mobFocus = mob;
+	me.target = mob;
 	me.cx = mob->x - 20;
 	me.setAutoSkillPaint(GameScr::entry(GameScr::sks, 104), 0);
 	me.isHitDue = true;

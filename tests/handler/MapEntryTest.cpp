@@ -85,7 +85,7 @@ struct MapEntryTest : testing::Test {
 		gridArrives(width, 3);
 	}
 
-	static bool isFree() { return !GameCanvas::isLoading && !Char::ischangingMap && !Char::isLockKey; }
+	static bool isFree() { return !GameCanvas::isLoading && !Char::ischangingMap && !Char::isLockKey(); }
 
 	Player player;
 };

@@ -66,7 +66,7 @@ TEST_F(Fighters, AnotherPlayerKillsAndOneRisesOnTheSpotOrInTheVillage)
 	lan.clicks("Trở về").waits(40);
 	EXPECT_EQ(TileMap::mapID, 22);
 	EXPECT_EQ(me().cHP, me().cMaxHP);
-	EXPECT_FALSE(Char::isLockKey);
+	EXPECT_FALSE(Char::isLockKey());
 }
 
 TEST_F(Fighters, ABlowIsSeenBeforeItHurts)
@@ -133,7 +133,7 @@ TEST_F(Fighters, BoundFeetStayBoundWhateverOnePresses)
 	entersField();
 	world.command("state 9 30");
 	lan.waits(5);
-	GameScr::auto_ = 1;
+	Char::getMyChar()->auto_ = 1;
 	for (int press = 0; press < 2; press++) {
 		lan.presses(host::keyReturn);
 		lan.waits(5);

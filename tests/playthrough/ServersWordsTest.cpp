@@ -69,7 +69,7 @@ TEST_F(ServersWords, AMonsterWoundsAndKillsAndOneRevives)
 	EXPECT_EQ(me().statusMe, Char::A_DEAD);
 	says("ME_LIVE");
 	EXPECT_EQ(me().cHP, me().cMaxHP);
-	EXPECT_FALSE(Char::isLockKey);
+	EXPECT_FALSE(Char::isLockKey());
 }
 
 TEST_F(ServersWords, FrostHoldsAndLetsGo)

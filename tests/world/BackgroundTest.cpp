@@ -52,16 +52,15 @@ TEST_F(Background, CoversTheWholeView)
 TEST_F(Background, FlashesWhileTheBallEffectLasts)
 {
 	GameCanvas::loadBG(0);
-	GameCanvas::isBallEffect = true;
-	GameCanvas::timeBallEffect = 1;
+	*GameCanvas::flash = 2;
 	GameCanvas::gameTick = 8;
 	EXPECT_GT(paper.paint(GameCanvas::paintBGGameScr).at(5, 5), 0xF0F0F0);
 	GameCanvas::gameTick = 7;
 	EXPECT_EQ(paper.paint(GameCanvas::paintBGGameScr).at(5, 5), 0x000000);
 	GameCanvas::updateBallEffect();
-	EXPECT_TRUE(GameCanvas::isBallEffect);
+	EXPECT_EQ(*GameCanvas::flash, 1);
 	GameCanvas::updateBallEffect();
-	EXPECT_FALSE(GameCanvas::isBallEffect);
+	EXPECT_EQ(*GameCanvas::flash, 0);
 }
 
 TEST_F(Background, DustLastsFiveSteps)

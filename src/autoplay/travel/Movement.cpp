@@ -175,7 +175,7 @@ void Char::autoPickItemMap() const
 	const bool picks = isAPickYen || isAPickYHM || isAPickYHMS;
 	if (!me || !picks || cHP <= 0 || isDying() || testCharId != nobody)
 		return;
-	const int reach = GameScr::isUseitemAuto ? far : near;
+	const int reach = isUseitemAuto ? far : near;
 	for (const auto& item : GameScr::vItemMap) {
 		const auto& kind = item->template_;
 		if (!kind || std::abs(item->x - cx) > reach || std::abs(item->y - cy) > reach)

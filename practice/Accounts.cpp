@@ -135,6 +135,15 @@ void readSold(std::istream& line, Hero& hero)
 		hero.offers.back().stack = sold[0];
 }
 
+/** The tables may have changed since: a quest that is gone, or has fewer steps, begins anew. */
+void fitToTables(Hero& hero)
+{
+	if (!rowOf(classRows(), hero.classId))
+		hero.classId = 0;
+	if (hero.step >= std::ranges::count(questStepRows(), hero.quest, &QuestStepRow::quest))
+		hero.step = -1;
+}
+
 void readHeroLine(const std::string& kind, std::istream& line, Hero& hero)
 {
 	std::string text, more;
@@ -280,6 +289,7 @@ void Accounts::load()
 			hero = account->heroes.emplace_back(std::make_unique<Hero>()).get();
 			line >> hero->name >> hero->experience;
 			eachNumber(*hero, [&](int& number) { line >> number; });
+			fitToTables(*hero);
 		} else if (hero) {
 			readHeroLine(kind, line, *hero);
 		}

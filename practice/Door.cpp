@@ -128,6 +128,14 @@ bool isHairOf(int gender, int head)
 	return gender == Woman ? std::ranges::count(women, head) : gender == Man && std::ranges::count(men, head);
 }
 
+/** Those come and go, and keep their names meanwhile. */
+bool isFighterName(std::string_view name)
+{
+	return std::ranges::any_of(fighterRows(), [&](const ResidentRow& row) {
+		return name == fighterName(row.classId, false) || name == fighterName(row.classId, true);
+	});
+}
+
 void createHero(Realm& realm, Session& session, In& in)
 {
 	const std::string name = in.U();
@@ -138,7 +146,7 @@ void createHero(Realm& realm, Session& session, In& in)
 		return refuse(realm, session, "Mỗi tài khoản chỉ có 3 nhân vật.");
 	if (!isSuitableName(name) || !isHairOf(gender, head))
 		return refuse(realm, session, "Tên nhân vật không hợp lệ: 1 đến 30 ký tự, không có dấu cách.");
-	if (realm.accounts.findHero(name) || realm.figureNamed(name))
+	if (realm.accounts.findHero(name) || realm.figureNamed(name) || isFighterName(name))
 		return refuse(realm, session, "Tên nhân vật đã có người dùng.");
 	session.account->heroes.push_back(std::make_unique<Hero>(newHero(name, gender, head)));
 	realm.accounts.save();

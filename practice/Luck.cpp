@@ -20,6 +20,8 @@ void turnCard(Realm& realm, Figure& figure, In& in)
 	const auto turns = std::ranges::find(bag, turnItem, &Stack::item);
 	if (turns == bag.end() || card >= cards)
 		return dialog(realm, figure, "Bạn đã hết lượt lật hình.");
+	if (std::ranges::count_if(bag, &Stack::empty) == 0)
+		return dialog(realm, figure, "Hành trang đã đầy.");
 	const std::size_t shift = static_cast<std::size_t>(realm.roll(0, cards - 1));
 	Out out(code::LAT_HINH);
 	for (std::size_t at = 0; at < cards; ++at)

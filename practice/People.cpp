@@ -1,4 +1,4 @@
-#include "practice/Play.h"
+#include "practice/Features.h"
 
 #include <algorithm>
 #include <utility>
@@ -96,12 +96,13 @@ void finishQuest(Realm& realm, Figure& figure)
 	passQuests(realm, figure, hero.quest + 1);
 	say(realm, figure, done.giver, done.thanks);
 	sendMoney(realm, figure);
-	if (done.item >= 0)
-		give(realm, figure, {done.item, 1});
+	if (done.item >= 0 && !give(realm, figure, Stack{done.item, 1}))
+		post(realm, figure, std::string(done.name), std::string(done.thanks),
+			 {.item = done.item, .quantity = 1});
 	gainExperience(realm, figure, done.experience);
 }
 
-constexpr int rope = 231, turnItem = 340, beads = 35;
+constexpr int rope = 231, turnItem = 340, ring = 36;
 constexpr int adornment = 2; ///< among what a step wants improved
 
 /** What a step needs and nobody sells. */
@@ -113,7 +114,7 @@ Stack neededFor(const Hero& hero, const QuestStepRow& step)
 	case Read: return {books[hero.classId], 1};
 	case Challenge: return step.npc < 0 ? Stack{rope, 1} : Stack{};
 	case Turn: return {turnItem, step.count};
-	case Improve: return step.target == adornment ? Stack{beads, 1} : Stack{};
+	case Improve: return step.target == adornment ? Stack{ring, 1} : Stack{};
 	default: return {};
 	}
 }
@@ -295,7 +296,7 @@ void replaceSword(Realm& realm, Figure& figure, int npc)
 	const auto isIn = [](const auto& cells) { return std::ranges::count(cells, sword, &Stack::item) > 0; };
 	if (isIn(hero.bag) || isIn(hero.box) || isIn(hero.worn))
 		say(realm, figure, npc, "Kiếm của con vẫn còn đó mà.");
-	else if (give(realm, figure, {sword, 1}))
+	else if (give(realm, figure, Stack{sword, 1}))
 		say(realm, figure, npc, "Lần này nhớ giữ cho kỹ nhé.");
 }
 
@@ -452,7 +453,7 @@ void questProgress(Realm& realm, Figure& figure, Goal goal, int target)
 	if (hero.count < std::max(1, step->count))
 		return;
 	const int map = figure.place->map->id;
-	if (goal == Challenge && std::ranges::count(exitRows(), map, &ExitRow::map) == 0 && map != 0)
+	if (goal == Challenge && std::ranges::count(exitRows(), map, &ExitRow::map) == 0)
 		realm.schedule.in(bringsBack, [&realm, id = figure.id, map] {
 			Figure* hero = realm.figure(id);
 			if (hero && hero->place && hero->place->map->id == map)

@@ -54,6 +54,14 @@ void toParty(Realm& realm, Figure& figure, In& in)
 		realm.tell(*realm.figure(id), out);
 }
 
+void toClan(Realm& realm, Figure& figure, In& in)
+{
+	const Out out = Out(code::CHAT_CLAN).U(figure.hero->name).U(textIn(in));
+	for (const auto& [_, other] : realm.allFigures())
+		if (!figure.hero->clan.empty() && other->hero->clan == figure.hero->clan)
+			realm.tell(*other, out);
+}
+
 void saveRecord(Realm&, Figure& figure, In& in)
 {
 	constexpr std::size_t mostRecords = 12, longestKey = 20, longestRecord = 1024;
@@ -76,8 +84,9 @@ void loadRecord(Realm& realm, Figure& figure, In& in)
 }
 
 constexpr PlayRow rows[] = {
-	{code::CHAT_MAP, toMap},     {code::CHAT_PRIVATE, toOne},  {code::CHAT_SERVER, toWorld},
-	{code::CHAT_PARTY, toParty}, {code::SAVE_RMS, saveRecord}, {code::LOAD_RMS, loadRecord},
+	{code::CHAT_MAP, toMap},      {code::CHAT_PRIVATE, toOne}, {code::CHAT_SERVER, toWorld},
+	{code::CHAT_PARTY, toParty},  {code::CHAT_CLAN, toClan},   {code::SAVE_RMS, saveRecord},
+	{code::LOAD_RMS, loadRecord},
 };
 
 } // namespace

@@ -66,6 +66,7 @@ int main(int count, char** words)
 	sigemptyset(&ends);
 	sigaddset(&ends, SIGTERM);
 	sigaddset(&ends, SIGINT);
+	sigaddset(&ends, SIGHUP);
 	pthread_sigmask(SIG_BLOCK, &ends, nullptr);
 	std::signal(SIGPIPE, SIG_IGN);
 

@@ -1,5 +1,7 @@
 #include "practice/Accounts.h"
 
+#include "practice/Kept.h"
+
 #include <algorithm>
 #include <charconv>
 #include <crypt.h>
@@ -122,6 +124,11 @@ void writeHero(std::ostream& file, Hero& hero)
 	}
 	for (const std::string& name : hero.friends)
 		file << "friend\t" << name << '\n';
+	Kept rest;
+	rest(hero);
+	file << "rest\t" << rest.line() << '\n';
+	for (const auto& [name, memory] : hero.memories)
+		file << "memory\t" << name << '\t' << memory << '\n';
 }
 
 /** The thing itself stands in the line after its price. */
@@ -167,6 +174,11 @@ void readHeroLine(const std::string& kind, std::istream& line, Hero& hero)
 		hero.records[text] = bytesOf(more);
 	} else if (kind == "friend" && std::getline(line >> std::ws, text))
 		hero.friends.insert(text);
+	else if (kind == "rest" && std::getline(line, text)) {
+		Kept rest(text);
+		rest(hero);
+	} else if (kind == "memory" && line >> text)
+		std::getline(line, hero.memories[text]);
 }
 
 } // namespace
@@ -260,6 +272,8 @@ bool Accounts::save() const
 	std::error_code error;
 	std::filesystem::permissions(
 		fresh, std::filesystem::perms::owner_read | std::filesystem::perms::owner_write, error);
+	for (const std::string& clan : clans)
+		file << "clan\t" << clan << '\n';
 	for (const auto& [name, account] : accounts) {
 		file << "account\t" << name << '\t' << account->passwordHash << '\t' << account->codeHash << '\n';
 		for (const auto& hero : account->heroes)
@@ -280,7 +294,9 @@ void Accounts::load()
 		std::istringstream line(text);
 		std::string kind, name, hash;
 		line >> kind;
-		if (kind == "account" && line >> name >> hash) {
+		if (kind == "clan") {
+			std::getline(line, clans.emplace_back());
+		} else if (kind == "account" && line >> name >> hash) {
 			account = accounts.emplace(name, std::make_unique<Account>(Account{name, hash, {}}))
 						  .first->second.get();
 			line >> account->codeHash;

@@ -36,6 +36,8 @@ public:
 	/** Whether all is on the disk. */
 	bool save() const;
 
+	std::vector<std::string> clans; ///< each a line of Kept
+
 private:
 	void load();
 

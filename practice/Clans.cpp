@@ -345,8 +345,14 @@ const Stack* clanStack(Realm& realm, const Hero& hero, std::size_t cell)
 void foundOldClan(Realm& realm)
 {
 	constexpr std::string_view master = "AnhTre";
-	if (Hero* hero = heroNamed(realm, master))
-		newClan(realm, *hero, "RừngTre");
+	const std::string name = "RừngTre";
+	Hero* const hero = heroNamed(realm, master);
+	if (hero && !realm.clans.contains(name))
+		newClan(realm, *hero, name);
+	else if (hero) {
+		hero->clan = name;
+		hero->clanRank = ClanMaster;
+	}
 }
 
 void foundClan(Realm& realm, Figure& figure, const std::string& name)

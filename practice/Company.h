@@ -15,6 +15,8 @@ struct Clan {
 	struct Person {
 		std::string name;
 		int points = 0; ///< coins that they have given
+
+		void each(auto& kept) { kept(name, points); }
 	};
 
 	std::string name, notice{};
@@ -25,6 +27,11 @@ struct Clan {
 	std::vector<Stack> storage{};
 	std::string log{};
 	Ms eggHatches = 0;
+
+	void each(auto& kept)
+	{
+		kept(name, notice, level, storageLevel, coins, points, skills, members, storage, log);
+	}
 };
 
 /** Players stake coins; one of them gets it all. */

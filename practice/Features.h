@@ -9,6 +9,8 @@ namespace practice {
 struct Reward {
 	int yen = 0, xu = 0, luong = 0;
 	int item = -1, quantity = 0;
+
+	void each(auto& kept) { kept(yen, xu, luong, item, quantity); }
 };
 
 std::string textOf(const Reward& reward);

@@ -14,9 +14,15 @@ struct Letter {
 	std::string title, body;
 	Reward reward;
 	bool claimed = false;
+
+	void each(auto& kept) { kept(id, title, body, reward, claimed); }
 };
 
 struct Centre {
+	static constexpr auto name = "centre";
+	void each(auto& kept) { kept(seals, tickets, spins, freeSpin, letters); }
+	void newDay() { freeSpin = true; }
+
 	std::int64_t seals = 12;
 	int tickets[2] = {3, 1}, spins[2] = {0, 0};
 	bool freeSpin = true;

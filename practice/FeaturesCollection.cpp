@@ -8,6 +8,9 @@ namespace practice {
 namespace {
 
 struct Collection {
+	static constexpr auto name = "collection";
+	void each(auto& kept) { kept(owned, isAuraShown); }
+
 	std::set<int> owned;
 	bool isAuraShown = true;
 };

@@ -80,10 +80,20 @@ constexpr int fewest = 2, most = 6, lowestLevel = 1;
 
 /** What a character has done in each raid. The fight is the leader's. */
 struct RaidBook {
+	static constexpr auto name = "raids";
+	void each(auto& kept) { kept(pages); }
+	void newDay()
+	{
+		for (Page& page : pages)
+			page.attempts = 0;
+	}
+
 	struct Page {
 		Fight fight;
 		int attempts = 0, clears = 0, best = 0;
 		std::int64_t damage = 0;
+
+		void each(auto& kept) { kept(attempts, clears, best, damage); }
 	};
 	std::array<Page, std::size(raids)> pages;
 };
@@ -219,6 +229,10 @@ constexpr int gemPrice = 10, sanctumSeconds = 300, sanctumAttempts = 3;
 int fragmentsOf(std::size_t floor) { return 2 + static_cast<int>(floor); }
 
 struct Sanctum {
+	static constexpr auto name = "sanctum";
+	void each(auto& kept) { kept(attempts, highest, seconds, fragments); }
+	void newDay() { attempts = 0; }
+
 	Fight fight;
 	int attempts = 0, highest = 0, seconds = 0;
 	std::int64_t fragments = 12;

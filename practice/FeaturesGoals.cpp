@@ -83,6 +83,9 @@ constexpr Achievement achievements[] = {
 };
 
 struct Book {
+	static constexpr auto name = "achievements";
+	void each(auto& kept) { kept(claimed, shown); }
+
 	std::set<std::size_t> claimed;
 	std::size_t shown = std::size(achievements); ///< whose badge is worn
 };
@@ -147,6 +150,13 @@ void claim(Realm& realm, Figure& figure, std::set<std::size_t>& claimed, std::sp
 }
 
 struct Journey {
+	static constexpr auto name = "journey";
+	void each(auto& kept) { kept(claimed); }
+	void newDay()
+	{
+		std::erase_if(claimed, [](std::size_t step) { return journeySteps[step].board == 1; });
+	}
+
 	std::set<std::size_t> claimed;
 };
 
@@ -196,6 +206,9 @@ struct Rival {
 constexpr Rival rivals[] = {{"Bạch Hổ", 920}, {"Lá Phong", 610}, {"Suối Nhỏ", 90}, {"Mây", 40}};
 
 struct Season {
+	static constexpr auto name = "season";
+	void each(auto& kept) { kept(claimed); }
+
 	std::set<std::size_t> claimed;
 };
 

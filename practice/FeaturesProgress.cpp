@@ -218,6 +218,10 @@ constexpr Question questions[] = {
 constexpr int passed = 4;
 
 struct Quiz {
+	static constexpr auto name = "quiz";
+	void each(auto& kept) { kept(answered, right); }
+	void newDay() { *this = {}; }
+
 	int answered = 0, right = 0;
 };
 

@@ -21,6 +21,9 @@ constexpr Recipe recipes[] = {
 };
 
 struct Workshop {
+	static constexpr auto name = "workshop";
+	void each(auto& kept) { kept(stock); }
+
 	Materials stock{8, 4, 2, 0};
 };
 
@@ -102,9 +105,14 @@ struct Listing {
 	Stack stack;
 	std::int64_t price;
 	int seconds;
+
+	void each(auto& kept) { kept(id, stack, price, seconds); }
 };
 
 struct Listings {
+	static constexpr auto name = "listings";
+	void each(auto& kept) { kept(mine); }
+
 	std::vector<Listing> mine = {{101, {12, 1, 4}, 25'000, 7200}, {102, {18, 1}, 90'000, 59}};
 };
 

@@ -22,6 +22,11 @@ struct Stack {
 	int gem = -1, gemLevel = 0;   ///< that is set into it
 	int experience = 0, cuts = 0; ///< of a gem
 
+	void each(auto& kept)
+	{
+		kept(item, quantity, upgrade, locked, refined, option, gem, gemLevel, experience, cuts);
+	}
+
 	bool empty() const { return item < 0; }
 	const ItemRow& row() const { return *practice::item(item); }
 	int givenOption() const { return option >= 0 ? option : row().option; }
@@ -55,6 +60,8 @@ struct Looks {
 	int title = -1, beast = -1, bloodline = -1, chakra = -1, aura = -1, seals = -1, kept = -1;
 	std::int64_t beastRestsUntil = 0;
 	std::array<Stack, 5> gear; ///< of the beast
+
+	void each(auto& kept) { kept(title, beast, bloodline, chakra, aura, seals, this->kept, gear); }
 };
 
 /** So many monsters of a kind, on a map where they live. */
@@ -63,6 +70,8 @@ struct Order {
 	int weapon = -1;         ///< that must be in hand, for an order of glory
 	int count = 0, goal = 0; ///< goal 0: nothing has been ordered
 	int done = 0;            ///< handed in today
+
+	void each(auto& kept) { kept(monster, map, weapon, count, goal, done); }
 };
 
 /** How far the hero is with the daily route. */
@@ -93,10 +102,15 @@ struct Hero {
 	std::set<std::string> enemies; ///< who have killed the hero
 	std::string clan;              ///< empty without one
 	int clanRank = 0, crimes = 0;
-	Looks looks;                 ///< as long as the world runs
-	std::array<Order, 2> orders; ///< of the day: usual and strong monsters. Like the plan, the day's alone
+	Looks looks;
+	std::array<Order, 2> orders; ///< of the day: usual and strong monsters
+	std::int64_t orderDay = 0;   ///< on which they were handed in
 	Order glory;
-	DailyPlan plan;
+	DailyPlan plan;                              ///< the day's alone
+	std::map<std::string, std::string> memories; ///< of the features, each a line of Kept
+
+	/** What has no line of its own in the file. */
+	void each(auto& kept) { kept(looks, orders, orderDay, glory, enemies, clan, clanRank, crimes); }
 
 	int level() const { return levelOf(experience); }
 	int maxHp() const;

@@ -1,6 +1,7 @@
 #include "practice/Play.h"
 
 #include <algorithm>
+#include <utility>
 
 /** Orders of the day: so many monsters of one kind, and a few of the strong ones. */
 namespace practice {
@@ -58,6 +59,9 @@ std::string progressOf(const Order& glory)
 void takeOrder(Realm& realm, Figure& figure, int npc, int kind)
 {
 	const auto& rules = kinds[kind];
+	if (std::exchange(figure.hero->orderDay, realm.today()) != realm.today())
+		for (Order& each : figure.hero->orders)
+			each.done = 0;
 	Order& order = figure.hero->orders[kind];
 	if (order.goal > 0)
 		return say(realm, figure, npc, "Con làm xong việc đang nhận đã.");

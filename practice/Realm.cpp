@@ -29,8 +29,27 @@ Realm::Realm(const Options& options) : accounts(options.keep), pictures(options.
 	wakeResidents(*this, options.residents);
 	if (options.residents > 0)
 		gatherVisitors(*this);
+	for (const std::string& line : accounts.clans) {
+		Clan clan;
+		Kept kept(line);
+		kept(clan);
+		clans[clan.name] = clan;
+	}
 	foundOldClan(*this);
-	schedule.every(60000, [this] { accounts.save(); });
+	schedule.every(60000, [this] { save(); });
+}
+
+bool Realm::save()
+{
+	for (const auto& [_, memory] : memories_)
+		memory.keep();
+	accounts.clans.clear();
+	for (auto& [_, clan] : clans) {
+		Kept kept;
+		kept(clan);
+		accounts.clans.push_back(kept.line());
+	}
+	return accounts.save();
 }
 
 void Realm::makePlaces()
@@ -71,7 +90,7 @@ void Realm::closed(int id)
 	if (session->second->figure)
 		vanish(*session->second->figure);
 	sessions_.erase(session);
-	accounts.save();
+	save();
 }
 
 void Realm::received(Session& session, const Frame& frame)

@@ -5,11 +5,13 @@
 #include "practice/Connection.h"
 #include "practice/FrameLog.h"
 #include "practice/Ground.h"
+#include "practice/Kept.h"
 #include "practice/Mischief.h"
 #include "practice/Pictures.h"
 #include "practice/Schedule.h"
 
 #include <any>
+#include <chrono>
 #include <functional>
 #include <random>
 #include <typeindex>
@@ -128,11 +130,29 @@ public:
 	template <class Memory>
 	Memory& memory(const Figure& figure)
 	{
-		std::any& place = memories_[{figure.hero->name, typeid(Memory)}];
-		if (!place.has_value())
-			place = Memory();
-		return *std::any_cast<Memory>(&place);
+		Remembered& place = memories_[{figure.hero->name, typeid(Memory)}];
+		if (!place.value.has_value()) {
+			Memory memory;
+			Kept kept(figure.hero->memories[Memory::name]);
+			kept(place.day, memory);
+			place.value = std::move(memory);
+			place.keep = [&place, hero = figure.hero] {
+				Kept now;
+				now(place.day, *std::any_cast<Memory>(&place.value));
+				hero->memories[Memory::name] = now.line();
+			};
+		}
+		Memory& memory = *std::any_cast<Memory>(&place.value);
+		if (std::exchange(place.day, today()) != today())
+			if constexpr (requires { memory.newDay(); })
+				memory.newDay();
+		return memory;
 	}
+
+	/** Days since 1970; they also pass when the world's clock is turned by hand. */
+	std::int64_t today() const { return (began_ + schedule.now()) / (24 * 3600 * 1000); }
+	/** Whether all is on the disk. */
+	bool save();
 
 	int roll(int from, int to) { return std::uniform_int_distribution(from, to)(dice_); }
 	int newThing() { return nextThing_ = nextThing_ % 30000 + 1; }
@@ -157,7 +177,15 @@ private:
 	void sendKey(Session& session);
 	void closed(int id);
 
-	std::map<std::pair<std::string, std::type_index>, std::any> memories_;
+	struct Remembered {
+		std::any value;
+		std::int64_t day = 0; ///< when it was asked for last
+		std::function<void()> keep;
+	};
+	std::map<std::pair<std::string, std::type_index>, Remembered> memories_;
+	Ms began_ = std::chrono::duration_cast<std::chrono::milliseconds>(
+					std::chrono::system_clock::now().time_since_epoch())
+					.count();
 	std::mt19937 dice_;
 	std::map<int, Ground> grounds_;
 	std::vector<std::unique_ptr<Place>> places_;

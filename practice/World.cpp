@@ -158,7 +158,7 @@ void World::stop()
 		server->typists.close();
 		server->ticks.cancel();
 		server->realm.closeAll();
-		server->realm.accounts.save();
+		server->realm.save();
 		server->io.stop();
 		return true;
 	});

@@ -71,7 +71,7 @@ void guardHealth(const Char& me)
 void follow(const Char& me)
 {
 	constexpr int pause = 550, farAcross = 70, farUp = 45;
-	if (!followLeader || !Managers::isOnMap() || Auto::isDie(me) || !isDue(lastFollowAt, pause))
+	if (!followLeader || !Managers::mayMove() || Auto::isDie(me) || !isDue(lastFollowAt, pause))
 		return;
 	const Ref<Char> leader = FindFollowTarget();
 	if (leader && leader->cHP >= 1 &&

@@ -47,7 +47,10 @@ public:
 	virtual std::string ToString() const = 0;
 
 	/** Why it stands still, or nothing. */
-	std::string waitsFor() const;
+	virtual std::string waitsFor() const;
+
+	/** Another task takes the character from it: nobody wants it any more. */
+	virtual void isReplaced() {}
 
 	/** The route that the server plans: no players, no potions, and some monsters of its own. */
 	virtual bool isDailyRoute() const { return false; }
@@ -82,6 +85,7 @@ protected:
 	// AutoUpkeep.cpp
 	/** Potions, food, and zones that may be visited again. */
 	void Default();
+	void UseAuto(); // only potions and food
 
 	// One thing from the ground.
 	void PickItemNv(Script& script);
@@ -107,7 +111,6 @@ private:
 	bool opensZones(Script& script);
 	bool changesZone(Script& script, int zone, int patience);
 
-	void UseAuto();
 	template <class Test>
 	Ref<ItemMap> lying(Test isWanted);
 	void pick(Script& script, const Ref<ItemMap>& item, int farthest);

@@ -4,11 +4,11 @@
 
 #include "autoplay/AdvancedAuto.h"
 #include "autoplay/Auto.h"
+#include "autoplay/Hands.h"
 #include "autoplay/ManualAuto.h"
 #include "autoplay/PrivateDailyAuto.h"
 #include "autoplay/managers/AdvancedAutoExtras.h"
-#include "autoplay/managers/AutoFeatureManager.h"
-#include "autoplay/managers/AutoTrainManager.h"
+#include "autoplay/managers/AutoActivityManager.h"
 #include "autoplay/managers/Managers.h"
 #include "autoplay/tasks/AutoTask.h"
 #include "autoplay/tasks/Buff.h"
@@ -19,18 +19,14 @@
 #include "core/Guard.h"
 #include "data/RMS.h"
 #include "front/ChatPopup.h"
-#include "front/ChatTextField.h"
 #include "front/Dialog.h"
-#include "front/Menu.h"
+#include "gamescreen/Combat.h"
 #include "gamescreen/Info.h"
 #include "gamescreen/Screen.h"
 #include "handler/MapEntry.h"
 #include "net/Session.h"
 #include "panels/Panel.h"
 #include "shell/Canvas.h"
-#include "shell/InFront.h"
-#include "shell/Input.h"
-#include "shell/ServerLine.h"
 #include "shell/Steps.h"
 #include "world/TileMap.h"
 
@@ -53,7 +49,7 @@ void run(Script& script)
 {
 	std::int64_t due = Clock::steady();
 	while (true) {
-		const Ref<Auto> task = runs(errand) || isSteered() ? nullptr : T;
+		const Ref<Auto> task = Hands::owner() == Hands::task ? T : nullptr;
 		if (task)
 			guard("auto-play", [&] { task->Run(script); });
 		due = std::max(due + AdvancedAuto::autoTickMs, Clock::steady());
@@ -74,30 +70,6 @@ void restartRunner()
 		return;
 	stop(runner);
 	startRunner();
-}
-
-// --- the player, who comes first ---
-
-std::int64_t leftAloneAt = 0; // the player has let go for so long that others may act again
-
-/** By keys, the stick or a tap; what lies over the map has them to itself. */
-bool isInPlayersHands()
-{
-	constexpr int keys[] = {1,
-							2,
-							3,
-							4,
-							6,
-							GameCanvas::fireKey,
-							GameCanvas::leftArrow,
-							GameCanvas::rightArrow,
-							GameCanvas::upArrow};
-	if (InFront::top() == InFront::menu)
-		return GameCanvas::menu->isTalk; // with somebody who stands here
-	if (!InFront::isFree(InFront::speech))
-		return false;
-	return Char::myChar->currentMovePoint ||
-		   std::ranges::any_of(keys, [](int key) { return GameCanvas::keyHold[key]; });
 }
 
 // --- what the own character uses by itself, kept for each character ---
@@ -158,6 +130,8 @@ void endWay()
 /** What the main thread does for those who are on their way. */
 void followWays()
 {
+	if (Auto::isDie(*Char::myChar))
+		stop(errand);
 	if (isOnWay && !runs(errand))
 		guard("end of the way", endWay);
 	if (!TileMap::IsDangGoMap && TileMap::isHidden)
@@ -195,16 +169,8 @@ void leaveSanctuary(Script& script, int target)
 		TileMap::GoMap(script, target);
 }
 
-/** What the player starts by hand is not taken away by those who act on their own. */
-void endManagersTasks()
-{
-	AutoTrainManager::OnManualAutoRequested();
-	AutoFeatureManager::OnManualAutoRequested();
-}
-
 void endWorkOfLastCharacter()
 {
-	FreeMobTreoAuto::Stop(false);
 	GameScr::isTudanh = false;
 	Drop();
 }
@@ -240,8 +206,7 @@ void Fixed()
 {
 	if (isInWorld()) {
 		followWays();
-		if (isInPlayersHands())
-			giveWay();
+		Hands::update();
 	} else {
 		isOnWay = false;
 	}
@@ -254,7 +219,10 @@ void S(const Ref<Auto>& auto_)
 {
 	if (!auto_->isDailyRoute())
 		PrivateDailyAuto::OtherAutoStarted();
-	FreeMobTreoAuto::Stop(false);
+	if (T)
+		T->isReplaced();
+	AutoActivityManager::StopTravelModeForExclusiveAuto();
+	GameScr::resetAuto(); // whoever fights on after a double press stops as well
 	stop(errand);
 	T = auto_;
 	restartRunner();
@@ -262,7 +230,6 @@ void S(const Ref<Auto>& auto_)
 
 void Abort()
 {
-	AutoTrainManager::NotifyAbort();
 	Managers::letGo();
 	Drop();
 }
@@ -274,10 +241,9 @@ void Drop()
 	restartRunner();
 }
 
-void TS(int templateId, int mobId, bool isOrdered)
+void TS(int templateId, int mobId)
 {
-	endManagersTasks();
-	tanSat = make<TanSat>(templateId, mobId, isOrdered);
+	tanSat = make<TanSat>(templateId, mobId);
 	S(tanSat);
 }
 
@@ -286,14 +252,12 @@ void AT(const std::string& phai, int LorETask)
 	if (!AdvancedAuto::IsValidClassCode(phai))
 		return Paint(
 			"Chưa chọn phái. Mở Menu Auto → Nhiệm vụ để chọn Kiếm, Tiêu, Kunai, Cung, Đao hoặc Quạt.");
-	endManagersTasks();
 	autoTask = make<AutoTask>(phai, LorETask);
 	S(autoTask);
 }
 
 void BHSX(bool isHsx, bool isBuff)
 {
-	endManagersTasks();
 	buff = make<Buff>(isHsx, isBuff);
 	S(buff);
 }
@@ -333,33 +297,32 @@ void Paint(const std::string& text)
 
 std::string nameOfTask()
 {
-	if (!T && !AdvancedAutoExtras::ScheduleAllowsAuto())
+	if (T ? AdvancedAutoExtras::rests(T) : !AdvancedAutoExtras::ScheduleAllowsAuto())
 		return "Auto nghỉ theo lịch";
-	if (!T) {
-		const std::string activity = AutoFeatureManager::StatusText();
-		return activity.empty() ? AutoTrainManager::nameOfWait() : activity;
-	}
+	if (!T)
+		return "";
 	const auto& names = TileMap::mapNames;
 	const std::string task = T->ToString(), what = T->waitsFor();
 	const bool isTravelling = TileMap::IsDangGoMap && names && names.has(TileMap::MapMod);
-	if (isSteered())
+	if (Hands::arePlayers())
 		return task + " · chờ bạn";
+	if (AutoActivityManager::flipCardsEnabled)
+		return task + " · chờ Lật Hình";
 	if (isTravelling && task.find(names[TileMap::MapMod]) == std::string::npos)
 		return task + " · tới " + names[TileMap::MapMod];
 	return isTravelling || what.empty() ? task : task + " · chờ " + what;
 }
 
-/** The task lets go at once, also in the middle of something. */
-void giveWay()
+void letGo()
 {
-	constexpr std::int64_t patience = 2'000;
-	if (!isSteered() && T && !runs(errand))
+	if (T && !runs(errand))
 		restartRunner();
-	leftAloneAt = Clock::steady() + patience;
-	GameScr::DropPendingAutoSkillAttack();
 }
 
-bool isSteered() { return Clock::steady() < leftAloneAt; }
-bool hasCharacter() { return T && !isSteered(); }
+bool isOnErrand()
+{
+	const bool isOfQuest = T && T == autoTask; // which ends the cards itself
+	return runs(errand) || (AutoActivityManager::flipCardsEnabled && !isOfQuest);
+}
 
 } // namespace vestarn::Code

@@ -50,8 +50,19 @@ void Abort();
 /** The same for managers, which go on themselves. */
 void Drop();
 
-/** Massacre; -1 stands for any kind or any monster. Some are fought only when an order names them. */
-void TS(int templateId, int mobId, bool isOrdered = false);
+/** A setting says whether a task of that class runs. Whoever replaces it switches the setting off. */
+template <class Task>
+void follow(bool isOn)
+{
+	const bool runs = T && T.as<Task>();
+	if (isOn && !runs)
+		S(make<Task>());
+	else if (!isOn && runs)
+		Drop();
+}
+
+/** Massacre; -1 stands for any kind or any monster. */
+void TS(int templateId, int mobId);
 
 /** Quests, for a school in its short form, up to a level; -1 for no limit. */
 void AT(const std::string& phai, int LorETask);
@@ -73,14 +84,10 @@ void Paint(const std::string& text);
 /** What the task does, or a manager without one, and why it waits. Empty when nobody acts. */
 std::string nameOfTask();
 
-/** For what the player does with the character. */
-void giveWay();
-
-/** The player moves the character, or has just done so: nobody else does. */
-bool isSteered();
-
-/** A task has the character, and the player lets it. */
-bool hasCharacter();
+// For Hands.h.
+/** The task's step ends where it waits. */
+void letGo();
+bool isOnErrand();
 
 // Commands.cpp
 /** True when a line typed into the public chat was a command. */

@@ -210,7 +210,6 @@ void savePlace(Script& script)
 
 void endAll()
 {
-	FreeMobTreoAuto::Stop(false);
 	Abort();
 	Paint("End Auto");
 }

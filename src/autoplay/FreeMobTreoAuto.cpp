@@ -2,21 +2,12 @@
 #include <cstdlib>
 
 #include "autoplay/AdvancedAuto.h"
+#include "autoplay/Auto.h"
 #include "autoplay/Code.h"
 #include "autoplay/ManualAuto.h"
-#include "autoplay/travel/MapRoute.h"
 #include "chars/Char.h"
 #include "chars/Skill.h"
-#include "front/ChatPopup.h"
-#include "front/ChatTextField.h"
-#include "front/Dialog.h"
-#include "front/Menu.h"
 #include "gamescreen/World.h"
-#include "itempanels/Hub.h"
-#include "panels/Panel.h"
-#include "shell/Canvas.h"
-#include "shell/InFront.h"
-#include "shell/mSystem.h"
 #include "world/Mob.h"
 #include "world/TileMap.h"
 
@@ -26,11 +17,6 @@ namespace vestarn::FreeMobTreoAuto {
 namespace {
 
 using Skills = MyVector<Ref<Skill>>;
-
-int skillCursor = 0; // of the next skill: they take turns
-int currentMapId = -1;
-std::int64_t nextMoveAt = 0, nextAttackAt = 0;
-bool warnedNoAttackSkill = false;
 
 bool IsNormalMob(const Mob& mob)
 {
@@ -60,17 +46,6 @@ Skills attackSkills(const Char& me)
 	return all;
 }
 
-/** Its place among them, or -1 when none is ready. */
-int nextReady(const Char& me, const Skills& all)
-{
-	for (int i = 0; i < all.size(); i++) {
-		const int place = (std::min(skillCursor, all.size()) + i) % all.size();
-		if (AdvancedAuto::IsUsableCombatSkill(me, all.elementAt(place)))
-			return place;
-	}
-	return -1;
-}
-
 Ref<Mob> FindNearestNormalMob(const Char& me)
 {
 	const auto way = [&](const Mob& mob) {
@@ -94,17 +69,6 @@ MyVector<Ref<Mob>> BuildMobTargets(const Ref<Mob>& primary, const Skill& skill)
 	return targets;
 }
 
-/** The player is busy with something else on the screen. */
-bool isPaused()
-{
-	switch (InFront::top()) {
-	case InFront::map:
-	case InFront::screen: return false;
-	case InFront::panel: return !GameScr::isOwnCharacterHub();
-	default: return true;
-	}
-}
-
 /** The one in focus, or the nearest. */
 Ref<Mob> target(Char& me)
 {
@@ -116,90 +80,78 @@ Ref<Mob> target(Char& me)
 	return mob;
 }
 
-void tellOfNoSkill()
+class Grinding : public Auto {
+public:
+	void Run(Script& script) override;
+	std::string ToString() const override { return "Treo đánh quái"; }
+
+private:
+	int nextReady(const Char& me, const Skills& all) const;
+	void strike(const Char& me, const Ref<Mob>& mob, const Skills& all, int place);
+
+	int skillCursor_ = 0; // of the next skill: they take turns
+	int visit_ = TileMap::visits;
+	bool isToldOfNoSkill_ = false;
+};
+
+/** Its place among them, or -1 when none is ready. */
+int Grinding::nextReady(const Char& me, const Skills& all) const
 {
-	if (!std::exchange(warnedNoAttackSkill, true))
-		Code::Paint("Treo: Chưa có kỹ năng tấn công");
+	for (int i = 0; i < all.size(); i++) {
+		const int place = (std::min(skillCursor_, all.size()) + i) % all.size();
+		if (AdvancedAuto::IsUsableCombatSkill(me, all.elementAt(place)))
+			return place;
+	}
+	return -1;
 }
 
-void strike(const Char& me, const Ref<Mob>& mob, const Skills& all, int place, std::int64_t now)
+void Grinding::strike(const Char& me, const Ref<Mob>& mob, const Skills& all, int place)
 {
-	constexpr int pause = 80;
-	if (place < 0) {
-		if (all.isEmpty())
-			tellOfNoSkill();
+	if (all.isEmpty() && !std::exchange(isToldOfNoSkill_, true))
+		Code::Paint("Treo: Chưa có kỹ năng tấn công");
+	if (place < 0 || GameScr::HasPendingAutoSkillAttack() || me.skillPaint)
 		return;
-	}
-	warnedNoAttackSkill = false;
-	if (now < nextAttackAt || GameScr::HasPendingAutoSkillAttack() || me.skillPaint)
-		return;
+	isToldOfNoSkill_ = false;
 	const Ref<Skill> skill = all.elementAt(place);
 	GameScr::QueueAutoSkillAttack(skill, BuildMobTargets(mob, *skill), {});
-	nextAttackAt = now + pause;
-	skillCursor = (place + 1) % all.size();
+	skillCursor_ = (place + 1) % all.size();
 }
 
-void approach(const Char& me, const Mob& mob, std::int64_t now)
+void Grinding::Run(Script& script)
 {
-	constexpr int moves = 250, strikes = 90;
-	if (now < nextMoveAt || me.skillPaint)
+	constexpr int arrival = 350, afterMove = 90, leastX = 28, leastY = 24;
+	const Ref<Char> me = Char::getMyChar();
+	if (isDie(*me))
 		return;
-	Char::b(mob.xFirst, mob.yFirst);
-	nextMoveAt = now + moves;
-	nextAttackAt = now + strikes;
-}
-
-} // namespace
-
-void Update()
-{
-	constexpr int arrival = 350, leastX = 28, leastY = 24;
-	const Ref<Char> me = Char::myChar;
-	if (!Enabled || !me || me->cHP < 1 || me->isDying() || isPaused() || TileMap::IsDangGoMap ||
-		Code::isSteered())
-		return;
-	const std::int64_t now = mSystem::currentTimeMillis();
-	if (std::exchange(currentMapId, TileMap::mapID) != TileMap::mapID) {
+	UseAuto();
+	if (std::exchange(visit_, TileMap::visits) != TileMap::visits) {
 		me->mobFocus = nullptr;
-		nextMoveAt = now + arrival;
-		return;
+		return script.sleep(arrival);
 	}
 	const Ref<Mob> mob = target(*me);
 	if (!mob)
-		return;
+		return waitFor("quái");
 	const Skills all = attackSkills(*me);
 	const int place = nextReady(*me, all);
 	const int dx = place < 0 ? leastX : std::max(leastX, all.elementAt(place)->dx);
 	const int dy = place < 0 ? leastY : std::max(leastY, all.elementAt(place)->dy);
 	if (std::abs(mob->xFirst - me->cx) <= dx && std::abs(mob->yFirst - me->cy) <= dy)
-		strike(*me, mob, all, place, now);
-	else
-		approach(*me, *mob, now);
+		strike(*me, mob, all, place);
+	else if (!me->skillPaint && Char::b(mob->xFirst, mob->yFirst))
+		script.sleep(afterMove);
 }
+
+} // namespace
+
+bool isOn() { return Code::T && Code::T.as<Grinding>(); }
 
 void Toggle()
 {
-	if (Enabled)
-		return Stop(true);
-	GameScr::isTudanh = false;
+	const bool wasOn = isOn();
 	Code::Abort();
-	Enabled = true;
-	skillCursor = 0;
-	warnedNoAttackSkill = false;
-	nextMoveAt = nextAttackAt = 0;
-	currentMapId = TileMap::mapID;
-	Code::Paint("Treo đánh quái: Bật");
-}
-
-void Stop(bool showMessage)
-{
-	if (!std::exchange(Enabled, false))
-		return;
-	const Ref<Char> me = Char::getMyChar();
-	if (const Ref<Mob> mob = me->mobFocus.get(); mob && IsNormalMob(*mob))
-		me->mobFocus = nullptr;
-	if (showMessage)
-		Code::Paint("Treo đánh quái: Tắt");
+	if (!wasOn)
+		Code::S(make<Grinding>());
+	Code::Paint(text("Treo đánh quái: ", AdvancedAuto::OnOff(!wasOn)));
 }
 
 } // namespace vestarn::FreeMobTreoAuto

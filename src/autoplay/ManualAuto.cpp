@@ -6,6 +6,7 @@
 #include <utility>
 
 #include "autoplay/AdvancedAuto.h"
+#include "autoplay/Hands.h"
 #include "autoplay/PrivateDailyAuto.h"
 #include "autoplay/managers/AutoFeatureManager.h"
 #include "chars/Char.h"
@@ -103,13 +104,13 @@ void appearAt(Char& me, const Ref<Mob>& mob)
 }
 
 /** The player who is to be fought, or none. */
-Ref<Char> enemy(const Char& me)
+Ref<Char> enemy(const Char& me, bool isHunting)
 {
 	const auto isWanted = [&](const Ref<Char>& c) {
 		return c && AdvancedAuto::AllowPk(c) && me.isMeCanAttackOtherPlayer(*c);
 	};
 	const Ref<Char> focused = me.charFocus.get();
-	if (isWanted(focused) || !AdvancedAuto::pkPlayersOnly)
+	if (isWanted(focused) || !isHunting)
 		return isWanted(focused) ? focused : nullptr;
 	const auto way = [&](const Ref<Char>& c) { return std::abs(c->cx - me.cx) + std::abs(c->cy - me.cy); };
 	Ref<Char> nearest;
@@ -141,8 +142,8 @@ void updateAutoMovetoMob()
 	if (me->isAllmap)
 		me->rangeSearch = wholeMap;
 	const std::int64_t now = mSystem::currentTimeMillis();
-	if (me->auto_ != 1 || me->mobFocus || me->npcFocus || me->itemFocus || me->statusMe == Char::A_DEAD ||
-		me->cMP < 1 || now - lastAutoMove < pause || isItemNearMe())
+	if (Hands::owner() != Hands::player || me->auto_ != 1 || me->mobFocus || me->npcFocus || me->itemFocus ||
+		me->statusMe == Char::A_DEAD || me->cMP < 1 || now - lastAutoMove < pause || isItemNearMe())
 		return;
 	for (const auto& mob : vMob)
 		if (last != mob && isInRange(*me, *mob) && mob->status >= Mob::MA_STANDWAIT &&
@@ -153,7 +154,7 @@ void updateAutoMovetoMob()
 		}
 }
 
-void TuDanh()
+void TuDanh(bool onlyPlayers)
 {
 	constexpr int monsterFocus = 1, playerFocus = 2, margin = 100;
 	const Ref<Char> me = Char::myChar;
@@ -170,11 +171,11 @@ void TuDanh()
 		return;
 	const auto isInReach = [&](int x) { return std::abs(x - me->cx) < skill->dx * 3 / 2; };
 	const Ref<Mob> mob = me->mobFocus.get();
-	if (!AdvancedAuto::pkPlayersOnly && mob && mob->hp > 0 && isInReach(mob->x)) {
+	if (!onlyPlayers && mob && mob->hp > 0 && isInReach(mob->x)) {
 		Service::gI().selectSkill(skill->template_->id);
 		Service::gI().sendPlayerAttack({mob}, {}, monsterFocus);
 		skill->Paint({mob}, {}, Skill::ATT_STAND);
-	} else if (const Ref<Char> player = enemy(*me); player && isInReach(player->cx)) {
+	} else if (const Ref<Char> player = enemy(*me, onlyPlayers); player && isInReach(player->cx)) {
 		me->charFocus = player;
 		me->clearFocus(Target::character);
 		Service::gI().selectSkill(skill->template_->id);

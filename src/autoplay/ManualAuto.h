@@ -29,7 +29,7 @@ void FlushPendingAutoSkillAttack();
 void updateAutoMovetoMob();
 
 /** Strikes the target in focus, or whomever the player wants fought. */
-void TuDanh();
+void TuDanh(bool onlyPlayers);
 void HutVP();
 
 /** A potion, and no second one before the first can have worked. */
@@ -43,13 +43,11 @@ inline void HuyZone() { LockZone.pulse(); }
 
 } // namespace GameScr
 
-/** Fights whatever is near, without a task. */
+/** Fights whatever is near. */
 namespace FreeMobTreoAuto {
 
-inline bool Enabled = false;
-void Update();
+bool isOn();
 void Toggle();
-void Stop(bool showMessage);
 
 } // namespace FreeMobTreoAuto
 } // namespace vestarn

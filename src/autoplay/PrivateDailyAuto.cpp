@@ -183,7 +183,6 @@ void UpdateRuntime()
 
 void TakeControl()
 {
-	FreeMobTreoAuto::Stop(false);
 	Code::Drop();
 	GameScr::isTudanh = false;
 	Managers::disableRuntime();

@@ -1,7 +1,7 @@
 #include <algorithm>
 #include <cstdlib>
 
-#include "autoplay/Code.h"
+#include "autoplay/Hands.h"
 #include "autoplay/ManualAuto.h"
 #include "chars/Char.h"
 #include "chars/Skill.h"
@@ -353,7 +353,7 @@ void Char::findNextFocusByKey()
 	const int next = focus.indexOf(inFocus()) + 1;
 	take(*this, isManualFocus ? focus.elementAt(next < focus.size() ? next : 0).get() : Ref<Shared>());
 	if (hasFocus() && !mobFocus)
-		Code::giveWay();
+		Hands::playerActs();
 }
 
 void Char::focusNearestMob()

@@ -1,6 +1,6 @@
 #include <algorithm>
 
-#include "autoplay/Code.h"
+#include "autoplay/Hands.h"
 #include "chars/Char.h"
 #include "chars/Ground.h"
 #include "chars/Skill.h"
@@ -117,7 +117,7 @@ bool sinks(Char& c)
 
 void Char::setSkillPaint(const Ref<SkillPaint>& skillPaint, int sType)
 {
-	if (Code::hasCharacter() || !skillPaint)
+	if ((me && Hands::owner() == Hands::task) || !skillPaint)
 		return;
 	if (me) {
 		if (!myskill || myskill->isCooldown())

@@ -2,7 +2,7 @@
 #include <cstdlib>
 #include <vector>
 
-#include "autoplay/Code.h"
+#include "autoplay/Hands.h"
 #include "chars/Char.h"
 #include "chars/Lightning.h"
 #include "chars/Skill.h"
@@ -140,7 +140,7 @@ bool hasTreasure(const Char& c) { return c.treasureLevel >= 0 && c.treasureLevel
 
 void Char::setAttack()
 {
-	if (Code::hasCharacter() || !isHitDue || !skillPaint)
+	if ((me && Hands::owner() == Hands::task) || !isHitDue || !skillPaint)
 		return;
 	isHitDue = false;
 	if (me)

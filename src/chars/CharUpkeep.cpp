@@ -1,7 +1,7 @@
 #include <algorithm>
 #include <cstdlib>
 
-#include "autoplay/Code.h"
+#include "autoplay/Hands.h"
 #include "chars/Char.h"
 #include "chars/Skill.h"
 #include "data/Item.h"
@@ -115,7 +115,7 @@ void resuscitate(Char& c)
 
 void Char::useByItself()
 {
-	if (Code::T || isDying() || cHP < 1)
+	if (Hands::owner() == Hands::task || isDying() || cHP < 1)
 		return;
 	drinkForHealth(*this);
 	eat(*this);

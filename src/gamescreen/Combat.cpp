@@ -5,6 +5,8 @@
 #include <optional>
 #include <utility>
 
+#include "autoplay/Code.h"
+#include "autoplay/Hands.h"
 #include "chars/Char.h"
 #include "chars/Ground.h"
 #include "chars/ServerEffect.h"
@@ -384,8 +386,8 @@ void takeFirePress(Char& me)
 	const std::int64_t now = mSystem::currentTimeMillis();
 	const bool isSecond = now - std::exchange(screen.lastFire, now) < shortOrder;
 	if (me.auto_ == 0) {
-		if (!isSecond || !me.mobFocus || !checkSkillValid2())
-			return;
+		if (!isSecond || !me.mobFocus || !checkSkillValid2() || Code::T)
+			return; // a task goes on by itself
 		me.auto_ = 10;
 		GameCanvas::keyPressedz[fireKey] = GameCanvas::keyPressedz[spaceKey] = false;
 	} else if (!me.lockAutoMove && !me.isDying()) {
@@ -561,7 +563,8 @@ void checkAuto()
 		resetAuto();
 	if (isFirePressed() && !isTyping && !Panels::isOpen())
 		takeFirePress(*me);
-	if (me->auto_ > 0 && GameCanvas::gameTick % 10 == 0 && (me->mobFocus || me->itemFocus))
+	if (me->auto_ > 0 && Hands::owner() == Hands::player && GameCanvas::gameTick % 10 == 0 &&
+		(me->mobFocus || me->itemFocus))
 		doFire(false);
 	if (me->auto_ > 1)
 		me->auto_--;

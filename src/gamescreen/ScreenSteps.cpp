@@ -1,5 +1,7 @@
 #include <algorithm>
 
+#include "autoplay/AdvancedAuto.h"
+#include "autoplay/Hands.h"
 #include "autoplay/ManualAuto.h"
 #include "chars/Char.h"
 #include "chars/Effect2.h"
@@ -47,8 +49,8 @@ void keepLevel()
 
 void fightByItself()
 {
-	if (isTudanh && GameCanvas::gameTick % 20 == 0)
-		TuDanh();
+	if (isTudanh && Hands::owner() == Hands::player && GameCanvas::gameTick % 20 == 0)
+		TuDanh(AdvancedAuto::pkPlayersOnly);
 }
 
 void moveExitArrows() { instance->runArrow = (instance->runArrow + 1) % 4; }
@@ -196,7 +198,6 @@ void Screen::update()
 {
 	Glide::remember();
 	guard("skill of the auto-play", FlushPendingAutoSkillAttack);
-	guard("grinding", FreeMobTreoAuto::Update);
 	if (InFront::top() == InFront::dialog)
 		guard("fight on behind a question", checkAuto);
 	if (Main::isPC && touchGrindingButton())

@@ -444,7 +444,7 @@ void paintFreeTreoButton(mGraphics& g)
 	const auto [x, y] = grindingButton();
 	if (!icon)
 		return paintPlainGrindingButton(g, x, y);
-	if (FreeMobTreoAuto::Enabled) {
+	if (FreeMobTreoAuto::isOn()) {
 		g.setColor(0x7CFF69, 0.95f);
 		g.drawCircle(x - getImageWidth(icon) / 2 - 1, y - getImageWidth(icon) / 2 - 1,
 					 getImageWidth(icon) + 2, 1);

@@ -1,4 +1,4 @@
-#include "autoplay/Code.h"
+#include "autoplay/Hands.h"
 #include "chars/Char.h"
 #include "gamescreen/Touch.h"
 #include "gamescreen/World.h"
@@ -92,7 +92,7 @@ void doFocusbyTouch()
 	else if (!targetCharacter(*me))
 		targetItem(*me);
 	if (GameCanvas::isPointerJustRelease && me->hasFocus() && !me->mobFocus)
-		Code::giveWay(); // a monster can be fought by anybody
+		Hands::playerActs(); // a monster can be fought by anybody
 }
 
 } // namespace vestarn::GameScr

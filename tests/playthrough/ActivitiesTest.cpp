@@ -92,13 +92,14 @@ TEST_F(Activities, TheCardsHaveTheCharacterToThemselvesUntilSomethingElseIsStart
 	autoDaily = true;
 	ASSERT_TRUE(comesTo([] { return TileMap::mapID == village; }, 1));
 	ToggleFlipCards();
+	EXPECT_TRUE(comesTo([] { return TileMap::mapID == cards; }, 1));
 	EXPECT_TRUE(comesTo([] { return !flipCardsEnabled; }, 1));
-	EXPECT_EQ(TileMap::mapID, cards);
 	EXPECT_TRUE(comesTo([&] { return chosen("25", "1", "0") == 1; }, 1)) << "then the orders go on";
 
 	Code::ChatMod("ts");
+	EXPECT_FALSE(autoDaily) << "the player wants something else";
 	ToggleFlipCards();
-	EXPECT_FALSE(Code::T);
+	EXPECT_TRUE(comesTo([] { return TileMap::mapID == cards; }, 1));
 	Code::ChatMod("ts");
 	EXPECT_FALSE(flipCardsEnabled) << "they would take the character away from it";
 }
@@ -144,7 +145,7 @@ TEST_F(Activities, GloryIsSoughtInOtherZones)
 TEST_F(Activities, GloryThatIsNowhereNearIsSoughtOnOtherMaps)
 {
 	autoGlory = true;
-	ASSERT_TRUE(comesTo([&] { return Code::T && Code::T == Code::tanSat; }, 2));
+	ASSERT_TRUE(comesTo([&] { return world.count("PLAYER_ATTACK_NPC") > 0; }, 2));
 	hearsOfGlory("Tiêu diệt Thủ Lĩnh 0/9");
 	const int first = TileMap::mapID;
 	EXPECT_TRUE(comesTo([] { return TileMap::zoneID != 0; }, 3));
@@ -159,13 +160,12 @@ TEST_F(Activities, GloryThatIsNowhereNearIsSoughtOnOtherMaps)
 TEST_F(Activities, GloryLeavesNothingSwitchedOn)
 {
 	autoGlory = true;
-	ASSERT_TRUE(comesTo([&] { return Code::T && Code::T == Code::tanSat; }, 2));
+	ASSERT_TRUE(comesTo([&] { return world.count("PLAYER_ATTACK_NPC") > 0; }, 2));
 	hearsOfGlory("Cừu sát 0/9");
 	EXPECT_TRUE(comesTo([] { return Char::getMyChar()->cTypePk == Char::PK_DOSAT; }, 1));
-	EXPECT_TRUE(GameScr::isTudanh && AdvancedAuto::pkPlayersOnly);
+	EXPECT_FALSE(GameScr::isTudanh || AdvancedAuto::pkPlayersOnly) << "those are the player's";
 	autoGlory = false;
 	lan.waits(50);
-	EXPECT_FALSE(GameScr::isTudanh || AdvancedAuto::pkPlayersOnly);
 	EXPECT_EQ(Char::getMyChar()->cTypePk, Char::PK_NORMAL);
 }
 

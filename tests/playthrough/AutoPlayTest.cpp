@@ -102,7 +102,7 @@ TEST_F(AutoPlay, TheButtonGrindsAndAShopPausesIt)
 	world.command("go 21 30");
 	lan.waits(aSecond);
 	lan.clicks(GameCanvas::w - 45, GameCanvas::h - 60); // the practice dummy
-	ASSERT_TRUE(FreeMobTreoAuto::Enabled);
+	ASSERT_TRUE(FreeMobTreoAuto::isOn());
 	EXPECT_GT(blows(5), 3);
 
 	world.command("shop 8");
@@ -112,7 +112,7 @@ TEST_F(AutoPlay, TheButtonGrindsAndAShopPausesIt)
 	EXPECT_GT(blows(5), 3);
 
 	Code::ChatMod("ts");
-	EXPECT_FALSE(FreeMobTreoAuto::Enabled) << "a task takes over";
+	EXPECT_FALSE(FreeMobTreoAuto::isOn()) << "a task takes over";
 }
 
 TEST_F(AutoPlay, NobodyElseMovesTheCharacterWhileThePlayerDoes)

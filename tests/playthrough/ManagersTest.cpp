@@ -1,5 +1,7 @@
 #include "autoplay/AdvancedAuto.h"
+#include "autoplay/Auto.h"
 #include "autoplay/Code.h"
+#include "autoplay/Hands.h"
 #include "autoplay/ManualAuto.h"
 #include "autoplay/managers/AdvancedAutoExtras.h"
 #include "autoplay/managers/AutoActivityManager.h"
@@ -96,10 +98,9 @@ TEST_F(Managing, TheLeaderIsFollowedAndAskedIntoAParty)
 TEST_F(Managing, NobodyIsFollowedOrVisitedOnTheWayElsewhereOrInDeath)
 {
 	constexpr int crossroads = 2;
-	enters();
 	ScriptedClient minh(world.port());
 	minh.enterWorld("minhtu");
-	lan.waits(5);
+	enters(); // last: whoever came last is hurt
 	AdvancedAuto::followName = "minhtu";
 	AdvancedAuto::followLeader = true;
 	AdvancedAutoExtras::npcId = Npc::TRUONG_LANG_TONE;
@@ -107,6 +108,7 @@ TEST_F(Managing, NobodyIsFollowedOrVisitedOnTheWayElsewhereOrInDeath)
 	AdvancedAutoExtras::autoNpc = true;
 	world.command("hurt 100000");
 	lan.waits(aSecond);
+	ASSERT_TRUE(Auto::isDie(me()));
 	const int x = me().cx;
 	lan.waits(5 * aSecond);
 	EXPECT_EQ(me().cx, x);
@@ -156,17 +158,17 @@ TEST_F(Managing, ARestKeepsTheTaskAndGivesItBack)
 	const Ref<Auto> task = Code::T;
 	AdvancedAutoExtras::SetScheduleEnabled(true);
 	minutesPass(29);
-	EXPECT_EQ(Code::T, task);
+	EXPECT_EQ(Hands::owner(), Hands::task);
 	minutesPass(1);
-	EXPECT_FALSE(Code::T);
+	EXPECT_EQ(Hands::owner(), Hands::player);
 	EXPECT_TRUE(lan.reads("auto: nghỉ"));
 	minutesPass(5);
-	EXPECT_EQ(Code::T, task);
+	EXPECT_EQ(Hands::owner(), Hands::task);
 
 	minutesPass(30);
-	EXPECT_FALSE(Code::T);
+	EXPECT_EQ(Hands::owner(), Hands::player);
 	AdvancedAutoExtras::SetScheduleEnabled(false);
-	EXPECT_EQ(Code::T, task) << "the player wants no rest";
+	EXPECT_EQ(Hands::owner(), Hands::task) << "the player wants no rest";
 }
 
 TEST_F(Managing, ThePartOfTheDayMayLieAcrossMidnight)

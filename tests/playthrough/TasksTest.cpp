@@ -264,7 +264,7 @@ TEST_F(Tasks, TrainingTellsThatNoWayLeadsThere)
 	world.command(text("go ", caveWithoutExits));
 	lan.waits(aSecond);
 	AutoTrainManager::Start();
-	lan.waits(2 * aSecond);
+	lan.waits(5 * aSecond);
 	EXPECT_TRUE(lan.reads("chờ đường tới " +
 						  AutoTrainManager::MapName(AutoTrainManager::RecommendedMap(me().clevel))));
 }

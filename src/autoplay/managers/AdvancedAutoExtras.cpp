@@ -7,11 +7,13 @@
 #include "autoplay/AdvancedAuto.h"
 #include "autoplay/Auto.h"
 #include "autoplay/Code.h"
+#include "autoplay/Hands.h"
 #include "autoplay/Lists.h"
 #include "autoplay/managers/Managers.h"
-#include "autoplay/managers/NpcVisit.h"
+#include "autoplay/tasks/NpcTalk.h"
 #include "autoplay/travel/MapRoute.h"
 #include "gamescreen/World.h"
+#include "shell/Steps.h"
 #include "shell/mSystem.h"
 #include "world/Mob.h"
 #include "world/Npc.h"
@@ -22,14 +24,13 @@ namespace {
 
 constexpr std::int64_t minute = 60'000;
 
-NpcVisit visit{350, 700};
 std::int64_t visitedAt = 0;
 
-/** It runs, or rests and keeps the task of that moment. */
+/** It runs, or the task of that moment rests. */
 struct Schedule {
 	bool isRunning = true;
 	std::int64_t since = 0; // start of the turn
-	Ref<Auto> parked{};
+	Weak<Auto> resting{};
 } schedule;
 
 void runAgain() { schedule = {.since = mSystem::currentTimeMillis()}; }
@@ -38,35 +39,33 @@ void switchOff()
 {
 	autoNpc = scheduleEnabled = false;
 	schedule = {};
-	visit.drop();
 	visitedAt = 0;
 }
 
 void rest(const std::string& says)
 {
-	schedule = {.isRunning = false, .since = mSystem::currentTimeMillis(), .parked = Code::T};
+	schedule = {.isRunning = false, .since = mSystem::currentTimeMillis(), .resting = Code::T};
 	TileMap::endWalks();
-	Code::Drop();
+	Code::letGo();
 	Code::Paint(says);
 }
 
-/** In place of what the player has started meanwhile. */
-void giveBack()
-{
-	Code::Drop();
-	Code::T = schedule.parked;
-}
-
+/** Between two steps of the task, which rests meanwhile. */
 void visitNpc()
 {
+	constexpr int patience = 15'000;
 	const bool isWanted = autoNpc && npcId >= 0 && ScheduleAllowsAuto() && !Auto::isDie(*Char::myChar);
 	const Ref<Npc> npc = isWanted ? Char::FindNpc(npcId) : nullptr;
-	const std::int64_t now = mSystem::currentTimeMillis();
-	if (!npc)
-		return visit.drop();
-	const bool isDue = visit.hasAsked() || now - visitedAt >= npcIntervalSeconds * 1000;
-	if (isDue && Managers::isOnMap() && visit.goOn(*npc, npcMenuIndex, npcSubMenuIndex))
-		visitedAt = now;
+	if (!npc || Code::isOnErrand() || !Managers::mayMove() ||
+		!mSystem::isDue(visitedAt, npcIntervalSeconds * 1'000))
+		return;
+	const NpcWords words = NpcWords::entry(npcMenuIndex, npcSubMenuIndex);
+	Code::startErrand("visit", [npc, words](Script& script) {
+		NpcTalk talk;
+		const std::int64_t end = mSystem::currentTimeMillis() + patience;
+		while (!Hands::arePlayers() && !talk.say(script, npc, words) && mSystem::currentTimeMillis() < end)
+			script.sleep(stepLength);
+	});
 }
 
 int minuteOfDay()
@@ -91,8 +90,6 @@ void keepToClock()
 		return;
 	if (!shallRun)
 		return rest("Lịch Auto: đã đến giờ nghỉ");
-	if (schedule.parked)
-		giveBack();
 	runAgain();
 	Code::Paint("Lịch Auto: bắt đầu khung giờ chạy");
 }
@@ -107,7 +104,6 @@ void takeTurns()
 		return;
 	if (schedule.isRunning)
 		return rest(text("Lịch auto: nghỉ ", ScheduleOffMinutes(), " phút"));
-	giveBack();
 	runAgain();
 	Code::Paint(text("Lịch auto: chạy ", ScheduleOnMinutes(), " phút"));
 }
@@ -147,11 +143,10 @@ void Update()
 }
 
 bool ScheduleAllowsAuto() { return !scheduleEnabled || schedule.isRunning; }
+bool rests(const Ref<Auto>& task) { return !ScheduleAllowsAuto() && task && schedule.resting == task; }
 
 void SetScheduleEnabled(bool enabled)
 {
-	if (!enabled && !ScheduleAllowsAuto() && schedule.parked)
-		giveBack();
 	scheduleEnabled = enabled;
 	runAgain();
 }
@@ -218,7 +213,6 @@ void StopNpcModeForExclusiveAuto()
 {
 	EnsureLoaded();
 	autoNpc = false;
-	visit.drop();
 }
 
 } // namespace vestarn::AdvancedAutoExtras

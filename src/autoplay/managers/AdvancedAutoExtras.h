@@ -7,6 +7,7 @@
 
 namespace vestarn {
 
+class Auto;
 class Mob;
 
 /** The hours in which the auto-play runs and rests, monsters to fight first, visits to an NPC, refusals. */
@@ -41,7 +42,9 @@ void DisableRuntime();
 /** False while it rests. */
 bool ScheduleAllowsAuto();
 
-/** Off gives the task back that rests. */
+/** What the player has started meanwhile does not. */
+bool rests(const Ref<Auto>& task);
+
 void SetScheduleEnabled(bool enabled);
 void NextScheduleProfile();
 int ScheduleOnMinutes();

@@ -73,8 +73,6 @@ void goToCards()
 	if (!isDue(flip.actedAt, betweenTravels))
 		return;
 	flip.visit.drop();
-	if (Code::T != Code::autoTask) // that waits for the cards; others would go back to their map
-		Code::Drop();
 	Code::Paint("Auto Lật Hình → Làng Chài · map 72");
 	Code::GoMap(LuckyMapId);
 }
@@ -97,7 +95,7 @@ void askForCards()
 void UpdateFlipCards()
 {
 	constexpr int leastLevel = 20;
-	if (Managers::awaitsRevival())
+	if (!Managers::mayMove() || Managers::awaitsRevival())
 		return;
 	if (Char::getMyChar()->clevel < leastLevel)
 		stopFlipping("Auto Lật Hình cần nhân vật từ cấp 20.");
@@ -218,9 +216,7 @@ void ToggleFlipCards()
 	flip = {};
 	if (flipCardsEnabled) { // whatever else the character does is elsewhere
 		AutoTrainManager::Stop(false);
-		FreeMobTreoAuto::Stop(false);
 		PrivateDailyAuto::OtherAutoStarted();
-		Code::Drop();
 	}
 	Code::Paint(text("Auto Lật Hình: ", AdvancedAuto::OnOff(flipCardsEnabled)));
 }

@@ -1,7 +1,7 @@
 #include "autoplay/managers/AutoFeatureManager.h"
 
 #include <algorithm>
-#include <functional>
+#include <optional>
 #include <utility>
 
 #include "autoplay/AdvancedAuto.h"
@@ -12,7 +12,7 @@
 #include "autoplay/managers/AutoTrainManager.h"
 #include "autoplay/managers/GloryTask.h"
 #include "autoplay/managers/Managers.h"
-#include "autoplay/managers/NpcVisit.h"
+#include "autoplay/tasks/NpcTalk.h"
 #include "autoplay/tasks/TanSat.h"
 #include "autoplay/travel/MapRoute.h"
 #include "chars/Char.h"
@@ -20,6 +20,7 @@
 #include "gamescreen/World.h"
 #include "net/Service.h"
 #include "panels/AlertPanel.h"
+#include "shell/Steps.h"
 #include "shell/mSystem.h"
 #include "world/Mob.h"
 #include "world/Npc.h"
@@ -34,401 +35,273 @@ constexpr int village = 1;
 constexpr int dungeonNpc = 0, gloryNpc = 2, taskNpc = 25;
 constexpr int dungeonEntry = 2, gloryEntry = 1, dailyEntry = 1, beastEntry = 2;
 
-/** All that is not stored. */
-struct Runtime {
-	struct Talk {
-		int npc, entry, option;
-		std::int64_t since;
-		bool isLast = false; // the loop has ended with it
-	};
-	std::optional<Talk> talk; // under way
-	NpcVisit visit{350, 750};
-
-	std::int64_t actedAt = 0; // talks, travels and changes of equipment keep their distance
-	std::int64_t pkAskedAt = 0;
-	bool isPkOwn = false; // it has declared war on everybody, not the player
-	int foughtFor = -1;   // the order that the massacre was started for
-	Ref<Auto> massacre{};
-	bool isStarting = false; // it has asked for that itself
-	std::string waitsFor{};  // why the character stands still
-	struct {
-		int from = -1;
-		std::string to{};
-	} noWay{};
-
-	std::optional<GloryTask> glory;
-	bool hasAsked = false; // for it
-	bool isManualTold = false, isEquipmentTold = false;
-	struct Search {
-		int visit = -1; // of the map
-		std::int64_t since = 0;
-		int moves = 0;
-	} search{}; // for strong monsters
-
-	bool wasInDungeon = false;
-	const Setting<bool>* loop = nullptr;    // that has the character
-	MyVector<std::function<void()>> loan{}; // gives back what the player had switched off, and it has not
-} now;
-
-std::int64_t time() { return mSystem::currentTimeMillis(); }
-
-bool mayAct(int pause) { return mSystem::isDue(now.actedAt, pause); }
-
-void travel(int map)
-{
-	now.noWay = {};
-	if (!TileMap::findRoute(TileMap::mapID, map)) {
-		now.noWay = {.from = TileMap::mapID, .to = AutoTrainManager::MapName(map)};
-		return;
-	}
-	Code::Drop();
-	Code::GoMap(map);
-}
-
-bool isMassacring() { return Code::T && Code::T == Code::tanSat; }
-
-void massacre(int templateId, bool isOrdered)
-{
-	now.isStarting = true;
-	Code::TS(templateId, -1, isOrdered);
-	now.isStarting = false;
-	now.massacre = Code::T;
-}
-
-void massacreAll(bool isOrdered = false)
-{
-	if (!isMassacring())
-		massacre(-1, isOrdered);
-}
-
-/** It ends with the loop that it was started for. */
-void endMassacre()
-{
-	if (const Ref<Auto> own = std::exchange(now.massacre, nullptr); own && own == Code::T)
-		Code::Drop();
-}
-
-/** Switches it on for as long as the loop needs it. */
-template <class Flag>
-void borrow(Flag& flag)
-{
-	if (flag)
-		return;
-	flag = true;
-	now.loan.addElement([&flag] { flag = false; });
-}
-
-void giveBack()
-{
-	for (const auto& end : std::exchange(now.loan, {}))
-		end();
-	if (std::exchange(now.isPkOwn, false) && !autoPkNegative && Char::myChar &&
-		Char::myChar->cTypePk == Char::PK_DOSAT)
-		Service::gI().changePk(Char::PK_NORMAL);
-}
-
-// --- talks ---
-
-constexpr int betweenTalks = 8'000;
-
-/** False when it has to be asked for again later. */
-bool QueueNpc(int npc, int entry, int option)
-{
-	const Ref<Npc> found = Char::FindNpc(npc);
-	if (now.talk || !found || time() - now.actedAt < betweenTalks)
-		return false;
-	if (!AutoActivityManager::HasNpcMenu(found, entry, option)) {
-		now.actedAt = time(); // says it once in a while
-		Code::Paint(text("Auto không mở NPC ", npc, ": menu ", entry, "/", option,
-						 " không còn khớp dữ liệu server."));
-		return false;
-	}
-	now.actedAt = time();
-	now.talk = {.npc = npc, .entry = entry, .option = option, .since = time()};
-	now.visit.drop();
-	return true;
-}
-
-void endTalk(const std::string& why)
-{
-	const int npc = now.talk->npc;
-	now.talk.reset();
-	Code::Paint(text("Auto đã hủy thao tác NPC ", npc, why));
-}
-
-/** True while it has the character. */
-bool UpdateNpc()
-{
-	constexpr int patience = 15'000;
-	if (!now.talk)
-		return false;
-	const auto [id, entry, option, since, isLast] = *now.talk;
-	const Ref<Npc> npc = Char::FindNpc(id);
-	if (!npc) {
-		now.talk.reset();
-		return false;
-	}
-	if (time() - since >= patience) {
-		endTalk(" do quá 15 giây không có phản hồi.");
-		return false;
-	}
-	if (!AutoActivityManager::HasNpcMenu(npc, entry, option)) {
-		endTalk(" vì cấu trúc menu đã thay đổi.");
-		return false;
-	}
-	if (now.visit.goOn(*npc, entry, option)) {
-		now.talk.reset();
-		now.actedAt = time();
-	}
-	return true;
-}
-
-/** True in the village of the NPCs; else it goes there. */
-bool EnsureNpcMap()
-{
-	if (TileMap::mapID == village)
-		return true;
-	if (mayAct(betweenTalks))
-		travel(village);
-	return false;
-}
+std::optional<GloryTask> glory; // what the server has told of it
+bool isPkOwn = false;           // it has declared war on everybody, not the player
 
 void EnsurePkMode()
 {
 	constexpr int pause = 3'000;
-	if (Char::isLang() || Char::getMyChar()->cTypePk == Char::PK_DOSAT || time() - now.pkAskedAt < pause)
+	static std::int64_t askedAt = 0;
+	if (Char::isLang() || Char::getMyChar()->cTypePk == Char::PK_DOSAT || !mSystem::isDue(askedAt, pause))
 		return;
-	now.pkAskedAt = time();
-	now.isPkOwn = true;
+	isPkOwn = true;
 	Service::gI().changePk(Char::PK_DOSAT);
 }
 
-// --- daily and beast tasks ---
-
-void UpdateTask(TaskOrder::Kind kind, int entry, const char* name)
+void endWar()
 {
-	enum Option { take = 0, handIn = 2 };
-	constexpr int betweenTravels = 6'000;
-	const Ref<TaskOrder> order = Char::FindTask(kind);
-	if (!order || order->count >= order->maxCount) {
-		if (EnsureNpcMap())
-			QueueNpc(taskNpc, entry, order ? handIn : take);
-	} else if (TileMap::mapID != order->mapId) {
-		if (mayAct(betweenTravels))
-			travel(order->mapId);
-	} else if (!isMassacring() || now.foughtFor != kind) {
-		now.foughtFor = kind;
-		massacre(order->killId, kind == TaskOrder::TASK_BOSS);
-		Code::Paint(text(name, ": ", order->count, "/", order->maxCount));
-	}
+	if (std::exchange(isPkOwn, false) && Char::myChar && Char::myChar->cTypePk == Char::PK_DOSAT)
+		Service::gI().changePk(Char::PK_NORMAL);
 }
 
-void UpdateDaily() { UpdateTask(TaskOrder::TASK_DAY, dailyEntry, "NV ngày"); }
-void UpdateBeast() { UpdateTask(TaskOrder::TASK_BOSS, beastEntry, "Tà Thú"); }
+/** Plays the first one that is on. Its fights are massacres that it runs itself. */
+class Activities : public Auto {
+public:
+	void Run(Script& script) override;
+	std::string ToString() const override;
+	std::string waitsFor() const override { return fight_ ? fight_->waitsFor() : Auto::waitsFor(); }
+	void isReplaced() override { Stop(); }
 
-// --- glory ---
+	struct Activity {
+		Setting<bool>& isOn;
+		void (Activities::*play)(Script&);
+		const char* name;
+	};
+	static const Activity* current();
 
-/** The line shows for a moment, the reason as long as it holds. */
-void waitFor(const std::string& what, bool& isTold, const std::string& line)
+private:
+	static constexpr int sameZone = -2;
+	static constexpr int patience = 8'000; // after each talk
+
+	void playDaily(Script& script) { playOrder(script, TaskOrder::TASK_DAY, dailyEntry); }
+	void playBeast(Script& script) { playOrder(script, TaskOrder::TASK_BOSS, beastEntry); }
+	void playOrder(Script& script, TaskOrder::Kind kind, int entry);
+	void playGlory(Script& script);
+	void playDungeon(Script& script);
+
+	bool isAt(Script& script, int map);
+	template <class Test>
+	bool talksTo(Script& script, int npc, int entry, int option, Test isAnswered);
+	void fight(Script& script, const Prey& prey);
+
+	bool isEquipped(Script& script, const std::string& name);
+	void huntPlayers(Script& script);
+	void huntStrongOnes(Script& script, int rank);
+	int gloryMap() const;
+
+	Ref<TanSat> fight_;
+	NpcTalk talk_;
+	std::int64_t readyAt_ = 0;
+	bool wasInDungeon_ = false;
+	struct {
+		int visit = -1; // of the map
+		std::int64_t since = 0;
+		int moves = 0;
+	} search_; // for strong monsters
+};
+
+/** True on that map; else it goes there. */
+bool Activities::isAt(Script& script, int map)
 {
-	endMassacre();
-	now.waitsFor = what;
-	if (!std::exchange(isTold, true))
-		Code::Paint(line);
-}
-
-bool isNamed(const Ref<Item>& item, const std::string& name)
-{
-	return item && item->template_ && lowerCase(item->template_->name) == lowerCase(name);
-}
-
-/** The task counts only with that in hand. */
-bool EnsureGloryEquipment(const std::string& name)
-{
-	constexpr int betweenChanges = 1'500;
-	const Char& me = *Char::getMyChar();
-	const auto isIt = [&](const Ref<Item>& item) { return isNamed(item, name); };
-	if (name.empty()) {
-		waitFor("mở lại nhiệm vụ tại Ameji", now.isEquipmentTold,
-				"Danh Vọng: chưa đọc được trang bị yêu cầu, hãy mở lại nhiệm vụ tại Ameji");
-		return false;
-	}
-	if (std::ranges::any_of(me.arrItemBody, isIt)) {
-		now.isEquipmentTold = false;
+	if (TileMap::mapID == map)
 		return true;
-	}
-	const auto inBag = std::ranges::find_if(me.arrItemBag, isIt);
-	if (inBag == me.arrItemBag.end()) {
-		waitFor(name, now.isEquipmentTold, "Danh Vọng tạm chờ: hành trang thiếu " + name);
-	} else if (mayAct(betweenChanges)) {
-		Service::gI().useItem((*inBag)->indexUI);
-		Code::Paint("Danh Vọng: tự trang bị " + name);
+	fight_ = nullptr; // that would go back
+	Go(script, map, sameZone);
+	return false;
+}
+
+/** In the village of the NPCs. True once it was answered. */
+template <class Test>
+bool Activities::talksTo(Script& script, int npc, int entry, int option, Test isAnswered)
+{
+	fight_ = nullptr;
+	if (!isAt(script, village))
+		return false;
+	const Ref<Npc> found = Char::FindNpc(npc);
+	if (!found)
+		return false;
+	if (!AutoActivityManager::HasNpcMenu(found, entry, option)) {
+		Code::Paint(text("Auto không mở NPC ", npc, ": menu ", entry, "/", option,
+						 " không còn khớp dữ liệu server."));
+		script.sleep(patience);
+	} else if (talk_.say(script, found, NpcWords::entry(entry, option))) {
+		readyAt_ = mSystem::currentTimeMillis() + patience;
+		while (!isAnswered() && mSystem::currentTimeMillis() < readyAt_)
+			script.sleep(stepLength);
+		return isAnswered();
 	}
 	return false;
 }
 
-void huntPlayers()
+void Activities::fight(Script& script, const Prey& prey)
 {
-	constexpr int leastLevel = 50;
-	borrow(AdvancedAuto::pkPlayersOnly);
-	borrow(GameScr::isTudanh);
-	now.waitsFor = "đối thủ";
-	if (!Char::isLang())
-		EnsurePkMode();
-	else if (mayAct(betweenTalks))
-		travel(AutoTrainManager::RecommendedMap(std::max(leastLevel, Char::getMyChar()->clevel)));
+	if (!fight_ || fight_->templateId != prey.templateId)
+		fight_ = make<TanSat>(prey.templateId, prey.mobId);
+	fight_->order = prey;
+	fight_->Run(script);
+}
+
+void Activities::playOrder(Script& script, TaskOrder::Kind kind, int entry)
+{
+	enum Option { take = 0, handIn = 2 };
+	const Ref<TaskOrder> order = Char::FindTask(kind);
+	if (!order)
+		talksTo(script, taskNpc, entry, take, [=] { return bool(Char::FindTask(kind)); });
+	else if (order->count >= order->maxCount)
+		talksTo(script, taskNpc, entry, handIn, [=] { return !Char::FindTask(kind); });
+	else if (!isAt(script, order->mapId))
+		return;
+	else if (kind == TaskOrder::TASK_BOSS)
+		fight(
+			script,
+			{.templateId = order->killId, .elites = true, .leaders = true, .beasts = true, .movesOn = true});
+	else
+		fight(script, {.templateId = order->killId});
+}
+
+// --- glory ---
+
+/** The task counts only with that in hand. */
+bool Activities::isEquipped(Script& script, const std::string& name)
+{
+	constexpr int change = 1'500;
+	const Char& me = *Char::getMyChar();
+	const auto isIt = [&](const Ref<Item>& item) {
+		return item && item->template_ && lowerCase(item->template_->name) == lowerCase(name);
+	};
+	if (!name.empty() && std::ranges::any_of(me.arrItemBody, isIt))
+		return true;
+	fight_ = nullptr;
+	const auto inBag = std::ranges::find_if(me.arrItemBag, isIt);
+	if (name.empty()) {
+		waitFor("mở lại nhiệm vụ tại Ameji");
+	} else if (inBag == me.arrItemBag.end()) {
+		waitFor(name);
+	} else {
+		Service::gI().useItem((*inBag)->indexUI);
+		Code::Paint("Danh Vọng: tự trang bị " + name);
+		script.sleep(change);
+	}
+	return false;
+}
+
+void Activities::huntPlayers(Script& script)
+{
+	constexpr int leastLevel = 50, pause = 800;
+	fight_ = nullptr;
+	waitFor("đối thủ");
+	if (Char::isLang()) {
+		isAt(script, AutoTrainManager::RecommendedMap(std::max(leastLevel, Char::getMyChar()->clevel)));
+		return;
+	}
+	EnsurePkMode();
+	GameScr::TuDanh(true);
+	script.sleep(pause);
 }
 
 constexpr int zonesOfAMap = 3; // that are searched
 
 /** The first one fits the level; easier ones follow when those in demand do not live there. */
-int gloryMap()
+int Activities::gloryMap() const
 {
 	constexpr int maps = 4;
 	return AutoTrainManager::RecommendedMap(std::max(1, Char::getMyChar()->clevel),
-											now.search.moves / zonesOfAMap % maps);
+											search_.moves / zonesOfAMap % maps);
 }
 
-/** Strong monsters are few: who has waited in vain looks for them elsewhere. */
-void searchFor(int rank)
+/** They are few: who has waited in vain looks for them elsewhere. */
+void Activities::huntStrongOnes(Script& script, int rank)
 {
 	constexpr int patience = 60'000;
-	auto& [visit, since, moves] = now.search;
-	const bool isNew = std::exchange(visit, TileMap::visits) != TileMap::visits;
+	const std::int64_t now = mSystem::currentTimeMillis();
+	const bool isNew = std::exchange(search_.visit, TileMap::visits) != TileMap::visits;
 	if (isNew || std::ranges::any_of(GameScr::vMob, [&](const Ref<Mob>& mob) {
 			return mob->levelBoss == rank && mob->hp > 0;
 		}))
-		since = time();
-	if (time() - since < patience)
+		search_.since = now;
+	if (now - search_.since < patience)
 		return;
-	since = time();
-	moves++;
-	if (moves % zonesOfAMap == 0 && gloryMap() == TileMap::mapID)
-		moves += zonesOfAMap; // the character has risen by a level meanwhile
-	const std::string who = "Danh Vọng: ở đây không có " + mResources::BOSS[rank];
-	if (moves % zonesOfAMap != 0 && Char::FindNpc(Npc::KHU_VUC)) {
-		Code::Paint(who + ", đổi khu");
-		Code::tanSat->leaveZone();
-	} else {
-		Code::Paint(who + ", tới " + AutoTrainManager::MapName(gloryMap()));
-		travel(gloryMap());
-	}
+	search_.since = now;
+	if (++search_.moves % zonesOfAMap != 0 && Char::FindNpc(Npc::KHU_VUC))
+		return fight_->leaveZone();
+	if (gloryMap() == TileMap::mapID)
+		search_.moves += zonesOfAMap; // the character has risen by a level meanwhile
+	isAt(script, gloryMap());
 }
 
-void fightForGlory(GloryTask::Kind kind)
-{
-	borrow(AdvancedAuto::attackElite);
-	borrow(AdvancedAuto::attackLeader);
-	Auto::Actions::isTinhAnh = Auto::Actions::isThuLinh = true;
-	if (kind == GloryTask::yen) {
-		borrow(GameScr::HutVatPham);
-		borrow(autoKichYen);
-	}
-	if (Char::isLang()) {
-		if (mayAct(betweenTalks))
-			travel(gloryMap());
-		return;
-	}
-	massacreAll();
-	if (kind != GloryTask::yen)
-		searchFor(kind == GloryTask::elites ? 1 : 2);
-}
-
-void UpdateGlory()
+void Activities::playGlory(Script& script)
 {
 	enum Option { ask = 0, handIn = 1 };
-	if (!now.glory) {
-		if (EnsureNpcMap() && QueueNpc(gloryNpc, gloryEntry, ask))
-			now.hasAsked = true;
+	if (!glory) {
+		if (talksTo(script, gloryNpc, gloryEntry, ask, [] { return bool(glory); }))
+			GameScr::doCloseAlert(); // the player has not asked
 		return;
 	}
-	if (std::exchange(now.hasAsked, false))
-		GameScr::doCloseAlert(); // the player has not asked
-	if (now.glory->isFinished()) {
-		if (EnsureNpcMap() && QueueNpc(gloryNpc, gloryEntry, handIn)) {
-			now.glory.reset();
-			giveBack();
-			now.isManualTold = false;
-			now.search = {};
-		}
+	if (glory->isFinished()) {
+		talksTo(script, gloryNpc, gloryEntry, handIn, [] { return !glory || !glory->isFinished(); });
+		glory.reset();
 		return;
 	}
-	if (!EnsureGloryEquipment(now.glory->equipment))
+	if (!isEquipped(script, glory->equipment))
 		return;
-	switch (now.glory->kind) {
-	case GloryTask::arena:
-		return waitFor("bạn vào lôi đài", now.isManualTold, "Danh Vọng Lôi đài: cần vào trận để Auto đánh");
-	case GloryTask::upgrade:
-		return waitFor("bạn chọn món +8", now.isManualTold,
-					   "Danh Vọng Nâng cấp: cần chọn món +8 để tránh tốn nhầm đồ");
-	case GloryTask::players: return huntPlayers();
-	default: fightForGlory(now.glory->kind);
+	switch (glory->kind) {
+	case GloryTask::arena: return waitFor("bạn vào lôi đài");
+	case GloryTask::upgrade: return waitFor("bạn chọn món +8");
+	case GloryTask::players: return huntPlayers(script);
+	default: break;
 	}
+	if (Char::isLang() && !isAt(script, gloryMap()))
+		return;
+	fight(script, {.elites = true, .leaders = true});
+	if (glory && glory->kind != GloryTask::yen)
+		huntStrongOnes(script, glory->kind == GloryTask::elites ? 1 : 2);
 }
 
 // --- dungeons ---
 
-constexpr int tierLevels[] = {35, 45, 55, 65, 75, 95};
-
-void UpdateDungeon()
+void Activities::playDungeon(Script& script)
 {
 	constexpr int reward = 0;
 	if (IsDungeonMap(TileMap::mapID)) {
-		now.wasInDungeon = true;
-		borrow(Auto::Actions::ChuyenMapHetBoss);
-		Auto::Actions::isTinhAnh = Auto::Actions::isThuLinh = true;
-		massacreAll(true);
-	} else if (!EnsureNpcMap()) {
-		return;
-	} else if (!now.wasInDungeon) {
-		QueueNpc(dungeonNpc, dungeonEntry, dungeonTier);
-	} else if (QueueNpc(dungeonNpc, dungeonEntry, reward)) {
-		now.talk->isLast = true;
-		now.wasInDungeon = autoDungeon = false;
+		wasInDungeon_ = true;
+		fight(script, {.elites = true, .leaders = true, .beasts = true, .movesOn = true});
+	} else if (!wasInDungeon_) {
+		talksTo(script, dungeonNpc, dungeonEntry, dungeonTier, [] { return IsDungeonMap(TileMap::mapID); });
+	} else if (isAt(script, village) && Char::FindNpc(dungeonNpc) &&
+			   talk_.say(script, Char::FindNpc(dungeonNpc), NpcWords::entry(dungeonEntry, reward))) {
 		Code::Paint("Hang Động hoàn tất: đang nhận thưởng và tự tắt Auto");
+		autoDungeon = false;
 	}
 }
 
-/** The first one that is on has the character. */
-const struct {
-	Setting<bool>& isOn;
-	void (*update)();
-	const char* name;
-} loops[] = {{autoDaily, UpdateDaily, "NV ngày"},
-			 {autoBeast, UpdateBeast, "Tà Thú"},
-			 {autoGlory, UpdateGlory, "Danh Vọng"},
-			 {autoDungeon, UpdateDungeon, "Hang Động"}};
+// --- all of them ---
 
-const auto* currentLoop()
+const Activities::Activity* Activities::current()
 {
-	const auto* const loop = std::ranges::find_if(loops, [](const auto& each) -> bool { return each.isOn; });
-	return loop == std::end(loops) ? nullptr : loop;
+	static const Activity all[] = {{autoDaily, &Activities::playDaily, "NV ngày"},
+								   {autoBeast, &Activities::playBeast, "Tà Thú"},
+								   {autoGlory, &Activities::playGlory, "Danh Vọng"},
+								   {autoDungeon, &Activities::playDungeon, "Hang Động"}};
+	const auto* const found =
+		std::ranges::find_if(all, [](const Activity& each) -> bool { return each.isOn; });
+	return found == std::end(all) ? nullptr : found;
 }
 
-/** Another one, or none, has the character now. */
-void followLoop(const Setting<bool>* loop)
+void Activities::Run(Script& script)
 {
-	if (std::exchange(now.loop, loop) == loop)
-		return;
-	giveBack();
-	if (now.talk && !now.talk->isLast)
-		now.talk.reset();
+	if (isDie(*Char::getMyChar()))
+		return Hoisinh(script, true);
+	if (const Activity* const activity = current(); activity && mSystem::currentTimeMillis() >= readyAt_)
+		(this->*activity->play)(script);
 }
 
-void stopLoops()
+std::string Activities::ToString() const
 {
-	for (const auto& loop : loops)
-		loop.isOn = false;
-	giveBack();
-	now.talk.reset();
+	const Activity* const activity = current();
+	return activity ? text("Auto ", activity->name) : "";
 }
 
-void switchOff()
-{
-	stopLoops();
-	autoPkNegative = autoKichYen = false;
-	now = {};
-}
+constexpr int tierLevels[] = {35, 45, 55, 65, 75, 95};
 
 } // namespace
 
@@ -437,44 +310,33 @@ void EnsureLoaded() { kept.EnsureLoaded(); }
 void ResetForAccount()
 {
 	kept.ResetForAccount();
-	switchOff();
+	DisableRuntime();
 }
 
-void DisableRuntime() { switchOff(); }
+void DisableRuntime()
+{
+	Stop();
+	autoPkNegative = autoKichYen = false;
+	glory.reset();
+}
 
+void Stop()
+{
+	EnsureLoaded();
+	for (Setting<bool>* const activity : {&autoDaily, &autoBeast, &autoGlory, &autoDungeon})
+		*activity = false;
+}
+
+/** The settings say whether it runs: whoever takes the character from it switches them off. */
 void Update()
 {
 	EnsureLoaded();
-	const auto* const loop = currentLoop();
-	followLoop(loop ? &loop->isOn : nullptr);
-	if (!loop)
-		endMassacre();
-	if (!Managers::isOnMap() || (loop && Managers::awaitsRevival()) || UpdateNpc())
-		return;
-	if (autoPkNegative)
+	if (!AutoActivityManager::flipCardsEnabled)
+		Code::follow<Activities>(Activities::current());
+	if (autoPkNegative && Managers::isOnMap())
 		EnsurePkMode();
-	now.waitsFor.clear();
-	if (AutoActivityManager::flipCardsEnabled)
-		now.waitsFor = "Lật Hình"; // that ends by itself
-	else if (loop)
-		loop->update();
-}
-
-std::string StatusText()
-{
-	const auto* const loop = currentLoop();
-	if (!loop)
-		return "";
-	const std::string what = now.noWay.from == TileMap::mapID ? "đường tới " + now.noWay.to : now.waitsFor;
-	return text("Auto ", loop->name, what.empty() ? "" : " · chờ ", what);
-}
-
-void OnManualAutoRequested()
-{
-	if (now.isStarting)
-		return;
-	StopNpcModesForExclusiveAuto();
-	AutoActivityManager::StopTravelModeForExclusiveAuto();
+	else if (!autoPkNegative && !(autoGlory && glory && glory->kind == GloryTask::players))
+		endWar();
 }
 
 std::string DungeonTierName() { return text("Cấp ", tierLevels[dungeonTier - 1]); }
@@ -508,30 +370,23 @@ void ObserveAlert(const std::string&, const std::string& message)
 	const auto kind = GloryTask::kindIn(message);
 	if (!kind)
 		return;
-	now.glory = {*kind, GloryTask::progressIn(message).value_or(GloryTask::Progress{}),
-				 GloryTask::equipmentIn(message)};
-	now.isManualTold = now.isEquipmentTold = false;
+	glory = {*kind, GloryTask::progressIn(message).value_or(GloryTask::Progress{}),
+			 GloryTask::equipmentIn(message)};
 }
 
 void ObserveServerMessage(const std::string& message)
 {
 	if (const auto kind = GloryTask::kindIn(message)) {
-		if (!now.glory)
-			now.glory.emplace();
-		now.glory->kind = *kind;
+		if (!glory)
+			glory.emplace();
+		glory->kind = *kind;
 	}
-	if (!now.glory)
+	if (!glory)
 		return;
 	if (const std::string equipment = GloryTask::equipmentIn(message); !equipment.empty())
-		now.glory->equipment = equipment;
+		glory->equipment = equipment;
 	if (const auto progress = GloryTask::progressIn(message))
-		now.glory->progress = *progress;
-}
-
-void StopNpcModesForExclusiveAuto()
-{
-	EnsureLoaded();
-	stopLoops();
+		glory->progress = *progress;
 }
 
 } // namespace vestarn::AutoFeatureManager

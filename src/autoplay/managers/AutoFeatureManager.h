@@ -35,15 +35,8 @@ void ObserveNpcMessage(int npcId, const std::string& message);
 void ObserveServerMessage(const std::string& message);
 void ObserveAlert(const std::string& title, const std::string& message);
 
-/** What the first one does, or waits for; nothing when none is on. */
-std::string StatusText();
-
-/** The player starts a task by hand: they and the cards stop, unless one of them is itself the one who asks.
- */
-void OnManualAutoRequested();
-
-/** Something begins that needs the character for itself. */
-void StopNpcModesForExclusiveAuto();
+/** Something else has the character. */
+void Stop();
 
 } // namespace AutoFeatureManager
 } // namespace vestarn

@@ -7,16 +7,12 @@
 #include "autoplay/AdvancedAuto.h"
 #include "autoplay/Auto.h"
 #include "autoplay/Code.h"
-#include "autoplay/ManualAuto.h"
 #include "autoplay/managers/Managers.h"
 #include "autoplay/tasks/TanSat.h"
 #include "autoplay/travel/MapRoute.h"
 #include "chars/Char.h"
 #include "core/Text.h"
-#include "front/Menu.h"
 #include "gamescreen/World.h"
-#include "net/Session.h"
-#include "shell/Canvas.h"
 #include "shell/mSystem.h"
 #include "world/Mob.h"
 #include "world/TileMap.h"
@@ -26,7 +22,6 @@ namespace vestarn::AutoTrainManager {
 namespace {
 
 constexpr int LowerLevelGap = 4, UpperLevelGap = 2;
-constexpr int none = -2; // in place of a kind of monsters, which may be -1 for any
 
 /** Where to train from which level on. */
 constexpr struct Row {
@@ -45,27 +40,6 @@ constexpr struct {
 	int fromLevel, map, leastMob, mostMob;
 } summit{160, 148, 150, 159};
 
-bool applyingCommand = false; // it starts the massacre itself
-
-struct Commanding {
-	Commanding() { applyingCommand = true; }
-	~Commanding() { applyingCommand = false; }
-};
-
-int commandedTemplate = none; // what the massacre was last told to kill
-int observedMap = -1, observedLevel = -1;
-int lastRequestedMap = -1, travelAttempts = 0;
-std::int64_t lastCheckAt = 0, lastTravelAt = 0;
-
-void forgetPlan()
-{
-	commandedTemplate = none;
-	observedMap = observedLevel = lastRequestedMap = -1;
-	travelAttempts = 0;
-}
-
-bool isMassacring() { return Code::T && Code::T == Code::tanSat; }
-
 bool isAllowed(const Mob& mob)
 {
 	return (mob.levelBoss != 1 || Auto::Actions::isTinhAnh) &&
@@ -73,13 +47,6 @@ bool isAllowed(const Mob& mob)
 }
 
 bool isAlive(const Mob& mob) { return mob.hp > 0 && mob.status >= Mob::MA_STANDWAIT; }
-
-bool fightsStrongOne(const Char& me)
-{
-	const Ref<Mob> mob = me.mobFocus.get();
-	return isMassacring() && mob && isAlive(*mob) && (mob->levelBoss == 1 || mob->levelBoss == 2) &&
-		   isAllowed(*mob);
-}
 
 bool isInRange(const Mob& mob, int playerLevel)
 {
@@ -99,23 +66,6 @@ int score(const Mob& mob, const Char& me, int playerLevel)
 		   way / aStep;
 }
 
-/** False while there is nothing new to decide. */
-bool isTimeToCheck(int level, std::int64_t now)
-{
-	constexpr std::int64_t pause = 1'800;
-	if (TileMap::mapID == observedMap && level == observedLevel && now - lastCheckAt < pause)
-		return false;
-	lastCheckAt = now;
-	if (TileMap::mapID != observedMap) {
-		forgetPlan();
-		observedMap = TileMap::mapID;
-	}
-	observedLevel = level;
-	return true;
-}
-
-constexpr std::int64_t betweenTravels = 12'000;
-
 /** The recommended one, or an easier one while no road leads there. */
 int openMap(int level)
 {
@@ -125,41 +75,69 @@ int openMap(int level)
 	return RecommendedMap(level);
 }
 
+/** Decides where to train and on whom; the fight is a massacre that it runs itself. */
+class Training : public Auto {
+public:
+	void Run(Script& script) override;
+	std::string ToString() const override { return fight_ ? fight_->ToString() : "Auto Train"; }
+	std::string waitsFor() const override { return fight_ ? fight_->waitsFor() : Auto::waitsFor(); }
+	void isReplaced() override { enabled = false; }
+
+private:
+	bool fightsStrongOne() const;
+	int nextMap(int level);
+	void choose(Script& script);
+
+	Ref<TanSat> fight_;
+	std::int64_t chosenAt_ = 0;
+	int inVain_ = 0; // ways that have led elsewhere
+};
+
+bool Training::fightsStrongOne() const
+{
+	const Ref<Mob> mob = Char::getMyChar()->mobFocus.get();
+	return fight_ && mob && isAlive(*mob) && (mob->levelBoss == 1 || mob->levelBoss == 2) && isAllowed(*mob);
+}
+
 /** Another one when that has been tried in vain. */
-int nextMap(int level, std::int64_t now)
+int Training::nextMap(int level)
 {
 	constexpr int mostAttempts = 2;
 	const int target = openMap(level);
-	if (target != lastRequestedMap)
-		travelAttempts = 0;
-	else if (now - lastTravelAt >= betweenTravels)
-		travelAttempts++;
-	if (travelAttempts <= mostAttempts)
-		return target;
-	travelAttempts = 0;
-	return FallbackMap(level, target);
+	return inVain_ <= mostAttempts ? target : FallbackMap(level, target);
 }
 
-void travel(int target, int level, std::int64_t now)
+void Training::choose(Script& script)
 {
-	if (now - lastTravelAt < betweenTravels)
-		return;
-	lastTravelAt = now;
-	lastRequestedMap = target;
-	commandedTemplate = none;
-	Code::Drop();
-	Code::Paint(text("Auto Train: Lv", level, " → ", MapName(target)));
-	Code::GoMap(target);
+	constexpr int sameZone = -2;
+	const int level = Char::getMyChar()->clevel;
+	Ref<Mob> mob = FindBestMob(level, true);
+	if (!mob) {
+		if (const int target = nextMap(level); target != TileMap::mapID) {
+			fight_ = nullptr;
+			Go(script, target, sameZone);
+			inVain_ = TileMap::mapID == target ? 0 : inVain_ + 1;
+			return;
+		}
+		mob = FindBestMob(level, false);
+	}
+	if (!mob)
+		waitFor("quái");
+	else if (!fight_ || fight_->templateId != mob->templateId) {
+		fight_ = make<TanSat>(mob->templateId, -1);
+		Code::Paint("Auto Train: đánh " + Mob::MobName(mob->templateId) + " · Lv phù hợp");
+	}
 }
 
-void StartCombat(int templateId)
+void Training::Run(Script& script)
 {
-	if (templateId < 0 || (isMassacring() && templateId == commandedTemplate))
-		return;
-	const Commanding commanding;
-	Code::TS(templateId, -1);
-	commandedTemplate = templateId;
-	Code::Paint("Auto Train: đánh " + Mob::MobName(templateId) + " · Lv phù hợp");
+	constexpr int pause = 1'800;
+	if (isDie(*Char::getMyChar()))
+		return Hoisinh(script, true);
+	if (!fightsStrongOne() && mSystem::isDue(chosenAt_, pause))
+		choose(script);
+	if (fight_)
+		fight_->Run(script);
 }
 
 } // namespace
@@ -167,32 +145,10 @@ void StartCombat(int templateId)
 void Update()
 {
 	kept.EnsureLoaded();
-	const Ref<Char> me = Char::myChar;
-	if (!enabled || !Session_ME::connected() || TileMap::IsDangGoMap || GameCanvas::isLoading || !me ||
-		me->charID <= 0 || me->clevel <= 0)
-		return;
-	if (Managers::awaitsRevival() || GameCanvas::menu->isInUse())
-		return;
-	const std::int64_t now = mSystem::currentTimeMillis();
-	const int level = me->clevel;
-	if (!isTimeToCheck(level, now) || fightsStrongOne(*me))
-		return;
-	Ref<Mob> mob = FindBestMob(level, true);
-	if (!mob) {
-		if (const int target = nextMap(level, now); target != TileMap::mapID)
-			return travel(target, level, now);
-		mob = FindBestMob(level, false);
-	}
-	if (mob)
-		StartCombat(mob->templateId);
+	Code::follow<Training>(enabled);
 }
 
-void ResetForAccount()
-{
-	kept.ResetForAccount();
-	forgetPlan();
-}
-
+void ResetForAccount() { kept.ResetForAccount(); }
 void DisableRuntime() { Stop(false); }
 
 void Toggle()
@@ -207,41 +163,18 @@ void Toggle()
 void Start()
 {
 	kept.EnsureLoaded();
-	FreeMobTreoAuto::Stop(false);
 	Managers::letGo();
 	enabled = true;
-	forgetPlan();
-	lastCheckAt = 0;
-	Code::Drop();
+	Update();
 	Code::Paint("Auto Train theo level: Bật");
 }
 
 void Stop(bool showMessage)
 {
 	kept.EnsureLoaded();
-	const bool wasOn = enabled;
 	enabled = false;
-	forgetPlan();
-	if (wasOn && isMassacring())
-		Code::Drop();
 	if (showMessage)
 		Code::Paint("Auto Train theo level: Tắt");
-}
-
-void NotifyAbort()
-{
-	kept.EnsureLoaded();
-	if (!enabled)
-		return;
-	enabled = false;
-	commandedTemplate = none;
-}
-
-void OnManualAutoRequested()
-{
-	kept.EnsureLoaded();
-	if (enabled && !applyingCommand)
-		Stop(false);
 }
 
 int RecommendedMap(int playerLevel, int rowsEarlier)
@@ -288,16 +221,6 @@ std::string MapName(int mapId)
 {
 	const bool isKnown = TileMap::mapNames && TileMap::mapNames.has(mapId);
 	return isKnown && !TileMap::mapNames[mapId].empty() ? TileMap::mapNames[mapId] : text("Map ", mapId);
-}
-
-std::string nameOfWait()
-{
-	if (!enabled)
-		return "";
-	const std::string map = lastRequestedMap < 0 ? "" : MapName(lastRequestedMap);
-	return "Auto Train · " + (map.empty()            ? "chờ quái"
-							  : TileMap::IsDangGoMap ? "tới " + map
-													 : "chờ đường tới " + map);
 }
 
 std::string StatusText()

@@ -23,12 +23,6 @@ void Toggle();
 void Start();
 void Stop(bool showMessage);
 
-/** The player has stopped the auto-play: it goes off. */
-void NotifyAbort();
-
-/** The player starts a task by hand: it stops, unless it is itself the one who asks. */
-void OnManualAutoRequested();
-
 /** Of the table, or one so many rows before it. */
 int RecommendedMap(int playerLevel, int rowsEarlier = 0);
 
@@ -39,9 +33,6 @@ int FallbackMap(int playerLevel, int failedMap);
 Ref<Mob> FindBestMob(int playerLevel, bool enforceRange);
 
 std::string MapName(int mapId);
-
-/** What it is about while nothing is fought; empty when it is off. */
-std::string nameOfWait();
 
 /** Several lines for the menu. */
 std::string StatusText();

@@ -3,6 +3,7 @@
 #include "autoplay/AdvancedAuto.h"
 #include "autoplay/Auto.h"
 #include "autoplay/Code.h"
+#include "autoplay/Hands.h"
 #include "autoplay/PrivateDailyAuto.h"
 #include "autoplay/managers/AdvancedAutoExtras.h"
 #include "autoplay/managers/AutoActivityManager.h"
@@ -66,15 +67,16 @@ void update()
 bool isOnMap()
 {
 	return Session_ME::isLoggedIn && !Session_ME::connecting() && Char::myChar && Char::myChar->charID > 0 &&
-		   !TileMap::IsDangGoMap && !GameCanvas::isLoading && !Code::isSteered() &&
-		   !GameCanvas::menu->isInUse();
+		   !TileMap::IsDangGoMap && !GameCanvas::isLoading;
 }
+
+bool mayMove() { return isOnMap() && !Hands::arePlayers() && !GameCanvas::menu->isInUse(); }
 
 bool awaitsRevival()
 {
 	constexpr int pause = 5'000;
 	static std::int64_t askedAt = 0;
-	if (Code::T || !Auto::isDie(*Char::getMyChar()))
+	if (Hands::owner() == Hands::task || !Auto::isDie(*Char::getMyChar()))
 		return false;
 	if (mSystem::isDue(askedAt, pause))
 		Service::gI().returnTownFromDead();
@@ -84,7 +86,8 @@ bool awaitsRevival()
 void letGo()
 {
 	PrivateDailyAuto::OtherAutoStarted(); // else the next answer of the server would start it again
-	AutoFeatureManager::StopNpcModesForExclusiveAuto();
+	AutoTrainManager::Stop(false);
+	AutoFeatureManager::Stop();
 	AdvancedAutoExtras::StopNpcModeForExclusiveAuto();
 	AutoActivityManager::StopTravelModeForExclusiveAuto();
 }

@@ -9,8 +9,11 @@ namespace vestarn::Managers {
 /** Each step, in the order of the table. */
 void update();
 
-/** The character stands on a map, and neither a way, nor the player, nor the player's menu holds it. */
+/** The character stands on a map. */
 bool isOnMap();
+
+/** And neither a way, nor the player, nor the player's menu holds it. */
+bool mayMove();
 
 /** It lies dead, and no task sees to that: true while it asks for its return. */
 bool awaitsRevival();

@@ -15,14 +15,13 @@ using AdvancedAuto::OnOff;
 
 namespace {
 
-/** Only one of them has the character, and it does not train meanwhile. */
+/** Only one of them has the character. */
 void endOthers(const Setting<bool>& loop)
 {
 	for (Setting<bool>* const other : {&autoDaily, &autoBeast, &autoGlory, &autoDungeon})
 		if (other != &loop)
 			*other = false;
 	AutoTrainManager::Stop(false);
-	FreeMobTreoAuto::Stop(false);
 }
 
 Entry togglesLoop(const std::string& caption, Setting<bool>& loop)

@@ -3,17 +3,14 @@
 #include <utility>
 
 #include "autoplay/AdvancedAuto.h"
-#include "autoplay/Code.h"
 #include "autoplay/ManualAuto.h"
-#include "autoplay/managers/AutoFeatureManager.h"
 #include "chars/Char.h"
 #include "world/Mob.h"
 #include "world/TileMap.h"
 
 namespace vestarn {
 
-TanSat::TanSat(int templateId, int mobId, bool isOrdered)
-	: templateId(templateId), mobId(mobId), isOrdered_(isOrdered)
+TanSat::TanSat(int templateId, int mobId) : templateId(templateId), mobId(mobId)
 {
 	mapID = TileMap::mapID;
 	zoneID = TileMap::zoneID;
@@ -29,9 +26,6 @@ void TanSat::Run(Script& script)
 {
 	if (isDie(*Char::getMyChar()))
 		return Hoisinh(script, true);
-	using AutoFeatureManager::IsDungeonMap;
-	if (isOrdered_ && IsDungeonMap(mapID) && !IsDungeonMap(TileMap::mapID)) // the cave is done
-		return isCurrent() ? Code::Drop() : void();
 	if (TileMap::mapID != mapID || TileMap::zoneID != zoneID)
 		return Go(script, mapID, zoneID);
 	Default();
@@ -40,10 +34,7 @@ void TanSat::Run(Script& script)
 	PickNlsk(script);
 	if (std::exchange(leavesZone_, false))
 		return RandomZone(script);
-	Prey prey{.templateId = templateId, .mobId = mobId};
-	if (isOrdered_)
-		prey.elites = prey.leaders = prey.beasts = prey.movesOn = true;
-	Attack(script, prey);
+	Attack(script, order.value_or(Prey{.templateId = templateId, .mobId = mobId}));
 }
 
 } // namespace vestarn

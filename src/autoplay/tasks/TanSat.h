@@ -1,5 +1,7 @@
 #pragma once
 
+#include <optional>
+
 #include "autoplay/Auto.h"
 
 namespace vestarn {
@@ -7,8 +9,8 @@ namespace vestarn {
 /** Massacre: stays where it was started and kills monsters of one kind, or all. */
 class TanSat : public Auto {
 public:
-	/** -1: any kind, any monster. An order is fulfilled whatever stands in the way. */
-	TanSat(int templateId, int mobId, bool isOrdered = false);
+	/** -1: any kind, any monster. */
+	TanSat(int templateId, int mobId);
 
 	void Run(Script& script) override;
 	std::string ToString() const override;
@@ -17,9 +19,9 @@ public:
 	void leaveZone() { leavesZone_ = true; }
 
 	const int templateId, mobId;
+	std::optional<Prey> order; // whatever the player fights otherwise
 
 private:
-	const bool isOrdered_;
 	bool leavesZone_ = false;
 };
 

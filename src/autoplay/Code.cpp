@@ -27,6 +27,7 @@
 #include "net/Session.h"
 #include "panels/Panel.h"
 #include "shell/Canvas.h"
+#include "shell/ServerLine.h"
 #include "shell/Steps.h"
 #include "world/TileMap.h"
 

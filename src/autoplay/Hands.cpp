@@ -10,12 +10,10 @@
 #include "autoplay/managers/PanelWork.h"
 #include "chars/Char.h"
 #include "core/Clock.h"
-#include "front/ChatTextField.h"
-#include "front/Dialog.h"
 #include "front/Menu.h"
 #include "itempanels/ShopPanel.h"
-#include "panels/Panel.h"
 #include "shell/Canvas.h"
+#include "shell/InFront.h"
 #include "shell/Input.h"
 #include "shell/mSystem.h"
 
@@ -37,8 +35,7 @@ bool moves()
 							GameCanvas::leftArrow,
 							GameCanvas::rightArrow,
 							GameCanvas::upArrow};
-	if (GameCanvas::currentDialog || GameCanvas::menu->showMenu || ChatTextField::gI().isShow ||
-		Panels::isOpen())
+	if (!InFront::isFree(InFront::speech))
 		return false;
 	return Char::myChar->currentMovePoint ||
 		   std::ranges::any_of(keys, [](int key) { return GameCanvas::keyHold[key]; });
@@ -78,11 +75,10 @@ void update()
 
 Owner owner()
 {
-	if (arePlayers())
+	const bool isOnErrand = Code::isOnErrand(), hasTask = Code::T && !AdvancedAutoExtras::rests(Code::T);
+	if ((!isOnErrand && !hasTask) || arePlayers())
 		return player;
-	if (Code::isOnErrand())
-		return errand;
-	return Code::T && !AdvancedAutoExtras::rests(Code::T) ? task : player;
+	return isOnErrand ? errand : task;
 }
 
 } // namespace vestarn::Hands

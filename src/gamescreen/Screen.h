@@ -39,6 +39,7 @@ struct Screen : mScreen, IChatable {
 	void paint(mGraphics& g) override;
 	void advance() override;
 	SoftKeys softKeys() override;
+	bool isStage() const override { return true; }
 	void onChatFromMe(const std::string& text, const std::string& to) override;
 	void onCancelChat() override;
 

@@ -22,13 +22,14 @@ const struct {
 	{dialog, [] { return bool(GameCanvas::currentDialog); },
 	 [] { return GameCanvas::currentDialog->softKeys(); }},
 	{menu, [] { return GameCanvas::menu->showMenu; }, [] { return SoftKeys{}; }},
-	{screen, [] { return !GameScr::instance || GameCanvas::currentScreen != GameScr::instance; },
+	{screen, [] { return GameCanvas::currentScreen && !GameCanvas::currentScreen->isStage(); },
 	 [] { return GameCanvas::currentScreen->softKeys(); }},
 	{chatLine, [] { return ChatTextField::gI().isShow; }, [] { return ChatTextField::gI().softKeys(); }},
-	{panel, Panels::isOpen, [] { return GameScr::gI().softKeys(); }},
+	{panel, Panels::isOpen, [] { return GameCanvas::currentScreen->softKeys(); }},
 	{speech, [] { return bool(ChatPopup::currentMultilineChatPopup); },
 	 [] { return ChatPopup::currentMultilineChatPopup->softKeys(); }},
-	{map, [] { return true; }, [] { return GameScr::gI().softKeys(); }},
+	{map, [] { return true; },
+	 [] { return GameCanvas::currentScreen ? GameCanvas::currentScreen->softKeys() : SoftKeys{}; }},
 };
 
 const auto& first()

@@ -23,6 +23,9 @@ public:
 	/** The keys as they are now: only answers. Asked for whenever they are painted or used. */
 	virtual SoftKeys softKeys() { return {left, center, right}; }
 
+	/** One plays there: panels, speech and the chat line lie over it, not behind. */
+	virtual bool isStage() const { return false; }
+
 	static void initPos();
 
 	static inline int ITEM_HEIGHT = 0;

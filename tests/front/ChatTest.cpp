@@ -12,6 +12,8 @@ namespace {
 
 /** Where somebody stands and talks, and where the player chats. */
 struct Stage : mScreen, IChatable {
+	bool isStage() const override { return true; }
+
 	void update() override
 	{
 		for (const auto& effect : Effect2::vEffect2.snapshot())

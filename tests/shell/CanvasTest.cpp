@@ -70,7 +70,7 @@ TEST_F(CanvasTest, ABrokenScreenHidesNothingElse)
 	player.waits(3);
 	EXPECT_TRUE(player.reads("Read me"));
 	EXPECT_EQ(screen->updates, 3);
-	EXPECT_EQ(screen->keys, 3);
+	EXPECT_EQ(screen->keys, 0);
 	EXPECT_EQ(screen->advances, 3);
 	EXPECT_EQ(screen->paints, 3);
 	player.presses(host::keyReturn);

@@ -27,6 +27,7 @@
 #include "net/Session.h"
 #include "panels/Panel.h"
 #include "shell/Canvas.h"
+#include "shell/InFront.h"
 #include "shell/ServerLine.h"
 #include "shell/Steps.h"
 #include "world/TileMap.h"
@@ -292,7 +293,7 @@ void Paint(const std::string& text)
 {
 	constexpr int steps = 300;
 	ChatPopup::addChatPopupMultiLine("[Marro Tarn] " + text, steps, Char::getMyChar());
-	if (Panels::isOpen()) // over the character
+	if (!InFront::isFree(InFront::speech)) // over the character
 		InfoMe::addInfo(text);
 }
 

@@ -7,6 +7,7 @@
 #include "core/Errors.h"
 #include "core/Guard.h"
 #include "front/Command.h"
+#include "front/Dialog.h"
 #include "front/FrontLook.h"
 #include "front/Scroll.h"
 #include "gamescreen/Screen.h"
@@ -79,6 +80,7 @@ bool FeatureScr::read(myReader& in, const std::function<void()>& readFields)
 void FeatureScr::switchToMe()
 {
 	finger_ = {};
+	InfoDlg::hide(); // whoever was asked has answered
 	mScreen::switchToMe();
 }
 

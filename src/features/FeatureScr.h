@@ -56,6 +56,7 @@ public:
 	void updateKey() override;
 	void paint(mGraphics& g) override;
 	SoftKeys softKeys() final;
+	void stopWaiting() override { isWaiting_ = false; }
 
 protected:
 	explicit FeatureScr(Look look) : look_(std::move(look)) {}

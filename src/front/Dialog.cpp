@@ -1,12 +1,15 @@
 #include "front/Dialog.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "data/mResources.h"
 #include "shell/Canvas.h"
+#include "shell/Dialogs.h"
 #include "shell/Paint.h"
 #include "shell/mFont.h"
 #include "shell/mGraphics.h"
+#include "shell/mSystem.h"
 
 namespace vestarn {
 
@@ -54,13 +57,24 @@ int lineHeight() { return mFont::tahoma_8b->getHeight(); }
 void Dialog::keyPress(int keyCode)
 {
 	const int key = keyCode == GameCanvas::escape ? leavingKey(softKeys()) : logicalKey(keyCode);
-	if (key >= 0)
+	if (key >= 0 && isMeant(key))
 		GameCanvas::keyHold[key] = GameCanvas::keyPressedz[key] = true;
 }
 
+/** Who strikes by the fire key has not read the question yet. */
+bool Dialog::isMeant(int key)
+{
+	constexpr std::int64_t aSecond = 1'000;
+	const std::int64_t now = mSystem::currentTimeMillis();
+	return key != fireKey || !isOfOthers || now - std::exchange(firedAt_, now) >= aSecond;
+}
+
+void Dialog::show() { GameCanvas::open(self(this)); }
+void Dialog::comesForward() { firedAt_ = mSystem::currentTimeMillis(); }
+
 void Dialog::update()
 {
-	softKeys().act();
+	GameCanvas::answer(self(this));
 	GameCanvas::clearKeyPressed();
 	GameCanvas::clearKeyHold();
 }
@@ -74,20 +88,10 @@ void Dialog::paint(mGraphics& g)
 void MsgDlg::setInfo(const std::string& info, const Ref<Command>& left, const Ref<Command>& center,
 					 const Ref<Command>& right)
 {
-	setInfoIpad(info, left, center, right, false);
-}
-
-void MsgDlg::setInfoIpad(const std::string& info, const Ref<Command>& left, const Ref<Command>& center,
-						 const Ref<Command>& right, bool isIpad)
-{
 	this->info = mFont::tahoma_8b->splitFontArray(info, GameCanvas::w - 2 * padLeft - 40);
 	this->left = left;
 	this->center = center;
 	this->right = right;
-	this->isIpad = isIpad;
-	isWait = false;
-	timeShow = 0; // the countdown of a wait box must not close the question after it
-	GameCanvas::forgetPresses();
 	layOut();
 }
 
@@ -102,21 +106,8 @@ void MsgDlg::layOut()
 					 GameCanvas::w - 2 * padLeft - 10, h - 16, true, 1);
 }
 
-void MsgDlg::pleasewait()
-{
-	setInfo(mResources::PLEASEWAIT, nullptr, nullptr, nullptr);
-	isWait = true;
-	show();
-}
-
-void MsgDlg::show() { GameCanvas::currentDialog = self(this); }
-
 void MsgDlg::update()
 {
-	if (timeShow > 0 && timeShow-- == 2) {
-		GameCanvas::endDlg();
-		timeShow = 0;
-	}
 	if (isLong())
 		read();
 	Dialog::update();

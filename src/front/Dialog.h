@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstdint>
 #include <string>
 
 #include "core/Array.h"
@@ -18,10 +19,20 @@ public:
 	virtual void paint(mGraphics& g);
 	virtual void keyPress(int keyCode);
 	virtual void update();
-	virtual void show() {}
 	virtual SoftKeys softKeys() { return {left, center, right, SoftKeys::inMiddle}; }
 
+	/** Before the player's eyes, at once or after those before it. */
+	void show();
+	virtual void comesForward();
+
 	Ref<Command> left, center, right;
+	Array<std::string> info;
+	bool isOfOthers = false; // who have asked in the middle of something
+
+private:
+	bool isMeant(int key);
+
+	std::int64_t firedAt_ = 0;
 };
 
 /** A text with up to three keys; also the please-wait box. */
@@ -29,18 +40,13 @@ class MsgDlg : public Dialog {
 public:
 	void setInfo(const std::string& info, const Ref<Command>& left, const Ref<Command>& center,
 				 const Ref<Command>& right);
-	void setInfoIpad(const std::string& info, const Ref<Command>& left, const Ref<Command>& center,
-					 const Ref<Command>& right, bool isIpad);
-	void pleasewait();
 
 	void paint(mGraphics& g) override;
 	void update() override;
-	void show() override;
 	SoftKeys softKeys() override { return {left, center, right, SoftKeys::belowText}; }
 
-	Array<std::string> info;
 	bool isWait = false;
-	int timeShow = 0; // steps until it closes by itself, 0: never
+	int timeShow = 0; // steps until a wait closes by itself, 0: never
 	int h = 0;
 	int padLeft = 60;
 	bool isIpad = false; // a wait on a dark screen, without the text
@@ -59,15 +65,14 @@ private:
 class InputDlg : public Dialog {
 public:
 	InputDlg();
+	using Dialog::show;
 	void show(const std::string& info, const Ref<Command>& ok, int type);
-	void hide();
 
 	void paint(mGraphics& g) override;
+	void comesForward() override;
 	void keyPress(int keyCode) override;
 	void update() override;
-	void show() override;
 
-	Array<std::string> info;
 	Ref<TField> tfInput;
 	int padLeft;
 };
@@ -77,16 +82,15 @@ class Input2Dlg : public Dialog {
 public:
 	Input2Dlg();
 	void setTitle(const std::string& title, const std::string& title2);
+	using Dialog::show;
 	void show(const std::string& info, const Ref<Command>& left, const Ref<Command>& ok, int type1,
 			  int type2);
-	void hide();
 
 	void paint(mGraphics& g) override;
+	void comesForward() override;
 	void keyPress(int keyCode) override;
 	void update() override;
-	void show() override;
 
-	Array<std::string> info;
 	Ref<TField> tfInput, tfInput2;
 	int padLeft = 0;
 	int focus = 0;

@@ -40,20 +40,17 @@ void InputDlg::show(const std::string& info, const Ref<Command>& ok, int type)
 {
 	tfInput->setText("");
 	tfInput->setIputType(type);
-	tfInput->setFocus(true);
 	this->info = mFont::tahoma_8b->splitFontArray(info, tfInput->width);
 	left = make<Command>(mResources::CLOSE, GameCanvas::endDlg);
 	center = ok;
 	show();
 }
 
-void InputDlg::show()
+void InputDlg::comesForward()
 {
-	GameCanvas::forgetPresses();
-	GameCanvas::currentDialog = self(this);
+	Dialog::comesForward();
+	tfInput->setFocus(true);
 }
-
-void InputDlg::hide() { GameCanvas::endDlg(); }
 
 void InputDlg::keyPress(int keyCode)
 {
@@ -89,7 +86,6 @@ void Input2Dlg::setTitle(const std::string& title, const std::string& title2)
 	const int w = GameCanvas::w - titleLenght - 2 * padLeft - 20;
 	place(*tfInput, x, GameCanvas::h - 2 * mScreen::ITEM_HEIGHT - 50, w);
 	tfInput->title = title;
-	tfInput->setFocus(true);
 	place(*tfInput2, x, GameCanvas::h - mScreen::ITEM_HEIGHT - 43, w);
 	tfInput2->title = title2;
 	right = tfInput->cmdClear;
@@ -109,13 +105,11 @@ void Input2Dlg::show(const std::string& info, const Ref<Command>& left, const Re
 	show();
 }
 
-void Input2Dlg::show()
+void Input2Dlg::comesForward()
 {
-	GameCanvas::forgetPresses();
-	GameCanvas::currentDialog = self(this);
+	Dialog::comesForward();
+	tfInput->setFocus(true);
 }
-
-void Input2Dlg::hide() { GameCanvas::endDlg(); }
 
 void Input2Dlg::keyPress(int keyCode)
 {

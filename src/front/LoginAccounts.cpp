@@ -73,10 +73,9 @@ void LoginScr::doRegister()
 		return GameCanvas::startYesNoDlg(
 			"Bạn chưa nhập Email/số di động, Email/số di động giúp bạn lấy lại mật khẩu khi mất mật khẩu",
 			make<Command>(mResources::CONTINUE, this, sends), GameCanvas::no());
-	GameCanvas::msgdlg->setInfo(
+	GameCanvas::startYesNoDlg(
 		text(mResources::REGISTER_TEXT[0], ' ', user, ' ', mResources::REGISTER_TEXT[1]),
-		make<Command>(mResources::ACCEPT, this, sends), nullptr, GameCanvas::no());
-	GameCanvas::currentDialog = GameCanvas::msgdlg;
+		make<Command>(mResources::ACCEPT, this, sends), GameCanvas::no());
 }
 
 void LoginScr::doRegister(const std::string& user)

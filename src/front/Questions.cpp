@@ -8,9 +8,10 @@ namespace vestarn::GameCanvas {
 void ask(const std::string& question, const Blank& blank, std::function<void(const std::string&)> take,
 		 const std::string& button)
 {
-	const auto answer = [take = std::move(take)] {
+	inputDlg = make<InputDlg>();
+	const auto answer = [take = std::move(take), field = inputDlg->tfInput] {
 		endDlg();
-		take(inputDlg->tfInput->getText());
+		take(field->getText());
 	};
 	inputDlg->tfInput->setMaxTextLenght(blank.limit);
 	inputDlg->show(question, make<Command>(button, answer), blank.kind);
@@ -19,10 +20,11 @@ void ask(const std::string& question, const Blank& blank, std::function<void(con
 void askTwo(const std::string& question, const Blank& first, const Blank& second,
 			std::function<void(const std::string&, const std::string&)> take, const std::string& button)
 {
+	input2Dlg = make<Input2Dlg>();
 	Input2Dlg& dialog = *input2Dlg;
-	const auto answer = [take = std::move(take)] {
+	const auto answer = [take = std::move(take), one = dialog.tfInput, two = dialog.tfInput2] {
 		endDlg();
-		take(input2Dlg->tfInput->getText(), input2Dlg->tfInput2->getText());
+		take(one->getText(), two->getText());
 	};
 	dialog.setTitle(first.title, second.title);
 	dialog.tfInput->setMaxTextLenght(first.limit);

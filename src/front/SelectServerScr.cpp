@@ -275,7 +275,7 @@ void SelectServerScr::changeAccount()
 
 void SelectServerScr::openLogin()
 {
-	GameCanvas::currentDialog = nullptr;
+	GameCanvas::endDlg();
 	GameCanvas::loginScr->switchToMe();
 }
 

@@ -8,9 +8,11 @@
 #include "itempanels/Hub.h"
 #include "panels/Panel.h"
 #include "shell/Canvas.h"
+#include "shell/Dialogs.h"
 #include "shell/Main.h"
 #include "shell/mFont.h"
 #include "shell/mGraphics.h"
+#include "shell/mScreen.h"
 
 namespace vestarn {
 
@@ -50,6 +52,8 @@ struct Place {
 Place placeOfNotices()
 {
 	constexpr int highest = 220, besideStatus = 33;
+	if (!GameCanvas::currentScreen->isStage())
+		return {0, GameCanvas::h - mScreen::softKeyBar - bandHeight};
 	const int above = Panels::popup(0, highest).y - bandHeight - 2;
 	if (Panels::isOpen() && (Main::isPC || !GameScr::isOwnCharacterHub()))
 		return {GameCanvas::w < 450 ? 0 : besideStatus, std::max(Info::hI, above)};
@@ -82,7 +86,7 @@ void InfoMe::addInfo(const std::string& s) { ticker.addInfo(s, 20, mFont::tahoma
 void InfoMe::addInfo(const std::string& s, int speed, const Ref<mFont>& f)
 {
 	if (GameCanvas::msgdlg && GameCanvas::msgdlg->isIpad)
-		GameCanvas::endDlg();
+		GameCanvas::endWait();
 	ticker.addInfo(s, speed, f);
 }
 

@@ -13,6 +13,7 @@
 #include "gamescreen/Images.h"
 #include "gamescreen/MapEffects.h"
 #include "gamescreen/StatusHud.h"
+#include "itempanels/TradePanel.h"
 #include "panels/GameMenu.h"
 #include "panels/Panel.h"
 #include "panels/PanelState.h"
@@ -33,7 +34,7 @@ void Screen::initCommand()
 
 void Screen::switchToMe()
 {
-	if (GameCanvas::currentScreen != this)
+	if (GameCanvas::currentScreen != this && !Panels::find<TradePanel>()) // somebody else waits there
 		resetButton();
 	TileMap::loadMusicBackground();
 	mScreen::switchToMe();

@@ -17,6 +17,7 @@
 #include "gamescreen/Touch.h"
 #include "panels/Panel.h"
 #include "shell/Canvas.h"
+#include "shell/InFront.h"
 #include "shell/Input.h"
 #include "shell/Main.h"
 #include "shell/Sound.h"
@@ -306,7 +307,7 @@ void Screen::keyPress(int keyCode)
 
 void Screen::updateKey()
 {
-	if (updateMobileChatButton() || MarroQuickHud::UpdateInput() || InfoDlg::isLock)
+	if (updateMobileChatButton() || MarroQuickHud::UpdateInput() || InFront::top() == InFront::wait)
 		return;
 	if (Panels::isOpen()) {
 		updateSoftKeys(*this);

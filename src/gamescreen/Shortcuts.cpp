@@ -108,7 +108,7 @@ bool isShown()
 {
 	const bool isTooEarly = Main::isPC && GameCanvas::isTouch && Char::getMyChar()->vSkill.size() < 2;
 	const bool isWriting = InFront::top() == InFront::chatLine && !Panels::isOpen();
-	return isPaintSelectSkill && !isTooEarly && (InFront::isFree(InFront::map) || isWriting) &&
+	return isPaintSelectSkill && !isTooEarly && (InFront::isSeen(InFront::map) || isWriting) &&
 		   !gI().isDead();
 }
 

@@ -61,13 +61,13 @@ Position firstTouch() { return {GameCanvas::pxLast, GameCanvas::pyLast}; }
 bool isNotPaintTouchControl()
 {
 	const bool isDead = gI().isDead() && GameCanvas::isTouchControlLargeScreen;
-	return !GameCanvas::isTouch || Char::ischangingMap || isDead || !InFront::isFree(InFront::map);
+	return !GameCanvas::isTouch || Char::ischangingMap || isDead || !InFront::isSeen(InFront::map);
 }
 
 /** Not under a panel or the line that one types into. */
 bool hasGrindingButton()
 {
-	return (Main::isPC || GameCanvas::isTouchControl) && InFront::isFree(InFront::map) && !gI().isDead();
+	return (Main::isPC || GameCanvas::isTouchControl) && InFront::isSeen(InFront::map) && !gI().isDead();
 }
 
 /** The middle of it. */
@@ -421,7 +421,7 @@ void doViewMessagebyTouch()
 
 void paintTouchControl(mGraphics& g)
 {
-	if (!GameCanvas::isTouch || !GameCanvas::isTouchControl || !InFront::isFree(InFront::map))
+	if (!GameCanvas::isTouch || !GameCanvas::isTouchControl || !InFront::isSeen(InFront::map))
 		return;
 	paintChatButton(g);
 	if (Main::isPC && isNotPaintTouchControl())

@@ -18,6 +18,7 @@
 #include "net/Session.h"
 #include "panels/PanelState.h"
 #include "shell/Canvas.h"
+#include "shell/Dialogs.h"
 #include "shell/GameMidlet.h"
 #include "shell/MarroUtil.h"
 #include "shell/SmallImage.h"
@@ -87,7 +88,7 @@ void characterList(Message& msg)
 		SelectCharScr::enterWorldAs(*name);
 	else
 		SelectCharScr::gI()->switchToMe();
-	GameCanvas::endDlg();
+	GameCanvas::endWait();
 }
 
 /** The server has made an account for a guest, or given one a name. */
@@ -114,16 +115,17 @@ void identityCheck(Message& msg)
 void renameCharacter(Message& msg)
 {
 	GameCanvas::isLoading = false;
-	GameCanvas::endDlg();
+	GameCanvas::endWait();
 	const int id = msg.reader().readInt();
-	const auto rename = [id] {
-		const std::string name = GameCanvas::inputDlg->tfInput->getText();
+	const auto form = GameCanvas::inputDlg = make<InputDlg>();
+	const auto rename = [id, field = form->tfInput] {
+		const std::string name = field->getText();
 		if (name.empty())
 			return; // there is no way around it
 		Service::gI().changeName(name, id);
 		GameCanvas::startWaitDlg();
 	};
-	GameCanvas::inputDlg->show(mResources::NAME_CHANGE, make<Command>("OK", rename), TField::INPUT_TYPE_ANY);
+	form->show(mResources::NAME_CHANGE, make<Command>("OK", rename), TField::INPUT_TYPE_ANY);
 }
 
 void topUpCard(Message& msg)
@@ -137,7 +139,7 @@ void topUpCard(Message& msg)
 
 void accountRefused(Message& msg)
 {
-	GameCanvas::endDlg();
+	GameCanvas::endWait();
 	GameScr::resetButton();
 	tellPlayer(msg.reader().readUTF(), 20);
 }

@@ -17,6 +17,7 @@
 #include "panels/PanelState.h"
 #include "panels/ServerMenus.h"
 #include "shell/Canvas.h"
+#include "shell/Dialogs.h"
 #include "shell/mFont.h"
 #include "world/MapObjects.h"
 #include "world/Npc.h"
@@ -55,6 +56,14 @@ void leaveItemAlone()
 		item->isWait = true;
 }
 
+/** Words may be all that comes for an answer. */
+void endWaits()
+{
+	GameScr::stopAwaitingMenu();
+	GameCanvas::endWait();
+	GameCanvas::currentScreen->stopWaiting();
+}
+
 GameScr::LuckyDraw readLuckyDraw(myReader& in)
 {
 	GameScr::LuckyDraw draw;
@@ -74,8 +83,11 @@ GameScr::LuckyDraw readLuckyDraw(myReader& in)
 
 void tellPlayer(const std::string& text, int speed)
 {
-	if (GameCanvas::currentScreen == GameScr::instance || (GameCanvas::isLoading && hasOwnCharacter()))
+	if (hasOwnCharacter()) {
+		GameScr::stopAwaitingMenu();
 		return InfoMe::addInfo(text, speed, mFont::tahoma_7_yellow);
+	}
+	endWaits();
 	SelectCharScr::selectionRefused();
 	GameCanvas::startOKDlg(text);
 }
@@ -85,7 +97,7 @@ void serverDialog(Message& msg)
 	const std::string text = msg.reader().readUTF();
 	if (!hasOwnCharacter())
 		SelectCharScr::selectionRefused();
-	GameScr::stopAwaitingMenu();
+	endWaits();
 	GameCanvas::startOKDlg(text);
 }
 

@@ -79,7 +79,7 @@ void partnerAcceptsTrade(Message&) { Panels::find<TradePanel>()->partnerAccepts(
 
 void tradeIsCancelled(Message&)
 {
-	GameCanvas::endDlg();
+	GameCanvas::endWait();
 	GameScr::resetButton();
 }
 

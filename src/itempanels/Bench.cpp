@@ -164,11 +164,7 @@ bool Bench::tellsNextLevel(const Ref<Item>& item) const
 
 // Words
 
-void Bench::refuse(const std::string& why)
-{
-	GameCanvas::msgdlg->setInfo(why, nullptr, make<Command>(mResources::CLOSE, GameCanvas::endDlg), nullptr);
-	GameCanvas::msgdlg->show();
-}
+void Bench::refuse(const std::string& why) { GameCanvas::startNotice(why, mResources::CLOSE, {}); }
 
 TextBox::Line Bench::help(const std::string& line)
 {

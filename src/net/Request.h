@@ -82,11 +82,11 @@ inline void subCommand(int sub) { subCommand(sub, nothing); }
 template <class Fields>
 void awaited(int command, Fields fields)
 {
-	GameCanvas::msgdlg->pleasewait();
+	GameCanvas::startWaitDlgWithoutCancel();
 	if (request(command, fields))
-		GameCanvas::awaitAnswer(GameCanvas::endDlg);
+		GameCanvas::awaitAnswer(GameCanvas::endWait);
 	else
-		GameCanvas::endDlg();
+		GameCanvas::endWait();
 }
 
 } // namespace vestarn::requests

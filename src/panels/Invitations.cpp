@@ -7,19 +7,19 @@
 
 namespace vestarn::GameScr {
 
-using GameCanvas::startYesNoDlg;
+using GameCanvas::startQuestionOfOthers;
 
 void askToJoinParty(const std::string& inviter, int inviterId)
 {
-	startYesNoDlg(
+	startQuestionOfOthers(
 		inviter + " " + mResources::INVITEPARTY, [=] { Service::gI().addPartyAccept(inviterId); },
 		[=] { Service::gI().addPartyCancel(inviterId); });
 }
 
 void askToTakeIntoParty(const std::string& applicant)
 {
-	startYesNoDlg(applicant + " " + mResources::PLEASE_PARTY,
-				  [=] { Service::gI().acceptPleaseParty(applicant); });
+	startQuestionOfOthers(applicant + " " + mResources::PLEASE_PARTY,
+						  [=] { Service::gI().acceptPleaseParty(applicant); });
 }
 
 namespace {
@@ -31,7 +31,7 @@ void refuse() { Service::gI().cancelInviteTrade(); }
 
 void askToTrade(const std::string& inviter, int inviterId)
 {
-	startYesNoDlg(
+	startQuestionOfOthers(
 		inviter + " " + mResources::INVITETRADE, [=] { Service::gI().acceptInviteTrade(inviterId); }, refuse);
 }
 
@@ -46,28 +46,28 @@ void askToFight(const Ref<Char>& challenger, Duel kind)
 		{mResources::INVITETESTGT, &Service::acceptInviteTestGT},
 	};
 	const auto& duel = duels[static_cast<int>(kind)];
-	startYesNoDlg(challenger->cName + " " + duel.question,
-				  [id = challenger->charID, accept = duel.accept] { (Service::gI().*accept)(id); });
+	startQuestionOfOthers(challenger->cName + " " + duel.question,
+						  [id = challenger->charID, accept = duel.accept] { (Service::gI().*accept)(id); });
 }
 
 void askToJoinClan(const Ref<Char>& inviter, const std::string& clan)
 {
-	startYesNoDlg(
+	startQuestionOfOthers(
 		inviter->cName + " " + mResources::replace(mResources::INVITECLAN, clan),
 		[id = inviter->charID] { Service::gI().acceptInviteClan(id); }, refuse);
 }
 
 void askToTakeIntoClan(const Ref<Char>& applicant)
 {
-	startYesNoDlg(
+	startQuestionOfOthers(
 		applicant->cName + " " + mResources::PLEASECLAN,
 		[id = applicant->charID] { Service::gI().acceptPleaseClan(id); }, refuse);
 }
 
 void askToJoinClanBattle(const std::string& inviter)
 {
-	startYesNoDlg(mResources::replace(mResources::INVITE_TO_CBT, inviter),
-				  [] { Service::gI().acceptClanBattlefield(); });
+	startQuestionOfOthers(mResources::replace(mResources::INVITE_TO_CBT, inviter),
+						  [] { Service::gI().acceptClanBattlefield(); });
 }
 
 } // namespace vestarn::GameScr

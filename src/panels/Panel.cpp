@@ -9,6 +9,7 @@
 #include "gamescreen/Camera.h"
 #include "gamescreen/Screen.h"
 #include "shell/Canvas.h"
+#include "shell/InFront.h"
 
 namespace vestarn {
 
@@ -60,6 +61,8 @@ Ref<Panel> top() { return all().elementAt(all().size() - 1); }
 
 void add(const Ref<Panel>& panel)
 {
+	if (!GameCanvas::currentScreen->isStage()) // nothing opens unseen
+		GameScr::gI().switchToMe();
 	GameScr::gI().panels.addElement(panel);
 	forgetPresses();
 }
@@ -78,13 +81,13 @@ bool hold(const Ref<Item>& item)
 void update()
 {
 	guardEach("update a panel", all(), [](Panel& panel) { panel.update(); });
-	if (const Ref<TField> field = topField(); field && !currentDialog)
+	if (const Ref<TField> field = topField(); field && InFront::top() == InFront::panel)
 		field->update();
 }
 
 void updateKeys()
 {
-	if (const Ref<Panel> panel = top(); panel && !currentDialog && !isTyping(panel->field()))
+	if (const Ref<Panel> panel = top(); panel && !isTyping(panel->field()))
 		panel->updateKeys();
 }
 

@@ -18,8 +18,12 @@
 #include "front/RegisterScr.h"
 #include "front/SelectServerScr.h"
 #include "gamescreen/Images.h"
+#include "gamescreen/Info.h"
 #include "gamescreen/Screen.h"
+#include "handler/CharacterRecords.h"
+#include "net/Session.h"
 #include "panels/PanelLists.h"
+#include "shell/Dialogs.h"
 #include "shell/GameMidlet.h"
 #include "shell/InFront.h"
 #include "shell/Main.h"
@@ -100,6 +104,7 @@ void updateCounters()
 
 void updateDialogOrMenu()
 {
+	updateDialogs();
 	if (const Ref<Dialog> dialog = currentDialog) {
 		dialog->update();
 	} else if (const Ref<Menu> open = menu; open->showMenu) {
@@ -113,6 +118,21 @@ void updateScreen()
 	const Ref<mScreen> screen = currentScreen;
 	if (screen && !isLoading)
 		screen->update();
+}
+
+bool isInWorld() { return Session_ME::isLoggedIn && GameScr::instance && hasOwnCharacter(); }
+
+/** Behind any other screen the world goes on. */
+Ref<mScreen> stageBehind()
+{
+	const bool isBehind = isInWorld() && currentScreen && !currentScreen->isStage();
+	return isBehind && !isLoading ? GameScr::instance : nullptr;
+}
+
+void updateStageBehind()
+{
+	if (const Ref<mScreen> stage = stageBehind())
+		stage->update();
 }
 
 void updateScreenKeys()
@@ -133,6 +153,8 @@ void advanceScreen()
 	const Ref<mScreen> screen = currentScreen;
 	if (screen && !isLoading)
 		screen->advance();
+	if (const Ref<mScreen> stage = stageBehind())
+		stage->advance();
 }
 
 /** A failing step never stops the ones after it. */
@@ -143,6 +165,7 @@ const struct {
 	{"counters", updateCounters},
 	{"dialog or menu", updateDialogOrMenu},
 	{"screen", updateScreen},
+	{"world behind the screen", updateStageBehind},
 	{"keys of the screen", updateScreenKeys},
 	{"timer", Timer::update},
 	{"information box", InfoDlg::update},
@@ -166,6 +189,13 @@ void paintScreen(mGraphics& g)
 		screen->paint(g);
 }
 
+/** The game's screen has them among its own layers. */
+void paintNotices(mGraphics& g)
+{
+	if (stageBehind())
+		InfoMe::paint(g);
+}
+
 void paintDialogOrMenu(mGraphics& g)
 {
 	if (const Ref<Dialog> dialog = currentDialog)
@@ -180,6 +210,7 @@ const struct {
 	void (*paint)(mGraphics& g);
 } layers[] = {
 	{"paint the screen", paintScreen},
+	{"paint notices over other screens", paintNotices},
 	{"paint the information box", InfoDlg::paint},
 	{"paint the dialog or menu", paintDialogOrMenu},
 	{"paint the age notice", paintKiemduyetTime},
@@ -267,7 +298,7 @@ void doResetToLoginScr()
 		{"drop the own character", Char::clearMyChar},
 		{"drop the game screen", GameScr::clearGameScr},
 		{"empty the map", GameScr::resetAllvector},
-		{"close the dialog", endDlg},
+		{"close what was asked in the game", endQuestions},
 		{"close the menu", [] { menu->showMenu = false; }},
 		{"close the chat line", [] { ChatTextField::gI().close(); }},
 		{"hide the information box", InfoDlg::hide},

@@ -42,7 +42,8 @@ inline Ref<SelectServerScr> selectsvScr;
 inline Ref<LoginScr> loginScr;
 inline Ref<RegisterScr> regScr;
 inline Ref<LanguageScr> languageScr;
-inline Ref<Dialog> currentDialog;
+inline Ref<Dialog> currentDialog; // in front; the next ones wait in shell/Dialogs.cpp
+// The newest of each kind.
 inline Ref<MsgDlg> msgdlg;
 inline Ref<InputDlg> inputDlg;
 inline Ref<Input2Dlg> input2Dlg;
@@ -101,14 +102,21 @@ void startOKDlg(const std::string& info);
 
 /** OK closes it and does that. */
 void startOK(const std::string& info, std::function<void()> act);
+void startNotice(const std::string& info, const std::string& key, std::function<void()> act);
 void startWaitDlg();
 void startWaitDlg(const std::string& info);
+void startWaitDlg(const std::string& info, std::function<void()> cancel);
 void startWaitDlgWithoutCancel();
 void startWaitDlgIpad(const std::string& info, bool isIpad);
 
 /** Both answers close it and do what they say; the fire key answers yes. */
 void startYesNoDlg(const std::string& info, std::function<void()> yes, std::function<void()> no = {});
 void startYesNoDlg(const std::string& info, const Ref<Command>& cmdYes, const Ref<Command>& cmdNo);
+
+/** Somebody else asks, maybe in the middle of a fight: the fire key answers after a second without it. */
+void startQuestionOfOthers(const std::string& info, std::function<void()> yes, std::function<void()> no = {});
+
+/** Closes the dialog in front. */
 void endDlg();
 
 /** The answer that only closes the question. */

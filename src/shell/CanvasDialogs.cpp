@@ -5,20 +5,32 @@
 #include "front/TField.h"
 #include "net/Session.h"
 #include "shell/Canvas.h"
+#include "shell/Dialogs.h"
 #include "shell/GameMidlet.h"
 #include "shell/MarroUtil.h"
 #include "shell/ServerLine.h"
 
-/** The one message box in its usual forms. */
+/** Message boxes in their usual forms. */
 namespace vestarn::GameCanvas {
 
 namespace {
 
-void open(const std::string& info, const Ref<Command>& left, const Ref<Command>& center,
+void tell(const std::string& info, const Ref<Command>& left, const Ref<Command>& center,
 		  const Ref<Command>& right)
 {
+	msgdlg = make<MsgDlg>();
 	msgdlg->setInfo(info, left, center, right);
-	currentDialog = msgdlg;
+	open(msgdlg);
+}
+
+/** `steps`: it ends by itself; 0: never. */
+void wait(const std::string& info, const Ref<Command>& cancel, int steps)
+{
+	msgdlg = make<MsgDlg>();
+	msgdlg->setInfo(info, nullptr, cancel, nullptr);
+	msgdlg->isWait = true;
+	msgdlg->timeShow = steps;
+	openBehind(msgdlg);
 }
 
 /** Before the game nothing of what was asked for is wanted any more. */
@@ -60,72 +72,71 @@ void startOKDlg(const std::string& info)
 
 void startOK(const std::string& info, std::function<void()> act)
 {
-	open(info, nullptr, answer(mResources::OK, act), nullptr);
+	startNotice(info, mResources::OK, std::move(act));
+}
+
+void startNotice(const std::string& info, const std::string& key, std::function<void()> act)
+{
+	tell(info, nullptr, answer(key, act), nullptr);
+}
+
+void tellOfFailure()
+{
+	if (hasNotice())
+		return; // which may be the server's last word
+	msgdlg = make<MsgDlg>();
+	msgdlg->setInfo(mResources::SERVER_MAINTENANCE, nullptr, answer(mResources::OK, openServerChoice),
+					nullptr);
+	openBehind(msgdlg);
 }
 
 void startWaitDlg() { startWaitDlg(mResources::PLEASEWAIT); }
 
-void startWaitDlg(const std::string& info)
+void startWaitDlg(const std::string& info) { startWaitDlg(info, stopWaiting); }
+
+void startWaitDlg(const std::string& info, std::function<void()> cancel)
 {
-	open(info, nullptr, answer(mResources::CANCEL, stopWaiting), nullptr);
-	msgdlg->isWait = true;
+	wait(info, answer(mResources::CANCEL, std::move(cancel)), 0);
 }
 
 void startWaitDlgWithoutCancel()
 {
-	open(mResources::PLEASEWAIT, nullptr, nullptr, nullptr);
-	msgdlg->timeShow = 500;
-	msgdlg->isWait = true;
+	constexpr int twentySeconds = 500;
+	wait(mResources::PLEASEWAIT, nullptr, twentySeconds);
 }
 
 void startWaitDlgIpad(const std::string& info, bool isIpad)
 {
-	msgdlg->setInfoIpad(info, nullptr, nullptr, nullptr, isIpad);
-	currentDialog = msgdlg;
-	msgdlg->isWait = true;
+	wait(info, nullptr, 0);
+	msgdlg->isIpad = isIpad;
 }
 
 void startYesNoDlg(const std::string& info, std::function<void()> yes, std::function<void()> no)
 {
-	open(info, answer(mResources::YES, yes), answer("", yes), answer(mResources::NO, no));
+	tell(info, answer(mResources::YES, yes), answer("", yes), answer(mResources::NO, no));
 }
 
 void startYesNoDlg(const std::string& info, const Ref<Command>& cmdYes, const Ref<Command>& cmdNo)
 {
-	open(info, cmdYes, nullptr, cmdNo);
+	tell(info, cmdYes, nullptr, cmdNo);
 }
 
-void endDlg()
+void startQuestionOfOthers(const std::string& info, std::function<void()> yes, std::function<void()> no)
 {
-	constexpr int usualLimit = 500;
-	if (inputDlg)
-		inputDlg->tfInput->setMaxTextLenght(usualLimit);
-	if (input2Dlg) {
-		input2Dlg->tfInput->setMaxTextLenght(usualLimit);
-		input2Dlg->tfInput2->setMaxTextLenght(usualLimit);
-	}
-	msgdlg->isIpad = false;
-	currentDialog = nullptr;
-}
-
-bool isWaiting() { return currentDialog && currentDialog == msgdlg && msgdlg->isWait; }
-
-void endWait()
-{
-	if (isWaiting())
-		endDlg();
+	startYesNoDlg(info, std::move(yes), std::move(no));
+	msgdlg->isOfOthers = true;
 }
 
 void openWeb(const std::string& strLeft, const std::string& strRight, const std::string& url,
 			 const std::string& str)
 {
-	open(str, answer(strLeft, [url] { MarroUtil::downloadGame(url); }), nullptr, answer(strRight, {}));
+	tell(str, answer(strLeft, [url] { MarroUtil::downloadGame(url); }), nullptr, answer(strRight, {}));
 }
 
 void sendSms(const std::string& strLeft, const std::string& strRight, int port, const std::string& syntax,
 			 const std::string& str)
 {
-	open(str, answer(strLeft, [port, syntax] { MarroUtil::sendMsDK(syntax, port); }), nullptr,
+	tell(str, answer(strLeft, [port, syntax] { MarroUtil::sendMsDK(syntax, port); }), nullptr,
 		 answer(strRight, {}));
 }
 

@@ -24,6 +24,7 @@ const struct {
 	{menu, [] { return GameCanvas::menu->showMenu; }, [] { return SoftKeys{}; }},
 	{screen, [] { return GameCanvas::currentScreen && !GameCanvas::currentScreen->isStage(); },
 	 [] { return GameCanvas::currentScreen->softKeys(); }},
+	{wait, [] { return InfoDlg::isLock; }, [] { return SoftKeys{}; }},
 	{chatLine, [] { return ChatTextField::gI().isShow; }, [] { return ChatTextField::gI().softKeys(); }},
 	{panel, Panels::isOpen, [] { return GameCanvas::currentScreen->softKeys(); }},
 	{speech, [] { return bool(ChatPopup::currentMultilineChatPopup); },
@@ -37,9 +38,16 @@ const auto& first()
 	return *std::ranges::find_if(layers, [](const auto& each) { return each.isOpen(); });
 }
 
+const auto& firstSeen()
+{
+	return *std::ranges::find_if(layers,
+								 [](const auto& each) { return each.layer != wait && each.isOpen(); });
+}
+
 } // namespace
 
 Layer top() { return first().layer; }
-SoftKeys softKeys() { return first().softKeys(); }
+bool isSeen(Layer layer) { return firstSeen().layer <= layer; }
+SoftKeys softKeys() { return firstSeen().softKeys(); }
 
 } // namespace vestarn::InFront

@@ -14,6 +14,7 @@ enum Layer {
 	speech, // a page of it, with a key for the next one
 	panel,
 	chatLine, // also writes for a panel
+	wait,     // for an answer in the game: it holds the keys and covers nothing
 	screen,   // any but the game's: the map and all above lie behind it
 	menu,
 	dialog
@@ -23,6 +24,9 @@ Layer top();
 
 /** Nobody in front of it: it may act on keys and the pointer. */
 inline bool isFree(Layer layer) { return top() <= layer; }
+
+/** Nothing lies over it. */
+bool isSeen(Layer layer);
 
 SoftKeys softKeys();
 

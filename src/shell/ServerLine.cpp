@@ -28,14 +28,6 @@ struct {
 
 bool isHeldUp() { return isLoading || Char::ischangingMap || isWaiting(); }
 
-/** A notice is open, which may be the server's last word: it stays to be read. */
-bool isNoticeOpen()
-{
-	return currentDialog && currentDialog == msgdlg && !msgdlg->isWait && !msgdlg->left && !msgdlg->right;
-}
-
-void tellOfFailure() { startOK(mResources::SERVER_MAINTENANCE, openServerChoice); }
-
 } // namespace
 
 void connect(int)
@@ -78,7 +70,7 @@ void takeFailedConnection()
 		return;
 	if (Session_ME::isLoggedIn)
 		isDisconnected = true;
-	else if (!isNoticeOpen())
+	else
 		tellOfFailure();
 }
 
@@ -93,14 +85,10 @@ void takeLostConnection()
 		return;
 	PrivateDailyAuto::Reset();
 	Reconnect::lineIsCut();
-	const bool isToldWhy = isNoticeOpen();
 	isLoading = Char::ischangingMap = false;
 	instance->resetToLoginScrz = false;
 	doResetToLoginScr();
-	if (isToldWhy)
-		currentDialog = msgdlg;
-	else
-		tellOfFailure();
+	tellOfFailure();
 }
 
 void paintLoading(mGraphics& g)

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "shell/Dialogs.h"
+
 namespace vestarn {
 
 class mGraphics;
@@ -15,12 +17,6 @@ void disconnect();
  * After ten seconds without an answer it ends as told. Each part of an answer calls this again.
  */
 void awaitAnswer(void (*giveUp)());
-
-/** The player waits behind a box for an answer. */
-bool isWaiting();
-
-/** It has come: only that box closes, no question that has come meanwhile. */
-void endWait();
 
 /** The line counts as lost: the player reads it and chooses a server again. */
 void giveUpServer();

@@ -23,6 +23,9 @@ public:
 	/** The keys as they are now: only answers. Asked for whenever they are painted or used. */
 	virtual SoftKeys softKeys() { return {left, center, right}; }
 
+	/** The server has answered otherwise than the screen expects. */
+	virtual void stopWaiting() {}
+
 	/** One plays there: panels, speech and the chat line lie over it, not behind. */
 	virtual bool isStage() const { return false; }
 

@@ -72,6 +72,7 @@ TEST_F(DialogTest, APressFromBeforeIsNoAnswer)
 	GameCanvas::keyPressedz[GameCanvas::fireKey] = true; // of a fight
 	asks("Tên của bạn?");
 	EXPECT_EQ(given, 0);
+	GameCanvas::endDlg();
 	GameCanvas::keyPressedz[GameCanvas::fireKey] = true;
 	GameCanvas::startOKDlg("Xin chào");
 	player.waits();
@@ -132,6 +133,7 @@ TEST_F(DialogTest, TheCountdownOfAWaitBoxSparesTheQuestionAfterIt)
 	GameCanvas::startYesNoDlg("Thật không?", [] {});
 	player.waits(20);
 	EXPECT_TRUE(player.reads("Thật không?"));
+	GameCanvas::endDlg();
 
 	GameCanvas::startWaitDlgWithoutCancel();
 	GameCanvas::msgdlg->timeShow = 20;
@@ -173,6 +175,7 @@ TEST_F(DialogTest, ALongNoticeIsReadByWheelKeyAndFinger)
 		notice += " rồi còn nữa";
 	notice += " cuối cùng";
 	const auto open = [&] {
+		GameCanvas::endDlg();
 		GameCanvas::startOKDlg(notice);
 		player.waits();
 		EXPECT_TRUE(player.reads("Đầu tiên"));

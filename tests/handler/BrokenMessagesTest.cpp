@@ -2,6 +2,7 @@
 #include <sys/resource.h>
 
 #include "handler/Samples.h"
+#include "shell/Dialogs.h"
 #include "support/Player.h"
 #include "support/TestServer.h"
 
@@ -24,11 +25,21 @@ struct BrokenMessages : testing::TestWithParam<Family> {
 		}
 	}
 
+	/** Else the next question would wait behind them. */
+	static void answerAll()
+	{
+		while (GameCanvas::currentDialog) {
+			GameCanvas::endDlg();
+			GameCanvas::updateDialogs();
+		}
+	}
+
 	void breaks(const Sample& sample, Bytes payload)
 	{
 		arrives(sample, std::move(payload));
 		if (++broken % stepEvery == 0)
 			player.waits();
+		answerAll();
 		arrives(sample);
 		ASSERT_TRUE(sample.isUnderstood()) << "after broken message " << broken;
 	}
@@ -51,6 +62,7 @@ TEST_P(BrokenMessages, LeaveTheClientAsItWas)
 {
 	for (const Sample& sample : GetParam().messages) {
 		SCOPED_TRACE(sample.name);
+		answerAll();
 		arrives(sample);
 		ASSERT_TRUE(sample.isUnderstood());
 		const long before = peakMegabytes();

@@ -78,7 +78,15 @@ std::vector<Sample> trade()
 	constexpr int otherId = 900;
 	return {
 		sample(
-			"invitation", Cmd::TRADE_INVITE, [](Fields& fields) { fields.i(otherId); }, isDialogOpen),
+			"invitation", Cmd::TRADE_INVITE,
+			[](Fields& fields) {
+				if (!GameScr::findCharInMap(otherId)) {
+					GameScr::vCharInMap.addElement(make<Char>());
+					GameScr::vCharInMap.lastElement()->charID = otherId;
+				}
+				fields.i(otherId);
+			},
+			isDialogOpen),
 		sample(
 			"trade", Cmd::OPEN_UI_TRADE, [](Fields& fields) { fields.U("minh"); },
 			[] { return static_cast<bool>(Panels::find<TradePanel>()); }),

@@ -9,6 +9,7 @@
 #include "front/SelectServerScr.h"
 #include "net/Session.h"
 #include "shell/Canvas.h"
+#include "shell/ServerLine.h"
 #include "shell/mSystem.h"
 
 namespace vestarn::Reconnect {
@@ -17,7 +18,7 @@ namespace {
 
 struct {
 	bool isWanted = false;
-	bool isTrying = false, wasHeard = false; // the server took the call
+	bool wasHeard = false; // the server took the call
 	std::int64_t cutAt = 0, triedAt = 0;
 	int refusals = 0; // one after the other
 } state;
@@ -35,7 +36,7 @@ bool isPlayerBusy()
 {
 	const Ref<Dialog> dialog = GameCanvas::currentDialog;
 	return GameCanvas::currentScreen != GameCanvas::selectsvScr || GameCanvas::menu->showMenu ||
-		   (dialog && dialog != GameCanvas::msgdlg) || (dialog && dialog->left && dialog->right);
+		   (dialog && (dialog->left || dialog->right));
 }
 
 /** By another client on this machine: each would throw the other out again and again. */
@@ -52,10 +53,12 @@ void tryAgain()
 	if (isAccountTaken())
 		return;
 	state.refusals += state.wasHeard;
-	state.isTrying = true;
 	state.wasHeard = false;
 	GameCanvas::selectsvScr->continuePlaying();
-	GameCanvas::startWaitDlg("Đang tự đăng nhập lại...");
+	GameCanvas::startWaitDlg("Đang tự đăng nhập lại...", [] {
+		state = {.triedAt = state.triedAt};
+		GameCanvas::disconnect();
+	});
 }
 
 } // namespace
@@ -72,10 +75,6 @@ void update()
 		state = {.triedAt = state.triedAt};
 	if (!state.isWanted)
 		return;
-	if (state.isTrying && !GameCanvas::currentDialog) {
-		state = {.triedAt = state.triedAt}; // the player has cancelled it
-		return;
-	}
 	if (Session_ME::connected()) {
 		state.wasHeard |= !Session_ME::connecting();
 		return;

@@ -1,0 +1,45 @@
+#pragma once
+
+#include "core/Ref.h"
+
+namespace vestarn {
+
+class Dialog;
+class MsgDlg;
+
+/**
+ * Questions and notices, which the player reads one after the other: none takes the place of another unread.
+ * What somebody opens by answering one follows it at once. The box about the line, which waits for the server
+ * or tells that it is gone, gives way to them, and shows again as long as it holds.
+ */
+namespace GameCanvas {
+
+/** In front of the player, or behind what is open already. */
+void open(const Ref<Dialog>& dialog);
+
+/** A key of the dialog is at work. */
+void answer(const Ref<Dialog>& dialog);
+
+/** About the line: it takes the place of the last one. */
+void openBehind(const Ref<MsgDlg>& box);
+
+/** The player waits behind a box for an answer. */
+bool isWaiting();
+
+/** Nobody answers there. */
+void tellOfFailure();
+
+/** It has come: only that box closes, no question that has come meanwhile. */
+void endWait();
+
+/** Each step: the next one comes forward. */
+void updateDialogs();
+
+/** The login ends, and with it what was asked in the game. Notices stay, such as the server's last words. */
+void endQuestions();
+
+/** There is one to read. */
+bool hasNotice();
+
+} // namespace GameCanvas
+} // namespace vestarn

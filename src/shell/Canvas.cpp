@@ -19,6 +19,7 @@
 #include "front/SelectServerScr.h"
 #include "gamescreen/Images.h"
 #include "gamescreen/Screen.h"
+#include "net/Session.h"
 #include "panels/PanelLists.h"
 #include "shell/GameMidlet.h"
 #include "shell/InFront.h"
@@ -83,7 +84,8 @@ void endWhenIdle()
 	if (gameTick < idleSteps)
 		return;
 	gameTick = 0;
-	if (loginScr && currentScreen == loginScr && mSystem::currentTimeMillis() - lastTimePress > idleTime)
+	if (loginScr && currentScreen == loginScr && !Session_ME::isLoggedIn &&
+		mSystem::currentTimeMillis() - lastTimePress > idleTime)
 		GameMidlet::exit();
 }
 

@@ -9,6 +9,7 @@
 #include "front/SelectServerScr.h"
 #include "net/Session.h"
 #include "shell/Canvas.h"
+#include "shell/ServerLine.h"
 #include "shell/mSystem.h"
 
 namespace vestarn::Reconnect {
@@ -38,6 +39,13 @@ bool isPlayerBusy()
 		   (dialog && dialog != GameCanvas::msgdlg) || (dialog && dialog->left && dialog->right);
 }
 
+/** On its own server; and the player has typed no other one meanwhile. */
+bool isAccountThere()
+{
+	return !SelectServerScr::uname.empty() && SelectServerScr::unameChange.empty() &&
+		   SelectServerScr::isAccountOfServer();
+}
+
 /** By another client on this machine: each would throw the other out again and again. */
 bool isAccountTaken()
 {
@@ -55,7 +63,8 @@ void tryAgain()
 	state.isTrying = true;
 	state.wasHeard = false;
 	GameCanvas::selectsvScr->continuePlaying();
-	GameCanvas::startWaitDlg("Đang tự đăng nhập lại...");
+	if (GameCanvas::isWaiting()) // else the player reads why it can't
+		GameCanvas::startWaitDlg("Đang tự đăng nhập lại...");
 }
 
 } // namespace
@@ -82,8 +91,7 @@ void update()
 	}
 	constexpr std::int64_t aMoment = 1'000; // who has taken the account over tells the others meanwhile
 	const std::int64_t now = mSystem::currentTimeMillis();
-	if (now - state.cutAt >= aMoment && now - state.triedAt >= pause() && !SelectServerScr::uname.empty() &&
-		!isPlayerBusy())
+	if (now - state.cutAt >= aMoment && now - state.triedAt >= pause() && isAccountThere() && !isPlayerBusy())
 		tryAgain();
 }
 

@@ -96,10 +96,25 @@ constexpr struct {
 
 std::string recordOf(int character, const char* name) { return text("-", character, name); }
 
+using Habits = std::vector<int>;
+
+Habits habits()
+{
+	Habits all;
+	for (const auto& [name, value] : switches)
+		all.push_back(value);
+	for (const auto& [name, value, usual] : limits)
+		all.push_back(value);
+	return all;
+}
+
+Habits keptHabits;
+
 void writeHabits(int character)
 {
-	if (character == 0)
+	if (character == 0 || habits() == keptHabits)
 		return;
+	keptHabits = habits();
 	for (const auto& [name, value] : switches)
 		RMS::SaveRMSBool(recordOf(character, name), value);
 	for (const auto& [name, value, usual] : limits)
@@ -115,6 +130,7 @@ void LoadAuto(int character)
 		const int stored = RMS::loadRMSInt(recordOf(character, name));
 		value = stored == missing ? usual : stored;
 	}
+	keptHabits = habits();
 }
 
 // --- ways that the player has chosen ---
@@ -182,7 +198,7 @@ void endWorkOfLastCharacter()
 void SwitchToMe()
 {
 	startRunner();
-	writeHabits(CharIDSave); // a phone may end the client without a word
+	writeHabits(CharIDSave);
 	const int character = Char::getMyChar()->charID, last = std::exchange(CharIDSave, character);
 	if (last == character)
 		return;
@@ -213,8 +229,10 @@ void Fixed()
 		isOnWay = false;
 	}
 	Managers::update();
-	if (GameCanvas::gameTick % (1000 / stepLength) == 0)
+	if (GameCanvas::gameTick % (1000 / stepLength) == 0) { // a client may end without a word
 		Settings::writeChanged();
+		writeHabits(CharIDSave);
+	}
 }
 
 void S(const Ref<Auto>& auto_)

@@ -14,6 +14,7 @@
 #include "shell/Canvas.h"
 #include "shell/Input.h"
 #include "shell/Paint.h"
+#include "shell/ServerLine.h"
 #include "shell/SmallImage.h"
 #include "shell/mGraphics.h"
 
@@ -130,10 +131,14 @@ void CreateCharScr::updateKey()
 	GameCanvas::clearKeyPressed();
 }
 
-/** No key of the box ends the wait: whoever presses Enter twice would create a second character. */
+/**
+ * No key of the box ends the wait: whoever presses Enter twice would create a second character. After a
+ * silence nobody knows whether there is one, until the next login.
+ */
 void CreateCharScr::create()
 {
 	GameCanvas::startWaitDlgWithoutCancel();
+	GameCanvas::awaitAnswer(GameCanvas::giveUpServer);
 	Service::gI().createChar(tAddName->getText(), indexGender, hairID[indexGender][indexHair]);
 }
 

@@ -123,6 +123,8 @@ void Input2Dlg::update()
 		focus = 0;
 	else if (GameCanvas::keyPressedz[8])
 		focus = 1;
+	else if (GameCanvas::keyPressedz[GameCanvas::tabKey])
+		focus = 1 - focus;
 	if (isTapped(*tfInput))
 		focus = 0;
 	if (isTapped(*tfInput2))

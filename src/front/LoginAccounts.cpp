@@ -4,11 +4,14 @@
 #include "data/mResources.h"
 #include "front/Dialog.h"
 #include "front/LoginScr.h"
+#include "front/SelectServerScr.h"
 #include "front/TField.h"
+#include "gamescreen/Screen.h"
 #include "net/Service.h"
 #include "shell/Canvas.h"
 #include "shell/GameMidlet.h"
 #include "shell/Main.h"
+#include "shell/ServerLine.h"
 
 /** Registering an account, and help for who has forgotten a password. */
 namespace vestarn {
@@ -38,10 +41,9 @@ std::string faultOf(const std::string& user, const std::string& password, const 
 	return password == repeated ? "" : mResources::WRONG_PASSWORD;
 }
 
-/** To the server of the player's world, while the player reads what goes on. */
+/** To the chosen server, while the player reads what goes on. */
 void connectFor(const std::string& purpose)
 {
-	GameMidlet::IP = GameMidlet::ipList[GameMidlet::GetWorldIndex()];
 	GameCanvas::connect();
 	GameCanvas::startWaitDlg(purpose);
 }
@@ -83,6 +85,15 @@ void LoginScr::doRegister(const std::string& user)
 	connectFor(mResources::REGISTERING);
 	Service::gI().setClientType();
 	Service::gI().requestRegisterNew(user, tfPass->getText(), tfEmail->getText());
+}
+
+void LoginScr::registered()
+{
+	GameCanvas::endWait();
+	if (isInGame_)
+		GameScr::gI().switchToMe();
+	else
+		GameCanvas::selectsvScr->switchToMe();
 }
 
 // A forgotten password.

@@ -1,5 +1,7 @@
 #include "front/LoginScr.h"
 
+#include <utility>
+
 #include "autoplay/Settings.h"
 #include "core/Guard.h"
 #include "core/Text.h"
@@ -135,9 +137,7 @@ void LoginScr::switchToMe()
 	GameScr::instance = nullptr;
 	isInGame_ = false;
 	openForm(false);
-	if (isAutoLogin && !Main::isPC) {
-		if (const MaybeText server = RMS::loadRMSString("lastServer"))
-			GameMidlet::IP = *server;
+	if (isAutoLogin && !Main::isPC && RMS::loadRMSString("lastServer") == SelectServerScr::address()) {
 		GameCanvas::startWaitDlg(mResources::LOGGING);
 		logsInByItself_ = true;
 	}
@@ -165,10 +165,8 @@ SoftKeys LoginScr::softKeys()
 		return make<Command>(caption, this, act);
 	};
 	const auto ok = key(mResources::OK, &LoginScr::confirm);
-	if (isInGame_)
-		return {.left = make<Command>(mResources::CANCEL, [] { GameScr::gI().switchToMe(); }), .right = ok};
-	if (isRes)
-		return {.left = key(mResources::CANCEL, &LoginScr::actRegisterLeft), .right = ok};
+	if (isInGame_ || isRes)
+		return {.left = key(mResources::CANCEL, &LoginScr::leave), .right = ok};
 	return {.left = key(mResources::FORGETPASS, &LoginScr::askForWebPage),
 			.center = key(mResources::MENU, &LoginScr::doMenu),
 			.right = ok};
@@ -196,6 +194,7 @@ void LoginScr::loadSettings()
 void LoginScr::savePass()
 {
 	RMS::saveRMSInt("check", isCheck ? 1 : 2);
+	saveLastServer(SelectServerScr::address());
 	writeLogin(isCheck ? tfUser->getText() : "");
 	if (isCheck)
 		rememberedPassword().keep(tfPass->getText());
@@ -259,6 +258,17 @@ void LoginScr::doLogin()
 
 void LoginScr::confirm() { isRes ? doRegister() : takeTypedAccount(); }
 
+/** Nothing of what was typed is used. */
+void LoginScr::leave()
+{
+	if (isInGame_)
+		GameScr::gI().switchToMe();
+	else if (isRes)
+		actRegisterLeft();
+	else
+		GameCanvas::selectsvScr->switchToMe();
+}
+
 /** The next screen plays with it. */
 void LoginScr::takeTypedAccount()
 {
@@ -317,11 +327,16 @@ void LoginScr::keyPress(int keyCode)
 	for (const auto& field : fields())
 		if (field->isFocused())
 			field->keyPressed(keyCode);
+	isEscape_ |= keyCode == GameCanvas::escape;
 	mScreen::keyPress(keyCode);
 }
 
 void LoginScr::updateKey()
 {
+	if (std::exchange(isEscape_, false)) { // which also presses the right soft key
+		GameCanvas::clearKeyPressed();
+		return leave();
+	}
 	const auto all = fields();
 	if (const int field = FrontLook::nextField(focus, all.length()); field != focus)
 		setFocus(field);

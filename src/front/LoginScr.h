@@ -37,7 +37,7 @@ public:
 	void savePass();
 	void loadPass();
 
-	/** The host that the automatic login goes to. */
+	/** The server that the automatic login is for. */
 	static void saveLastServer(const std::string& serverInfo);
 
 	static void loadTitle();
@@ -60,6 +60,9 @@ public:
 	void actRegisterLeft();
 	void doRegister();
 	void doRegister(const std::string& user);
+
+	/** The server has taken the account of the form. */
+	void registered();
 	void doGetForgetPass(const std::string& user);
 	void doGetForgetPassByIMEI(const std::string& user, const std::string& newpass);
 
@@ -83,6 +86,7 @@ private:
 	void setFocus(int field);
 	void typeInto(int field);
 	void confirm();
+	void leave();
 	void takeTypedAccount();
 	void takeRememberedPassword();
 	void logInByItself();
@@ -100,6 +104,7 @@ private:
 	int tipid = -1;
 	int yy = 0;                     // top of the first field; it moves up for the keyboard on the screen
 	bool isInGame_ = false;         // opened from there
+	bool isEscape_ = false;         // pressed since the last step
 	bool waitsForPassword_ = false; // the remembered one, for the form
 	bool logsInByItself_ = false;   // as soon as the password is there
 };

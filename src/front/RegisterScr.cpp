@@ -55,6 +55,12 @@ void RegisterScr::created()
 
 Ref<RegisterScr> RegisterScr::gI() { return GameCanvas::regScr; }
 
+void RegisterScr::forget()
+{
+	GameCanvas::isKiemduyet_info = false;
+	GameCanvas::regScr = make<RegisterScr>();
+}
+
 SoftKeys RegisterScr::softKeys()
 {
 	return {.left = make<Command>(mResources::REGISTER, this, &RegisterScr::doRegister)};

@@ -14,6 +14,9 @@ public:
 	void created();
 	static Ref<RegisterScr> gI();
 
+	/** What was asked of the last player, and answered, is no business of the next one. */
+	static void forget();
+
 	void switchToMe() override;
 	void unLoad() override;
 	void keyPress(int keyCode) override;

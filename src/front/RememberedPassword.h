@@ -26,6 +26,9 @@ public:
 	/** Empty when none is remembered. */
 	std::string get() const;
 
+	/** Another client may have kept one since. */
+	void lookAgain() const;
+
 	/** `whenKept` stores whose password it is. */
 	void keep(
 		const std::string& password, const std::function<void()>& whenKept = [] {});

@@ -4,17 +4,13 @@
 #include <utility>
 
 #include "autoplay/Code.h"
-#include "autoplay/Settings.h"
-#include "core/Guard.h"
 #include "data/RMS.h"
 #include "data/mResources.h"
-#include "front/AccountFiles.h"
 #include "front/LanguageScr.h"
 #include "front/LoginScr.h"
 #include "front/Menu.h"
+#include "front/RegisterScr.h"
 #include "gamescreen/Screen.h"
-#include "host/Settings.h"
-#include "net/Service.h"
 #include "net/Session.h"
 #include "shell/Canvas.h"
 #include "shell/GameMidlet.h"
@@ -25,8 +21,6 @@
 namespace vestarn {
 
 namespace {
-
-constexpr const char* guestName = "-1";
 
 constexpr int noticeHeight = 26;
 
@@ -116,14 +110,11 @@ void SelectServerScr::switchToMe()
 	indexRow = -1;
 	waitsForPassword_ = false;
 
-	if (uname.empty()) // else it may still be on its way into the record
-		uname = RMS::loadRMSString("acc").value_or("");
+	learnAccount();
 	pass = rememberedPassword().get();
 	isPassMissing_ = true;
-	const int stored = loadIndexServer();
-	const int server = GameMidlet::ipList.has(stored) ? stored : GameMidlet::GetWorldIndex();
-	GameCanvas::menu->menuSelectedItem = server;
-	GameMidlet::IP = GameMidlet::ipList[server];
+	RegisterScr::forget();
+	GameCanvas::menu->menuSelectedItem = server_;
 	keepDeviceNumber();
 	LoginScr::loadTitle();
 	layOut();
@@ -160,7 +151,7 @@ FrontLook::Column SelectServerScr::column()
 		add(mResources::COUNTINUE_PLAY + accountToContinue(), &SelectServerScr::continuePlaying);
 	add(mResources::NEW_PLAY, &SelectServerScr::playAnew);
 	add(mResources::CHANGE_ACC, &SelectServerScr::changeAccount);
-	add(mResources::SERVER + "vestarn", &SelectServerScr::doSelectServer);
+	add(mResources::SERVER + GameMidlet::nameServer[server_], &SelectServerScr::doSelectServer);
 	add(mResources::UPDATE_LINKSV, &SelectServerScr::updateServers);
 	return {popupX + 10, popupY + 50, popupW - 20, buttons};
 }
@@ -181,6 +172,7 @@ SoftKeys SelectServerScr::softKeys()
 
 void SelectServerScr::update()
 {
+	recallAccount();
 	rememberedPassword().moveOld();
 	if (pass.empty() && std::exchange(isPassMissing_, !rememberedPassword().isKnown()))
 		pass = rememberedPassword().get();
@@ -218,66 +210,7 @@ void SelectServerScr::doViewFAQ()
 	GameCanvas::startWaitDlg();
 }
 
-// The account.
-
-bool SelectServerScr::isGuest(const std::string& user) { return user.starts_with("tmpusr"); }
-
-bool SelectServerScr::isVirtualAcc() { return uname.empty() || isGuest(uname); }
-
-RememberedPassword& SelectServerScr::rememberedPassword()
-{
-	static RememberedPassword password("pass", {.read = [] { return RMS::loadRMSString("pass"); },
-												.erase = [] { RMS::deleteRecord("pass"); }});
-	return password;
-}
-
-void SelectServerScr::keepAccount(const std::string& user, const std::string& password)
-{
-	uname = user;
-	pass = password;
-	Settings::accountIs(GameMidlet::IP, user);
-	unameChange.clear();
-	passChange.clear();
-	rememberedPassword().keep(password, [user] { RMS::saveRMSString("acc", user); });
-}
-
-void SelectServerScr::useTypedAccount()
-{
-	if (!unameChange.empty())
-		keepAccount(std::string(unameChange), std::string(passChange));
-}
-
-void SelectServerScr::unlessGuestIsLost(const std::string& goOn, void (SelectServerScr::*act)())
-{
-	if (!isGuest(uname))
-		return (this->*act)();
-	GameCanvas::startYesNoDlg(mResources::NEW_ACC_ARLET, make<Command>(goOn, this, act), GameCanvas::no());
-}
-
-void SelectServerScr::playAnew()
-{
-	unlessGuestIsLost(mResources::COUNTINUE_PLAY, &SelectServerScr::loginAsGuest);
-}
-
-void SelectServerScr::loginAsGuest()
-{
-	doViewFAQ();
-	Settings::accountIs(GameMidlet::IP, guestName);
-	Service::gI().login(guestName, host::settings().guestPassword, LoginScr::protocolVersion);
-}
-
-void SelectServerScr::changeAccount()
-{
-	if (!unameChange.empty())
-		return openLogin();
-	unlessGuestIsLost(mResources::COUNTINUE, &SelectServerScr::openLogin);
-}
-
-void SelectServerScr::openLogin()
-{
-	GameCanvas::endDlg();
-	GameCanvas::loginScr->switchToMe();
-}
+// The area and the server.
 
 void SelectServerScr::chooseArea() { unlessGuestIsLost(mResources::COUNTINUE, &SelectServerScr::openAreas); }
 
@@ -286,57 +219,6 @@ void SelectServerScr::openAreas()
 	GameCanvas::endDlg();
 	GameCanvas::languageScr->switchToMe();
 }
-
-void SelectServerScr::continuePlaying()
-{
-	doViewFAQ();
-	useTypedAccount();
-	waitsForPassword_ = !rememberedPassword().isKnown();
-	if (!waitsForPassword_)
-		loginAsRemembered();
-}
-
-void SelectServerScr::loginAsRemembered()
-{
-	waitsForPassword_ = false;
-	pass = rememberedPassword().get();
-	Settings::accountIs(GameMidlet::IP, uname);
-	Service::gI().login(uname, pass, LoginScr::protocolVersion);
-}
-
-void SelectServerScr::askForAccount()
-{
-	GameCanvas::menu->startAt({make<Command>("World", this, &SelectServerScr::showAccounts),
-							   make<Command>("Việt")}, // nothing to see there yet
-							  3);
-}
-
-void SelectServerScr::showAccounts()
-{
-	if (AccountFiles::makeFolder())
-		return GameCanvas::startOKDlg("Đã tạo mới thư mục tài khoản");
-	MyVector<Ref<Command>> entries;
-	for (const auto& name : AccountFiles::names())
-		entries.addElement(make<Command>(name, this, [name](SelectServerScr& me) { me.takeAccount(name); }));
-	if (entries.isEmpty())
-		return GameCanvas::startOKDlg("Hiện không có tài khoản trong danh sách");
-	GameCanvas::menu->startAt(entries, 3);
-}
-
-void SelectServerScr::takeAccount(const std::string& name)
-{
-	if (AccountFiles::makeFolder())
-		return GameCanvas::startOKDlg("Đã tạo mới thư mục tài khoản");
-	if (!std::ranges::count(AccountFiles::names(), name))
-		return GameCanvas::startOKDlg("Không có thông tin");
-	AccountFiles::Account account;
-	if (!guard("account file", [&] { account = AccountFiles::read(name); }))
-		return GameCanvas::startOKDlg("Không đọc được tệp tài khoản này.");
-	keepAccount(account.user, account.password);
-	switchToMe();
-}
-
-// The server.
 
 void SelectServerScr::doSelectServer()
 {
@@ -370,10 +252,10 @@ void SelectServerScr::loadInfoIp(int index)
 	if (Session_ME::connected())
 		Session_ME::gI().close();
 	saveIndexServer(index);
+	server_ = index;
 	GameMidlet::IP = GameMidlet::ipList[index];
 	GameMidlet::PORT = GameMidlet::portList[index];
 	GameMidlet::serverLogin = GameMidlet::serverLoginList[index];
-	LoginScr::saveLastServer(GameMidlet::IP);
 	mResources::loadLanguage(mResources::Lang_VI);
 	GameCanvas::menu->menuSelectedItem = GameMidlet::serverST[index];
 	GameCanvas::connect();

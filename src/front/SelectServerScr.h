@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <string>
 
 #include "front/FrontLook.h"
@@ -20,7 +21,7 @@ public:
 	/** The servers as a menu. */
 	void doSelectServer();
 
-	/** Logs in with the account to go on with. */
+	/** Logs in with the account to go on with; the player is asked where it may cost anything. */
 	void continuePlaying();
 
 	/** Connects if need be, and waits for what the server says. */
@@ -36,14 +37,20 @@ public:
 	static std::string randomNumberlist();
 	static void keepDeviceNumber();
 
+	/** The chosen server, by which accounts are told apart. */
+	static std::string address();
+
 	/** The server has made that account for a guest. */
 	static bool isGuest(const std::string& user);
 
 	/** The account to go on with is a guest's, or there is none. */
 	static bool isVirtualAcc();
 
-	/** The account to go on with, also after a restart. */
+	/** The account to go on with on the chosen server, also after a restart. */
 	static void keepAccount(const std::string& user, const std::string& password);
+
+	/** The account to go on with is for the chosen server. */
+	static bool isAccountOfServer();
 
 	static inline std::string uname, pass;
 	static inline std::string unameChange, passChange; // typed on the login screen and not used yet
@@ -52,27 +59,37 @@ public:
 	int indexRow = -1; // the highlighted button, -1 for none
 
 private:
-	static RememberedPassword& rememberedPassword();
-	static void useTypedAccount();
+	using Act = std::function<void(SelectServerScr&)>;
 
 	FrontLook::Column column();
 	std::string accountToContinue() const;
 	void layOut();
+	void chooseArea();
+	void openAreas();
+	void updateServers();
+
+	// SelectServerAccounts.cpp
+	static RememberedPassword& rememberedPassword();
+	static void learnAccount();
+	static void recallAccount();
 
 	/** Does it; first the player is asked when it costs the characters of a guest. */
-	void unlessGuestIsLost(const std::string& goOn, void (SelectServerScr::*act)());
+	void unlessGuestIsLost(const std::string& goOn, const Act& act);
 
 	void playAnew();
 	void loginAsGuest();
 	void changeAccount();
 	void openLogin();
-	void chooseArea();
-	void openAreas();
+	void playAsTyped();
+	void goOn();
 	void loginAsRemembered();
-	void updateServers();
 	void askForAccount();
 	void showAccounts();
 	void takeAccount(const std::string& name);
+
+	static inline int server_ = 0;            // the chosen one in the list
+	static inline std::string accountServer_; // that of the account to go on with; empty: not known
+	static inline std::string givenUpGuest_;  // the player was warned before typing another account
 
 	int noticeY_ = 0, titleY_ = 0;  // the title by its middle
 	bool isTitleShown_ = true;      // there is room for it

@@ -1,3 +1,5 @@
+#include <utility>
+
 #include "autoplay/managers/MultiClientAutomation.h"
 #include "chars/Char.h"
 #include "chars/CharInfo.h"
@@ -91,14 +93,19 @@ void characterList(Message& msg)
 	GameCanvas::endWait();
 }
 
-/** The server has made an account for a guest, or given one a name. */
+/**
+ * The server has made an account for a guest, or given one a name. Unasked it would replace the account to go
+ * on with, and so cost its characters.
+ */
 void accountConfirmed(Message& msg)
 {
 	const std::string user = msg.reader().readUTF();
 	const std::string password = msg.reader().readUTF();
+	if (!std::exchange(Session_ME::isAccountAwaited, false))
+		return Log::warning("an account that nobody has asked for");
 	SelectServerScr::keepAccount(user, password);
-	if (!SelectServerScr::isGuest(user) && hasOwnCharacter())
-		GameScr::gI().switchToMe();
+	if (GameCanvas::currentScreen == GameCanvas::loginScr)
+		LoginScr::gI()->registered();
 }
 
 void identityCheck(Message& msg)

@@ -160,6 +160,18 @@ MaybeText get(const std::string& name)
 bool isRead(const std::string& name) { return secretNamed(name).isRead; }
 bool isWritten(const std::string& name) { return secretNamed(name).isWritten; }
 
+void lookAgain(const std::string& name)
+{
+	{
+		const std::scoped_lock hold(lock);
+		Secret& secret = known[name];
+		if (!secret.text.empty())
+			return;
+		secret.isRead = false;
+	}
+	ask(name);
+}
+
 void keep(const std::string& name, const std::string& text, const std::function<void()>& whenKept)
 {
 	set(name, text, whenKept);

@@ -22,6 +22,9 @@ bool isRead(const std::string& name);
 void keep(
 	const std::string& name, const std::string& text, const std::function<void()>& whenKept = [] {});
 
+/** Another client may have kept one since: what is not known is read anew. */
+void lookAgain(const std::string& name);
+
 /** What was read or kept last is safe: a copy elsewhere may go. */
 bool isWritten(const std::string& name);
 void forget(const std::string& name);

@@ -95,6 +95,14 @@ std::string decrypted(std::string content)
 	return plain;
 }
 
+/** Perhaps only its key is out of reach today: what it holds may still be good. */
+void keepUnread(const std::string& file)
+{
+	const std::string content = contentOf(file);
+	if (content.starts_with(encryptedStart) && !guard("secrets", [&] { decrypted(content); }))
+		std::rename(file.c_str(), (file + ".unread").c_str());
+}
+
 Texts textsIn(const std::string& plain)
 {
 	Texts texts;
@@ -126,6 +134,7 @@ void write(const Texts& texts)
 		unlink(file.c_str());
 		return;
 	}
+	keepUnread(file);
 	std::ostringstream plain;
 	for (const auto& [name, text] : texts)
 		plain << std::quoted(name) << ' ' << std::quoted(text) << '\n';

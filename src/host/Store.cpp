@@ -10,7 +10,10 @@
 #include <utility>
 
 #include "core/Errors.h"
+#include "core/Guard.h"
 #include "core/Log.h"
+#include "core/Numbers.h"
+#include "core/Text.h"
 #include "host/Settings.h"
 
 namespace vestarn::host::store {
@@ -134,7 +137,7 @@ std::mutex lock;
 // Never closed: threads may still save while the program ends, and what is saved needs no closing.
 Records* records = nullptr;
 
-std::atomic<bool> isOnDisk = true;
+std::atomic<bool> isOnDisk = true, isDamageSeen = false;
 
 std::string storeFile() { return dataFolder() + "/records.db"; }
 
@@ -146,6 +149,32 @@ void putAside(const std::string& file)
 	std::filesystem::rename(file + "-wal", file + ".damaged-wal", missing);
 	std::filesystem::remove(file + "-shm", missing);
 	Log::error("the records were damaged and are now in ", file, ".damaged");
+	isDamageSeen = true;
+}
+
+/** One by one: a damaged page takes only its own records with it. */
+void takeOver(const std::string& damaged, Records& fresh)
+{
+	constexpr int mostRecords = 100'000;
+	const Database old(damaged);
+	Statement last(old, "SELECT max(rowid) FROM records"),
+		key(old, "SELECT key FROM records WHERE rowid = ?"),
+		value(old, "SELECT text FROM records WHERE rowid = ?");
+	int end = mostRecords;
+	guard("last record", [&] { end = std::min(end, parseNumber<int>(last.run())); });
+	int saved = 0;
+	fresh.database.run("BEGIN IMMEDIATE");
+	for (int row = 1; row <= end; row++)
+		try {
+			const std::string place = text(row), name = key.run(place);
+			if (name.empty() || !fresh.get.run(name).empty()) // another client may have written there already
+				continue;
+			fresh.put.run(name, value.run(place));
+			saved++;
+		} catch (const StoreFailure&) {
+		}
+	fresh.database.run("COMMIT");
+	Log::message(saved, " of them could still be read");
 }
 
 /** Two clients that make the file at the same moment turn each other away without waiting: then again. */
@@ -180,10 +209,13 @@ void goOnInMemory()
 	Log::error("nothing will be remembered");
 }
 
+bool isToTakeOver = false;
+
 void putAsideRecords()
 {
 	delete std::exchange(records, nullptr);
 	putAside(storeFile());
+	isToTakeOver = true;
 }
 
 /** Does it: if need be with a fresh store in place of a damaged one, and at last in memory. */
@@ -195,6 +227,8 @@ void withRecords(Work work)
 		try {
 			if (!records)
 				records = openFile(storeFile());
+			if (std::exchange(isToTakeOver, false))
+				guard("damaged records", [] { takeOver(storeFile() + ".damaged", *records); });
 			return work(*records);
 		} catch (const StoreFailure& failure) {
 			Log::seldom(Log::Level::error, text("records: ", failure.what()));
@@ -236,5 +270,6 @@ void flush()
 }
 
 bool isKept() { return isOnDisk; }
+bool wasDamaged() { return isDamageSeen; }
 
 } // namespace vestarn::host::store

@@ -4,8 +4,8 @@
 
 /**
  * Texts by key that survive a restart, also one by force. Called from any thread. A damaged store is put
- * aside and begun anew. When the disk is full, or another program holds the store for too long, it goes on in
- * memory.
+ * aside, and a new one begun with all that can still be read. When the disk is full, or another program holds
+ * the store for too long, it goes on in memory.
  */
 namespace vestarn::host::store {
 
@@ -20,5 +20,8 @@ void flush();
 
 /** False when it has gone on in memory: nothing more will survive. */
 bool isKept();
+
+/** True when this run has met a damaged store: something may be missing. */
+bool wasDamaged();
 
 } // namespace vestarn::host::store

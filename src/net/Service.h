@@ -24,6 +24,7 @@ public:
 
 	// ServiceAccount.cpp
 	void setClientType();
+	static constexpr const char* guest = "-1"; // the user name for a new account
 	void login(const std::string& username, const std::string& pass, const std::string& version);
 	void requestRegisterNew(const std::string& username, const std::string& pass, const std::string& email);
 	void requestForgetPass(const std::string& username);

@@ -68,6 +68,7 @@ void Service::setClientType()
 void Service::login(const std::string& username, const std::string& pass, const std::string& version)
 {
 	Session_ME::forgetRequests(); // an earlier login among them
+	Session_ME::isAccountAwaited = username == guest;
 	setClientType();
 	notLogin(Cmd::LOGIN, [&](myWriter& out) {
 		for (const auto& text : {username, pass, version, std::string(), std::string()})
@@ -80,6 +81,7 @@ void Service::login(const std::string& username, const std::string& pass, const 
 void Service::requestRegisterNew(const std::string& username, const std::string& pass,
 								 const std::string& email)
 {
+	Session_ME::isAccountAwaited = true;
 	request(Cmd::COMFIRM_ACCOUNT, [&](myWriter& out) {
 		out.writeUTF(username);
 		out.writeUTF(pass);

@@ -47,7 +47,7 @@ public:
 
 	void close() override
 	{
-		Session_ME::isLoggedIn = false;
+		Session_ME::isLoggedIn = Session_ME::isAccountAwaited = false;
 		if (const auto last = replaceCurrent(nullptr))
 			last->close();
 	}

@@ -44,6 +44,9 @@ bool receiving();
 /** The server has let the player in. Ends with the connection. */
 inline bool isLoggedIn = false;
 
+/** A guest's login or a registration awaits the account's name and password. Ends with the connection. */
+inline bool isAccountAwaited = false;
+
 /** What still waits to be sent is not wanted any more. */
 void forgetRequests();
 

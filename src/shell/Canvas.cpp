@@ -87,7 +87,8 @@ void endWhenIdle()
 	if (gameTick < idleSteps)
 		return;
 	gameTick = 0;
-	if (loginScr && currentScreen == loginScr && mSystem::currentTimeMillis() - lastTimePress > idleTime)
+	if (loginScr && currentScreen == loginScr && !Session_ME::isLoggedIn &&
+		mSystem::currentTimeMillis() - lastTimePress > idleTime)
 		GameMidlet::exit();
 }
 

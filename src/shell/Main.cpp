@@ -93,15 +93,28 @@ void checkInput(const host::Event& event)
 /** What has come from the server is handled between the steps, never inside one. */
 void takeMessages() { guard("messages", Session_ME::update); }
 
-/** Once, as soon as the player reads nothing else. */
-void tellThatNothingIsKept()
+struct Trouble {
+	bool (*isThere)();
+	const std::string& notice;
+	bool isTold = false;
+};
+
+Trouble troubles[] = {
+	{host::store::wasDamaged, mResources::RECORDS_DAMAGED},
+	{[] { return !host::store::isKept(); }, mResources::NOTHING_KEPT},
+};
+
+/** Each once, as soon as the player reads nothing else. */
+void tellOfRecords()
 {
-	static bool isTold = false;
-	if (isTold || host::store::isKept() || GameCanvas::currentDialog ||
-		GameCanvas::currentScreen == SplashScr::instance)
-		return;
-	isTold = true;
-	GameCanvas::startOKDlg(mResources::NOTHING_KEPT);
+	for (auto& [isThere, notice, isTold] : troubles) {
+		if (GameCanvas::currentDialog || GameCanvas::currentScreen == SplashScr::instance)
+			return;
+		if (!isTold && isThere()) {
+			isTold = true;
+			GameCanvas::startOKDlg(notice);
+		}
+	}
 }
 
 class Game : public host::Client {
@@ -120,7 +133,7 @@ public:
 	{
 		GameCanvas::update();
 		GameCanvas::wheel = 0;
-		guard("records", tellThatNothingIsKept);
+		guard("records", tellOfRecords);
 		Script::step();
 		guard("location", GPS::update);
 		guard("text messages", SMS::update);

@@ -48,5 +48,40 @@ TEST_F(AccountForm, LeftAndRightMoveTheCaretUpDownAndTabChangeTheField)
 	EXPECT_TRUE(lan.reads("laxn47")) << "the first field follows the last one";
 }
 
+TEST_F(AccountForm, EscapeLeavesItWithoutARequest)
+{
+	opens();
+	lan.types("lan47").presses(host::keyDown).types("secret").presses(host::keyEscape);
+	EXPECT_EQ(GameCanvas::currentScreen, GameScr::instance);
+	EXPECT_FALSE(GameCanvas::currentDialog);
+
+	world.command("drop");
+	lan.waits(5);
+	lan.clicks("OK").waits();
+	lan.clicks("Đổi tài khoản").waits();
+	lan.clicks("Tiếp tục").waits();
+	lan.types("x").presses(host::keyEscape).waits();
+	EXPECT_TRUE(lan.reads("Chơi tiếp"));
+	EXPECT_FALSE(lan.reads("Chơi tiếp: ")) << "nothing was confirmed";
+}
+
+TEST_F(AccountForm, MayBeReadForLongWhileTheGuestPlays)
+{
+	opens();
+	constexpr int everySteps = 10'001, patience = 21'000 / stepLength;
+	GameCanvas::gameTick = everySteps - patience;
+	EXPECT_TRUE(lan.waits(patience + 10)) << "the client has ended";
+}
+
+TEST_F(AccountForm, ClosesWithTheAnswer)
+{
+	opens();
+	world.command("withhold SERVER_DIALOG");
+	lan.types("lan47").presses(host::keyTab).types("secret").presses(host::keyTab).types("secret");
+	lan.clicks("OK").clicks("Tiếp tục").waits(5);
+	EXPECT_EQ(GameCanvas::currentScreen, GameScr::instance);
+	EXPECT_FALSE(GameCanvas::currentDialog);
+}
+
 } // namespace
 } // namespace vestarn

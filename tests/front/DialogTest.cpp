@@ -120,6 +120,9 @@ TEST_F(DialogTest, TwoFieldsTakeTheKeysInTurn)
 	EXPECT_FALSE(player.reads("bima"));
 	player.clicks(dialog.tfInput->x + 10, dialog.tfInput->y + 10).types("hoa");
 	EXPECT_EQ(dialog.tfInput->getText(), "lanhoa");
+	player.presses(host::keyTab).types("t").presses(host::keyTab).types("s");
+	EXPECT_EQ(dialog.tfInput2->getText(), "bimat");
+	EXPECT_EQ(dialog.tfInput->getText(), "lanhoas");
 	player.presses(host::keyReturn);
 	EXPECT_EQ(given, 1);
 }

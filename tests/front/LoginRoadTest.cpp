@@ -110,7 +110,7 @@ TEST_F(LoginRoad, ATypedAccountPlaysAndIsRememberedInTheProtectedStoreOnly)
 	Player lan;
 	opens(lan);
 	lan.clicks("Chơi tiếp: lan47");
-	ASSERT_TRUE(world.waitFor("LOGIN", 5000));
+	ASSERT_TRUE(lan.waitsFor([&] { return !world.received("LOGIN").empty(); }));
 	EXPECT_EQ(world.received("LOGIN").front()["name"], "lan47");
 	EXPECT_TRUE(lan.waitsFor(isIn)) << "the world has refused the password";
 }
@@ -126,7 +126,7 @@ TEST_F(LoginRoad, AGuestGoesOnWithTheSameAccount)
 	opens(lan);
 	EXPECT_FALSE(lan.reads("tmpusr"));
 	lan.clicks("Chơi tiếp");
-	ASSERT_TRUE(world.waitFor("LOGIN", 5000));
+	ASSERT_TRUE(lan.waitsFor([&] { return !world.received("LOGIN").empty(); }));
 	EXPECT_TRUE(world.received("LOGIN").front()["name"].starts_with("tmpusr"));
 	EXPECT_TRUE(lan.waitsFor(isIn));
 }
@@ -143,6 +143,86 @@ TEST_F(LoginRoad, AGuestIsAskedBeforeTheCharacterIsLostAndButtonsWaitBelowTheQue
 	EXPECT_TRUE(world.received("LOGIN").empty());
 	lan.clicks("Không");
 	EXPECT_FALSE(lan.reads("chưa được xác thực"));
+	EXPECT_TRUE(world.received("LOGIN").empty());
+}
+
+TEST_F(LoginRoad, AGuestOfAnotherClientIsNotLostUnasked)
+{
+	home.write("data/Acc/World/home", "lan,geheim7");
+	Player lan;
+	opens(lan);
+	RMS::saveRMSString("acc", "tmpusr1"); // a client that began at the same time
+	const auto isAsked = [&] {
+		const bool isWarned = lan.reads("chưa được xác thực");
+		lan.clicks("Không").waits();
+		return isWarned;
+	};
+	lan.clicks("Chơi mới").waits();
+	EXPECT_TRUE(isAsked());
+	EXPECT_TRUE(lan.reads("Chơi tiếp")) << "now it is known";
+	lan.clicks("Tài khoản").waits(20);
+	lan.clicks("World").waits(40);
+	lan.clicks("home").waits(40);
+	EXPECT_TRUE(isAsked());
+	EXPECT_TRUE(world.received("LOGIN").empty());
+	EXPECT_EQ(RMS::loadRMSString("acc"), "tmpusr1");
+}
+
+TEST_F(LoginRoad, AnAccountGoesToItsOwnServerOnlyUnlessThePlayerWantsIt)
+{
+	earlierRun([&](Player& lan) {
+		lan.clicks("Chơi mới");
+		EXPECT_TRUE(lan.waitsFor(isIn));
+	});
+	practice::World another{{.residents = 0}};
+	another.start();
+	host::settings().serverPort = another.port();
+	host::settings().serverName = "Quê nhà";
+	Player lan;
+	opens(lan);
+	EXPECT_TRUE(lan.reads("Máy Chủ: Quê nhà"));
+	lan.clicks("Chơi tiếp").waits(5);
+	ASSERT_TRUE(lan.reads("Quê nhà không?"));
+	lan.clicks("Không").waits(5);
+	EXPECT_TRUE(another.received("LOGIN").empty());
+	lan.clicks("Chơi tiếp").waits(5);
+	lan.clicks("Chơi tiếp");
+	EXPECT_TRUE(lan.waitsFor([&] { return !another.received("LOGIN").empty(); }));
+}
+
+TEST_F(LoginRoad, AGuestSurvivesDamagedRecords)
+{
+	earlierRun([&](Player& lan) {
+		lan.clicks("Chơi mới");
+		EXPECT_TRUE(lan.waitsFor(isIn));
+	});
+	world.command("forget");
+	for (const auto& entry : std::filesystem::directory_iterator(home.path / "data"))
+		if (entry.path().filename().string().starts_with("records.db"))
+			std::filesystem::remove(entry);
+	home.write("data/records.db", "no records " + std::string(5000, 'x'));
+	Player lan;
+	opens(lan);
+	EXPECT_TRUE(lan.waitsForText("bị hỏng"));
+	lan.clicks("OK");
+	EXPECT_TRUE(lan.waitsForText("Chơi tiếp"));
+	lan.clicks("Chơi tiếp");
+	EXPECT_TRUE(lan.waitsFor(isIn));
+	EXPECT_TRUE(world.received("LOGIN").front()["name"].starts_with("tmpusr"));
+}
+
+TEST_F(LoginRoad, APasswordThatCanNotBeReadIsNotSentAsNone)
+{
+	earlierRun([&](Player& lan) {
+		lan.clicks("Chơi mới");
+		EXPECT_TRUE(lan.waitsFor(isIn));
+	});
+	world.command("forget");
+	std::filesystem::rename(home.path / "data/secrets", home.path / "elsewhere");
+	Player lan;
+	opens(lan);
+	lan.clicks("Chơi tiếp");
+	EXPECT_TRUE(lan.waitsForText("Không đọc được mật khẩu"));
 	EXPECT_TRUE(world.received("LOGIN").empty());
 }
 

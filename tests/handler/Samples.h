@@ -18,6 +18,7 @@
 #include "gamescreen/Screen.h"
 #include "handler/Controller.h"
 #include "net/Cmd.h"
+#include "net/Session.h"
 #include "panels/PanelState.h"
 #include "shell/Canvas.h"
 #include "shell/SmallImage.h"
@@ -273,6 +274,7 @@ inline std::vector<Sample> account()
 		 .command = Cmd::COMFIRM_ACCOUNT,
 		 .write =
 			 [](myWriter& out) {
+				 Session_ME::isAccountAwaited = true; // it answers the login of a guest
 				 out.writeUTF("tmpusr1");
 				 out.writeUTF("secret");
 			 },

@@ -113,6 +113,17 @@ TEST_F(Secrets, ACopiedDataFolderOpensNowhereElse)
 	EXPECT_EQ(read("pass"), std::nullopt);
 }
 
+TEST_F(Secrets, WhatCanNotBeReadTodayIsNotOverwritten)
+{
+	earlierRun([] { secrets::keep("pass", "secret"); });
+	const std::string old = folder.read("data/secrets");
+	earlierRun([this] {
+		setenv("XDG_CONFIG_HOME", (folder.path / "another home").c_str(), 1);
+		secrets::keep("other", "new");
+	});
+	EXPECT_EQ(folder.read("data/secrets.unread"), old);
+}
+
 TEST_F(Secrets, AReadableFileOfAnEarlierClientIsReplaced)
 {
 	folder.write("data/secrets", "\"pass\" \"old\"\n");

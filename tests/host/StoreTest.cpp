@@ -104,8 +104,14 @@ TEST(Store, DamageThatShowsLaterIsPutAsideToo)
 	std::fstream(file, std::ios::in | std::ios::out | std::ios::binary).seekp(8192)
 		<< std::string(200'000, '\xFF');
 
+	EXPECT_FALSE(store::wasDamaged());
+	int kept = 0;
 	for (int i = 0; i < 500; i++)
 		store::get("record " + std::to_string(i));
+	EXPECT_TRUE(store::wasDamaged());
+	for (int i = 0; i < 500; i++)
+		kept += store::get("record " + std::to_string(i)) == std::string(500, 'x');
+	EXPECT_GT(kept, 50) << "what can still be read";
 	store::put("record 7", "new");
 	EXPECT_EQ(store::get("record 7"), "new");
 	EXPECT_TRUE(std::filesystem::exists(file.string() + ".damaged"));

@@ -6,6 +6,7 @@
 #include "chars/Char.h"
 #include "chars/Effect2.h"
 #include "data/Item.h"
+#include "data/RMS.h"
 #include "front/Menu.h"
 #include "gamescreen/Screen.h"
 #include "gamescreen/World.h"
@@ -170,7 +171,7 @@ TEST_F(AutoPlay, AnotherCharacterDoesNotGoOnWithTheLastOnesTask)
 	lan.waits(5);
 	lan.clicks("OK").waits();
 	lan.clicks("Chơi mới").waits(20);
-	lan.clicks("Chơi tiếp").waits(20); // whatever becomes of the guest's
+	lan.clicks("Chơi mới").waits(20); // whatever becomes of the guest's
 	lan.clicks("Tạo mới").waits(20);
 	lan.writes("Tên nhân vật", "minhtu").clicks("Tạo mới").waits(5);
 	lan.clicks("minhtu").waits(20);
@@ -295,6 +296,10 @@ TEST_F(AutoPlay, EachCharacterDrinksByItsOwnRules)
 	Char::aHpValue = 70;
 	Code::SwitchToMe();
 	EXPECT_EQ(Char::aHpValue, 70) << "another map changes nothing";
+
+	Char::aHpValue = 80;
+	lan.waits(aSecond);
+	EXPECT_EQ(RMS::loadRMSInt(text("-", lanhoa, "-aHpValue")), 80) << "for a client that is killed";
 }
 
 TEST_F(AutoPlay, WhoWaitsForGoodsGoesOnWhenTheyCome)

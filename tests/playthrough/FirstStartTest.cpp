@@ -6,10 +6,11 @@ namespace {
 
 /** The player's machine and the world, both of which are started again. */
 struct FirstStart : testing::Test {
-	practice::World::Options options() const { return {.keep = home.path / "accounts"}; }
+	practice::World::Options options() const { return {.port = port, .keep = home.path / "accounts"}; }
 	std::filesystem::path records() const { return home.path / "records"; }
 
 	const Folder home;
+	const std::uint16_t port = PracticeWorld().port(); // free, and the same one after the restart
 };
 
 TEST_F(FirstStart, OneClickMakesAGuestWhoGoesOnAfterARestart)

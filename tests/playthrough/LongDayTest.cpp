@@ -173,7 +173,7 @@ public:
 		leavesTheWorld();
 		lan.clicks(hasNewAccount ? "Chơi mới" : "Chơi tiếp").waits(aSecond);
 		if (hasNewAccount)
-			lan.clicks("Chơi tiếp").waits(aSecond); // whatever becomes of the guest's
+			lan.clicks("Chơi mới").waits(aSecond); // whatever becomes of the guest's
 		lan.clicks("Tạo mới").waits(aSecond);
 		lan.writes("Tên nhân vật", name).clicks("Tạo mới").waits(aSecond);
 		lan.clicks(name).waits(aSecond);

@@ -1,3 +1,4 @@
+#include "front/SelectServerScr.h"
 #include "support/Player.h"
 
 namespace vestarn {
@@ -106,12 +107,57 @@ TEST_F(InTrouble, ALineThatNobodyUsesMayEnd)
 	EXPECT_TRUE(lan.reads("Tên nhân vật"));
 }
 
-TEST_F(InTrouble, AnAccountThatIsConfirmedBeforeTheWorldOpensNoScreen)
+TEST_F(InTrouble, AnAccountThatNobodyAskedForReplacesNone)
+{
+	lan.entersAs("lanhoa");
+	const std::string guest = SelectServerScr::uname;
+	const auto isOffered = [&](const char* account) {
+		world.command(text("send COMFIRM_ACCOUNT U:", account, " U:geheim"));
+		lan.waits(5);
+		EXPECT_EQ(SelectServerScr::uname, guest) << account;
+	};
+	isOffered("tmpusr47");
+	world.command("drop");
+	lan.waits(5);
+	lan.clicks("OK").waits();
+	GameCanvas::connect();
+	lan.waits(5);
+	isOffered("lan47");
+	lan.clicks("Chơi tiếp").waits(20);
+	EXPECT_TRUE(lan.reads("lanhoa"));
+}
+
+TEST_F(InTrouble, ASilenceAfterANewCharacterIsToldAndEndsTheRequest)
 {
 	lan.starts().waits(8);
-	world.command("send COMFIRM_ACCOUNT U:lan47 U:geheim");
+	lan.clicks("Chơi mới").waits(20);
+	world.command("silent");
+	lan.writes("Tên nhân vật", "lanhoa").clicks("Tạo mới").waits(11'000 / stepLength);
+	ASSERT_TRUE(lan.reads(noAnswer));
+	world.command("silent off");
+	lan.clicks("OK").waits();
+	lan.clicks("Chơi tiếp").waits(20);
+	EXPECT_EQ(world.count("CREATE_PLAYER"), 1);
+	EXPECT_TRUE(lan.reads("lanhoa")) << "only the answer was missing";
+}
+
+TEST_F(InTrouble, TheNextPlayerIsNotAskedForTheIdentityOfTheLast)
+{
+	lan.entersAs("lanhoa");
+	world.command("send info_kiemduyet b:0");
 	lan.waits(5);
-	EXPECT_TRUE(lan.reads("Chơi tiếp: lan47"));
+	lan.types("Lan Hoa");
+	ASSERT_TRUE(lan.reads("Lan Hoa"));
+	world.command("drop");
+	lan.waits(5);
+	lan.clicks("OK").waits();
+	lan.clicks("Chơi tiếp").waits(20);
+	lan.clicks("lanhoa").waits(20);
+	EXPECT_TRUE(lan.reads("Làng Tone"));
+	world.command("send info_kiemduyet b:0");
+	lan.waits(5);
+	EXPECT_TRUE(lan.reads("Ngày cấp"));
+	EXPECT_FALSE(lan.reads("Lan Hoa"));
 }
 
 TEST_F(InTrouble, ATableThatNeverComesIsTold)

@@ -21,7 +21,7 @@ void entersAsMinh(Player& minh)
 {
 	minh.starts().waits(8);
 	minh.clicks("Chơi mới").waits();
-	minh.clicks("Chơi tiếp"); // with another guest than Lan
+	minh.clicks("Chơi mới"); // with another guest than Lan
 	EXPECT_TRUE(minh.waitsForText("Tên nhân vật"));
 	minh.writes("Tên nhân vật", "minhtu").clicks("Tạo mới");
 	EXPECT_TRUE(minh.waitsForText("Tân thủ")); // on the character's card

@@ -39,6 +39,13 @@ bool isPlayerBusy()
 		   (dialog && (dialog->left || dialog->right));
 }
 
+/** On its own server; and the player has typed no other one meanwhile. */
+bool isAccountThere()
+{
+	return !SelectServerScr::uname.empty() && SelectServerScr::unameChange.empty() &&
+		   SelectServerScr::isAccountOfServer();
+}
+
 /** By another client on this machine: each would throw the other out again and again. */
 bool isAccountTaken()
 {
@@ -55,6 +62,8 @@ void tryAgain()
 	state.refusals += state.wasHeard;
 	state.wasHeard = false;
 	GameCanvas::selectsvScr->continuePlaying();
+	if (!GameCanvas::isWaiting())
+		return; // the player reads why it can't
 	GameCanvas::startWaitDlg("Đang tự đăng nhập lại...", [] {
 		state = {.triedAt = state.triedAt};
 		GameCanvas::disconnect();
@@ -81,8 +90,7 @@ void update()
 	}
 	constexpr std::int64_t aMoment = 1'000; // who has taken the account over tells the others meanwhile
 	const std::int64_t now = mSystem::currentTimeMillis();
-	if (now - state.cutAt >= aMoment && now - state.triedAt >= pause() && !SelectServerScr::uname.empty() &&
-		!isPlayerBusy())
+	if (now - state.cutAt >= aMoment && now - state.triedAt >= pause() && isAccountThere() && !isPlayerBusy())
 		tryAgain();
 }
 

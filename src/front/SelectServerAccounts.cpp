@@ -1,0 +1,237 @@
+#include <algorithm>
+
+#include "autoplay/Settings.h"
+#include "core/Guard.h"
+#include "data/RMS.h"
+#include "data/mResources.h"
+#include "front/AccountFiles.h"
+#include "front/LoginScr.h"
+#include "front/Menu.h"
+#include "front/SelectServerScr.h"
+#include "host/Secrets.h"
+#include "host/Settings.h"
+#include "net/DataStream.h"
+#include "net/Service.h"
+#include "net/Session.h"
+#include "shell/Canvas.h"
+#include "shell/GameMidlet.h"
+
+/** The account to go on with. That of a guest stands nowhere else: with it the characters would be lost. */
+namespace vestarn {
+
+namespace {
+
+struct Account {
+	std::string user;
+	std::string server; // empty in records of earlier clients
+};
+
+Account readAccount()
+{
+	Account account;
+	if (const Bytes record = RMS::loadRMS("acc"))
+		guard("remembered account", [&] {
+			DataInputStream in(record);
+			account.user = in.readUTF();
+			if (in.available() > 0)
+				account.server = in.readUTF();
+		});
+	return account;
+}
+
+/** In one record, so that a killed client never leaves a name with another server. */
+void writeAccount(const Account& account)
+{
+	DataOutputStream out;
+	out.writeUTF(account.user);
+	out.writeUTF(account.server);
+	RMS::saveRMS("acc", out.toByteArray());
+}
+
+/** Beside the password stands whose it is, for the case that the records get lost. */
+constexpr const char* protectedAccount = "account";
+
+void protectAccount(const Account& account)
+{
+	host::secrets::keep(protectedAccount, account.server + '\n' + account.user);
+}
+
+/** Another client may have remembered one since this one began. */
+std::string guestToLose()
+{
+	if (SelectServerScr::isGuest(SelectServerScr::uname))
+		return SelectServerScr::uname;
+	const std::string stored = readAccount().user;
+	return SelectServerScr::isGuest(stored) ? stored : "";
+}
+
+} // namespace
+
+std::string SelectServerScr::address() { return text(GameMidlet::IP, ':', GameMidlet::PORT); }
+
+bool SelectServerScr::isGuest(const std::string& user) { return user.starts_with("tmpusr"); }
+
+bool SelectServerScr::isVirtualAcc() { return uname.empty() || isGuest(uname); }
+
+bool SelectServerScr::isAccountOfServer() { return accountServer_ == address(); }
+
+RememberedPassword& SelectServerScr::rememberedPassword()
+{
+	static RememberedPassword password("pass", {.read = [] { return RMS::loadRMSString("pass"); },
+												.erase = [] { RMS::deleteRecord("pass"); }});
+	return password;
+}
+
+void SelectServerScr::keepAccount(const std::string& user, const std::string& password)
+{
+	uname = user;
+	pass = password;
+	accountServer_ = address();
+	Settings::accountIs(GameMidlet::IP, user);
+	unameChange.clear();
+	passChange.clear();
+	const Account account{user, accountServer_};
+	rememberedPassword().keep(password, [account] { writeAccount(account); });
+	protectAccount(account);
+}
+
+/** One that is known may still be on its way into the record. */
+void SelectServerScr::learnAccount()
+{
+	if (!uname.empty())
+		return;
+	const Account stored = readAccount();
+	uname = stored.user;
+	accountServer_ = stored.server;
+	if (!uname.empty())
+		rememberedPassword().lookAgain();
+}
+
+void SelectServerScr::recallAccount()
+{
+	if (!uname.empty())
+		return;
+	if (const MaybeText kept = host::secrets::get(protectedAccount)) {
+		const std::size_t end = kept->find('\n');
+		accountServer_ = kept->substr(0, end);
+		uname = kept->substr(end + 1);
+		writeAccount({uname, accountServer_});
+	}
+}
+
+void SelectServerScr::unlessGuestIsLost(const std::string& goOn, const Act& act)
+{
+	learnAccount();
+	if (guestToLose().empty())
+		return act(*this);
+	GameCanvas::startYesNoDlg(mResources::NEW_ACC_ARLET, make<Command>(goOn, this, act), GameCanvas::no());
+}
+
+// Other accounts.
+
+void SelectServerScr::playAnew() { unlessGuestIsLost(mResources::NEW_PLAY, &SelectServerScr::loginAsGuest); }
+
+void SelectServerScr::loginAsGuest()
+{
+	doViewFAQ();
+	Settings::accountIs(GameMidlet::IP, Service::guest);
+	Service::gI().login(Service::guest, host::settings().guestPassword, LoginScr::protocolVersion);
+}
+
+void SelectServerScr::changeAccount()
+{
+	if (!unameChange.empty() && guestToLose() == givenUpGuest_)
+		return openLogin();
+	unlessGuestIsLost(mResources::COUNTINUE, &SelectServerScr::openLogin);
+}
+
+void SelectServerScr::openLogin()
+{
+	givenUpGuest_ = guestToLose();
+	GameCanvas::endDlg();
+	GameCanvas::loginScr->switchToMe();
+}
+
+void SelectServerScr::askForAccount()
+{
+	GameCanvas::menu->startAt({make<Command>("World", this, &SelectServerScr::showAccounts),
+							   make<Command>("Việt")}, // nothing to see there yet
+							  3);
+}
+
+void SelectServerScr::showAccounts()
+{
+	if (AccountFiles::makeFolder())
+		return GameCanvas::startOKDlg("Đã tạo mới thư mục tài khoản");
+	MyVector<Ref<Command>> entries;
+	for (const auto& name : AccountFiles::names())
+		entries.addElement(make<Command>(name, this, [name](SelectServerScr& me) { me.takeAccount(name); }));
+	if (entries.isEmpty())
+		return GameCanvas::startOKDlg(mResources::NO_ACCOUNT_FILES);
+	GameCanvas::menu->startAt(entries, 3);
+}
+
+void SelectServerScr::takeAccount(const std::string& name)
+{
+	if (AccountFiles::makeFolder())
+		return GameCanvas::startOKDlg("Đã tạo mới thư mục tài khoản");
+	if (!std::ranges::count(AccountFiles::names(), name))
+		return GameCanvas::startOKDlg("Không có thông tin");
+	AccountFiles::Account account;
+	if (!guard("account file", [&] { account = AccountFiles::read(name); }))
+		return GameCanvas::startOKDlg("Không đọc được tệp tài khoản này.");
+	unlessGuestIsLost(mResources::COUNTINUE, [account](SelectServerScr& me) {
+		GameCanvas::endDlg();
+		keepAccount(account.user, account.password);
+		me.switchToMe();
+	});
+}
+
+// Going on.
+
+void SelectServerScr::continuePlaying()
+{
+	const bool isRemembered = unameChange == uname && passChange == pass; // confirmed as the form showed it
+	if (!unameChange.empty() && !isRemembered) {
+		if (guestToLose() == givenUpGuest_)
+			return playAsTyped();
+		return unlessGuestIsLost(mResources::COUNTINUE, &SelectServerScr::playAsTyped);
+	}
+	if (isAccountOfServer())
+		return goOn();
+	GameCanvas::startYesNoDlg(
+		mResources::replace(mResources::ASK_OTHER_SERVER, GameMidlet::nameServer[server_]),
+		make<Command>(mResources::COUNTINUE_PLAY, this, &SelectServerScr::goOn), GameCanvas::no());
+}
+
+void SelectServerScr::playAsTyped()
+{
+	keepAccount(std::string(unameChange), std::string(passChange));
+	goOn();
+}
+
+void SelectServerScr::goOn()
+{
+	doViewFAQ();
+	waitsForPassword_ = !rememberedPassword().isKnown();
+	if (!waitsForPassword_)
+		loginAsRemembered();
+}
+
+void SelectServerScr::loginAsRemembered()
+{
+	waitsForPassword_ = false;
+	pass = rememberedPassword().get();
+	if (pass.empty())
+		return GameCanvas::startOKDlg(mResources::PASSWORD_NOT_READ);
+	if (!isAccountOfServer()) {
+		accountServer_ = address();
+		if (readAccount().user == uname) // else another client has remembered its own
+			writeAccount({uname, accountServer_});
+		protectAccount({uname, accountServer_});
+	}
+	Settings::accountIs(GameMidlet::IP, uname);
+	Service::gI().login(uname, pass, LoginScr::protocolVersion);
+}
+
+} // namespace vestarn

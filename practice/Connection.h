@@ -19,6 +19,7 @@ public:
 	/** Everything after this, both ways, is scrambled. */
 	void useKey(const Bytes& sentKey);
 	void close();
+	int socket() { return socket_.native_handle(); }
 
 	const int id;
 	int framesTaken = 0, framesSent = 0;

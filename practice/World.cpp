@@ -205,6 +205,16 @@ std::vector<World::Line> World::lines() const
 	});
 }
 
+std::vector<int> World::sockets() const
+{
+	return server->ask([this] {
+		std::vector<int> sockets{server->players.native_handle()};
+		for (const auto& [_, session] : server->realm.allSessions())
+			sockets.push_back(session->line->socket());
+		return sockets;
+	});
+}
+
 std::vector<Received> World::received(std::string_view name) const
 {
 	return server->realm.log.received(name);

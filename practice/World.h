@@ -49,6 +49,9 @@ public:
 	};
 	std::vector<Line> lines() const;
 
+	/** The one that players call first, then those of the open lines: to spoil what runs over them. */
+	std::vector<int> sockets() const;
+
 private:
 	struct Server;
 	std::unique_ptr<Server> server;

@@ -1,4 +1,6 @@
 #include "shell/Main.h"
+#include "core/Errors.h"
+#include "core/Log.h"
 #include "host/Device.h"
 #include "host/Host.h"
 #include "host/Log.h"
@@ -16,7 +18,12 @@ int main(int count, char** words)
 	host::keepCommandLine(count, words);
 	host::secrets::leaveNoCoreImage();
 	host::startLog();
-	host::open(Main::client(), Main::window());
+	try {
+		host::open(Main::client(), Main::window());
+	} catch (const Failure& failure) {
+		Log::error(failure.what());
+		return 1;
+	}
 	while (host::turn()) {
 	}
 	host::close();

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cerrno>
+#include <csignal>
 #include <cstring>
 #include <random>
 #include <spawn.h>
@@ -92,6 +93,8 @@ std::string startAnotherClient()
 }
 
 int processId() { return getpid(); }
+
+bool isRunning(int process) { return process > 0 && (kill(process, 0) == 0 || errno == EPERM); }
 
 std::string deviceId()
 {

@@ -21,6 +21,7 @@ std::string startAnotherClient();
 
 /** The system's number of this client. */
 int processId();
+bool isRunning(int process);
 
 struct Location {
 	float latitude, longitude;

@@ -117,6 +117,7 @@ SDL_Color bytesOf(const Colour& colour)
 void beginPicture()
 {
 	Texture::freeDropped();
+	Picture::beginPaint();
 	drawOnPicture();
 	forgetShownTexts();
 	clip.reset();

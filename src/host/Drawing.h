@@ -30,7 +30,7 @@ struct Colour {
 class Picture;
 using PictureRef = std::shared_ptr<Picture>;
 
-/** None when the bytes are no picture or one of more than 4096 pixels a side. */
+/** None when the bytes are no picture, or one of more than 4096 pixels a side or 4 million together. */
 PictureRef decodePicture(std::span<const std::uint8_t> bytes);
 PictureRef blankPicture(int w, int h);
 int pictureWidth(const Picture& picture);

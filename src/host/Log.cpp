@@ -1,5 +1,6 @@
 #include "host/Log.h"
 
+#include <filesystem>
 #include <spdlog/cfg/env.h>
 #include <spdlog/sinks/rotating_file_sink.h>
 #include <spdlog/sinks/stdout_color_sinks.h>
@@ -28,9 +29,13 @@ spdlog::level::level_enum spdlogLevel(Log::Level level)
 
 void addFile(spdlog::logger& logger)
 {
+	const std::string file = dataFolder() + "/vestarn.log";
+	std::error_code missing;
+	if (std::filesystem::is_symlink(file, missing))
+		return logger.warn("no log file: a link has taken its place");
 	try {
-		logger.sinks().push_back(std::make_shared<spdlog::sinks::rotating_file_sink_mt>(
-			dataFolder() + "/vestarn.log", fileSize, olderFiles));
+		logger.sinks().push_back(
+			std::make_shared<spdlog::sinks::rotating_file_sink_mt>(file, fileSize, olderFiles));
 	} catch (const spdlog::spdlog_ex& failure) {
 		logger.warn("no log file: {}", failure.what());
 	}
@@ -43,15 +48,14 @@ void startLog()
 	const auto console = std::make_shared<spdlog::sinks::stderr_color_sink_mt>();
 	console->set_level(spdlog::level::warn);
 	const auto logger = std::make_shared<spdlog::logger>("vestarn", console);
+	Log::setSink([logger](Log::Level level, const std::string& line) {
+		logger->log(spdlogLevel(level), spdlog::string_view_t(line));
+	});
 	addFile(*logger);
 	logger->flush_on(spdlog::level::info);
 	spdlog::set_default_logger(logger);
 	spdlog::cfg::load_env_levels(); // SPDLOG_LEVEL=debug shows everything
-
 	Log::isDebugOn = logger->should_log(spdlog::level::debug);
-	Log::setSink([logger](Log::Level level, const std::string& line) {
-		logger->log(spdlogLevel(level), spdlog::string_view_t(line));
-	});
 }
 
 } // namespace vestarn::host

@@ -1,10 +1,12 @@
 #include "host/Picture.h"
 
-#include <SDL_image.h>
 #include <algorithm>
+#include <mutex>
+#include <unordered_set>
 
 #include "core/Length.h"
 #include "core/Log.h"
+#include "host/DrawingWork.h"
 
 namespace vestarn::host {
 
@@ -12,84 +14,35 @@ namespace {
 
 constexpr int mostPixelsASide = 4096;
 
-using Encoded = std::span<const std::uint8_t>;
+/** Bytes of all pixels and textures. */
+constexpr std::int64_t budget = 128 << 20;
 
-struct Size {
-	int w = 0, h = 0;
+/** Those that can be decoded again. */
+struct Droppable {
+	std::mutex lock;
+	std::unordered_set<const Picture*> pictures;
 };
 
-int bigEndian(Encoded bytes, std::size_t at, int count)
+/** Never destroyed: static pictures may end after everything else. */
+Droppable& droppable()
 {
-	int value = 0;
-	for (const std::uint8_t byte : bytes.subspan(at, count))
-		value = value << 8 | byte;
-	return value;
-}
-
-Size pngSize(Encoded bytes)
-{
-	return bytes.size() < 24 ? Size{} : Size{bigEndian(bytes, 16, 4), bigEndian(bytes, 20, 4)};
-}
-
-/** The size stands in the first frame header, behind any number of other segments. */
-Size jpegSize(Encoded bytes)
-{
-	for (std::size_t at = 2; at + 9 <= bytes.size() && bytes[at] == 0xFF;) {
-		const int marker = bytes[at + 1];
-		const bool isFrame =
-			marker >= 0xC0 && marker <= 0xCF && marker != 0xC4 && marker != 0xC8 && marker != 0xCC;
-		if (isFrame)
-			return {bigEndian(bytes, at + 7, 2), bigEndian(bytes, at + 5, 2)};
-		at += 2 + bigEndian(bytes, at + 2, 2);
-	}
-	return {};
-}
-
-struct Format {
-	std::string_view start;
-	Size (*size)(Encoded);
-	SDL_Surface* (*decode)(SDL_RWops*);
-};
-
-constexpr Format formats[] = {
-	{"\x89PNG\r\n\x1a\n", pngSize, IMG_LoadPNG_RW},
-	{"\xFF\xD8", jpegSize, IMG_LoadJPG_RW},
-};
-
-/** Reads the size first: the decoder would take the memory for whatever a damaged picture claims. */
-SDL_Surface* decode(Encoded bytes)
-{
-	for (const auto& [start, size, decode] : formats) {
-		if (!std::string_view(reinterpret_cast<const char*>(bytes.data()), bytes.size()).starts_with(start))
-			continue;
-		const auto [w, h] = size(bytes);
-		if (w < 1 || h < 1 || w > mostPixelsASide || h > mostPixelsASide)
-			return nullptr;
-		SDL_RWops* const file = SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size()));
-		SDL_Surface* const surface = decode(file);
-		SDL_RWclose(file);
-		return surface;
-	}
-	return nullptr;
+	static auto* const all = new Droppable;
+	return *all;
 }
 
 bool has(const Picture& picture, int x, int y) { return x >= 0 && y >= 0 && x < picture.w && y < picture.h; }
 
 } // namespace
 
-PictureRef decodePicture(Encoded bytes)
+PictureRef decodePicture(std::span<const std::uint8_t> bytes)
 {
-	SDL_Surface* const surface = decode(bytes);
-	if (!surface)
+	auto pixels = decode(bytes);
+	if (!pixels)
 		return {};
-	const auto picture = std::make_shared<Picture>(surface->w, surface->h);
-	SDL_Surface* const copy = SDL_CreateRGBSurfaceWithFormatFrom(
-		picture->pixels.data(), surface->w, surface->h, 32, surface->w * 4, SDL_PIXELFORMAT_ARGB8888);
-	SDL_SetSurfaceBlendMode(surface, SDL_BLENDMODE_NONE);
-	SDL_BlitSurface(surface, nullptr, copy, nullptr);
-	SDL_FreeSurface(copy);
-	SDL_FreeSurface(surface);
-	return picture;
+	Picture::Source source;
+	if (bytes.size() < pixels->colours.size() * 4) // else the pixels are what takes least
+		source.read = [kept = Bytes(bytes)] { return kept; };
+	return std::make_shared<Picture>(std::move(*pixels), std::move(source));
 }
 
 PictureRef blankPicture(int w, int h)
@@ -103,15 +56,93 @@ int pictureHeight(const Picture& picture) { return picture.h; }
 
 std::uint32_t pixel(const Picture& picture, int x, int y)
 {
-	return has(picture, x, y) ? picture.pixels[static_cast<std::size_t>(y) * picture.w + x] : 0;
+	return has(picture, x, y) ? picture.colours()[static_cast<std::size_t>(y) * picture.w + x] : 0;
 }
 
 void setPixel(Picture& picture, int x, int y, std::uint32_t colour)
 {
-	if (!has(picture, x, y))
+	if (has(picture, x, y))
+		picture.setColour(x, y, colour);
+}
+
+Picture::Picture(Pixels pixels, Source source)
+	: w(pixels.w), h(pixels.h), source_(std::move(source)), colours_(std::move(pixels.colours))
+{
+	weigh();
+	if (!source_.read)
 		return;
-	picture.pixels[static_cast<std::size_t>(y) * picture.w + x] = colour;
-	picture.forgetTextures();
+	if (!makeRoom(0))
+		drop();
+	const std::scoped_lock hold(droppable().lock);
+	droppable().pictures.insert(this);
+}
+
+Picture::~Picture()
+{
+	const std::scoped_lock hold(droppable().lock);
+	droppable().pictures.erase(this);
+	drawingWork.pictureBytes -= bytes_;
+}
+
+/** False when those that are being looked at take it all. */
+bool Picture::makeRoom(std::int64_t bytes)
+{
+	if (drawingWork.pictureBytes + bytes <= budget)
+		return true;
+	const std::scoped_lock hold(droppable().lock);
+	std::vector<const Picture*> idle;
+	std::ranges::copy_if(droppable().pictures, std::back_inserter(idle), &Picture::isIdle);
+	std::ranges::sort(idle, {}, &Picture::lastUse_);
+	constexpr std::int64_t enough = budget / 4 * 3; // so that it is not looked for again at once
+	for (const Picture* const each : idle)
+		if (drawingWork.pictureBytes + bytes > enough)
+			each->drop();
+	return drawingWork.pictureBytes + bytes <= budget;
+}
+
+void Picture::weigh() const
+{
+	auto bytes = static_cast<std::int64_t>(colours_.capacity() * sizeof(std::uint32_t));
+	for (const auto& side : textures_)
+		bytes +=
+			layer() * std::ranges::count_if(side, [](const Texture& each) { return each.get() != nullptr; });
+	drawingWork.pictureBytes += bytes - std::exchange(bytes_, bytes);
+}
+
+void Picture::dropTextures() const
+{
+	for (auto& side : textures_)
+		for (Texture& each : side)
+			each = {};
+}
+
+void Picture::drop() const
+{
+	std::vector<std::uint32_t>().swap(colours_); // an empty list would keep the memory
+	dropTextures();
+	weigh();
+}
+
+const std::vector<std::uint32_t>& Picture::colours() const
+{
+	lastUse_ = paint_;
+	if (!colours_.empty() || !source_.read)
+		return colours_;
+	auto pixels = decode(source_.read());
+	if (pixels && pixels->w == w && pixels->h == h)
+		colours_ = std::move(pixels->colours);
+	else
+		colours_.resize(static_cast<std::size_t>(w) * h); // its file has gone
+	weigh();
+	return colours_;
+}
+
+void Picture::setColour(int x, int y, std::uint32_t colour)
+{
+	colours();
+	source_ = {}; // which doesn't know of it
+	colours_[static_cast<std::size_t>(y) * w + x] = colour;
+	isChanged_ = true;
 }
 
 Area Picture::placeIn(Pose pose, const Area& area) const
@@ -135,10 +166,10 @@ Texture Picture::makeTexture(Pose pose) const
 		return std::ptrdiff_t{place.y} * whole.w + place.x;
 	};
 	const std::ptrdiff_t first = indexOf(0, 0), right = indexOf(1, 0) - first, down = indexOf(0, 1) - first;
-	std::vector<std::uint32_t> posed(pixels.size());
+	std::vector<std::uint32_t> posed(colours_.size());
 	for (int y = 0; y < h; y++)
 		for (int x = 0; x < w; x++)
-			posed[first + x * right + y * down] = pixels[static_cast<std::size_t>(y) * w + x];
+			posed[first + x * right + y * down] = colours_[static_cast<std::size_t>(y) * w + x];
 
 	Texture texture(
 		SDL_CreateTexture(renderer, SDL_PIXELFORMAT_ARGB8888, SDL_TEXTUREACCESS_STATIC, whole.w, whole.h));
@@ -149,17 +180,21 @@ Texture Picture::makeTexture(Pose pose) const
 
 SDL_Texture* Picture::texture(Pose pose) const
 {
-	if (isChanged_) {
-		for (Texture& each : textures_[0])
-			each = {};
-		for (Texture& each : textures_[1])
-			each = {};
-		isOpaque_ = std::ranges::all_of(pixels, [](std::uint32_t colour) { return colour >> 24 == 0xFF; });
-		isChanged_ = false;
-	}
+	lastUse_ = paint_;
+	if (isChanged_)
+		dropTextures();
 	Texture& texture = textures_[pose.isMirrored][pose.quarterTurns];
-	if (!texture.get() && !pixels.empty())
-		texture = makeTexture(pose);
+	if (texture.get() || w == 0 || h == 0)
+		return texture.get();
+	const bool hasRoom = makeRoom(colours_.empty() ? 2 * layer() : layer());
+	Texture::freeDropped();
+	if (!hasRoom && source_.read && !source_.isOurs)
+		return nullptr;
+	const auto& colours = this->colours();
+	if (std::exchange(isChanged_, false))
+		isOpaque_ = std::ranges::all_of(colours, [](std::uint32_t colour) { return colour >> 24 == 0xFF; });
+	texture = makeTexture(pose);
+	weigh();
 	return texture.get();
 }
 

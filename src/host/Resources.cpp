@@ -7,6 +7,7 @@
 #include <fstream>
 
 #include "core/Log.h"
+#include "host/Picture.h"
 #include "host/Settings.h"
 
 namespace vestarn::host {
@@ -77,10 +78,13 @@ PictureRef readPicture(const std::string& name)
 		Log::once(Log::Level::warning, "missing picture: " + name);
 		return {};
 	}
-	auto picture = decodePicture(readFile(file));
-	if (!picture)
+	auto pixels = decode(readFile(file));
+	if (!pixels) {
 		Log::once(Log::Level::warning, "damaged picture: " + name);
-	return picture;
+		return {};
+	}
+	return std::make_shared<Picture>(std::move(*pixels),
+									 Picture::Source{[file] { return readFile(file); }, true});
 }
 
 } // namespace vestarn::host

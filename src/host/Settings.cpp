@@ -6,9 +6,9 @@
 #include <cstdlib>
 #include <filesystem>
 #include <iostream>
-#include <sys/stat.h>
 
 #include "core/Numbers.h"
+#include "host/OwnFiles.h"
 
 namespace vestarn::host {
 
@@ -125,17 +125,6 @@ const Option* optionNamed(const std::string& name)
 	return found == std::end(options) ? nullptr : found;
 }
 
-/** Makes the folder so that nobody else can look inside; one that exists stays as it is. */
-void makeOwnFolder(const std::filesystem::path& folder)
-{
-	std::error_code ignored; // whoever uses the folder finds out that it is missing
-	std::filesystem::create_directories(folder.parent_path(), ignored);
-	mkdir(folder.c_str(), S_IRWXU);
-}
-
-/** For who has no home: nothing can be made inside, not even by root. */
-constexpr const char* nowhere = "/dev/null";
-
 bool isHome(const char* folder)
 {
 	std::error_code missing;
@@ -155,7 +144,7 @@ std::string userDataFolder()
 	if (isHomeless() && !std::getenv("XDG_DATA_HOME"))
 		return nowhere;
 	char* const folder = SDL_GetPrefPath("", "vestarn");
-	const std::string result = folder ? folder : nowhere;
+	const std::string result = folder ? ownFolder(folder) : nowhere;
 	SDL_free(folder);
 	return result;
 }
@@ -201,9 +190,7 @@ std::string dataFolder()
 {
 	if (settings().data.empty())
 		return userDataFolder();
-	const auto folder = std::filesystem::absolute(settings().data).lexically_normal();
-	makeOwnFolder(folder);
-	return folder;
+	return ownFolder(std::filesystem::absolute(settings().data).lexically_normal());
 }
 
 std::string keyFolder()
@@ -215,9 +202,7 @@ std::string keyFolder()
 		folder = std::filesystem::path(home) / ".config";
 	if (!folder.is_absolute())
 		return nowhere;
-	folder /= "vestarn";
-	makeOwnFolder(folder);
-	return folder;
+	return ownFolder(folder / "vestarn");
 }
 
 } // namespace vestarn::host

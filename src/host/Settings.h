@@ -34,7 +34,10 @@ int settingsExitCode();
 /** The settings of this run. Tests change them before they open the host. */
 Settings& settings();
 
-/** The folder for records and files, made when it is missing. Without a home no file can be made in it. */
+/**
+ * The folder for records and files, made when it is missing. Without a home, or where others may write, it is
+ * one that takes no file.
+ */
 std::string dataFolder();
 
 /** The same for keys to what lies in the data folder. */

@@ -24,6 +24,13 @@ namespace {
 
 constexpr int glance = 20; // milliseconds between two looks at the clock while connecting
 
+/** Seconds. A line that dies says nothing: it counts as lost when what was sent stays unanswered for so long.
+ */
+constexpr int patience = 30;
+
+// Who has nothing to send asks whether the other side is still there.
+constexpr int quietBeforeAsking = 15, betweenQuestions = 5;
+
 [[noreturn]] void fail(const char* what, int error) { throw Failure(text(what, ": ", std::strerror(error))); }
 
 /** The addresses of a name, looked up on a thread of its own: the system can't be told to stop looking. */
@@ -53,14 +60,22 @@ std::shared_ptr<Lookup> lookUp(const std::string& host, int port)
 	return lookup;
 }
 
+void setOption(int socket, int level, int option, int value)
+{
+	setsockopt(socket, level, option, &value, sizeof value);
+}
+
 int openSocket(const addrinfo& address, int receiveBuffer)
 {
 	const int socket = ::socket(address.ai_family, SOCK_STREAM | SOCK_NONBLOCK | SOCK_CLOEXEC, 0);
 	if (socket < 0)
 		fail("socket", errno);
-	const int on = 1;
-	setsockopt(socket, SOL_SOCKET, SO_RCVBUF, &receiveBuffer, sizeof receiveBuffer);
-	setsockopt(socket, IPPROTO_TCP, TCP_NODELAY, &on, sizeof on);
+	setOption(socket, SOL_SOCKET, SO_RCVBUF, receiveBuffer);
+	setOption(socket, SOL_SOCKET, SO_KEEPALIVE, 1);
+	setOption(socket, IPPROTO_TCP, TCP_NODELAY, 1);
+	setOption(socket, IPPROTO_TCP, TCP_KEEPIDLE, quietBeforeAsking);
+	setOption(socket, IPPROTO_TCP, TCP_KEEPINTVL, betweenQuestions);
+	setOption(socket, IPPROTO_TCP, TCP_USER_TIMEOUT, patience * 1000);
 	return socket;
 }
 

@@ -1,4 +1,5 @@
 #include <algorithm>
+#include <cstdlib>
 #include <filesystem>
 #include <string_view>
 
@@ -89,7 +90,8 @@ void showIcon()
 	const PictureRef icon = readPicture("res/x1/icon");
 	if (!icon)
 		return;
-	SDL_Surface* const surface = SDL_CreateRGBSurfaceWithFormatFrom(icon->pixels.data(), icon->w, icon->h, 32,
+	std::vector<std::uint32_t> colours = icon->colours();
+	SDL_Surface* const surface = SDL_CreateRGBSurfaceWithFormatFrom(colours.data(), icon->w, icon->h, 32,
 																	icon->w * 4, SDL_PIXELFORMAT_ARGB8888);
 	SDL_SetWindowIcon(window, surface);
 	SDL_FreeSurface(surface);
@@ -106,6 +108,14 @@ void fitIntoWindow()
 	SDL_SetTextureScaleMode(picture.get(), isWhole ? SDL_ScaleModeNearest : SDL_ScaleModeLinear);
 }
 
+/** SDL may choose such a driver by itself where there is no display. */
+bool isUnseenUnasked()
+{
+	static constexpr std::string_view unseen[] = {"dummy", "offscreen", "evdev"};
+	const char* const asked = std::getenv("SDL_VIDEODRIVER");
+	return (!asked || !*asked) && std::ranges::find(unseen, SDL_GetCurrentVideoDriver()) != std::end(unseen);
+}
+
 void startVideo()
 {
 	SDL_SetMainReady();
@@ -113,8 +123,12 @@ void startVideo()
 	SDL_SetHint(SDL_HINT_RENDER_SCALE_QUALITY, "nearest");
 	SDL_SetHint(SDL_HINT_IME_SHOW_UI, "1");
 	SDL_SetHint(SDL_HINT_ORIENTATIONS, "LandscapeLeft");
-	if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0 && SDL_VideoInit("dummy") != 0)
-		throw Failure(text("no window: ", SDL_GetError()));
+	if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0)
+		throw Failure(text("no display found: ", SDL_GetError()));
+	if (isUnseenUnasked()) {
+		closeWindow();
+		throw Failure("no display found");
+	}
 	SDL_StopTextInput(); // on from the start where there is a keyboard
 }
 

@@ -26,7 +26,6 @@ constexpr std::int64_t keptUnused = 180'000;
 // A server may name any number of pictures: with this many, those unused for a moment go.
 constexpr int crowded = 3000;
 constexpr std::int64_t keptWhenCrowded = 10'000;
-constexpr std::int64_t mostPixels = 20'000'000; // of all pictures together
 
 /** Missing pictures to ask the server for. */
 std::vector<int> missed;
@@ -102,31 +101,6 @@ Ref<MyImage> entryOf(int id)
 	return entry;
 }
 
-std::int64_t pixelsOf(const Ref<MyImage>& entry)
-{
-	return entry->img ? std::int64_t{entry->img->w} * entry->img->h : 0;
-}
-
-/** What was not drawn for longest gives way, and may come back after the pause. */
-void takeImage(MyImage& entry, const Ref<Image>& image)
-{
-	entry.img = image;
-	entry.timeUse = mSystem::currentTimeMillis();
-	std::int64_t pixels = 0;
-	for (const auto& [key, each] : SmallImage::imgNew)
-		pixels += pixelsOf(each);
-	while (pixels > mostPixels) {
-		const auto isOlder = [](const auto& one, const auto& other) {
-			return std::pair(!one.second->img, one.second->timeUse) <
-				   std::pair(!other.second->img, other.second->timeUse);
-		};
-		const Ref<MyImage> oldest = std::ranges::min_element(SmallImage::imgNew, isOlder)->second;
-		pixels -= pixelsOf(oldest);
-		oldest->img = nullptr;
-		oldest->timerequest = mSystem::currentTimeMillis();
-	}
-}
-
 /** None for a negative id. The entry has no image while the server is being asked for it. */
 Ref<MyImage> getDynamicImage(int id)
 {
@@ -136,9 +110,8 @@ Ref<MyImage> getDynamicImage(int id)
 	const std::int64_t now = mSystem::currentTimeMillis();
 	if (entry->img || now - entry->timerequest < requestPause)
 		return entry;
-	if (const auto image = loadDynamicImage(id)) {
-		takeImage(*entry, image);
-	} else {
+	entry->img = loadDynamicImage(id);
+	if (!entry->img) {
 		entry->timerequest = now;
 		missed.push_back(id);
 	}
@@ -249,11 +222,9 @@ void SmallImage::reciveImage(int id, const Bytes& data)
 	if (!entry || entry->img)
 		return; // nobody has asked for it
 	entry->timerequest = mSystem::currentTimeMillis();
-	const auto image = data && data.length() > 0 ? Image::createImage(data, 0, data.length()) : nullptr;
-	if (!image)
-		return;
-	takeImage(*entry, image);
-	if (GameMidlet::CLIENT_TYPE != 1)
+	entry->timeUse = entry->timerequest;
+	entry->img = data && data.length() > 0 ? Image::createImage(data, 0, data.length()) : nullptr;
+	if (entry->img && GameMidlet::CLIENT_TYPE != 1)
 		RMS::saveRMSImage(std::to_string(id), data);
 }
 

@@ -1,7 +1,9 @@
+#include <SDL2/SDL_image.h>
 #include <cmath>
 #include <thread>
 
 #include "host/DrawingWork.h"
+#include "host/Resources.h"
 #include "host/ScriptedClient.h"
 
 namespace vestarn::host {
@@ -252,6 +254,48 @@ TEST(Drawing, ShowsAPictureAgainInANewWindow)
 	}
 }
 
+/** An encoded picture of one colour: few bytes, whatever its size. */
+std::string file(const Folder& folder, int w, int h, std::uint32_t colour = black)
+{
+	const auto path = folder.write("res/plain.png", "");
+	SDL_Surface* const surface = SDL_CreateRGBSurfaceWithFormat(0, w, h, 32, SDL_PIXELFORMAT_ARGB8888);
+	SDL_FillRect(surface, nullptr, colour);
+	EXPECT_EQ(IMG_SavePNG(surface, path.c_str()), 0);
+	SDL_FreeSurface(surface);
+	return folder.read("res/plain.png");
+}
+
+TEST(Drawing, PicturesOfAnySizeShareOneBudget)
+{
+	constexpr std::int64_t budget = 128 << 20;
+	constexpr Area corner{0, 0, 10, 10};
+	ScriptedClient client;
+	std::vector<PictureRef> pictures;
+	const auto colourOf = [](std::size_t number) { return static_cast<std::uint32_t>(black | number * 9); };
+	for (std::size_t i = 0; i < 12; i++) { // 180 MB, and as much again for their textures
+		const std::string encoded = file(client.folder, 2000, 1900, colourOf(i));
+		pictures.push_back(
+			decodePicture({reinterpret_cast<const std::uint8_t*>(encoded.data()), encoded.size()}));
+		EXPECT_LE(drawingWork.pictureBytes, budget);
+	}
+	for (std::size_t i = 0; i < pictures.size(); i++) {
+		const auto shown = client.picture([&] { drawPicture(*pictures[i], corner, corner); });
+		EXPECT_EQ(pixel(*shown, 5, 5), colourOf(i)) << i;
+		EXPECT_LE(drawingWork.pictureBytes, budget);
+	}
+
+	const PictureRef own = readPicture("plain");
+	for (int paints = 0; paints < 3; paints++) {
+		const auto shown = client.picture([&] {
+			for (const auto& each : pictures)
+				drawPicture(*each, corner, corner);
+			drawPicture(*own, corner, {20, 0, 10, 10});
+		});
+		EXPECT_LE(drawingWork.pictureBytes, budget + 2 * 2000 * 1900 * 4) << "more than fits is not shown";
+		EXPECT_EQ(pixel(*shown, 25, 5), colourOf(11)) << "but for the client's own";
+	}
+}
+
 TEST(Drawing, RefusesWhatIsNoPictureAndWhatIsTooLarge)
 {
 	ScriptedClient client;
@@ -260,11 +304,11 @@ TEST(Drawing, RefusesWhatIsNoPictureAndWhatIsTooLarge)
 	const auto decoded = [](const std::string& file) {
 		return decodePicture({reinterpret_cast<const std::uint8_t*>(file.data()), file.size()}) != nullptr;
 	};
-	std::string huge = good;
-	huge[18] = 0x11; // a width of 0x1164
 
 	EXPECT_TRUE(decoded(good));
-	EXPECT_FALSE(decoded(huge));
+	EXPECT_TRUE(decoded(file(client.folder, 2000, 2000)));
+	EXPECT_FALSE(decoded(file(client.folder, 2000, 2001)));
+	EXPECT_FALSE(decoded(file(client.folder, 4097, 1)));
 	EXPECT_FALSE(decoded(good.substr(0, 20)));
 	EXPECT_FALSE(decoded(good.substr(0, good.size() / 2)));
 	EXPECT_FALSE(decoded(std::string("\xFF\xD8\xFF\xC0\x00\x11\x08\x20\x00\x20\x00\x03", 12)));

@@ -3,8 +3,10 @@
 #include <algorithm>
 #include <gtest/gtest.h>
 #include <sys/stat.h>
+#include <unistd.h>
 #include <vector>
 
+#include "host/OwnFiles.h"
 #include "support/Folder.h"
 
 namespace vestarn::host {
@@ -69,6 +71,36 @@ TEST(Settings, OnlyTheOwnerLooksIntoTheDataFolder)
 	struct stat status {};
 	ASSERT_EQ(stat(dataFolder().c_str(), &status), 0);
 	EXPECT_EQ(status.st_mode & 0777, 0700u);
+}
+
+TEST(Settings, NothingIsKeptWhereOthersMayWrite)
+{
+	namespace files = std::filesystem;
+	const Folder folder;
+	const auto data = folder.path / "data";
+	settings().data = data;
+	const auto isTaken = [&] { return writeOwnFile(dataFolder() + "/file", "text"); };
+	EXPECT_TRUE(isTaken());
+	for (const auto others : {files::perms::group_write, files::perms::others_write}) {
+		files::permissions(data, files::perms::owner_all | others);
+		EXPECT_FALSE(isTaken());
+	}
+	files::permissions(data, files::perms::owner_all);
+	EXPECT_TRUE(isTaken());
+	if (geteuid() == 0) { // nobody else can give a folder away
+		ASSERT_EQ(chown(data.c_str(), 1, 1), 0);
+		EXPECT_FALSE(isTaken());
+	}
+}
+
+TEST(Settings, AFileOfOursIsNeverWrittenThroughALink)
+{
+	const Folder folder;
+	const std::string precious = folder.write("precious", "text"), link = folder.path / "link";
+	std::filesystem::create_symlink(precious, link);
+	EXPECT_FALSE(writeOwnFile(link, "spoilt"));
+	EXPECT_FALSE(writeOwnFile(link, "spoilt", Writing::appends));
+	EXPECT_EQ(folder.read("precious"), "text");
 }
 
 TEST(Settings, WithoutTheOptionDataLiesWithTheUsersOwn)

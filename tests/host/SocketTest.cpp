@@ -6,6 +6,7 @@
 
 #include "core/Clock.h"
 #include "core/Errors.h"
+#include "support/DeadLine.h"
 #include "support/TestServer.h"
 
 namespace vestarn::host {
@@ -76,6 +77,33 @@ TEST(Socket, CloseEndsEveryCallAtOnce)
 		socket.connect("127.0.0.1", server.port, 5000, 128'000);
 		EXPECT_LT(outlivesClose(socket, [&] { socket.write(bytes); }), longAfter);
 	}
+}
+
+/** In real time: the system itself finds out. */
+TEST(Socket, ALineThatDiesWithoutAFarewellIsLostAfterHalfAMinute)
+{
+	const auto lasts = [](bool isWriting) {
+		const TestServer server;
+		Socket socket;
+		socket.connect("127.0.0.1", server.port, 5000, 128'000);
+		const Peer peer = server.accept();
+		cutCable(peer.socket());
+		const auto start = steady_clock::now();
+		std::jthread writer([&](const std::stop_token& end) {
+			try {
+				for (; isWriting && !end.stop_requested(); std::this_thread::sleep_for(200ms))
+					socket.write(Raw{1});
+			} catch (const Failure&) {
+			}
+		});
+		Raw answer(1);
+		EXPECT_THROW(socket.read(answer), Failure);
+		return steady_clock::now() - start;
+	};
+	std::jthread quiet([&] { EXPECT_LT(lasts(false), 45s); });
+	const auto busy = lasts(true);
+	EXPECT_LT(busy, 45s);
+	EXPECT_GT(busy, 20s) << "a slow line is no dead one";
 }
 
 /** A listener whose queue is full answers no further caller. */

@@ -132,7 +132,8 @@ TEST_F(Belongings, AThingIsSoldToOtherPlayersAndTheirsAreBought)
 
 /** Thousands of things that a player does and a server says, in any order. */
 struct AnyOrder {
-	explicit AnyOrder(Player& player, PracticeWorld& practice) : lan(player), world(practice) {}
+	AnyOrder(Player& player, PracticeWorld& practice, int seed) : lan(player), world(practice), random(seed)
+	{}
 
 	int any(int from, int to) { return std::uniform_int_distribution(from, to)(random); }
 
@@ -172,18 +173,20 @@ struct AnyOrder {
 
 	Player& lan;
 	PracticeWorld& world;
-	std::mt19937 random{7};
+	std::mt19937 random;
 };
 
-TEST_F(Belongings, AreWhatTheServerKnowsWhateverHappens)
+struct InAnyOrder : Belongings, testing::WithParamInterface<int> {};
+
+TEST_P(InAnyOrder, BelongingsAreWhatTheServerKnows)
 {
 	lan.takesAnyPicture();
 	Service::gI().requestItem(Item::UI_BOX);
 	lan.waits(3);
-	AnyOrder anything(lan, world);
+	AnyOrder anything(lan, world, GetParam());
 	std::string last;
 	int changes = 0;
-	for (int turn = 0; turn < 1200; turn++) {
+	for (int turn = 0; turn < 200; turn++) {
 		for (int i = 0; i < 3; i++)
 			anything.acts();
 		lan.waits(2);
@@ -196,8 +199,10 @@ TEST_F(Belongings, AreWhatTheServerKnowsWhateverHappens)
 			lan.waits(2);
 		}
 	}
-	EXPECT_GT(changes, 600);
+	EXPECT_GT(changes, 100);
 }
+
+INSTANTIATE_TEST_SUITE_P(Belongings, InAnyOrder, testing::Range(1, 7));
 
 } // namespace
 } // namespace vestarn

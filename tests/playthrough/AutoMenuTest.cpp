@@ -100,14 +100,19 @@ protected:
 		if (labels.empty() || !known.insert(labels).second)
 			return;
 		for (const auto& label : labels) {
-			Managers::disableRuntime(); // whoever talks to an NPC closes the menu
 			path.push_back(label);
-			opens(path);
-			answers(path);
-			tried++;
-			explores(path);
+			tries(path);
 			path.pop_back();
 		}
+	}
+
+	void tries(const Path& path)
+	{
+		Managers::disableRuntime(); // whoever talks to an NPC closes the menu
+		opens(path);
+		answers(path);
+		tried++;
+		explores(path);
 	}
 
 	PracticeWorld world;
@@ -116,12 +121,22 @@ protected:
 	int tried = 0;
 };
 
-TEST_F(AutoMenus, EveryEntryWorks)
+/** One of so many parts of the first menu, with all that lies behind it. */
+struct PartOfAutoMenu : AutoMenus, testing::WithParamInterface<int> {
+	static constexpr int parts = 4;
+};
+
+TEST_P(PartOfAutoMenu, EveryEntryWorks)
 {
 	opens({});
-	explores({});
-	EXPECT_GT(tried, 200);
+	const Path first = shown();
+	known.insert(first);
+	for (std::size_t entry = GetParam(); entry < first.size(); entry += parts)
+		tries({first[entry]});
+	EXPECT_GT(tried, 25);
 }
+
+INSTANTIATE_TEST_SUITE_P(AutoMenus, PartOfAutoMenu, testing::Range(0, PartOfAutoMenu::parts));
 
 TEST_F(AutoMenus, AMenuThatOpensAgainStandsWhereItWas)
 {

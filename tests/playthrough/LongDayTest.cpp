@@ -379,7 +379,7 @@ private:
 	std::ofstream record_, pictures_;
 };
 
-void playLongDay(Day& day)
+void growsUp(Day& day)
 {
 	constexpr int snail = 1, wolf = 6;
 	Code::AT("kiem", -1);
@@ -395,14 +395,20 @@ void playLongDay(Day& day)
 	AdvancedAuto::attackElite = true;
 	AutoTrainManager::Start();
 	day.lives(5);
+}
 
+void seesTheWorld(Day& day)
+{
 	day.world.command("quest 16");
 	Code::AT("kiem", -1);
 	day.lives(10);
 	day.world.command("quest 38"); // all roads are open
 	for (const int map : {10, 48, 38, 1, 72, 65, 22, 20, 26})
 		day.travels(map);
+}
 
+void becomesTwoOthers(Day& day)
+{
 	day.becomesAnother("minhtu", false);
 	Code::AT("tieu", -1);
 	day.lives(8);
@@ -424,16 +430,25 @@ void playLongDay(Day& day)
 	day.world.command("school 4");
 	AutoFeatureManager::autoDaily = true;
 	day.lives(4);
-	day.ends();
 }
 
-TEST(LongDay, IsTheSameEachTimeAndNothingGrowsFloodsOrHangs)
+struct PartOfDay {
+	const char* name;
+	void (*play)(Day&);
+
+	friend void PrintTo(const PartOfDay& which, std::ostream* out) { *out << which.name; }
+};
+
+struct LongDay : testing::TestWithParam<PartOfDay> {};
+
+TEST_P(LongDay, IsTheSameEachTimeAndNothingGrowsFloodsOrHangs)
 {
 	const Folder folder;
 	for (const char* const name : {"first", "second"})
 		earlierRun([&] {
 			Day day(folder.path / name);
-			playLongDay(day);
+			GetParam().play(day);
+			day.ends();
 		});
 	EXPECT_GT(folder.read("first").size(), 10'000);
 	EXPECT_TRUE(folder.read("first") == folder.read("second"));
@@ -446,6 +461,12 @@ TEST(LongDay, IsTheSameEachTimeAndNothingGrowsFloodsOrHangs)
 		EXPECT_LT(std::min(slow, slowAgain), longest)
 			<< "a picture of second " << at << " waits for something";
 }
+
+INSTANTIATE_TEST_SUITE_P(Parts, LongDay,
+						 testing::Values(PartOfDay{"GrowsUp", growsUp},
+										 PartOfDay{"SeesTheWorld", seesTheWorld},
+										 PartOfDay{"BecomesTwoOthers", becomesTwoOthers}),
+						 [](const auto& info) { return info.param.name; });
 
 } // namespace
 } // namespace vestarn

@@ -1,3 +1,7 @@
+#include <set>
+#include <sys/wait.h>
+#include <unistd.h>
+
 #include "autoplay/AdvancedAuto.h"
 #include "autoplay/Auto.h"
 #include "autoplay/Code.h"
@@ -16,6 +20,7 @@
 #include "net/Session.h"
 #include "practice/ScriptedClient.h"
 #include "shell/Canvas.h"
+#include "support/DeadLine.h"
 #include "support/Player.h"
 #include "world/Npc.h"
 #include "world/TileMap.h"
@@ -276,6 +281,31 @@ TEST_F(Managing, ALostLineIsTakenUpAgainButNotAfterThePlayerHasLeft)
 	EXPECT_FALSE(isBack(20));
 }
 
+/** No farewell reaches the client: the system finds out, in real time. */
+TEST_F(Managing, WhoseLineDiesIsBackWithinAMinuteOfItsReturn)
+{
+	using namespace std::chrono;
+	enters();
+	MultiClientAutomation::autoReconnect = true;
+	lan.waits();
+	world.command("silent");
+	std::ranges::for_each(world.sockets(), cutCable);
+	const auto cut = steady_clock::now();
+	while (Session_ME::isLoggedIn && steady_clock::now() - cut < 45s) {
+		lan.waits();
+		std::this_thread::sleep_for(10ms);
+	}
+	ASSERT_FALSE(Session_ME::isLoggedIn) << "the client plays on alone";
+	lan.waits(60 * aSecond);
+	EXPECT_FALSE(Session_ME::isLoggedIn);
+
+	world.command("silent off");
+	std::ranges::for_each(world.sockets(), mendCable);
+	lan.waits(60 * aSecond);
+	EXPECT_TRUE(Session_ME::isLoggedIn && GameCanvas::currentScreen == GameScr::instance);
+	EXPECT_EQ(me().cName, "lanhoa");
+}
+
 TEST_F(Managing, AServerThatRefusesIsAskedLessAndLessOften)
 {
 	enters();
@@ -334,6 +364,26 @@ TEST_F(Managing, ClientsSeeEachOtherAndTakeOrders)
 
 	lan.waits(10 * aSecond);
 	EXPECT_EQ(MultiClientAutomation::ListClients().size(), 1) << "the other one says nothing any more";
+}
+
+TEST_F(Managing, WhatAKilledClientHasLeftGoesAtTheNextStart)
+{
+	const int killed = fork();
+	if (killed == 0)
+		_exit(0);
+	waitpid(killed, nullptr, 0);
+	const int alive = getppid();
+	for (const int pid : {killed, alive}) {
+		ClientFolder::tell({.pid = pid, .character = "", .account = "", .heartbeat = Clock::ofDevice()});
+		ClientFolder::leaveOrder(pid, "STOP");
+	}
+	lan.starts().waits(8);
+	std::set<int> left;
+	for (const auto& client : MultiClientAutomation::ListClients())
+		left.insert(client.pid);
+	EXPECT_EQ(left, (std::set{alive, getpid()}));
+	EXPECT_TRUE(ClientFolder::takeOrders(killed).empty());
+	EXPECT_FALSE(ClientFolder::takeOrders(alive).empty());
 }
 
 /** It shares no other clock with a client that was started after the sleep. */

@@ -165,20 +165,22 @@ TEST_F(Tasks, TheQuestsAroundTheSchoolsAreDoneInOneGo)
 }
 
 /** By water, maps, ropes and fireworks, with somebody to lead and somebody strong to fight. */
-TEST_F(Tasks, EachLaterQuestIsDoneWhereItSendsOne)
+struct LaterQuest : Tasks, testing::WithParamInterface<int> {};
+
+TEST_P(LaterQuest, IsDoneWhereItSendsOne)
 {
 	world.command("quest 16");
 	world.command("experience 170000");
 	world.command("school 1");
 	lan.waits(aSecond);
 	AdvancedAuto::attackElite = false; // the player wants none, but the quest does
-	for (const int quest : {17, 19, 20, 22, 23, 24, 32, 35, 40}) {
-		world.command(text("quest ", quest));
-		lan.waits(5);
-		Code::AT("kiem", quest + 1);
-		EXPECT_TRUE(reaches(quest + 1)) << "quest " << quest << " step " << step();
-	}
+	world.command(text("quest ", GetParam()));
+	lan.waits(5);
+	Code::AT("kiem", GetParam() + 1);
+	EXPECT_TRUE(reaches(GetParam() + 1)) << "step " << step();
 }
+
+INSTANTIATE_TEST_SUITE_P(Tasks, LaterQuest, testing::Values(17, 19, 20, 22, 23, 24, 32, 35, 40));
 
 TEST_F(Tasks, ALostSwordIsReplacedBeforeTheNextFight)
 {

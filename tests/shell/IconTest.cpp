@@ -109,27 +109,10 @@ TEST_F(Icons, AreAskedForAgainWhenTheWindowHasAnotherSize)
 	EXPECT_TRUE(RMS::loadRMS(std::to_string(wanted))) << "the same size as last time";
 }
 
-TEST_F(Icons, ComeOnlyWhenAskedForAndGiveWayToNewerOnes)
+TEST_F(Icons, ComeOnlyWhenAskedFor)
 {
-	const Bytes small = encoded(30, 20);
-	SmallImage::reciveImage(wanted, small);
-	EXPECT_EQ(SmallImage::imgNew.size(), 0) << "nobody has asked";
-
-	for (int id = 1; id <= 4; id++) {
-		auto large = make<MyImage>();
-		large->img = Image::createImage(4000, 2000);
-		SmallImage::imgNew.put(std::to_string(id), large);
-		Clock::turn(1);
-	}
-	arrives(wanted, small);
-	const auto isHere = [](int id) {
-		return static_cast<bool>(SmallImage::imgNew.get(std::to_string(id))->img);
-	};
-	EXPECT_FALSE(isHere(1));
-	EXPECT_FALSE(isHere(2));
-	EXPECT_TRUE(isHere(3));
-	EXPECT_TRUE(isHere(4));
-	EXPECT_TRUE(isHere(wanted));
+	SmallImage::reciveImage(wanted, encoded(30, 20));
+	EXPECT_EQ(SmallImage::imgNew.size(), 0);
 }
 
 TEST_F(Icons, ForgetsADamagedRecord)

@@ -42,6 +42,8 @@ public:
 	/** No more goes either way; a call that waits returns. */
 	void endLine() const { shutdown(socket_, SHUT_RDWR); }
 
+	int socket() const { return socket_; }
+
 	/** Fewer when the client ends the connection before. */
 	Raw receivePlain(std::size_t count) const
 	{

@@ -4,10 +4,13 @@
 #include <cstdlib>
 #include <filesystem>
 #include <fstream>
+#include <functional>
 #include <optional>
 
 #include "core/Clock.h"
 #include "core/Numbers.h"
+#include "host/Device.h"
+#include "host/OwnFiles.h"
 #include "host/Settings.h"
 
 namespace vestarn::ClientFolder {
@@ -18,13 +21,7 @@ namespace files = std::filesystem;
 
 constexpr const char *start = "client_", *stateEnd = ".state", *orderEnd = ".cmd";
 
-files::path folder()
-{
-	const files::path folder = files::path(host::dataFolder()) / "VESTARN_MultiClient";
-	std::error_code ignored;
-	files::create_directories(folder, ignored);
-	return folder;
-}
+files::path folder() { return host::ownFolder(host::dataFolder() + "/VESTARN_MultiClient"); }
 
 files::path fileOf(int pid, const char* end) { return folder() / text(start, pid, end); }
 
@@ -65,14 +62,18 @@ std::string Clean(std::string value)
 
 int numberOr0(const std::string& field) { return numberIn(field).value_or(0); }
 
+int pidOf(const files::path& file)
+{
+	return numberOr0(file.stem().string().substr(std::string_view(start).size()));
+}
+
 std::optional<RemoteClientInfo> readState(const files::path& file)
 {
 	constexpr int longestName = 40;
-	const std::string name = file.stem();
 	const std::vector<std::string> fields = split(readSmall(file), '\t');
 	if (fields.size() < 7)
 		return std::nullopt;
-	return RemoteClientInfo{.pid = numberOr0(name.substr(std::string_view(start).size())),
+	return RemoteClientInfo{.pid = pidOf(file),
 							.character = lettersOf(fields[0], 0, longestName),
 							.account = lettersOf(fields[1], 0, longestName),
 							.mapId = numberOr0(fields[2]),
@@ -82,9 +83,14 @@ std::optional<RemoteClientInfo> readState(const files::path& file)
 							.heartbeat = numberIn<std::int64_t>(fields[6]).value_or(0)};
 }
 
-bool isState(const files::path& file)
+bool isOfClient(const files::path& file) { return file.filename().string().starts_with(start); }
+
+void forEachFile(const std::function<void(const files::path&)>& act)
 {
-	return file.filename().string().starts_with(start) && file.extension() == stateEnd;
+	std::error_code error;
+	for (files::directory_iterator file(folder(), error), end; !error && file != end; file.increment(error))
+		if (isOfClient(file->path()))
+			act(file->path());
 }
 
 } // namespace
@@ -92,12 +98,10 @@ bool isState(const files::path& file)
 void tell(const RemoteClientInfo& me)
 {
 	const files::path file = fileOf(me.pid, stateEnd), unfinished = fileOf(me.pid, ".new");
-	std::ofstream out(unfinished, std::ios::binary);
-	out << Clean(me.character) << '\t' << Clean(me.account) << '\t' << me.mapId << '\t' << me.zoneId << '\t'
-		<< me.level << '\t' << me.xu << '\t' << me.heartbeat;
-	out.close();
+	const std::string line = text(Clean(me.character), '\t', Clean(me.account), '\t', me.mapId, '\t',
+								  me.zoneId, '\t', me.level, '\t', me.xu, '\t', me.heartbeat);
 	std::error_code ignored;
-	if (out)
+	if (host::writeOwnFile(unfinished, line))
 		files::rename(unfinished, file, ignored);
 }
 
@@ -106,21 +110,29 @@ std::vector<RemoteClientInfo> all()
 	constexpr std::int64_t patience = 10'000;
 	const std::int64_t now = Clock::ofDevice();
 	std::vector<RemoteClientInfo> clients;
-	std::error_code error;
-	for (files::directory_iterator file(folder(), error), end; !error && file != end; file.increment(error)) {
-		const auto client = isState(file->path()) ? readState(file->path()) : std::nullopt;
+	forEachFile([&](const files::path& file) {
+		const auto client = file.extension() == stateEnd ? readState(file) : std::nullopt;
 		std::error_code ignored;
 		if (client && std::abs(now - client->heartbeat) > patience) // the clock may have been put back
-			files::remove(file->path(), ignored);
+			files::remove(file, ignored);
 		else if (client)
 			clients.push_back(*client);
-	}
+	});
 	return clients;
+}
+
+void clearUp()
+{
+	forEachFile([](const files::path& file) {
+		std::error_code ignored;
+		if (const int pid = pidOf(file); pid == host::processId() || !host::isRunning(pid))
+			files::remove(file, ignored);
+	});
 }
 
 void leaveOrder(int pid, const std::string& order)
 {
-	std::ofstream(fileOf(pid, orderEnd), std::ios::app) << Clean(order) + "\n";
+	host::writeOwnFile(fileOf(pid, orderEnd), Clean(order) + "\n", host::Writing::appends);
 }
 
 /** Out of the way first: whatever comes meanwhile is in a new file. */

@@ -17,6 +17,9 @@ void tell(const RemoteClientInfo& me);
 /** Those who have told something in the last ten seconds. */
 std::vector<RemoteClientInfo> all();
 
+/** Removes what killed clients have left, also one that had this one's number. */
+void clearUp();
+
 void leaveOrder(int pid, const std::string& order);
 
 /** Those for this client, each once. */

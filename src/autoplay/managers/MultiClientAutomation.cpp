@@ -98,7 +98,7 @@ void UpdateContact()
 	EnsureLoaded();
 	rememberCharacter();
 	if (!std::exchange(isAnnounced, true))
-		ClientFolder::takeOrders(CurrentPid()); // they were for another one with this number
+		ClientFolder::clearUp();
 	if (std::exchange(wasLoggedIn, Session_ME::isLoggedIn) != Session_ME::isLoggedIn)
 		lastHeartbeatAt = 0; // the others know at once
 	if (isDue(lastHeartbeatAt, betweenHeartbeats))

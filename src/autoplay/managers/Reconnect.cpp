@@ -18,7 +18,7 @@ namespace {
 
 struct {
 	bool isWanted = false;
-	bool wasHeard = false; // the server took the call
+	bool wasHeard = false; // the server has answered
 	std::int64_t cutAt = 0, triedAt = 0;
 	int refusals = 0; // one after the other
 } state;
@@ -85,7 +85,7 @@ void update()
 	if (!state.isWanted)
 		return;
 	if (Session_ME::connected()) {
-		state.wasHeard |= !Session_ME::connecting();
+		state.wasHeard |= Session_ME::progress().received > 1; // its key is no answer yet
 		return;
 	}
 	constexpr std::int64_t aMoment = 1'000; // who has taken the account over tells the others meanwhile

@@ -9,6 +9,7 @@
 #include "chars/Skill.h"
 #include "core/Numbers.h"
 #include "gamescreen/World.h"
+#include "host/OwnFiles.h"
 #include "host/Settings.h"
 #include "net/Service.h"
 #include "panels/PanelLists.h"
@@ -126,7 +127,7 @@ void Buff::forgetPlace()
 {
 	named.reset();
 	for (const char* const name : {"buffmap", "buffzone"})
-		std::ofstream(fileOf(host::dataFolder(), name)) << "-2";
+		host::writeOwnFile(fileOf(host::dataFolder(), name), "-2");
 }
 
 void Buff::Run(Script& script)

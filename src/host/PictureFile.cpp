@@ -1,0 +1,91 @@
+#include "host/PictureFile.h"
+
+#include <SDL_image.h>
+#include <string_view>
+
+namespace vestarn::host {
+
+namespace {
+
+constexpr int mostPixelsASide = 4096, mostPixels = 4'000'000;
+
+using Encoded = std::span<const std::uint8_t>;
+
+struct Size {
+	int w = 0, h = 0;
+};
+
+int bigEndian(Encoded bytes, std::size_t at, int count)
+{
+	int value = 0;
+	for (const std::uint8_t byte : bytes.subspan(at, count))
+		value = value << 8 | byte;
+	return value;
+}
+
+Size pngSize(Encoded bytes)
+{
+	return bytes.size() < 24 ? Size{} : Size{bigEndian(bytes, 16, 4), bigEndian(bytes, 20, 4)};
+}
+
+/** The size stands in the first frame header, behind any number of other segments. */
+Size jpegSize(Encoded bytes)
+{
+	for (std::size_t at = 2; at + 9 <= bytes.size() && bytes[at] == 0xFF;) {
+		const int marker = bytes[at + 1];
+		const bool isFrame =
+			marker >= 0xC0 && marker <= 0xCF && marker != 0xC4 && marker != 0xC8 && marker != 0xCC;
+		if (isFrame)
+			return {bigEndian(bytes, at + 7, 2), bigEndian(bytes, at + 5, 2)};
+		at += 2 + bigEndian(bytes, at + 2, 2);
+	}
+	return {};
+}
+
+struct Format {
+	std::string_view start;
+	Size (*size)(Encoded);
+	SDL_Surface* (*decode)(SDL_RWops*);
+};
+
+constexpr Format formats[] = {
+	{"\x89PNG\r\n\x1a\n", pngSize, IMG_LoadPNG_RW},
+	{"\xFF\xD8", jpegSize, IMG_LoadJPG_RW},
+};
+
+/** Reads the size first: the decoder would take the memory for whatever a damaged picture claims. */
+SDL_Surface* decodeAsItIs(Encoded bytes)
+{
+	for (const auto& [start, size, decode] : formats) {
+		if (!std::string_view(reinterpret_cast<const char*>(bytes.data()), bytes.size()).starts_with(start))
+			continue;
+		const auto [w, h] = size(bytes);
+		if (w < 1 || h < 1 || w > mostPixelsASide || h > mostPixelsASide || w * h > mostPixels)
+			return nullptr;
+		SDL_RWops* const file = SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size()));
+		SDL_Surface* const surface = decode(file);
+		SDL_RWclose(file);
+		return surface;
+	}
+	return nullptr;
+}
+
+} // namespace
+
+std::optional<Pixels> decode(Encoded bytes)
+{
+	SDL_Surface* const surface = decodeAsItIs(bytes);
+	if (!surface)
+		return std::nullopt;
+	Pixels pixels{surface->w, surface->h, {}};
+	pixels.colours.resize(static_cast<std::size_t>(pixels.w) * pixels.h);
+	SDL_Surface* const copy = SDL_CreateRGBSurfaceWithFormatFrom(pixels.colours.data(), pixels.w, pixels.h,
+																 32, pixels.w * 4, SDL_PIXELFORMAT_ARGB8888);
+	SDL_SetSurfaceBlendMode(surface, SDL_BLENDMODE_NONE);
+	SDL_BlitSurface(surface, nullptr, copy, nullptr);
+	SDL_FreeSurface(copy);
+	SDL_FreeSurface(surface);
+	return pixels;
+}
+
+} // namespace vestarn::host

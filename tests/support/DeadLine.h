@@ -1,0 +1,22 @@
+#pragma once
+
+#include <linux/filter.h>
+#include <sys/socket.h>
+
+namespace vestarn {
+
+/** As with the cable out: whatever comes for the socket is lost, and nobody is told. */
+inline void cutCable(int socket)
+{
+	sock_filter dropAll = BPF_STMT(BPF_RET | BPF_K, 0);
+	const sock_fprog program{.len = 1, .filter = &dropAll};
+	setsockopt(socket, SOL_SOCKET, SO_ATTACH_FILTER, &program, sizeof program);
+}
+
+inline void mendCable(int socket)
+{
+	constexpr int unused = 0;
+	setsockopt(socket, SOL_SOCKET, SO_DETACH_FILTER, &unused, sizeof unused);
+}
+
+} // namespace vestarn

@@ -19,6 +19,7 @@ public:
 	/** Everything after this, both ways, is scrambled. */
 	void useKey(const Bytes& sentKey);
 	void close();
+	bool isOpen() const { return socket_.is_open(); }
 
 	const int id;
 	int framesTaken = 0, framesSent = 0;

@@ -5,8 +5,11 @@
 #include <algorithm>
 #include <charconv>
 #include <crypt.h>
+#include <fcntl.h>
 #include <fstream>
 #include <sstream>
+#include <sys/file.h>
+#include <unistd.h>
 
 namespace practice {
 
@@ -95,21 +98,22 @@ void readCell(std::istream& line, Cells& cells)
 	std::size_t cell = 0;
 	Stack stack;
 	line >> cell >> stack.item >> stack.quantity >> stack.upgrade >> stack.locked;
-	if (!line || cell >= cells.size() || !item(stack.item))
+	if (!line || cell >= cells.size() || !item(stack.item) || stack.quantity < 1)
 		return;
 	Stack crafted = stack; // older files say nothing of this
 	if (line >> crafted.refined >> crafted.option >> crafted.gem >> crafted.gemLevel >> crafted.experience >>
 			crafted.cuts &&
-		(crafted.gem < 0 || item(crafted.gem)))
+		crafted.isKnown())
 		stack = crafted;
 	cells[cell] = stack;
 }
 
-void writeHero(std::ostream& file, Hero& hero)
+/** The line also names the account: when that one's is lost, its characters fall to nobody else. */
+void writeHero(std::ostream& file, Hero& hero, const std::string& account)
 {
 	file << "hero\t" << hero.name << '\t' << hero.experience;
 	eachNumber(hero, [&](int number) { file << '\t' << number; });
-	file << '\n';
+	file << '\t' << account << '\n';
 	writeCells(file, "bag", hero.bag);
 	writeCells(file, "box", hero.box);
 	writeCells(file, "worn", hero.worn);
@@ -125,10 +129,33 @@ void writeHero(std::ostream& file, Hero& hero)
 	for (const std::string& name : hero.friends)
 		file << "friend\t" << name << '\n';
 	Kept rest;
-	rest(hero);
+	hero.each(rest);
 	file << "rest\t" << rest.line() << '\n';
 	for (const auto& [name, memory] : hero.memories)
 		file << "memory\t" << name << '\t' << memory << '\n';
+}
+
+/** The next word of the line; a damaged one changes nothing. */
+template <typename Number>
+void readNumber(std::istream& line, Number& number)
+{
+	std::string word;
+	Number value = 0;
+	if (line >> word; std::from_chars(word.data(), word.data() + word.size(), value).ec == std::errc())
+		number = value;
+}
+
+/** nullptr for a line that is damaged, or has come after another account's. */
+std::unique_ptr<Hero> readHero(std::istream& line, const std::string& account)
+{
+	auto hero = std::make_unique<Hero>();
+	std::string owner = account; // older files don't name it
+	if (!(line >> hero->name))
+		return nullptr;
+	readNumber(line, hero->experience);
+	eachNumber(*hero, [&](int& number) { readNumber(line, number); });
+	line >> owner;
+	return owner == account || owner.empty() ? std::move(hero) : nullptr;
 }
 
 /** The thing itself stands in the line after its price. */
@@ -142,16 +169,34 @@ void readSold(std::istream& line, Hero& hero)
 		hero.offers.back().stack = sold[0];
 }
 
-/** The tables may have changed since: a quest that is gone, or has fewer steps, begins anew. */
+/** The tables may have changed since, or the file: what they don't know begins anew. */
 void fitToTables(Hero& hero)
 {
+	constexpr int highestLook = 9;
+	const auto fit = [](Order& order) {
+		if (!monster(order.monster) || !map(order.map))
+			order = {.done = order.done};
+	};
+	std::ranges::for_each(hero.orders, fit);
+	if (hero.glory.goal > 0 && !item(hero.glory.weapon))
+		hero.glory = {};
 	if (!rowOf(classRows(), hero.classId))
 		hero.classId = 0;
+	hero.gender = std::clamp(hero.gender, 0, 1);
+	hero.quest = std::max(0, hero.quest);
 	if (hero.step >= std::ranges::count(questStepRows(), hero.quest, &QuestStepRow::quest))
 		hero.step = -1;
+	for (auto& [id, level] : hero.skills)
+		level = std::clamp(level, 0, skill(id)->levels);
+	for (int Looks::*const look : {&Looks::title, &Looks::beast, &Looks::bloodline})
+		hero.looks.*look = std::clamp(hero.looks.*look, -1, highestLook);
+	hero.experience = std::max<std::int64_t>(0, hero.experience);
+	hero.hp = std::min(hero.hp, hero.maxHp());
+	hero.mp = std::clamp(hero.mp, 0, hero.maxMp());
 }
 
-void readHeroLine(const std::string& kind, std::istream& line, Hero& hero)
+/** False for a line that makes no sense. */
+bool readHeroLine(const std::string& kind, std::istream& line, Hero& hero)
 {
 	std::string text, more;
 	int id = 0, level = 0;
@@ -176,9 +221,12 @@ void readHeroLine(const std::string& kind, std::istream& line, Hero& hero)
 		hero.friends.insert(text);
 	else if (kind == "rest" && std::getline(line, text)) {
 		Kept rest(text);
-		rest(hero);
+		hero.each(rest);
 	} else if (kind == "memory" && line >> text)
-		std::getline(line, hero.memories[text]);
+		std::getline(line >> std::ws, hero.memories[text]);
+	else
+		return false;
+	return true;
 }
 
 } // namespace
@@ -195,9 +243,23 @@ Accounts::Accounts(std::filesystem::path file) : keep(std::move(file))
 {
 	if (keep.empty())
 		return;
-	load();
+	lock_ = open((keep.string() + ".lock").c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600);
+	if (lock_ >= 0 && flock(lock_, LOCK_EX | LOCK_NB) != 0) {
+		close(lock_);
+		throw std::runtime_error("another world keeps " + keep.string());
+	}
+	std::error_code ignored;
+	if (!load())
+		std::filesystem::copy_file(keep, keep.string() + ".damaged",
+								   std::filesystem::copy_options::overwrite_existing, ignored);
 	if (!save())
 		throw std::runtime_error("can't write " + keep.string());
+}
+
+Accounts::~Accounts()
+{
+	if (lock_ >= 0)
+		close(lock_);
 }
 
 Account* Accounts::find(std::string_view name)
@@ -243,7 +305,7 @@ bool Accounts::fitsCode(const Account& account, int code)
 	return !account.codeHash.empty() && hashOf(std::to_string(code), account.codeHash) == account.codeHash;
 }
 
-Hero* Accounts::findHero(std::string_view name)
+Hero* Accounts::findHero(std::string_view name) const
 {
 	for (const auto& [_, account] : accounts)
 		for (const auto& hero : account->heroes)
@@ -272,12 +334,12 @@ bool Accounts::save() const
 	std::error_code error;
 	std::filesystem::permissions(
 		fresh, std::filesystem::perms::owner_read | std::filesystem::perms::owner_write, error);
-	for (const std::string& clan : clans)
-		file << "clan\t" << clan << '\n';
+	for (const auto& [kind, line] : shared)
+		file << "shared\t" << kind << '\t' << line << '\n';
 	for (const auto& [name, account] : accounts) {
 		file << "account\t" << name << '\t' << account->passwordHash << '\t' << account->codeHash << '\n';
 		for (const auto& hero : account->heroes)
-			writeHero(file, *hero);
+			writeHero(file, *hero, name);
 	}
 	file.close();
 	if (file)
@@ -285,31 +347,37 @@ bool Accounts::save() const
 	return file && !error;
 }
 
-void Accounts::load()
+bool Accounts::load()
 {
 	std::ifstream file(keep);
 	Account* account = nullptr;
 	Hero* hero = nullptr;
+	bool isWhole = true;
 	for (std::string text; std::getline(file, text);) {
 		std::istringstream line(text);
 		std::string kind, name, hash;
 		line >> kind;
-		if (kind == "clan") {
-			std::getline(line, clans.emplace_back());
-		} else if (kind == "account" && line >> name >> hash) {
-			account = accounts.emplace(name, std::make_unique<Account>(Account{name, hash, {}}))
-						  .first->second.get();
-			line >> account->codeHash;
+		if (kind == "shared" && line >> name) {
+			std::getline(line >> std::ws, shared.emplace_back(name, "").second);
+		} else if (kind == "account") {
 			hero = nullptr;
-		} else if (kind == "hero" && account) {
-			hero = account->heroes.emplace_back(std::make_unique<Hero>()).get();
-			line >> hero->name >> hero->experience;
-			eachNumber(*hero, [&](int& number) { line >> number; });
-			fitToTables(*hero);
-		} else if (hero) {
-			readHeroLine(kind, line, *hero);
+			account = nullptr;
+			if (line >> name >> hash)
+				account = accounts.emplace(name, std::make_unique<Account>(Account{name, hash, {}}))
+							  .first->second.get();
+			if (account)
+				line >> account->codeHash;
+			isWhole &= account != nullptr;
+		} else if (kind == "hero") {
+			auto read = account ? readHero(line, account->name) : nullptr;
+			hero = read ? account->heroes.emplace_back(std::move(read)).get() : nullptr;
+			isWhole &= hero != nullptr;
+		} else {
+			isWhole &= hero && readHeroLine(kind, line, *hero);
 		}
 	}
+	std::ranges::for_each(allHeroes(), [](Hero* each) { fitToTables(*each); });
+	return isWhole;
 }
 
 } // namespace practice

@@ -20,8 +20,11 @@ public:
 	static constexpr std::size_t mostHeroes = 3;
 
 	/** Reads the file, if there is one, and writes it on save(). Without a file all is forgotten at the end.
-	 */
+	 * A damaged one stays beside it. Throws when another world keeps the same file. */
 	explicit Accounts(std::filesystem::path keep = {});
+	~Accounts();
+	Accounts(const Accounts&) = delete;
+	Accounts& operator=(const Accounts&) = delete;
 
 	Account* find(std::string_view name);
 	/** nullptr when the name is taken, unsuitable, or the world is full. */
@@ -31,17 +34,20 @@ public:
 	static bool fits(const Account& account, std::string_view password);
 	static void setCode(Account& account, int code);
 	static bool fitsCode(const Account& account, int code);
-	Hero* findHero(std::string_view name);
+	Hero* findHero(std::string_view name) const;
 	std::vector<Hero*> allHeroes() const;
 	/** Whether all is on the disk. */
 	bool save() const;
 
-	std::vector<std::string> clans; ///< each a line of Kept
+	/** What belongs to nobody alone, such as clans: a kind, and a line of Kept. */
+	std::vector<std::pair<std::string, std::string>> shared;
 
 private:
-	void load();
+	/** True when all of it could be read. */
+	bool load();
 
 	std::filesystem::path keep;
+	int lock_ = -1; ///< a file that is held as long as the world lives
 	std::map<std::string, std::unique_ptr<Account>, std::less<>> accounts;
 };
 

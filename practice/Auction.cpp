@@ -28,13 +28,6 @@ int pageOf(const ItemRow& item)
 	return item.type == Crystal ? stones : rest;
 }
 
-/** Each is renewed daily, at a time of its own. */
-int secondsLeft(const Realm& realm, const Offer& offer)
-{
-	constexpr Ms day = 24 * 3600, apart = 5003;
-	return static_cast<int>(day - (realm.schedule.now() / 1000 + offer.id * apart) % day);
-}
-
 Offer* offerOf(Hero& hero, int id)
 {
 	const auto offer = std::ranges::find(hero.offers, id, &Offer::id);
@@ -43,7 +36,7 @@ Offer* offerOf(Hero& hero, int id)
 
 int newId(Realm& realm)
 {
-	int highest = 0;
+	int highest = static_cast<int>(standRows().size()); // those of the world itself
 	for (const Hero* hero : sellers(realm))
 		for (const Offer& offer : hero->offers)
 			highest = std::max(highest, offer.id);
@@ -89,6 +82,14 @@ void pay(Realm& realm, Hero& buyer, Hero& seller, int price)
 		realm.tell(*figure, Out(code::ME_UP_COIN_BAG).i(gain));
 }
 
+/** Prices are told for a month. */
+void remember(Realm& realm, const Offer& offer)
+{
+	constexpr int month = 30;
+	std::erase_if(realm.sales, [&](const Sale& sale) { return sale.day <= realm.today() - month; });
+	realm.sales.push_back({offer.stack.item, offer.stack.upgrade, offer.price, realm.today()});
+}
+
 /** Whoever takes the own goods back pays nothing. */
 void buy(Realm& realm, Figure& figure, In& in)
 {
@@ -107,8 +108,10 @@ void buy(Realm& realm, Figure& figure, In& in)
 			return dialog(realm, figure, "Không mua được lúc này.");
 		std::erase_if(seller->offers, [&](const Offer& each) { return each.id == id; });
 		give(realm, figure, offer.stack);
-		if (!isOwn)
+		if (!isOwn) {
 			pay(realm, hero, *seller, offer.price);
+			remember(realm, offer);
+		}
 		realm.tell(figure, Out(code::ITEM_BUY).i(hero.xu).i(hero.yen).i(hero.luong));
 		return showAuction(realm, figure, pageOf(offer.stack.row()));
 	}
@@ -122,6 +125,33 @@ constexpr PlayRow rows[] = {
 };
 
 } // namespace
+
+/** Each is renewed daily, at a time of its own. */
+int secondsLeft(const Realm& realm, const Offer& offer)
+{
+	constexpr Ms day = 24 * 3600, apart = 5003;
+	return static_cast<int>(day - (realm.schedule.now() / 1000 + offer.id * apart) % day);
+}
+
+void numberOffers(Realm& realm)
+{
+	int id = static_cast<int>(standRows().size());
+	for (Hero* hero : realm.accounts.allHeroes())
+		for (Offer& offer : hero->offers)
+			offer.id = ++id;
+}
+
+bool takeBack(Realm& realm, Figure& figure, int id)
+{
+	auto& offers = figure.hero->offers;
+	const auto offer = std::ranges::find(offers, id, &Offer::id);
+	if (offer == offers.end())
+		return true;
+	if (!give(realm, figure, offer->stack))
+		return false;
+	offers.erase(offer);
+	return true;
+}
 
 void showAuction(Realm& realm, const Figure& figure, int page)
 {

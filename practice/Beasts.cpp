@@ -38,11 +38,12 @@ void leaveState(Realm& realm, const TemperRow& temper, int id, int damage)
 
 void strike(Realm& realm, Place& place, std::size_t index, Figure& target)
 {
-	constexpr int missPercent = 8;
+	constexpr int missPercent = 8, worstPercent = 60;
 	const Beast& beast = place.beasts[index];
 	const TemperRow& temper = temperOf(beast);
-	const bool isMissed = realm.roll(1, 100) <= missPercent;
-	const int damage = isMissed ? 0 : std::max(1, beast.row->damage * realm.roll(80, 120) / 100);
+	const bool isMissed = realm.roll(1, 100) <=
+						  std::min(worstPercent, missPercent + bonusOf(*target.hero, Bonus::Dodge) / percent);
+	const int damage = isMissed ? 0 : felt(*target.hero, beast.row->damage * realm.roll(80, 120) / 100);
 	constexpr int fromTables = 0, onTheMap = 1; // where a client finds the effect
 	const bool isSpecial = beast.row->boss && realm.roll(1, 3) == 1;
 	const auto withManner = [&](Out& out) -> Out& {

@@ -7,12 +7,25 @@ namespace practice {
 
 namespace {
 
-constexpr int upkeep = 5000, upgradePrice = 50000, storagePrice = 20000, coinsForPoint = 10;
+constexpr int foundingPrice = 10, upgradePrice = 10000, storagePrice = 5000, coinsForPoint = 10;
 constexpr Ms eggTime = 90000;
 
-void write(Clan& clan, const Hero& hero, int kind, int coins)
+void write(const Realm& realm, Clan& clan, const Hero& hero, int kind, int coins)
 {
-	clan.log = hero.name + "," + std::to_string(kind) + "," + std::to_string(coins) + ",12:00\n" + clan.log;
+	constexpr std::size_t longest = 4000;
+	clan.log = hero.name + "," + std::to_string(kind) + "," + std::to_string(coins) + "," +
+			   realm.written("%H:%M %d/%m") + "\n" + clan.log;
+	if (clan.log.size() > longest)
+		clan.log.resize(clan.log.rfind('\n', longest) + 1);
+}
+
+/** All that members have ever given. */
+int givenTo(const Clan& clan)
+{
+	int sum = 0;
+	for (const auto& person : clan.members)
+		sum += person.points;
+	return sum;
 }
 
 void sendInfo(Realm& realm, Figure& figure, In&)
@@ -25,16 +38,16 @@ void sendInfo(Realm& realm, Figure& figure, In&)
 						   .U(clan->members.front().name)
 						   .U("")
 						   .s(static_cast<int>(clan->members.size()))
-						   .b(2)
+						   .b(0)
 						   .b(clan->level)
-						   .i(clan->coins / 100)
-						   .i(clan->level * 10000)
+						   .i(givenTo(*clan))
+						   .i(clan->level * upgradePrice)
 						   .i(clan->coins)
-						   .i(upkeep)
+						   .i(0)
 						   .i(upgradePrice)
-						   .U("01/01")
+						   .U(clan->founded)
 						   .U(clan->notice)
-						   .i(3)
+						   .i(0)
 						   .b(clan->storageLevel));
 }
 
@@ -57,7 +70,7 @@ void sendMembers(Realm& realm, Figure& figure, In&)
 
 void sendStorage(Realm& realm, Figure& figure, In&)
 {
-	constexpr int fox = 5039, egg = 5045;
+	constexpr int egg = 5045;
 	const Clan* clan = clanOf(realm, *figure.hero);
 	if (!clan)
 		return;
@@ -65,12 +78,12 @@ void sendStorage(Realm& realm, Figure& figure, In&)
 	out.b(static_cast<int>(clan->storage.size()));
 	for (const Stack& stack : clan->storage)
 		out.s(stack.quantity).s(stack.item);
-	out.b(2).U("Cáo lửa").s(fox).s(fox).i(-1).b(2).U("Tấn công +20").U("HP tối đa +300").i(650).i(1000).b(3);
+	out.b(1);
 	const Ms left = clan->eggHatches - realm.schedule.now();
 	if (left > 0)
 		out.U("Trứng rồng").s(egg).s(egg).i(left).b(0).U("Sắp nở:").b(0);
 	else
-		out.U("Rồng con").s(egg).s(egg).i(-1).b(1).U("Né đòn +5").i(0).i(500).b(1);
+		out.U("Rồng con").s(egg).s(egg).i(-1).b(1).U("Canh kho của gia tộc").i(0).i(0).b(1);
 	realm.tell(figure, std::move(out));
 }
 
@@ -86,6 +99,7 @@ void join(Realm& realm, Figure& figure, Clan& clan, int rank)
 	clan.members.push_back({figure.hero->name});
 	figure.hero->clan = clan.name;
 	figure.hero->clanRank = rank;
+	teachClan(realm, clan);
 	realm.tellAll(*figure.place, Out(code::CLAN_ACCEPT_INVITE).i(figure.id).U(clan.name).b(rank));
 }
 
@@ -102,6 +116,7 @@ void invite(Realm& realm, Figure& figure, In& in)
 		return notice(realm, figure, "Không mời được người này vào gia tộc.");
 	if (!other->session)
 		return join(realm, *other, *clan, Member);
+	realm.ask(Wish::Clan, figure, *other);
 	realm.tell(*other, Out(code::CLAN_INVITE).i(figure.id).U(clan->name));
 }
 
@@ -109,7 +124,8 @@ void acceptInvitation(Realm& realm, Figure& figure, In& in)
 {
 	const Figure* leader = realm.figure(in.i());
 	Clan* clan = leader ? clanOf(realm, *leader->hero) : nullptr;
-	if (clan && leader->hero->clanRank >= Elder && canJoin(&figure, *leader))
+	if (clan && leader->hero->clanRank >= Elder && canJoin(&figure, *leader) &&
+		realm.wasAsked(Wish::Clan, *leader, figure))
 		join(realm, figure, *clan, Member);
 }
 
@@ -121,6 +137,7 @@ void ask(Realm& realm, Figure& figure, In& in)
 		return notice(realm, figure, "Không xin vào gia tộc này được.");
 	if (!leader->session)
 		return join(realm, figure, *clan, Member);
+	realm.ask(Wish::JoinClan, figure, *leader);
 	realm.tell(*leader, Out(code::CLAN_PLEASE).i(figure.id));
 }
 
@@ -128,7 +145,8 @@ void letJoin(Realm& realm, Figure& figure, In& in)
 {
 	Figure* other = realm.figure(in.i());
 	Clan* clan = clanOf(realm, *figure.hero);
-	if (clan && figure.hero->clanRank >= Elder && canJoin(other, figure))
+	if (clan && figure.hero->clanRank >= Elder && canJoin(other, figure) &&
+		realm.wasAsked(Wish::JoinClan, *other, figure))
 		join(realm, *other, *clan, Member);
 }
 
@@ -141,6 +159,7 @@ void leave(Realm& realm, Hero& hero)
 		realm.clans.erase(hero.clan);
 	hero.clan.clear();
 	hero.clanRank = Member;
+	hero.clanSkills = {};
 	if (const Figure* figure = realm.figureNamed(hero.name))
 		realm.tellAll(*figure->place, Out(code::CLAN_MOVEOUT_MEM).i(figure->id));
 }
@@ -168,7 +187,7 @@ void expel(Realm& realm, Figure& figure, In& in)
 	Hero* member = memberBelow(realm, figure, in.U());
 	if (!member)
 		return notice(realm, figure, "Không trục xuất được.");
-	write(*clanOf(realm, *figure.hero), *member, 1, 0);
+	write(realm, *clanOf(realm, *figure.hero), *member, 1, 0);
 	leave(realm, *member);
 	sendMembers(realm, figure, in);
 }
@@ -208,7 +227,7 @@ void giveCoins(Realm& realm, Figure& figure, In& in)
 	clan->coins += coins;
 	clan->points += coins / coinsForPoint;
 	std::ranges::find(clan->members, hero.name, &Clan::Person::name)->points += coins;
-	write(*clan, hero, 2, coins);
+	write(realm, *clan, hero, 2, coins);
 	realm.tell(figure, Out(code::INPUT_COIN_CLAN).i(hero.xu));
 }
 
@@ -221,7 +240,7 @@ void takeCoins(Realm& realm, Figure& figure, In& in)
 		return notice(realm, figure, "Không rút được.");
 	hero.xu += coins;
 	clan->coins -= coins;
-	write(*clan, hero, 3, coins);
+	write(realm, *clan, hero, 3, coins);
 	realm.tell(figure, Out(code::UPDATE_OUT_CLAN).i(hero.xu).i(clan->coins));
 }
 
@@ -242,10 +261,14 @@ void grow(Realm& realm, Figure& figure, In& in)
 {
 	constexpr int highest = 40;
 	Clan* clan = clanOf(realm, *figure.hero);
-	if (!clan || clan->level >= highest || !pays(realm, figure, clan, upgradePrice))
+	if (!clan || clan->level >= highest)
+		return;
+	if (givenTo(*clan) < clan->level * upgradePrice)
+		return notice(realm, figure, "Gia tộc chưa đủ kinh nghiệm: hãy cùng nhau góp quỹ.");
+	if (!pays(realm, figure, clan, upgradePrice))
 		return;
 	++clan->level;
-	write(*clan, *figure.hero, 5, upgradePrice);
+	write(realm, *clan, *figure.hero, 5, upgradePrice);
 	sendInfo(realm, figure, in);
 }
 
@@ -320,9 +343,10 @@ Clan& newClan(Realm& realm, Hero& master, const std::string& name)
 	clan.members.push_back({master.name});
 	clan.storage = {{23, 20}, {19, 5}, {281, 2}};
 	clan.eggHatches = realm.schedule.now() + eggTime;
+	clan.founded = realm.written("%d/%m/%Y");
 	master.clan = name;
 	master.clanRank = ClanMaster;
-	write(clan, master, 0, clan.coins);
+	write(realm, clan, master, 0, clan.coins);
 	return clan;
 }
 
@@ -342,26 +366,53 @@ const Stack* clanStack(Realm& realm, const Hero& hero, std::size_t cell)
 	return clan && cell < clan->storage.size() ? &clan->storage[cell] : nullptr;
 }
 
+/** Its list of members is what counts. The first one leads when nobody else does. */
+void gatherClans(Realm& realm)
+{
+	for (Hero* hero : realm.accounts.allHeroes()) {
+		const Clan* clan = clanOf(realm, *hero);
+		if (!clan || std::ranges::count(clan->members, hero->name, &Clan::Person::name) == 0)
+			hero->clan.clear();
+	}
+	for (auto& [name, clan] : realm.clans) {
+		std::erase_if(clan.members,
+					  [&](const Clan::Person& person) { return !heroNamed(realm, person.name); });
+		std::erase_if(clan.storage, &Stack::empty);
+		for (const Clan::Person& person : clan.members)
+			heroNamed(realm, person.name)->clan = name;
+		const auto isMaster = [&](const Clan::Person& person) {
+			return heroNamed(realm, person.name)->clanRank == ClanMaster;
+		};
+		if (!clan.members.empty() && std::ranges::none_of(clan.members, isMaster))
+			heroNamed(realm, clan.members.front().name)->clanRank = ClanMaster;
+		teachClan(realm, clan);
+	}
+	std::erase_if(realm.clans, [](const auto& entry) { return entry.second.members.empty(); });
+}
+
+void teachClan(Realm& realm, const Clan& clan)
+{
+	for (const Clan::Person& person : clan.members)
+		for (const auto& [skill, level] : clan.skills)
+			if (Hero& hero = *heroNamed(realm, person.name); skill < hero.clanSkills.size())
+				hero.clanSkills[skill] = level;
+}
+
 void foundOldClan(Realm& realm)
 {
-	constexpr std::string_view master = "AnhTre";
 	const std::string name = "RừngTre";
-	Hero* const hero = heroNamed(realm, master);
-	if (hero && !realm.clans.contains(name))
-		newClan(realm, *hero, name);
-	else if (hero) {
-		hero->clan = name;
-		hero->clanRank = ClanMaster;
-	}
+	Hero* const master = heroNamed(realm, freeName(realm, "AnhTre"));
+	if (master && !realm.clans.contains(name))
+		newClan(realm, *master, name);
 }
 
 void foundClan(Realm& realm, Figure& figure, const std::string& name)
 {
-	constexpr int price = 10;
 	Hero& hero = *figure.hero;
-	if (!hero.clan.empty() || realm.clans.contains(name) || !isSuitableName(name) || hero.luong < price)
+	if (!hero.clan.empty() || realm.clans.contains(name) || !isSuitableName(name) ||
+		hero.luong < foundingPrice)
 		return dialog(realm, figure, "Không lập được gia tộc với tên này.");
-	hero.luong -= price;
+	hero.spendGold(foundingPrice);
 	newClan(realm, hero, name);
 	realm.tell(figure, Out(code::CREATE_CLAN).U(name).i(hero.luong));
 	realm.tellAll(*figure.place, Out(code::CLAN_ACCEPT_INVITE).i(figure.id).U(name).b(ClanMaster), &figure);

@@ -58,21 +58,21 @@ void invite(Realm& realm, Figure& figure, In& in)
 	createParty(realm, figure, nothing);
 	if (!leads(realm, figure))
 		return notice(realm, figure, "Chỉ nhóm trưởng được mời.");
-	if (other->session)
-		realm.tell(*other, Out(code::PARTY_INVITE).i(figure.id).U(figure.hero->name));
-	else
-		join(realm, *other, figure); // those that the world moves are glad of company
+	if (!other->session)
+		return join(realm, *other, figure); // those that the world moves are glad of company
+	realm.ask(Wish::Party, figure, *other);
+	realm.tell(*other, Out(code::PARTY_INVITE).i(figure.id).U(figure.hero->name));
 }
 
 void acceptInvitation(Realm& realm, Figure& figure, In& in)
 {
-	if (Figure* leader = realm.figure(in.i()))
+	if (Figure* leader = realm.figure(in.i()); leader && realm.wasAsked(Wish::Party, *leader, figure))
 		join(realm, figure, *leader);
 }
 
 void refuseInvitation(Realm& realm, Figure& figure, In& in)
 {
-	if (const Figure* leader = realm.figure(in.i()))
+	if (const Figure* leader = realm.figure(in.i()); leader && realm.wasAsked(Wish::Party, *leader, figure))
 		notice(realm, *leader, figure.hero->name + " không muốn vào nhóm.");
 }
 
@@ -84,13 +84,14 @@ void askToJoin(Realm& realm, Figure& figure, In& in)
 		return notice(realm, figure, "Nhóm này đang khoá.");
 	if (!leader->session)
 		return join(realm, figure, *leader);
+	realm.ask(Wish::JoinParty, figure, *leader);
 	realm.tell(*leader, Out(code::PLEASE_INPUT_PARTY).U(figure.hero->name));
 }
 
 void letJoin(Realm& realm, Figure& figure, In& in)
 {
 	Figure* other = realm.figureNamed(in.U());
-	if (other && leads(realm, figure))
+	if (other && leads(realm, figure) && realm.wasAsked(Wish::JoinParty, *other, figure))
 		join(realm, *other, figure);
 }
 
@@ -142,13 +143,19 @@ void findParties(Realm& realm, Figure& figure, In&)
 	realm.tell(figure, std::move(out));
 }
 
+/** Those whom the world moves like whoever likes them. */
+bool likes(const Figure& figure, const Figure& other)
+{
+	return !figure.session || figure.hero->friends.contains(other.hero->name);
+}
+
 void listFriends(Realm& realm, Figure& figure, In&)
 {
 	constexpr int known = 0, mutualFriends = 3;
 	Out out(code::REQUEST_FRIEND);
 	for (const std::string& name : figure.hero->friends) {
 		const Figure* other = realm.figureNamed(name); // those who are away don't stand out
-		out.U(name).b(other && other->hero->friends.contains(figure.hero->name) ? mutualFriends : known);
+		out.U(name).b(other && likes(*other, figure) ? mutualFriends : known);
 	}
 	realm.tell(figure, std::move(out));
 }
@@ -162,11 +169,10 @@ void addFriend(Realm& realm, Figure& figure, In& in)
 		return notice(realm, figure, "Không kết bạn được với " + name.substr(0, 30) + ".");
 	if (figure.hero->friends.insert(name).second)
 		questProgress(realm, figure, Befriend, 0);
-	if (const Figure* there = realm.figureNamed(name); there && !there->session)
-		other->friends.insert(figure.hero->name);
-	const bool both = other->friends.contains(figure.hero->name);
+	const Figure* there = realm.figureNamed(name);
+	const bool both = there ? likes(*there, figure) : other->friends.contains(figure.hero->name);
 	realm.tell(figure, Out(code::FRIEND_ADD).U(name).b(both ? 1 : 0));
-	if (const Figure* there = realm.figureNamed(name))
+	if (there)
 		realm.tell(*there, both ? Out(code::FRIEND_ADD).U(figure.hero->name).b(1)
 								: Out(code::FRIEND_INVITE).U(figure.hero->name));
 }

@@ -20,6 +20,7 @@ public:
 	void useKey(const Bytes& sentKey);
 	void close();
 	int socket() { return socket_.native_handle(); }
+	bool isOpen() const { return socket_.is_open(); }
 
 	const int id;
 	int framesTaken = 0, framesSent = 0;

@@ -392,6 +392,33 @@ std::string experience(Realm& realm, Words words)
 	return "level " + std::to_string(figure.hero->level());
 }
 
+std::string deeds(Realm& realm, Words words)
+{
+	Figure& figure = figureIn(realm, words);
+	constexpr int most = 1000000, levelOfEach = 10;
+	const int kills = numberIn(wordAt(words, 0), 0, most);
+	figure.hero->deeds.kills += kills;
+	figure.hero->deeds.killsToday += kills;
+	figure.hero->deeds.killsThisWeek += kills;
+	figure.hero->deeds.blood += levelOfEach * kills;
+	figure.hero->deeds.leaders += words.size() > 1 ? numberIn(words[1], 0, most) : 0;
+	return std::to_string(figure.hero->deeds.kills) + " monsters";
+}
+
+std::string inlay(Realm& realm, Words words)
+{
+	Figure& figure = figureIn(realm, words);
+	Stack& worn =
+		figure.hero->worn.at(static_cast<std::size_t>(numberIn(wordAt(words, 0), 0, wornSlots - 1)));
+	const int gem = numberIn(wordAt(words, 1), 0, 30000), level = numberIn(wordAt(words, 2), 0, 10);
+	if (worn.empty() || !item(gem) || item(gem)->type != Gem)
+		throw Misunderstood("nothing is worn there, or that is no gem");
+	worn.gem = gem;
+	worn.gemLevel = level;
+	sendSkills(realm, figure);
+	return std::string(worn.row().name);
+}
+
 std::string passTo(Realm& realm, Words words)
 {
 	Figure& figure = figureIn(realm, words);
@@ -515,6 +542,8 @@ constexpr CommandRow commands[] = {
 	{"belongings", "", "what the character owns", belongings},
 	{"luck", "good|bad|off", "how every craft at the workbench ends", luck},
 	{"experience", "N", "gain it", experience},
+	{"deeds", "MONSTERS [LEADERS]", "as if so many more had fallen", deeds},
+	{"inlay", "SLOT GEM LEVEL", "set a gem into what is worn there", inlay},
 	{"quest", "N", "the quests before that one are done", passTo},
 	{"money", "XU [YEN] [LUONG]", "own so much", money},
 	{"shop", "PANEL", "open a shop or bench by its number in data/shops.inc and data/menus.inc", shop},

@@ -94,7 +94,7 @@ void upgrade(Realm& realm, Figure& figure, In& in)
 	const int level = equipment->upgrade, gold = isCareful ? goldForCare(level) : 0;
 	if (hero.luong < gold || !pay(hero, upgradePrice(kind, level)))
 		return refusePoor(realm, figure);
-	hero.luong -= gold;
+	hero.spendGold(gold);
 	const int chance =
 		std::min(bestChance(level), bench.crystalWorthFrom(1) * 100 / crystalsNeeded(kind, level));
 	const bool isProtected = std::ranges::any_of(bench.from(1), [&](int cell) {

@@ -80,7 +80,7 @@ void advance(Realm& realm, Figure& figure)
 int opponentOf(Realm& realm, const Figure& figure, const RouteRow& row)
 {
 	if (isDuel(row.leg)) {
-		const Figure* there = realm.figureNamed(fighterName(row.target, row.leg == HuntedThere));
+		const Figure* there = realm.figureNamed(fighterName(realm, row.target, row.leg == HuntedThere));
 		return there ? there->id : -1;
 	}
 	const auto& beasts = figure.place->beasts;
@@ -136,10 +136,15 @@ void answer(Realm& realm, const Figure& figure, int action)
 void plan(Realm& realm, Figure& figure, In& in)
 {
 	DailyPlan& plan = figure.hero->plan;
+	if (!plan.runs && plan.day != realm.today())
+		plan = {.day = realm.today()};
+	plan.leg = std::clamp(plan.leg, 0, lastLeg); // the route may have changed since it was kept
 	in.b();
 	const int action = in.b();
 	switch (action) {
-	case Start: plan = {.selection = in.i(), .solo = (in.b(), in.b() > 0), .runs = true}; break;
+	case Start:
+		plan = {.selection = in.i(), .solo = (in.b(), in.b() > 0), .runs = true, .day = realm.today()};
+		break;
 	case Resume: plan.runs = plan.leg < lastLeg; break;
 	case Stop:
 	case Pause: plan.runs = false; break;

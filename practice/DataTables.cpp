@@ -8,7 +8,7 @@ namespace practice {
 
 namespace {
 
-constexpr int effectCount = 200, monsterCount = 256, mapCount = 160, itemCount = 600, optionCount = 130;
+constexpr int effectCount = 200, monsterCount = 256, mapCount = 160, itemCount = 630, optionCount = 130;
 constexpr int noPicture = 2999;
 
 /** For each image of a part: where the client's figure table puts it in the pose that it was drawn for. */
@@ -273,7 +273,7 @@ Out makeItemTable()
 		out.b(row.type)
 			.b(row.gender)
 			.U(row.name)
-			.U(row.description)
+			.U(known ? describe(*known) : std::string(row.description))
 			.b(row.level)
 			.s(row.icon)
 			.s(row.part)

@@ -129,10 +129,11 @@ bool isHairOf(int gender, int head)
 }
 
 /** Those come and go, and keep their names meanwhile. */
-bool isFighterName(std::string_view name)
+bool isFighterName(const Realm& realm, std::string_view name)
 {
 	return std::ranges::any_of(fighterRows(), [&](const ResidentRow& row) {
-		return name == fighterName(row.classId, false) || name == fighterName(row.classId, true);
+		return name == fighterName(realm, row.classId, false) ||
+			   name == fighterName(realm, row.classId, true);
 	});
 }
 
@@ -146,7 +147,7 @@ void createHero(Realm& realm, Session& session, In& in)
 		return refuse(realm, session, "Mỗi tài khoản chỉ có 3 nhân vật.");
 	if (!isSuitableName(name) || !isHairOf(gender, head))
 		return refuse(realm, session, "Tên nhân vật không hợp lệ: 1 đến 30 ký tự, không có dấu cách.");
-	if (realm.accounts.findHero(name) || realm.figureNamed(name) || isFighterName(name))
+	if (realm.accounts.findHero(name) || realm.figureNamed(name) || isFighterName(realm, name))
 		return refuse(realm, session, "Tên nhân vật đã có người dùng.");
 	session.account->heroes.push_back(std::make_unique<Hero>(newHero(name, gender, head)));
 	realm.accounts.save();
@@ -165,6 +166,7 @@ void selectHero(Realm& realm, Session& session, In& in)
 
 	Figure& figure = realm.appear(**hero, &session);
 	session.figure = &figure;
+	realm.beginDay(**hero);
 	Place* last = realm.place((*hero)->map, 0);
 	const bool fell = figure.dead();
 	if (fell)

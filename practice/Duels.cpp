@@ -24,7 +24,7 @@ void hitBack(Realm& realm, int id)
 		return;
 	if (figure->place != opponent->place)
 		return leaveDuel(realm, *figure);
-	const int damage = figure->hero->attack() / 4;
+	const int damage = felt(*opponent->hero, figure->hero->attack() / 4, figure->hero->classId);
 	if (endsDuel(realm, *figure, *opponent, damage))
 		return;
 	const int left = opponent->hero->hp - damage;
@@ -65,14 +65,16 @@ void invite(Realm& realm, Figure& figure, In& in)
 	Figure* other = realm.figure(in.i());
 	if (!other || other == &figure || other->place != figure.place || other->duelWith || figure.duelWith)
 		return notice(realm, figure, "Người này không tỷ thí được lúc này.");
-	if (other->session)
-		return realm.tell(*other, Out(code::TEST_INVITE).i(figure.id));
-	challenge(realm, figure, *other);
+	if (!other->session)
+		return challenge(realm, figure, *other);
+	realm.ask(Wish::Duel, figure, *other);
+	realm.tell(*other, Out(code::TEST_INVITE).i(figure.id));
 }
 
 void accept(Realm& realm, Figure& figure, In& in)
 {
-	if (Figure* challenger = realm.figure(in.i()); challenger && challenger != &figure)
+	if (Figure* challenger = realm.figure(in.i());
+		challenger && realm.wasAsked(Wish::Duel, *challenger, figure))
 		begin(realm, *challenger, figure);
 }
 
@@ -88,9 +90,39 @@ void pursue(Realm& realm, Figure& figure, In& in)
 
 // --- Ranking, arena, dungeon and battlefield ---
 
-void describeMatch(Realm& realm, Figure& figure, In&)
+/** All who fight one just now, each pair once. */
+std::vector<const Figure*> duellists(const Realm& realm)
 {
-	dialog(realm, figure, "Trận đấu đang diễn ra, hai bên ngang sức.");
+	std::vector<const Figure*> fighting;
+	for (const auto& [id, figure] : realm.allFigures())
+		if (id < figure->duelWith)
+			fighting.push_back(figure.get());
+	return fighting;
+}
+
+void describeMatch(Realm& realm, Figure& figure, In& in)
+{
+	const int id = in.left() > 0 ? in.b() : 0;
+	const auto fighting = duellists(realm);
+	if (id < 1 || id > std::ssize(fighting))
+		return dialog(realm, figure, "Trận đấu đã kết thúc.");
+	const Figure &one = *fighting[static_cast<std::size_t>(id) - 1], &other = *realm.figure(one.duelWith);
+	dialog(realm, figure,
+		   one.hero->name + " còn " + std::to_string(one.hero->hp) + " HP, " + other.hero->name + " còn " +
+			   std::to_string(other.hero->hp) + " HP.");
+}
+
+void listMatches(Realm& realm, const Figure& figure)
+{
+	const auto fighting = duellists(realm);
+	if (fighting.empty())
+		return dialog(realm, figure, "Lúc này không có trận tỷ thí nào.");
+	Out out(code::TEST_DUN_LIST);
+	out.b(static_cast<int>(fighting.size()));
+	int id = 0;
+	for (const Figure* one : fighting)
+		out.b(++id).U(one->hero->name).U(realm.figure(one->duelWith)->hero->name);
+	realm.tell(figure, std::move(out));
 }
 
 void answerRanking(Realm& realm, Figure& figure, In& in)
@@ -102,21 +134,23 @@ void answerRanking(Realm& realm, Figure& figure, In& in)
 		return notice(realm, figure, "Người này không có mặt.");
 	if (!challenges)
 		return dialog(realm, figure, other->hero->name + ": cấp " + std::to_string(other->hero->level()));
-	if (other->session)
-		return realm.tell(*other, Out(code::TEST_DUN_INVITE).i(figure.id));
-	challenge(realm, figure, *other);
+	if (!other->session)
+		return challenge(realm, figure, *other);
+	realm.ask(Wish::Duel, figure, *other);
+	realm.tell(*other, Out(code::TEST_DUN_INVITE).i(figure.id));
 }
 
 void rewardDungeon(Realm& realm, Figure& figure, In&)
 {
 	constexpr int envelope = 242;
-	if (figure.chests > 0 && give(realm, figure, {envelope, figure.chests}))
-		figure.chests = 0;
+	int& chests = figure.hero->deeds.chests;
+	if (chests > 0 && give(realm, figure, {envelope, chests}))
+		chests = 0;
 }
 
 void rewardBattle(Realm& realm, Figure& figure, In&)
 {
-	notice(realm, figure, "Đã nhận thưởng chiến trường.");
+	notice(realm, figure, "Chưa có phần thưởng chiến trường nào.");
 }
 
 void sendRanking(Realm& realm, const Figure& figure)
@@ -181,12 +215,9 @@ void tellNews(Realm& realm, Figure& figure, int news)
 	case newClan:
 		return realm.tell(figure, Out(code::OPEN_TEXT_BOX_ID).U("Tên gia tộc mới (10 lượng)").s(ClanName));
 	case ranking: return sendRanking(realm, figure);
-	case matches:
-		return realm.tell(
-			figure, Out(code::TEST_DUN_LIST).b(2).b(1).U("BéMây").U("GióĐông").b(2).U("AnhTre").U("Thạch"));
-	case dungeon: return realm.tell(figure, Out(code::REVIEW_PB).s(120).s(300).b(80).s(figure.chests));
-	case battlefield:
-		return realm.tell(figure, Out(code::REVIEW_CT).U("Phe Trắng thắng.\nBạn được 35 điểm.").z(true));
+	case matches: return listMatches(realm, figure);
+	case dungeon: return reviewSanctum(realm, figure);
+	case battlefield: return dialog(realm, figure, "Chưa có chiến trường nào mở ở vùng này.");
 	}
 }
 

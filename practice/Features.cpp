@@ -36,11 +36,18 @@ int measureOf(const Hero& hero, Measure measure)
 {
 	switch (measure) {
 	case Measure::Level: return hero.level();
-	case Measure::Worn: return static_cast<int>(std::ranges::count_if(hero.worn, std::not_fn(&Stack::empty)));
+	case Measure::Worn:
+		return static_cast<int>(
+			std::ranges::count_if(std::span(hero.worn).first(wornSlots), std::not_fn(&Stack::empty)));
 	case Measure::Skills: return static_cast<int>(hero.skills.size());
 	case Measure::Friends: return static_cast<int>(hero.friends.size());
 	case Measure::Coins: return hero.xu;
-	case Measure::Quests: return hero.quest;
+	case Measure::OrdersToday: return hero.orders[0].done;
+	case Measure::KillsToday: return hero.deeds.killsToday;
+	case Measure::KillsThisWeek: return hero.deeds.killsThisWeek;
+	case Measure::Quests:
+		return static_cast<int>(
+			std::ranges::count_if(questRows(), [&](const QuestRow& row) { return row.id < hero.quest; }));
 	}
 	return 0;
 }

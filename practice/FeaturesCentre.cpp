@@ -7,24 +7,23 @@ namespace practice {
 
 namespace {
 
-constexpr std::string_view today = "23/12/2026", nextMonth = "23/01/2027";
-
 struct Letter {
 	std::int64_t id;
 	std::string title, body;
 	Reward reward;
 	bool claimed = false;
+	std::int64_t day = 0; ///< on which it came
 
-	void each(auto& kept) { kept(id, title, body, reward, claimed); }
+	void each(auto& kept) { kept(id, title, body, reward, claimed, day); }
 };
 
 struct Centre {
 	static constexpr auto name = "centre";
 	void each(auto& kept) { kept(seals, tickets, spins, freeSpin, letters); }
-	void newDay() { freeSpin = true; }
+	void newDay(std::int64_t, std::int64_t) { freeSpin = true; }
 
-	std::int64_t seals = 12;
-	int tickets[2] = {3, 1}, spins[2] = {0, 0};
+	std::int64_t seals = 0;
+	int tickets[2] = {0, 0}, spins[2] = {0, 0};
 	bool freeSpin = true;
 	std::vector<Letter> letters = {
 		{1,
@@ -32,7 +31,6 @@ struct Centre {
 		 "Trưởng làng gửi bạn chút lộ phí. Hãy ghé quầy tạp hoá trước khi lên đường.",
 		 {.yen = 500}},
 		{2, "Quà tân thủ", "Uống khi máu xuống thấp.", {.item = 15, .quantity = 5}},
-		{3, "Thư cũ", "Quà trong thư này đã được nhận.", {.xu = 100}, true},
 	};
 };
 
@@ -64,18 +62,22 @@ std::span<const Prize> wheel(int type)
 
 Out answer(int kind) { return Out(code::MARRO_UTILITY_CENTER).b(kind); }
 
-void showSummary(Realm& realm, const Figure& figure)
+void showSummary(Realm& realm, Figure& figure)
 {
+	constexpr std::int64_t hour = 3600 * 1000;
 	const Centre& centre = realm.memory<Centre>(figure);
 	const auto unread = std::ranges::count(centre.letters, false, &Letter::claimed);
+	realm.countTime(figure);
+	const Deeds& deeds = figure.hero->deeds;
+	const auto [left, aDay] = ordersLeft(realm, *figure.hero, 0);
 	realm.tell(figure, answer(0)
-						   .i(7)
-						   .i(42)
-						   .i(14)
-						   .i(20)
-						   .i(3)
-						   .b(0)
-						   .U("Thường")
+						   .i(deeds.days)
+						   .i(deeds.playedMs / hour)
+						   .i(left)
+						   .i(aDay)
+						   .i(sanctumsLeft(realm, figure))
+						   .b(vipLevel(*figure.hero))
+						   .U(vipName(vipLevel(*figure.hero)))
 						   .i(unread)
 						   .l(centre.seals)
 						   .i(centre.tickets[0])
@@ -96,8 +98,8 @@ void showLetters(Realm& realm, const Figure& figure)
 			.U(letter.body)
 			.U(textOf(letter.reward))
 			.z(letter.claimed)
-			.U(today)
-			.U(nextMonth);
+			.U(letter.day ? realm.written("%d/%m/%Y", letter.day - realm.today()) : "")
+			.U("");
 	realm.tell(figure, std::move(out));
 }
 
@@ -190,11 +192,21 @@ constexpr PlayRow rows[] = {{code::MARRO_UTILITY_CENTER, utilityCentre}};
 void post(Realm& realm, const Figure& figure, std::string title, std::string body, const Reward& reward)
 {
 	auto& letters = realm.memory<Centre>(figure).letters;
-	const std::int64_t id = letters.back().id + 1;
-	letters.push_back({id, std::move(title), std::move(body), reward});
+	const std::int64_t id = letters.empty() ? 1 : letters.back().id + 1;
+	letters.push_back({id, std::move(title), std::move(body), reward, false, realm.today()});
+	constexpr std::size_t most = 100;
+	if (letters.size() > most)
+		if (const auto old = std::ranges::find(letters, true, &Letter::claimed); old != letters.end())
+			letters.erase(old);
 }
 
-void addSeals(Realm& realm, const Figure& figure, int seals) { realm.memory<Centre>(figure).seals += seals; }
+void addSpoils(Realm& realm, const Figure& figure, int seals)
+{
+	Centre& centre = realm.memory<Centre>(figure);
+	centre.seals += seals;
+	for (int& tickets : centre.tickets)
+		++tickets;
+}
 
 std::span<const PlayRow> centreRows() { return rows; }
 

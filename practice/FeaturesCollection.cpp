@@ -46,9 +46,15 @@ int groupOf(const ItemRow& item)
 	return item.type == Weapon ? 1 : isOne(clothes) ? 2 : isOne(jewellery) ? 3 : 4;
 }
 
+/** The second set only waits. */
 bool isWorn(const Hero& hero, int item)
 {
-	return std::ranges::find(hero.worn, item, &Stack::item) != hero.worn.end();
+	return std::ranges::count(std::span(hero.worn).first(wornSlots), item, &Stack::item) > 0;
+}
+
+int piecesWorn(const Hero& hero, const Set& set)
+{
+	return static_cast<int>(std::ranges::count_if(set.items, [&](int item) { return isWorn(hero, item); }));
 }
 
 int tierOf(int pieces)
@@ -59,8 +65,8 @@ int tierOf(int pieces)
 
 void writeSet(Out& out, const Hero& hero, const Set& set)
 {
-	const auto worn = std::ranges::count_if(set.items, [&](int item) { return isWorn(hero, item); });
-	out.s(1).U(set.name).b(10).b(static_cast<int>(worn)).b(tierOf(static_cast<int>(worn))).b(1).i(set.color);
+	const int worn = piecesWorn(hero, set);
+	out.s(1).U(set.name).b(10).b(worn).b(tierOf(worn)).b(1).i(set.color);
 	out.b(static_cast<int>(set.items.size()));
 	for (const int id : set.items)
 		out.s(id).b(item(id)->type).z(isWorn(hero, id));
@@ -116,6 +122,25 @@ void collection(Realm& realm, Figure& figure, In& in)
 constexpr PlayRow rows[] = {{code::MARRO_EQUIPMENT_COLLECTION, collection}};
 
 } // namespace
+
+/** The highest tier that is reached counts. */
+int setBonus(const Hero& hero, Bonus bonus)
+{
+	int sum = 0;
+	for (const Set& set : sets) {
+		const int reached = tierOf(piecesWorn(hero, set));
+		const Tier tier = reached > 0 ? tiers[reached - 1] : Tier{};
+		switch (bonus) {
+		case Bonus::Health: sum += tier.health; break;
+		case Bonus::Chakra: sum += tier.chakra; break;
+		case Bonus::Damage: sum += tier.damage; break;
+		case Bonus::Accuracy: sum += tier.accuracy * percent; break;
+		case Bonus::Armour: sum += tier.resistance; break;
+		default: break;
+		}
+	}
+	return sum;
+}
 
 std::span<const PlayRow> collectionRows() { return rows; }
 

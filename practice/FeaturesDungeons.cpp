@@ -57,13 +57,6 @@ constexpr Boss leaders[] = {
 	{"Kẻ Gác Rừng", 700}, {"Song Kiếm", 900}, {"Thợ Rối", 1100}, {"Bóng Trắng", 1300}, {"Chủ Tướng", 1600}};
 constexpr Boss beasts[] = {{"Chồn Cát", 900}, {"Mèo Lửa", 1200}, {"Rùa Biển", 1500}};
 
-struct Winner {
-	std::string_view leader, party;
-	int seconds;
-};
-constexpr Winner winners[] = {{"Bạch Hổ", "Bạch Hổ, Lá Phong, Mây", 95},
-							  {"Suối Nhỏ", "Suối Nhỏ, Đá Cuội", 212}};
-
 struct Raid {
 	Code code;
 	std::span<const Boss> bosses;
@@ -82,7 +75,7 @@ constexpr int fewest = 2, most = 6, lowestLevel = 1;
 struct RaidBook {
 	static constexpr auto name = "raids";
 	void each(auto& kept) { kept(pages); }
-	void newDay()
+	void newDay(std::int64_t, std::int64_t)
 	{
 		for (Page& page : pages)
 			page.attempts = 0;
@@ -92,11 +85,26 @@ struct RaidBook {
 		Fight fight;
 		int attempts = 0, clears = 0, best = 0;
 		std::int64_t damage = 0;
+		std::string party{}; ///< that was the fastest with this leader
+		std::int64_t day = 0;
 
-		void each(auto& kept) { kept(attempts, clears, best, damage); }
+		void each(auto& kept) { kept(attempts, clears, best, damage, party, day); }
 	};
 	std::array<Page, std::size(raids)> pages;
 };
+
+/** Those with the highest score; nobody without one. */
+template <class Memory>
+std::vector<Hero*> bestOf(Realm& realm, const std::function<int(const Memory&)>& score)
+{
+	constexpr std::size_t most = 10;
+	const auto scoreOf = [&](Hero* hero) { return score(realm.memory<Memory>(*hero)); };
+	std::vector<Hero*> heroes = realm.accounts.allHeroes();
+	std::erase_if(heroes, [&](Hero* hero) { return scoreOf(hero) == 0; });
+	std::ranges::stable_sort(heroes, std::greater(), scoreOf);
+	heroes.resize(std::min(heroes.size(), most));
+	return heroes;
+}
 
 RaidBook::Page& pageOf(Realm& realm, const Figure& figure, std::size_t raid)
 {
@@ -133,24 +141,36 @@ void sendRaid(Realm& realm, const Figure& figure, std::size_t id)
 		if (raid.countsDamage)
 			out.l(pageOf(realm, *member, id).damage);
 	}
-	out.b(static_cast<int>(std::size(winners)));
-	for (const Winner& winner : winners) {
-		out.U(winner.leader).U(winner.party).i(winner.seconds);
+	const auto winners = bestOf<RaidBook>(realm, [id](const RaidBook& book) {
+		const RaidBook::Page& page = book.pages[id];
+		return page.party.empty() ? 0 : -page.best;
+	});
+	out.b(static_cast<int>(winners.size()));
+	for (Hero* leader : winners) {
+		const RaidBook::Page& page = realm.memory<RaidBook>(*leader).pages[id];
+		out.U(leader->name).U(page.party).i(page.best);
 		if (raid.countsDamage)
-			out.l(12'000);
-		out.U("hôm qua");
+			out.l(page.damage);
+		out.U(realm.written("%d/%m/%Y", page.day - realm.today()));
 	}
 	realm.tell(figure, std::move(out));
 }
 
 void finishRaid(Realm& realm, const std::vector<Figure*>& party, std::size_t id, int seconds)
 {
+	std::string names;
+	for (const Figure* member : party)
+		names += (names.empty() ? "" : ", ") + member->hero->name;
 	for (const Figure* member : party) {
 		RaidBook::Page& page = pageOf(realm, *member, id);
 		page.clears++;
+		if (member == party.front() && (page.party.empty() || seconds < page.best)) {
+			page.party = names;
+			page.day = realm.today();
+		}
 		page.best = page.best > 0 ? std::min(page.best, seconds) : seconds;
 		post(realm, *member, "Thắng đại chiến", "Cả đội đã đánh bại mọi đối thủ.", raids[id].reward);
-		addSeals(realm, *member, raids[id].seals);
+		addSpoils(realm, *member, raids[id].seals);
 	}
 }
 
@@ -231,11 +251,11 @@ int fragmentsOf(std::size_t floor) { return 2 + static_cast<int>(floor); }
 struct Sanctum {
 	static constexpr auto name = "sanctum";
 	void each(auto& kept) { kept(attempts, highest, seconds, fragments); }
-	void newDay() { attempts = 0; }
+	void newDay(std::int64_t, std::int64_t) { attempts = 0; }
 
 	Fight fight;
 	int attempts = 0, highest = 0, seconds = 0;
-	std::int64_t fragments = 12;
+	std::int64_t fragments = 0;
 };
 
 void sendSanctum(Realm& realm, const Figure& figure)
@@ -256,19 +276,19 @@ void sendSanctum(Realm& realm, const Figure& figure)
 	out.b(static_cast<int>(std::size(exchangedGems)));
 	for (const int gem : exchangedGems)
 		out.s(gem);
-	const auto place = [&](std::string_view name, int floor, int seconds, std::string_view finished) {
-		out.U(name).b(floor).i(seconds).U(finished);
-	};
-	out.b(sanctum.highest > 0 ? 3 : 2);
-	place("Bạch Hổ", 9, 240, "");
-	place("Lá Phong", 4, 0, "chưa xong");
-	if (sanctum.highest > 0)
-		place(figure.hero->name, sanctum.highest, sanctum.seconds, "");
+	const auto climbers = bestOf<Sanctum>(
+		realm, [](const Sanctum& each) { return each.highest * sanctumSeconds - each.seconds; });
+	out.b(static_cast<int>(climbers.size()));
+	for (Hero* climber : climbers) {
+		const Sanctum& best = realm.memory<Sanctum>(*climber);
+		out.U(climber->name).b(best.highest).i(best.seconds).U("");
+	}
 	realm.tell(figure, std::move(out));
 }
 
 void strikeInSanctum(Realm& realm, int figureId, int number)
 {
+	constexpr std::size_t chestEvery = 5; // floors
 	const Figure* figure = realm.figure(figureId);
 	if (!figure)
 		return;
@@ -279,6 +299,7 @@ void strikeInSanctum(Realm& realm, int figureId, int number)
 	const Ms now = realm.schedule.now();
 	if (const std::size_t floor = fight.stage; fight.takes(strikeOf(*figure))) {
 		sanctum.fragments += fragmentsOf(floor);
+		figure->hero->deeds.chests += (floor + 1) % chestEvery == 0;
 		if (static_cast<int>(floor) >= sanctum.highest) {
 			sanctum.highest = static_cast<int>(floor) + 1;
 			sanctum.seconds = static_cast<int>((now - fight.began) / 1000);
@@ -327,6 +348,22 @@ constexpr PlayRow rows[] = {
 };
 
 } // namespace
+
+int sanctumsLeft(Realm& realm, const Figure& figure)
+{
+	return std::max(0, sanctumAttempts - realm.memory<Sanctum>(figure).attempts);
+}
+
+void reviewSanctum(Realm& realm, const Figure& figure)
+{
+	constexpr int pointsOfFloor = 10, alone = 0;
+	const Sanctum& sanctum = realm.memory<Sanctum>(figure);
+	realm.tell(figure, Out(code::REVIEW_PB)
+						   .s(sanctum.highest * pointsOfFloor)
+						   .s(sanctum.seconds)
+						   .b(alone)
+						   .s(figure.hero->deeds.chests));
+}
 
 std::span<const PlayRow> dungeonRows() { return rows; }
 

@@ -120,10 +120,10 @@ void achievementBook(Realm& realm, Figure& figure, In& in)
 constexpr Task journeyTasks[] = {
 	{1, {"Điểm danh", "Vào làng hôm nay.", "Cấp độ", Measure::Level, 1}, 20},
 	{1, {"Chuẩn bị lên đường", "Mặc ít nhất ba món trang bị.", "Trang bị", Measure::Worn, 3}, 30},
-	{1, {"Luyện tập", "Học hai chiêu thức mới.", "Chiêu thức", Measure::Skills, 2}, 30},
-	{1, {"Tích góp", "Có 5.000 Xu trong túi.", "Xu", Measure::Coins, 5000}, 40},
-	{2, {"Trưởng thành", "Đạt cấp 5 trong tuần này.", "Cấp độ", Measure::Level, 5}, 100},
-	{2, {"Việc làng", "Giúp dân làng hai việc.", "Nhiệm vụ", Measure::Quests, 2}, 100},
+	{1, {"Luyện tập", "Hạ 30 quái trong hôm nay.", "Quái", Measure::KillsToday, 30}, 30},
+	{1, {"Việc trong ngày", "Trả ba nhiệm vụ mỗi ngày.", "Nhiệm vụ", Measure::OrdersToday, 3}, 40},
+	{2, {"Chăm luyện", "Hạ 300 quái trong tuần này.", "Quái", Measure::KillsThisWeek, 300}, 100},
+	{2, {"Bền bỉ", "Hạ 1.000 quái trong tuần này.", "Quái", Measure::KillsThisWeek, 1000}, 100},
 };
 
 struct Step {
@@ -149,12 +149,23 @@ void claim(Realm& realm, Figure& figure, std::set<std::size_t>& claimed, std::sp
 	}
 }
 
+constexpr int month = 30;
+
+/** From now to the end of the last one of so many days. */
+std::int64_t secondsUntil(const Realm& realm, std::int64_t daysAfterToday)
+{
+	return realm.secondsLeftToday() + 86400 * daysAfterToday;
+}
+
 struct Journey {
 	static constexpr auto name = "journey";
 	void each(auto& kept) { kept(claimed); }
-	void newDay()
+	void newDay(std::int64_t before, std::int64_t today)
 	{
-		std::erase_if(claimed, [](std::size_t step) { return journeySteps[step].board == 1; });
+		const bool isNewWeek = Realm::weekOf(before) != Realm::weekOf(today);
+		std::erase_if(claimed, [=](std::size_t step) {
+			return step >= std::size(journeySteps) || isNewWeek || journeySteps[step].board == 1;
+		});
 	}
 
 	std::set<std::size_t> claimed;
@@ -163,12 +174,17 @@ struct Journey {
 void journey(Realm& realm, Figure& figure, In& in)
 {
 	const Hero& hero = *figure.hero;
+	realm.beginDay(*figure.hero);
 	auto& claimed = realm.memory<Journey>(figure).claimed;
 	const auto points = [&](int board) { return pointsOf(hero, journeyTasks, board); };
 	if (in.b() == 1)
 		claim(realm, figure, claimed, std::span(journeySteps), static_cast<std::size_t>(in.i()), points);
 	Out out(code::MARRO_JOURNEY);
-	out.b(0).i(points(1)).i(points(2)).l(3 * 3600 + 25 * 60).l(3 * 86400 + 5 * 3600);
+	out.b(0).i(points(1)).i(points(2)).l(secondsUntil(realm, 0));
+	std::int64_t daysOfWeek = 0;
+	while (Realm::weekOf(realm.today() + daysOfWeek + 1) == Realm::weekOf(realm.today()))
+		++daysOfWeek;
+	out.l(secondsUntil(realm, daysOfWeek));
 	out.s(static_cast<int>(std::size(journeyTasks)));
 	int id = 0;
 	for (const Task& task : journeyTasks) {
@@ -199,28 +215,29 @@ constexpr Step seasonSteps[] = {
 	{0, 500, "Tinh anh", {.xu = 1000}},
 	{0, 1000, "Huyền thoại", {.luong = 100}},
 };
-struct Rival {
-	std::string_view name;
-	int score;
-};
-constexpr Rival rivals[] = {{"Bạch Hổ", 920}, {"Lá Phong", 610}, {"Suối Nhỏ", 90}, {"Mây", 40}};
-
 struct Season {
 	static constexpr auto name = "season";
 	void each(auto& kept) { kept(claimed); }
+	void newDay(std::int64_t before, std::int64_t today)
+	{
+		if (before / month != today / month)
+			claimed.clear();
+	}
 
 	std::set<std::size_t> claimed;
 };
 
-void writeRanking(Out& out, const Hero& hero, int score)
+void writeRanking(Out& out, const Realm& realm)
 {
-	std::vector<Rival> ranking(std::begin(rivals), std::end(rivals));
-	ranking.push_back({hero.name, score});
-	std::ranges::stable_sort(ranking, std::greater(), &Rival::score);
+	constexpr std::size_t most = 20;
+	const auto scoreOf = [](const Hero* hero) { return pointsOf(*hero, seasonTasks, 0); };
+	std::vector<Hero*> ranking = realm.accounts.allHeroes();
+	std::ranges::stable_sort(ranking, std::greater(), scoreOf);
+	ranking.resize(std::min(ranking.size(), most));
 	out.s(static_cast<int>(ranking.size()));
 	int place = 0;
-	for (const Rival& rival : ranking)
-		out.b(++place).U(rival.name).i(rival.score);
+	for (const Hero* hero : ranking)
+		out.b(++place).U(hero->name).i(scoreOf(hero));
 }
 
 void season(Realm& realm, Figure& figure, In& in)
@@ -232,7 +249,13 @@ void season(Realm& realm, Figure& figure, In& in)
 		claim(realm, figure, claimed, std::span(seasonSteps), static_cast<std::size_t>(in.i()),
 			  [=](int) { return score; });
 	Out out(code::MARRO_SEASON);
-	out.b(0).z(true).i(1).U("Mùa Gió Mùa").U("Vượt thử thách để ghi tên lên bảng vàng.").l(90'000).i(score);
+	out.b(0)
+		.z(true)
+		.i(1)
+		.U("Mùa Gió Mùa")
+		.U("Vượt thử thách để ghi tên lên bảng vàng.")
+		.l(secondsUntil(realm, month - 1 - realm.today() % month))
+		.i(score);
 	out.s(static_cast<int>(std::size(seasonTasks)));
 	int id = 0;
 	for (const Task& task : seasonTasks) {
@@ -248,7 +271,7 @@ void season(Realm& realm, Figure& figure, In& in)
 		out.z(!isClaimed && score >= step.points);
 		out.l(step.reward.yen).l(step.reward.xu).i(step.reward.luong).U(textOf(step.reward));
 	}
-	writeRanking(out, hero, score);
+	writeRanking(out, realm);
 	realm.tell(figure, std::move(out));
 }
 

@@ -9,40 +9,61 @@ namespace {
 
 // --- Chakra, reputation and VIP ---
 
+/** Minutes of play, leaders that have fallen, and fame. */
 struct Rung {
 	std::string_view name;
-	int needed;
-};
-constexpr Rung realms[] = {{"Khai Mở", 0}, {"Tụ Khí", 30}, {"Luyện Thể", 600}, {"Hoá Cảnh", 6000}};
-constexpr Rung ranks[] = {{"Vô Danh", 0}, {"Có Tiếng", 50}, {"Lừng Danh", 500}};
+	std::int64_t minutes, leaders, fame;
 
-int rungOf(std::span<const Rung> ladder, std::int64_t amount)
+	bool isReached(const Deeds& deeds) const
+	{
+		return deeds.playedMs / 60000 >= minutes && deeds.leaders >= leaders && deeds.fame >= fame;
+	}
+};
+constexpr Rung realms[] = {
+	{"Khai Mở", 0, 0, 0}, {"Tụ Khí", 60, 1, 50}, {"Luyện Thể", 600, 10, 300}, {"Hoá Cảnh", 6000, 50, 1500}};
+constexpr Rung ranks[] = {{"Vô Danh", 0, 0, 0}, {"Có Tiếng", 0, 0, 100}, {"Lừng Danh", 0, 0, 1000}};
+
+constexpr int vipGold[] = {50, 150, 400, 1000, 2500}; ///< for each level, from the first
+
+/** The last one before the first that is not reached. */
+int rungOf(std::span<const Rung> ladder, const Deeds& deeds)
 {
-	const auto above = std::ranges::find_if(ladder, [=](const Rung& rung) { return rung.needed > amount; });
+	const auto above = std::ranges::find_if(ladder, [&](const Rung& rung) { return !rung.isReached(deeds); });
 	return static_cast<int>(above - ladder.begin()) - 1;
 }
 
 void progression(Realm& realm, Figure& figure, In&)
 {
-	constexpr int vipLevel = 1;
-	constexpr std::int64_t minutes = 45, leaders = 3, noExpiry = 0;
-	const std::int64_t reputation = 20 * figure.hero->level() + 40;
-	const int chakra = rungOf(realms, minutes), rank = rungOf(ranks, reputation);
+	realm.countTime(figure);
+	const Hero& hero = *figure.hero;
+	const std::int64_t reputation = hero.deeds.fame;
+	const int chakra = rungOf(realms, hero.deeds), rank = rungOf(ranks, hero.deeds);
 
 	Out out(code::PLAYER_PROGRESSION);
-	out.b(0).b(chakra).U(realms[chakra].name).s(2 + chakra).s(1 + chakra).s(5);
-	out.l(60 * minutes).l(leaders);
+	out.b(0).b(chakra).U(realms[chakra].name);
+	for (const Bonus bonus : {Bonus::Health, Bonus::Chakra, Bonus::Experience})
+		out.s(chakraBonus(hero, bonus) / percent);
+	out.l(hero.deeds.playedMs / 1000).l(hero.deeds.leaders);
 	const bool hasNextRealm = chakra + 1 < static_cast<int>(std::size(realms));
 	out.z(hasNextRealm);
 	if (hasNextRealm)
-		out.U(realms[chakra + 1].name).l(realms[chakra + 1].needed).l(10).l(200);
-	out.b(rank).U(ranks[rank].name).l(reputation).l(reputation / 2);
+		out.U(realms[chakra + 1].name)
+			.l(realms[chakra + 1].minutes)
+			.l(realms[chakra + 1].leaders)
+			.l(realms[chakra + 1].fame);
+	out.b(rank).U(ranks[rank].name).l(reputation).l(reputation);
 	const bool hasNextRank = rank + 1 < static_cast<int>(std::size(ranks));
 	out.z(hasNextRank);
 	if (hasNextRank)
-		out.U(ranks[rank + 1].name).l(ranks[rank + 1].needed);
-	out.b(vipLevel).U("VIP 1").s(10).s(2).s(1).s(20).z(true).l(noExpiry);
-	out.l(120'000).z(true).U("VIP 2").l(500'000);
+		out.U(ranks[rank + 1].name).l(ranks[rank + 1].fame);
+	constexpr int noMore = 0, noExpiry = 0;
+	const int vip = vipLevel(hero);
+	out.b(vip).U(vipName(vip)).s(vipBonus(hero, Bonus::Experience) / percent);
+	out.s(noMore).s(noMore).s(noMore).z(false).l(noExpiry).l(hero.deeds.gold);
+	const bool hasNextVip = vip < static_cast<int>(std::size(vipGold));
+	out.z(hasNextVip);
+	if (hasNextVip)
+		out.U(vipName(vip + 1)).l(vipGold[vip]);
 	realm.tell(figure, std::move(out));
 }
 
@@ -74,6 +95,29 @@ constexpr Skill skills[] = {
 };
 constexpr int highestSkill = 10;
 
+/** What the clan has been given points for, by each of its members. */
+struct ClanTasks {
+	static constexpr auto name = "clan-tasks";
+	void each(auto& kept) { kept(done); }
+	void newDay(std::int64_t before, std::int64_t today)
+	{
+		const bool isNewWeek = Realm::weekOf(before) != Realm::weekOf(today);
+		std::erase_if(done, [=](std::size_t task) {
+			return task >= std::size(tasks) || isNewWeek || tasks[task].period == 1;
+		});
+	}
+
+	std::set<std::size_t> done;
+};
+
+void bringPoints(Realm& realm, const Figure& figure, Clan& clan)
+{
+	auto& done = realm.memory<ClanTasks>(figure).done;
+	for (std::size_t at = 0; at < std::size(tasks); ++at)
+		if (measureOf(*figure.hero, tasks[at].measure) >= tasks[at].target && done.insert(at).second)
+			clan.points += tasks[at].reward;
+}
+
 int levelOf(const Clan& clan, std::size_t skill)
 {
 	const auto known = clan.skills.find(skill);
@@ -102,11 +146,15 @@ void clanProgression(Realm& realm, Figure& figure, In& in)
 		return realm.tell(figure, Out(code::CLAN_PROGRESSION).b(0).z(false));
 	if (in.b() == 1) {
 		const auto skill = static_cast<std::size_t>(in.i());
-		if (leadsClan(hero) && skill < std::size(skills) && canRaise(*clan, skill))
+		if (leadsClan(hero) && skill < std::size(skills) && canRaise(*clan, skill)) {
 			raise(*clan, skill);
-		else
+			teachClan(realm, *clan);
+			sendSkills(realm, figure);
+		} else {
 			dialog(realm, figure, "Quỹ gia tộc chưa đủ.");
+		}
 	}
+	bringPoints(realm, figure, *clan);
 	const int given = std::ranges::find(clan->members, hero.name, &Clan::Person::name)->points;
 	Out out(code::CLAN_PROGRESSION);
 	out.b(0).z(true).U(clan->name).b(clan->level).l(clan->coins).l(given).l(given).l(clan->points);
@@ -137,7 +185,8 @@ struct Gem {
 	int item, level;
 };
 
-/** Their kinds in the order in which seals count them; the first has no item here. */
+/** Their kinds in the order in which seals count them; the first has no item here, and no seal asks for it.
+ */
 constexpr int gemKinds[] = {-1, 18, 149, 148};
 
 struct Seal {
@@ -149,18 +198,22 @@ struct Seal {
 constexpr Seal seals[] = {
 	{"Ấn Sương Mai", 1, {0, 1, 1, 0}, 150, 100, 0, 0, 0, 0x48CFFF},
 	{"Ấn Lửa Rừng", 2, {0, 2, 0, 1}, 0, 0, 225, 3, 0, 0xE8673C},
-	{"Ấn Trường Thành", 5, {1, 2, 2, 2}, 500, 500, 300, 5, 10, 0xF2BC2E},
+	{"Ấn Trường Thành", 5, {0, 2, 2, 2}, 500, 500, 300, 5, 10, 0xF2BC2E},
 };
 
-/** Weapons carry two gems, clothes one, and what is upgraded has more room. */
-std::vector<Gem> gemsIn(const Stack& stack)
+constexpr int sockets = 1; ///< of each piece
+
+std::vector<Gem> gemsIn(std::span<const Stack> worn)
 {
-	if (stack.row().type == Weapon)
-		return {{18, 3}, {149, 1}};
-	return stack.row().type == Shirt ? std::vector<Gem>{{148, 1}} : std::vector<Gem>{};
+	std::vector<Gem> gems;
+	for (const Stack& stack : worn)
+		if (!stack.empty() && stack.gem >= 0)
+			gems.push_back({stack.gem, stack.gemLevel});
+	return gems;
 }
 
-int socketsOf(const Stack& stack) { return std::min(3, 2 + stack.upgrade / 4); }
+/** The second set only waits. */
+std::span<const Stack> wornBy(const Hero& hero) { return std::span(hero.worn).first(wornSlots); }
 
 bool isActive(const Seal& seal, const std::vector<Gem>& gems)
 {
@@ -174,20 +227,18 @@ bool isActive(const Seal& seal, const std::vector<Gem>& gems)
 
 void inscription(Realm& realm, Figure& figure, In&)
 {
-	std::vector<Gem> all;
-	std::vector<const Stack*> worn;
-	for (const Stack& stack : figure.hero->worn)
-		if (!stack.empty())
-			worn.push_back(&stack);
+	const auto worn = wornBy(*figure.hero);
+	const auto all = gemsIn(worn);
 	Out out(code::GEM_INSCRIPTION);
-	out.b(0).z(true).b(3).b(2).b(1).b(static_cast<int>(worn.size()));
-	for (const Stack* stack : worn) {
-		const auto gems = gemsIn(*stack);
-		out.b(stack->row().type).s(stack->item).b(stack->upgrade).b(socketsOf(*stack));
-		out.b(static_cast<int>(gems.size()));
+	out.b(0).z(true).b(0).b(0).b(0);
+	out.b(static_cast<int>(std::ranges::count_if(worn, std::not_fn(&Stack::empty))));
+	for (const Stack& stack : worn) {
+		if (stack.empty())
+			continue;
+		const auto gems = gemsIn(std::span(&stack, 1));
+		out.b(stack.row().type).s(stack.item).b(stack.upgrade).b(sockets).b(static_cast<int>(gems.size()));
 		for (const Gem& gem : gems)
 			out.s(gem.item).b(gem.level);
-		all.insert(all.end(), gems.begin(), gems.end());
 	}
 	out.b(static_cast<int>(std::size(seals)));
 	int id = 0;
@@ -220,7 +271,7 @@ constexpr int passed = 4;
 struct Quiz {
 	static constexpr auto name = "quiz";
 	void each(auto& kept) { kept(answered, right); }
-	void newDay() { *this = {}; }
+	void newDay(std::int64_t, std::int64_t) { *this = {}; }
 
 	int answered = 0, right = 0;
 };
@@ -259,6 +310,60 @@ constexpr PlayRow rows[] = {
 };
 
 } // namespace
+
+int vipLevel(const Hero& hero)
+{
+	return static_cast<int>(
+		std::ranges::count_if(vipGold, [&](int needed) { return hero.deeds.gold >= needed; }));
+}
+
+std::string vipName(int level) { return level > 0 ? "VIP " + std::to_string(level) : "Thường"; }
+
+int vipBonus(const Hero& hero, Bonus bonus)
+{
+	constexpr int eachLevel = 2 * percent;
+	return bonus == Bonus::Experience ? vipLevel(hero) * eachLevel : 0;
+}
+
+int chakraBonus(const Hero& hero, Bonus bonus)
+{
+	const int rung = rungOf(realms, hero.deeds);
+	switch (bonus) {
+	case Bonus::Health: return 2 * rung * percent;
+	case Bonus::Chakra:
+	case Bonus::Experience: return rung * percent;
+	default: return 0;
+	}
+}
+
+int clanBonus(const Hero& hero, Bonus bonus)
+{
+	constexpr Bonus taught[] = {Bonus::Health, Bonus::Chakra, Bonus::Damage, Bonus::Experience};
+	int sum = 0;
+	for (std::size_t skill = 0; skill < std::size(taught); ++skill)
+		if (taught[skill] == bonus)
+			sum += hero.clanSkills[skill] * skills[skill].bonus * percent;
+	return sum;
+}
+
+int sealBonus(const Hero& hero, Bonus bonus)
+{
+	const auto gems = gemsIn(wornBy(hero));
+	int sum = 0;
+	for (const Seal& seal : seals) {
+		if (gems.empty() || !isActive(seal, gems))
+			continue;
+		switch (bonus) {
+		case Bonus::Health: sum += seal.health; break;
+		case Bonus::Chakra: sum += seal.chakra; break;
+		case Bonus::Damage: sum += seal.damage; break;
+		case Bonus::Accuracy: sum += seal.accuracy * percent; break;
+		case Bonus::Armour: sum += seal.resistance; break;
+		default: break;
+		}
+	}
+	return sum;
+}
 
 std::span<const PlayRow> progressRows() { return rows; }
 

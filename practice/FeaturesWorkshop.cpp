@@ -24,7 +24,7 @@ struct Workshop {
 	static constexpr auto name = "workshop";
 	void each(auto& kept) { kept(stock); }
 
-	Materials stock{8, 4, 2, 0};
+	Materials stock{};
 };
 
 void writeMaterials(Out& out, const Materials& materials)
@@ -100,48 +100,44 @@ void workshop(Realm& realm, Figure& figure, In& in)
 
 // --- The market board ---
 
-struct Listing {
-	int id;
-	Stack stack;
-	std::int64_t price;
-	int seconds;
+/** What has been paid for one kind of thing. */
+struct PriceRow {
+	int count = 0, least = 0, most = 0;
+	std::int64_t sum = 0;
 
-	void each(auto& kept) { kept(id, stack, price, seconds); }
+	void add(int price)
+	{
+		least = count == 0 ? price : std::min(least, price);
+		most = std::max(most, price);
+		sum += price;
+		++count;
+	}
 };
-
-struct Listings {
-	static constexpr auto name = "listings";
-	void each(auto& kept) { kept(mine); }
-
-	std::vector<Listing> mine = {{101, {12, 1, 4}, 25'000, 7200}, {102, {18, 1}, 90'000, 59}};
-};
-
-constexpr int traded[] = {12, 25, 18, 148, 28, 142};
 
 void market(Realm& realm, Figure& figure, In& in)
 {
-	constexpr int auctionPanel = 37;
-	auto& mine = realm.memory<Listings>(figure).mine;
+	constexpr int auctionPanel = 37, highestPrice = 999'999'999; // as many digits as clients let one type
 	const int action = in.b();
 	if (action == 1)
 		return realm.tell(figure, Out(code::OPEN_UI).b(auctionPanel));
-	if (action == 2)
-		if (const auto found = std::ranges::find(mine, in.i(), &Listing::id); found != mine.end()) {
-			if (give(realm, figure, found->stack))
-				mine.erase(found);
-			else
-				dialog(realm, figure, "Hành trang đã đầy.");
-		}
+	if (action == 2 && !takeBack(realm, figure, in.i()))
+		dialog(realm, figure, "Hành trang đã đầy.");
+	std::map<std::pair<int, int>, PriceRow> paid; // by item and upgrade
+	for (const Sale& sale : realm.sales)
+		paid[{sale.item, sale.upgrade}].add(sale.price);
 	Out out(code::MARRO_MARKET);
-	out.b(0).l(100).l(500'000'000).s(static_cast<int>(std::size(traded)));
-	for (const int id : traded) {
-		const std::int64_t price = item(id)->price * 10;
-		out.i(id).U(item(id)->name).b(id % 5).b(id % 4).i(3 + id % 40);
-		out.l(price).l(price * 7 / 10).l(price * 2);
+	out.b(0).l(1).l(highestPrice).s(static_cast<int>(paid.size()));
+	for (const auto& [kind, row] : paid) {
+		out.i(kind.first).U(item(kind.first)->name).b(kind.second).b(0).i(row.count);
+		out.l(row.sum / row.count).l(row.least).l(row.most);
 	}
+	const auto& mine = figure.hero->offers;
 	out.s(static_cast<int>(mine.size()));
-	for (const auto& [id, stack, price, seconds] : mine)
-		out.i(id).i(stack.item).U(stack.row().name).s(stack.row().icon).b(stack.upgrade).l(price).i(seconds);
+	for (const Offer& offer : mine) {
+		const ItemRow& row = offer.stack.row();
+		out.i(offer.id).i(row.id).U(row.name).s(row.icon).b(offer.stack.upgrade);
+		out.l(offer.price).i(secondsLeft(realm, offer));
+	}
 	realm.tell(figure, std::move(out));
 }
 

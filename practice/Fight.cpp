@@ -6,22 +6,41 @@ namespace practice {
 
 namespace {
 
-constexpr Ms beastReturns = 10000, thingLies = 60000;
+constexpr Ms thingLies = 60000;
+
+/** The strong ones keep away for longer. */
+Ms returnsAfter(const MonsterRow& row)
+{
+	constexpr int elite = 1;
+	constexpr Ms usual = 10000, elites = 30000, leaders = 180000;
+	return row.rank > elite ? leaders : row.rank == elite ? elites : usual;
+}
 
 const SkillRow& chosenSkill(const Figure& figure) { return *skill(figure.skill); }
 
+/** The client learns what it has left each time: it doesn't count all of its strikes. */
 bool paysFor(Realm& realm, Figure& figure, const SkillRow& used)
 {
 	const auto learned = figure.hero->skills.find(used.id);
-	if (figure.dead() || learned == figure.hero->skills.end())
+	if (figure.dead() || learned == figure.hero->skills.end() || !isRested(realm, figure, used))
 		return false;
 	const int mana = used.mana == 0 ? 0 : used.mana + learned->second - 1;
-	if (figure.hero->mp < mana) {
-		realm.tell(figure, Out(code::ME_LOAD_MP).l(figure.hero->mp));
-		return false;
+	const bool isEnough = figure.hero->mp >= mana;
+	if (isEnough) {
+		figure.hero->mp -= mana;
+		Ms& ready = figure.ready[used.id];
+		ready = std::max(ready, realm.schedule.now()) + used.coolDown * 9 / 10;
 	}
-	figure.hero->mp -= mana;
-	return true;
+	if (mana > 0)
+		realm.tell(figure, Out(code::ME_LOAD_MP).l(figure.hero->mp));
+	return isEnough;
+}
+
+/** Clients strike at what they see, and the world hears a little late where both are. */
+bool reaches(const Figure& figure, const SkillRow& used, int x, int y, int strays = 0)
+{
+	constexpr int late = 250;
+	return std::abs(figure.x - x) <= used.reach + strays + late && std::abs(figure.y - y) <= strays + late;
 }
 
 bool isArmed(const Figure& figure) { return !figure.hero->worn[Weapon].empty(); }
@@ -31,13 +50,22 @@ struct Blow {
 	bool critical;
 };
 
-Blow strike(Realm& realm, const Figure& figure)
+Blow strike(Realm& realm, const Figure& figure, Bonus against)
 {
+	const Hero& hero = *figure.hero;
 	const SkillRow& used = chosenSkill(figure);
-	const int percent = used.power + (figure.hero->skills.at(used.id) - 1) * 10 + figure.strongerPercent;
-	const bool critical = realm.roll(1, 100) <= 5 + figure.hero->potential[1] / 5;
-	const int damage = figure.hero->attack() * percent / 100 * realm.roll(90, 110) / 100;
-	return {std::max(1, damage * (critical ? 2 : 1)), critical};
+	const int share = used.power + (hero.skills.at(used.id) - 1) * 10 + figure.strongerPercent;
+	const bool critical = realm.roll(1, 100 * percent) <= criticalChance(hero);
+	const int damage =
+		raised(hero.attack() * share / 100, bonusOf(hero, against)) * realm.roll(90, 110) / 100;
+	const int twice = critical ? 100 * percent + bonusOf(hero, Bonus::CriticalDamage) : 0;
+	return {std::max(1, raised(damage, twice)), critical};
+}
+
+/** Who has a bloodline may be quicker. */
+bool isDodged(Realm& realm, const Hero& by, const Hero& target)
+{
+	return realm.roll(1, 100 * percent) <= bonusOf(target, Bonus::Dodge) - bonusOf(by, Bonus::Accuracy);
 }
 
 /** What a beast leaves behind: its own thing now and then, often some money. */
@@ -75,6 +103,22 @@ int whereItDied(const Place& place, const Beast& beast, const Figure& killer)
 	return floorAt(x) == floorAt(beast.x) ? x : beast.x;
 }
 
+void countKill(Realm& realm, Figure& killer, const MonsterRow& row)
+{
+	constexpr int elite = 1;
+	Hero& hero = *killer.hero;
+	realm.beginDay(hero);
+	++hero.deeds.kills;
+	++hero.deeds.killsToday;
+	++hero.deeds.killsThisWeek;
+	hero.deeds.leaders += row.rank > elite;
+	hero.deeds.blood += row.level;
+	if (const int recovery = bonusOf(hero, Bonus::Recovery); recovery > 0 && !killer.dead()) {
+		hero.hp = std::min(hero.maxHp(), raised(hero.maxHp(), recovery) - hero.maxHp() + hero.hp);
+		sendHealth(realm, killer);
+	}
+}
+
 void beastDies(Realm& realm, Figure& killer, std::size_t index, Blow blow)
 {
 	Place& place = *killer.place;
@@ -91,12 +135,13 @@ void beastDies(Realm& realm, Figure& killer, std::size_t index, Blow blow)
 	if (beast.rank > 0)
 		realm.tellAll(place, Out(code::OAN_HON).b(static_cast<int>(index)).i(killer.id));
 	realm.tellAll(place, death);
-	gainExperience(realm, killer, beast.row->experience);
+	countKill(realm, killer, *beast.row);
+	gainExperience(realm, killer, lessonOf(*beast.row, *killer.hero));
 	questProgress(realm, killer, Kill, beast.row->id);
 	orderProgress(realm, killer, beast);
 	routeProgress(killer, beast.row->id);
 
-	realm.schedule.in(beastReturns, [&realm, &place, index] {
+	realm.schedule.in(returnsAfter(*beast.row), [&realm, &place, index] {
 		Beast& back = place.beasts[index];
 		back.hp = back.row->hp;
 		realm.tellAll(place, Out(code::NPC_LIVE).b(static_cast<int>(index)).b(1).b(back.rank).l(back.hp));
@@ -109,7 +154,9 @@ void hitBeast(Realm& realm, Figure& figure, std::size_t index)
 	if (index >= place.beasts.size() || place.beasts[index].hp <= 0)
 		return;
 	Beast& beast = place.beasts[index];
-	const Blow blow = strike(realm, figure);
+	if (!reaches(figure, chosenSkill(figure), beast.x, beast.y, beast.row->range))
+		return;
+	const Blow blow = strike(realm, figure, Bonus::AgainstMonsters);
 	beast.hp -= blow.damage;
 	if (beast.hp <= 0)
 		return beastDies(realm, figure, index, blow);
@@ -179,7 +226,10 @@ bool mayFight(const Figure& one, const Figure& other)
 
 void hitPlayer(Realm& realm, Figure& figure, Figure& target)
 {
-	const Blow blow = strike(realm, figure);
+	Blow blow = strike(realm, figure, Bonus::AgainstPlayers);
+	blow.damage = isDodged(realm, *figure.hero, *target.hero)
+					  ? 0
+					  : felt(*target.hero, blow.damage, figure.hero->classId);
 	if (endsDuel(realm, figure, target, blow.damage))
 		return;
 	const int left = std::max(0, target.hero->hp - blow.damage);
@@ -189,7 +239,8 @@ void hitPlayer(Realm& realm, Figure& figure, Figure& target)
 									 .l(blow.critical ? -blow.damage : blow.damage)
 									 .l(target.hero->mp)
 									 .l(0));
-	hurt(realm, target, blow.damage);
+	if (blow.damage > 0)
+		hurt(realm, target, blow.damage);
 	if (target.dead()) {
 		rememberKiller(realm, figure, target);
 		routeProgress(figure, target.hero->classId, true);
@@ -201,8 +252,9 @@ void attackPlayers(Realm& realm, Figure& figure, In& in)
 	const SkillRow& used = chosenSkill(figure);
 	std::vector<Figure*> targets;
 	while (in.left() > 0 && static_cast<int>(targets.size()) < used.targets)
-		if (Figure* other = realm.figure(in.i());
-			other && other->place == figure.place && !other->dead() && mayFight(figure, *other))
+		if (Figure* other = realm.figure(in.i()); other && other->place == figure.place && !other->dead() &&
+												  mayFight(figure, *other) &&
+												  reaches(figure, used, other->x, other->y))
 			targets.push_back(other);
 	if (targets.empty() || used.type != Attack || !isArmed(figure) || !paysFor(realm, figure, used))
 		return;
@@ -270,7 +322,7 @@ void reviveHere(Realm& realm, Figure& figure, In&)
 		return;
 	if (figure.hero->luong < 1)
 		return dialog(realm, figure, "Bạn không đủ lượng.");
-	--figure.hero->luong;
+	figure.hero->spendGold(1);
 	rise(realm, figure);
 	sendMoney(realm, figure);
 }
@@ -295,7 +347,7 @@ void reviveOther(Realm& realm, Figure& figure, In& in)
 	Figure* other = realm.figure(in.i());
 	const SkillRow& used = chosenSkill(figure);
 	if (other && other->dead() && other->place == figure.place && used.type == Revive &&
-		paysFor(realm, figure, used))
+		reaches(figure, used, other->x, other->y) && paysFor(realm, figure, used))
 		rise(realm, *other);
 }
 
@@ -364,6 +416,29 @@ constexpr PlayRow rows[] = {
 };
 
 } // namespace
+
+std::int64_t lessonOf(const MonsterRow& row, const Hero& hero)
+{
+	constexpr int near = 5, lostALevel = 8, least = 15;
+	const int above = std::max(0, hero.level() - row.level - near);
+	const int learned = std::max(least, 100 - above * lostALevel);
+	return raised(row.experience * learned / 100, bonusOf(hero, Bonus::Experience));
+}
+
+int criticalChance(const Hero& hero)
+{
+	constexpr int everybody = 5;
+	return (everybody + hero.potential[1] / 5) * percent + bonusOf(hero, Bonus::Critical);
+}
+
+/** A slow line brings several blows at once; in the long run nobody strikes more often than the skill allows.
+ */
+bool isRested(const Realm& realm, const Figure& figure, const SkillRow& used)
+{
+	constexpr Ms bunched = 2000;
+	const auto ready = figure.ready.find(used.id);
+	return ready == figure.ready.end() || ready->second <= realm.schedule.now() + bunched;
+}
 
 void sendHealth(Realm& realm, const Figure& figure)
 {

@@ -67,7 +67,8 @@ const SkillRow& takeSkill(Realm& realm, Figure& figure)
 	const SkillRow* chosen = skill(0);
 	for (const auto& [id, level] : figure.hero->skills) {
 		const SkillRow& row = *skill(id);
-		if (row.type == Attack && row.mana + level <= figure.hero->mp && realm.roll(0, 2) > 0)
+		if (row.type == Attack && row.mana + level <= figure.hero->mp && isRested(realm, figure, row) &&
+			realm.roll(0, 2) > 0)
 			chosen = &row;
 	}
 	act(realm, figure, Out(code::SKILL_SELECT).s(chosen->id));
@@ -168,7 +169,7 @@ const ResidentRow& fighterOfClass(int classId)
 
 Figure& wake(Realm& realm, const ResidentRow& row, bool isShadow = false)
 {
-	const std::string name = fighterName(row.classId, isShadow);
+	const std::string name = fighterName(realm, row.classId, isShadow);
 	if (Figure* there = realm.figureNamed(name))
 		return *there;
 	Hero& hero = *realm.residents.emplace_back(std::make_unique<Hero>(fighterOf(row)));
@@ -181,9 +182,16 @@ Figure& wake(Realm& realm, const ResidentRow& row, bool isShadow = false)
 
 } // namespace
 
-std::string fighterName(int classId, bool isShadow)
+std::string freeName(const Realm& realm, std::string name)
 {
-	return (isShadow ? "Bóng" : "") + std::string(fighterOfClass(classId).name);
+	while (realm.accounts.findHero(name))
+		name += "2";
+	return name;
+}
+
+std::string fighterName(const Realm& realm, int classId, bool isShadow)
+{
+	return freeName(realm, (isShadow ? "Bóng" : "") + std::string(fighterOfClass(classId).name));
 }
 
 void wakeFighters(Realm& realm)

@@ -36,22 +36,13 @@ void newLevel(Realm& realm, Figure& figure, int levels)
 				  &figure);
 }
 
-void sendSkills(Realm& realm, const Figure& figure)
-{
-	Out out(code::ME_LOAD_SKILL);
-	writeLimits(out, *figure.hero);
-	const auto known = figure.hero->knownSkills();
-	out.i(figure.hero->skillPoints).b(static_cast<int>(known.size()));
-	for (const auto& [id, level] : known)
-		out.s(skillLevelId(id, level));
-	realm.tell(figure, std::move(out));
-}
-
 void raisePotential(Realm& realm, Figure& figure, In& in)
 {
 	Hero& hero = *figure.hero;
 	const std::size_t row = in.ub();
 	const int points = in.s();
+	if (hero.classId == 0)
+		return dialog(realm, figure, "Hãy vào một trường trước khi cộng điểm.");
 	if (row >= hero.potential.size() || points < 1 || points > hero.potentialPoints)
 		return dialog(realm, figure, "Bạn không đủ điểm tiềm năng.");
 	hero.potential[row] += points;
@@ -113,6 +104,17 @@ void writeLimits(Out& out, const Hero& hero)
 {
 	constexpr int speed = 5;
 	out.b(speed).l(hero.maxHp()).l(hero.maxMp());
+}
+
+void sendSkills(Realm& realm, const Figure& figure)
+{
+	Out out(code::ME_LOAD_SKILL);
+	writeLimits(out, *figure.hero);
+	const auto known = figure.hero->knownSkills();
+	out.i(figure.hero->skillPoints).b(static_cast<int>(known.size()));
+	for (const auto& [id, level] : known)
+		out.s(skillLevelId(id, level));
+	realm.tell(figure, std::move(out));
 }
 
 void gainExperience(Realm& realm, Figure& figure, std::int64_t amount)

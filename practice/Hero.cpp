@@ -1,5 +1,7 @@
 #include "practice/Hero.h"
 
+#include "practice/Bonuses.h"
+
 #include <algorithm>
 #include <span>
 
@@ -72,12 +74,19 @@ int Hero::wornPower(int option) const
 
 int Hero::maxHp() const
 {
-	return (150 + level() * 50 + potential[2] * 10 + wornPower(MoreHp)) * (100 + passivePercent(*this)) / 100;
+	const int own = 150 + level() * 50 + potential[2] * 10 + wornPower(MoreHp);
+	return raised(own, passivePercent(*this) * percent + bonusOf(*this, Bonus::Health));
 }
 
-int Hero::maxMp() const { return 80 + level() * 20 + potential[3] * 8 + wornPower(MoreMp); }
+int Hero::maxMp() const
+{
+	return raised(80 + level() * 20 + potential[3] * 8 + wornPower(MoreMp), bonusOf(*this, Bonus::Chakra));
+}
 
-int Hero::attack() const { return 8 + level() * 4 + potential[0] * 2 + wornPower(MoreAttack); }
+int Hero::attack() const
+{
+	return raised(8 + level() * 4 + potential[0] * 2 + wornPower(MoreAttack), bonusOf(*this, Bonus::Damage));
+}
 
 int Hero::partOf(ItemType slot) const
 {

@@ -25,7 +25,12 @@ struct Stack {
 	void each(auto& kept)
 	{
 		kept(item, quantity, upgrade, locked, refined, option, gem, gemLevel, experience, cuts);
+		if (!isKnown())
+			*this = {};
 	}
+
+	/** The tables may have changed since it was kept. */
+	bool isKnown() const { return (item < 0 || practice::item(item)) && (gem < 0 || practice::item(gem)); }
 
 	bool empty() const { return item < 0; }
 	const ItemRow& row() const { return *practice::item(item); }
@@ -64,6 +69,26 @@ struct Looks {
 	void each(auto& kept) { kept(title, beast, bloodline, chakra, aura, seals, this->kept, gear); }
 };
 
+/** What a hero has done. The pages tell of it, and honours are earned by it. */
+struct Deeds {
+	int days = 0;             ///< on which it has played
+	std::int64_t lastDay = 0; ///< of these
+	int killsToday = 0, killsThisWeek = 0;
+	std::int64_t playedMs = 0;
+	int kills = 0, leaders = 0;
+	std::int64_t blood = 0; ///< the levels of all that it has killed
+	int fame = 0;           ///< for quests, orders and glory
+	int chests = 0;         ///< earned in the sanctum, and not yet taken
+	int staked = 0;         ///< coins in a draw that is not over
+	int gold = 0;           ///< that it has spent
+
+	void each(auto& kept)
+	{
+		kept(days, lastDay, killsToday, killsThisWeek, playedMs, kills, leaders, blood, fame, chests, staked,
+			 gold);
+	}
+};
+
 /** So many monsters of a kind, on a map where they live. */
 struct Order {
 	int monster = -1, map = 0;
@@ -79,6 +104,9 @@ struct DailyPlan {
 	int selection = 0; ///< groups of activities, a bit each
 	bool solo = false, runs = false;
 	int leg = 0, killed = 0;
+	std::int64_t day = 0;
+
+	void each(auto& kept) { kept(selection, solo, leg, killed, day); }
 };
 
 /** A character as it is kept between two games. */
@@ -104,13 +132,20 @@ struct Hero {
 	int clanRank = 0, crimes = 0;
 	Looks looks;
 	std::array<Order, 2> orders; ///< of the day: usual and strong monsters
-	std::int64_t orderDay = 0;   ///< on which they were handed in
 	Order glory;
-	DailyPlan plan;                              ///< the day's alone
+	DailyPlan plan; ///< the day's alone
+	Deeds deeds;
+	std::array<int, 4> clanSkills{};             ///< levels of what the whole clan has learned
 	std::map<std::string, std::string> memories; ///< of the features, each a line of Kept
 
 	/** What has no line of its own in the file. */
-	void each(auto& kept) { kept(looks, orders, orderDay, glory, enemies, clan, clanRank, crimes); }
+	void each(auto& kept) { kept(looks, orders, glory, enemies, clan, clanRank, crimes, deeds, plan); }
+
+	void spendGold(int gold)
+	{
+		luong -= gold;
+		deeds.gold += gold;
+	}
 
 	int level() const { return levelOf(experience); }
 	int maxHp() const;

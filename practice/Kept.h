@@ -1,6 +1,7 @@
 #pragma once
 
 #include <algorithm>
+#include <charconv>
 #include <concepts>
 #include <iomanip>
 #include <sstream>
@@ -9,7 +10,8 @@
 namespace practice {
 
 /** What is remembered, as one line of the accounts' file. A struct names its fields once, in each(), and they
- * are written or read in that order; a line that ends early leaves the rest as new. */
+ * are written or read in that order. What is damaged, or was not there yet when the line was written, stays
+ * as new. */
 class Kept {
 public:
 	Kept() = default;
@@ -27,9 +29,13 @@ private:
 	template <std::integral Number>
 	void field(Number& number)
 	{
-		if (std::int64_t value = number; !reads_)
-			line_ << value << ' ';
-		else if (line_ >> value)
+		if (!reads_) {
+			line_ << static_cast<std::int64_t>(number) << ' ';
+			return;
+		}
+		std::string word;
+		std::int64_t value = 0;
+		if (line_ >> word && std::from_chars(word.data(), word.data() + word.size(), value).ec == std::errc())
 			number = static_cast<Number>(value);
 	}
 
@@ -46,9 +52,21 @@ private:
 		}
 	}
 
+	/** A line of its own, in quotes: it may grow, or be damaged, and what follows it is still found. */
 	template <typename Struct>
 	requires requires(Struct& value, Kept& kept) { value.each(kept); }
-	void field(Struct& value) { value.each(*this); }
+	void field(Struct& value)
+	{
+		Kept written;
+		if (!reads_)
+			value.each(written);
+		std::string text = written.line();
+		field(text);
+		if (!reads_ || !line_)
+			return;
+		Kept inner(text);
+		value.each(inner);
+	}
 
 	template <typename Value, std::size_t count>
 	void field(Value (&values)[count])

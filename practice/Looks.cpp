@@ -104,53 +104,65 @@ struct PageRow {
 	Code code;
 	int Looks::*level;
 	void (*writeLevel)(Out&, int level);
-	int experience; ///< what it takes for one more kill or point
+	std::int64_t (*earned)(const Deeds&); ///< what the next level asks for, beside money
+	int first;                            ///< of it, for the first level that is paid
 	Out (*message)(const Figure&);
 };
 
 void writeTitle(Out& out, int level)
 {
 	out.b(level).U(lookOf(level).title).b(level);
-	for (int bonus = 0; bonus < 6; ++bonus)
-		out.i(150 * (level + 1) + 25 * bonus);
+	for (const Bonus bonus : {Bonus::AgainstIce, Bonus::AgainstFire, Bonus::AgainstWind,
+							  Bonus::AgainstSchools, Bonus::Recovery, Bonus::Shield})
+		out.i(titleBonus(level, bonus));
 }
+
+/** What a tailed beast does by itself, and how long it rests then. */
+constexpr Ms beastRests = 5000;
+constexpr int beastDamage(int level) { return 15 * (level + 1); }
 
 void writeBeast(Out& out, int level)
 {
-	out.b(level)
-		.U(lookOf(level).beast)
-		.l(1500ll * (level + 1) * (level + 1))
-		.i(5000)
-		.b(3 * level + 2)
-		.b(level + 1);
+	out.b(level).U(lookOf(level).beast).l(beastDamage(level)).i(beastRests);
+	out.b(beastBonus(level, Bonus::AgainstMonsters) / percent);
+	out.b(beastBonus(level, Bonus::AgainstPlayers) / percent);
 }
 
 void writeBlood(Out& out, int level)
 {
+	constexpr int permille = percent / 10;
 	out.b(level).U(lookOf(level).bloodline).b(level).i(0).i(0);
-	out.s(15 * level + 10).s(2 * level + 2).s(level + 1).s(5 * level + 5).s(3 * level + 3);
+	out.s(bloodlineBonus(level, Bonus::Critical) / permille);
+	for (const Bonus bonus : {Bonus::Accuracy, Bonus::Dodge, Bonus::CriticalDamage, Bonus::Chakra})
+		out.s(bloodlineBonus(level, bonus) / percent);
 }
 
 constexpr PageRow pages[] = {
-	{code::PLAYER_TITLE, &Looks::title, writeTitle, 50, titleOf},
-	{code::PLAYER_TREASURE, &Looks::beast, writeBeast, 500, beastOf},
-	{code::PLAYER_BLOODLINE, &Looks::bloodline, writeBlood, 100, bloodlineOf},
+	{code::PLAYER_TITLE, &Looks::title, writeTitle,
+	 [](const Deeds& deeds) -> std::int64_t { return deeds.kills; }, 40, titleOf},
+	{code::PLAYER_TREASURE, &Looks::beast, writeBeast,
+	 [](const Deeds& deeds) -> std::int64_t { return deeds.leaders; }, 1, beastOf},
+	{code::PLAYER_BLOODLINE, &Looks::bloodline, writeBlood, [](const Deeds& deeds) { return deeds.blood; },
+	 400, bloodlineOf},
 };
 
 struct Price {
-	explicit Price(int level) : count(5ll * level * level), yen(200 * level), xu(100 * level), luong(level) {}
+	Price(const PageRow& page, int level)
+		: count(std::int64_t{page.first} * level * level), yen(500 * level * level), xu(300 * level * level),
+		  luong(level)
+	{}
 	std::int64_t count;
 	int yen, xu, luong;
 };
 
 bool pays(Hero& hero, const PageRow& page, const Price& price)
 {
-	if (hero.experience / page.experience < price.count || hero.yen < price.yen || hero.xu < price.xu ||
+	if (page.earned(hero.deeds) < price.count || hero.yen < price.yen || hero.xu < price.xu ||
 		hero.luong < price.luong)
 		return false;
 	hero.yen -= price.yen;
 	hero.xu -= price.xu;
-	hero.luong -= price.luong;
+	hero.spendGold(price.luong);
 	return true;
 }
 
@@ -163,9 +175,9 @@ void sendPage(Realm& realm, const Figure& figure, const PageRow& page)
 	page.writeLevel(out, level);
 	out.z(level < highest);
 	if (level < highest) {
-		const Price price(level + 1);
+		const Price price(page, level + 1);
 		page.writeLevel(out, level + 1);
-		out.l(hero.experience / page.experience).l(price.count).l(price.yen).l(price.xu).i(price.luong);
+		out.l(page.earned(hero.deeds)).l(price.count).l(price.yen).l(price.xu).i(price.luong);
 	}
 	if (page.code == code::PLAYER_TREASURE)
 		out.U("Mỗi đòn của Vĩ thú trả lại 1% HP và MP cho chủ.");
@@ -180,7 +192,7 @@ void showPage(Realm& realm, Figure& figure, In& in, const PageRow& page)
 	const int before = level;
 	level = std::max(0, level);
 	if (isUpgrade && level < highest) {
-		if (pays(*figure.hero, page, Price(level + 1)))
+		if (pays(*figure.hero, page, Price(page, level + 1)))
 			++level;
 		else
 			dialog(realm, figure, "Bạn chưa đủ điều kiện.");
@@ -189,6 +201,7 @@ void showPage(Realm& realm, Figure& figure, In& in, const PageRow& page)
 	sendPage(realm, figure, page);
 	if (level == before)
 		return;
+	sendSkills(realm, figure);
 	realm.tellAll(*figure.place, page.message(figure));
 	if (page.code == code::PLAYER_BLOODLINE) {
 		Out awakening(page.code);
@@ -239,6 +252,44 @@ constexpr PlayRow rows[] = {
 
 std::span<const LookRow> allLooks() { return looks; }
 
+int titleBonus(int level, Bonus bonus)
+{
+	const int step = level < 0 ? 0 : level + 1;
+	switch (bonus) {
+	case Bonus::AgainstFire:
+	case Bonus::AgainstIce:
+	case Bonus::AgainstWind: return 150 * step;
+	case Bonus::AgainstSchools:
+	case Bonus::Shield:
+	case Bonus::Recovery: return 100 * step;
+	default: return 0;
+	}
+}
+
+int beastBonus(int level, Bonus bonus)
+{
+	if (level < 0)
+		return 0;
+	switch (bonus) {
+	case Bonus::AgainstMonsters: return (3 * level + 2) * percent;
+	case Bonus::AgainstPlayers: return (level + 1) * percent;
+	default: return 0;
+	}
+}
+
+int bloodlineBonus(int level, Bonus bonus)
+{
+	const int step = level < 0 ? 0 : level + 1;
+	switch (bonus) {
+	case Bonus::Critical: return 100 * step;
+	case Bonus::Accuracy: return 200 * step;
+	case Bonus::Dodge: return 100 * step;
+	case Bonus::CriticalDamage: return 500 * step;
+	case Bonus::Chakra: return 300 * step;
+	default: return 0;
+	}
+}
+
 bool changeLook(Realm& realm, Figure& figure, std::string_view layer, int level)
 {
 	bool isKnown = false;
@@ -267,16 +318,19 @@ void dressBeast(Realm& realm, Figure& figure, int item, int slot)
 
 void beastHelps(Realm& realm, Figure& figure, int target)
 {
-	constexpr Ms rest = 5000;
-	Looks& own = figure.hero->looks;
+	Hero& hero = *figure.hero;
+	Looks& own = hero.looks;
 	Beast& beast = figure.place->beasts[static_cast<std::size_t>(target)];
 	if (own.beast < 0 || realm.schedule.now() < own.beastRestsUntil)
 		return;
-	own.beastRestsUntil = realm.schedule.now() + rest;
-	const int damage = std::min(beast.hp - 1, 15 * (own.beast + 1)); // the last blow is its holder's
+	own.beastRestsUntil = realm.schedule.now() + beastRests;
+	const int damage = std::min(beast.hp - 1, beastDamage(own.beast)); // the last blow is its holder's
 	if (damage < 1)
 		return;
 	beast.hp -= damage;
+	hero.hp = std::min(hero.maxHp(), hero.hp + hero.maxHp() / 100);
+	hero.mp = std::min(hero.maxMp(), hero.mp + hero.maxMp() / 100);
+	sendHealth(realm, figure);
 	realm.tellAll(*figure.place, Out(code::PLAYER_TREASURE)
 									 .b(Action)
 									 .i(figure.id)

@@ -55,6 +55,8 @@ void finishDraw(Realm& realm)
 		break;
 	}
 	draw.stakes.clear();
+	for (Hero* hero : realm.accounts.allHeroes())
+		hero->deeds.staked = 0;
 }
 
 /** Two whom the world moves always take part. */
@@ -96,6 +98,7 @@ void joinDraw(Realm& realm, Figure& figure, const std::string& typed)
 	if (coins < 1 || coins > most || coins > figure.hero->xu || realm.luckyDraw.stakes.empty())
 		return dialog(realm, figure, "Số xu không hợp lệ.");
 	figure.hero->xu -= coins;
+	figure.hero->deeds.staked += coins;
 	realm.luckyDraw.stakes[figure.hero->name] += coins;
 	sendMoney(realm, figure);
 	showDraw(realm, figure);

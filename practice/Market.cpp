@@ -27,10 +27,19 @@ struct Price {
 	Price operator*(int quantity) const { return {xu * quantity, yen * quantity, luong * quantity}; }
 };
 
+constexpr int treasures = 35;
+
+/** What is bought for kin stays with its owner. */
+bool sellsForKin(int panel)
+{
+	constexpr int lockedPotions = 7, lockedFood = 9;
+	return panel == lockedPotions || panel == lockedFood;
+}
+
 Price priceOf(int panel, const ItemRow& item)
 {
-	constexpr int lockedPotions = 7, lockedFood = 9, fashion = 32, treasures = 35, coinsForGold = 1000;
-	if (panel == lockedPotions || panel == lockedFood)
+	constexpr int fashion = 32, coinsForGold = 1000;
+	if (sellsForKin(panel))
 		return {.yen = item.price};
 	if (panel == fashion || panel == treasures)
 		return {.luong = std::max(1, item.price / coinsForGold)};
@@ -99,8 +108,7 @@ void describe(Realm& realm, Figure& figure, In& in)
 		out.i(own->row().price / 2);
 		writeOptions(out, *own);
 	} else if (const auto goods = goodsOf(panel); index < goods.size()) {
-		constexpr int treasures = 35; // without a price
-		if (const Price price = priceOf(panel, *goods[index]); panel != treasures)
+		if (const Price price = priceOf(panel, *goods[index]); panel != treasures) // their own texts name it
 			out.i(price.xu).i(price.yen).i(price.luong);
 		writeOptions(out, {goods[index]->id, 1});
 	} else {
@@ -139,15 +147,16 @@ void buy(Realm& realm, Figure& figure, In& in)
 	if (quantity > mostAtOnce || price.xu > hero.xu || price.yen > hero.yen || price.luong > hero.luong)
 		return dialog(realm, figure, "Bạn không đủ tiền.");
 	const ItemRow& wanted = *goods[index];
-	const bool fits = wanted.stacks ? cellFor(hero.bag, {wanted.id, quantity}) >= 0
+	const bool isLocked = sellsForKin(panel);
+	const bool fits = wanted.stacks ? cellFor(hero.bag, {wanted.id, quantity, 0, isLocked}) >= 0
 									: quantity <= std::ranges::count_if(hero.bag, &Stack::empty);
 	if (!fits)
 		return dialog(realm, figure, "Hành trang đã đầy.");
 	for (int piece = 0; piece < (wanted.stacks ? 1 : quantity); ++piece)
-		give(realm, figure, {wanted.id, wanted.stacks ? quantity : 1});
+		give(realm, figure, {wanted.id, wanted.stacks ? quantity : 1, 0, isLocked});
 	hero.xu -= price.xu;
 	hero.yen -= price.yen;
-	hero.luong -= price.luong;
+	hero.spendGold(price.luong);
 	realm.tell(figure, Out(code::ITEM_BUY).i(hero.xu).i(hero.yen).i(hero.luong));
 	questProgress(realm, figure, Buy, wanted.id);
 }
@@ -177,6 +186,15 @@ constexpr PlayRow rows[] = {
 };
 
 } // namespace
+
+std::string describe(const ItemRow& row)
+{
+	const std::string text(row.description);
+	const auto goods = goodsOf(treasures);
+	if (std::ranges::find(goods, &row) == goods.end())
+		return text;
+	return text + " Giá " + std::to_string(priceOf(treasures, row).luong) + " lượng.";
+}
 
 /** Wearables, mounts and gems end with their element and what they give. */
 void writeOptions(Out& out, const Stack& stack)

@@ -40,7 +40,7 @@ const PlaceRow& preyFor(const Hero& hero, int rank)
 	return *best;
 }
 
-constexpr int gloryCoins = 500;
+constexpr int gloryCoins = 50, fameOfOrder = 5, fameOfGlory = 10;
 
 /** What counts for glory, in turn, but only with the weapon in hand that the order names. */
 constexpr struct {
@@ -59,13 +59,10 @@ std::string progressOf(const Order& glory)
 void takeOrder(Realm& realm, Figure& figure, int npc, int kind)
 {
 	const auto& rules = kinds[kind];
-	if (std::exchange(figure.hero->orderDay, realm.today()) != realm.today())
-		for (Order& each : figure.hero->orders)
-			each.done = 0;
 	Order& order = figure.hero->orders[kind];
 	if (order.goal > 0)
 		return say(realm, figure, npc, "Con làm xong việc đang nhận đã.");
-	if (order.done >= rules.aDay)
+	if (ordersLeft(realm, *figure.hero, kind).left == 0)
 		return say(realm, figure, npc, rules.allDone);
 	const PlaceRow& prey = preyFor(*figure.hero, rules.rank);
 	order = {.monster = prey.id, .map = prey.map, .goal = rules.goal, .done = order.done};
@@ -84,7 +81,9 @@ void handIn(Realm& realm, Figure& figure, int npc, int kind)
 	Order& order = figure.hero->orders[kind];
 	if (order.goal == 0 || order.count < order.goal)
 		return say(realm, figure, npc, "Việc chưa xong mà.");
+	realm.beginDay(*figure.hero);
 	++order.done;
+	figure.hero->deeds.fame += fameOfOrder;
 	end(realm, figure, kind);
 	questProgress(realm, figure, Deliver, kind);
 	figure.hero->xu += kinds[kind].coins;
@@ -113,6 +112,7 @@ void handInGlory(Realm& realm, Figure& figure, int npc)
 		return say(realm, figure, npc, "Việc chưa xong mà.");
 	glory = {.done = glory.done + 1};
 	figure.hero->xu += gloryCoins;
+	figure.hero->deeds.fame += fameOfGlory;
 	sendMoney(realm, figure);
 	say(realm, figure, npc, "Vẻ vang lắm!");
 }
@@ -128,6 +128,12 @@ void gloryProgress(Realm& realm, const Figure& figure, const Beast& beast)
 }
 
 } // namespace
+
+OrderCount ordersLeft(const Realm& realm, Hero& hero, int kind)
+{
+	realm.beginDay(hero);
+	return {std::max(0, kinds[kind].aDay - hero.orders[kind].done), kinds[kind].aDay};
+}
 
 void sendOrder(Realm& realm, const Figure& figure, int kind)
 {

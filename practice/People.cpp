@@ -92,7 +92,9 @@ void finishQuest(Realm& realm, Figure& figure)
 	for (const QuestStepRow* step : stepsOf(done.id))
 		if (step->goal == Collect)
 			handOver(realm, figure, *step);
+	constexpr int fameOfQuest = 20;
 	hero.xu += done.coins;
+	hero.deeds.fame += fameOfQuest;
 	passQuests(realm, figure, hero.quest + 1);
 	say(realm, figure, done.giver, done.thanks);
 	sendMoney(realm, figure);
@@ -309,11 +311,7 @@ void follow(Realm& realm, Figure& figure, const MenuRow& entry, std::size_t opti
 	switch (entry.action) {
 	case OpenAuction: return showAuction(realm, figure, static_cast<int>(option));
 	case OpenPanel: return realm.tell(figure, Out(code::OPEN_UI).b(entry.panel));
-	case OpenZones: {
-		In nothing({});
-		return std::ranges::find(travelRows(), code::OPEN_UI_ZONE, &PlayRow::code)
-			->handle(realm, figure, nothing);
-	}
+	case OpenZones: return showZones(realm, figure);
 	case Travel: return travelTo(realm, figure, texts.size() > 1 ? choice : texts[0]);
 	case LeaveGate: return leaveGate(realm, figure);
 	case Greet: return say(realm, figure, entry.npc, practice::npc(entry.npc)->greeting);
@@ -327,11 +325,11 @@ void follow(Realm& realm, Figure& figure, const MenuRow& entry, std::size_t opti
 	}
 }
 
-/** One of them answers everywhere. */
+/** Two of them answer everywhere: the auction also opens from the utility centre. */
 bool canHear(const Figure& figure, int npc)
 {
-	constexpr int sage = 25;
-	return npc == sage || standsHere(figure, npc);
+	constexpr int sage = 25, auctioneer = 28;
+	return npc == sage || npc == auctioneer || standsHere(figure, npc);
 }
 
 void openMenu(Realm& realm, Figure& figure, In& in)

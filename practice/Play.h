@@ -1,5 +1,6 @@
 #pragma once
 
+#include "practice/Bonuses.h"
 #include "practice/Realm.h"
 
 /** What a client may send, family by family, and what one family asks of another. */
@@ -75,10 +76,17 @@ void enter(Realm& realm, Figure& figure, Place& place, int x, int y);
 void leave(Realm& realm, Figure& figure);
 void goHome(Realm& realm, Figure& figure);
 void goTo(Realm& realm, Figure& figure, int map);
+void showZones(Realm& realm, const Figure& figure);
 
 // Fight.
 constexpr Ms blowArrives = 800; ///< a client shows the attack first
 void hurt(Realm& realm, Figure& figure, int damage);
+/** The experience for a monster. Who is far above it learns little from it. */
+std::int64_t lessonOf(const MonsterRow& row, const Hero& hero);
+/** In hundredths of a percent. */
+int criticalChance(const Hero& hero);
+/** Whether the skill can be used again. */
+bool isRested(const Realm& realm, const Figure& figure, const SkillRow& used);
 void populate(Realm& realm, Place& place);
 void sendHealth(Realm& realm, const Figure& figure);
 
@@ -102,7 +110,9 @@ void wakeFighters(Realm& realm);
 /** The one of a class comes to somebody's side, or against it. */
 Figure& callFighter(Realm& realm, Figure& to, int classId, bool isAgainst, bool isShadow = false);
 /** Each has a shadow, which the daily route sends after people. Clients know it by an id below zero. */
-std::string fighterName(int classId, bool isShadow);
+std::string fighterName(const Realm& realm, int classId, bool isShadow);
+/** A player may have had the name first. */
+std::string freeName(const Realm& realm, std::string name);
 
 // Growth.
 void gainExperience(Realm& realm, Figure& figure, std::int64_t amount);
@@ -111,12 +121,16 @@ void joinClass(Realm& realm, Figure& figure, int classId);
 void learnSkills(Hero& hero);
 /** The client's copy of speed and limits, which many answers begin with. */
 void writeLimits(Out& out, const Hero& hero);
+/** After an honour that changes them. */
+void sendSkills(Realm& realm, const Figure& figure);
 
 // Belongings. A gift that finds no room stays where it is.
 bool give(Realm& realm, Figure& figure, const Stack& stack);
 void take(Realm& realm, Figure& figure, int cell, int quantity);
 void sendMoney(Realm& realm, const Figure& figure);
 
+/** With the price where the shop's own answer has no place for it. */
+std::string describe(const ItemRow& row);
 /** Its element and what it gives, with which the details of wearables, mounts and gems end. */
 void writeOptions(Out& out, const Stack& stack);
 
@@ -127,6 +141,11 @@ void endTrade(Realm& realm, const Figure& figure);
 void showAuction(Realm& realm, const Figure& figure, int page);
 /** What a player whom the world moves has on sale. */
 void stockStand(Hero& hero);
+/** After a restart, when the world may have more on sale itself. */
+void numberOffers(Realm& realm);
+int secondsLeft(const Realm& realm, const Offer& offer);
+/** The own goods come back for nothing; false when the bag has no room. */
+bool takeBack(Realm& realm, Figure& figure, int offer);
 
 // Mounts.
 bool isMount(const ItemRow& item);
@@ -154,6 +173,11 @@ void passQuests(Realm& realm, Figure& figure, int next);
 void handleOrder(Realm& realm, Figure& figure, int npc, int kind, std::size_t option);
 void handleGlory(Realm& realm, Figure& figure, int npc, std::size_t option);
 void sendOrder(Realm& realm, const Figure& figure, int kind);
+struct OrderCount {
+	int left, aDay;
+};
+/** How many more can be handed in today. */
+OrderCount ordersLeft(const Realm& realm, Hero& hero, int kind);
 // A monster, or the fighter of a class, has fallen that an order, or the daily route, may ask for.
 void orderProgress(Realm& realm, Figure& figure, const Beast& beast);
 void routeProgress(const Figure& figure, int fallen, bool isFighter = false);
@@ -180,6 +204,10 @@ Hero* heroNamed(Realm& realm, std::string_view name);
 // Clans.
 /** Those whom the world moves have one to join. */
 void foundOldClan(Realm& realm);
+/** After a restart: who belongs to one, and what it has taught them. */
+void gatherClans(Realm& realm);
+/** Each member knows what the clan has learned. */
+void teachClan(Realm& realm, const Clan& clan);
 void foundClan(Realm& realm, Figure& figure, const std::string& name);
 /** nullptr without one. */
 Clan* clanOf(Realm& realm, const Hero& hero);
@@ -192,6 +220,9 @@ bool endsDuel(Realm& realm, Figure& winner, Figure& loser, int damage);
 void leaveDuel(Realm& realm, Figure& figure);
 /** Killers are remembered. */
 void rememberKiller(Realm& realm, Figure& killer, const Figure& killed);
+
+/** What the last visit to the sanctum has brought, and the chests that wait. */
+void reviewSanctum(Realm& realm, const Figure& figure);
 
 /** What the elder of the village has to tell: see data/menus.inc. */
 void tellNews(Realm& realm, Figure& figure, int news);

@@ -3,6 +3,9 @@
 #include "practice/Play.h"
 
 #include <algorithm>
+#include <ctime>
+#include <iomanip>
+#include <iostream>
 
 namespace practice {
 
@@ -21,35 +24,121 @@ const Row* rowFor(std::initializer_list<std::span<const Row>> tables, Code code)
 	return nullptr;
 }
 
+Ms wallClock()
+{
+	const std::time_t now = std::time(nullptr);
+	std::tm local{};
+	localtime_r(&now, &local);
+	return 1000 * (Ms{now} + local.tm_gmtoff);
+}
+
 } // namespace
 
-Realm::Realm(const Options& options) : accounts(options.keep), pictures(options.pictures), dice_(options.seed)
+Realm::Realm(const Options& options)
+	: accounts(options.keep), pictures(options.pictures), began_(wallClock()), dice_(options.seed)
 {
 	makePlaces();
 	wakeResidents(*this, options.residents);
 	if (options.residents > 0)
 		gatherVisitors(*this);
-	for (const std::string& line : accounts.clans) {
-		Clan clan;
-		Kept kept(line);
-		kept(clan);
-		clans[clan.name] = clan;
-	}
+	remember();
 	foundOldClan(*this);
 	schedule.every(60000, [this] { save(); });
 }
 
+/** What was under way when the world ended is settled here. */
+void Realm::remember()
+{
+	for (const auto& [kind, line] : accounts.shared) {
+		Kept kept(line);
+		if (kind == "clan") {
+			Clan clan;
+			kept(clan);
+			clans[clan.name] = std::move(clan);
+		} else if (kind == "sale") {
+			kept(sales.emplace_back());
+		}
+	}
+	std::erase_if(sales, [](const Sale& sale) { return !item(sale.item); });
+	gatherClans(*this);
+	numberOffers(*this);
+	for (Hero* hero : accounts.allHeroes())
+		hero->xu += std::exchange(hero->deeds.staked, 0);
+}
+
 bool Realm::save()
 {
+	for (const auto& [_, session] : sessions_)
+		if (session->figure)
+			countTime(*session->figure);
 	for (const auto& [_, memory] : memories_)
 		memory.keep();
-	accounts.clans.clear();
-	for (auto& [_, clan] : clans) {
+	accounts.shared.clear();
+	const auto keep = [this](const char* kind, auto& value) {
 		Kept kept;
-		kept(clan);
-		accounts.clans.push_back(kept.line());
-	}
+		kept(value);
+		accounts.shared.emplace_back(kind, kept.line());
+	};
+	for (auto& [_, clan] : clans)
+		keep("clan", clan);
+	for (Sale& sale : sales)
+		keep("sale", sale);
 	return accounts.save();
+}
+
+std::string Realm::written(const char* format, std::int64_t daysFromNow) const
+{
+	const std::time_t then = (began_ + schedule.now() + daysFromNow * day) / 1000;
+	std::tm parts{};
+	gmtime_r(&then, &parts);
+	std::ostringstream text;
+	text << std::put_time(&parts, format);
+	return text.str();
+}
+
+void Realm::beginDay(Hero& hero) const
+{
+	const std::int64_t before = std::exchange(hero.deeds.lastDay, today());
+	if (before == today())
+		return;
+	++hero.deeds.days;
+	hero.deeds.killsToday = 0;
+	if (weekOf(before) != weekOf(today()))
+		hero.deeds.killsThisWeek = 0;
+	for (Order& order : hero.orders)
+		order.done = 0;
+}
+
+void Realm::countTime(Figure& figure)
+{
+	figure.hero->deeds.playedMs += schedule.now() - std::exchange(figure.countedUntil, schedule.now());
+}
+
+void Realm::ask(Wish wish, const Figure& by, const Figure& of)
+{
+	constexpr Ms patience = 120000;
+	wasAsked(wish, by, of);
+	asked_.push_back({wish, by.id, of.id, schedule.now() + patience});
+}
+
+bool Realm::wasAsked(Wish wish, const Figure& by, const Figure& of)
+{
+	std::erase_if(asked_, [&](const Asked& each) { return each.until < schedule.now(); });
+	return std::erase_if(asked_, [&](const Asked& each) {
+			   return each.wish == wish && each.by == by.id && each.of == of.id;
+		   }) > 0;
+}
+
+std::vector<Figure*> Realm::refuse(Wish wish, const Figure& of)
+{
+	std::vector<Figure*> disappointed;
+	std::erase_if(asked_, [&](const Asked& each) {
+		const bool isMeant = each.wish == wish && each.of == of.id;
+		if (Figure* by = isMeant ? figure(each.by) : nullptr)
+			disappointed.push_back(by);
+		return isMeant;
+	});
+	return disappointed;
 }
 
 void Realm::makePlaces()
@@ -63,9 +152,22 @@ void Realm::makePlaces()
 	}
 }
 
+/** Whoever has been at the door for longest leaves it to the newcomer. */
+bool Realm::makeRoom()
+{
+	if (sessions_.size() < mostSessions)
+		return true;
+	const auto idle = std::ranges::find_if(
+		sessions_, [](const auto& entry) { return !entry.second->figure && entry.second->line->isOpen(); });
+	if (idle == sessions_.end())
+		return false;
+	idle->second->line->close();
+	return true;
+}
+
 void Realm::welcome(asio::ip::tcp::socket socket)
 {
-	if (sessions_.size() >= mostSessions)
+	if (!makeRoom())
 		return;
 	const int id = ++nextLine_;
 	auto session = std::make_unique<Session>();
@@ -106,6 +208,9 @@ void Realm::received(Session& session, const Frame& frame)
 		answer(session, frame);
 	} catch (const TooShort&) {
 		// A client's broken message hurts nobody but itself.
+	} catch (const std::exception& error) {
+		std::cerr << "client " << session.line->id << ": " << error.what() << "\n";
+		session.line->close();
 	}
 }
 
@@ -191,6 +296,7 @@ Figure& Realm::appear(Hero& hero, Session* session, bool isShadow)
 		figure->id = own;
 	figure->hero = &hero;
 	figure->session = session;
+	figure->countedUntil = schedule.now();
 	return *figures_.emplace(figure->id, std::move(figure)).first->second;
 }
 
@@ -199,6 +305,8 @@ void Realm::vanish(Figure& figure)
 	endTrade(*this, figure);
 	leaveParty(*this, figure);
 	leave(*this, figure);
+	countTime(figure);
+	std::erase_if(asked_, [&](const Asked& each) { return each.by == figure.id || each.of == figure.id; });
 	if (figure.session)
 		figure.session->figure = nullptr;
 	figures_.erase(figure.id);

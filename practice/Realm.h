@@ -37,7 +37,8 @@ struct Figure {
 	int party = 0;
 	std::vector<int> arrows{};     ///< of the captcha, still to be entered
 	int duelWith = 0, pursues = 0; ///< figures
-	int chests = 2;                ///< earned in the dungeon
+	std::map<int, Ms> ready{};     ///< from when each skill can be used again
+	Ms countedUntil = 0;           ///< of the time that it has played
 
 	/** What an NPC has asked, and what comes of the answer. */
 	struct Question {
@@ -81,6 +82,9 @@ struct Session {
 	bool locked = false; ///< until the protection code is given
 	Figure* figure = nullptr;
 };
+
+/** What somebody may ask of somebody else. */
+enum class Wish { Trade, Party, JoinParty, Clan, JoinClan, Duel };
 
 struct Party {
 	bool locked = false;
@@ -130,27 +134,49 @@ public:
 	template <class Memory>
 	Memory& memory(const Figure& figure)
 	{
-		Remembered& place = memories_[{figure.hero->name, typeid(Memory)}];
+		return memory<Memory>(*figure.hero);
+	}
+	template <class Memory>
+	Memory& memory(Hero& owner)
+	{
+		Remembered& place = memories_[{owner.name, typeid(Memory)}];
 		if (!place.value.has_value()) {
 			Memory memory;
-			Kept kept(figure.hero->memories[Memory::name]);
+			Kept kept(owner.memories[Memory::name]);
 			kept(place.day, memory);
 			place.value = std::move(memory);
-			place.keep = [&place, hero = figure.hero] {
+			place.keep = [&place, hero = &owner] {
 				Kept now;
 				now(place.day, *std::any_cast<Memory>(&place.value));
 				hero->memories[Memory::name] = now.line();
 			};
 		}
 		Memory& memory = *std::any_cast<Memory>(&place.value);
-		if (std::exchange(place.day, today()) != today())
-			if constexpr (requires { memory.newDay(); })
-				memory.newDay();
+		if (const std::int64_t before = std::exchange(place.day, today()); before != today())
+			if constexpr (requires { memory.newDay(before, today()); })
+				memory.newDay(before, today());
 		return memory;
 	}
 
-	/** Days since 1970; they also pass when the world's clock is turned by hand. */
-	std::int64_t today() const { return (began_ + schedule.now()) / (24 * 3600 * 1000); }
+	/** Days since 1970 where the world runs; they also pass when its clock is turned by hand. */
+	std::int64_t today() const { return (began_ + schedule.now()) / day; }
+	/** Of those that begin on Mondays. */
+	static std::int64_t weekOf(std::int64_t day) { return (day + 3) / 7; }
+	int secondsLeftToday() const { return static_cast<int>((day - (began_ + schedule.now()) % day) / 1000); }
+	/** The time in the manner of std::put_time, or that of another day. */
+	std::string written(const char* format, std::int64_t daysFromNow = 0) const;
+
+	/** The other one may agree to it for a while. */
+	void ask(Wish wish, const Figure& by, const Figure& of);
+	/** Whether it was asked; that counts once. */
+	bool wasAsked(Wish wish, const Figure& by, const Figure& of);
+	/** All who have asked it, and ask no longer. */
+	std::vector<Figure*> refuse(Wish wish, const Figure& of);
+
+	/** Whatever a hero does each day begins anew on the first call of a day. */
+	void beginDay(Hero& hero) const;
+	/** Adds what has passed since to the time that it has played. */
+	void countTime(Figure& figure);
 	/** Whether all is on the disk. */
 	bool save();
 
@@ -163,15 +189,19 @@ public:
 	FrameLog log;
 	Mischief mischief;
 	std::map<int, Party> parties;
-	std::optional<bool> luck;            ///< of every craft, when somebody has decided it
-	std::map<int, int> tradeInvitations; ///< who has invited whom last
-	std::map<int, Deal> deals;           ///< by figure
+	std::optional<bool> luck;  ///< of every craft, when somebody has decided it
+	std::map<int, Deal> deals; ///< by figure
 	std::map<std::string, Clan> clans;
 	LuckyDraw luckyDraw;
+	std::vector<Sale> sales;                      ///< of the auction, the newest last
 	std::vector<std::unique_ptr<Hero>> residents; ///< of the figures that the world moves
 
 private:
+	static constexpr Ms day = 24 * 3600 * 1000;
+
 	void makePlaces();
+	void remember();
+	bool makeRoom();
 	void received(Session& session, const Frame& frame);
 	void answer(Session& session, const Frame& frame);
 	void sendKey(Session& session);
@@ -183,9 +213,13 @@ private:
 		std::function<void()> keep;
 	};
 	std::map<std::pair<std::string, std::type_index>, Remembered> memories_;
-	Ms began_ = std::chrono::duration_cast<std::chrono::milliseconds>(
-					std::chrono::system_clock::now().time_since_epoch())
-					.count();
+	struct Asked {
+		Wish wish;
+		int by, of;
+		Ms until;
+	};
+	std::vector<Asked> asked_;
+	Ms began_; ///< by the clock on the wall
 	std::mt19937 dice_;
 	std::map<int, Ground> grounds_;
 	std::vector<std::unique_ptr<Place>> places_;

@@ -59,6 +59,7 @@ void wakeResidents(Realm& realm, int count)
 	for (const ResidentRow& row : residentRows().first(
 			 std::min<std::size_t>(residentRows().size(), static_cast<std::size_t>(count)))) {
 		Hero& hero = *realm.residents.emplace_back(std::make_unique<Hero>(heroOf(row)));
+		hero.name = freeName(realm, hero.name);
 		Figure& figure = realm.appear(hero, nullptr);
 		enter(realm, figure, *realm.place(row.map, 0), (row.from + row.to) / 2 * Ground::cell, 0);
 		realm.schedule.every(thinks, [&realm, &figure, &row] { live(realm, figure, row); });

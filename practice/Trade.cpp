@@ -18,8 +18,6 @@ Deal* dealOf(Realm& realm, const Figure& figure)
 
 void begin(Realm& realm, const Figure& one, const Figure& other)
 {
-	realm.tradeInvitations.erase(one.id);
-	realm.tradeInvitations.erase(other.id);
 	realm.deals[one.id] = {.with = other.id};
 	realm.deals[other.id] = {.with = one.id};
 	realm.tell(one, Out(code::OPEN_UI_TRADE).U(other.hero->name));
@@ -39,28 +37,22 @@ void invite(Realm& realm, Figure& figure, In& in)
 		return notice(realm, figure, "Người này không giao dịch được.");
 	if (!other->session)
 		return begin(realm, figure, *other); // those that the world moves are always ready
-	realm.tradeInvitations[figure.id] = other->id;
+	realm.ask(Wish::Trade, figure, *other);
 	realm.tell(*other, Out(code::TRADE_INVITE).i(figure.id));
 }
 
 void acceptInvitation(Realm& realm, Figure& figure, In& in)
 {
 	const Figure* inviter = realm.figure(in.i());
-	if (!inviter || realm.tradeInvitations[inviter->id] != figure.id || !canMeet(realm, figure, inviter))
+	if (!inviter || !realm.wasAsked(Wish::Trade, *inviter, figure) || !canMeet(realm, figure, inviter))
 		return notice(realm, figure, "Lời mời đã hết hạn.");
 	begin(realm, *inviter, figure);
 }
 
 void refuseInvitation(Realm& realm, Figure& figure, In&)
 {
-	std::erase_if(realm.tradeInvitations, [&](const auto& invitation) {
-		const Figure* inviter = realm.figure(invitation.first);
-		if (invitation.second != figure.id)
-			return false;
-		if (inviter)
-			notice(realm, *inviter, figure.hero->name + " không muốn giao dịch.");
-		return true;
-	});
+	for (const Figure* inviter : realm.refuse(Wish::Trade, figure))
+		notice(realm, *inviter, figure.hero->name + " không muốn giao dịch.");
 }
 
 /** What lies in those cells; nothing when one can't be given away. */
@@ -104,8 +96,10 @@ void answerOffer(Realm& realm, Figure& trader, const Figure& partner, const Deal
 	for (const auto& [_, stack] : offered.offer)
 		worth += std::int64_t{stack.row().price} / 2 * stack.quantity;
 	deal.coins = static_cast<int>(std::min<std::int64_t>(worth, hero.xu));
-	hero.bag.back() = {honey, 2};
-	deal.offer = {{hero.bag.size() - 1, hero.bag.back()}};
+	if (deal.coins >= item(honey)->price) {
+		hero.bag.back() = {honey, 1};
+		deal.offer = {{hero.bag.size() - 1, hero.bag.back()}};
+	}
 	deal.stage = Deal::Locked;
 	tellOffer(realm, partner, deal);
 }
@@ -224,7 +218,6 @@ constexpr PlayRow rows[] = {
 
 void endTrade(Realm& realm, const Figure& figure)
 {
-	realm.tradeInvitations.erase(figure.id);
 	const Deal* deal = dealOf(realm, figure);
 	if (!deal)
 		return;

@@ -112,6 +112,8 @@ void walk(Realm& realm, Figure& figure, In& in)
 	figure.x = figure.hero->x = std::clamp(x, 0, figure.place->ground->width());
 	figure.y = figure.hero->y = std::clamp(y, 0, figure.place->ground->height() * Ground::cell);
 	realm.tellAll(*figure.place, Out(code::PLAYER_MOVE).i(figure.id).s(figure.x).s(figure.y), &figure);
+	if (y >= figure.place->ground->height() * Ground::cell)
+		return hurt(realm, figure, figure.hero->hp); // out of the map
 	leadOn(realm, figure);
 }
 
@@ -154,20 +156,27 @@ void travelByMap(Realm& realm, Figure& figure, In& in)
 		dialog(realm, figure, "Chưa có đường tới đó.");
 }
 
+/** With one of their cards the zones can be asked for anywhere. */
+bool mayAskForZones(const Figure& figure)
+{
+	constexpr int keeper = 13, near = 150, cards[] = {35, 37};
+	const auto isNear = [&](const PlaceRow* row) {
+		return row->id == keeper && std::abs(figure.place->ground->middleOf(*row) - figure.x) <= near &&
+			   std::abs(figure.place->ground->floorBelow(*row) - figure.y) <= near;
+	};
+	return std::ranges::any_of(standingOn(*figure.place, Person), isNear) ||
+		   std::ranges::any_of(figure.hero->bag, [&](const Stack& stack) {
+			   return std::ranges::find(cards, stack.item) != std::end(cards);
+		   });
+}
+
+/** Whoever asks for them where nobody can answer wants to be home, and gives up its life for it. */
 void zones(Realm& realm, Figure& figure, In&)
 {
-	const MapRow& map = *figure.place->map;
-	Out out(code::OPEN_UI_ZONE);
-	out.b(map.zones);
-	for (int zone = 0; zone < map.zones; ++zone) {
-		std::set<int> parties;
-		const auto& figures = realm.place(map.id, zone)->figures;
-		for (const Figure* other : figures)
-			if (other->party)
-				parties.insert(other->party);
-		out.b(static_cast<int>(figures.size())).b(static_cast<int>(parties.size()));
-	}
-	realm.tell(figure, std::move(out));
+	if (mayAskForZones(figure))
+		showZones(realm, figure);
+	else if (!figure.dead())
+		hurt(realm, figure, figure.hero->hp);
 }
 
 void changeZone(Realm& realm, Figure& figure, In& in)
@@ -197,6 +206,22 @@ constexpr PlayRow rows[] = {
 };
 
 } // namespace
+
+void showZones(Realm& realm, const Figure& figure)
+{
+	const MapRow& map = *figure.place->map;
+	Out out(code::OPEN_UI_ZONE);
+	out.b(map.zones);
+	for (int zone = 0; zone < map.zones; ++zone) {
+		std::set<int> parties;
+		const auto& figures = realm.place(map.id, zone)->figures;
+		for (const Figure* other : figures)
+			if (other->party)
+				parties.insert(other->party);
+		out.b(static_cast<int>(figures.size())).b(static_cast<int>(parties.size()));
+	}
+	realm.tell(figure, std::move(out));
+}
 
 void leave(Realm& realm, Figure& figure)
 {

@@ -20,7 +20,7 @@ void gatherVisitors(Realm& realm)
 	for (const auto& [map, zone, count] : crowds)
 		for (int i = 0; i < count; ++i) {
 			const bool isMan = ++number % 2 == 0;
-			const std::string name = "LữKhách" + std::to_string(number);
+			const std::string name = freeName(realm, "LữKhách" + std::to_string(number));
 			Hero& hero = *realm.residents.emplace_back(
 				std::make_unique<Hero>(newHero(name, isMan ? Man : Woman, isMan ? 23 : 26)));
 			const int column = firstColumn + i * 5 % columns;

@@ -2,8 +2,12 @@
 
 #include <charconv>
 #include <csignal>
+#include <fcntl.h>
 #include <iostream>
 #include <random>
+#include <sys/file.h>
+#include <thread>
+#include <unistd.h>
 
 namespace {
 
@@ -12,6 +16,7 @@ constexpr std::string_view usage = R"(practice-world: a small world to play on a
   --port PORT       where clients connect (14444; 0 takes any free port)
   --pictures DIR    the drawn pictures (the folder "world" beside this program)
   --keep FILE       remember accounts and characters in this file
+  --players FILE    end as soon as no game holds a lock on this file
   --control PORT    take commands as lines of text there; say "help"
   --help            this text
 )";
@@ -28,7 +33,11 @@ bool misses(std::string_view name, std::string_view value)
 	return false;
 }
 
-bool readOptions(int count, char** words, practice::World::Options& options)
+struct Options : practice::World::Options {
+	std::filesystem::path players{};
+};
+
+bool readOptions(int count, char** words, Options& options)
 {
 	for (int at = 1; at + 1 < count; at += 2) {
 		const std::string_view name = words[at], value = words[at + 1];
@@ -41,17 +50,28 @@ bool readOptions(int count, char** words, practice::World::Options& options)
 			options.pictures = value;
 		else if (name == "--keep")
 			options.keep = value;
+		else if (name == "--players")
+			options.players = value;
 		else
 			return misses(name, value);
 	}
 	return count % 2 == 1 || misses(words[count - 1], "");
 }
 
+/** The file is kept until the program has ended: a game that begins meanwhile waits, and starts a new world.
+ */
+void endAfterLastPlayer(const std::filesystem::path& players)
+{
+	const int file = open(players.c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600);
+	if (file >= 0 && flock(file, LOCK_EX) == 0)
+		kill(getpid(), SIGTERM);
+}
+
 } // namespace
 
 int main(int count, char** words)
 {
-	practice::World::Options options;
+	Options options;
 	options.port = 14444;
 	options.seed = std::random_device()();
 	options.pictures = std::filesystem::path(words[0]).parent_path() / "world";
@@ -77,6 +97,8 @@ int main(int count, char** words)
 		if (options.controlPort >= 0)
 			std::cout << ", commands on port " << world.controlPort();
 		std::cout << std::endl;
+		if (!options.players.empty())
+			std::thread(endAfterLastPlayer, options.players).detach();
 		int signal = 0;
 		sigwait(&ends, &signal);
 		world.stop();

@@ -9,6 +9,7 @@
 #include "data/mResources.h"
 #include "front/LoginScr.h"
 #include "front/Menu.h"
+#include "gamescreen/Info.h"
 #include "gamescreen/Screen.h"
 #include "net/Service.h"
 #include "panels/AccountProtection.h"
@@ -98,9 +99,11 @@ void askForZones()
 {
 	constexpr int nearEnough = 22;
 	const Char& me = *Char::getMyChar();
-	if (const Ref<Npc> keeper = zoneKeeper())
-		if (std::abs(keeper->cx - me.cx) > nearEnough || std::abs(keeper->cy - me.cy) > nearEnough)
-			Char::Move(keeper->cx, keeper->cy);
+	const Ref<Npc> keeper = zoneKeeper();
+	if (!keeper) // asked for elsewhere, the zones cost a life
+		return InfoMe::addInfo(mResources::NO_ONE);
+	if (std::abs(keeper->cx - me.cx) > nearEnough || std::abs(keeper->cy - me.cy) > nearEnough)
+		Char::Move(keeper->cx, keeper->cy);
 	Service::gI().openUIZone();
 }
 

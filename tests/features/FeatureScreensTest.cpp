@@ -143,7 +143,7 @@ TEST_F(FeatureScreens, WithoutAnAnswerThePlayerIsFreeAgainAfterTenSeconds)
 TEST_F(FeatureScreens, WhatTheJourneyEarnsLiesInTheMailbox)
 {
 	shows("MARRO_JOURNEY");
-	lan.clicks("Quà chăm chỉ").clicks("Nhận mốc").waits(3);
+	lan.clicks("Quà điểm danh").clicks("Nhận mốc").waits(3);
 	EXPECT_TRUE(lan.reads("ĐÃ NHẬN"));
 	lan.presses(host::keyF2).waits(2);
 
@@ -153,9 +153,9 @@ TEST_F(FeatureScreens, WhatTheJourneyEarnsLiesInTheMailbox)
 	const int yen = Char::getMyChar()->yen;
 	for (int row = 0; row < 3; row++)
 		lan.presses(host::keyDown);
-	EXPECT_TRUE(lan.reads("Quà chăm chỉ"));
+	EXPECT_TRUE(lan.reads("Quà điểm danh"));
 	lan.clicks("Nhận thư").waits(3);
-	EXPECT_EQ(Char::getMyChar()->yen, yen + 600);
+	EXPECT_EQ(Char::getMyChar()->yen, yen + 300);
 	EXPECT_FALSE(lan.reads("Nhận thư")) << "it is claimed";
 }
 
@@ -180,11 +180,18 @@ TEST_F(FeatureScreens, NobodyReadsTheMailOfAnotherCharacter)
 TEST_F(FeatureScreens, ToolsAreMadeOfWhatIsInStock)
 {
 	world.command("money 0 1000");
+	world.command("give 12 2");
 	shows("MARRO_CRAFTING");
 	lan.presses(host::keyReturn).waits(3);
-	EXPECT_EQ(Char::getMyChar()->yen, 800);
+	EXPECT_EQ(Char::getMyChar()->yen, 1000) << "there is nothing in stock yet";
 	lan.clicks("TÁI CHẾ").waits(2);
-	EXPECT_TRUE(lan.reads("Kiếm thép +0"));
+	lan.presses(host::keyDown); // the hat is locked
+	for (int sword = 0; sword < 2; sword++)
+		lan.presses(host::keyReturn).waits(3);
+	EXPECT_FALSE(lan.reads("Kiếm thép +0"));
+	lan.clicks("CHẾ TẠO").waits(2);
+	lan.presses(host::keyReturn).waits(3);
+	EXPECT_EQ(Char::getMyChar()->yen, 800);
 }
 
 TEST_F(FeatureScreens, TheMarketOpensWhereItIsSeen)
@@ -291,10 +298,10 @@ TEST_F(FeatureScreens, TheSanctumPaysInFragmentsThatBuyGems)
 		});
 	};
 	shows("GEM_SANCTUM");
-	lan.clicks("Vào Bí Cảnh").waits(250);
+	lan.clicks("Vào Bí Cảnh").waits(700);
 	lan.clicks("Làm mới").waits(3);
 	EXPECT_TRUE(lan.reads("ĐANG CHINH PHỤC"));
-	EXPECT_FALSE(lan.reads("12 Mảnh")) << "each floor adds some";
+	EXPECT_TRUE(lan.reads("20 Mảnh")) << "of five floors";
 
 	const auto before = gems();
 	lan.clicks("Đổi Ngọc").waits(2);
@@ -337,15 +344,25 @@ TEST_F(FeatureScreens, ALeaderRaisesWhatTheClanCanPay)
 	EXPECT_TRUE(lan.reads("Kết giao"));
 	EXPECT_FALSE(lan.reads("Góp quỹ"));
 	lan.clicks("KỸ NĂNG BANG").waits(2);
+	EXPECT_FALSE(lan.reads("Nâng cấp")) << "nobody has given anything";
+	world.command("money 4000");
+	Service::gI().inputCoinClan(2000);
+	lan.waits(3);
+	shows("CLAN_PROGRESSION");
+	lan.clicks("KỸ NĂNG BANG").waits(2);
 	lan.clicks("Nâng cấp").waits(3);
 	EXPECT_TRUE(lan.reads("Thân Thể · Cấp 1/10"));
-	EXPECT_TRUE(lan.reads("Quỹ 99.000 Xu · Điểm bang 60"));
+	EXPECT_TRUE(lan.reads("Quỹ 1.000 Xu · Điểm bang 185"));
 	EXPECT_FALSE(lan.reads("Nâng cấp")) << "the next level is too dear";
 }
 
 TEST_F(FeatureScreens, WhatTheOwnCharacterHasEarnedIsKnownToIt)
 {
 	const Char& me = *Char::getMyChar();
+	shows("GEM_INSCRIPTION");
+	EXPECT_EQ(me.gemInscriptionCount, 0);
+	world.command("inlay 1 18 1");
+	world.command("inlay 2 149 1");
 	shows("GEM_INSCRIPTION");
 	EXPECT_EQ(me.gemInscriptionCount, 1);
 	EXPECT_EQ(me.gemInscriptionName, "Ấn Sương Mai");

@@ -127,6 +127,7 @@ TEST_P(MobileInventory, ThePageOfDeedsCountsWhatIsLeft)
 
 TEST_P(MobileInventory, OneTapGivesAPoint)
 {
+	world.command("school 3");
 	opens("Phát triển");
 	taps("Tiềm năng");
 	const int before = me().potential[2];

@@ -63,7 +63,7 @@ TEST(PowerPages, SellTheNextLevelOnceForEachPress)
 	PracticeWorld world;
 	Player lan{world};
 	lan.entersAs("lanhoa");
-	world.command("experience 100000");
+	world.command("deeds 100");
 	world.command("money 1000 1000 10");
 	TitleScr::gI().open();
 	lan.waits(5);
@@ -80,7 +80,7 @@ TEST(PowerPages, SellTheNextLevelOnceForEachPress)
 	lan.clicks("Nâng cấp").waits(5);
 	EXPECT_TRUE(lan.reads("Yêu cầu nâng lên Trung Nhẫn"));
 	EXPECT_EQ(Char::getMyChar()->titleLevel, 1);
-	EXPECT_EQ(Char::getMyChar()->xu, 900);
+	EXPECT_EQ(Char::getMyChar()->xu, 700);
 }
 
 TEST(PowerPages, TellThatAnAnswerCannotBeRead)

@@ -114,6 +114,8 @@ TEST_F(HubTest, TheSecondSetHasPlacesOfItsOwn)
 
 TEST_F(HubTest, PotentialPointsAreSpentOneByOneAndManyAtOnce)
 {
+	world.command("school 3");
+	lan.waits(5);
 	me().pPoint = 5;
 	GameScr::doTiemnangMe();
 	lan.presses(host::keyDown).presses(host::keyDown).waits(2);
@@ -145,6 +147,8 @@ TEST_F(HubTest, PotentialPointsAreSpentOneByOneAndManyAtOnce)
 /** Whatever happens behind a question, its answer goes where it was asked for. */
 TEST_F(HubTest, APointGoesToTheRowThatItWasAskedFor)
 {
+	world.command("school 3");
+	lan.waits(5);
 	GameScr::doTiemnangMe();
 	lan.waits(2);
 	lan.clicks(mResources::NAMEPOTENTIAL[2]).waits(2);

@@ -162,7 +162,7 @@ TEST_F(Company, AClanIsFoundedAndLivesOnItsFivePages)
 	lan.presses(host::keyUp).presses(host::keyRight).waits(3);
 	EXPECT_TRUE(lan.reads("Thành lập gia tộc"));
 	lan.presses(host::keyRight).waits(3);
-	EXPECT_TRUE(lan.reads("Cáo lửa"));
+	EXPECT_TRUE(lan.reads("Trứng rồng"));
 	lan.presses(host::keyRight).waits(3);
 	EXPECT_TRUE(lan.reads("Thành viên: 2/50")) << "and around";
 

@@ -93,9 +93,12 @@ TEST_F(Fighters, WhoeverAttacksIsStruckBackAndDies)
 	const Ref<Char> archer = GameScr::vCharInMap.elementAt(GameScr::vCharInMap.size() - 1);
 	lan.clicks(archer->cx - GameScr::cmx, archer->cy - GameScr::cmy - 15);
 	ASSERT_EQ(me().charFocus, archer);
-	for (int press = 0; press < 60 && !archer->isDying(); press++)
-		lan.presses(host::keyReturn).waits(15);
-	EXPECT_TRUE(archer->isDying());
+	bool hasDied = false; // it may rise again at once
+	for (int press = 0; press < 60 && !hasDied; press++) {
+		lan.presses(host::keyReturn);
+		hasDied = waitsUntil([&] { return archer->isDying(); }, 15);
+	}
+	EXPECT_TRUE(hasDied);
 	EXPECT_GT(world.count("PLAYER_ATTACK_PLAYER"), 0);
 }
 

@@ -180,7 +180,10 @@ TEST_F(Talk, ATapOnTheLineThatTellsOfAMessageOpensIt)
 
 TEST_F(Talk, AnotherZoneIsChosenFromTheList)
 {
+	constexpr int keeper = 5; // the column where somebody keeps them
 	enters();
+	world.command(text("go 22 ", keeper));
+	lan.waits(10);
 	Service::gI().openUIZone();
 	lan.waits(10);
 	ASSERT_TRUE(lan.reads("Số người"));

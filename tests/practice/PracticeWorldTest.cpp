@@ -217,9 +217,14 @@ TEST_F(PracticeWorld, GivesAQuestAndSeesItThrough)
 	}
 	lan.send(40, s(12));
 	EXPECT_FALSE(lan.expect(40).ended()) << "no entry for the quest";
+	world.command("give 12 26"); // no room is left for the reward
 	lan.send(29, b(0) + b(12) + b(0) + b(0));
 	lan.expect(49);
 	EXPECT_EQ(lan.expect(5).number(8), 150);
+	lan.sendSub(-28, -54, b(3));
+	auto letters = lan.expect(-28, -54);
+	letters.skip(1);
+	EXPECT_EQ(letters.number(2), 3) << "two greet newcomers; the third has the reward";
 }
 
 TEST_F(PracticeWorld, HidesSecretsFromWhoeverListens)
@@ -398,8 +403,9 @@ TEST_F(PracticeWorld, OutlivesNonsense)
 			else
 				for (int sub = -128; sub < 128; ++sub)
 					lan.sendSub(command, sub, payload);
-	lan.send(36);
-	lan.expect(36);
+	lan.sendSub(-30, -65, U("KSkill"));
+	EXPECT_EQ(lan.expect(-30, -65).text(), "") << "the nonsense had asked, too";
+	EXPECT_EQ(lan.expect(-30, -65).text(), "KSkill");
 }
 
 TEST_F(PracticeWorld, MisbehavesOnRequest)
@@ -462,7 +468,8 @@ TEST(KeptWorld, RemembersPlayersButNoPassword)
 	thief.sendSub(-29, -127, U("lan") + U("open") + U("2.1.8") + U("") + U("") + U("1") + b(0));
 	EXPECT_EQ(thief.expect(-26).text(), "Mật khẩu không đúng.");
 	lan.enterWorld("Lan", "lan", "open-sesame");
-	lan.send(105, i(1)); // the own goods come back for nothing
+	lan.send(105,
+			 i(static_cast<int>(practice::standRows().size()) + 1)); // the own goods come back for nothing
 	auto sword = lan.expect(8);
 	sword.skip(1);
 	EXPECT_EQ(sword.number(2), 12);

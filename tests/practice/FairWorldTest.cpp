@@ -1,0 +1,177 @@
+#include "practice/Codes.h"
+#include "practice/ScriptedClient.h"
+#include "practice/World.h"
+
+#include <gtest/gtest.h>
+#include <list>
+
+using namespace practice;
+
+namespace {
+
+/** Lan and Minh stand side by side in a world that has nobody else, and whose clock the test turns. */
+struct FairWorld : testing::Test {
+	FairWorld()
+	{
+		world.start();
+		lan.emplace(world.port());
+		lan->enterWorld("Lan");
+		minh.emplace(world.port());
+		minh->enterWorld("Minh");
+	}
+
+	static void ask(ScriptedClient& client, Code code, const std::string& payload = "")
+	{
+		if (code.space == Space::Main)
+			client.send(code.value, payload);
+		else
+			client.sendSub(envelopeOf(code.space), code.value, payload);
+	}
+
+	static bool hears(ScriptedClient& client, Code code, int milliseconds = 200)
+	{
+		const bool isMain = code.space == Space::Main;
+		return client
+			.within(milliseconds, isMain ? code.value : envelopeOf(code.space), isMain ? 0 : code.value)
+			.has_value();
+	}
+
+	World world{{.followsRealTime = false, .residents = 0}};
+	std::optional<ScriptedClient> lan, minh;
+};
+
+} // namespace
+
+TEST_F(FairWorld, NobodyIsDrawnIntoAnythingUnasked)
+{
+	constexpr int clanName = 7;
+	ask(*lan, code::CREATE_PARTY);
+	ask(*lan, code::OPEN_TEXT_BOX_ID, s(clanName) + U("MâyTrắng"));
+	ASSERT_TRUE(hears(*minh, code::CLAN_ACCEPT_INVITE)) << "Lan has one now";
+	struct Case {
+		const char* what;
+		Code question, agreement, result;
+	};
+	const Case cases[] = {
+		{"a duel", code::TEST_INVITE, code::TEST_INVITE_ACCEPT, code::TEST_INVITE_ACCEPT},
+		{"a clan", code::CLAN_INVITE, code::CLAN_ACCEPT_INVITE, code::CLAN_ACCEPT_INVITE},
+		{"a party", code::PARTY_INVITE, code::PARTY_ACCEPT, code::PLAYER_IN_PARTY},
+		{"a trade", code::TRADE_INVITE, code::TRADE_INVITE_ACCEPT, code::OPEN_UI_TRADE},
+	};
+	for (const auto& [what, question, agreement, result] : cases) {
+		SCOPED_TRACE(what);
+		ask(*minh, agreement, i(lan->id));
+		EXPECT_FALSE(hears(*minh, result)) << "Lan has not asked";
+		ask(*lan, question, question == code::PARTY_INVITE ? U("Minh") : i(minh->id));
+		ASSERT_TRUE(hears(*minh, question));
+		ask(*minh, agreement, i(lan->id));
+		EXPECT_TRUE(hears(*minh, result));
+	}
+}
+
+TEST_F(FairWorld, WhatAClanSaysReachesIt)
+{
+	constexpr int clanName = 7;
+	ask(*lan, code::OPEN_TEXT_BOX_ID, s(clanName) + U("MâyTrắng"));
+	ask(*lan, code::CHAT_CLAN, U("chào"));
+	EXPECT_TRUE(hears(*lan, code::CHAT_CLAN));
+	EXPECT_FALSE(hears(*minh, code::CHAT_CLAN));
+	ask(*lan, code::CLAN_INVITE, i(minh->id));
+	ASSERT_TRUE(hears(*minh, code::CLAN_INVITE));
+	ask(*minh, code::CLAN_ACCEPT_INVITE, i(lan->id));
+	ask(*minh, code::CHAT_CLAN, U("chào"));
+	EXPECT_TRUE(hears(*lan, code::CHAT_CLAN));
+}
+
+/** A line may bring some blows at once, but in the long run it strikes as often as the skill allows. */
+TEST_F(FairWorld, BlowsHaveAPauseAndAReach)
+{
+	constexpr int snail = 2, coolDown = 500;
+	for (const char* client : {"@1", "@2"})
+		world.command(std::string("go 21 17 ") + client);
+	const auto strikes = [&](int blows, int pause) {
+		int seen = 0;
+		for (int blow = 0; blow < blows; ++blow) {
+			ask(*minh, code::PLAYER_ATTACK_NPC, b(snail));
+			if (pause > 0) {
+				seen += hears(*lan, code::PLAYER_ATTACK_NPC);
+				world.advance(pause);
+			}
+		}
+		while (hears(*lan, code::PLAYER_ATTACK_NPC))
+			++seen;
+		return seen;
+	};
+	EXPECT_EQ(strikes(8, coolDown), 8);
+	world.advance(10 * coolDown);
+	const int atOnce = strikes(40, 0);
+	EXPECT_GE(atOnce, 3);
+	EXPECT_LE(atOnce, 8);
+
+	world.advance(20000); // the snail is back
+	ask(*minh, code::PLAYER_ATTACK_NPC, b(snail));
+	EXPECT_TRUE(hears(*lan, code::NPC_HP));
+	world.command("go 21 60 @2");
+	world.advance(coolDown);
+	ask(*minh, code::PLAYER_ATTACK_NPC, b(snail));
+	EXPECT_FALSE(hears(*lan, code::NPC_HP)) << "from far away";
+}
+
+TEST_F(FairWorld, IdleLinesShutNobodyOut)
+{
+	std::list<ScriptedClient> idle;
+	for (int line = 0; line < 320; ++line)
+		idle.emplace_back(world.port());
+	ScriptedClient hoa(world.port());
+	hoa.enterWorld("Hoa");
+	ask(*lan, code::CHAT_MAP, U("còn đây"));
+	EXPECT_TRUE(hears(hoa, code::CHAT_MAP)) << "and whoever plays goes on playing";
+}
+
+/** The pages promise what fights and limits then keep. */
+TEST_F(FairWorld, HonoursCount)
+{
+	const auto limits = [&](const std::string& command) {
+		world.command(command);
+		auto told = minh->expect(-30, code::ME_LOAD_SKILL.value);
+		told.skip(1);
+		const auto hp = told.number(8);
+		return std::pair(hp, told.number(8));
+	};
+	const auto before = limits("inlay 1 18 1"); // a ruby alone brings no seal
+	const auto after = limits("inlay 2 18 1");
+	EXPECT_EQ(before, after);
+	const auto sealed = limits("inlay 6 149 1"); // but with a blue one it does: +1.5 % and +1 %
+	EXPECT_EQ(sealed.first, before.first * 1015 / 1000);
+	EXPECT_EQ(sealed.second, (before.second + 55) * 101 / 100);
+}
+
+TEST_F(FairWorld, WhoAsksForTheZonesWhereNobodyKeepsThemGoesHomeByDying)
+{
+	constexpr int keepersColumn = 5, elsewhere = 40;
+	world.command("go 22 " + std::to_string(keepersColumn));
+	ask(*minh, code::OPEN_UI_ZONE);
+	EXPECT_TRUE(hears(*minh, code::OPEN_UI_ZONE));
+	world.command("go 22 " + std::to_string(elsewhere));
+	ask(*minh, code::OPEN_UI_ZONE);
+	EXPECT_TRUE(hears(*minh, code::ME_DIE));
+	ask(*minh, code::ME_BACK);
+	EXPECT_TRUE(hears(*minh, code::ME_LIVE));
+}
+
+TEST_F(FairWorld, WhatFindsNoRoomInTheBagWaits)
+{
+	constexpr int cell = 10;
+	const auto owns = [&](const std::string& thing) {
+		return world.command("belongings").find(thing) != std::string::npos;
+	};
+	world.command("give 340");
+	world.command("give 12 25");
+	ask(*minh, code::LAT_HINH, b(0));
+	EXPECT_TRUE(hears(*minh, code::SERVER_DIALOG));
+	EXPECT_TRUE(owns(": 340 x1")) << "the turn is not used";
+	ask(*minh, code::ITEM_SALE, b(cell));
+	ask(*minh, code::LAT_HINH, b(0));
+	EXPECT_TRUE(hears(*minh, code::LAT_HINH));
+	EXPECT_FALSE(owns(": 340 x1"));
+}

@@ -1,0 +1,272 @@
+#include "practice/Accounts.h"
+#include "practice/Codes.h"
+#include "practice/ScriptedClient.h"
+#include "practice/World.h"
+
+#include <algorithm>
+#include <filesystem>
+#include <fstream>
+#include <gtest/gtest.h>
+#include <map>
+#include <sstream>
+#include <unistd.h>
+
+using namespace practice;
+
+namespace {
+
+/** What a world keeps of its players, from one run to the next. */
+struct KeptWorldFile : testing::Test {
+	~KeptWorldFile() override
+	{
+		for (const char* end : {"", ".lock", ".damaged", ".new"})
+			std::filesystem::remove(file.string() + end);
+	}
+
+	static void ask(ScriptedClient& client, Code code, const std::string& payload = "")
+	{
+		if (code.space == Space::Main)
+			client.send(code.value, payload);
+		else
+			client.sendSub(envelopeOf(code.space), code.value, payload);
+	}
+
+	static ScriptedClient::Message answer(ScriptedClient& client, Code code)
+	{
+		return code.space == Space::Main ? client.expect(code.value)
+										 : client.expect(envelopeOf(code.space), code.value);
+	}
+
+	static void signUp(int port, const std::string& name)
+	{
+		ScriptedClient newcomer(port);
+		ASSERT_TRUE(newcomer.shakeHands());
+		ask(newcomer, code::COMFIRM_ACCOUNT, U(name) + U("secret") + U(""));
+		newcomer.expect(-26);
+	}
+
+	std::string text() const
+	{
+		std::ostringstream all;
+		all << std::ifstream(file).rdbuf();
+		return all.str();
+	}
+
+	const std::filesystem::path file =
+		std::filesystem::temp_directory_path() / ("kept-" + std::to_string(getpid()));
+	const World::Options options{.followsRealTime = false, .keep = file};
+};
+
+/** Gives Lan something of everything that can be had. */
+void fill(World& world, ScriptedClient& lan)
+{
+	for (const char* command :
+		 {"experience 400000", "money 900000 800000 700", "school 3", "deeds 4000 40", "look all 3",
+		  "quest 6", "give 12 1 4", "give 25 2", "give 28", "gear 39 1", "inlay 1 18 4", "inlay 2 149 3"})
+		world.command(command);
+	constexpr int clanName = 7, referee = 25;
+	const std::pair<Code, std::string> deeds[] = {
+		{code::PLAYER_TITLE, b(1)},
+		{code::PLAYER_TREASURE, b(1)},
+		{code::PLAYER_BLOODLINE, b(1)},
+		{code::OPEN_TEXT_BOX_ID, s(clanName) + U("MâyTrắng")},
+		{code::INPUT_COIN_CLAN, i(60000)},
+		{code::CLAN_PROGRESSION, b(1) + i(2)},
+		{code::CLAN_CHANGE_ALERT, U("Hai dòng\n\"trong ngoặc\"")},
+		{code::MARRO_UTILITY_CENTER, b(4) + i(0) + i(1)},
+		{code::MARRO_UTILITY_CENTER, b(7) + b(0)},
+		{code::MARRO_JOURNEY, b(1) + i(1)},
+		{code::MARRO_ACHIEVEMENT, b(1) + i(0)},
+		{code::MARRO_CRAFTING, b(2) + b(5)},
+		{code::MARRO_QUIZ, b(1) + b(0) + b(0)},
+		{code::MARRO_EQUIPMENT_COLLECTION, b(1)},
+		{code::FRIEND_INVITE, U("BéMây")},
+		{code::MENU, b(0) + b(referee) + b(1) + b(0)},
+		{code::ITEM_BAG_TO_BOX, b(0)},
+		{code::SEND_ITEM_TO_AUCTION, b(4) + i(700)},
+		{code::SAVE_RMS, U("KSkill") + i(3) + "\1\2\3" + b(0)},
+		{code::DAILY_ROUTE, b(7) + b(1) + i(16) + b(10) + b(0)},
+	};
+	for (const auto& [code, payload] : deeds)
+		KeptWorldFile::ask(lan, code, payload);
+	KeptWorldFile::ask(lan, code::REQUEST_FRIEND);
+	KeptWorldFile::answer(lan, code::REQUEST_FRIEND); // by now it has done all of them
+}
+
+/** All that Lan can look at, as it comes over the line. */
+std::map<std::string, std::vector<std::uint8_t>> everythingShownTo(int port)
+{
+	std::map<std::string, std::vector<std::uint8_t>> pages;
+	ScriptedClient lan(port);
+	lan.logIn("lan", "secret");
+	KeptWorldFile::ask(lan, code::SELECT_PLAYER, U("Lan"));
+	pages["character"] = KeptWorldFile::answer(lan, code::ME_LOAD_ALL).payload;
+	pages["order"] = KeptWorldFile::answer(lan, code::GET_TASK_ORDER).payload;
+	const std::tuple<const char*, Code, std::string, Code> requests[] = {
+		{"title", code::PLAYER_TITLE, b(0), code::PLAYER_TITLE},
+		{"beast", code::PLAYER_TREASURE, b(0), code::PLAYER_TREASURE},
+		{"bloodline", code::PLAYER_BLOODLINE, b(0), code::PLAYER_BLOODLINE},
+		{"centre", code::MARRO_UTILITY_CENTER, b(0), code::MARRO_UTILITY_CENTER},
+		{"letters", code::MARRO_UTILITY_CENTER, b(3), code::MARRO_UTILITY_CENTER},
+		{"workshop", code::MARRO_CRAFTING, b(0), code::MARRO_CRAFTING},
+		{"collection", code::MARRO_EQUIPMENT_COLLECTION, b(0), code::MARRO_EQUIPMENT_COLLECTION},
+		{"market", code::MARRO_MARKET, b(0), code::MARRO_MARKET},
+		{"progression", code::PLAYER_PROGRESSION, b(0), code::PLAYER_PROGRESSION},
+		{"achievements", code::MARRO_ACHIEVEMENT, b(0), code::MARRO_ACHIEVEMENT},
+		{"quiz", code::MARRO_QUIZ, b(0), code::MARRO_QUIZ},
+		{"seals", code::GEM_INSCRIPTION, b(0), code::GEM_INSCRIPTION},
+		{"clan", code::REQUEST_CLAN_INFO, "", code::REQUEST_CLAN_INFO},
+		{"members", code::REQUEST_CLAN_MEMBER, "", code::REQUEST_CLAN_MEMBER},
+		{"clan's log", code::REQUEST_CLAN_LOG, "", code::REQUEST_CLAN_LOG},
+		{"clan's skills", code::CLAN_PROGRESSION, b(0), code::CLAN_PROGRESSION},
+		{"friends", code::REQUEST_FRIEND, "", code::REQUEST_FRIEND},
+		{"box", code::REQUEST_ITEM, b(4), code::OPEN_UI_BOX},
+		{"shortcuts", code::LOAD_RMS, U("KSkill"), code::LOAD_RMS},
+	};
+	for (const auto& [name, request, payload, expected] : requests) {
+		KeptWorldFile::ask(lan, request, payload);
+		pages[name] = KeptWorldFile::answer(lan, expected).payload;
+	}
+	return pages;
+}
+
+} // namespace
+
+TEST_F(KeptWorldFile, ARestartLosesNothing)
+{
+	std::map<std::string, std::vector<std::uint8_t>> before;
+	{
+		World world(options);
+		world.start();
+		signUp(world.port(), "lan");
+		{
+			ScriptedClient lan(world.port());
+			lan.enterWorld("Lan", "lan", "secret");
+			fill(world, lan);
+		}
+		before = everythingShownTo(world.port());
+	}
+	const std::string kept = text();
+	World world(options);
+	EXPECT_EQ(text(), kept) << "it is written as it was read";
+	world.start();
+	const auto after = everythingShownTo(world.port());
+	for (const auto& [page, contents] : before)
+		EXPECT_EQ(after.at(page), contents) << page;
+
+	const auto shown = [&](const char* page, const std::string& part) {
+		const auto& bytes = before.at(page);
+		return std::string(bytes.begin(), bytes.end()).find(part) != std::string::npos;
+	};
+	EXPECT_TRUE(shown("title", "Tinh Anh")) << "what was compared was not empty";
+	EXPECT_TRUE(shown("clan", "trong ngoặc"));
+	EXPECT_TRUE(shown("letters", "Quà chăm chỉ"));
+	EXPECT_TRUE(shown("friends", "BéMây"));
+}
+
+TEST_F(KeptWorldFile, ADamagedLineCostsOnlyWhatItHeld)
+{
+	{
+		World world(options);
+		world.start();
+		for (const char* name : {"lan", "minh"}) {
+			signUp(world.port(), name);
+			ScriptedClient client(world.port());
+			client.enterWorld(name, name, "secret");
+			if (name == std::string("lan"))
+				fill(world, client);
+		}
+	}
+	std::vector<std::string> lines;
+	std::istringstream whole(text());
+	for (std::string line; std::getline(whole, line);)
+		lines.push_back(line);
+	ASSERT_GT(lines.size(), 40u);
+	const auto firstOfMinh = static_cast<std::size_t>(
+		std::ranges::find_if(lines,
+							 [](const std::string& line) { return line.starts_with("account\tminh"); }) -
+		lines.begin());
+
+	for (std::size_t spoiled = 0; spoiled < lines.size(); ++spoiled)
+		for (const bool isCut : {true, false}) {
+			std::string damaged =
+				lines[spoiled].substr(0, isCut ? lines[spoiled].size() / 2 : std::string::npos);
+			if (!isCut)
+				for (std::size_t at = 0; at < damaged.size(); at += 7)
+					damaged[at] = '?';
+			std::ofstream out(file);
+			for (std::size_t at = 0; at < lines.size(); ++at)
+				out << (at == spoiled ? damaged : lines[at]) << '\n';
+			out.close();
+			SCOPED_TRACE(damaged);
+
+			Accounts accounts(file);
+			if (spoiled < firstOfMinh) {
+				EXPECT_TRUE(accounts.find("minh") && accounts.findHero("minh"))
+					<< "the other one is untouched";
+			}
+			for (const Hero* hero : accounts.allHeroes())
+				EXPECT_EQ(accounts.find(hero->name == "Lan" ? "lan" : hero->name)->heroes.size(), 1u)
+					<< "nobody gets the characters of somebody else";
+		}
+	std::ofstream(file) << "account\tlan";
+	World world(options); // and a file of which hardly anything is left still makes a world
+	world.start();
+	signUp(world.port(), "hoa");
+}
+
+TEST_F(KeptWorldFile, ACharacterWhoseQuestHasChangedBeginsItAnew)
+{
+	{
+		World world(options);
+		world.start();
+		signUp(world.port(), "lan");
+		ScriptedClient lan(world.port());
+		lan.enterWorld("Lan", "lan", "secret");
+	}
+	std::string all = text();
+	const std::size_t hero = all.find("hero\tLan");
+	std::size_t quest = hero;
+	for (int field = 0; field < 21; ++field)
+		quest = all.find('\t', quest + 1);
+	for (const char* lost : {"\t3\t77\t5", "\t9999\t4\t1", "\t-4\t0\t1"}) {
+		std::string changed = all;
+		changed.replace(quest, changed.find("\tlan\n", quest) - quest, lost);
+		std::ofstream(file) << changed;
+		World world(options);
+		world.start();
+		ScriptedClient lan(world.port());
+		lan.enterWorld("Lan", "lan", "secret");
+		KeptWorldFile::ask(lan, code::OPEN_UI_MENU, s(12));
+		KeptWorldFile::answer(lan, code::OPEN_UI_MENU);
+	}
+}
+
+TEST_F(KeptWorldFile, TwoWorldsDontKeepTheSameFile)
+{
+	World world(options);
+	EXPECT_THROW(World{options}, std::exception);
+}
+
+TEST_F(KeptWorldFile, WhatRenewsDailyDoesSoWhileTheWorldRuns)
+{
+	constexpr int day = 24 * 3600 * 1000;
+	World world(options);
+	world.start();
+	ScriptedClient lan(world.port());
+	lan.enterWorld("Lan");
+	const auto summary = [&] {
+		KeptWorldFile::ask(lan, code::MARRO_UTILITY_CENTER, b(0));
+		ScriptedClient::Message page;
+		do
+			page = KeptWorldFile::answer(lan, code::MARRO_UTILITY_CENTER);
+		while (page.number(1) != 0); // the wheel has answered before
+		const auto days = page.number(4), hours = page.number(4);
+		return std::tuple(days, hours, page.payload.back());
+	};
+	EXPECT_EQ(summary(), std::tuple(1, 0, 1));
+	KeptWorldFile::ask(lan, code::MARRO_UTILITY_CENTER, b(7) + b(0));
+	EXPECT_EQ(std::get<2>(summary()), 0) << "the free spin is used";
+	world.advance(day);
+	EXPECT_EQ(summary(), std::tuple(2, 24, 1));
+}

@@ -396,6 +396,10 @@ std::string passTo(Realm& realm, Words words)
 {
 	Figure& figure = figureIn(realm, words);
 	passQuests(realm, figure, numberIn(wordAt(words, 0), 0, questRows().back().id));
+	if (words.size() > 1) {
+		const auto steps = std::ranges::count(questStepRows(), figure.hero->quest, &QuestStepRow::quest);
+		beginStep(realm, figure, numberIn(words[1], 0, static_cast<int>(steps) - 1));
+	}
 	return "quest " + std::to_string(figure.hero->quest);
 }
 
@@ -515,7 +519,7 @@ constexpr CommandRow commands[] = {
 	{"belongings", "", "what the character owns", belongings},
 	{"luck", "good|bad|off", "how every craft at the workbench ends", luck},
 	{"experience", "N", "gain it", experience},
-	{"quest", "N", "the quests before that one are done", passTo},
+	{"quest", "N [STEP]", "the quests before that one are done, and its steps before that one", passTo},
 	{"money", "XU [YEN] [LUONG]", "own so much", money},
 	{"shop", "PANEL", "open a shop or bench by its number in data/shops.inc and data/menus.inc", shop},
 	{"feature", "CODE", "show a feature screen, such as MARRO_SEASON, as if the client had asked for it",

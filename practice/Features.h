@@ -28,6 +28,9 @@ void addSeals(Realm& realm, const Figure& figure, int seals);
 enum class Measure { Level, Worn, Skills, Friends, Coins, Quests };
 int measureOf(const Hero& hero, Measure measure);
 
+/** The dungeon where each fights alone. */
+void showSanctum(Realm& realm, Figure& figure);
+
 std::span<const PlayRow> centreRows();
 std::span<const PlayRow> goalRows();
 std::span<const PlayRow> workshopRows();

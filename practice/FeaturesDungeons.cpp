@@ -269,7 +269,7 @@ void sendSanctum(Realm& realm, const Figure& figure)
 
 void strikeInSanctum(Realm& realm, int figureId, int number)
 {
-	const Figure* figure = realm.figure(figureId);
+	Figure* figure = realm.figure(figureId);
 	if (!figure)
 		return;
 	Sanctum& sanctum = realm.memory<Sanctum>(*figure);
@@ -284,6 +284,8 @@ void strikeInSanctum(Realm& realm, int figureId, int number)
 			sanctum.seconds = static_cast<int>((now - fight.began) / 1000);
 		}
 	}
+	if (!fight.isOn())
+		questProgress(realm, *figure, Win, 0);
 	if (now >= fight.end)
 		fight.stop();
 	if (!fight.isOn())
@@ -327,6 +329,8 @@ constexpr PlayRow rows[] = {
 };
 
 } // namespace
+
+void showSanctum(Realm& realm, Figure& figure) { sendSanctum(realm, figure); }
 
 std::span<const PlayRow> dungeonRows() { return rows; }
 

@@ -168,7 +168,7 @@ TEST_F(Tasks, TheQuestsAroundTheSchoolsAreDoneInOneGo)
 TEST_F(Tasks, EachLaterQuestIsDoneWhereItSendsOne)
 {
 	world.command("quest 16");
-	world.command("experience 170000");
+	world.command("experience 400000");
 	world.command("school 1");
 	lan.waits(aSecond);
 	AdvancedAuto::attackElite = false; // the player wants none, but the quest does
@@ -178,6 +178,37 @@ TEST_F(Tasks, EachLaterQuestIsDoneWhereItSendsOne)
 		Code::AT("kiem", quest + 1);
 		EXPECT_TRUE(reaches(quest + 1)) << "quest " << quest << " step " << step();
 	}
+}
+
+/** One after the other, as they come. */
+TEST_F(Tasks, TheQuestsOfTheOtherVillagesLeadToTheFeast)
+{
+	constexpr int beyondTheLast = 43;
+	world.command("quest 25");
+	world.command("experience 400000");
+	world.command("school 2");
+	lan.waits(aSecond);
+	for (const auto& [first, next] : {std::pair{25, 30}, {31, 39}, {42, beyondTheLast}}) {
+		world.command(text("quest ", first));
+		lan.waits(5);
+		Code::AT("tieu", next);
+		EXPECT_TRUE(reaches(next, 30)) << "quest " << me().ctaskId << " step " << step();
+	}
+}
+
+TEST_F(Tasks, AQuestGoesOnOnceADungeonIsWon)
+{
+	constexpr int dungeonStep = 2, begins = 1;
+	world.command("quest 39 2");
+	world.command("experience 400000");
+	world.command("school 1");
+	lan.waits(aSecond);
+	Code::AT("kiem", -1);
+	lan.waits(20 * aSecond);
+	EXPECT_TRUE(lan.reads("Hang Động"));
+	EXPECT_EQ(step(), dungeonStep);
+	Service::gI().requestGemSanctum(begins, 0);
+	EXPECT_TRUE(waitsUntil([] { return step() > dungeonStep; }));
 }
 
 TEST_F(Tasks, ALostSwordIsReplacedBeforeTheNextFight)

@@ -65,9 +65,20 @@ void consume(Realm& realm, Figure& figure, int cell)
 	questProgress(realm, figure, Use, row.id);
 }
 
+/** On average it holds what it has cost. */
+void openEnvelope(Realm& realm, Figure& figure, int cell)
+{
+	constexpr int least = 20, most = 180;
+	const int yen = realm.roll(least, most);
+	take(realm, figure, cell, 1);
+	figure.hero->yen += yen;
+	sendMoney(realm, figure);
+	notice(realm, figure, "Bao lì xì có " + std::to_string(yen) + " yên.");
+}
+
 void use(Realm& realm, Figure& figure, In& in)
 {
-	constexpr int wayHome = 151;
+	constexpr int wayHome = 151, envelope = 242;
 	const int cell = in.ub();
 	const Stack* stack = stackAt(figure.hero->bag, static_cast<std::size_t>(cell));
 	if (!stack || figure.dead())
@@ -80,6 +91,8 @@ void use(Realm& realm, Figure& figure, In& in)
 		return mount(realm, figure, cell);
 	if (useForQuest(realm, figure, cell))
 		return;
+	if (stack->item == envelope)
+		return openEnvelope(realm, figure, cell);
 	if (stack->item != wayHome)
 		return dialog(realm, figure, "Vật phẩm này chưa dùng được ở đây.");
 	take(realm, figure, cell, 1);

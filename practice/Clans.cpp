@@ -281,6 +281,12 @@ void unlockStorage(Realm& realm, Figure& figure, In&)
 	realm.tell(figure, Out(code::OPEN_CLAN_ITEM).b(++clan->storageLevel));
 }
 
+void takeOne(Clan& clan, std::size_t cell)
+{
+	if (--clan.storage[cell].quantity == 0)
+		clan.storage.erase(clan.storage.begin() + static_cast<std::ptrdiff_t>(cell));
+}
+
 /** One piece of what lies there goes to a member. */
 void handOut(Realm& realm, Figure& figure, Figure* receiver, std::size_t cell, In& in)
 {
@@ -288,8 +294,7 @@ void handOut(Realm& realm, Figure& figure, Figure* receiver, std::size_t cell, I
 	if (!clan || !leadsClan(*figure.hero) || cell >= clan->storage.size() || !receiver ||
 		receiver->hero->clan != clan->name || !give(realm, *receiver, {clan->storage[cell].item, 1}))
 		return notice(realm, figure, "Không gửi được vật phẩm.");
-	if (--clan->storage[cell].quantity == 0)
-		clan->storage.erase(clan->storage.begin() + static_cast<std::ptrdiff_t>(cell));
+	takeOne(*clan, cell);
 	sendStorage(realm, figure, in);
 }
 
@@ -300,10 +305,19 @@ void sendThing(Realm& realm, Figure& figure, In& in)
 	handOut(realm, figure, receiver, cell, in);
 }
 
+/** A card is worth points for the skills of all; other things go to whoever uses them. */
 void useThing(Realm& realm, Figure& figure, In& in)
 {
+	constexpr int card = 281, pointsOfCard = 50;
 	const std::size_t cell = in.ub();
-	handOut(realm, figure, &figure, cell, in);
+	const Stack* used = clanStack(realm, *figure.hero, cell);
+	if (!used || used->item != card || !leadsClan(*figure.hero))
+		return handOut(realm, figure, &figure, cell, in);
+	Clan& clan = *clanOf(realm, *figure.hero);
+	clan.points += pointsOfCard;
+	takeOne(clan, cell);
+	notice(realm, figure, "Gia tộc có thêm 50 điểm kỹ năng.");
+	sendStorage(realm, figure, in);
 }
 
 void inviteToBattle(Realm& realm, Figure& figure, In&)

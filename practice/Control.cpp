@@ -423,6 +423,10 @@ std::string passTo(Realm& realm, Words words)
 {
 	Figure& figure = figureIn(realm, words);
 	passQuests(realm, figure, numberIn(wordAt(words, 0), 0, questRows().back().id));
+	if (words.size() > 1) {
+		const auto steps = std::ranges::count(questStepRows(), figure.hero->quest, &QuestStepRow::quest);
+		beginStep(realm, figure, numberIn(words[1], 0, static_cast<int>(steps) - 1));
+	}
 	return "quest " + std::to_string(figure.hero->quest);
 }
 
@@ -544,7 +548,7 @@ constexpr CommandRow commands[] = {
 	{"experience", "N", "gain it", experience},
 	{"deeds", "MONSTERS [LEADERS]", "as if so many more had fallen", deeds},
 	{"inlay", "SLOT GEM LEVEL", "set a gem into what is worn there", inlay},
-	{"quest", "N", "the quests before that one are done", passTo},
+	{"quest", "N [STEP]", "the quests before that one are done, and its steps before that one", passTo},
 	{"money", "XU [YEN] [LUONG]", "own so much", money},
 	{"shop", "PANEL", "open a shop or bench by its number in data/shops.inc and data/menus.inc", shop},
 	{"feature", "CODE", "show a feature screen, such as MARRO_SEASON, as if the client had asked for it",

@@ -221,6 +221,13 @@ Out makeMapTable()
 	return withVersion(std::move(out));
 }
 
+/** What is thrown or shot also finds somebody on a ledge, or in the air. */
+int heightOf(const SkillRow& skill)
+{
+	constexpr int fromAfar = 100, blade = 40, throwing = 90;
+	return skill.reach >= fromAfar ? throwing : blade;
+}
+
 enum SkillOption { Power, Healing, Health };
 
 void writeSkill(Out& out, const SkillRow& skill)
@@ -236,7 +243,7 @@ void writeSkill(Out& out, const SkillRow& skill)
 	for (int level = 0; level <= skill.levels; ++level) { // at 0 it waits for its first point
 		const int raised = std::max(0, level - 1);
 		out.s(skillLevelId(skill.id, level)).b(level).b(skill.firstLevel + raised * 3);
-		out.s(skill.mana + raised).i(skill.coolDown).s(skill.reach).s(40).b(skill.targets);
+		out.s(skill.mana + raised).i(skill.coolDown).s(skill.reach).s(heightOf(skill)).b(skill.targets);
 		out.b(1).s(level == 0 ? 0 : skill.power + raised * 10).b(option);
 	}
 }

@@ -39,6 +39,9 @@ int sanctumsLeft(Realm& realm, const Figure& figure);
 enum class Measure { Level, Worn, Skills, Friends, Coins, Quests, OrdersToday, KillsToday, KillsThisWeek };
 int measureOf(const Hero& hero, Measure measure);
 
+/** The dungeon where each fights alone. */
+void showSanctum(Realm& realm, Figure& figure);
+
 std::span<const PlayRow> centreRows();
 std::span<const PlayRow> goalRows();
 std::span<const PlayRow> workshopRows();

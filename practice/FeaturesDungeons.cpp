@@ -289,7 +289,7 @@ void sendSanctum(Realm& realm, const Figure& figure)
 void strikeInSanctum(Realm& realm, int figureId, int number)
 {
 	constexpr std::size_t chestEvery = 5; // floors
-	const Figure* figure = realm.figure(figureId);
+	Figure* figure = realm.figure(figureId);
 	if (!figure)
 		return;
 	Sanctum& sanctum = realm.memory<Sanctum>(*figure);
@@ -305,6 +305,8 @@ void strikeInSanctum(Realm& realm, int figureId, int number)
 			sanctum.seconds = static_cast<int>((now - fight.began) / 1000);
 		}
 	}
+	if (!fight.isOn())
+		questProgress(realm, *figure, Win, 0);
 	if (now >= fight.end)
 		fight.stop();
 	if (!fight.isOn())
@@ -364,6 +366,8 @@ void reviewSanctum(Realm& realm, const Figure& figure)
 						   .b(alone)
 						   .s(figure.hero->deeds.chests));
 }
+
+void showSanctum(Realm& realm, Figure& figure) { sendSanctum(realm, figure); }
 
 std::span<const PlayRow> dungeonRows() { return rows; }
 

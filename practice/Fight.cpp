@@ -69,10 +69,12 @@ bool isDodged(Realm& realm, const Hero& by, const Hero& target)
 }
 
 /** What a beast leaves behind: its own thing now and then, often some money. */
-Stack dropOf(Realm& realm, const MonsterRow& row)
+Stack dropOf(Realm& realm, const Figure& killer, const MonsterRow& row)
 {
 	constexpr int moneyPercent = 60;
-	if (row.drop >= 0 && realm.roll(1, 100) <= row.dropPercent)
+	const bool hasThing =
+		row.drop >= 0 && (item(row.drop)->type != QuestThing || isWantedForQuest(killer, row.drop));
+	if (hasThing && realm.roll(1, 100) <= row.dropPercent)
 		return {row.drop, 1, 0, false};
 	if (row.damage > 0 && realm.roll(1, 100) <= moneyPercent)
 		return {17, realm.roll(row.level * 5, row.level * 12), 0, false};
@@ -128,7 +130,7 @@ void beastDies(Realm& realm, Figure& killer, std::size_t index, Blow blow)
 
 	Out death(code::NPC_DIE);
 	death.b(static_cast<int>(index)).l(blow.damage).z(blow.critical);
-	if (const Stack drop = dropOf(realm, *beast.row); !drop.empty()) {
+	if (const Stack drop = dropOf(realm, killer, *beast.row); !drop.empty()) {
 		const Fallen& thing = letFall(realm, place, drop, whereItDied(place, beast, killer), beast.y);
 		death.s(thing.id).s(drop.item).s(thing.x).s(thing.y);
 	}

@@ -142,7 +142,6 @@ void joinClass(Realm& realm, Figure& figure, int classId)
 	sendSkills(realm, figure);
 	for (const auto& [id, _] : hero.skills)
 		putIntoSlots(realm, figure, id);
-	joinsForQuest(realm, figure);
 }
 
 void learnSkills(Hero& hero)

@@ -29,16 +29,22 @@ const QuestStepRow* currentStep(const Hero& hero)
 	return hero.step < 0 ? nullptr : stepsOf(hero.quest)[static_cast<std::size_t>(hero.step)];
 }
 
-/** Who has something to say about a step; -1 nobody. */
-int speakerOf(const QuestStepRow& step)
+/** Some quests are the business of the hero's own school. */
+int personFor(const Hero& hero, int npc)
+{
+	return npc == ownHead ? rowOf(classRows(), hero.classId)->master : npc;
+}
+
+/** Who has something to say about a step. */
+int speakerOf(const Hero& hero, const QuestStepRow& step)
 {
 	switch (step.goal) {
 	case TalkTo:
 	case Answer:
 	case Lesson:
-	case Escort: return step.target;
+	case Escort: return personFor(hero, step.target);
 	case Challenge: return step.npc;
-	default: return -1;
+	default: return nobody;
 	}
 }
 
@@ -49,8 +55,8 @@ std::string questCaption(const Hero& hero, int npc)
 	if (!row)
 		return {};
 	if (const QuestStepRow* step = currentStep(hero))
-		return speakerOf(*step) == npc ? std::string(step->name) : std::string();
-	return row->giver == npc ? "Nhiệm vụ: " + std::string(row->name) : std::string();
+		return speakerOf(hero, *step) == npc ? std::string(step->name) : std::string();
+	return personFor(hero, row->giver) == npc ? "Nhiệm vụ: " + std::string(row->name) : std::string();
 }
 
 /** How far the hero is with a step after the newest deed. */
@@ -96,7 +102,7 @@ void finishQuest(Realm& realm, Figure& figure)
 	hero.xu += done.coins;
 	hero.deeds.fame += fameOfQuest;
 	passQuests(realm, figure, hero.quest + 1);
-	say(realm, figure, done.giver, done.thanks);
+	say(realm, figure, personFor(hero, done.giver), done.thanks);
 	sendMoney(realm, figure);
 	if (done.item >= 0 && !give(realm, figure, Stack{done.item, 1}))
 		post(realm, figure, std::string(done.name), std::string(done.thanks),
@@ -107,13 +113,18 @@ void finishQuest(Realm& realm, Figure& figure)
 constexpr int rope = 231, turnItem = 340, ring = 36;
 constexpr int adornment = 2; ///< among what a step wants improved
 
+int bookOf(const Hero& hero)
+{
+	constexpr int books[] = {-1, 40, 49, 58, 67, 76, 85}; // by class
+	return books[hero.classId];
+}
+
 /** What a step needs and nobody sells. */
 Stack neededFor(const Hero& hero, const QuestStepRow& step)
 {
-	constexpr int books[] = {-1, 40, 49, 58, 67, 76, 85}; // by class
 	switch (step.goal) {
-	case Use: return item(step.target)->type == Thing ? Stack{step.target, 1} : Stack{};
-	case Read: return {books[hero.classId], 1};
+	case Use: return item(step.target)->type == QuestThing ? Stack{step.target, 1} : Stack{};
+	case Read: return {bookOf(hero), 1};
 	case Challenge: return step.npc < 0 ? Stack{rope, 1} : Stack{};
 	case Turn: return {turnItem, step.count};
 	case Improve: return step.target == adornment ? Stack{ring, 1} : Stack{};
@@ -125,9 +136,18 @@ Stack neededFor(const Hero& hero, const QuestStepRow& step)
 bool isThePlaceFor(const Figure& figure, const QuestStepRow& step)
 {
 	constexpr int gourd = 219;
-	return step.map == quest(step.quest)->map ||
-		   (step.map == figure.place->map->id &&
-			(step.target != gourd || figure.place->ground->isWater(figure.x, figure.y)));
+	constexpr struct {
+		int item, from, to;
+	} spots[] = {{233, 1600, 1920}, {266, 60, 320}}; // where the map has its cross, and the stage
+	if (step.map == quest(step.quest)->map)
+		return true;
+	if (step.map != figure.place->map->id)
+		return false;
+	if (step.target == gourd)
+		return figure.place->ground->isWater(figure.x, figure.y);
+	return std::ranges::none_of(spots, [&](const auto& spot) {
+		return spot.item == step.target && (figure.x < spot.from || figure.x > spot.to);
+	});
 }
 
 void handOverWhatIsNeeded(Realm& realm, Figure& figure)
@@ -193,6 +213,7 @@ void examine(Realm& realm, Figure& figure, int npc, std::size_t number)
 void judge(Realm& realm, Figure& figure, int npc, std::size_t number, std::size_t answer)
 {
 	const auto questions = questionsFor(*figure.hero);
+	const std::string_view reply = currentStep(*figure.hero)->answer;
 	if (static_cast<int>(answer) != questions[number]->right)
 		return say(realm, figure, npc, "Chưa đúng. Nghĩ kỹ rồi quay lại nhé.");
 	if (number + 1 < questions.size())
@@ -203,9 +224,11 @@ void judge(Realm& realm, Figure& figure, int npc, std::size_t number, std::size_
 		nextStep(realm, figure);
 		step = currentStep(*figure.hero);
 	} while (isShared && step && step->goal == Answer);
+	if (!reply.empty())
+		say(realm, figure, npc, reply);
 }
 
-/** A ground that has no way in. Most have none out either. */
+/** A ground that has no way in, and no exit. */
 int secretGroundOf(int npc)
 {
 	constexpr int belowCliff = 78;
@@ -216,6 +239,21 @@ int secretGroundOf(int npc)
 	return row == std::end(grounds) ? belowCliff : row->ground;
 }
 
+/** They leave their place and go with the hero. */
+void takeAlong(Realm& realm, Figure& figure, int npc)
+{
+	constexpr int hidden = 15;
+	int index = 0;
+	for (const PlaceRow& row : placeRows())
+		if (row.kind == Person && row.map == figure.place->map->id) {
+			if (row.id == npc)
+				realm.tell(figure, Out(code::NPC_PLAYER_UPDATE).b(index).b(hidden));
+			++index;
+		}
+	figure.hero->count = 1;
+	say(realm, figure, npc, "Nhà bà em ở phía tây. Mình đi thôi!");
+}
+
 void talkAboutQuest(Realm& realm, Figure& figure, int npc)
 {
 	Hero& hero = *figure.hero;
@@ -224,25 +262,17 @@ void talkAboutQuest(Realm& realm, Figure& figure, int npc)
 		return examine(realm, figure, npc, 0);
 	if (step && step->goal == Challenge)
 		return goTo(realm, figure, secretGroundOf(npc));
-	if (step && step->goal == Escort) {
-		hero.count = 1;
-		return say(realm, figure, npc, "Đi chậm thôi nhé!");
-	}
+	if (step && step->goal == Escort)
+		return takeAlong(realm, figure, npc);
 	if (step) {
 		const int before = hero.quest;
 		nextStep(realm, figure);
 		if (hero.quest == before) // else they are thanked
-			say(realm, figure, npc, practice::npc(npc)->greeting);
+			say(realm, figure, npc, step->answer.empty() ? practice::npc(npc)->greeting : step->answer);
 		return;
 	}
-	const QuestRow& offered = *quest(hero.quest);
-	if (hero.level() < offered.level)
-		return say(realm, figure, npc,
-				   "Con cần đạt cấp " + std::to_string(offered.level) + " rồi hãy quay lại.");
-	hero.step = hero.count = 0;
-	say(realm, figure, npc, offered.description);
-	sendQuest(realm, figure);
-	seeWhatIsDone(realm, figure);
+	say(realm, figure, npc, quest(hero.quest)->description);
+	beginStep(realm, figure, 0);
 }
 
 void chooseClass(Realm& realm, Figure& figure, int npc, std::string_view name)
@@ -280,15 +310,32 @@ void travelTo(Realm& realm, Figure& figure, std::string_view name)
 	goTo(realm, figure, std::ranges::find(worldMaps(), name, &MapRow::name)->id);
 }
 
-/** There is one way in from each gate. */
-void leaveGate(Realm& realm, Figure& figure)
+/** There is one way in from each gate; from elsewhere it is the own school, or the nearest. */
+void goToSchool(Realm& realm, Figure& figure)
 {
 	constexpr struct {
-		int gate, school;
-	} gates[] = {{0, 27}, {56, 72}, {73, 1}};
-	for (const auto& [gate, school] : gates)
-		if (figure.place->map->id == gate)
-			goTo(realm, figure, school);
+		int gate, school, head;
+	} schools[] = {{56, 72, 10}, {0, 27, 11}, {73, 1, 9}};
+	const int map = figure.place->map->id, head = personFor(*figure.hero, ownHead);
+	auto way = std::ranges::find_if(schools, [&](const auto& each) { return each.gate == map; });
+	if (way == std::end(schools))
+		way = std::ranges::find_if(schools, [&](const auto& each) { return each.head == head; });
+	goTo(realm, figure, way == std::end(schools) ? schools[0].school : way->school);
+}
+
+void savePlace(Realm& realm, Figure& figure, int npc)
+{
+	realm.memory<Home>(figure).map = figure.place->map->id;
+	say(realm, figure, npc, "Ta ghi rồi. Từ nay con trở về " + std::string(figure.place->map->name) + ".");
+}
+
+void tellRules(Realm& realm, const Figure& figure)
+{
+	realm.tell(figure, Out(code::ALERT_MESSAGE)
+						   .U("Luật đấu")
+						   .U("- Tỷ thí khi cả hai cùng chịu.\n"
+							  "- Ai cạn máu trước thì thua, nhưng không chết.\n"
+							  "- Quá ba phút, hoặc có người rời đi, thì hoà."));
 }
 
 void replaceSword(Realm& realm, Figure& figure, int npc)
@@ -313,7 +360,7 @@ void follow(Realm& realm, Figure& figure, const MenuRow& entry, std::size_t opti
 	case OpenPanel: return realm.tell(figure, Out(code::OPEN_UI).b(entry.panel));
 	case OpenZones: return showZones(realm, figure);
 	case Travel: return travelTo(realm, figure, texts.size() > 1 ? choice : texts[0]);
-	case LeaveGate: return leaveGate(realm, figure);
+	case GoToSchool: return goToSchool(realm, figure);
 	case Greet: return say(realm, figure, entry.npc, practice::npc(entry.npc)->greeting);
 	case Chat: return chat(realm, figure, entry.npc);
 	case JoinClass: return chooseClass(realm, figure, entry.npc, choice);
@@ -322,6 +369,9 @@ void follow(Realm& realm, Figure& figure, const MenuRow& entry, std::size_t opti
 	case TaskOrder: return handleOrder(realm, figure, entry.npc, entry.panel, option);
 	case GloryOrder: return handleGlory(realm, figure, entry.npc, option);
 	case LostSword: return replaceSword(realm, figure, entry.npc);
+	case SavePlace: return savePlace(realm, figure, entry.npc);
+	case TellRules: return tellRules(realm, figure);
+	case OpenSanctum: return showSanctum(realm, figure);
 	}
 }
 
@@ -338,7 +388,7 @@ void openMenu(Realm& realm, Figure& figure, In& in)
 	if (!canHear(figure, npc))
 		return;
 	figure.question = {};
-	if (currentStep(*figure.hero) && quest(figure.hero->quest)->giver == npc)
+	if (currentStep(*figure.hero) && personFor(*figure.hero, quest(figure.hero->quest)->giver) == npc)
 		handOverWhatIsNeeded(realm, figure); // the bag was full, or it is lost
 	Out out(code::OPEN_UI_MENU);
 	if (const std::string caption = questCaption(*figure.hero, npc); !caption.empty())
@@ -378,7 +428,8 @@ void askForQuest(Realm& realm, Figure& figure, In& in)
 		!figure.question.then && step && step->goal == Lesson && step->target == npc &&
 		questionsFor(*figure.hero).size() == 1 && standsHere(figure, npc))
 		return judge(realm, figure, npc, 0, entry); // who knows the question needn't wait for it
-	if (!figure.question.then && offered && offered->giver == npc && entry == 0 && canHear(figure, npc))
+	if (!figure.question.then && offered && personFor(*figure.hero, offered->giver) == npc && entry == 0 &&
+		canHear(figure, npc))
 		return ask(realm, figure, npc, offered->description, {"Nhận nhiệm vụ", "Để sau"},
 				   [&, npc](std::size_t answer) {
 					   if (answer == 0)
@@ -403,7 +454,8 @@ void say(Realm& realm, const Figure& figure, int npc, std::string_view text)
 		notice(realm, figure, text);
 }
 
-/** Clients count them one by one. Numbers without a quest are passed over. */
+/** Clients count them one by one, and throw away what belongs to them. Numbers without a quest are passed
+ * over. */
 void passQuests(Realm& realm, Figure& figure, int next)
 {
 	Hero& hero = *figure.hero;
@@ -411,6 +463,9 @@ void passQuests(Realm& realm, Figure& figure, int next)
 	while (hero.quest < next || (!quest(hero.quest) && hero.quest < questRows().back().id)) {
 		++hero.quest;
 		realm.tell(figure, Out(code::TASK_FINISH));
+		for (Stack& stack : hero.bag)
+			if (!stack.empty() && stack.row().type == QuestThing)
+				stack = {};
 	}
 }
 
@@ -427,12 +482,20 @@ void sendQuest(Realm& realm, const Figure& figure)
 	for (const QuestStepRow* step : steps)
 		out.s(step->count);
 	// What the steps are after, for a client that plays by itself.
-	out.b(1).s(steps[0]->goal == Rise ? steps[0]->target : row.level);
+	out.b(1).s(steps[0]->goal == Rise ? steps[0]->target : 0);
 	for (const QuestStepRow* step : steps)
 		out.s(preyOf(*step))
 			.b(preyOf(*step) < 0 ? 0 : monster(preyOf(*step))->rank)
 			.s(step->goal == Collect ? step->target : -1);
 	realm.tell(figure, std::move(out));
+}
+
+void beginStep(Realm& realm, Figure& figure, int step)
+{
+	figure.hero->step = step;
+	figure.hero->count = 0;
+	sendQuest(realm, figure);
+	seeWhatIsDone(realm, figure);
 }
 
 void questProgress(Realm& realm, Figure& figure, Goal goal, int target)
@@ -472,7 +535,7 @@ bool useForQuest(Realm& realm, Figure& figure, int cell)
 		return true;
 	}
 	const bool isMeant = (step->goal == Use && step->target == used.item && isThePlaceFor(figure, *step)) ||
-						 (step->goal == Read && used.row().type == Book);
+						 (step->goal == Read && used.item == bookOf(*figure.hero));
 	if (!isMeant)
 		return false;
 	take(realm, figure, cell, 1);
@@ -480,19 +543,24 @@ bool useForQuest(Realm& realm, Figure& figure, int cell)
 	return true;
 }
 
-void joinsForQuest(Realm& realm, Figure& figure)
-{
-	if (const QuestStepRow* step = currentStep(*figure.hero); step && step->goal == Read)
-		seeWhatIsDone(realm, figure);
-}
-
 void leadOn(Realm& realm, Figure& figure)
 {
-	constexpr int home = 480;
+	constexpr int home = 480, tooFar = 1;
 	const QuestStepRow* step = currentStep(*figure.hero);
-	if (step && step->goal == Escort && figure.hero->count > 0 && figure.place->map->id == step->map &&
-		figure.x <= home)
+	if (!step || step->goal != Escort || figure.hero->count == 0)
+		return;
+	if (figure.place->map->id != step->map) {
+		figure.hero->count = 0;
+		realm.tell(figure, Out(code::TASK_FOLLOW_FAIL).b(tooFar));
+	} else if (figure.x <= home) {
 		nextStep(realm, figure);
+	}
+}
+
+bool isWantedForQuest(const Figure& figure, int item)
+{
+	const QuestStepRow* step = currentStep(*figure.hero);
+	return step && step->goal == Collect && step->target == item && step->map == figure.place->map->id;
 }
 
 std::span<const PlayRow> peopleRows() { return rows; }

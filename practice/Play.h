@@ -72,6 +72,13 @@ int pictureOf(int part, int image);
 Out writeRiders(Out out);
 
 // Travel.
+/** The village that a character comes home to. */
+struct Home {
+	static constexpr auto name = "home";
+	void each(auto& kept) { kept(map); }
+
+	int map = 22;
+};
 void enter(Realm& realm, Figure& figure, Place& place, int x, int y);
 void leave(Realm& realm, Figure& figure);
 void goHome(Realm& realm, Figure& figure);
@@ -167,6 +174,8 @@ Out followerSheet(const LookRow& look, const Bytes& picture);
 
 // Quests.
 void sendQuest(Realm& realm, const Figure& figure);
+/** Of the quest that the hero has come to. */
+void beginStep(Realm& realm, Figure& figure, int step);
 /** The quests before that one are behind the hero. */
 void passQuests(Realm& realm, Figure& figure, int next);
 /** Takes an order, gives it up, hands it in, or goes where it is to be carried out. */
@@ -186,10 +195,10 @@ void questProgress(Realm& realm, Figure& figure, Goal goal, int target);
 
 /** True when the step of the quest asks for the use of what lies in the cell. */
 bool useForQuest(Realm& realm, Figure& figure, int cell);
-/** A new member of a school gets the book that the quest is about. */
-void joinsForQuest(Realm& realm, Figure& figure);
-/** Whoever is escorted comes along. */
+/** Whoever is escorted comes along, unless they are left behind. */
 void leadOn(Realm& realm, Figure& figure);
+/** Whether the step of the quest collects it where the hero stands. */
+bool isWantedForQuest(const Figure& figure, int item);
 
 /** Whoever has a code begins behind it. */
 void sendProtection(Realm& realm, Figure& figure);

@@ -89,14 +89,41 @@ constexpr int sharedGround = 2;
 
 bool isGate(const RoadRow& road) { return road.like == 0; }
 
+/** With rock at the ends that lead nowhere. */
+std::string closed(std::string_view ground, bool atLeft, bool atRight)
+{
+	constexpr std::size_t thick = 2;
+	std::string rows(ground);
+	for (std::size_t end = rows.find('\n', 1); end != std::string::npos; end = rows.find('\n', end + 1)) {
+		const std::size_t start = rows.rfind('\n', end - 1) + 1;
+		if (atLeft)
+			rows.replace(start, thick, thick, '#');
+		if (atRight)
+			rows.replace(end - thick, thick, thick, '#');
+	}
+	return rows;
+}
+
+/** At the left or right end. A gate is left by talking. */
+bool leadsOn(const RoadRow& road, std::size_t end)
+{
+	return !isGate(road) && (road.exits[end] != 0 || road.exits[end + 2] != 0);
+}
+
 std::vector<MapRow> withRoads()
 {
+	constexpr struct {
+		int tileSet, background;
+	} looks[] = {{1, 0}, {1, 1}, {2, 4}, {4, 3}, {3, 8}};
+	const std::string_view ground = rowOf(std::span<const MapRow>(maps), sharedGround)->ground;
+	static const std::string grounds[] = {closed(ground, false, false), closed(ground, true, false),
+										  closed(ground, false, true), closed(ground, true, true)};
 	std::vector<MapRow> all(std::begin(maps), std::end(maps));
-	const MapRow ground = *rowOf(std::span<const MapRow>(maps), sharedGround);
 	for (const RoadRow& road : roads) {
-		const bool isTown = road.like != sharedGround;
-		all.push_back({road.id, road.name, isTown ? Village : Field, ground.tileSet, ground.background, 2,
-					   false, ground.ground});
+		const auto [tileSet, background] = looks[road.look];
+		const std::size_t ends = (leadsOn(road, 0) ? 0 : 1) + (leadsOn(road, 1) ? 0 : 2);
+		all.push_back({road.id, road.name, road.like == sharedGround ? Field : Village, tileSet, background,
+					   2, false, grounds[ends]});
 	}
 	return all;
 }

@@ -29,9 +29,9 @@ enum ItemType {
 	Food = 18,
 	Money = 19,
 	Meat = 21,
-	Thing = 25,
+	QuestThing = 25, ///< clients throw them away when a quest ends
 	Crystal = 26,
-	Book = 27,
+	Thing = 27,
 	Protection = 28,
 	Mount = 33,
 	Gem = 34
@@ -111,7 +111,7 @@ enum MenuAction {
 	OpenZones,
 	Travel,
 	JoinClass,
-	LeaveGate,
+	GoToSchool,
 	Greet,
 	OpenAuction,
 	TellNews,
@@ -119,7 +119,10 @@ enum MenuAction {
 	Chat,
 	TaskOrder,
 	GloryOrder,
-	LostSword ///< the first weapon, for those who have none left
+	LostSword, ///< the first weapon, for those who have none left
+	SavePlace, ///< the village to come home to
+	TellRules, ///< of duels
+	OpenSanctum
 };
 
 struct MenuRow {
@@ -140,12 +143,15 @@ struct MapRow {
 	std::string_view ground; ///< rows of letters, see data/maps.inc
 };
 
+enum Look { Meadow, Mountains, Woods, Shore, Cave };
+
 /** A map on the ground of another one. */
 struct RoadRow {
 	int id;
 	std::string_view name;
 	int like;       ///< the map whose people and monsters it shares
 	int exits[4]{}; ///< where they lead; 0 for none
+	Look look = Meadow;
 };
 
 struct ExitRow {
@@ -183,8 +189,12 @@ enum Goal {
 	Challenge, ///< monsters on a ground that only a person, or a thing, leads to
 	Escort,    ///< a person along the map, to the left
 	Turn,      ///< a card
-	Deliver    ///< an order of the day: 0 a usual one, 1 for a beast
+	Deliver,   ///< an order of the day: 0 a usual one, 1 for a beast
+	Win        ///< all floors of a dungeon
 };
+
+/** In place of a person whom clients mark, and of the map. */
+enum { ownHead = -1, nobody = -2 };
 
 struct QuestStepRow {
 	int quest;
@@ -192,10 +202,11 @@ struct QuestStepRow {
 	int target, count; ///< NPC, monster, item, map or level
 	int npc, map;      ///< where the quest sends the player
 	std::string_view name;
+	std::string_view answer{}; ///< of whoever is spoken to; else they greet
 };
 
 struct QuestRow {
-	int id, giver, map, level;
+	int id, giver, map;
 	std::string_view name, description, thanks;
 	int experience, coins, item;
 };

@@ -262,6 +262,7 @@ void enter(Realm& realm, Figure& figure, Place& place, int x, int y)
 	place.figures.push_back(&figure);
 	realm.tellAll(place, mountsOf(figure));
 	questProgress(realm, figure, Reach, place.map->id);
+	leadOn(realm, figure);
 	for (const Figure* other : place.figures) {
 		showLooks(realm, figure, *other);
 		if (!figure.hero->worn[Pet].empty())
@@ -288,7 +289,7 @@ void goHome(Realm& realm, Figure& figure)
 		figure.hero->mp = figure.hero->maxMp();
 		realm.tell(figure, Out(code::ME_LIVE));
 	}
-	goTo(realm, figure, village);
+	goTo(realm, figure, realm.memory<Home>(figure).map);
 }
 
 std::span<const PlayRow> travelRows() { return rows; }

@@ -3,6 +3,7 @@
 #include <cstdlib>
 
 #include "chars/Char.h"
+#include "data/WorldRecords.h"
 #include "gamescreen/Screen.h"
 #include "gamescreen/World.h"
 #include "support/Player.h"
@@ -10,7 +11,7 @@
 #include "world/Mob.h"
 #include "world/Npc.h"
 
-/** The first quests, by what the game itself tells a new player. */
+/** Quests by hand, by what the game itself tells the player. */
 namespace vestarn {
 namespace {
 
@@ -124,6 +125,57 @@ TEST_F(Quests, ANewPlayerFindsTheWayThroughTheFirstThree)
 	ASSERT_TRUE(fightsUntil("Về gặp trưởng làng"));
 	talksTo("Trưởng làng Tone", "Về gặp");
 	EXPECT_EQ(me().ctaskId, 3);
+}
+
+TEST_F(Quests, APupilIsLedOnByTheHeadOfTheSchool)
+{
+	lan.takesAnyPicture();
+	lan.entersAs("lanhoa").waits(10);
+	world.command("quest 9");
+	world.command("experience 30000");
+	world.command("go 1 34");
+	lan.waits(20);
+	opensMenuOf("Chủ nhiệm Hoả", "Nhập học");
+	lan.clicks("Nhập học").waits(20);
+	lan.clicks("Phóng tiêu").waits(30);
+	ASSERT_TRUE(lan.waitsForText("Nhận nhiệm vụ tại Trường Hirosaki"));
+	talksTo("Chủ nhiệm Hoả", "Nhiệm vụ");
+	EXPECT_TRUE(lan.waitsForText("Đọc sách võ công"));
+}
+
+struct Escorts : Quests {
+	/** The child stands near the eastern end of its mountain, and its house at the other one. */
+	void takesChild()
+	{
+		lan.takesAnyPicture();
+		lan.entersAs("lanhoa").waits(10);
+		world.command("quest 17 1");
+		world.command("go 33 64");
+		lan.waits(20);
+		talksTo(child, "Dẫn cháu bà Rei về nhà");
+		EXPECT_EQ(named(child)->statusMe, Char::A_HIDE) << "it comes along";
+	}
+
+	const std::string child = "Cháu bà Rei";
+};
+
+TEST_F(Escorts, EndAtTheHouse)
+{
+	takesChild();
+	runsTo(18 * 24);
+	EXPECT_TRUE(lan.waitsForText("Về gặp trưởng làng"));
+}
+
+TEST_F(Escorts, FailWhenTheChildIsLeftBehind)
+{
+	constexpr int escort = 1;
+	takesChild();
+	world.command("go 61");
+	EXPECT_TRUE(lan.waitsForText("nhiệm vụ đã thất bại"));
+	world.command("go 33 10");
+	lan.waits(20);
+	EXPECT_EQ(named(child)->statusMe, Char::A_STAND);
+	EXPECT_EQ(me().taskMaint->index, escort) << "the house is no use without it";
 }
 
 } // namespace

@@ -170,7 +170,7 @@ struct LaterQuest : Tasks, testing::WithParamInterface<int> {};
 TEST_P(LaterQuest, IsDoneWhereItSendsOne)
 {
 	world.command("quest 16");
-	world.command("experience 170000");
+	world.command("experience 400000");
 	world.command("school 1");
 	lan.waits(aSecond);
 	AdvancedAuto::attackElite = false; // the player wants none, but the quest does
@@ -181,6 +181,37 @@ TEST_P(LaterQuest, IsDoneWhereItSendsOne)
 }
 
 INSTANTIATE_TEST_SUITE_P(Tasks, LaterQuest, testing::Values(17, 19, 20, 22, 23, 24, 32, 35, 40));
+
+/** One after the other, as they come. */
+TEST_F(Tasks, TheQuestsOfTheOtherVillagesLeadToTheFeast)
+{
+	constexpr int beyondTheLast = 43;
+	world.command("quest 25");
+	world.command("experience 400000");
+	world.command("school 2");
+	lan.waits(aSecond);
+	for (const auto& [first, next] : {std::pair{25, 30}, {31, 39}, {42, beyondTheLast}}) {
+		world.command(text("quest ", first));
+		lan.waits(5);
+		Code::AT("tieu", next);
+		EXPECT_TRUE(reaches(next, 30)) << "quest " << me().ctaskId << " step " << step();
+	}
+}
+
+TEST_F(Tasks, AQuestGoesOnOnceADungeonIsWon)
+{
+	constexpr int dungeonStep = 2, begins = 1;
+	world.command("quest 39 2");
+	world.command("experience 400000");
+	world.command("school 1");
+	lan.waits(aSecond);
+	Code::AT("kiem", -1);
+	lan.waits(20 * aSecond);
+	EXPECT_TRUE(lan.reads("Hang Động"));
+	EXPECT_EQ(step(), dungeonStep);
+	Service::gI().requestGemSanctum(begins, 0);
+	EXPECT_TRUE(waitsUntil([] { return step() > dungeonStep; }));
+}
 
 TEST_F(Tasks, ALostSwordIsReplacedBeforeTheNextFight)
 {

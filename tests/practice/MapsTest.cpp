@@ -172,7 +172,10 @@ TEST_P(Maps, ExitsLeadBack)
 		}
 }
 
-TEST_P(Maps, WhoLivesThereHasRoom)
+/** The roads, too: some have more monsters than the map whose ground they share. */
+class Inhabitants : public Maps {};
+
+TEST_P(Inhabitants, HaveRoom)
 {
 	const Ground ground(map);
 	std::vector<const practice::PlaceRow*> living;
@@ -209,14 +212,25 @@ namespace {
 std::vector<const MapRow*> allMaps()
 {
 	std::vector<const MapRow*> maps;
-	for (const MapRow& map : practice::mapRows())
+	for (const MapRow& map : practice::worldMaps())
 		maps.push_back(&map);
-	for (const int crowdedLikeOthers : {1, 10})
-		maps.push_back(practice::map(crowdedLikeOthers));
 	return maps;
 }
 
-INSTANTIATE_TEST_SUITE_P(Map, Maps, testing::ValuesIn(allMaps()),
-						 [](const auto& map) { return std::to_string(map.param->id); });
+/** One for each ground, and for each way to close it. */
+std::vector<const MapRow*> mapsToWalk()
+{
+	std::vector<const MapRow*> maps;
+	for (const MapRow& map : practice::mapRows())
+		maps.push_back(&map);
+	for (const int road : {7, 58, 99})
+		maps.push_back(practice::map(road));
+	return maps;
+}
+
+std::string idOf(const testing::TestParamInfo<const MapRow*>& map) { return std::to_string(map.param->id); }
+
+INSTANTIATE_TEST_SUITE_P(Map, Maps, testing::ValuesIn(mapsToWalk()), idOf);
+INSTANTIATE_TEST_SUITE_P(Map, Inhabitants, testing::ValuesIn(allMaps()), idOf);
 
 } // namespace

@@ -8,6 +8,7 @@
 #include "chars/EffectIcons.h"
 #include "core/Guard.h"
 #include "core/Script.h"
+#include "core/Time.h"
 #include "data/mResources.h"
 #include "features/renderers/BeastKinds.h"
 #include "front/ChatTextField.h"
@@ -19,7 +20,6 @@
 #include "front/SelectServerScr.h"
 #include "gamescreen/Images.h"
 #include "gamescreen/Screen.h"
-#include "panels/PanelLists.h"
 #include "shell/GameMidlet.h"
 #include "shell/InFront.h"
 #include "shell/Main.h"
@@ -151,6 +151,7 @@ const struct {
 	{"failed connection", takeFailedConnection},
 	{"lost connection", takeLostConnection},
 	{"counters of the screen", advanceScreen},
+	{"map behind the screen", GameScr::passBehindScreen},
 	{"missing pictures", SmallImage::advance},
 	{"missing beasts", BeastKinds::advance},
 	{"missing effects", DataSkillEff::advance},
@@ -264,9 +265,8 @@ void doResetToLoginScr()
 	} leavingTheGame[] = {
 		{"end the scripts", Script::stopAll},
 		{"drop the map's pictures", TileMap::resetDataImg},
-		{"drop the own character", Char::clearMyChar},
-		{"drop the game screen", GameScr::clearGameScr},
-		{"empty the map", GameScr::resetAllvector},
+		{"end the map", GameScr::leaveMap},
+		{"end the login", [] { thisLogin.end(); }},
 		{"close the dialog", endDlg},
 		{"close the menu", [] { menu->showMenu = false; }},
 		{"close the chat line", [] { ChatTextField::gI().close(); }},
@@ -277,16 +277,6 @@ void doResetToLoginScr()
 			 GameScr::cmx = 100;
 		 }},
 		{"load the background", [] { loadBG(TileMap::bgID); }},
-		{"empty the social lists",
-		 [] {
-			 GameScr::vParty.removeAllElements();
-			 GameScr::vClan.removeAllElements();
-			 GameScr::clan_thanthu.removeAllElements();
-			 GameScr::vFriend.removeAllElements();
-			 GameScr::vFriendWait.removeAllElements();
-			 GameScr::vEnemies.removeAllElements();
-			 Char::clan = nullptr;
-		 }},
 	};
 	for (const auto& [name, run] : leavingTheGame)
 		guard(name, run);

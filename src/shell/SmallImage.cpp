@@ -245,16 +245,19 @@ int SmallImage::getHeight(int id)
 void SmallImage::reciveImage(int id, const Bytes& data)
 {
 	id = realId(id);
-	const Ref<MyImage> entry = imgNew.get(std::to_string(id));
-	if (!entry || entry->img)
+	const std::string record = std::to_string(id);
+	const Ref<MyImage> entry = imgNew.get(record);
+	if (!entry && !RMS::loadRMS(record))
 		return; // nobody has asked for it
-	entry->timerequest = mSystem::currentTimeMillis();
+	if (entry)
+		entry->timerequest = mSystem::currentTimeMillis();
 	const auto image = data && data.length() > 0 ? Image::createImage(data, 0, data.length()) : nullptr;
 	if (!image)
 		return;
-	takeImage(*entry, image);
+	if (entry)
+		takeImage(*entry, image);
 	if (GameMidlet::CLIENT_TYPE != 1)
-		RMS::saveRMSImage(std::to_string(id), data);
+		RMS::saveRMSImage(record, data);
 }
 
 void SmallImage::checkTimeUseImg()

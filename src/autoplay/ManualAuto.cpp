@@ -12,6 +12,7 @@
 #include "chars/Char.h"
 #include "chars/Skill.h"
 #include "core/Guard.h"
+#include "core/Time.h"
 #include "gamescreen/Combat.h"
 #include "gamescreen/Screen.h"
 #include "net/Service.h"
@@ -34,7 +35,7 @@ struct Attack {
 	int visit = 0; // of the map on which they are
 };
 
-std::optional<Attack> pendingAttack;
+During<std::optional<Attack>> pendingAttack{thisMap};
 
 void send(const Attack& attack)
 {
@@ -66,7 +67,8 @@ void FlushPendingAutoSkillAttack()
 	const Ref<Char> me = Char::getMyChar();
 	if (me->skillPaint || !pendingAttack)
 		return;
-	const Attack attack = *std::exchange(pendingAttack, std::nullopt);
+	const Attack attack = *pendingAttack;
+	pendingAttack.reset();
 	if (attack.visit != TileMap::visits)
 		return;
 	me->myskill = attack.skill;

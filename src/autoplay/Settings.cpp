@@ -54,6 +54,7 @@ void Settings::accountIs(const std::string& server, const std::string& user)
 		return;
 	writeChanged(); // what the last one has chosen
 	account = known;
+	thisCharacter.end();
 	thisAccount.end();
 	Managers::resetForAccount();
 }

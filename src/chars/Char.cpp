@@ -37,13 +37,6 @@ const Ref<Char>& Char::getMyChar()
 	return myChar;
 }
 
-void Char::clearMyChar()
-{
-	myChar = nullptr;
-	isAResuscitate = false;
-	isAFocusDie = false;
-}
-
 void Char::readParam(Message& msg, std::string_view)
 {
 	guard("stats", [&] {

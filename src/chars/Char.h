@@ -9,6 +9,7 @@
 #include "chars/CharInfo.h"
 #include "chars/CharState.h"
 #include "chars/MainObject.h"
+#include "core/Time.h"
 
 namespace vestarn {
 
@@ -38,6 +39,7 @@ class Char : public MainObject,
 			 public CharSkills,
 			 public CharUnderWay,
 			 public CharServersAttack,
+			 public CharWatch,
 			 public CharEffects,
 			 public CharLooks,
 			 public CharMounts,
@@ -70,7 +72,6 @@ public:
 
 	// Char.cpp: the record itself.
 	static const Ref<Char>& getMyChar();
-	static void clearMyChar();
 	void readParam(Message& msg, std::string_view pos);
 	int getSpeed() const;
 	int getSys() const; // the element of its school, 0 for none
@@ -150,6 +151,9 @@ public:
 	bool leavesMap();
 	static int getDistance(int x, int x2);
 	void moveTo(int toX, int toY);
+
+	/** The server, or whoever tells it, puts it there: it is on its way to nowhere, and does not fall on. */
+	void putAt(int x, int y);
 
 	/** Towards the point that the server has named. False when it was put at the last of too many. */
 	bool approachMovePoint();
@@ -239,6 +243,9 @@ public:
 	Ref<Item> getValidMountItem() const;
 	static bool isImportedAnimatedPet(int templateId);
 	void GetNewMount();
+
+	/** It sits on the mount that it wears now, or on none. */
+	void rideWorn();
 	void updNewMount();
 	void paintBehindNewMount(mGraphics& g) const;
 	void paintNewMount(mGraphics& g, const Ref<Part>& pW, const Ref<Part>& ph, std::span<const int> idCoat,
@@ -283,6 +290,7 @@ public:
 	// CharDecorations.cpp: what belongs to its bloodline, its treasure, its coat and its gloves.
 	void paintBloodline(mGraphics& g) const;
 	void paintJinchuriki(mGraphics& g) const;
+	void paintBeastStrike(mGraphics& g) const; // large: behind all that stands on the map
 	void advanceJinchuriki();
 	std::span<const int> getClassCoat() const;  // pictures, one after the other; empty for none
 	std::span<const int> getClanEffect() const; // five pictures, or none
@@ -363,14 +371,12 @@ public:
 
 	void logCharacterRenderFailure(const std::exception& failure) const;
 
-	static inline Ref<Char> myChar;
-	static inline Ref<Clan> clan; // the own one
+	static inline During<Ref<Char>> myChar{thisLogin};
+	static inline During<Ref<Clan>> clan{thisLogin}; // the own one
 
 	// What the own character does by itself.
 	static inline bool isAHP = false, isAMP = false, isAFood = false, isABuff = false;
 	static inline int aHpValue = 20, aMpValue = 20, aFoodValue = 70;
-	static inline bool isAResuscitate = false, isAFocusDie = false;
-	static inline int aCID = 0;
 	static inline bool isAPickYen = false, isAPickYHM = false, isAPickYHMS = false, isANoPick = false;
 	static inline bool fallAttack = false;
 
@@ -381,6 +387,11 @@ public:
 
 	/** Its keys do nothing: it lies dead, is stunned, or waits for another map. */
 	static bool isLockKey();
+
+	/** The server has laid a state of that type on it, and its time is not over. */
+	bool isHeldBy(EffectTemplate::Type type) const;
+	bool isFrozen() const { return isHeldBy(EffectTemplate::frost); }
+	bool isFastened() const { return isFrozen() || isHeldBy(EffectTemplate::roots); } // can't leave its place
 	static inline bool isManualFocus = false;
 
 	static const BodyFrames CharInfo;

@@ -208,12 +208,6 @@ void advanceCoat(Char& c)
 		c.tickCoat = (c.tickCoat + 1) % pictures;
 }
 
-void wearMask(Char& c)
-{
-	if (const int mask = c.headPartId(); GameScr::entry(GameScr::parts, mask))
-		c.head = static_cast<std::int16_t>(mask);
-}
-
 /** The pause keeps a broken one from failing with every step. */
 void advanceBeast(Char& c)
 {
@@ -238,7 +232,6 @@ void Char::advance()
 	advanceBeast(*this);
 	advanceSkill(*this);
 	advanceFashion(*this);
-	wearMask(*this);
 	if (me && GameCanvas::gameTick % 25 == 0)
 		fetchPicturesOf(*this);
 	advanceCoat(*this);

@@ -8,6 +8,7 @@
 #include "gamescreen/Screen.h"
 #include "panels/PanelState.h"
 #include "shell/mFont.h"
+#include "shell/mSystem.h"
 
 namespace vestarn {
 
@@ -31,9 +32,15 @@ void Char::endAll() { static_cast<CharUnderWay&>(*this) = {}; }
 bool Char::isLockKey()
 {
 	const Char& me = *getMyChar();
-	return ischangingMap || me.isDying() || std::ranges::any_of(me.vEff, [](const Ref<Effect>& effect) {
-			   return effect->template_->type == EffectTemplate::stun;
-		   });
+	return ischangingMap || me.isDying() || me.isHeldBy(EffectTemplate::stun);
+}
+
+bool Char::isHeldBy(EffectTemplate::Type type) const
+{
+	const std::int64_t now = mSystem::currentTimeMillis() / 1000;
+	return std::ranges::any_of(vEff, [&](const Ref<Effect>& effect) {
+		return effect->template_->type == type && now - effect->timeStart <= effect->timeLenght;
+	});
 }
 
 void Char::startDie(int toX, int toY)

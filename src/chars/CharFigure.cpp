@@ -33,7 +33,7 @@ public:
 			paintShadow();
 		else if (!paintAlive())
 			return;
-		if (c_.isLockAttack)
+		if (c_.isFrozen())
 			SmallImage::drawSmallImage(g_, 290, c_.cx, c_.cy, 0, mGraphics::ON_FEET);
 	}
 

@@ -9,6 +9,7 @@
 #include "gamescreen/Combat.h"
 #include "gamescreen/Screen.h"
 #include "shell/Canvas.h"
+#include "shell/mSystem.h"
 #include "world/MapObjects.h"
 #include "world/MobKinds.h"
 #include "world/Npc.h"
@@ -231,11 +232,19 @@ bool isChosenInView(const Char& me)
 		   isThere(me.charFocus) || isThere(me.itemFocus);
 }
 
+/** Its target may have strolled out of reach for a moment: the next stroke shall not open a menu. */
+bool isFighting(const Char& me)
+{
+	constexpr std::int64_t pause = 5'000;
+	return mSystem::currentTimeMillis() - me.lastStroke < pause;
+}
+
 void takeNearest(Char& me)
 {
+	const bool talks = !isFighting(me);
 	const Ref<Mob> mob = findMob(me);
-	const Ref<Npc> someNpc = findNpc(me);
-	const Ref<Char> other = findCharacter(me);
+	const Ref<Npc> someNpc = talks ? findNpc(me) : Ref<Npc>();
+	const Ref<Char> other = talks || isBattlefield() ? findCharacter(me) : Ref<Char>();
 	const Ref<ItemMap> thing = findItem(me);
 
 	int least = INT32_MAX;
@@ -328,8 +337,10 @@ void take(Char& me, const Ref<Shared>& target)
 void Char::searchFocus()
 {
 	const Ref<Char> other = charFocus.get();
-	if (other && (other->isNhanban || (isManualFocus && !isSeen(*other))))
+	if (other && (other->isNhanban || !isSeen(*other)))
 		charFocus = nullptr;
+	if (const Ref<Npc> each = npcFocus.get(); each && !isSeen(*each))
+		deFocusNPC();
 	if (GameCanvas::gameTick % 2 == 0 || (charFocus && isMeCanAttackOtherPlayer(*other)))
 		return;
 	isManualFocus = isManualFocus && isChosenInView(*this);

@@ -139,7 +139,8 @@ void Char::useItem(int indexUI)
 		const int slot = type - Item::TYPE_MON0;
 		wear(arrItemBag, indexUI, arrItemMounts, slot, Item::UI_MON);
 		arrItemMounts[slot]->indexUI = type; // as the server names them
-		GetNewMount();
+		if (slot == mountSlot)
+			rideWorn();
 	}
 }
 
@@ -164,7 +165,7 @@ void Char::itemMonToBag(Message& msg)
 	const int slot = in.readUnsignedByte(), cell = in.readUnsignedByte();
 	takeOff(arrItemMounts, slot, arrItemBag, cell);
 	if (slot == mountSlot)
-		isMotoBehind = isMoto = isWolf = isNewMount = false;
+		rideWorn();
 }
 
 void Char::itemBagToBox(Message& msg)

@@ -147,6 +147,15 @@ bool Char::isoldHorse() const
 	return mount == greyWolf || mount == whiteWolf || mount == redMotorbike || mount == blackMotorbike;
 }
 
+void Char::rideWorn()
+{
+	isMotoBehind = false;
+	isWolf = isHaveWolf();
+	isMoto = isHaveMoto();
+	isNewMount = isHaveNewMount();
+	GetNewMount();
+}
+
 // New mounts.
 
 void Char::GetNewMount() { frameMount = CharPartInfo::newMount.get(mountTemplate(*this)); }

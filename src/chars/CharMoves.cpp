@@ -141,6 +141,8 @@ bool Char::isInWaypoint() const
 
 bool Char::leavesMap()
 {
+	if (isDying())
+		return false;
 	if (!isInWaypoint()) {
 		hasLeftExit = true;
 		return false;
@@ -166,6 +168,22 @@ void Char::moveTo(int toX, int toY)
 		act = A_WATERRUN;
 	vMovePoints.addElement(make<MovePoint>(toX, toY, act, sign(dx)));
 	statusMe = A_NOTHING;
+}
+
+void Char::putAt(int x, int y)
+{
+	cx = cxMoveLast = x;
+	cy = cyMoveLast = y;
+	if (me) {
+		cxSend = x;
+		cySend = y;
+	} else if (!isDying() && statusMe != A_HIDE) {
+		statusMe = A_NOTHING;
+	}
+	vMovePoints.removeAllElements();
+	currentMovePoint = nullptr;
+	moveFast = {};
+	cvx = cvy = cyStartFall = 0;
 }
 
 bool Char::approachMovePoint()

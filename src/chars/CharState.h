@@ -77,9 +77,6 @@ struct CharBody {
 	int cyStartFall = 0;
 	int inAir = 0;
 	std::int8_t isInjure = 0;
-	bool isLockMove = false, isLockAttack = false;
-	bool isBlinking = false;
-	std::int64_t timeStartBlink = 0;
 	bool isInvisible = false;
 	std::int64_t timeSummon = 0;
 	int timeBocdau = 0;
@@ -180,9 +177,10 @@ struct CharOrder {
 	Deed deed = Deed::none;
 	Weak<Shared> target;
 	Ref<MovePoint> currentMovePoint; // the way there; of others, where the server has seen them go
-	int jumpedAt = -1;               // on that way
-	FireOrder press;                 // carried out at its end
-	bool isHitDue = false;           // the skill in use strikes once; some animations only show
+	bool hasSetOut = false;          // on that way
+	int jumpedAt = -1;
+	FireOrder press;       // carried out at its end
+	bool isHitDue = false; // the skill in use strikes once; some animations only show
 };
 
 /**
@@ -207,6 +205,9 @@ struct CharUnderWay : CharFocus, CharOrder, CharSkillInUse {
 	int level150EffectX = 0, level150EffectY = 0;
 
 	// The own character alone.
+	std::int64_t lastStroke = 0;
+	bool isBlinking = false; // after some skills, for a moment
+	std::int64_t timeStartBlink = 0;
 	int auto_ = 0;                   // it attacks by itself; 0: off
 	int saveAuto = 0;                // while the player writes
 	bool lockAutoMove = false;       // and stays where it stands
@@ -217,6 +218,12 @@ struct CharUnderWay : CharFocus, CharOrder, CharSkillInUse {
 struct CharServersAttack {
 	bool isUseitemAuto = false, isAllmap = false;
 	int rangeSearch = 0, pointCenterX = 0, pointCenterY = 0;
+};
+
+/** A healer watches over one player, and brings that one back. */
+struct CharWatch {
+	bool isAResuscitate = false, isAFocusDie = false;
+	int aCID = 0;
 };
 
 struct CharEffects {

@@ -116,7 +116,7 @@ void stayOnMap(Char& c)
 /** To where the player has sent it. */
 void walkToTarget(Char& c)
 {
-	if (c.isLockMove || GameScr::staysPut())
+	if (c.isFastened() || GameScr::staysPut())
 		c.currentMovePoint = nullptr;
 	if (!c.currentMovePoint || (c.statusMe != Char::A_STAND && c.statusMe != Char::A_RUN))
 		return;
@@ -132,6 +132,7 @@ void walkToTarget(Char& c)
 	} else {
 		c.cvx = c.getSpeed() * c.cdir;
 		c.cvy = 0;
+		c.hasSetOut = true;
 	}
 }
 
@@ -263,15 +264,15 @@ void leap(Char& c)
 			ServerEffect::addServerEffect(ServerEffect::puff, self(&c), 1);
 		return;
 	}
-	c.cx = c.moveFast[1];
-	c.cy = c.moveFast[2];
-	c.moveFast = {};
+	c.putAt(c.moveFast[1], c.moveFast[2]);
 	ServerEffect::addServerEffect(ServerEffect::puff, self(&c), 1);
 	if (!c.me)
 		return;
 	const bool isFalling = !TileMap::tileTypeAt(c.cx, c.cy, TileMap::T_TOP);
 	if (isFalling)
 		c.statusMe = Char::A_FALL;
+	else
+		c.stand();
 	if (const Ref<SkillPaint> skill = GameScr::entry(GameScr::sks, landing))
 		c.setAutoSkillPaint(skill, isFalling ? Skill::ATT_FLY : Skill::ATT_STAND);
 }

@@ -124,6 +124,7 @@ void strikeAsMe(Char& me)
 	const Targets targets(me);
 	if (targets.mobs.isEmpty() && targets.chars.isEmpty())
 		return;
+	me.lastStroke = mSystem::currentTimeMillis();
 	Service::gI().selectSkill(me.myskill->template_->id); // whatever it looks like
 	const int kind = me.target.get().as<Mob>() ? monsterFocus : playerFocus;
 	Service::gI().sendPlayerAttack(targets.mobs, targets.chars, kind);

@@ -1,9 +1,11 @@
 #include <algorithm>
 #include <cstdlib>
+#include <utility>
 
 #include "autoplay/Hands.h"
 #include "chars/Char.h"
 #include "chars/Skill.h"
+#include "core/Time.h"
 #include "data/Item.h"
 #include "data/mResources.h"
 #include "gamescreen/Combat.h"
@@ -29,6 +31,12 @@ bool hasEffect(const Char& c, int type)
 	return std::ranges::any_of(c.vEff, [&](const auto& effect) { return effect->template_->type == type; });
 }
 
+/** What the player has been told: once, until there are some again. */
+struct Told {
+	bool ofHealth = false, ofChakra = false;
+};
+During<Told> told{thisLogin};
+
 /** The first item of a kind in the bag whose level passes, or none. */
 template <class Test>
 Ref<Item> inBag(const Char& c, int type, Test passes)
@@ -40,15 +48,33 @@ Ref<Item> inBag(const Char& c, int type, Test passes)
 	return {};
 }
 
+/** The kind that is named like the setting, else the strongest that the level allows. */
+Ref<Item> potionForHealth(const Char& c)
+{
+	const auto rank = [](const Ref<Item>& item) {
+		return item->template_->level == Char::aHpValue ? INT32_MAX : item->template_->level;
+	};
+	Ref<Item> best;
+	for (const auto& item : c.arrItemBag)
+		if (item && item->template_ && item->template_->type == Item::TYPE_HP &&
+			item->template_->level <= c.clevel && (!best || rank(item) > rank(best)))
+			best = item;
+	return best;
+}
+
 void drinkForHealth(Char& c)
 {
 	const std::int64_t now = mSystem::currentTimeMillis();
 	if (!Char::isAHP || c.cHP >= c.cMaxHP * Char::aHpValue / 100 || now - c.lastUseHP <= potionPause)
 		return;
-	const auto isChosen = [](int level) { return level == Char::aHpValue; };
-	if (c.vEff.isEmpty() ? !inBag(c, Item::TYPE_HP, isChosen) : hasEffect(c, potionAtWork))
+	if (hasEffect(c, potionAtWork))
 		return;
-	GameScr::doUseHP();
+	if (const Ref<Item> potion = potionForHealth(c)) {
+		Service::gI().useItem(potion->indexUI);
+		told.ofHealth = false;
+	} else if (!std::exchange(told.ofHealth, true)) {
+		GameScr::doUseHP(); // tells why not
+	}
 	c.lastUseHP = now;
 }
 
@@ -67,7 +93,7 @@ bool isUsefulBuff(const Char& c, const Skill& skill)
 	const bool isAtWork = std::ranges::any_of(
 		c.vEff, [&](const auto& effect) { return effect->template_->iconId == kind.iconId; });
 	return kind.type == Skill::SKILL_CLICK_USE_BUFF && (id < 67 || id > 72) && !skill.isCooldown() &&
-		   !isAtWork;
+		   !isAtWork && GameScr::canUse(c, skill);
 }
 
 void buff(Char& c)
@@ -84,28 +110,28 @@ void buff(Char& c)
 
 void drinkForChakra(const Char& c)
 {
-	if (Char::isAMP && c.cMP < c.cMaxMP * Char::aMpValue / 100 && GameCanvas::gameTick % 4 == 0)
-		GameScr::doUseMP();
+	if (!Char::isAMP || c.cMP >= c.cMaxMP * Char::aMpValue / 100 || GameCanvas::gameTick % 4 != 0)
+		return;
+	const bool hasSome = bool(inBag(c, Item::TYPE_MP, [&](int level) { return level <= c.clevel; }));
+	if (hasSome || !told.ofChakra)
+		GameScr::doUseMP(); // or tells that none is left
+	told.ofChakra = !hasSome;
 }
 
 void resuscitate(Char& c)
 {
 	constexpr int healer = 6;
-	if (!Char::isAResuscitate || Char::aCID < 1 || !c.nClass || c.nClass->classId != healer)
+	if (!c.isAResuscitate || c.aCID < 1 || !c.nClass || c.nClass->classId != healer)
 		return;
-	const Ref<Char> fallen = GameScr::findCharInMap(Char::aCID);
-	if (!fallen || !(fallen->cHP < 1 || fallen->isDying() || Char::isAFocusDie))
+	const Ref<Char> fallen = GameScr::findCharInMap(c.aCID);
+	if (!fallen || !(fallen->cHP < 1 || fallen->isDying() || c.isAFocusDie))
 		return;
-	const auto found = std::ranges::find_if(
-		c.vSkill, [](const auto& skill) { return skill->template_->type == Skill::SKILL_CLICK_LIVE; });
-	if (found == c.vSkill.end())
-		return;
-	const Ref<Skill> skill = *found;
-	if (skill->isCooldown() || c.skillPaint)
+	const Ref<Skill> skill = GameScr::revivalSkillOf(c);
+	if (!skill || skill->isCooldown() || c.skillPaint)
 		return;
 	if (std::abs(c.cx - fallen->cx) < skill->dx && std::abs(c.cy - fallen->cy) < skill->dy) {
-		GameScr::revive(skill, Char::aCID);
-		Char::isAFocusDie = false;
+		GameScr::revive(skill, c.aCID);
+		c.isAFocusDie = false;
 	} else {
 		InfoMe::addInfo(mResources::LIVE_TEXT, 20, mFont::tahoma_7_white);
 	}

@@ -13,7 +13,7 @@ class Char;
 class Mob;
 
 struct EffectTemplate {
-	static constexpr int stun = 3; // type
+	enum Type { frost = 2, stun = 3, roots = 14 }; // those that hold whoever has them
 
 	std::int8_t id = 0;
 	std::int8_t type = 0;

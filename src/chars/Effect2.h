@@ -2,6 +2,7 @@
 
 #include "core/Containers.h"
 #include "core/Ref.h"
+#include "core/Time.h"
 
 namespace vestarn {
 
@@ -17,9 +18,10 @@ public:
 	/** The character that it stays with, or none. */
 	virtual Ref<Char> followed() const { return {}; }
 
-	static inline MyVector<Ref<Effect2>> vEffect2;        // in the map
-	static inline MyVector<Ref<Effect2>> vEffect2Outside; // on the screen
-	static inline MyVector<Ref<Effect2>> vAnimateEffect;  // the ambience of the map
+	using List = During<MyVector<Ref<Effect2>>>;
+	static inline List vEffect2{thisMap};        // in the map
+	static inline List vEffect2Outside{thisMap}; // on the screen
+	static inline List vAnimateEffect{thisMap};  // the ambience of the map
 };
 
 } // namespace vestarn

@@ -22,8 +22,8 @@ constexpr int speed = 12 * 1024; // a step, in parts of a pixel
 constexpr int longestFlight = 61;
 constexpr int sparkFrames = 4;
 
-MyVector<Ref<Domsang>> sparks;
-int lastLevel = 0; // a dart at a decoy looks like the one before it
+During<MyVector<Ref<Domsang>>> sparks{thisMap}; // they outlive their dart
+int lastLevel = 0;                              // a dart at a decoy looks like the one before it
 
 struct Point {
 	int x, y;
@@ -210,7 +210,5 @@ void addMonsterDart(int x, int y, bool isBoss, int levelBoss, int idBoss, std::i
 	dart->dameMp = dameMp;
 	dart->launch();
 }
-
-void clearSparks() { sparks.removeAllElements(); }
 
 } // namespace vestarn::MonsterDart

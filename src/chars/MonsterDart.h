@@ -18,8 +18,5 @@ void addMonsterDart(int x, int y, const Ref<BuNhin>& b);
 void addMonsterDart(int x, int y, bool isBoss, int levelBoss, int idBoss, std::int64_t dame,
 					std::int64_t dameMp, const Ref<Char>& c);
 
-/** The sparks outlive their dart, but not their map. */
-void clearSparks();
-
 } // namespace MonsterDart
 } // namespace vestarn

@@ -48,7 +48,7 @@ bool Playing::isAwaitingPictures()
 void Playing::end()
 {
 	if (eff->idEf == flashEffect)
-		*GameCanvas::flash = 0;
+		GameCanvas::flash.steps = 0;
 	vEffect2.removeElement(self(this));
 }
 

@@ -17,6 +17,7 @@ public:
 	public:
 		explicit Held(Time& time) { time.held_.push_back(this); }
 		Held(const Held&) = delete;
+		Held& operator=(const Held&) = delete;
 		virtual void renew() = 0;
 	};
 
@@ -30,22 +31,35 @@ private:
 	std::vector<Held*> held_;
 };
 
+/** A list, a reference or a structure, used like any other. */
 template <class T>
-class During : Time::Held {
+class During : public T, Time::Held {
 public:
-	explicit During(Time& time) : Held(time) {}
-	T* operator->() { return &value_; }
-	T& operator*() { return value_; }
+	template <class... Arguments>
+	explicit During(Time& time, const Arguments&... arguments)
+		: T(arguments...), Held(time), first_(arguments...)
+	{}
+	using T::operator=;
 
 private:
-	void renew() override { value_ = T{}; }
-	T value_{};
+	void renew() override { static_cast<T&>(*this) = first_; }
+	const T first_;
 };
 
-/** Ends in `GameScr::resetAllvector`. */
+// What a character has under way, and its order with its target, are replaced whole in the same way: by
+// `Char::endAll` and `GameScr::endLostOrder`. A longer time ends all those before it.
+
+/** Ends in `GameScr::leaveMap`. */
 inline Time thisMap;
 
-/** Ends in `Settings::accountIs`, when another one logs in: a lost line leads back to the same. */
+/** Ends in `GameCanvas::doResetToLoginScr`. */
+inline Time thisLogin;
+
+/** Ends in `readIdentity` (handler/OwnCharacter.cpp), when another one plays: a lost line leads back to the
+ * same. */
+inline Time thisCharacter;
+
+/** Ends in `Settings::accountIs`, when another one logs in. */
 inline Time thisAccount;
 
 } // namespace vestarn

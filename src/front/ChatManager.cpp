@@ -45,11 +45,11 @@ void ChatTab::addChat(const std::string& whoChat, const std::string& text)
 ChatManager& ChatManager::gI()
 {
 	static During<Ref<ChatManager>> book{thisAccount};
-	if (!*book) {
-		*book = make<ChatManager>();
-		(*book)->addNotes();
+	if (!book) {
+		book = make<ChatManager>();
+		book->addNotes();
 	}
-	return **book;
+	return *book;
 }
 
 ChatManager::ChatManager()

@@ -29,7 +29,7 @@ public:
 	/** Of the page that is open: on to the next one. */
 	SoftKeys softKeys();
 
-	static inline Ref<ChatPopup> currentMultilineChatPopup;
+	static inline During<Ref<ChatPopup>> currentMultilineChatPopup{thisMap};
 
 	int sayWidth = 100;
 	int delay = 0;  // steps left

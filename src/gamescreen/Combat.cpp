@@ -43,7 +43,7 @@ bool isBuff(const Ref<Skill>& skill) { return skill->template_->type == Skill::S
 bool revives(const Ref<Skill>& skill) { return skill->template_->type == Skill::SKILL_CLICK_LIVE; }
 
 /** By the server. */
-bool isHeld(const Char& me) { return me.isLockAttack || Char::isLockKey() || me.isCaptcha; }
+bool isHeld(const Char& me) { return me.isFrozen() || Char::isLockKey() || me.isCaptcha; }
 
 bool isBound(const Char& me) { return isHeld(me) || InfoDlg::isLock || me.isBlinking; }
 
@@ -175,6 +175,7 @@ bool reachesTarget(Char& me)
 	if (target.isInReach)
 		return true;
 	me.currentMovePoint = make<MovePoint>(wayTo(me, target), me.cy);
+	me.hasSetOut = false;
 	me.jumpedAt = -1;
 	return false;
 }
@@ -185,6 +186,13 @@ bool isThere(const Char& me, const MovePoint& way)
 	return std::abs(way.xEnd - me.cx) <= near;
 }
 
+void giveUp(Char& me)
+{
+	me.currentMovePoint = nullptr;
+	if (me.auto_ == 0)
+		InfoMe::addInfo(mResources::OUT_OF_REACH);
+}
+
 /** Jumps where the ground rises, and once at what flies above; gives up where that does not help. */
 void passObstacle(Char& me, const MovePoint& way, const Aim& target)
 {
@@ -192,12 +200,12 @@ void passObstacle(Char& me, const MovePoint& way, const Aim& target)
 	const bool isInAir = me.statusMe == Char::A_JUMP || me.statusMe == Char::A_FALL;
 	if (isInAir && jumpedAt >= 0 && !isThere(me, way))
 		me.cvx = me.cdir * me.getSpeed();
-	if (me.statusMe != Char::A_STAND || me.cx != me.cX0 || me.isInjure > 0)
+	const bool hasStarted = me.hasSetOut || isThere(me, way);
+	if (me.statusMe != Char::A_STAND || me.cx != me.cX0 || me.isInjure > 0 || !hasStarted)
 		return;
 	if (isThere(me, way) ? jumpedAt >= 0 || target.y >= me.cy : jumpedAt == me.cx)
-		me.currentMovePoint = nullptr;
-	else
-		setCharJump(0);
+		return giveUp(me);
+	setCharJump(0);
 	jumpedAt = me.cx;
 }
 
@@ -345,7 +353,8 @@ void fire(FireOrder order)
 /** The one for fights comes back after it. */
 void takeForOnce(Char& me, const Ref<Skill>& skill)
 {
-	if (me.myskill && me.myskill->template_->type == Skill::SKILL_CLICK_USE_ATTACK)
+	if (me.myskill && me.myskill->template_->type == Skill::SKILL_CLICK_USE_ATTACK &&
+		!me.currentFireByShortcut)
 		me.lastNormalSkill = me.myskill;
 	me.myskill = skill;
 }
@@ -427,6 +436,22 @@ bool isHealing(const Char& me)
 	});
 }
 
+void askToRevive(int charID)
+{
+	constexpr std::int64_t pause = 500;
+	const Ref<Char> me = Char::getMyChar();
+	const std::int64_t now = mSystem::currentTimeMillis();
+	const bool isReady = me->myskill && !me->myskill->isCooldown() && !me->skillPaint;
+	if (!isReady || now - gI().timeLastBuff <= pause)
+		return;
+	gI().timeLastBuff = now;
+	Service::gI().buffLive(charID);
+	const bool isOnGround = TileMap::tileTypeAt(me->cx, me->cy, TileMap::T_TOP);
+	me->setSkillPaint(entry(sks, revivalSkill), isOnGround ? Skill::ATT_STAND : Skill::ATT_FLY);
+	me->isHitDue = false; // the request is its hit
+	me->saveLoadPreviousSkill();
+}
+
 } // namespace
 
 void doFire(bool isFireByShortCut) { fire({isFireByShortCut, isFireByShortCut}); }
@@ -448,14 +473,31 @@ void doUseSkill(const Ref<Skill>& skill, bool isShortcut, bool isSelectSkill)
 	if (isBuff(skill))
 		return castOnMyself(*me, skill);
 	resetButton();
-	const Ref<Char> other = me->charFocus.get();
-	if (revives(skill) && other && other->isDying() && !other->isNhanban)
-		return revive(skill, other->charID);
+	if (revives(skill)) {
+		const Ref<Char> other = me->charFocus.get();
+		if (other && other->isDying() && !other->isNhanban)
+			revive(skill, other->charID);
+		else
+			InfoMe::addInfo(mResources::NOBODY_FALLEN);
+		return;
+	}
+	if (skill->isCooldown() && skill != me->myskill)
+		return; // its slot shows how long; what is in hand can be used meanwhile
 	if (isSelectSkill)
 		Service::gI().selectSkill(skill->template_->id);
-	me->myskill = skill;
-	if (!me->npcFocus && !revives(skill))
+	if (isShortcut)
+		takeForOnce(*me, skill);
+	else
+		me->myskill = skill;
+	me->currentFireByShortcut = isShortcut;
+	if (!me->npcFocus)
 		fire({isShortcut, true});
+}
+
+Ref<Skill> revivalSkillOf(const Char& who)
+{
+	const auto found = std::ranges::find_if(who.vSkill, revives);
+	return found == who.vSkill.end() ? Ref<Skill>() : *found;
 }
 
 void revive(const Ref<Skill>& skill, int charId)
@@ -463,7 +505,7 @@ void revive(const Ref<Skill>& skill, int charId)
 	Service::gI().selectSkill(skill->template_->id);
 	Char& me = *Char::getMyChar();
 	takeForOnce(me, skill);
-	doRescuedOtherChar(charId);
+	askToRevive(charId);
 	me.saveLoadPreviousSkill();
 }
 
@@ -489,8 +531,12 @@ bool checkSkillValid()
 bool checkSkillValid2()
 {
 	const Char& me = *Char::getMyChar();
-	return me.myskill && me.myskill->manaUse <= me.cMP &&
-		   (me.myskill->template_->maxPoint <= 0 || me.myskill->point != 0) && hasWeapon(me);
+	return me.myskill && canUse(me, *me.myskill);
+}
+
+bool canUse(const Char& who, const Skill& skill)
+{
+	return skill.manaUse <= who.cMP && (skill.template_->maxPoint <= 0 || skill.point != 0) && hasWeapon(who);
 }
 
 void doUseHP()
@@ -500,22 +546,6 @@ void doUseHP()
 }
 
 void doUseMP() { drink(Item::TYPE_MP, mResources::MP_EMPTY); }
-
-void doRescuedOtherChar(int charID)
-{
-	constexpr std::int64_t pause = 500;
-	const Ref<Char> me = Char::getMyChar();
-	const std::int64_t now = mSystem::currentTimeMillis();
-	const bool isReady = me->myskill && !me->myskill->isCooldown() && !me->skillPaint;
-	if (!isReady || now - gI().timeLastBuff <= pause)
-		return;
-	gI().timeLastBuff = now;
-	Service::gI().buffLive(charID);
-	const bool isOnGround = TileMap::tileTypeAt(me->cx, me->cy, TileMap::T_TOP);
-	me->setSkillPaint(entry(sks, revivalSkill), isOnGround ? Skill::ATT_STAND : Skill::ATT_FLY);
-	me->isHitDue = false; // the request is its hit
-	me->saveLoadPreviousSkill();
-}
 
 bool isMobSameParty()
 {
@@ -587,6 +617,10 @@ bool isApproaching()
 
 void endLostOrder(Char& me)
 {
+	if (me.currentFireByShortcut && !me.currentMovePoint && !me.skillPaint) {
+		me.saveLoadPreviousSkill();
+		me.currentFireByShortcut = false;
+	}
 	if (me.deed == Deed::none)
 		return;
 	const Ref<Shared> target = me.target.get();

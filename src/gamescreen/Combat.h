@@ -23,14 +23,15 @@ void doUseSkill(const Ref<Skill>& skill, bool isShortcut, bool isSelectSkill);
 bool hasWeapon(const Char& who); // in hand
 bool checkSkillValid();
 bool checkSkillValid2();
+bool canUse(const Char& who, const Skill& skill);
 
 void doUseHP();
 void doUseMP();
 
-/** Asks to bring a fallen player back, with the skill in hand. */
-void doRescuedOtherChar(int charID);
+/** The skill that brings others back, or none. */
+Ref<Skill> revivalSkillOf(const Char& who);
 
-/** The same with that skill; afterwards the one for fights is in hand again. */
+/** Asks to bring a fallen player back with it; afterwards the one for fights is in hand again. */
 void revive(const Ref<Skill>& skill, int charId);
 
 /** The monster in focus is of the own side and takes sweets. */

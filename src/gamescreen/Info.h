@@ -3,6 +3,7 @@
 #include <string>
 
 #include "core/Ref.h"
+#include "core/Time.h"
 #include "gamescreen/Ticker.h"
 
 namespace vestarn {
@@ -14,7 +15,7 @@ class mGraphics;
 namespace Info {
 
 inline int hI = 15; // height that the band takes
-inline Ticker ticker{160, false};
+inline During<Ticker> ticker{thisLogin, 160, false};
 
 void addInfo(const std::string& s, int speed, const Ref<mFont>& f);
 void update();
@@ -25,7 +26,7 @@ void paint(mGraphics& g);
 /** One-line notices to the player, in a box near the bottom. */
 namespace InfoMe {
 
-inline Ticker ticker{20, true};
+inline During<Ticker> ticker{thisLogin, 20, true};
 
 void addInfo(const std::string& s);
 void addInfo(const std::string& s, int speed, const Ref<mFont>& f);

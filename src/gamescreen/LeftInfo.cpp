@@ -114,7 +114,7 @@ private:
 
 	void addMapTime()
 	{
-		const std::int64_t left = gI().timeStartMap + gI().timeLengthMap - now();
+		const std::int64_t left = stay.start + stay.length - now();
 		if (GameCanvas::isTouchControlLargeScreen && left >= 1)
 			add(mFont::tahoma_7_white, mResources::TIME + MarroUtil::getTime(left));
 	}

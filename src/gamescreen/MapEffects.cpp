@@ -114,12 +114,11 @@ void paintSplash(mGraphics& g)
 
 void loadSplash()
 {
-	if (!imgSplash) {
-		imgSplash = Array<Ref<Image>>(3);
-		for (int i = 0; i < imgSplash.length(); i++)
-			imgSplash[i] = GameCanvas::loadImage(text("/e/sp", i));
-	}
-	splashes.fill({});
+	if (imgSplash)
+		return;
+	imgSplash = Array<Ref<Image>>(3);
+	for (int i = 0; i < imgSplash.length(); i++)
+		imgSplash[i] = GameCanvas::loadImage(text("/e/sp", i));
 }
 
 void startLanterns(int x, int y) { vLanterns.addElement(make<Lanterns>(x, y)); }

@@ -4,6 +4,7 @@
 
 #include "core/Array.h"
 #include "core/Ref.h"
+#include "core/Time.h"
 #include "shell/Image.h"
 
 namespace vestarn {
@@ -30,8 +31,8 @@ struct Splash {
 	int state = -1; // its age in steps
 };
 
-inline Array<FlyText> flyTexts = Array<FlyText>(5);
-inline Array<Splash> splashes = Array<Splash>(2);
+inline During<Array<FlyText>> flyTexts{thisMap, 5};
+inline During<Array<Splash>> splashes{thisMap, 2};
 inline Array<Ref<Image>> imgSplash;
 
 /** Dropped when five are on their way. */
@@ -49,7 +50,7 @@ void paintFlyText(mGraphics& g);
 void paintSplash(mGraphics& g);
 void paintLanterns(mGraphics& g);
 
-/** Both splashes end; their pictures are loaded once. */
+/** Their pictures, once. */
 void loadSplash();
 
 } // namespace GameScr

@@ -20,8 +20,9 @@ bool leadsClan(const Char& c) { return c.ctypeClan >= Clan::TYPE_TRUONGLAO; }
 
 void switchResuscitation(int charId)
 {
-	Char::isAResuscitate = !Char::isAResuscitate;
-	Char::aCID = charId;
+	Char& me = *Char::getMyChar();
+	me.isAResuscitate = !me.isAResuscitate;
+	me.aCID = charId;
 }
 
 } // namespace
@@ -48,14 +49,14 @@ void openPlayerMenu(const Ref<Char>& other)
 		offer(captions[9], [id] { Service::gI().clanPlease(id); });
 	offer(captions[7], [name] { openPrivateChat(name); });
 	if (me.nClass && me.nClass->classId == healers)
-		offer(text(captions[11], ": ", Char::isAResuscitate ? mResources::OFF : mResources::ON),
+		offer(text(captions[11], ": ", me.isAResuscitate ? mResources::OFF : mResources::ON),
 			  [id] { switchResuscitation(id); });
 	if (!other->isDying()) {
 		offer(captions[0], [id] { Service::gI().tradeInvite(id); });
 		offer(captions[1], [id] { Service::gI().testInvite(id); });
 		offer(captions[2], [id] { Service::gI().addCuuSat(id); });
-	} else if (me.myskill && me.myskill->template_->type == Skill::SKILL_CLICK_LIVE) {
-		offer(captions[5], [id] { doRescuedOtherChar(id); });
+	} else if (const Ref<Skill> revival = revivalSkillOf(me)) {
+		offer(captions[5], [=] { revive(revival, id); });
 	}
 	offer(captions[3], [name] { Service::gI().addFriend(name); });
 	GameCanvas::menu->startAt(entries, 3);

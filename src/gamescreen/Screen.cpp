@@ -1,14 +1,10 @@
 #include "gamescreen/Screen.h"
 
 #include "autoplay/Code.h"
-#include "autoplay/ManualAuto.h"
 #include "chars/Char.h"
-#include "chars/Effect2.h"
-#include "chars/MonsterDart.h"
 #include "core/Time.h"
 #include "data/mResources.h"
 #include "features/QuickHud.h"
-#include "front/ChatPopup.h"
 #include "front/ChatTextField.h"
 #include "gamescreen/Images.h"
 #include "gamescreen/MapEffects.h"
@@ -70,24 +66,10 @@ Screen& gI()
 	return *instance;
 }
 
-void clearGameScr() { instance = nullptr; }
-
-void resetAllvector()
+void leaveMap()
 {
-	vCharInMap.removeAllElements();
-	vItemMap.removeAllElements();
-	vMobSoul.removeAllElements();
-	MonsterDart::clearSparks();
-	Effect2::vEffect2.removeAllElements();
-	Effect2::vAnimateEffect.removeAllElements();
-	Effect2::vEffect2Outside.removeAllElements();
-	ChatPopup::currentMultilineChatPopup = nullptr;
-	vMob.removeAllElements();
-	vNpc.removeAllElements();
-	vBuNhin.removeAllElements();
 	Char::getMyChar()->endAll();
 	thisMap.end();
-	DropPendingAutoSkillAttack();
 }
 
 void loadGameScr()

@@ -60,8 +60,7 @@ struct Screen : mScreen, IChatable {
 	bool isFireSeen = false;     // a press that waits for the end of a skill counts once
 	Ref<Command> cmdChosenSkill; // the fire key while a slot is highlighted
 	int cLastFocusID = -1;
-	int cPreFocusID = -1;                             // before a duel
-	std::int64_t timeLengthMap = 0, timeStartMap = 0; // seconds
+	int cPreFocusID = -1; // before a duel
 	std::int64_t timeLastBuff = 0;
 	int marroHudBottomY = 0;
 	Ref<Item> zoneItem;   // has asked for the zones
@@ -82,19 +81,20 @@ private:
 	void initCommand();
 };
 
-inline Ref<Screen> instance;
+inline During<Ref<Screen>> instance{thisLogin};
 
 /** The screen, made when there is none. */
 Screen& gI();
 
-/** Drops the screen and what the panels had chosen. */
-void clearGameScr();
-
-/** Empties the map. */
-void resetAllvector();
+/** The one end of a stay on a map: what stands there is gone, and so is what the own character did there. */
+void leaveMap();
 
 /** What every map needs again. */
 void loadGameScr();
+
+/** Each step while another screen is open: what is said and shown on the map for a while ends all the same.
+ */
+void passBehindScreen();
 
 /** The own character jumps, to a side at that speed. */
 void setCharJump(int cvx);
@@ -106,8 +106,8 @@ void doShowMap();
 void actMenu();
 
 // Shortcuts for skills.
-inline Array<Ref<Skill>> keySkill = Array<Ref<Skill>>(3);
-inline Array<Ref<Skill>> onScreenSkill = Array<Ref<Skill>>(5);
+inline During<Array<Ref<Skill>>> keySkill{thisLogin, 3};
+inline During<Array<Ref<Skill>>> onScreenSkill{thisLogin, 5};
 inline bool isPaintSelectSkill = false;
 inline Array<int> xS, yS;
 inline int xSkill = 0, ySkill = 0;

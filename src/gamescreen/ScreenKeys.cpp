@@ -55,7 +55,7 @@ bool holdsUpRight() { return keyHold[Key::NUM3]; }
 
 // --- walking, by what the character does ---
 
-bool isBound(const Char& me) { return me.isLockMove || staysPut() || me.isBlinking; }
+bool isBound(const Char& me) { return me.isFastened() || staysPut() || me.isBlinking; }
 
 /** Up, and up to a side, start a jump. Keeps the speed of a run when it goes straight up. */
 bool jumps(Char& me, bool keepsSpeed)

@@ -55,6 +55,12 @@ void paintGround(mGraphics& g)
 	paintTrees(g, vItemTreeBetwen);
 }
 
+void paintBeasts(mGraphics& g)
+{
+	guardEach("paint a beast's strike", vCharInMap, [&](const Char& each) { each.paintBeastStrike(g); });
+	Char::getMyChar()->paintBeastStrike(g);
+}
+
 void paintMonsters(mGraphics& g)
 {
 	guardEach("paint a monster", vMob,
@@ -153,18 +159,13 @@ const struct {
 	const char* name;
 	void (*paint)(mGraphics& g);
 } worldLayers[] = {
-	{"paint the ground", paintGround},
-	{"paint the monsters", paintMonsters},
-	{"paint the NPCs", paintNpcs},
-	{"paint the exits", paintWaypointArrow},
-	{"paint the dust", GameCanvas::paintDust},
-	{"paint the characters", paintOthers},
-	{"paint the lanterns", paintLanterns},
-	{"paint the splashes", paintSplash},
-	{"paint the own character", paintMe},
+	{"paint the ground", paintGround},       {"paint the beasts", paintBeasts},
+	{"paint the monsters", paintMonsters},   {"paint the NPCs", paintNpcs},
+	{"paint the exits", paintWaypointArrow}, {"paint the dust", GameCanvas::paintDust},
+	{"paint the characters", paintOthers},   {"paint the lanterns", paintLanterns},
+	{"paint the splashes", paintSplash},     {"paint the own character", paintMe},
 	{"paint the fly texts", paintFlyText}, // one's own wounds, too, before one's hair
-	{"paint the items", paintItems},
-	{"paint the front", paintFront},
+	{"paint the items", paintItems},         {"paint the front", paintFront},
 	{"paint the ambience", paintAmbience},
 };
 

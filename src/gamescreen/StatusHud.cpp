@@ -96,13 +96,14 @@ struct Bar {
 	int dark, bright;
 };
 
-/** Debts of experience count first. */
+/** Debts of experience count first. The highest level is full. */
 Bar experience(const Char& me)
 {
 	const bool isDebt = me.cExpDown > 0;
 	const std::int64_t value = isDebt ? me.cExpDown : me.cExpR;
-	const std::int64_t maximum = exps.has(me.clevel) ? std::max<std::int64_t>(exps[me.clevel], 1) : 1;
-	const auto parts = static_cast<std::int64_t>(static_cast<long double>(value) * 10'000 / maximum);
+	const std::int64_t maximum = exps.has(me.clevel) ? std::max<std::int64_t>(exps[me.clevel], 1) : value;
+	const auto parts =
+		maximum > 0 ? static_cast<std::int64_t>(static_cast<long double>(value) * 10'000 / maximum) : 10'000;
 	return {value, maximum,
 			text(isDebt ? "-" : "", parts / 100, parts % 100 < 10 ? ".0" : ".", parts % 100, "%"), 0x3B3012,
 			0xC99A27};

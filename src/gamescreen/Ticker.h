@@ -50,8 +50,8 @@ private:
 	void measure();
 	void showNext();
 
-	const int fastLength_;
-	const bool keepsNumbers_; // a joined line repeats the words after its number
+	int fastLength_;
+	bool keepsNumbers_; // a joined line repeats the words after its number
 	MyVector<Ref<InfoItem>> waiting_;
 	Phase phase_ = idle;
 	int steps_ = 0;

@@ -3,6 +3,7 @@
 #include "core/Array.h"
 #include "core/Containers.h"
 #include "core/Ref.h"
+#include "core/Time.h"
 #include "data/PaintRecords.h"
 #include "data/SkillRecords.h"
 
@@ -20,15 +21,21 @@ struct MobSoul;
 /** What is on the map, and the tables from which it is drawn. */
 namespace GameScr {
 
-inline MyVector<Ref<Char>> vCharInMap; // without the own character
-inline MyVector<Ref<Mob>> vMob;
-inline MyVector<Ref<Npc>> vNpc;
-inline MyVector<Ref<ItemMap>> vItemMap;
-inline MyVector<Ref<MobSoul>> vMobSoul;
-inline MyVector<Ref<BuNhin>> vBuNhin;
-inline MyVector<Ref<Lanterns>> vLanterns;
-inline MyVector<Ref<ItemTree>> vItemTreeFront, vItemTreeBehind, vItemTreeBetwen;
-inline Ref<Char> currentCharViewInfo;
+inline During<MyVector<Ref<Char>>> vCharInMap{thisMap}; // without the own character
+inline During<MyVector<Ref<Mob>>> vMob{thisMap};
+inline During<MyVector<Ref<Npc>>> vNpc{thisMap};
+inline During<MyVector<Ref<ItemMap>>> vItemMap{thisMap};
+inline During<MyVector<Ref<MobSoul>>> vMobSoul{thisMap};
+inline During<MyVector<Ref<BuNhin>>> vBuNhin{thisMap};
+inline During<MyVector<Ref<Lanterns>>> vLanterns{thisMap};
+inline MyVector<Ref<ItemTree>> vItemTreeFront, vItemTreeBehind, vItemTreeBetwen; // until others are sent
+inline During<Ref<Char>> currentCharViewInfo{thisLogin};
+
+/** The server lets the player stay for so long. */
+struct Stay {
+	std::int64_t start = 0, length = 0; // seconds
+};
+inline During<Stay> stay{thisMap};
 
 constexpr int focusArrow = 988; // the small image over whatever the player has an eye on
 

@@ -14,10 +14,11 @@ namespace {
 
 void handle(const MessageTable& table, std::string_view space, int command, Message& msg)
 {
-	if (const MessageFunction function = table.find(static_cast<std::int8_t>(command)))
-		function(msg);
-	else
+	const MessageRow& row = table.find(static_cast<std::int8_t>(command));
+	if (!row.function)
 		Log::debug("No use for ", space, " ", command);
+	else if (!row.isOfMap || !isKeptForMap(row.function, msg))
+		row.function(msg);
 }
 
 /** A message whose first byte names it within a command space of its own. */
@@ -46,9 +47,7 @@ void Controller::onMessage(Message& msg)
 		case Cmd::SUB_COMMAND: openEnvelope(subCommandTable, "SUB_COMMAND", msg); break;
 		case Cmd::NOT_MAP: openEnvelope(notMapTable, "NOT_MAP", msg); break;
 		case Cmd::NOT_LOGIN: openEnvelope(notLoginTable, "NOT_LOGIN", msg); break;
-		default:
-			if (!isForAwaitedMap(msg))
-				handle(mainTable, "command", msg.command, msg);
+		default: handle(mainTable, "command", msg.command, msg);
 		}
 	} catch (const std::exception& failure) {
 		Log::seldom(Log::Level::error, text("loi tai cmd ", int{msg.command}, " ly do >> ", failure.what()));

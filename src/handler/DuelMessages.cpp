@@ -119,7 +119,7 @@ void pursuitBegins(Message& msg)
 
 void pursuitEnds(Message& msg)
 {
-	GameScr::findCharInMap(msg.reader().readInt())->killCharId = CharFight::nobody;
+	GameScr::characterById(msg.reader().readInt())->killCharId = CharFight::nobody;
 }
 
 void aggressionChanges(Message& msg)

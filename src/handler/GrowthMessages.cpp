@@ -200,13 +200,14 @@ void ownDeathWithDebt(Message& msg)
 	GameScr::setLevel_Exp(me().cEXP, true);
 }
 
+/** Where it lies, or was about to fall. */
 void ownRevival(Message&)
 {
 	Char& c = me();
-	if (c.wdx != 0 || c.wdy != 0) {
-		c.cx = c.wdx;
-		c.cy = c.wdy;
-	}
+	if (c.wdx != 0 || c.wdy != 0)
+		c.putAt(c.wdx, c.wdy);
+	else if (c.statusMe == Char::A_DEADFLY)
+		c.putAt(c.cp2, c.cp3);
 	c.liveFromDead();
 }
 
@@ -214,8 +215,8 @@ void revivalElsewhere(Message& msg)
 {
 	auto& in = msg.reader();
 	Char& c = characterNamedBy(in);
-	c.cx = in.readShort();
-	c.cy = in.readShort();
+	const int x = in.readShort();
+	c.putAt(x, in.readShort());
 	c.liveFromDead();
 }
 

@@ -9,12 +9,11 @@
 #include "autoplay/travel/MapRoute.h"
 #include "chars/Char.h"
 #include "core/Guard.h"
+#include "core/Time.h"
 #include "data/mResources.h"
 #include "front/Dialog.h"
 #include "gamescreen/Screen.h"
-#include "handler/Controller.h"
 #include "handler/Messages.h"
-#include "net/Cmd.h"
 #include "net/Service.h"
 #include "panels/PanelLists.h"
 #include "panels/PanelState.h"
@@ -33,18 +32,26 @@ namespace vestarn {
 
 namespace {
 
+struct News {
+	MessageFunction function;
+	Message message;
+};
+
 struct AwaitedMap {
 	Message entry;
-	std::vector<Message> news; // of what stands there, since the entry was written
+	std::vector<News> news; // of what stands there, since the entry was written
 };
 
 /**
  * For each grid that the server was asked for, the map that waits for it, or none when that map was left
  * meanwhile. A grid names no map: they come in the order in which they were asked for.
  */
-std::deque<std::optional<AwaitedMap>> messWait;
+During<std::deque<std::optional<AwaitedMap>>> messWait{thisLogin};
 
-int lastMap = 0;
+struct Visit {
+	int map = 0;
+};
+During<Visit> last{thisCharacter};
 
 void dropWaitingMap()
 {
@@ -91,8 +98,12 @@ void readHeader(myReader& in)
 void readOwnPlace(myReader& in)
 {
 	Char& me = *Char::getMyChar();
-	me.cx = me.cxSend = in.readShort();
-	me.cy = me.cySend = in.readShort();
+	const int x = in.readShort();
+	me.putAt(x, in.readShort());
+	if (me.mobMe) {
+		me.mobMe->x = me.cx;
+		me.mobMe->y = me.cy - 40;
+	}
 }
 
 void readExit(myReader& in)
@@ -153,7 +164,6 @@ void buildMap(myReader& in)
 	TileMap::loadMap(TileMap::tileID);
 
 	Char& me = *Char::getMyChar();
-	me.cvx = me.cyStartFall = 0;
 	me.hasLeftExit = true;
 	me.statusMe = Char::A_FALL;
 	GameCanvas::loadBG(TileMap::bgID);
@@ -172,9 +182,9 @@ void loadInfoMap(Message& msg)
 	TileMap::HuyLockMap();
 
 	constexpr int shorterWait = 5000;
-	const bool isSameMap = lastMap == TileMap::mapID;
+	const bool isSameMap = last.map == TileMap::mapID;
 	Code::timeChangeZone = mSystem::currentTimeMillis() - (isSameMap ? 0 : shorterWait);
-	lastMap = TileMap::mapID;
+	last.map = TileMap::mapID;
 }
 
 void readGrid(myReader& in)
@@ -201,11 +211,11 @@ void readMonster(myReader& in, int mobId, int place, bool leavesWhenDead)
 {
 	const Mob::Arrival arrival{
 		.mobId = mobId,
-		.isDisable = in.readBoolean(),
-		.isDontMove = in.readBoolean(),
-		.isFire = in.readBoolean(),
-		.isIce = in.readBoolean(),
-		.isWind = in.readBoolean(),
+		.states = {.isDisable = in.readBoolean(),
+				   .isDontMove = in.readBoolean(),
+				   .isFire = in.readBoolean(),
+				   .isIce = in.readBoolean(),
+				   .isWind = in.readBoolean()},
 		.templateId = in.readUnsignedShort(),
 		.sys = in.readByte(),
 		.hp = in.readLong(),
@@ -243,19 +253,11 @@ void showMap()
 	GameScr::loadGameScr();
 }
 
-void forgetAwaitedMaps() { messWait.clear(); }
-
-bool isForAwaitedMap(const Message& msg)
+bool isKeptForMap(MessageFunction function, const Message& msg)
 {
-	using namespace Cmd;
-	constexpr std::int8_t news[] = {NPC_LIVE,       NPC_DIE,        NPC_CHANGE,        NPC_HP,
-									NPC_MISS,       NPC_ATTACK_ME,  NPC_ATTACK_PLAYER, NPC_ATTACK_BUNHIN,
-									NPC_IS_DISABLE, NPC_IS_MOVE,    NPC_IS_FIRE,       NPC_IS_ICE,
-									NPC_IS_WIND,    SERVER_ADD_MOB, CREATE_BUNHIN,     CLEAR_BUNHIN,
-									ITEMMAP_ADD,    ITEMMAP_REMOVE, ITEMMAP_MYPICK,    ITEMMAP_PLAYERPICK};
-	if (messWait.empty() || !messWait.back() || !std::ranges::count(news, msg.command))
+	if (messWait.empty() || !messWait.back())
 		return false;
-	messWait.back()->news.push_back(msg);
+	messWait.back()->news.push_back({function, msg});
 	return true;
 }
 
@@ -264,24 +266,21 @@ void mapClears(Message&)
 	dropWaitingMap();
 	Char::ischangingMap = true;
 	GameCanvas::awaitAnswer(GameCanvas::giveUpServer);
-	Mob::vEggMonter.removeAllElements();
 	if (!Main::isPC)
 		GameCanvas::startWaitDlgIpad(mResources::PLEASEWAIT, true);
 
-	auto& screen = GameScr::gI();
-	screen.timeStartMap = screen.timeLengthMap = 0;
-	GameScr::resetAllvector();
+	GameScr::leaveMap();
 	if (GameScr::vParty.size() < 2)
 		GameScr::vParty.removeAllElements();
 	GameScr::resetButton();
-	screen.center = nullptr;
+	GameScr::gI().center = nullptr;
 }
 
 void mapInfo(Message& msg)
 {
 	dropWaitingMap();
 	GameCanvas::isLoading = true;
-	GameScr::resetAllvector();
+	GameScr::leaveMap();
 	TileMap::vGo.removeAllElements();
 
 	if (!tryEntry([&] { readHeader(msg.reader()); }))
@@ -295,11 +294,6 @@ void mapInfo(Message& msg)
 		return;
 	}
 	loadInfoMap(msg);
-	const Char& me = *Char::getMyChar();
-	if (me.mobMe) {
-		me.mobMe->x = me.cx;
-		me.mobMe->y = me.cy - 40;
-	}
 }
 
 void mapGrid(Message& msg)
@@ -314,8 +308,8 @@ void mapGrid(Message& msg)
 	if (!guard("map grid", [&] { readGrid(msg.reader()); }))
 		return GameCanvas::giveUpServer();
 	loadInfoMap(map->entry);
-	for (Message& news : map->news)
-		Controller::gI().onMessage(news);
+	for (News& news : map->news)
+		guard("news of the map", [&] { news.function(news.message); });
 }
 
 void mapBackground(Message& msg)

@@ -1,15 +1,13 @@
 #pragma once
 
+#include "handler/Tables.h"
+
 namespace vestarn {
 
-class Message;
 class myReader;
 
-/** A new login: grids that an earlier one has asked for never come. */
-void forgetAwaitedMaps();
-
-/** True when it is about something on a map whose grid is still to come: it is handled after that. */
-bool isForAwaitedMap(const Message& msg);
+/** True while a grid is still to come: what is told of the map's monsters, people and things follows it. */
+bool isKeptForMap(MessageFunction function, const Message& msg);
 
 /** The game screen with the map that was entered, and its name. Maps on the way of the auto-play don't show.
  */

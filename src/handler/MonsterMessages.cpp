@@ -63,7 +63,7 @@ void readManner(Mob& mob, myReader& in)
 	mob.setTypeAtk(skill, manner, in.readByte());
 }
 
-void readFlag(Message& msg, bool Mob::*flag)
+void readFlag(Message& msg, bool MobStates::*flag)
 {
 	auto& in = msg.reader();
 	Mob& mob = mobNamedBy(in);
@@ -108,11 +108,8 @@ void monsterLives(Message& msg)
 	Mob& mob = mobNamedBy(in);
 	mob.sys = in.readByte();
 	mob.levelBoss = in.readByte();
-	mob.status = Mob::MA_WALK;
-	mob.x = mob.xFirst;
-	mob.y = mob.yFirst;
-	mob.injureThenDie = false;
-	mob.hp = mob.maxHp = in.readLong();
+	mob.maxHp = in.readLong();
+	mob.riseAgain();
 
 	const bool burstsIntoFlame = mob.templateId == 202;
 	ServerEffect::addServerEffect(burstsIntoFlame ? flames : ServerEffect::puff, mob.x, mob.y,
@@ -137,7 +134,7 @@ void monsterBecomesItem(Message& msg)
 	Mob& mob = mobNamedBy(in);
 	if (mob.status == Mob::MA_INHELL)
 		return;
-	mob.status = Mob::MA_INHELL;
+	mob.vanish();
 	ServerEffect::addServerEffect(ServerEffect::puff, mob.x, mob.y, 1);
 	readDrop(mob, in);
 }

@@ -35,7 +35,7 @@ constinit const MessageTable notMapTable{
 
 	// Monsters
 	{Cmd::REQUEST_NPCTEMPLATE, monsterSprites},
-	{Cmd::OAN_HON, soulFlies},
+	{Cmd::OAN_HON, soulFlies, ofMap},
 	{Cmd::OAN_HON1, soulsRise},
 
 	// The clan

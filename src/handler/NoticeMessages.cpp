@@ -5,6 +5,7 @@
 #include "front/ChatManager.h"
 #include "front/ChatPopup.h"
 #include "front/SelectCharScr.h"
+#include "gamescreen/Combat.h"
 #include "gamescreen/Info.h"
 #include "gamescreen/Screen.h"
 #include "gamescreen/World.h"
@@ -211,10 +212,9 @@ void taskProgress(Message& msg)
 void resetPoint(Message& msg)
 {
 	Char::ischangingMap = false;
-	Char& me = *Char::getMyChar();
-	me.cx = me.cxSend = msg.reader().readShort();
-	me.cy = me.cySend = msg.reader().readShort();
-	me.cyStartFall = 0;
+	const int x = msg.reader().readShort();
+	Char::getMyChar()->putAt(x, msg.reader().readShort());
+	GameScr::resetAuto(); // it would lead there again
 }
 
 void hiddenQuest(Message& msg) { GameScr::gI().typeba = msg.reader().readByte(); }

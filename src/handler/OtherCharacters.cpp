@@ -91,8 +91,8 @@ void readCharInfo(const Ref<Char>& character, myReader& in)
 	readLooks(c, in);
 	readPet(c, in);
 	dressBareParts(c);
-	c.cx = c.cxMoveLast = in.readShort();
-	c.cy = c.cyMoveLast = in.readShort();
+	const int x = in.readShort();
+	c.putAt(x, in.readShort());
 	c.eff5BuffHp = in.readShort();
 	c.eff5BuffMp = in.readShort();
 	readEffects(c, in);
@@ -195,8 +195,8 @@ void otherDies(Message& msg)
 	auto& in = msg.reader();
 	Char& c = otherNamedBy(in);
 	c.cPk = in.readByte();
-	if (c.charID == Char::aCID)
-		Char::isAFocusDie = true;
+	if (Char& me = *Char::getMyChar(); c.charID == me.aCID)
+		me.isAFocusDie = true;
 	const int x = in.readShort();
 	c.waitToDie(x, in.readShort());
 	if (auto& focus = Char::getMyChar()->charFocus; focus == &c)
@@ -213,8 +213,7 @@ void otherPlaces(Message& msg)
 		const std::int64_t hp = in.readLong();
 		if (!c)
 			continue;
-		c->cx = x;
-		c->cy = y;
+		c->putAt(x, y);
 		c->cHP = hp;
 		c->lastUpdateTime = mSystem::currentTimeMillis();
 	}
@@ -227,9 +226,8 @@ void leap(Message& msg)
 	Char& leaper = characterNamedBy(in);
 	const std::int16_t x = in.readShort(), y = in.readShort();
 	leaper.moveFast = {0, x, y};
-	Char& moved = characterNamedBy(in);
-	moved.cx = x;
-	moved.cy = y;
+	if (Char& moved = characterNamedBy(in); &moved != &leaper)
+		moved.putAt(x, y);
 }
 
 void otherLevel(Message& msg)
@@ -272,8 +270,8 @@ void otherRevives(Message& msg)
 	Char& c = otherNamedBy(in);
 	readHp(c, in);
 	const std::int64_t hp = c.cHP;
-	c.cx = in.readShort();
-	c.cy = in.readShort();
+	const int x = in.readShort();
+	c.putAt(x, in.readShort());
 	c.liveFromDead();
 	c.cHP = hp;
 }

@@ -1,13 +1,15 @@
+#include <utility>
+
 #include "chars/Char.h"
 #include "chars/Skill.h"
 #include "core/Log.h"
+#include "core/Time.h"
 #include "data/RMS.h"
 #include "gamescreen/GameTables.h"
 #include "gamescreen/Images.h"
 #include "gamescreen/Screen.h"
 #include "gamescreen/Shortcuts.h"
 #include "handler/CharacterRecords.h"
-#include "handler/MapEntry.h"
 #include "handler/Messages.h"
 #include "panels/PanelState.h"
 #include "shell/ServerLine.h"
@@ -17,9 +19,13 @@ namespace vestarn {
 
 namespace {
 
+int lastPlayed = 0;
+
 void readIdentity(Char& me, myReader& in)
 {
 	me.charID = in.readInt();
+	if (std::exchange(lastPlayed, me.charID) != me.charID)
+		thisCharacter.end();
 	me.cClanName = in.readUTF();
 	if (!me.cClanName.empty())
 		me.ctypeClan = in.readByte();
@@ -128,7 +134,6 @@ void ownCharacterAgain(Message& msg)
 
 void ownCharacter(Message& msg)
 {
-	forgetAwaitedMaps();
 	GameCanvas::awaitAnswer(GameCanvas::giveUpServer); // the map comes next
 	GameScr::loadImg();
 	ownCharacterAgain(msg);

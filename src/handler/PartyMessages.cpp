@@ -65,7 +65,13 @@ void leaderChanges(Message& msg)
 	InfoMe::addInfo(leader->name + mResources::TEAMLEADER_CHANGE, 20, mFont::tahoma_7_yellow);
 }
 
-void partyIsLocked(Message& msg) { vParty.firstElement()->isLock = msg.reader().readBoolean(); }
+/** For all of them: any member may lead it next. */
+void partyIsLocked(Message& msg)
+{
+	const bool isLocked = msg.reader().readBoolean();
+	for (const auto& member : vParty)
+		member->isLock = isLocked;
+}
 
 void partiesOnMap(Message& msg)
 {

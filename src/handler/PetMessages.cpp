@@ -61,14 +61,9 @@ void mounts(Message& msg)
 	auto& in = msg.reader();
 	Char& c = characterNamedBy(in);
 	c.arrItemMounts = Array<Ref<Item>>(Char::mountSlot + 1);
-	c.isMotoBehind = c.isMoto = c.isWolf = c.isNewMount = false;
 	for (int slot = 0; slot < c.arrItemMounts.length(); slot++)
 		c.arrItemMounts[slot] = readMountItem(in, slot);
-	c.isWolf = c.isHaveWolf();
-	c.isMoto = c.isHaveMoto();
-	c.isNewMount = c.isHaveNewMount();
-	if (c.isNewMount)
-		c.GetNewMount();
+	c.rideWorn();
 }
 
 void petAttacks(Message& msg)

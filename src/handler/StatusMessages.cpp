@@ -22,14 +22,14 @@ namespace {
 enum Kind {
 	food = 0,
 	shield = 1,
-	frost = 2,
+	frost = EffectTemplate::frost,
 	stun = EffectTemplate::stun,
 	poison = 4,
 	dodge = 7,
 	hidden = 11,
 	cloaked = 12,
 	wound = 13,
-	roots = 14,
+	roots = EffectTemplate::roots,
 	burn = 17,
 	strength = 23
 };
@@ -58,8 +58,8 @@ void hold(Char& c, myReader& in)
 		GameCanvas::clearKeyPressed();
 		GameCanvas::clearKeyHold();
 	}
-	c.cx = c.cxMoveLast = in.readShort();
-	c.cy = c.cyMoveLast = in.readShort();
+	const int x = in.readShort();
+	c.putAt(x, in.readShort());
 	c.statusMe = Char::A_STAND;
 }
 
@@ -73,11 +73,7 @@ void begin(Char& c, const Effect& effect, myReader& in)
 {
 	switch (effect.template_->type) {
 	case shield: return playWhileItLasts(shieldEffect, c, effect);
-	case frost:
-		hold(c, in);
-		c.isLockMove = c.me;
-		c.isLockAttack = true;
-		return;
+	case frost: return hold(c, in);
 	case stun: hold(c, in); return playWhileItLasts(stunEffect, c, effect);
 	case dodge:
 		if (c.me)
@@ -85,10 +81,7 @@ void begin(Char& c, const Effect& effect, myReader& in)
 		return;
 	case hidden:
 	case cloaked: c.isInvisible = true; return puff(c);
-	case roots:
-		hold(c, in);
-		c.isLockMove = c.me;
-		return playWhileItLasts(rootsEffect, c, effect);
+	case roots: hold(c, in); return playWhileItLasts(rootsEffect, c, effect);
 	}
 }
 
@@ -100,9 +93,7 @@ void end(Char& c, const Effect& effect, myReader& in)
 		if (c.me)
 			InfoMe::addInfo(mResources::EFF_REMOVE);
 		return;
-	case frost:
-		c.isLockMove = c.isLockAttack = false;
-		return ServerEffect::addServerEffect(thaw, c.cx, c.cy - 9, 1);
+	case frost: return ServerEffect::addServerEffect(thaw, c.cx, c.cy - 9, 1);
 	case poison:
 	case wound:
 	case burn: c.cHP = in.readLong(); return;
@@ -112,8 +103,8 @@ void end(Char& c, const Effect& effect, myReader& in)
 		return;
 	case hidden:
 		if (!c.me) {
-			c.cx = c.cxMoveLast = in.readUnsignedShort();
-			c.cy = c.cyMoveLast = in.readUnsignedShort();
+			const int x = in.readUnsignedShort();
+			c.putAt(x, in.readUnsignedShort());
 		}
 		c.isInvisible = false;
 		return puff(c);
@@ -121,7 +112,6 @@ void end(Char& c, const Effect& effect, myReader& in)
 		readHealth(c, in);
 		c.isInvisible = false;
 		return puff(c);
-	case roots: c.isLockMove = false; return;
 	case strength:
 		c.cHP = in.readLong();
 		c.cMaxHP = in.readLong();
@@ -194,10 +184,10 @@ void greatFlash(Message&)
 {
 	constexpr int burst = 119;
 	GameScr::resetButton(); // nothing covers it
-	*GameCanvas::flash = 70;
+	GameCanvas::flash.steps = 70;
 	ServerEffect::addServerEffect(burst, GameScr::cmx + GameScr::gW2, GameScr::cmy + GameScr::gH2, 1);
 }
 
-void shortFlash(Message&) { *GameCanvas::flash = 40; }
+void shortFlash(Message&) { GameCanvas::flash.steps = 40; }
 
 } // namespace vestarn

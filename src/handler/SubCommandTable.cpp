@@ -44,16 +44,16 @@ constinit const MessageTable subCommandTable{
 	{Cmd::PLAYER_EDIT_EFFECT, otherEffectIsRenewed},
 	{Cmd::PLAYER_REMOVE_EFFECT, otherEffectEnds},
 	{Cmd::CALL_EFFECT_ME, effectOnMe},
-	{Cmd::CALL_EFFECT_NPC, effectOnMonster},
+	{Cmd::CALL_EFFECT_NPC, effectOnMonster, ofMap},
 	{Cmd::CALL_EFFECT_BALL, greatFlash},
 	{Cmd::CALL_EFFECT_BALL_1, shortFlash},
 
 	// Waits, escorts, the map's time
 	{Cmd::SHOW_WAIT, waitBegins},
 	{Cmd::END_WAIT, waitEnds},
-	{Cmd::TASK_FOLLOW_FAIL, escortFails},
+	{Cmd::TASK_FOLLOW_FAIL, escortFails, ofMap},
 	{Cmd::MAP_TIME, mapTimeBegins},
-	{Cmd::NPC_PLAYER_UPDATE, npcChanges},
+	{Cmd::NPC_PLAYER_UPDATE, npcChanges, ofMap},
 
 	// Other characters
 	{Cmd::PLAYER_LOAD_ALL, otherChanges},

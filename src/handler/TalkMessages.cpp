@@ -1,3 +1,5 @@
+#include <algorithm>
+
 #include "autoplay/managers/AutoFeatureManager.h"
 #include "chars/Char.h"
 #include "core/Length.h"
@@ -25,12 +27,35 @@ namespace {
 
 constexpr int untilRead = 1000; // steps
 
-/** The one that the player talks to. Words of any other are not shown. */
-Ref<Npc> partner(int templateId)
+void tell(const std::string& line) { InfoMe::addInfo(line, 20, mFont::tahoma_7_yellow); }
+
+bool isOf(const Ref<Npc>& npc, int templateId)
 {
-	const Ref<Npc> npc = Char::getMyChar()->npcFocus.get();
-	const bool isHere = npc && GameScr::vNpc.contains(npc);
-	return isHere && npc->template_ && npc->template_->npcTemplateId == templateId ? npc : nullptr;
+	return npc && npc->template_ && npc->template_->npcTemplateId == templateId;
+}
+
+/** The one in focus, or one that the player has asked from afar. Words of any other are not shown. */
+bool isTalkedTo(int templateId)
+{
+	return isOf(Char::getMyChar()->npcFocus.get(), templateId) || GameScr::isPartner(templateId);
+}
+
+/** Of those whom the player sees. */
+Ref<Npc> speakerOf(int templateId)
+{
+	if (const Ref<Npc> focus = Char::getMyChar()->npcFocus.get(); isOf(focus, templateId))
+		return focus;
+	for (const auto& npc : GameScr::vNpc)
+		if (isOf(npc, templateId) && GameCanvas::isPaint(npc->cx, npc->cy))
+			return npc;
+	return {};
+}
+
+/** In a notice. */
+void speakFromAfar(int templateId, std::string words)
+{
+	std::ranges::replace(words, '\n', ' ');
+	tell(text(GameScr::entry(Npc::arrNpcTemplate, templateId)->name, ": ", words));
 }
 
 MyVector<std::string> readCaptions(myReader& in)
@@ -62,8 +87,6 @@ void hasAnswered()
 	GameScr::takeAskedNpc();
 }
 
-void tell(const std::string& line) { InfoMe::addInfo(line, 20, mFont::tahoma_7_yellow); }
-
 } // namespace
 
 void npcSpeaks(Message& msg)
@@ -72,19 +95,27 @@ void npcSpeaks(Message& msg)
 	const std::string words = msg.reader().readUTF();
 	AutoFeatureManager::ObserveNpcMessage(id, words);
 	hasAnswered();
-	if (const Ref<Npc> npc = partner(id))
+	if (!isTalkedTo(id))
+		return;
+	if (const Ref<Npc> npc = speakerOf(id))
 		ChatPopup::addChatPopupMultiLine(words, untilRead, npc);
+	else
+		speakFromAfar(id, words);
 }
 
 void npcAsks(Message& msg)
 {
 	auto& in = msg.reader();
-	const Ref<Npc> npc = partner(in.readShort());
+	const int id = in.readShort();
 	hasAnswered();
-	if (!npc)
+	if (!isTalkedTo(id))
 		return;
-	ChatPopup::addChatPopup(in.readUTF(), untilRead, npc);
-	GameScr::createMenu(readTexts(in), npc);
+	const std::string question = in.readUTF();
+	if (const Ref<Npc> npc = speakerOf(id))
+		ChatPopup::addChatPopup(question, untilRead, npc);
+	else
+		speakFromAfar(id, question);
+	GameScr::createMenu(readTexts(in), id);
 }
 
 /** The server's own entries, then those that the NPC always has. */
@@ -94,11 +125,13 @@ void npcOffers(Message& msg)
 	MyVector<Array<std::string>> rows;
 	for (const auto& caption : readCaptions(msg.reader()))
 		rows.addElement({caption});
-	const int asked = GameScr::takeAskedNpc();
-	if (const auto& npc = GameScr::entry(Npc::arrNpcTemplate, asked))
+	const auto asked = GameScr::takeAskedNpc();
+	if (!asked)
+		return;
+	if (const auto& npc = GameScr::entry(Npc::arrNpcTemplate, *asked))
 		for (const auto& row : npc->menu)
 			rows.addElement(row);
-	GameScr::openNpcMenu(asked, rows);
+	GameScr::openNpcMenu(*asked, rows);
 }
 
 /** Rows of their own in place of all that the NPC has. */
@@ -116,10 +149,15 @@ void npcOffersRows(Message& msg)
 			rows.addElement(row);
 		},
 		count);
-	GameScr::openNpcMenu(GameScr::takeAskedNpc(), rows);
+	if (const auto asked = GameScr::takeAskedNpc())
+		GameScr::openNpcMenu(*asked, rows);
 }
 
-void menuOpens(Message& msg) { GameScr::openPlainMenu(GameScr::takeAskedNpc(), readCaptions(msg.reader())); }
+void menuOpens(Message& msg)
+{
+	if (const auto asked = GameScr::takeAskedNpc())
+		GameScr::openPlainMenu(*asked, readCaptions(msg.reader()));
+}
 
 void menuWithAlertOpens(Message& msg)
 {
@@ -176,8 +214,7 @@ void escortFails(Message& msg)
 
 void mapTimeBegins(Message& msg)
 {
-	GameScr::gI().timeLengthMap = msg.reader().readInt();
-	GameScr::gI().timeStartMap = mSystem::currentTimeMillis() / 1000;
+	GameScr::stay = {.start = mSystem::currentTimeMillis() / 1000, .length = msg.reader().readInt()};
 }
 
 void npcChanges(Message& msg)

@@ -4,17 +4,18 @@
 
 #include "core/Containers.h"
 #include "core/Ref.h"
+#include "core/Time.h"
 #include "data/SocialRecords.h"
 
 /** People that the social panels list. */
 namespace vestarn::GameScr {
 
-inline MyVector<Ref<Party>> vParty; // the player's own party
-inline MyVector<Ref<Party>> vPtMap; // parties to join
-inline MyVector<Ref<Clan_ThanThu>> clan_thanthu;
-inline MyVector<Ref<Friend>> vFriend, vFriendWait, vEnemies;
-inline MyVector<Ref<Member>> vClan;
-inline MyVector<Ref<Shared>> vList; // of the arena: its matches, or those to challenge
+inline During<MyVector<Ref<Party>>> vParty{thisLogin}; // the player's own party
+inline During<MyVector<Ref<Party>>> vPtMap{thisLogin}; // parties to join
+inline During<MyVector<Ref<Clan_ThanThu>>> clan_thanthu{thisLogin};
+inline During<MyVector<Ref<Friend>>> vFriend{thisLogin}, vFriendWait{thisLogin}, vEnemies{thisLogin};
+inline During<MyVector<Ref<Member>>> vClan{thisLogin};
+inline During<MyVector<Ref<Shared>>> vList{thisLogin}; // of the arena: its matches, or those to challenge
 
 inline bool isViewClanMemOnline = false; // lists leave out who is away
 inline bool isSortClanByPointWeek = false;

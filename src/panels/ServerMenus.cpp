@@ -16,6 +16,7 @@
 #include "panels/AlertPanel.h"
 #include "shell/Canvas.h"
 #include "world/Npc.h"
+#include "world/TileMap.h"
 
 namespace vestarn::GameScr {
 
@@ -23,24 +24,30 @@ namespace {
 
 constexpr int position = 3;
 constexpr int nobody = -1;
+constexpr std::int64_t patience = 10'000; // what comes later is no answer
 
 struct Talk {
-	int asked = nobody;                // template of the one whose menu is awaited
+	int asked = nobody; // template of the one whose menu is awaited
+	int visit = 0;      // of the map where that was
+	std::int64_t askedAt = INT32_MIN;
+	int partner = nobody;              // whom the player talks to
 	std::int64_t talkedAt = INT32_MIN; // the player has said the last word to them, not the auto-play
 };
 
-During<Talk> talk{thisMap};
+During<Talk> talk{thisLogin};
+
+bool isRecent(std::int64_t time) { return Clock::steady() - time < patience; }
+bool isOfThisMap() { return talk.visit == TileMap::visits && !Char::ischangingMap; }
 
 using Entries = MyVector<Ref<Command>>;
 
 void offer(const Entries& entries)
 {
-	constexpr std::int64_t patience = 10'000; // what comes later is no answer
 	const Ref<Menu> menu = GameCanvas::menu;
 	if (menu->showMenu)
 		return;
 	menu->startAt(entries, position);
-	menu->isTalk = Clock::steady() - talk->talkedAt < patience;
+	menu->isTalk = isRecent(talk.talkedAt);
 	menu->isOfNpc = !menu->isTalk;
 }
 
@@ -48,7 +55,7 @@ void offer(const Entries& entries)
 Ref<Command> answer(const std::string& caption, std::function<void()> act)
 {
 	return make<Command>(caption, [act = std::move(act)] {
-		talk->talkedAt = Clock::steady();
+		talk.talkedAt = Clock::steady();
 		act();
 	});
 }
@@ -80,21 +87,33 @@ void openSecondLevel(int npcTemplate, int row, const Array<std::string>& texts)
 
 void askForMenu(int npcTemplate, Asker asker)
 {
-	talk->asked = npcTemplate;
-	talk->talkedAt = asker == Asker::player ? Clock::steady() : INT32_MIN;
+	const std::int64_t now = Clock::steady();
+	const bool isPlayer = asker == Asker::player;
+	talk = {.asked = npcTemplate,
+			.visit = TileMap::visits,
+			.askedAt = now,
+			.partner = isPlayer ? npcTemplate : nobody,
+			.talkedAt = isPlayer ? now : INT32_MIN};
 	InfoDlg::showWait();
 	Service::gI().openMenu(npcTemplate);
 }
 
-int takeAskedNpc()
+std::optional<int> takeAskedNpc()
 {
-	const int asked = std::exchange(talk->asked, nobody);
-	return asked == nobody ? templateInFocus() : asked;
+	const int asked = std::exchange(talk.asked, nobody);
+	if (asked == nobody || !isRecent(talk.askedAt))
+		return templateInFocus();
+	return isOfThisMap() ? std::optional(asked) : std::nullopt;
+}
+
+bool isPartner(int npcTemplate)
+{
+	return talk.partner == npcTemplate && isOfThisMap() && isRecent(talk.talkedAt);
 }
 
 void stopAwaitingMenu()
 {
-	if (std::exchange(talk->asked, nobody) != nobody)
+	if (std::exchange(talk.asked, nobody) != nobody)
 		InfoDlg::hide();
 }
 
@@ -113,12 +132,12 @@ void openNpcMenu(int npcTemplate, const MyVector<Array<std::string>>& rows)
 	offer(entries);
 }
 
-void createMenu(const Array<std::string>& menu, const Ref<Npc>& npc)
+void createMenu(const Array<std::string>& menu, int npcTemplate)
 {
 	Entries entries;
 	for (const auto& caption : menu)
-		entries.addElement(answer(caption, [npc, entry = entries.size()] {
-			Service::gI().getTask(npc->template_->npcTemplateId, entry, -1);
+		entries.addElement(answer(caption, [npcTemplate, entry = entries.size()] {
+			Service::gI().getTask(npcTemplate, entry, -1);
 		}));
 	offer(entries);
 }

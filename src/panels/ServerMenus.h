@@ -1,15 +1,12 @@
 #pragma once
 
+#include <optional>
 #include <string>
 #include <utility>
 
 #include "core/Array.h"
 #include "core/Containers.h"
 #include "core/Ref.h"
-
-namespace vestarn {
-class Npc;
-}
 
 /** Menus and boxes that the server fills, each with what the choice sends. */
 namespace vestarn::GameScr {
@@ -19,8 +16,14 @@ enum class Asker { player, autoPlay };
 /** Asks the NPC of that template what it offers, wherever it stands. The player waits for the answer. */
 void askForMenu(int npcTemplate, Asker asker = Asker::player);
 
-/** Whose answer has come: the NPC that was asked, else the one in focus; -1 without one. Asked only once. */
-int takeAskedNpc();
+/**
+ * Whose answer has come: the NPC that was asked, else the one in focus, -1 without one. Asked only once. None
+ * when the map was left since.
+ */
+std::optional<int> takeAskedNpc();
+
+/** The player has just talked to somebody of that template, near or from afar. */
+bool isPartner(int npcTemplate);
 
 /** Something else has come in place of the menu. */
 void stopAwaitingMenu();
@@ -29,7 +32,7 @@ void stopAwaitingMenu();
 void openNpcMenu(int npcTemplate, const MyVector<Array<std::string>>& rows);
 
 /** Answers to what an NPC has asked. */
-void createMenu(const Array<std::string>& menu, const Ref<Npc>& npc);
+void createMenu(const Array<std::string>& menu, int npcTemplate);
 
 /** The same without a second level, also when it belongs to nobody. */
 void openPlainMenu(int npcTemplate, const MyVector<std::string>& captions);

@@ -8,6 +8,7 @@
 #include "chars/EffectIcons.h"
 #include "core/Guard.h"
 #include "core/Script.h"
+#include "core/Time.h"
 #include "data/mResources.h"
 #include "features/renderers/BeastKinds.h"
 #include "front/ChatTextField.h"
@@ -22,7 +23,6 @@
 #include "gamescreen/Screen.h"
 #include "handler/CharacterRecords.h"
 #include "net/Session.h"
-#include "panels/PanelLists.h"
 #include "shell/Dialogs.h"
 #include "shell/GameMidlet.h"
 #include "shell/InFront.h"
@@ -127,7 +127,7 @@ bool isInWorld() { return Session_ME::isLoggedIn && GameScr::instance && hasOwnC
 Ref<mScreen> stageBehind()
 {
 	const bool isBehind = isInWorld() && currentScreen && !currentScreen->isStage();
-	return isBehind && !isLoading ? GameScr::instance : nullptr;
+	return isBehind && !isLoading ? Ref<mScreen>(GameScr::instance) : nullptr;
 }
 
 void updateStageBehind()
@@ -175,6 +175,7 @@ const struct {
 	{"failed connection", takeFailedConnection},
 	{"lost connection", takeLostConnection},
 	{"counters of the screen", advanceScreen},
+	{"map behind the screen", GameScr::passBehindScreen},
 	{"missing pictures", SmallImage::advance},
 	{"missing beasts", BeastKinds::advance},
 	{"missing effects", DataSkillEff::advance},
@@ -296,9 +297,8 @@ void doResetToLoginScr()
 	} leavingTheGame[] = {
 		{"end the scripts", Script::stopAll},
 		{"drop the map's pictures", TileMap::resetDataImg},
-		{"drop the own character", Char::clearMyChar},
-		{"drop the game screen", GameScr::clearGameScr},
-		{"empty the map", GameScr::resetAllvector},
+		{"end the map", GameScr::leaveMap},
+		{"end the login", [] { thisLogin.end(); }},
 		{"close what was asked in the game", endQuestions},
 		{"close the menu", [] { menu->showMenu = false; }},
 		{"close the chat line", [] { ChatTextField::gI().close(); }},
@@ -309,16 +309,6 @@ void doResetToLoginScr()
 			 GameScr::cmx = 100;
 		 }},
 		{"load the background", [] { loadBG(TileMap::bgID); }},
-		{"empty the social lists",
-		 [] {
-			 GameScr::vParty.removeAllElements();
-			 GameScr::vClan.removeAllElements();
-			 GameScr::clan_thanthu.removeAllElements();
-			 GameScr::vFriend.removeAllElements();
-			 GameScr::vFriendWait.removeAllElements();
-			 GameScr::vEnemies.removeAllElements();
-			 Char::clan = nullptr;
-		 }},
 	};
 	for (const auto& [name, run] : leavingTheGame)
 		guard(name, run);

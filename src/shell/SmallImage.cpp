@@ -218,14 +218,22 @@ int SmallImage::getHeight(int id)
 void SmallImage::reciveImage(int id, const Bytes& data)
 {
 	id = realId(id);
-	const Ref<MyImage> entry = imgNew.get(std::to_string(id));
-	if (!entry || entry->img)
+	const std::string record = std::to_string(id);
+	const Ref<MyImage> entry = imgNew.get(record);
+	if (!entry && !RMS::loadRMS(record))
 		return; // nobody has asked for it
-	entry->timerequest = mSystem::currentTimeMillis();
-	entry->timeUse = entry->timerequest;
-	entry->img = data && data.length() > 0 ? Image::createImage(data, 0, data.length()) : nullptr;
-	if (entry->img && GameMidlet::CLIENT_TYPE != 1)
-		RMS::saveRMSImage(std::to_string(id), data);
+	const std::int64_t now = mSystem::currentTimeMillis();
+	if (entry)
+		entry->timerequest = now;
+	const auto image = data && data.length() > 0 ? Image::createImage(data, 0, data.length()) : nullptr;
+	if (!image)
+		return;
+	if (entry) {
+		entry->img = image;
+		entry->timeUse = now;
+	}
+	if (GameMidlet::CLIENT_TYPE != 1)
+		RMS::saveRMSImage(record, data);
 }
 
 void SmallImage::checkTimeUseImg()

@@ -230,7 +230,7 @@ void paintBGGameScr(mGraphics& g)
 {
 	if (GameScr::CheDoDem)
 		return;
-	if (*flash > 0) {
+	if (flash.steps > 0) {
 		fillView(g, gameTick % 10 < 8 ? 0x000000 : 0xFFFFFF);
 		return;
 	}
@@ -260,8 +260,8 @@ void updateBG()
 
 void updateBallEffect()
 {
-	if (*flash > 0)
-		--*flash;
+	if (flash.steps > 0)
+		flash.steps--;
 }
 
 void paintFog(mGraphics& g)

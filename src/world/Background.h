@@ -21,8 +21,11 @@ void loadBG(int typeBG);
 void paintBGGameScr(mGraphics& g);
 void updateBG();
 
-/** Steps for which it flashes black and white. */
-inline During<int> flash{thisMap};
+/** Black and white. */
+struct Flash {
+	int steps = 0; // left
+};
+inline During<Flash> flash{thisMap};
 void updateBallEffect();
 
 /** The fog in front of the map. */

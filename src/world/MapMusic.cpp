@@ -46,7 +46,7 @@ bool getPosVsMainChar()
 {
 	const Ref<Char>& me = Char::getMyChar();
 	const int w = GameCanvas::w, h = GameCanvas::h;
-	return std::ranges::any_of(here->totalWater, [&](const PosWater& water) {
+	return std::ranges::any_of(here.totalWater, [&](const PosWater& water) {
 		return isWithin(me->cx, water.x - w, 2 * w) && isWithin(me->cy, water.y - h, 2 * h) &&
 			   isWithin(water.x, GameScr::cmx, w) && isWithin(water.y, GameScr::cmy, h);
 	});
@@ -66,21 +66,21 @@ void playAmbience()
 
 void updateWater()
 {
-	if (!here->isStopping && getPosVsMainChar()) {
-		here->volume = std::min(here->volume + fade, loudestWater);
+	if (!here.isStopping && getPosVsMainChar()) {
+		here.volume = std::min(here.volume + fade, loudestWater);
 		if (!Sound::isPlayingSoundBG(Sound::MNuocChay))
-			Sound::playSoundBGLoop(Sound::MNuocChay, here->volume);
-		Sound::setVolumeSoundBG(here->volume);
+			Sound::playSoundBGLoop(Sound::MNuocChay, here.volume);
+		Sound::setVolumeSoundBG(here.volume);
 		return;
 	}
 	if (!Sound::isPlayingSoundBG(Sound::MNuocChay))
 		return;
 	const float left = Sound::volumeSoundBG() - fade;
 	Sound::setVolumeSoundBG(std::max(left, 0.0f));
-	here->isStopping = left > fade / 2;
-	if (!here->isStopping) {
+	here.isStopping = left > fade / 2;
+	if (!here.isStopping) {
 		Sound::sTopSoundBG(Sound::MNuocChay);
-		here->volume = 0;
+		here.volume = 0;
 	}
 }
 
@@ -88,16 +88,16 @@ void updateWater()
 
 void setPosWater()
 {
-	here->totalWater.clear();
+	here.totalWater.clear();
 	for (int i = 0; i < tmw; i++)
 		for (int j = 0; j < tmh; j++)
 			if ((tileTypeAt(i, j) & (T_WATERFALL | T_OUTSIDE)) == T_WATERFALL)
-				here->totalWater.push_back({i * size, j * size});
+				here.totalWater.push_back({i * size, j * size});
 }
 
 void loadMusicBackground()
 {
-	if (std::exchange(here->hasTheme, true))
+	if (std::exchange(here.hasTheme, true))
 		return;
 	Sound::stopAllBg();
 	for (const auto& [map, clip] : villageThemes)

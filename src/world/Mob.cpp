@@ -344,7 +344,7 @@ void park(Mob& mob, const MobTemplate& kind)
 	mob.p1 = mob.p2 = 0;
 	mob.x = mob.y = 0;
 	mob.timeStatus = 0;
-	mob.status = Mob::MA_INHELL;
+	mob.vanish();
 	mob.hp = kind.hp;
 	mob.frame = MobFrames::appear(mob.templateId, GameCanvas::gameTick);
 }
@@ -361,10 +361,10 @@ void bounce(Mob& mob)
 
 void flyDead(Mob& mob, const MobTemplate& kind)
 {
-	mob.isDisable = mob.isDontMove = mob.isFire = mob.isIce = mob.isWind = false;
+	static_cast<MobStates&>(mob) = {};
 	if (sinks(mob.templateId)) {
 		if (mSystem::currentTimeMillis() - mob.timeStartDie >= sinkTime)
-			mob.status = Mob::MA_INHELL;
+			mob.vanish();
 		return;
 	}
 	mob.y += ++mob.p1;
@@ -380,14 +380,12 @@ void flyDead(Mob& mob, const MobTemplate& kind)
 } // namespace
 
 Mob::Mob(const Arrival& arrival)
-	: mobId(static_cast<std::int16_t>(arrival.mobId)), templateId(arrival.templateId),
-	  level(static_cast<std::int16_t>(arrival.level)),
+	: MobStates(arrival.states), mobId(static_cast<std::int16_t>(arrival.mobId)),
+	  templateId(arrival.templateId), level(static_cast<std::int16_t>(arrival.level)),
 	  levelBoss(static_cast<std::int16_t>(arrival.levelBoss)), isBoss(arrival.isBoss), sys(arrival.sys),
 	  removeWhenDie(arrival.removeWhenDie), hp(arrival.hp), maxHp(arrival.maxHp), x(arrival.x), y(arrival.y),
 	  xFirst(arrival.x), yFirst(arrival.y),
-	  status(lurks(templateId) || isOneOf(templateId, {177, hatching}) ? int{MA_NOTACTIVE} : arrival.status),
-	  isDisable(arrival.isDisable), isDontMove(arrival.isDontMove), isFire(arrival.isFire),
-	  isIce(arrival.isIce), isWind(arrival.isWind)
+	  status(lurks(templateId) || isOneOf(templateId, {177, hatching}) ? int{MA_NOTACTIVE} : arrival.status)
 {
 	timewait = Res::random(2000, 3500);
 }
@@ -414,11 +412,7 @@ void Mob::update()
 	if (hp <= 0 && mobId != -1)
 		status = MA_DEADFLY;
 	switch (status) {
-	case MA_DEADFLY:
-		flyDead(*this, *kind);
-		if (status == MA_INHELL && !sinks(templateId))
-			return removeAllEff();
-		break;
+	case MA_DEADFLY: flyDead(*this, *kind); break;
 	case MA_STANDWAIT: standWait(*this, *kind); break;
 	case MA_ATTACK: attack(); break;
 	case MA_STANDFLY: sitAfterLanding(*this); break;
@@ -441,6 +435,23 @@ void Mob::startDie()
 	injureThenDie = true;
 	if (!injureBy)
 		throwBack(*this, dir * -4);
+}
+
+void Mob::vanish()
+{
+	status = MA_INHELL;
+	static_cast<MobStates&>(*this) = {};
+	removeAllEff();
+}
+
+void Mob::riseAgain()
+{
+	vanish(); // whatever has been laid on it since
+	status = MA_WALK;
+	x = xFirst;
+	y = yFirst;
+	injureThenDie = false;
+	hp = maxHp;
 }
 
 void Mob::setInjure()

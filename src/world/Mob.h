@@ -7,6 +7,7 @@
 #include "core/Array.h"
 #include "core/Containers.h"
 #include "core/Ref.h"
+#include "core/Time.h"
 #include "data/WorldRecords.h"
 
 namespace vestarn {
@@ -15,8 +16,13 @@ class Char;
 struct BuNhin;
 struct EggMonters;
 
+/** What the server has laid on a monster. It ends with the monster's life. */
+struct MobStates {
+	bool isDisable = false, isDontMove = false, isFire = false, isIce = false, isWind = false;
+};
+
 /** A monster, also a pet. The server commands it, the client moves it in between. */
-class Mob : public MainObject {
+class Mob : public MainObject, public MobStates {
 public:
 	enum Status {
 		MA_INHELL,
@@ -38,7 +44,7 @@ public:
 	/** What the server tells of a monster when it appears. */
 	struct Arrival {
 		int mobId = 0;
-		bool isDisable = false, isDontMove = false, isFire = false, isIce = false, isWind = false;
+		MobStates states = {};
 		int templateId = 0;
 		int sys = 0;
 		std::int64_t hp = 0;
@@ -66,6 +72,12 @@ public:
 	void setAttack(const Ref<BuNhin>& bFocus);
 	void setTypeAtk(int idSkill_atk, int typeAtk, int typeTool);
 	void startDie();
+
+	/** At once: where it was something else lies, or nothing. */
+	void vanish();
+
+	/** It comes back where it lives. */
+	void riseAgain();
 	void setInjure();
 	void attackOtherMob(const Ref<Mob>& m);
 	void attackOtherChar(const Ref<Char>& c);
@@ -89,7 +101,7 @@ public:
 	static bool MobContain(int templateId);
 
 	static inline Array<Ref<MobTemplate>> arrMobTemplate;
-	static inline MyVector<Ref<EggMonters>> vEggMonter;
+	static inline During<MyVector<Ref<EggMonters>>> vEggMonter{thisMap};
 	static inline std::int64_t timewait = 2000;
 
 	std::int16_t mobId;
@@ -113,8 +125,6 @@ public:
 	int timeStatus = 0;
 	std::int64_t timeCurrent = 0, timeStartDie = 0;
 	std::int8_t indexlongden = -1; // place in the bobbing of one that floats, or -1
-
-	bool isDisable = false, isDontMove = false, isFire = false, isIce = false, isWind = false;
 
 	Weak<Char> cFocus;
 	Weak<BuNhin> bFocus;

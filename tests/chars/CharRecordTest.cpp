@@ -2,6 +2,7 @@
 #include "chars/Skill.h"
 #include "chars/World.h"
 #include "core/Text.h"
+#include "core/Time.h"
 #include "data/Item.h"
 #include "net/Message.h"
 
@@ -19,9 +20,7 @@ TEST(CharRecord, TheOwnCharacterIsMadeWhenItIsAskedFor)
 	EXPECT_EQ(me->statusMe, Char::A_NOTHING);
 	EXPECT_TRUE(Char::getMyChar() == me);
 
-	Char::isAResuscitate = Char::isAFocusDie = true;
-	Char::clearMyChar();
-	EXPECT_FALSE(Char::isAResuscitate || Char::isAFocusDie);
+	thisLogin.end();
 	EXPECT_FALSE(Char::getMyChar() == me);
 	EXPECT_FALSE(make<Char>()->me);
 }

@@ -187,7 +187,7 @@ TEST(Movement, FollowsTheTiles)
 		EXPECT_TRUE(walk.endX == anywhere || walk.endX == me.cx) << me.cx;
 		EXPECT_TRUE(walk.endY == anywhere || walk.endY == me.cy) << me.cy;
 		EXPECT_EQ(me.cHP, walk.endState == Char::A_STAND ? 100 : 0);
-		Char::clearMyChar();
+		Char::myChar = nullptr;
 	}
 }
 

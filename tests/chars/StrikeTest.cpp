@@ -58,7 +58,7 @@ const Meeting meetings[] = {
 TEST(Strike, SparesWhomItMust)
 {
 	for (const auto& meeting : meetings) {
-		Char::clearMyChar();
+		Char::myChar = nullptr;
 		me().charID = 3;
 		me().cTypePk = static_cast<std::int8_t>(meeting.mine);
 		me().myskill = skillOfType(Skill::SKILL_CLICK_USE_ATTACK);
@@ -105,7 +105,7 @@ TEST(Strike, LandsOnceTwoThirdsThroughTheSkill)
 struct Focus : testing::Test {
 	Focus()
 	{
-		Char::clearMyChar();
+		Char::myChar = nullptr;
 		me().cx = me().cy = 200;
 		me().myskill = skillOfType(Skill::SKILL_CLICK_USE_ATTACK);
 		me().myskill->dx = me().myskill->dy = 50;

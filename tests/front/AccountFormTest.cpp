@@ -26,7 +26,7 @@ struct AccountForm : testing::Test {
 
 TEST_F(AccountForm, LeavesTheGameBehindItAsItWas)
 {
-	const auto screen = GameScr::instance;
+	const Ref<GameScr::Screen> screen = GameScr::instance;
 	const int land = TileMap::bgID, camera = GameScr::cmx;
 	opens();
 	EXPECT_EQ(GameScr::cmx, camera);

@@ -62,9 +62,10 @@ TEST_F(OnAPhone, ATapMeansTheButtonOrTheMonsterNeverBoth)
 		const char* name;
 		int x, y;
 	} buttons[] = {{"health", xHP, yHP}, {"chakra", xMP, yMP}, {"strike", xF, yF}};
+	constexpr auto frost = "state 1 60"; // a strike looks for a target by itself
+	world.command(frost);
 	for (const auto& button : buttons) {
 		monsterAt(button.x + 17, button.y + 17);
-		Char::getMyChar()->isLockAttack = true; // a strike looks for a target by itself
 		player.clicks(button.x + 17, button.y + 17);
 		EXPECT_FALSE(Char::getMyChar()->mobFocus) << button.name;
 	}

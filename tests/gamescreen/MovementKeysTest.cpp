@@ -6,6 +6,7 @@
 #include "front/TField.h"
 #include "gamescreen/Screen.h"
 #include "shell/Canvas.h"
+#include "shell/mSystem.h"
 #include "support/Player.h"
 
 namespace vestarn {
@@ -103,7 +104,9 @@ TEST_F(MovementKeys, WhoIsBoundOnlyTurns)
 {
 	me.statusMe = Char::A_STAND;
 	me.cdir = 1;
-	me.isLockMove = true;
+	Effect::effTemplates = {make<EffectTemplate>()};
+	Effect::effTemplates[0]->type = EffectTemplate::roots;
+	me.vEff.addElement(make<Effect>(0, mSystem::currentTimeMillis() / 1000, 60'000, 0));
 	for (const int held : {right, up, left, left}) {
 		look(held);
 		EXPECT_EQ(me.statusMe, Char::A_STAND);

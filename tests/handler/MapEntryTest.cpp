@@ -2,13 +2,16 @@
 
 #include "autoplay/Code.h"
 #include "autoplay/travel/MapRoute.h"
+#include "chars/Char.h"
 #include "core/Clock.h"
+#include "core/Time.h"
 #include "gamescreen/World.h"
 #include "handler/Fields.h"
 #include "handler/Samples.h"
 #include "panels/PanelLists.h"
 #include "support/Player.h"
 #include "world/MapObjects.h"
+#include "world/Npc.h"
 
 namespace vestarn {
 namespace {
@@ -164,8 +167,12 @@ TEST_F(MapEntryTest, WhatHappensThereBeforeItsGridComesIsNotLost)
 	arrives(Cmd::MAP_INFO, map());
 	arrives(Cmd::NPC_HP, written([](Fields& fields) { fields.b(2).l(17).l(283).b(0); }));
 	arrives(Cmd::ITEMMAP_REMOVE, written([](Fields& fields) { fields.s(5); }));
+	arrives(Cmd::SUB_COMMAND, written([](Fields& fields) {
+				fields.b({Cmd::NPC_PLAYER_UPDATE, 1, Char::A_HIDE});
+			}));
 	gridArrives(9, 9);
 	EXPECT_EQ(Mob::get_Mob(2)->hp, 17);
+	EXPECT_EQ(GameScr::vNpc.elementAt(1)->statusMe, Char::A_HIDE);
 	ASSERT_EQ(GameScr::vItemMap.size(), 1);
 	EXPECT_EQ(GameScr::vItemMap.elementAt(0)->itemMapID, 6);
 
@@ -180,6 +187,7 @@ TEST_F(MapEntryTest, WhatHappensThereBeforeItsGridComesIsNotLost)
 TEST_F(MapEntryTest, ALostLoginLeavesNoGridToWaitFor)
 {
 	arrives(Cmd::MAP_INFO, map());
+	thisLogin.end();
 	samples::arrives(samples::ownCharacter()[0]);
 	enters(map(), 11);
 	EXPECT_EQ(TileMap::tmw, 11);

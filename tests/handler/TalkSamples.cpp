@@ -133,7 +133,7 @@ std::vector<Sample> talk()
 			[] { return !InfoDlg::isShow && !GameCanvas::isWaiting(); }, Cmd::SUB_COMMAND),
 		message(
 			"time on the map", Cmd::MAP_TIME, [](Fields& fields) { fields.i(60); },
-			[] { return GameScr::gI().timeLengthMap == 60; }, Cmd::SUB_COMMAND),
+			[] { return GameScr::stay.length == 60; }, Cmd::SUB_COMMAND),
 		message(
 			"hidden NPC", Cmd::NPC_PLAYER_UPDATE,
 			[](Fields& fields) {

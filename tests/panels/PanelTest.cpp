@@ -142,7 +142,7 @@ TEST_F(PanelTest, NothingOfItOutlivesTheLogin)
 {
 	Panels::open<NumberPanel>();
 	GameScr::gI().goods.put(Item::UI_STORE, Array<Ref<Item>>(1));
-	GameScr::clearGameScr();
+	GameScr::instance = nullptr;
 	EXPECT_FALSE(Panels::isOpen());
 	EXPECT_FALSE(GameScr::gI().goods.get(Item::UI_STORE));
 }

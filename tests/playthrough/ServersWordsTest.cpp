@@ -80,10 +80,10 @@ TEST_F(ServersWords, FrostHoldsAndLetsGo)
 		id++;
 	const auto number = "b:" + std::to_string(id);
 	says("ME_ADD_EFFECT " + number + " i:0 i:10000 s:0 s:300 s:" + std::to_string(me().cy));
-	EXPECT_TRUE(me().isLockMove);
+	EXPECT_TRUE(me().isFastened());
 	EXPECT_EQ(me().cx, 300);
 	says("ME_REMOVE_EFFECT " + number);
-	EXPECT_FALSE(me().isLockMove);
+	EXPECT_FALSE(me().isFastened());
 	EXPECT_EQ(me().vEff.size(), 0);
 }
 

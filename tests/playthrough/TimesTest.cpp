@@ -1,67 +1,41 @@
 #include <gtest/gtest.h>
 
-#include <tuple>
+#include <vector>
 
 #include "autoplay/Settings.h"
 #include "chars/Arrow.h"
-#include "chars/Char.h"
-#include "chars/Skill.h"
 #include "front/ChatManager.h"
 #include "front/Menu.h"
 #include "gamescreen/Combat.h"
+#include "gamescreen/Info.h"
 #include "gamescreen/Screen.h"
-#include "gamescreen/World.h"
+#include "panels/PanelLists.h"
 #include "panels/ServerMenus.h"
-#include "support/Player.h"
+#include "playthrough/InTheField.h"
 #include "world/Background.h"
-#include "world/Mob.h"
 #include "world/TileMap.h"
 
 /** What the character is about to do ends with what it belongs to: each order meets each end half-way. */
 namespace vestarn {
 namespace {
 
+using Times = InTheField;
+
 Char& me() { return *Char::getMyChar(); }
 
-struct Times : testing::Test {
-	void entersField(const std::string& column)
-	{
-		lan.entersAs("lanhoa").waits(10);
-		world.command("go 21 " + column);
-		lan.waits(40);
-	}
-
-	void aimsAt(int mob)
-	{
-		me().clearFocus(Target::none);
-		me().mobFocus = Mob::get_Mob(mob);
-		Char::isManualFocus = true;
-	}
-
-	void kills(int mob) { world.command(text("send NPC_DIE b:", mob, " l:100 b:0")); }
-
-	template <class Condition>
-	bool waitsUntil(Condition condition, int steps = 200)
-	{
-		while (steps-- > 0 && !condition())
-			lan.waits();
-		return condition();
-	}
-
-	PracticeWorld world;
-	Player lan{world};
-};
+enum Time { target, life, login };
 
 struct Order {
 	const char* name;
 	void (*give)(Times& t);
-	bool endsWithTarget = true;
+	void (*loseTarget)(Times& t) = nullptr;
+	Time belongsTo = target;
 };
 
 struct End {
 	const char* name;
+	Time of;
 	void (*come)(Times& t);
-	bool isTarget = false;
 };
 
 void shootsAs(Times& t, int school)
@@ -69,122 +43,176 @@ void shootsAs(Times& t, int school)
 	t.world.command("experience 400000");
 	t.world.command(text("school ", school));
 	t.lan.waits(40);
-	t.aimsAt(1);
+	t.aimsAt(Mob::get_Mob(1));
 	for (const auto& skill : me().vSkillFight.snapshot())
 		if (skill->template_->id == 16)
 			GameScr::doUseSkill(skill, false, true);
 }
 
+void fightsOn(Times& t)
+{
+	t.aimsAt(Mob::get_Mob(1));
+	t.lan.presses(host::keyReturn).waits(3);
+	t.lan.presses(host::keyReturn).waits(12);
+	ASSERT_TRUE(me().currentMovePoint || me().skillPaint);
+}
+
+void killTarget(Times& t) { t.says("NPC_DIE b:1 l:100 b:0"); }
+
 const Order orders[] = {
 	{"WalksUp",
 	 [](Times& t) {
-		 t.aimsAt(1);
+		 t.aimsAt(Mob::get_Mob(1));
 		 t.lan.presses(host::keyReturn).waits(3);
 		 ASSERT_TRUE(GameScr::isApproaching());
-	 }},
-	{"FightsOn",
-	 [](Times& t) {
-		 t.aimsAt(1);
-		 t.lan.presses(host::keyReturn).waits(3);
-		 t.lan.presses(host::keyReturn).waits(12);
-		 ASSERT_TRUE(me().currentMovePoint || me().skillPaint);
 	 },
-	 false},
+	 killTarget},
 	{"Shoots",
 	 [](Times& t) {
 		 shootsAs(t, 4);
 		 ASSERT_TRUE(t.waitsUntil([] { return bool(me().arr); }));
-	 }},
+	 },
+	 killTarget},
 	{"GreatSkill",
 	 [](Times& t) {
-		 t.aimsAt(1);
+		 t.aimsAt(Mob::get_Mob(1));
 		 me().cx = me().mobFocus->x + 20;
 		 me().cy = me().mobFocus->y;
 		 me().myskill->template_->look = 100;
 		 t.lan.presses(host::keyReturn).waits(3);
 		 ASSERT_TRUE(me().skillPaint && me().isHitDue);
-	 }},
+	 },
+	 killTarget},
+	{"GoesToTalk",
+	 [](Times& t) {
+		 const Ref<Char> other = t.fighterComes();
+		 other->putAt(me().cx + 200, me().cy);
+		 t.aimsAt(other);
+		 t.lan.presses(host::keyReturn).waits(3);
+		 ASSERT_TRUE(GameScr::isApproaching());
+	 },
+	 [](Times& t) { t.says("PLAYER_REMOVE i:", me().charFocus->charID); }},
+	{"GoesToPickUp",
+	 [](Times& t) {
+		 const std::string place = text(" s:", me().cx + 200, " s:", me().cy);
+		 t.says("ITEMMAP_ADD s:900 s:15", place, place);
+		 t.lan.waits(3);
+		 t.aimsAt(GameScr::vItemMap.lastElement());
+		 t.lan.presses(host::keyReturn).waits(3);
+		 ASSERT_TRUE(GameScr::isApproaching());
+	 },
+	 [](Times& t) { t.says("ITEMMAP_REMOVE s:900"); }},
+	{"FightsOn", fightsOn, nullptr, life},
 	{"Leaps",
 	 [](Times& t) {
 		 const int id = me().charID;
-		 t.world.command(text("send MOVE_FAST i:", id, " s:", me().cx + 300, " s:", me().cy, " i:", id));
-		 me().moveFast = {0, static_cast<std::int16_t>(me().cx + 300), static_cast<std::int16_t>(me().cy)};
+		 t.says("main 64 i:", id, " s:", me().cx + 300, " s:", me().cy, " i:", id);
 		 t.lan.waits(3);
+		 ASSERT_TRUE(me().moveFast);
 	 },
-	 false},
+	 nullptr, life},
+	{"IsLedByTheServer",
+	 [](Times& t) {
+		 t.says("AUTO_ATTACK_MOVE b:-1 i:400");
+		 fightsOn(t);
+		 ASSERT_TRUE(me().isUseitemAuto);
+	 },
+	 nullptr, login},
 };
 
+void loseLine(Times& t)
+{
+	t.world.command("withhold off");
+	t.world.command("drop");
+	t.lan.waits(10);
+	t.lan.clicks("OK").waits();
+}
+
 const End ends[] = {
-	{"TargetDies",
+	{"Target", target, nullptr},
+	{"Life", life,
 	 [](Times& t) {
-		 t.kills(1);
-		 t.lan.waits(1);
-	 },
-	 true},
-	{"Death",
-	 [](Times& t) {
-		 t.world.command(text("send ME_DIE b:0 s:", me().cx, " s:", me().cy, " l:0"));
+		 t.says("ME_DIE b:0 s:", me().cx, " s:", me().cy, " l:0");
 		 t.lan.waits(2);
-		 t.world.command("send ME_LIVE");
+		 t.says("ME_LIVE");
 		 t.lan.waits(1);
 		 ASSERT_FALSE(me().isDying());
 	 }},
-	{"Map",
+	{"Map", life,
 	 [](Times& t) {
 		 t.world.command("go 21 60");
 		 t.lan.waits(2);
 	 }},
-	{"Login",
+	{"Login", login,
 	 [](Times& t) {
-		 t.world.command("drop");
-		 t.lan.waits(10);
-		 t.lan.clicks("OK").waits();
+		 loseLine(t);
 		 t.lan.clicks("Chơi tiếp").waits(20);
 		 t.lan.clicks("lanhoa").waits(20);
 		 ASSERT_EQ(GameCanvas::currentScreen, GameScr::instance);
 	 }},
+	{"Account", login,
+	 [](Times& t) {
+		 loseLine(t);
+		 t.lan.clicks("Chơi mới").waits(20);
+		 t.lan.clicks("Chơi tiếp").waits(20); // whatever becomes of the guest's
+		 t.lan.clicks("Tạo mới").waits(20);
+		 t.lan.writes("Tên nhân vật", "binhminh").clicks("Tạo mới").waits(5);
+		 t.lan.clicks("binhminh").waits(20);
+		 t.world.command("go 21 17");
+		 t.lan.waits(20);
+		 ASSERT_EQ(me().cName, "binhminh");
+	 }},
 };
 
-using Meeting = std::tuple<Order, End>;
-std::string nameOf(const Meeting& meeting)
+struct Meeting {
+	Order order;
+	End end;
+};
+
+std::vector<Meeting> meetings()
 {
-	return text(std::get<0>(meeting).name, "Until", std::get<1>(meeting).name);
+	std::vector<Meeting> all;
+	for (const Order& order : orders)
+		for (const End& end : ends)
+			if (end.of >= order.belongsTo)
+				all.push_back({order, end});
+	return all;
 }
 
 struct EndOfOrder : Times, testing::WithParamInterface<Meeting> {};
 
-TEST_P(EndOfOrder, NothingMovesOrStrikesAfterwards)
+TEST_P(EndOfOrder, NothingMovesStrikesOrShowsAfterwards)
 {
 	const auto& [order, end] = GetParam();
-	if (end.isTarget && !order.endsWithTarget)
-		GTEST_SKIP();
-	entersField("17");
+	entersField();
 	ASSERT_NO_FATAL_FAILURE(order.give(*this));
-	ASSERT_NO_FATAL_FAILURE(end.come(*this));
+	ASSERT_NO_FATAL_FAILURE((end.come ? end.come : order.loseTarget)(*this));
+	lan.waits(1);
 	const int x = me().cx;
 	me().focusNearestMob(); // an old order would have a new target
 	Char::isManualFocus = true;
 	world.hears();
 	lan.waits(150);
 	EXPECT_NEAR(me().cx, x, 12);
-	std::string told;
+	EXPECT_FALSE(me().skillPaint || me().arr || GameCanvas::menu->showMenu || GameCanvas::currentDialog);
+	const auto isHarmless = [](const std::string& told) {
+		constexpr std::string_view harmless[] = {"PLAYER_MOVE", "REQUEST_", "DAILY_ROUTE"};
+		return std::ranges::any_of(harmless, [&](auto each) { return told.find(each) != std::string::npos; });
+	};
 	for (const auto& frame : world.received())
-		if (frame.text().find("REQUEST_ICON") == std::string::npos)
-			told += frame.text() + "\n";
-	for (const char* strike : {"PLAYER_ATTACK", "SKILL_SELECT", "ATTACK"})
-		EXPECT_EQ(told.find(strike), std::string::npos) << told;
-	EXPECT_LE(world.count("PLAYER_MOVE"), 3) << told;
+		EXPECT_TRUE(isHarmless(frame.text())) << frame.text();
+	EXPECT_LE(world.count("PLAYER_MOVE"), 3);
 }
 
-INSTANTIATE_TEST_SUITE_P(All, EndOfOrder,
-						 testing::Combine(testing::ValuesIn(orders), testing::ValuesIn(ends)),
-						 [](const auto& info) { return nameOf(info.param); });
+INSTANTIATE_TEST_SUITE_P(All, EndOfOrder, testing::ValuesIn(meetings()), [](const auto& info) {
+	return text(info.param.order.name, "UntilThe", info.param.end.name, "Ends");
+});
 
 struct Held : Times {
 	void starts()
 	{
-		entersField("17");
-		aimsAt(1);
+		entersField();
+		aimsAt(Mob::get_Mob(1));
 		lan.presses(host::keyReturn).waits(3);
 		ASSERT_TRUE(GameScr::isApproaching());
 	}
@@ -226,13 +254,13 @@ TEST_F(Held, TheCaptchaStopsAFight)
 
 TEST_F(Held, ARevivalDropsTheDeathThatWaitsBehindTheWorldMap)
 {
-	entersField("17");
+	entersField();
 	GameScr::doShowMap();
 	lan.waits(3);
 	ASSERT_NE(GameCanvas::currentScreen, GameScr::instance);
-	world.command(text("send ME_DIE b:0 s:", me().cx, " s:", me().cy, " l:0"));
+	says("ME_DIE b:0 s:", me().cx, " s:", me().cy, " l:0");
 	lan.waits(5);
-	world.command(text("send main 88 i:", me().charID, " s:", me().cx, " s:", me().cy));
+	says("main 88 i:", me().charID, " s:", me().cx, " s:", me().cy);
 	lan.waits(5);
 	GameScr::gI().switchToMe();
 	lan.waits(20);
@@ -242,13 +270,13 @@ TEST_F(Held, ARevivalDropsTheDeathThatWaitsBehindTheWorldMap)
 
 TEST_F(Held, AFlashEndsWithItsMap)
 {
-	entersField("17");
-	world.command("send CALL_EFFECT_BALL_1");
+	entersField();
+	says("CALL_EFFECT_BALL_1");
 	lan.waits(3);
-	EXPECT_GT(*GameCanvas::flash, 0);
+	EXPECT_GT(GameCanvas::flash.steps, 0);
 	world.command("drop");
 	lan.waits(5);
-	EXPECT_EQ(*GameCanvas::flash, 0);
+	EXPECT_EQ(GameCanvas::flash.steps, 0);
 }
 
 TEST_F(Held, AMenuOfTheLastMapOpensNowhere)
@@ -257,32 +285,48 @@ TEST_F(Held, AMenuOfTheLastMapOpensNowhere)
 	world.command("withhold OPEN_UI_MENU");
 	GameScr::askForMenu(5);
 	lan.waits(3);
-	world.command("go 21 17");
+	world.command("go 22 20");
 	lan.waits(20);
 	me().clearFocus(Target::none);
+	me().npcFocus = GameScr::vNpc.elementAt(0);
+	Char::isManualFocus = true;
 	world.command("withhold off");
-	world.command("send OPEN_UI_MENU U:abc");
+	says("OPEN_UI_MENU U:abc");
 	lan.waits(1);
 	EXPECT_FALSE(GameCanvas::menu->showMenu);
 }
 
-TEST_F(Held, TheServersOwnAttackEndsWithTheLogin)
+TEST_F(Held, WhoIsAskedFromAfarAnswersInANotice)
 {
+	constexpr int storekeeper = 5; // out of sight
 	lan.entersAs("lanhoa").waits(10);
-	world.command("send AUTO_ATTACK_MOVE b:-1 i:400");
-	lan.waits(3);
-	EXPECT_TRUE(me().isUseitemAuto);
-	world.command("drop");
-	lan.waits(10);
-	EXPECT_FALSE(me().isUseitemAuto);
+	world.command("withhold OPEN_UI_MENU");
+	GameScr::askForMenu(storekeeper);
+	lan.waits(1);
+	aimsAt(nullptr);
+	says("OPEN_UI_SAY s:5 U:xin-chao");
+	EXPECT_TRUE(waitsUntil([&] { return lan.reads("xin-chao"); }, 20));
 }
 
-TEST_F(Held, WordsStayWithTheirAccount)
+TEST_F(Held, ALockStaysWithThePartyWhoeverLeadsIt)
+{
+	entersField();
+	says("PLAYER_IN_PARTY b:0 i:5 b:1 U:an i:6 b:1 U:binh");
+	says("LOCK_PARTY b:1");
+	says("CHANGE_TEAMLEADER b:1");
+	lan.waits(2);
+	ASSERT_EQ(GameScr::vParty.firstElement()->name, "binh");
+	EXPECT_TRUE(GameScr::vParty.firstElement()->isLock);
+}
+
+TEST_F(Held, WordsStayWithTheirAccountAndNoticesWithTheLogin)
 {
 	lan.entersAs("lanhoa").waits(10);
 	ChatManager::gI().addChat("bao", "bao", "hi");
+	InfoMe::addInfo("Bảo đã vào làng");
 	world.command("drop");
 	lan.waits(10);
+	EXPECT_TRUE(InfoMe::ticker.isEmpty());
 	lan.clicks("OK").waits();
 	lan.clicks("Chơi tiếp").waits(20);
 	lan.clicks("lanhoa").waits(20);
@@ -293,14 +337,11 @@ TEST_F(Held, WordsStayWithTheirAccount)
 
 TEST_F(Held, OthersRiseWhereTheServerSays)
 {
-	entersField("17");
-	world.command("fighter 1");
-	lan.waits(10);
-	const Ref<Char> other = GameScr::vCharInMap.elementAt(GameScr::vCharInMap.size() - 1);
+	entersField();
+	const Ref<Char> other = fighterComes();
 	const int id = other->charID, x = me().cx;
-	world.command("withhold PLAYER_MOVE");
-	world.command(text("send PLAYER_DIE i:", id, " b:0 s:", x + 200, " s:", me().cy));
-	world.command(text("send PLAYER_LOAD_LIVE i:", id, " l:100 l:100 s:", x, " s:", me().cy));
+	says("PLAYER_DIE i:", id, " b:0 s:", x + 200, " s:", me().cy);
+	says("PLAYER_LOAD_LIVE i:", id, " l:100 l:100 s:", x, " s:", me().cy);
 	lan.waits(2);
 	EXPECT_FALSE(other->isDying());
 	EXPECT_NEAR(other->cx, x, 60);

@@ -87,6 +87,15 @@ TEST_F(Icons, KeepsWhatTheServerSendsUnlessItIsDamaged)
 	EXPECT_EQ(SmallImage::imgNew.size(), 0);
 	show(wanted);
 	EXPECT_EQ(paper.painted(), (host::Area{0, 0, 30, 20})) << "from the record store";
+
+	for (const bool isShown : {true, false}) {
+		const int width = isShown ? 40 : 50;
+		if (!isShown)
+			SmallImage::imgNew.clear();
+		SmallImage::reciveImage(wanted, encoded(width, 10));
+		show(wanted);
+		EXPECT_EQ(paper.painted(), (host::Area{0, 0, width, 10})) << "the server has a new one";
+	}
 }
 
 TEST_F(Icons, AreAskedForAgainWhenTheWindowHasAnotherSize)

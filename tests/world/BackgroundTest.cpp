@@ -52,15 +52,15 @@ TEST_F(Background, CoversTheWholeView)
 TEST_F(Background, FlashesWhileTheBallEffectLasts)
 {
 	GameCanvas::loadBG(0);
-	*GameCanvas::flash = 2;
+	GameCanvas::flash.steps = 2;
 	GameCanvas::gameTick = 8;
 	EXPECT_GT(paper.paint(GameCanvas::paintBGGameScr).at(5, 5), 0xF0F0F0);
 	GameCanvas::gameTick = 7;
 	EXPECT_EQ(paper.paint(GameCanvas::paintBGGameScr).at(5, 5), 0x000000);
 	GameCanvas::updateBallEffect();
-	EXPECT_EQ(*GameCanvas::flash, 1);
+	EXPECT_EQ(GameCanvas::flash.steps, 1);
 	GameCanvas::updateBallEffect();
-	EXPECT_EQ(*GameCanvas::flash, 0);
+	EXPECT_EQ(GameCanvas::flash.steps, 0);
 }
 
 TEST_F(Background, DustLastsFiveSteps)

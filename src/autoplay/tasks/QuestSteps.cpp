@@ -303,7 +303,7 @@ void AutoTask::MakeFriends(Script& script)
 	script.sleep(breath);
 	int left = std::max(1, wanted - Char::getMyChar()->taskMaint->count);
 	bool isAnyInvited = false;
-	const auto players = GameScr::vCharInMap; // they come and go meanwhile
+	const auto players = GameScr::vCharInMap.snapshot(); // they come and go meanwhile
 	for (const auto& player : players) {
 		if (left == 0)
 			break;

@@ -1,0 +1,242 @@
+#include "chars/Effect2.h"
+#include "gamescreen/Combat.h"
+#include "gamescreen/Screen.h"
+#include "playthrough/InTheField.h"
+#include "world/Npc.h"
+#include "world/TileMap.h"
+
+/** What fire, skills and the help of the client do, and where the server's word puts somebody. */
+namespace vestarn {
+namespace {
+
+using FightRules = InTheField;
+
+TEST_F(FightRules, ASkillThatCantBeUsedIsNotTakenInHand)
+{
+	constexpr int revival = 49;
+	entersField();
+	joins(6);
+	const Ref<Skill> inHand = me().myskill, slow = skill(27);
+	ASSERT_TRUE(inHand && slow);
+	GameScr::doUseSkill(skill(revival), true, true);
+	EXPECT_TRUE(waitsUntil([&] { return lan.reads("gục"); }, 40)) << "nobody has fallen";
+	EXPECT_EQ(me().myskill, inHand);
+
+	slow->lastTimeUseThisSkill = Clock::now();
+	for (const bool isKey : {true, false}) {
+		GameScr::doUseSkill(slow, isKey, true);
+		lan.waits(3);
+		EXPECT_EQ(me().myskill, inHand) << "it cools down";
+	}
+
+	slow->lastTimeUseThisSkill = 0;
+	aimsAt(Mob::get_Mob(1));
+	GameScr::doUseSkill(slow, true, true);
+	lan.waits(3);
+	ASSERT_TRUE(GameScr::isApproaching());
+	EXPECT_EQ(me().myskill, slow);
+	lan.holds(host::keyLeft, 3).waits(3);
+	EXPECT_EQ(me().myskill, inHand) << "the way to its target has ended";
+}
+
+TEST_F(FightRules, ASlotWalksUpOnFlatGroundWithoutAJump)
+{
+	entersField();
+	joins(1);
+	aimsAt(Mob::get_Mob(1));
+	lan.clicks(GameScr::xSkill + GameScr::xS[1] + 12, GameScr::yS[1] + 12);
+	bool hasJumped = false;
+	EXPECT_TRUE(waitsUntil([&] {
+		hasJumped = hasJumped || me().statusMe == Char::A_JUMP;
+		return world.count("PLAYER_ATTACK_NPC") > 0;
+	}));
+	EXPECT_FALSE(hasJumped);
+}
+
+TEST_F(FightRules, WhoeverCantReachATargetReadsIt)
+{
+	entersField();
+	joins(1);
+	const Ref<Mob> bird = Mob::get_Mob(1);
+	bird->isDontMove = true;
+	bird->y -= 200;
+	aimsAt(bird);
+	lan.presses(host::keyReturn);
+	EXPECT_TRUE(waitsUntil([&] { return lan.reads("Không với tới"); }));
+	EXPECT_EQ(world.count("PLAYER_ATTACK_NPC"), 0);
+}
+
+TEST_F(FightRules, PotionsAndBuffsAreUsedWhenTheyCanBe)
+{
+	constexpr int ownBuff = 4;
+	entersField();
+	Char::isAHP = Char::isABuff = true;
+	Char::aHpValue = 50;
+	world.command(text("hurt ", me().cMaxHP * 7 / 10));
+	EXPECT_TRUE(waitsUntil([&] { return world.count("ITEM_USE") > 0; }, 20));
+
+	joins(1);
+	EXPECT_TRUE(waitsUntil([&] { return world.count("USE_SKILL_MY_BUFF") > 0; }));
+	skill(ownBuff)->point = 0;
+	skill(ownBuff)->lastTimeUseThisSkill = 0;
+	me().vEff = {};
+	lan.waits(50);
+	EXPECT_FALSE(GameCanvas::currentDialog) << "it tells of a skill that nobody has asked for";
+}
+
+TEST_F(FightRules, AfterAStrokeNobodyWhoOnlyTalksTakesTheFocus)
+{
+	constexpr int fiveSeconds = 125; // steps
+	lan.entersAs("lanhoa").waits(10);
+	const Ref<Npc> npc = GameScr::vNpc.elementAt(0);
+	me().putAt(npc->cx, npc->cy);
+	aimsAt(nullptr);
+	Char::isManualFocus = false;
+	me().lastStroke = Clock::now();
+	lan.waits(fiveSeconds - 10);
+	EXPECT_FALSE(me().npcFocus);
+	lan.waits(20);
+	EXPECT_EQ(me().npcFocus, npc);
+	npc->hide();
+	lan.waits(4);
+	EXPECT_FALSE(me().npcFocus == npc) << "it is hidden";
+}
+
+TEST_F(FightRules, AMonsterRisesWithoutWhatWasLaidOnIt)
+{
+	entersField();
+	const Ref<Mob> mob = Mob::get_Mob(1);
+	for (const char* death : {"NPC_DIE b:1 l:100 b:0", "main 78 b:1"}) {
+		for (const char* state : {"NPC_IS_FIRE", "NPC_IS_ICE", "NPC_IS_MOVE"})
+			says(state, " b:1 b:1");
+		GameScr::doShowMap(); // no step of its death is made
+		lan.waits(3);
+		ASSERT_TRUE(mob->isIce);
+		says(death);
+		says("NPC_LIVE b:1 b:1 b:0 l:100");
+		lan.waits(3);
+		GameScr::gI().switchToMe();
+		EXPECT_FALSE(mob->isFire || mob->isIce || mob->isDontMove) << death;
+	}
+}
+
+TEST_F(FightRules, ALeapInAFallLandsOnTheLedge)
+{
+	entersField();
+	const int x = 21 * TileMap::size + 12;
+	int y = 0;
+	while (!TileMap::tileTypeAt(x, y, TileMap::T_TOP))
+		y += TileMap::size;
+	for (const int above : {5, 0}) {
+		me().putAt(17 * TileMap::size, 5 * TileMap::size);
+		me().statusMe = Char::A_FALL;
+		me().cyStartFall = y + 100; // it had jumped from below
+		me().moveFast = {0, static_cast<std::int16_t>(x), static_cast<std::int16_t>(y - above)};
+		lan.waits(60);
+		EXPECT_EQ(me().cy, y) << above;
+	}
+}
+
+TEST_F(FightRules, OnlyTheLivingLeaveTheMap)
+{
+	entersField();
+	const Ref<Waypoint> exit = TileMap::vGo.elementAt(0);
+	says("ME_DIE b:0 s:", exit->minX + 5, " s:", exit->maxY - 5, " l:0");
+	lan.waits(60);
+	EXPECT_TRUE(me().isInWaypoint());
+	EXPECT_EQ(world.count("MAP_CHANGE"), 0);
+}
+
+TEST_F(FightRules, ARefusedExitEndsTheWayThere)
+{
+	entersField();
+	aimsAt(Mob::get_Mob(1));
+	for (int press = 0; press < 2; press++)
+		lan.presses(host::keyReturn).waits(3);
+	ASSERT_GT(me().auto_, 0);
+	const int x = me().cx;
+	says("RESET_POINT s:", x, " s:", me().cy);
+	lan.waits(60);
+	EXPECT_EQ(me().cx, x);
+}
+
+TEST_F(FightRules, OthersStandWhereTheServerPutsThem)
+{
+	entersField();
+	const Ref<Char> other = fighterComes();
+	const int x = me().cx, y = me().cy, id = other->charID;
+	const std::string place = text(" s:", x + 60, " s:", y);
+	for (const std::string& words :
+		 {text("REQUEST_PLAYERS b:1 i:", id, place, " l:100"), text("main 64 i:", id, place, " i:", id),
+		  text("PLAYER_LOAD_LIVE i:", id, " l:100 l:100", place)}) {
+		other->moveTo(x - 100, y);
+		lan.waits(3);
+		says(words);
+		lan.waits(40);
+		EXPECT_NEAR(other->cx, x + 60, 3) << words;
+	}
+}
+
+TEST_F(FightRules, APursuitThatIEndIsOver)
+{
+	entersField();
+	const Ref<Char> other = fighterComes();
+	says("ME_CUU_SAT i:", other->charID);
+	lan.waits(2);
+	ASSERT_EQ(me().killCharId, other->charID);
+	says("CLEAR_CUU_SAT i:", me().charID);
+	lan.waits(2);
+	EXPECT_EQ(me().killCharId, CharFight::nobody);
+}
+
+TEST_F(FightRules, TheFigureFollowsWhatIsWorn)
+{
+	constexpr int mask = 39, motorbike = 485, stag = 580;
+	entersField();
+	world.command("withhold LOAD_THU_CUOI");
+	for (const int item : {mask, motorbike, stag})
+		world.command(text("give ", item));
+	lan.waits(5);
+	const auto wears = [&](int id) {
+		const auto& bag = me().arrItemBag;
+		me().useItem(static_cast<int>(
+			std::ranges::find_if(bag, [&](const auto& item) { return item && item->template_->id == id; }) -
+			bag.begin()));
+		lan.waits(5);
+	};
+	const int face = me().headPartId();
+	wears(mask);
+	EXPECT_NE(me().headPartId(), face);
+	me().arrItemBody[Item::TYPE_MATNA] = nullptr;
+	EXPECT_EQ(me().headPartId(), face);
+
+	wears(motorbike);
+	EXPECT_TRUE(me().isMoto);
+	wears(stag);
+	EXPECT_TRUE(me().isNewMount && !me().isMoto && !me().isMotoBehind);
+}
+
+TEST_F(FightRules, WhatIsSaidEndsBehindTheWorldMap)
+{
+	constexpr int untilRead = 100; // steps
+	entersField();
+	GameScr::doShowMap();
+	lan.waits(3);
+	const int before = Effect2::vEffect2.size();
+	says("CHAT_MAP i:", me().charID, " U:chao");
+	lan.waits(3);
+	EXPECT_EQ(Effect2::vEffect2.size(), before + 1);
+	lan.waits(untilRead);
+	EXPECT_EQ(Effect2::vEffect2.size(), before);
+}
+
+TEST_F(FightRules, TheHighestLevelIsFull)
+{
+	entersField();
+	says("PLAYER_UP_EXP l:7000000000000");
+	lan.waits(10);
+	EXPECT_TRUE(lan.reads("100.00%"));
+}
+
+} // namespace
+} // namespace vestarn

@@ -105,7 +105,7 @@ void LoginScr::created()
 	isAutoLogin = remembered == 1;
 	if (!SelectServerScr::isVirtualAcc()) {
 		fill(*tfUser, SelectServerScr::uname);
-		fill(*tfPass, SelectServerScr::pass);
+		fill(*tfPass, SelectServerScr::rememberedPassword().get());
 	}
 	loadPass();
 	setFocus(0);

@@ -85,7 +85,6 @@ RememberedPassword& SelectServerScr::rememberedPassword()
 void SelectServerScr::keepAccount(const std::string& user, const std::string& password)
 {
 	uname = user;
-	pass = password;
 	accountServer_ = address();
 	Settings::accountIs(GameMidlet::IP, user);
 	unameChange.clear();
@@ -191,7 +190,7 @@ void SelectServerScr::takeAccount(const std::string& name)
 
 void SelectServerScr::continuePlaying()
 {
-	const bool isRemembered = unameChange == uname && passChange == pass; // confirmed as the form showed it
+	const bool isRemembered = unameChange == uname && passChange == rememberedPassword().get(); // confirmed as the form showed it
 	if (!unameChange.empty() && !isRemembered) {
 		if (guestToLose() == givenUpGuest_)
 			return playAsTyped();
@@ -221,8 +220,8 @@ void SelectServerScr::goOn()
 void SelectServerScr::loginAsRemembered()
 {
 	waitsForPassword_ = false;
-	pass = rememberedPassword().get();
-	if (pass.empty())
+	const std::string password = rememberedPassword().get();
+	if (password.empty())
 		return GameCanvas::startOKDlg(mResources::PASSWORD_NOT_READ);
 	if (!isAccountOfServer()) {
 		accountServer_ = address();
@@ -231,7 +230,7 @@ void SelectServerScr::loginAsRemembered()
 		protectAccount({uname, accountServer_});
 	}
 	Settings::accountIs(GameMidlet::IP, uname);
-	Service::gI().login(uname, pass, LoginScr::protocolVersion);
+	Service::gI().login(uname, password, LoginScr::protocolVersion);
 }
 
 } // namespace vestarn

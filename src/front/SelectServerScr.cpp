@@ -111,8 +111,6 @@ void SelectServerScr::switchToMe()
 	waitsForPassword_ = false;
 
 	learnAccount();
-	pass = rememberedPassword().get();
-	isPassMissing_ = true;
 	RegisterScr::forget();
 	GameCanvas::menu->menuSelectedItem = server_;
 	keepDeviceNumber();
@@ -174,8 +172,6 @@ void SelectServerScr::update()
 {
 	recallAccount();
 	rememberedPassword().moveOld();
-	if (pass.empty() && std::exchange(isPassMissing_, !rememberedPassword().isKnown()))
-		pass = rememberedPassword().get();
 	if (waitsForPassword_ && !GameCanvas::currentDialog)
 		waitsForPassword_ = false; // the player did not want to wait
 	if (waitsForPassword_ && rememberedPassword().isKnown())

@@ -52,7 +52,7 @@ public:
 	/** The account to go on with is for the chosen server. */
 	static bool isAccountOfServer();
 
-	static inline std::string uname, pass;
+	static inline std::string uname;
 	static inline std::string unameChange, passChange; // typed on the login screen and not used yet
 
 	int popupX = 0, popupY = 0, popupW = 0, popupH = 0;
@@ -93,7 +93,6 @@ private:
 
 	int noticeY_ = 0, titleY_ = 0;  // the title by its middle
 	bool isTitleShown_ = true;      // there is room for it
-	bool isPassMissing_ = false;    // the protected store has not answered yet
 	bool waitsForPassword_ = false; // the player goes on as soon as the protected store has answered
 };
 

@@ -280,7 +280,7 @@ TEST_F(LoginRoad, APasswordInAnOldRecordIsUsedAndMoves)
 	ASSERT_FALSE(filesThatHold(password).empty());
 	earlierRun([](Player& lan) {
 		EXPECT_TRUE(lan.waitsFor([] { return !RMS::loadRMS("pass"); }));
-		EXPECT_EQ(SelectServerScr::pass, password);
+		EXPECT_EQ(SelectServerScr::rememberedPassword().get(), password);
 		lan.clicks("Đổi tài khoản");
 		EXPECT_TRUE(lan.waitsForText("*********"));
 		EXPECT_TRUE(lan.reads("mai"));
@@ -308,7 +308,7 @@ TEST_F(LoginRoad, AnAccountComesFromAFile)
 	lan.clicks("OK");
 	opens("home");
 	EXPECT_TRUE(lan.reads("Chơi tiếp: lan"));
-	EXPECT_EQ(SelectServerScr::pass, "geheim7");
+	EXPECT_EQ(SelectServerScr::rememberedPassword().get(), "geheim7");
 }
 
 TEST_F(LoginRoad, SoundStaysOffAfterARestart)
@@ -345,7 +345,7 @@ TEST_F(LoginRoad, AGuestWhoRegistersKeepsTheCharacters)
 	lan.types("lan47").presses(host::keyTab).types(password).presses(host::keyTab).types(password);
 	lan.clicks("OK").clicks("Tiếp tục");
 	EXPECT_TRUE(lan.waitsFor([] { return SelectServerScr::uname == "lan47"; }));
-	EXPECT_EQ(SelectServerScr::pass, password);
+	EXPECT_EQ(SelectServerScr::rememberedPassword().get(), password);
 }
 
 struct Registration {

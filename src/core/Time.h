@@ -48,4 +48,10 @@ inline Time thisMap;
 /** Ends in `Settings::accountIs`, when another one logs in: a lost line leads back to the same. */
 inline Time thisAccount;
 
+/** Ends in `Code::SwitchToMe`, when another one enters: a lost line leads back to the same. */
+inline Time thisCharacter;
+
+/** Ends in `Code::Stop`, also with a lost line. */
+inline Time thisLogin;
+
 } // namespace vestarn

@@ -91,7 +91,7 @@ void takeLostConnection()
 	disconnect();
 	if (!isMissed)
 		return;
-	PrivateDailyAuto::Reset();
+	PrivateDailyAuto::lineIsCut();
 	Reconnect::lineIsCut();
 	const bool isToldWhy = isNoticeOpen();
 	isLoading = Char::ischangingMap = false;

@@ -100,7 +100,7 @@ protected:
 		if (labels.empty() || !known.insert(labels).second)
 			return;
 		for (const auto& label : labels) {
-			Managers::disableRuntime(); // whoever talks to an NPC closes the menu
+			Managers::letGo(); // whoever talks to an NPC closes the menu
 			path.push_back(label);
 			opens(path);
 			answers(path);

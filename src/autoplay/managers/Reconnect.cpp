@@ -4,23 +4,39 @@
 #include <cstdint>
 
 #include "autoplay/managers/MultiClientAutomation.h"
+#include "core/Text.h"
 #include "front/Dialog.h"
 #include "front/Menu.h"
 #include "front/SelectServerScr.h"
 #include "net/Session.h"
 #include "shell/Canvas.h"
+#include "shell/ServerLine.h"
 #include "shell/mSystem.h"
 
 namespace vestarn::Reconnect {
 
 namespace {
 
-struct {
+struct State {
 	bool isWanted = false;
 	bool isTrying = false, wasHeard = false; // the server took the call
 	std::int64_t cutAt = 0, triedAt = 0;
 	int refusals = 0; // one after the other
 } state;
+
+struct {
+	std::string text;
+	std::int64_t heardAt = 0;
+} lastWords; // of the server
+
+/** Somebody plays this account elsewhere: each would throw the other out again and again. */
+bool isThrownOut()
+{
+	constexpr std::int64_t aMoment = 10'000;
+	const std::string words = lowerCase(lastWords.text);
+	return mSystem::currentTimeMillis() - lastWords.heardAt < aMoment &&
+		   words.find("đăng nhập") != std::string::npos && words.find("nơi khác") != std::string::npos;
+}
 
 /** After each refusal it waits twice as long: up to some minutes. */
 std::int64_t pause()
@@ -58,11 +74,19 @@ void tryAgain()
 	GameCanvas::startWaitDlg("Đang tự đăng nhập lại...");
 }
 
+/** The server has answered with words in place of the characters, and waits for another login. */
+bool isRefused()
+{
+	return state.isTrying && Session_ME::connected() && GameCanvas::currentDialog && !GameCanvas::isWaiting();
+}
+
 } // namespace
+
+void hears(const std::string& words) { lastWords = {words, mSystem::currentTimeMillis()}; }
 
 void lineIsCut()
 {
-	state.isWanted = true;
+	state.isWanted = !isThrownOut();
 	state.cutAt = mSystem::currentTimeMillis();
 }
 
@@ -75,6 +99,10 @@ void update()
 	if (state.isTrying && !GameCanvas::currentDialog) {
 		state = {.triedAt = state.triedAt}; // the player has cancelled it
 		return;
+	}
+	if (isRefused()) {
+		state.wasHeard = true;
+		GameCanvas::disconnect();
 	}
 	if (Session_ME::connected()) {
 		state.wasHeard |= !Session_ME::connecting();

@@ -8,12 +8,15 @@
 
 #include "autoplay/Auto.h"
 #include "autoplay/Code.h"
+#include "autoplay/Hands.h"
 #include "autoplay/Lists.h"
 #include "autoplay/ManualAuto.h"
+#include "autoplay/Patience.h"
 #include "autoplay/managers/AutoFeatureManager.h"
 #include "autoplay/managers/Managers.h"
 #include "chars/Char.h"
 #include "chars/Skill.h"
+#include "core/Time.h"
 #include "gamescreen/Screen.h"
 #include "net/Service.h"
 #include "panels/PanelLists.h"
@@ -47,8 +50,11 @@ std::vector<int> numbersOnce(const std::string& list)
 
 // --- what it does in each step ---
 
-bool isGuardTriggered = false; // until the health has recovered: a task may be started again below the limit
-std::int64_t lastFollowAt = 0, lastGroupAt = 0;
+struct Guard {
+	bool isTriggered = false; // until the health has recovered: a task may be started again below the limit
+};
+During<Guard> hpGuarded{thisCharacter};
+std::int64_t lastFollowAt = 0;
 
 using mSystem::isDue;
 
@@ -61,8 +67,8 @@ void guardHealth(const Char& me)
 	const bool isLow = hpGuard && Code::T && me.cHP >= 1 && percent <= hpStopPercent;
 	if (!isLow) {
 		if (percent > hpStopPercent + recovery)
-			isGuardTriggered = false;
-	} else if (!std::exchange(isGuardTriggered, true)) {
+			hpGuarded.isTriggered = false;
+	} else if (!std::exchange(hpGuarded.isTriggered, true)) {
 		Code::Abort();
 		Code::Paint(text("Đã dừng auto: HP còn dưới ", hpStopPercent, "%"));
 	}
@@ -71,7 +77,8 @@ void guardHealth(const Char& me)
 void follow(const Char& me)
 {
 	constexpr int pause = 550, farAcross = 70, farUp = 45;
-	if (!followLeader || !Managers::mayMove() || Auto::isDie(me) || !isDue(lastFollowAt, pause))
+	if (!followLeader || Hands::owner() != Hands::player || !Managers::mayMove() || Auto::isDie(me) ||
+		!isDue(lastFollowAt, pause))
 		return;
 	const Ref<Char> leader = FindFollowTarget();
 	if (leader && leader->cHP >= 1 &&
@@ -81,52 +88,37 @@ void follow(const Char& me)
 
 void invite()
 {
-	constexpr int pause = 5'000;
-	if (autoGroup && !groupName.get().empty() && GameScr::vParty.isEmpty() && isDue(lastGroupAt, pause))
+	if (autoGroup && !groupName.get().empty() && GameScr::vParty.isEmpty() &&
+		Patience::allows(groupName.get() + " vào nhóm"))
 		Service::gI().addParty(groupName);
 }
 
 } // namespace
 
-void EnsureLoaded()
-{
-	if (kept.EnsureLoaded())
-		ApplyOptimization();
-}
-
 void Update()
 {
-	EnsureLoaded();
 	const Ref<Char> me = Char::myChar;
 	if (!me)
 		return;
-	Auto::Actions::isTinhAnh = attackElite;
-	Auto::Actions::isThuLinh = attackLeader;
 	guardHealth(*me);
 	follow(*me);
 	invite();
 }
 
-void ResetForAccount()
-{
-	kept.ResetForAccount();
-	followLeader = autoGroup = pkPlayersOnly = isGuardTriggered = false;
-	GameScr::CheDoDem = GameScr::GiuLV = GameScr::HoiSinhLuong = false;
-	Auto::Actions::isTinhAnh = Auto::Actions::isThuLinh = true;
-	attackElite = attackLeader = true;
-	Code::SpNextMap = pauseOnTheWay.usual();
-}
-
-void DisableRuntime() { followLeader = autoGroup = pkPlayersOnly = isGuardTriggered = false; }
-
 const char* OnOff(bool isOn) { return isOn ? "Bật" : "Tắt"; }
 
-void ApplyOptimization() { GameCanvas::lowGraphic = optimizationLevel > 0; }
+void Optimization::read(const std::string& stored)
+{
+	Setting::read(stored);
+	apply();
+}
+
+void Optimization::apply() const { GameCanvas::lowGraphic = get() > 0; }
 
 void CycleOptimization()
 {
 	optimizationLevel = (optimizationLevel + 1) % 3;
-	ApplyOptimization();
+	optimizationLevel.apply();
 }
 
 const char* OptimizationName()

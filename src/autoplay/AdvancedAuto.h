@@ -42,21 +42,23 @@ inline Setting<bool> pkPlayersOnly{kept, "pk_players_only"};
 inline Setting<int> moveStepPixels{kept, "move_step", 50, 20, 80};
 inline Setting<int> autoTickMs{kept, "tick_ms", 100, 50, 500};
 
-inline Setting<int> optimizationLevel{kept, "opt", 0, 0, 2};
+/** Fewer effects where the machine is slow. */
+struct Optimization : Setting<int> {
+	using Setting::Setting;
+	using Setting::operator=;
+	void read(const std::string& stored) override;
+	void apply() const;
+};
+inline Optimization optimizationLevel{kept, "opt", 0, 0, 2};
 inline Setting<bool> showRefinementInfo{kept, "refinement_info"};
 inline Setting<bool> blockAdvertisements{kept, "block_ads"};
 inline Setting<bool> hidePlayerNames{kept, "hide_names"};
 
-void EnsureLoaded();
 void Update(); // each step
-void ResetForAccount();
-void DisableRuntime();
 
 /** "Bật" or "Tắt". */
 const char* OnOff(bool isOn);
 
-/** Fewer effects where the machine is slow. */
-void ApplyOptimization();
 void CycleOptimization();
 const char* OptimizationName();
 

@@ -1,7 +1,6 @@
 #include <string_view>
 
 #include "autoplay/AdvancedAuto.h"
-#include "autoplay/Auto.h"
 #include "autoplay/Code.h"
 #include "autoplay/ManualAuto.h"
 #include "chars/Char.h"
@@ -53,18 +52,8 @@ const struct {
 		 autoGroup = false;
 		 return "Đã xóa cấu hình nhóm";
 	 }},
-	{"ta",
-	 [](const std::string&) {
-		 const std::string says = toggled(attackElite, "Đánh Tinh Anh: ");
-		 Auto::Actions::isTinhAnh = attackElite;
-		 return says;
-	 }},
-	{"tl",
-	 [](const std::string&) {
-		 const std::string says = toggled(attackLeader, "Đánh Thủ Lĩnh: ");
-		 Auto::Actions::isThuLinh = attackLeader;
-		 return says;
-	 }},
+	{"ta", [](const std::string&) { return toggled(attackElite, "Đánh Tinh Anh: "); }},
+	{"tl", [](const std::string&) { return toggled(attackLeader, "Đánh Thủ Lĩnh: "); }},
 	{"hd", [](const std::string&) { return toggled(followLeader, "Theo trưởng nhóm: "); }},
 	{"ky ", guardFrom},
 	{"atg",
@@ -101,7 +90,6 @@ const struct {
 
 bool HandleChat(const std::string& raw)
 {
-	EnsureLoaded();
 	const std::string line = trim(raw), lower = lowerCase(line);
 	for (const auto& [word, run] : commands) {
 		const bool takesRest = word.ends_with(' ');

@@ -1,8 +1,11 @@
 #pragma once
 
 #include <cstdint>
+#include <map>
+#include <optional>
 #include <string>
 
+#include "autoplay/AdvancedAuto.h"
 #include "autoplay/PriorityTargetLease.h"
 #include "autoplay/tasks/PrivatePickupBudget.h"
 #include "core/Array.h"
@@ -24,16 +27,14 @@ class Skill;
  */
 class Auto : public Shared {
 public:
-	/** Which of the stronger monsters all tasks may fight. */
 	struct Actions {
-		static inline bool isTinhAnh = true, isThuLinh = true; // elites, leaders
 		static inline bool ChuyenMapHetBoss = false; // on to the next floor or zone when nothing is left
 	};
 
 	/** What one step fights. */
 	struct Prey {
 		int templateId = -1, mobId = -1; // -1: any
-		bool elites = Actions::isTinhAnh, leaders = Actions::isThuLinh;
+		bool elites = AdvancedAuto::attackElite, leaders = AdvancedAuto::attackLeader;
 		bool beasts = false; // only somebody with an order for one attacks them
 		bool movesOn = Actions::ChuyenMapHetBoss;
 	};
@@ -75,7 +76,15 @@ protected:
 
 	void EndMob();
 
+	/** After a blow: one that loses no health is left alone for a while, as it can't be got at. */
+	void watch(const Mob& mob);
+	void leave(const Mob& mob);
+	bool isLeft(const Mob& mob) const;
+
 	// AutoPlaces.cpp: each may take many steps.
+	/** On the task's map, and in its zone or where no way leads there now: it goes on here meanwhile. */
+	bool isInPlace() const;
+
 	/** To the task's map and zone. */
 	void Go(Script& script, int map, int zone);
 	void RandomZone(Script& script);
@@ -86,6 +95,9 @@ protected:
 	/** Potions, food, and zones that may be visited again. */
 	void Default();
 	void UseAuto(); // only potions and food
+
+	/** The level of the food that it eats, whatever the player eats otherwise. */
+	virtual std::optional<int> mealLevel() const { return std::nullopt; }
 
 	// One thing from the ground.
 	void PickItemNv(Script& script);
@@ -118,6 +130,15 @@ private:
 	PriorityTargetLease priorityLease;
 	PrivatePickupBudget pickupBudget_; // with a full bag it goes on fighting
 	std::int64_t timeWaitHS = 0, timeUseHp = 0;
+	int refusedZones_ = 0; // one after the other
+	struct {
+		int visit = -1; // of the map
+		std::map<int, std::int64_t> until;
+	} left_; // monsters
+	struct {
+		int mob = -1;
+		std::int64_t health = 0, since = 0, struckAt = 0;
+	} watched_;
 	struct {
 		std::string what;
 		std::int64_t since = 0, lastSaid = 0;

@@ -1,6 +1,7 @@
 #include <algorithm>
 #include <cstdlib>
 #include <tuple>
+#include <utility>
 
 #include "autoplay/AdvancedAuto.h"
 #include "autoplay/Auto.h"
@@ -107,7 +108,7 @@ int Auto::NearbyMobCount(const Mob& center, const Prey& prey) const
 
 bool Auto::mayChoose(const Mob& mob) const
 {
-	return priorityLease.CanSelect(leased(mob), mSystem::currentTimeMillis());
+	return !isLeft(mob) && priorityLease.CanSelect(leased(mob), mSystem::currentTimeMillis());
 }
 
 /** The strongest, in the largest crowd, the nearest. Those in the air only when nobody stands on the ground.
@@ -149,7 +150,8 @@ Ref<Mob> Auto::choose(Script& script, const Prey& prey)
 		mob = nullptr;
 	if (mob) {
 		const bool isValid = IsCombatMob(*mob, prey);
-		if (priorityLease.Hold(leased(*mob), mob->levelBoss, mob->hp, isValid, mSystem::currentTimeMillis()))
+		if (priorityLease.Hold(leased(*mob), mob->levelBoss, mob->hp, isValid && !isLeft(*mob),
+							   mSystem::currentTimeMillis()))
 			return mob;
 		if (!isValid || !mayChoose(*mob))
 			mob = nullptr;
@@ -159,6 +161,33 @@ Ref<Mob> Auto::choose(Script& script, const Prey& prey)
 		return mob;
 	c(script, other);
 	return GameScr::vMob.contains(other) && IsCombatMob(*other, prey) ? other : nullptr;
+}
+
+void Auto::leave(const Mob& mob)
+{
+	constexpr std::int64_t pause = 20'000;
+	if (std::exchange(left_.visit, TileMap::visits) != TileMap::visits)
+		left_.until.clear();
+	left_.until[mob.mobId] = mSystem::currentTimeMillis() + pause;
+}
+
+bool Auto::isLeft(const Mob& mob) const
+{
+	const auto found = left_.until.find(mob.mobId);
+	return left_.visit == TileMap::visits && found != left_.until.end() &&
+		   mSystem::currentTimeMillis() < found->second;
+}
+
+void Auto::watch(const Mob& mob)
+{
+	constexpr std::int64_t patience = 10'000, longestPause = 3'000;
+	const std::int64_t now = mSystem::currentTimeMillis();
+	const bool goesOn = watched_.mob == mob.mobId && now - watched_.struckAt < longestPause;
+	if (!goesOn || mob.hp < watched_.health)
+		watched_ = {.mob = mob.mobId, .health = mob.hp, .since = now};
+	watched_.struckAt = now;
+	if (now - watched_.since >= patience)
+		leave(mob);
 }
 
 void Auto::EndMob()
@@ -219,6 +248,7 @@ void Auto::strike(const Ref<Mob>& mob, const Prey& prey)
 	}
 	if (GameScr::hasWeapon(*me))
 		waitFor("");
+	watch(*mob);
 	const MyVector<Ref<Mob>> mobs = mobsAround(mob, prey, *skill);
 	GameScr::QueueAutoSkillAttack(skill, mobs, playersAround(*mob, *skill, skill->maxFight - mobs.size()));
 }

@@ -5,13 +5,14 @@
 #include "autoplay/AdvancedAuto.h"
 #include "autoplay/Auto.h"
 #include "autoplay/Code.h"
+#include "autoplay/Hands.h"
 #include "autoplay/ManualAuto.h"
+#include "autoplay/Patience.h"
 #include "autoplay/managers/AutoTrainManager.h"
 #include "autoplay/travel/MapRoute.h"
 #include "chars/Char.h"
 #include "data/SkillRecords.h"
 #include "net/Service.h"
-#include "panels/Panel.h"
 #include "panels/PanelLists.h"
 #include "shell/mSystem.h"
 #include "world/Npc.h"
@@ -29,10 +30,12 @@ constexpr std::pair<int, int> floors[] = {
 	{108, 109}, {114, 115}, {115, 116}, {125, 126}, {126, 127}, {127, 128}, {157, 158}, {158, 159},
 };
 
+/** At the keeper of the zones. Each try counts, also one that is refused. */
 bool mayChangeZone()
 {
 	constexpr std::int64_t pause = 10'000;
-	return mSystem::currentTimeMillis() - Code::timeChangeZone >= pause;
+	return mSystem::currentTimeMillis() - Code::timeChangeZone >= pause && Char::FindNpc(Npc::KHU_VUC) &&
+		   !Hands::mustStay();
 }
 
 /** The emptiest of those that it has not been to, or -1. */
@@ -76,6 +79,11 @@ Auto::Auto() { Code::s.removeAllElements(); }
 bool Auto::isDie(const Char& who) { return who.cHP <= 0 || who.isDying(); }
 bool Auto::isCurrent() const { return Code::T == this; }
 
+bool Auto::isInPlace() const
+{
+	return TileMap::mapID == mapID && (TileMap::zoneID == zoneID || !mayChangeZone());
+}
+
 void Auto::Go(Script& script, int map, int zone)
 {
 	constexpr int nextTry = 3'000; // the player reads why not
@@ -97,19 +105,17 @@ void Auto::Go(Script& script, int map, int zone)
 	script.sleep(shortPause);
 }
 
-/** At the keeper of the zones. */
+/** True once the list of the zones is there. */
 bool Auto::opensZones(Script& script)
 {
 	constexpr int patience = 2'000;
-	const Ref<Npc> keeper = Char::FindNpc(Npc::KHU_VUC);
-	if (!keeper)
+	if (!mayChangeZone())
 		return false;
+	const Ref<Npc> keeper = Char::FindNpc(Npc::KHU_VUC);
 	Char::walkUpTo(keeper->cx, keeper->cy);
+	Code::timeChangeZone = GameScr::zonesAskedAt = mSystem::currentTimeMillis();
 	Service::gI().openUIZone();
-	const bool isAnswered = script.wait(GameScr::LockZone, patience);
-	if (isAnswered)
-		Panels::closeAll(); // the player has not asked for the list
-	return isAnswered && GameScr::zones;
+	return script.wait(GameScr::LockZone, patience) && GameScr::zones;
 }
 
 bool Auto::changesZone(Script& script, int zone, int patience)
@@ -127,20 +133,29 @@ bool Auto::changesZone(Script& script, int zone, int patience)
 void Auto::RandomZone(Script& script)
 {
 	constexpr int patience = 2'000;
-	if (!mayChangeZone() || !opensZones(script))
-		return;
+	if (!opensZones(script))
+		return waitFor("khu khác");
 	if (Code::s.size() == GameScr::zones.length())
 		return Code::s.removeAllElements();
 	const int zone = nextZone();
-	if (zone >= 0 && changesZone(script, zone, patience))
-		Code::s.addElement(zone);
+	if (zone < 0)
+		return;
+	Code::s.addElement(zone); // one that refuses is not asked again, either
+	changesZone(script, zone, patience);
 }
 
 void Auto::ChuyenKhu(Script& script, int zone)
 {
-	constexpr int patience = 1'000;
-	if (mayChangeZone() && opensZones(script))
-		changesZone(script, zone, patience);
+	constexpr int patience = 1'000, mostTries = 3;
+	if (!opensZones(script))
+		return;
+	if (changesZone(script, zone, patience)) {
+		refusedZones_ = 0;
+	} else if (++refusedZones_ >= mostTries) {
+		refusedZones_ = 0;
+		Code::Paint(text("Không vào được khu ", zone, ": ở lại khu ", TileMap::zoneID));
+		zoneID = TileMap::zoneID;
+	}
 }
 
 /** Waits for a healer of the party first, when it may. */
@@ -160,6 +175,8 @@ void Auto::Hoisinh(Script& script, bool isWait)
 		return;
 	}
 	const Ref<Char> me = Char::getMyChar();
+	if (Hands::mustStay() || !Patience::allows("hồi sinh"))
+		return script.sleep(recovery);
 	if (GameScr::HoiSinhLuong && me->cHP <= 0 && me->luong > 1)
 		Service::gI().wakeUpFromDead();
 	else

@@ -4,6 +4,7 @@
 #include "autoplay/Auto.h"
 #include "autoplay/Code.h"
 #include "autoplay/ManualAuto.h"
+#include "autoplay/Patience.h"
 #include "autoplay/travel/MapRoute.h"
 #include "chars/Char.h"
 #include "gamescreen/World.h"
@@ -18,36 +19,51 @@ namespace vestarn {
 
 namespace {
 
-constexpr std::int64_t digestion = 2'500; // until the server has told of the last one
+constexpr std::int64_t digestion = 2'500; // it takes a while until one works
 
 bool isFood(const Ref<Item>& item)
 {
 	return item && item->template_ && item->template_->type == Item::TYPE_EAT;
 }
 
-/** Any that suits the level; with other effects at work the kind that the player has chosen. */
-Ref<Item> nextMeal(const Char& me)
+/** Any that suits the level; with other effects at work the kind that was chosen. */
+Ref<Item> nextMeal(const Char& me, int chosenLevel)
 {
 	constexpr int fed = 0;
 	if (std::ranges::any_of(me.vEff, [](const auto& effect) { return effect->template_->type == fed; }))
 		return nullptr;
 	for (const auto& item : me.arrItemBag)
-		if (isFood(item) && (me.vEff.isEmpty() ? item->template_->level <= me.clevel
-											   : item->template_->level == Char::aFoodValue))
+		if (isFood(item) &&
+			(me.vEff.isEmpty() ? item->template_->level <= me.clevel : item->template_->level == chosenLevel))
 			return item;
 	return nullptr;
 }
 
-void eat(const Char& me)
+void eat(const Char& me, int chosenLevel)
 {
 	static std::int64_t last = 0;
 	const std::int64_t now = mSystem::currentTimeMillis();
-	if (!Char::isAFood || now - last < digestion)
+	const Ref<Item> meal = now - last < digestion ? nullptr : nextMeal(me, chosenLevel);
+	if (!meal || !Patience::allows(meal->template_->name, text(meal->quantity)))
 		return;
-	if (const Ref<Item> meal = nextMeal(me)) {
-		Service::gI().useItem(meal->indexUI);
-		last = now;
-	}
+	Service::gI().useItem(meal->indexUI);
+	last = now;
+}
+
+int amountInBag(const Char& me, int type)
+{
+	int amount = 0;
+	for (const auto& item : me.arrItemBag)
+		if (item && item->template_ && item->template_->type == type)
+			amount += std::max(1, item->quantity);
+	return amount;
+}
+
+/** True when there is one, and the server does not refuse it. */
+bool drinksPotion(Char& me)
+{
+	const int amount = amountInBag(me, Item::TYPE_HP);
+	return amount > 0 && Patience::allows("bình HP", text(amount)) && me.doUsePotion(Item::TYPE_HP);
 }
 
 /** Each zone may be visited again after a while. */
@@ -80,9 +96,10 @@ void Auto::UseAuto()
 		return;
 	const std::int64_t now = mSystem::currentTimeMillis();
 	if (Char::isAHP && me->cHP < me->cMaxHP * Char::aHpValue / 100 && now - timeUseHp > digestion &&
-		me->doUsePotion(Item::TYPE_HP))
+		drinksPotion(*me))
 		timeUseHp = now;
-	eat(*me);
+	if (Char::isAFood || mealLevel())
+		eat(*me, mealLevel().value_or(Char::aFoodValue));
 	if (Char::isAMP && me->cMP < me->cMaxMP * Char::aMpValue / 100)
 		GameScr::drinkMP();
 }

@@ -6,6 +6,7 @@
 #include "autoplay/Auto.h"
 #include "autoplay/Hands.h"
 #include "autoplay/ManualAuto.h"
+#include "autoplay/Patience.h"
 #include "autoplay/PrivateDailyAuto.h"
 #include "autoplay/managers/AdvancedAutoExtras.h"
 #include "autoplay/managers/AutoActivityManager.h"
@@ -17,6 +18,7 @@
 #include "chars/Char.h"
 #include "core/Clock.h"
 #include "core/Guard.h"
+#include "core/Time.h"
 #include "data/RMS.h"
 #include "front/ChatPopup.h"
 #include "front/Dialog.h"
@@ -37,6 +39,7 @@ namespace vestarn::Code {
 namespace {
 
 Weak<Script> runner, errand;
+bool isErrandPlayers = false;
 
 bool runs(const Weak<Script>& script) { return script && script->isRunning(); }
 
@@ -250,6 +253,7 @@ void S(const Ref<Auto>& auto_)
 
 void Abort()
 {
+	PrivateDailyAuto::OtherAutoStarted(); // else the next answer of the server would start it again
 	Managers::letGo();
 	Drop();
 }
@@ -282,9 +286,10 @@ void BHSX(bool isHsx, bool isBuff)
 	S(buff);
 }
 
-void startErrand(const std::string& name, Script::Body body)
+void startErrand(const std::string& name, Script::Body body, Asker asker)
 {
 	stop(errand);
+	isErrandPlayers = asker == Asker::player;
 	errand = Script::start(name, std::move(body));
 	restartRunner();
 }
@@ -315,34 +320,52 @@ void Paint(const std::string& text)
 		InfoMe::addInfo(text);
 }
 
+namespace {
+
+/** Or where it goes, unless the task says so itself. */
+std::string whyItWaits(const std::string& task)
+{
+	const auto& names = TileMap::mapNames;
+	if (Hands::isHeldBack())
+		return "chờ bạn";
+	if (T && AutoActivityManager::flipCardsEnabled)
+		return "chờ Lật Hình";
+	if (TileMap::IsDangGoMap && names && names.has(TileMap::MapMod)) {
+		const std::string& goal = names[TileMap::MapMod];
+		return task.find(goal) == std::string::npos ? "tới " + goal : "";
+	}
+	const std::string what = T ? T->waitsFor() : "", awaited = what.empty() ? Patience::awaited() : what;
+	return awaited.empty() ? "" : "chờ " + awaited;
+}
+
+} // namespace
+
 std::string nameOfTask()
 {
 	if (T ? AdvancedAutoExtras::rests(T) : !AdvancedAutoExtras::ScheduleAllowsAuto())
 		return "Auto nghỉ theo lịch";
-	if (!T)
+	const bool turnsCards = AutoActivityManager::flipCardsEnabled;
+	if (!T && !turnsCards && Patience::awaited().empty())
 		return "";
-	const auto& names = TileMap::mapNames;
-	const std::string task = T->ToString(), what = T->waitsFor();
-	const bool isTravelling = TileMap::IsDangGoMap && names && names.has(TileMap::MapMod);
-	if (Hands::arePlayers())
-		return task + " · chờ bạn";
-	if (AutoActivityManager::flipCardsEnabled)
-		return task + " · chờ Lật Hình";
-	if (isTravelling && task.find(names[TileMap::MapMod]) == std::string::npos)
-		return task + " · tới " + names[TileMap::MapMod];
-	return isTravelling || what.empty() ? task : task + " · chờ " + what;
+	const std::string task = T ? T->ToString() : turnsCards ? "Auto Lật Hình" : "Auto";
+	const std::string why = whyItWaits(task);
+	return why.empty() ? task : task + " · " + why;
 }
 
 void letGo()
 {
+	if (!isErrandPlayers)
+		stop(errand);
 	if (T && !runs(errand))
 		restartRunner();
 }
 
-bool isOnErrand()
+void ordersHaveChanged()
 {
-	const bool isOfQuest = T && T == autoTask; // which ends the cards itself
-	return runs(errand) || (AutoActivityManager::flipCardsEnabled && !isOfQuest);
+	if (TileMap::IsDangGoMap && !runs(errand))
+		restartRunner();
 }
+
+bool isOnErrand() { return runs(errand); }
 
 } // namespace vestarn::Code

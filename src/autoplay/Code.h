@@ -3,6 +3,7 @@
 #include <cstdint>
 #include <string>
 
+#include "autoplay/Armed.h"
 #include "core/Containers.h"
 #include "core/Ref.h"
 #include "core/Script.h"
@@ -25,7 +26,7 @@ inline Ref<AutoTask> autoTask;
 inline Ref<Buff> buff;
 
 inline int SpNextMap = 500; // milliseconds of rest after each map of a way
-inline bool isHackGiay = false;
+inline Armed isHackGiay;
 inline int HackGiay = 0;   // a walking speed of the player's own choice
 inline bool achat = false; // only shown
 
@@ -71,10 +72,11 @@ void AT(const std::string& phai, int LorETask);
 void BHSX(bool isHsx, bool isBuff);
 
 /**
- * Something that the player has asked for and that takes a while: a way, a talk. The newest ends the one
- * before it, and the task rests meanwhile.
+ * Something that takes a while: a way, a talk. The newest ends the one before it, and the task rests
+ * meanwhile. One that the player has not asked for ends when the player takes the character.
  */
-void startErrand(const std::string& name, Script::Body body);
+enum class Asker { player, autoPlay };
+void startErrand(const std::string& name, Script::Body body, Asker asker = Asker::player);
 void GoMap(int mapID);
 void NextMap(int way);
 
@@ -84,8 +86,11 @@ void Paint(const std::string& text);
 /** What the task does, or a manager without one, and why it waits. Empty when nobody acts. */
 std::string nameOfTask();
 
+/** The server wants something else of the character: it may be on its way to where it is needed no longer. */
+void ordersHaveChanged();
+
 // For Hands.h.
-/** The task's step ends where it waits. */
+/** What acts by itself ends where it waits; the task begins its step anew. */
 void letGo();
 bool isOnErrand();
 

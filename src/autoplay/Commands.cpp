@@ -217,6 +217,7 @@ void endAll()
 const struct {
 	std::string_view word;
 	void (*run)(int number);
+	bool needsNumber = false;
 } commands[] = {
 	{"u", [](int n) { shift(0, -1, n, "Khinh kông "); }},
 	{"d", [](int n) { shift(0, 1, n, "Độn thổ "); }},
@@ -276,7 +277,7 @@ const struct {
 		 Die();
 	 }},
 
-	{"s", setSpeed},
+	{"s", setSpeed, true},
 	{"rs",
 	 [](int) {
 		 isHackGiay = false;
@@ -359,9 +360,10 @@ bool ChatMod(const std::string& line)
 	const std::size_t rest = std::min(line.find_first_not_of("0123456789", end), line.size());
 	const std::string word = lowerCase(line.substr(0, end));
 	const auto command = std::ranges::find(commands, word, [](const auto& each) { return each.word; });
-	if (command == std::end(commands))
+	const auto number = numberIn(line.substr(end, rest - end));
+	if (command == std::end(commands) || (command->needsNumber && !number))
 		return false;
-	command->run(numberIn(line.substr(end, rest - end)).value_or(0));
+	command->run(number.value_or(0));
 	return true;
 }
 

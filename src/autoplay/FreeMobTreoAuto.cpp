@@ -46,16 +46,12 @@ Skills attackSkills(const Char& me)
 	return all;
 }
 
-Ref<Mob> FindNearestNormalMob(const Char& me)
+/** Where it lives: there it is back soonest. */
+bool reaches(const Char& me, const Skill& skill, const Mob& mob)
 {
-	const auto way = [&](const Mob& mob) {
-		return std::abs(mob.xFirst - me.cx) + 2 * std::abs(mob.yFirst - me.cy);
-	};
-	Ref<Mob> nearest;
-	for (const auto& mob : GameScr::vMob)
-		if (IsNormalMob(*mob) && (!nearest || way(*mob) < way(*nearest)))
-			nearest = mob;
-	return nearest;
+	constexpr int leastX = 28, leastY = 24;
+	return std::abs(mob.xFirst - me.cx) <= std::max(leastX, skill.dx) &&
+		   std::abs(mob.yFirst - me.cy) <= std::max(leastY, skill.dy);
 }
 
 MyVector<Ref<Mob>> BuildMobTargets(const Ref<Mob>& primary, const Skill& skill)
@@ -69,60 +65,85 @@ MyVector<Ref<Mob>> BuildMobTargets(const Ref<Mob>& primary, const Skill& skill)
 	return targets;
 }
 
-/** The one in focus, or the nearest. */
-Ref<Mob> target(Char& me)
-{
-	Ref<Mob> mob = me.mobFocus.get();
-	if (!mob || !IsNormalMob(*mob))
-		mob = FindNearestNormalMob(me);
-	me.mobFocus = mob;
-	me.clearFocus(Target::monster);
-	return mob;
-}
-
 class Grinding : public Auto {
 public:
 	void Run(Script& script) override;
 	std::string ToString() const override { return "Treo đánh quái"; }
 
 private:
-	int nextReady(const Char& me, const Skills& all) const;
-	void strike(const Char& me, const Ref<Mob>& mob, const Skills& all, int place);
+	Ref<Mob> nearest(const Char& me) const;
+	Ref<Mob> target(Char& me) const;
+	template <class Test>
+	int nextSkill(const Char& me, const Skills& all, Test suits) const;
+	void strike(const Ref<Mob>& mob, const Skills& all, int place);
+	bool comesNearer(Script& script, const Mob& mob);
 
 	int skillCursor_ = 0; // of the next skill: they take turns
 	int visit_ = TileMap::visits;
 	bool isToldOfNoSkill_ = false;
 };
 
-/** Its place among them, or -1 when none is ready. */
-int Grinding::nextReady(const Char& me, const Skills& all) const
+Ref<Mob> Grinding::nearest(const Char& me) const
+{
+	const auto way = [&](const Mob& mob) {
+		return std::abs(mob.xFirst - me.cx) + 2 * std::abs(mob.yFirst - me.cy);
+	};
+	Ref<Mob> found;
+	for (const auto& mob : GameScr::vMob)
+		if (IsNormalMob(*mob) && !isLeft(*mob) && (!found || way(*mob) < way(*found)))
+			found = mob;
+	return found;
+}
+
+/** The one in focus, or the nearest. */
+Ref<Mob> Grinding::target(Char& me) const
+{
+	Ref<Mob> mob = me.mobFocus.get();
+	if (!mob || !IsNormalMob(*mob) || isLeft(*mob))
+		mob = nearest(me);
+	me.mobFocus = mob;
+	me.clearFocus(Target::monster);
+	return mob;
+}
+
+/** The place of the next one that is ready, or -1. */
+template <class Test>
+int Grinding::nextSkill(const Char& me, const Skills& all, Test suits) const
 {
 	for (int i = 0; i < all.size(); i++) {
 		const int place = (std::min(skillCursor_, all.size()) + i) % all.size();
-		if (AdvancedAuto::IsUsableCombatSkill(me, all.elementAt(place)))
+		if (AdvancedAuto::IsUsableCombatSkill(me, all.elementAt(place)) && suits(*all.elementAt(place)))
 			return place;
 	}
 	return -1;
 }
 
-void Grinding::strike(const Char& me, const Ref<Mob>& mob, const Skills& all, int place)
+void Grinding::strike(const Ref<Mob>& mob, const Skills& all, int place)
 {
-	if (all.isEmpty() && !std::exchange(isToldOfNoSkill_, true))
-		Code::Paint("Treo: Chưa có kỹ năng tấn công");
-	if (place < 0 || GameScr::HasPendingAutoSkillAttack() || me.skillPaint)
-		return;
-	isToldOfNoSkill_ = false;
 	const Ref<Skill> skill = all.elementAt(place);
+	isToldOfNoSkill_ = false;
+	waitFor("");
+	watch(*mob);
 	GameScr::QueueAutoSkillAttack(skill, BuildMobTargets(mob, *skill), {});
 	skillCursor_ = (place + 1) % all.size();
 }
 
+/** On the ground below or beside it; false when it stands there. */
+bool Grinding::comesNearer(Script& script, const Mob& mob)
+{
+	constexpr int afterMove = 90;
+	if (!Char::b(mob.xFirst, mob.yFirst))
+		return false;
+	script.sleep(afterMove);
+	return true;
+}
+
 void Grinding::Run(Script& script)
 {
-	constexpr int arrival = 350, afterMove = 90, leastX = 28, leastY = 24;
+	constexpr int arrival = 350;
 	const Ref<Char> me = Char::getMyChar();
 	if (isDie(*me))
-		return;
+		return waitFor("hồi sinh");
 	UseAuto();
 	if (std::exchange(visit_, TileMap::visits) != TileMap::visits) {
 		me->mobFocus = nullptr;
@@ -132,13 +153,20 @@ void Grinding::Run(Script& script)
 	if (!mob)
 		return waitFor("quái");
 	const Skills all = attackSkills(*me);
-	const int place = nextReady(*me, all);
-	const int dx = place < 0 ? leastX : std::max(leastX, all.elementAt(place)->dx);
-	const int dy = place < 0 ? leastY : std::max(leastY, all.elementAt(place)->dy);
-	if (std::abs(mob->xFirst - me->cx) <= dx && std::abs(mob->yFirst - me->cy) <= dy)
-		strike(*me, mob, all, place);
-	else if (!me->skillPaint && Char::b(mob->xFirst, mob->yFirst))
-		script.sleep(afterMove);
+	if (all.isEmpty() && !std::exchange(isToldOfNoSkill_, true))
+		Code::Paint("Treo: Chưa có kỹ năng tấn công");
+	if (GameScr::HasPendingAutoSkillAttack() || me->skillPaint)
+		return;
+	const auto canReach = [&](const Skill& skill) { return reaches(*me, skill, *mob); };
+	const int next = nextSkill(*me, all, [](const Skill&) { return true; });
+	if (next < 0)
+		return GameScr::isChakraSpent() ? waitFor("MP") : void();
+	if (!canReach(*all.elementAt(next)) && comesNearer(script, *mob))
+		return;
+	if (const int place = nextSkill(*me, all, canReach); place >= 0)
+		strike(mob, all, place);
+	else
+		leave(*mob);
 }
 
 } // namespace

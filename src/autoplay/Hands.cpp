@@ -10,11 +10,15 @@
 #include "autoplay/managers/PanelWork.h"
 #include "chars/Char.h"
 #include "core/Clock.h"
+#include "front/ChatTextField.h"
+#include "front/Dialog.h"
 #include "front/Menu.h"
+#include "gamescreen/Combat.h"
 #include "itempanels/ShopPanel.h"
 #include "shell/Canvas.h"
 #include "shell/InFront.h"
 #include "shell/Input.h"
+#include "shell/ServerLine.h"
 #include "shell/mSystem.h"
 
 namespace vestarn::Hands {
@@ -22,6 +26,15 @@ namespace vestarn::Hands {
 namespace {
 
 std::int64_t leftAloneAt = 0; // the player has let go for so long that others may act again
+std::int64_t heldBackAt = INT32_MIN;
+std::int64_t openedAt = 0; // whatever lies over the map
+
+/** By a key or a tap, on the way to whom the player has chosen. A fight by itself sets ways, too. */
+bool isOnPlayersWay()
+{
+	const Char& me = *Char::myChar;
+	return GameScr::isApproaching() && !me.mobFocus && me.auto_ == 0;
+}
 
 /** By keys, the stick or a tap; what lies over the map has them to itself. */
 bool moves()
@@ -37,19 +50,46 @@ bool moves()
 							GameCanvas::upArrow};
 	if (!InFront::isFree(InFront::speech))
 		return false;
-	return Char::myChar->currentMovePoint ||
-		   std::ranges::any_of(keys, [](int key) { return GameCanvas::keyHold[key]; });
+	return isOnPlayersWay() || std::ranges::any_of(keys, [](int key) { return GameCanvas::keyHold[key]; });
 }
 
-/** With somebody who stands here. Not for good: it may have been left open, or come by itself. */
-bool deals()
+/** Not for good: what is open may have been left so, or come by itself. */
+bool isInUse()
 {
 	constexpr std::int64_t patience = 60'000;
+	return mSystem::currentTimeMillis() - GameCanvas::lastTimePress < patience;
+}
+
+bool trades() { return !PanelWork::tradePartner().empty(); }
+
+/** With somebody who stands here. */
+bool deals()
+{
 	if (GameCanvas::menu->showMenu)
 		return GameCanvas::menu->isTalk && GameCanvas::menu->isInUse();
-	const bool isOpen =
-		Panels::find<ShopPanel>() || PanelWork::isBoxOpen() || !PanelWork::tradePartner().empty();
-	return isOpen && mSystem::currentTimeMillis() - GameCanvas::lastTimePress < patience;
+	return trades() || ((Panels::find<ShopPanel>() || PanelWork::isBoxOpen()) && isInUse());
+}
+
+/** The player writes, or has a panel open. Behind a box that waits nothing can be used. */
+bool isAnythingOpen()
+{
+	const Ref<Dialog> dialog = GameCanvas::currentDialog;
+	const bool isField = dialog && (dialog == GameCanvas::inputDlg || dialog == GameCanvas::input2Dlg);
+	return !GameCanvas::isWaiting() && (isField || ChatTextField::gI().isShow || Panels::isOpen());
+}
+
+void watchWhatOpens()
+{
+	static bool wasOpen = false;
+	if (!std::exchange(wasOpen, isAnythingOpen()) && wasOpen)
+		openedAt = mSystem::currentTimeMillis();
+}
+
+/** It was used since, or came as the answer to a press. */
+bool isOpenForPlayer()
+{
+	constexpr std::int64_t answer = 3'000;
+	return isAnythingOpen() && GameCanvas::lastTimePress > openedAt - answer;
 }
 
 } // namespace
@@ -62,9 +102,24 @@ void playerActs()
 	leftAloneAt = Clock::steady() + patience;
 }
 
+bool mustStay()
+{
+	const bool isBusy = GameCanvas::menu->isInUse() || trades() || (isOpenForPlayer() && isInUse());
+	if (isBusy)
+		heldBackAt = Clock::steady();
+	return isBusy;
+}
+
+bool isHeldBack()
+{
+	constexpr std::int64_t aMoment = 1'000;
+	return arePlayers() || Clock::steady() - heldBackAt < aMoment;
+}
+
 void update()
 {
 	static bool wasPlayers = false;
+	watchWhatOpens();
 	if (moves())
 		playerActs();
 	if (std::exchange(wasPlayers, arePlayers()) || !wasPlayers)

@@ -9,6 +9,7 @@
 #include "autoplay/Hands.h"
 #include "autoplay/PrivateDailyAuto.h"
 #include "autoplay/managers/AutoFeatureManager.h"
+#include "autoplay/tasks/PrivatePickupBudget.h"
 #include "chars/Char.h"
 #include "chars/Skill.h"
 #include "core/Guard.h"
@@ -193,8 +194,9 @@ void HutVP()
 	const std::int64_t now = mSystem::currentTimeMillis();
 	if (!HutVatPham || now - last <= pause)
 		return;
+	static PrivatePickupBudget budget; // what is refused is left for others
 	for (const auto& item : vItemMap)
-		if (isAnyPickable(*item)) {
+		if (isAnyPickable(*item) && budget.Try(TileMap::mapID, TileMap::zoneID, item->itemMapID, now)) {
 			Service::gI().pickItem(item->itemMapID);
 			last = now;
 		}

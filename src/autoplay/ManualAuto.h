@@ -1,5 +1,8 @@
 #pragma once
 
+#include <cstdint>
+
+#include "autoplay/Armed.h"
 #include "core/Array.h"
 #include "core/Containers.h"
 #include "core/Ref.h"
@@ -15,7 +18,7 @@ class Skill;
 namespace GameScr {
 
 inline bool isTudanh = false;     // fights by itself
-inline bool HutVatPham = false;   // picks up from afar
+inline Armed HutVatPham;          // picks up from afar
 inline bool HoiSinhLuong = false; // revives for gold where it fell
 
 /** An attack that the auto-play has chosen: the next step sends it. One at a time, others are dropped. */
@@ -37,7 +40,8 @@ void drinkMP();
 bool isChakraSpent(); // no attack can be paid for
 
 // The zones of this map, as the server told last.
-inline Array<int> zones; // players in each
+inline Array<int> zones;              // players in each
+inline std::int64_t zonesAskedAt = 0; // by a task: the player does not see that list
 inline Script::Gate LockZone;
 inline void HuyZone() { LockZone.pulse(); }
 

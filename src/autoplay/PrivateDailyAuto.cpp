@@ -9,6 +9,7 @@
 #include "chars/Char.h"
 #include "core/Guard.h"
 #include "core/Numbers.h"
+#include "core/Time.h"
 #include "gamescreen/Screen.h"
 #include "net/Message.h"
 #include "net/Service.h"
@@ -48,6 +49,10 @@ namespace {
 constexpr int version = 7;
 
 std::int64_t lastRequest = 0;
+struct Plan {
+	bool isInterrupted = false; // by a lost line: the server may still have it
+};
+During<Plan> plan{thisCharacter};
 
 void ask(int action)
 {
@@ -120,9 +125,23 @@ void take(const Answer& answer)
 	status = answer.status;
 }
 
+/** After a lost line: as the player left it. */
+void goOn(const Answer& answer)
+{
+	if (!plan.isInterrupted || (!answer.isRunning && !canResume))
+		return;
+	plan.isInterrupted = false;
+	wantRun = true;
+	Selection = activeSelection;
+	AllowSoloRaid = activeSolo;
+	if (!answer.isRunning)
+		pendingAction = resumePlan;
+}
+
 /** The server decides whether there is a plan, the player whether it runs. */
 void follow(const Answer& answer)
 {
+	goOn(answer);
 	if (answer.action == resumePlan && answer.isRunning) {
 		Selection = activeSelection;
 		AllowSoloRaid = activeSolo;
@@ -164,11 +183,19 @@ void Reset()
 	dropTask();
 }
 
+void lineIsCut()
+{
+	plan.isInterrupted |= wantRun;
+	Reset();
+}
+
 void UpdateRuntime()
 {
 	constexpr std::int64_t leastPause = 1'200, usualPause = 2'500;
 	const Ref<Char> me = Char::myChar;
-	if (!Session_ME::connected() || !me || (character != 0 && character != me->charID))
+	if (!Session_ME::connected())
+		return lineIsCut();
+	if (!me || (character != 0 && character != me->charID))
 		return Reset();
 	const std::int64_t pause = mSystem::currentTimeMillis() - lastRequest;
 	if (pendingAction >= 0) {
@@ -183,9 +210,10 @@ void UpdateRuntime()
 
 void TakeControl()
 {
+	plan.isInterrupted = false;
+	Managers::letGo();
 	Code::Drop();
 	GameScr::isTudanh = false;
-	Managers::disableRuntime();
 }
 
 void Stop(int action)
@@ -206,6 +234,7 @@ void PauseTravel(const std::string& reason)
 
 void OtherAutoStarted()
 {
+	plan.isInterrupted = false;
 	if (wantRun || running)
 		Stop(stopPlan);
 }

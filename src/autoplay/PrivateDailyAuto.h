@@ -64,6 +64,9 @@ void Read(Message& msg);
 /** Forgets the plan, which the server keeps. */
 void Reset();
 
+/** The same, but it goes on after the next login. */
+void lineIsCut();
+
 /** All other auto-play ends. */
 void TakeControl();
 

@@ -2,7 +2,6 @@
 
 #include <utility>
 
-#include "autoplay/managers/Managers.h"
 #include "core/Time.h"
 #include "host/Store.h"
 
@@ -28,24 +27,12 @@ std::vector<Settings*>& allSettings()
 
 } // namespace
 
-bool Settings::EnsureLoaded()
+Settings::Settings(const char* prefix, Nobody nobody) : prefix_(prefix), nobody_(nobody)
 {
-	if (!hasPlace() || loaded())
-		return false;
-	loadedAccount_ = account;
-	isChanged_ = false;
-	if (std::ranges::find(allSettings(), this) == allSettings().end())
-		allSettings().push_back(this);
-	for (Any* setting : all_)
-		setting->read(host::store::get(keyOf(*setting, account)));
-	return true;
+	allSettings().push_back(this);
 }
 
-void Settings::ResetForAccount()
-{
-	write();
-	loadedAccount_ = nobody;
-}
+Settings::~Settings() { std::erase(allSettings(), this); }
 
 void Settings::accountIs(const std::string& server, const std::string& user)
 {
@@ -56,7 +43,13 @@ void Settings::accountIs(const std::string& server, const std::string& user)
 	account = known;
 	thisCharacter.end();
 	thisAccount.end();
-	Managers::resetForAccount();
+	readAll();
+}
+
+void Settings::readAll()
+{
+	for (Settings* settings : allSettings())
+		settings->read();
 }
 
 void Settings::writeChanged()
@@ -65,17 +58,23 @@ void Settings::writeChanged()
 		settings->write();
 }
 
-std::string Settings::keyOf(const Any& setting, int ofAccount) const
+std::string Settings::keyOf(const Any& setting) const { return text(prefix_, account, "_", setting.name_); }
+
+void Settings::read()
 {
-	return text(prefix_, ofAccount, "_", setting.name_);
+	if (!hasPlace())
+		return;
+	for (Any* setting : all_)
+		setting->read(host::store::get(keyOf(*setting)));
+	isChanged_ = false;
 }
 
 void Settings::write()
 {
-	if (!std::exchange(isChanged_, false) || loadedAccount_ == nobody)
+	if (!std::exchange(isChanged_, false) || !hasPlace())
 		return;
 	for (const Any* setting : all_)
-		host::store::put(keyOf(*setting, loadedAccount_), setting->written());
+		host::store::put(keyOf(*setting), setting->written());
 }
 
 } // namespace vestarn

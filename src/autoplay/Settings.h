@@ -39,37 +39,32 @@ public:
 	/** Those of nobody are kept only where the player may choose before the first login. */
 	enum Nobody { forgets, keepsForNobody };
 
-	explicit Settings(const char* prefix, Nobody nobody = forgets) : prefix_(prefix), nobody_(nobody) {}
-
-	/** Reads those of the account that plays now, unless they are there already. True when it has read them.
-	 */
-	bool EnsureLoaded();
+	explicit Settings(const char* prefix, Nobody nobody = forgets);
+	~Settings();
+	Settings(const Settings&) = delete;
+	Settings& operator=(const Settings&) = delete;
 
 	/** Written within a second, and when the game ends. */
 	void Save() { isChanged_ = true; }
-
-	/** Another account plays: what was read holds no longer. */
-	void ResetForAccount();
-
-	bool loaded() const { return loadedAccount_ == account; }
 
 	/** Whoever logs in, by the server and the name; the same number in every run. */
 	static void accountIs(const std::string& server, const std::string& user);
 	static inline int account = -1; // none so far
 
+	/** Of all managers, for the account that plays: at the start, and when another one logs in. */
+	static void readAll();
+
 	/** Those that have changed, of all managers. */
 	static void writeChanged();
 
 private:
-	static constexpr int nobody = -2;
-
 	bool hasPlace() const { return account > 0 || nobody_ == keepsForNobody; }
-	std::string keyOf(const Any& setting, int ofAccount) const;
+	std::string keyOf(const Any& setting) const;
+	void read();
 	void write();
 
 	const char* prefix_;
 	const Nobody nobody_;
-	int loadedAccount_ = nobody;
 	bool isChanged_ = false;
 	std::vector<Any*> all_;
 };

@@ -233,7 +233,6 @@ public:
 	static int pFidnNpc(int x1, int y1, int x2, int y2); // how far apart two points are
 	static Ref<TaskOrder> FindTask(int taskId);
 	void autoPickItemMap() const;
-	int bagDu() const; // cells of the bag that are free
 
 	// CharMounts.cpp: what it rides and what follows it.
 	bool isHaveWolf() const;

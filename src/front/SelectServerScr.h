@@ -52,6 +52,9 @@ public:
 	/** The account to go on with is for the chosen server. */
 	static bool isAccountOfServer();
 
+	/** Of that account. */
+	static RememberedPassword& rememberedPassword();
+
 	static inline std::string uname;
 	static inline std::string unameChange, passChange; // typed on the login screen and not used yet
 
@@ -69,7 +72,6 @@ private:
 	void updateServers();
 
 	// SelectServerAccounts.cpp
-	static RememberedPassword& rememberedPassword();
 	static void learnAccount();
 	static void recallAccount();
 

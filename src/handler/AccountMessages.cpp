@@ -58,7 +58,6 @@ void dress(int slot)
 /** The character of the last time, when the player wants to go on with it by itself. */
 MaybeText characterToResume()
 {
-	MultiClientAutomation::EnsureLoaded();
 	const std::string& last = MultiClientAutomation::lastCharacterName;
 	if (!MultiClientAutomation::autoReconnect || last.empty())
 		return std::nullopt;

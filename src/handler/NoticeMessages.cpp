@@ -1,5 +1,6 @@
 #include "autoplay/AdvancedAuto.h"
 #include "autoplay/managers/AutoFeatureManager.h"
+#include "autoplay/managers/Reconnect.h"
 #include "chars/Char.h"
 #include "data/mResources.h"
 #include "front/ChatManager.h"
@@ -98,6 +99,7 @@ void serverDialog(Message& msg)
 	const std::string text = msg.reader().readUTF();
 	if (!hasOwnCharacter())
 		SelectCharScr::selectionRefused();
+	Reconnect::hears(text);
 	endWaits();
 	GameCanvas::startOKDlg(text);
 }
@@ -113,6 +115,7 @@ void serverAlert(Message& msg)
 void serverMessage(Message& msg)
 {
 	const std::string text = msg.reader().readUTF();
+	Reconnect::hears(text);
 	tellPlayer(text, 50);
 	if (text.find("Vật phẩm của người khác") != std::string::npos)
 		leaveItemAlone();

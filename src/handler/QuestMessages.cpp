@@ -1,3 +1,4 @@
+#include "autoplay/Code.h"
 #include "chars/Char.h"
 #include "data/WorldRecords.h"
 #include "handler/Messages.h"
@@ -82,6 +83,7 @@ void questGoesOn(Message&)
 	me().callEffTask(quest.index >= quest.subNames.length() - 1 ? allDone : news);
 	Npc::clearEffTask();
 	Task::changed.pulse();
+	Code::ordersHaveChanged();
 }
 
 void questEnds(Message&)
@@ -89,6 +91,7 @@ void questEnds(Message&)
 	me().ctaskId++;
 	me().clearTask();
 	Task::changed.pulse();
+	Code::ordersHaveChanged();
 }
 
 void questIsDropped(Message&) { me().clearTask(); }
@@ -105,6 +108,7 @@ void orderBegins(Message& msg)
 	order->killId = in.readUnsignedByte();
 	order->mapId = in.readUnsignedByte();
 	me().taskOrders.addElement(order);
+	Code::ordersHaveChanged();
 	me().callEffTask(news);
 }
 
@@ -121,6 +125,7 @@ void orderGoesOn(Message& msg)
 void orderEnds(Message& msg)
 {
 	me().taskOrders.removeElement(orderOf(msg.reader().readByte()));
+	Code::ordersHaveChanged();
 	me().callEffTask(news);
 }
 

@@ -17,6 +17,7 @@
 #include "panels/PanelState.h"
 #include "shell/Main.h"
 #include "shell/SmallImage.h"
+#include "shell/mSystem.h"
 #include "world/TileMap.h"
 
 namespace vestarn {
@@ -124,6 +125,8 @@ MyVector<Ref<ZonePanel::Zone>> readZones(myReader& in)
 void openUIZone(Message& msg)
 {
 	InfoDlg::hide();
+	constexpr std::int64_t patience = 5'000;
+	const bool isForTask = mSystem::currentTimeMillis() - std::exchange(zonesAskedAt, 0) < patience;
 	guard("zones", [&] {
 		const auto known = readZones(msg.reader());
 		const auto item = std::exchange(gI().zoneItem, nullptr);
@@ -132,7 +135,8 @@ void openUIZone(Message& msg)
 		zones = Array<int>(known.size());
 		for (const auto& zone : known)
 			zones[zone->id] = zone->players;
-		Panels::open<ZonePanel>(known, item);
+		if (!isForTask)
+			Panels::open<ZonePanel>(known, item);
 	});
 	HuyZone();
 }

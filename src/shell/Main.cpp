@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "autoplay/Code.h"
+#include "autoplay/Settings.h"
 #include "core/Guard.h"
 #include "core/Script.h"
 #include "data/RMS.h"
@@ -62,6 +63,7 @@ const struct {
 	{"first values of the canvas", GameCanvas::initialise},
 	{"application", GameMidlet::create},
 	{"canvas", GameCanvas::create},
+	{"auto-play settings", Settings::readAll},
 	{"tile tables", TileMap::loadTileMapArr},
 	{"splash screen", [] { SplashScr::gI()->switchToMe(); }},
 	{"sound", Sound::init},

@@ -83,7 +83,7 @@ void takeLostConnection()
 	disconnect();
 	if (!isMissed)
 		return;
-	PrivateDailyAuto::Reset();
+	PrivateDailyAuto::lineIsCut();
 	Reconnect::lineIsCut();
 	isLoading = Char::ischangingMap = false;
 	instance->resetToLoginScrz = false;

@@ -10,12 +10,7 @@ namespace vestarn {
 namespace {
 
 struct Kept : testing::Test {
-	void plays(const char* user)
-	{
-		Settings::accountIs("server", user);
-		settings.ResetForAccount(); // as its manager does
-		settings.EnsureLoaded();
-	}
+	static void plays(const char* user) { Settings::accountIs("server", user); }
 
 	const Folder folder;
 	Settings settings{"TRIAL_"};
@@ -58,8 +53,7 @@ TEST_F(Kept, WhatIsStoredWronglyIsPutRight)
 	host::store::put(key + "follow", "2");
 	host::store::put(key + "percent", "-7");
 	host::store::put(key + "pace", "quick");
-	settings.ResetForAccount();
-	settings.EnsureLoaded();
+	Settings::readAll();
 	EXPECT_FALSE(follows);
 	EXPECT_EQ(percent, 1);
 	EXPECT_EQ(pace, 500);
@@ -68,7 +62,7 @@ TEST_F(Kept, WhatIsStoredWronglyIsPutRight)
 TEST_F(Kept, NothingIsStoredForNobody)
 {
 	follows = true;
-	settings.EnsureLoaded();
+	Settings::readAll();
 	Settings::writeChanged();
 	EXPECT_TRUE(follows) << "but it holds";
 	EXPECT_EQ(host::store::get("TRIAL_-1_follow"), "");

@@ -1,6 +1,6 @@
 #include <gtest/gtest.h>
 
-#include "autoplay/Auto.h"
+#include "autoplay/AdvancedAuto.h"
 #include "autoplay/managers/AutoTrainManager.h"
 #include "autoplay/tasks/PrivatePickupBudget.h"
 #include "chars/Char.h"
@@ -54,7 +54,7 @@ TEST_F(Training, TheBestMonsterIsStrongThenOfTheOwnLevelThenNear)
 	EXPECT_TRUE(best(20, false) == hard);
 	const auto elite = add(10, 5'000, 1);
 	EXPECT_TRUE(best(10) == elite);
-	Auto::Actions::isTinhAnh = false;
+	AdvancedAuto::attackElite = false;
 	EXPECT_TRUE(best(10) == own);
 	own->hp = 0;
 	EXPECT_TRUE(best(10) == ownButFar);

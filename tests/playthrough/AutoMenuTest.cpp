@@ -108,7 +108,7 @@ protected:
 
 	void tries(const Path& path)
 	{
-		Managers::disableRuntime(); // whoever talks to an NPC closes the menu
+		Managers::letGo(); // whoever talks to an NPC closes the menu
 		opens(path);
 		answers(path);
 		tried++;

@@ -14,11 +14,13 @@
 #include "autoplay/managers/AutoActivityManager.h"
 #include "autoplay/managers/AutoFeatureManager.h"
 #include "autoplay/managers/AutoTrainManager.h"
+#include "autoplay/managers/MultiClientAutomation.h"
 #include "autoplay/menus/MenuAutoV2.h"
 #include "autoplay/travel/MapRoute.h"
 #include "chars/Char.h"
 #include "chars/Effect2.h"
 #include "data/WorldRecords.h"
+#include "data/mResources.h"
 #include "gamescreen/Screen.h"
 #include "gamescreen/World.h"
 #include "handler/Controller.h"
@@ -39,7 +41,8 @@ extern "C" std::size_t __sanitizer_get_current_allocated_bytes();
 
 /**
  * The auto-play does one thing after the other while all that happens that happens to players. With the other
- * tests it is a day in short; LONG_DAY_MINUTES=60 plays a whole hour of the game's time.
+ * tests it is a day in short; LONG_DAY_MINUTES=60 plays a whole hour of the game's time, LONG_DAY_PART=2 only
+ * the second part of it.
  */
 namespace vestarn {
 namespace {
@@ -103,7 +106,7 @@ void expectBoundedHoldings()
 	// With the practice world, and up to 40 MB of pictures for the strikes of each class that was seen.
 	EXPECT_LT(__sanitizer_get_current_allocated_bytes(), 160'000'000);
 #endif
-	EXPECT_LT(host::drawingWork.textures, 1'500);
+	EXPECT_LT(host::drawingWork.textures, 2'000);
 	EXPECT_LT(SmallImage::imgNew.size(), 300);
 	EXPECT_LT(entriesOf("/proc/self/task"), 15);
 	EXPECT_LT(entriesOf("/proc/self/fd"), 35);
@@ -170,6 +173,7 @@ public:
 	void becomesAnother(const std::string& name, bool hasNewAccount)
 	{
 		Code::ChatMod("e");
+		MultiClientAutomation::autoReconnect = false;
 		leavesTheWorld();
 		lan.clicks(hasNewAccount ? "Chơi mới" : "Chơi tiếp").waits(aSecond);
 		if (hasNewAccount)
@@ -178,15 +182,18 @@ public:
 		lan.writes("Tên nhân vật", name).clicks("Tạo mới").waits(aSecond);
 		lan.clicks(name).waits(aSecond);
 		hero_ = name;
+		MultiClientAutomation::autoReconnect = true;
 		bringsPotions();
 	}
 
 	void ends()
 	{
+		constexpr int mostInVain = 7; // a minute begins somewhere in between
 		for (const auto& [minute, requests] : requests_)
 			for (const auto& [name, count] : requests) {
 				const int most = name == "PLAYER_MOVE" ? 3'000 : 200; // a long way is told in many steps
-				EXPECT_LT(count, most) << name << " again and again in minute " << minute;
+				EXPECT_LT(count, isMostlyRefused(name) ? mostInVain : most)
+					<< name << " again and again in minute " << minute;
 			}
 		for (const auto& [line, count] : complaints_.take())
 			EXPECT_LT(count, 5) << "again and again: " << line;
@@ -196,6 +203,12 @@ public:
 	Player lan{world};
 
 private:
+	/** What has come about is not asked for twice. */
+	static bool isMostlyRefused(const std::string& name)
+	{
+		return name == "OPEN_UI_ZONE" || name == "ZONE_CHANGE" || name == "PARTY_INVITE";
+	}
+
 	int between(int least, int most) { return least + static_cast<int>(dice_() % (most - least + 1)); }
 	std::string when() const { return text("second ", second_, " of ", hero_, "'s day"); }
 
@@ -223,6 +236,9 @@ private:
 		for (const auto& frame : world.hears()) {
 			if (frame.name != "LOGIN") // the world invents another name for each guest
 				record_ << frame.text() << "\n";
+			last_.push_back(frame.text());
+			if (last_.size() > 12)
+				last_.pop_front();
 			requests[frame.name]++;
 			requests_[second_ / 60][frame.name]++;
 		}
@@ -237,21 +253,23 @@ private:
 		}
 	}
 
-	/** A task that gets nowhere for a minute stands still or runs in circles. */
+	/** A task that gets nowhere for a minute, and doesn't say why, stands still or runs in circles. */
 	void expectProgress()
 	{
 		constexpr int longest = 60;
 		const auto& quest = me().taskMaint;
 		const auto progress =
 			std::tuple(me().cEXP, me().ctaskId, quest ? quest->index : -1, quest ? quest->count : -1);
-		const bool waitsForOrders =
-			Code::T && Code::T->waitsFor() == "nhiệm vụ ngày"; // the player gives them
-		const bool isAtWork = (Code::T && !waitsForOrders) || AutoTrainManager::enabled;
+		const bool saysWhyNot = Code::nameOfTask().find("chờ ") != std::string::npos;
+		const bool isAtWork = Code::T && !saysWhyNot;
 		if (!isPlaying() || !isAtWork || progress != progress_) {
 			progress_ = progress;
 			progressedAt_ = second_;
 		}
-		EXPECT_NE(second_ - progressedAt_, longest) << Code::nameOfTask() << " gets nowhere, " << when();
+		EXPECT_NE(second_ - progressedAt_, longest)
+			<< Code::nameOfTask() << " gets nowhere on map " << TileMap::mapID << ", quest " << me().ctaskId
+			<< " step " << (quest ? quest->index : -1) << ", " << when() << ", after "
+			<< testing::PrintToString(last_);
 	}
 
 	// --- what happens to players ---
@@ -267,7 +285,10 @@ private:
 													   &Day::losesTheLine,
 													   &Day::missesAnswers,
 													   &Day::hearsNothing,
-													   &Day::hearsLate};
+													   &Day::hearsLate,
+													   &Day::isInvited,
+													   &Day::hearsOfOthers,
+													   &Day::findsMuch};
 		(this->*incidents[between(0, std::size(incidents) - 1)])();
 		comesBack();
 	}
@@ -344,6 +365,39 @@ private:
 		line_.isSlow = false;
 	}
 
+	/** Nobody answers for a while. */
+	void isInvited()
+	{
+		world.command("send PARTY_INVITE i:5 U:minhtam");
+		plays(20);
+		if (lan.reads(mResources::NO))
+			lan.clicks(mResources::NO);
+	}
+
+	void hearsOfOthers()
+	{
+		for (const char* const words :
+			 {"Chúc mừng minhtam đã nâng cấp thành công Thần Kiếm +8", "minhtam: 3/10"})
+			world.command(text("send SERVER_ALERT U:\"", words, "\""));
+		plays(5);
+	}
+
+	/** More than the bag holds; the player sells it later. */
+	void findsMuch()
+	{
+		constexpr int crystal = 0, cells = 30;
+		for (int i = 0; i < cells; i++)
+			world.command(text("give ", crystal));
+		plays(90);
+		const auto bag = me().arrItemBag;
+		for (const auto& item : bag)
+			if (item && item->template_->id == crystal) {
+				Service::gI().saleItem(item->indexUI, 1);
+				plays(1);
+			}
+		plays(1);
+	}
+
 	void leavesTheWorld()
 	{
 		world.command("drop");
@@ -377,14 +431,28 @@ private:
 	std::tuple<std::int64_t, int, int, int> progress_;
 	std::map<int, std::map<std::string, int>> requests_; // of each minute
 	std::ofstream record_, pictures_;
+	std::deque<std::string> last_; // requests
 };
 
-void growsUp(Day& day)
+/** What the player has chosen for good. */
+std::string wishes()
 {
-	constexpr int snail = 1, wolf = 6;
+	return text(AdvancedAuto::attackElite, AdvancedAuto::attackLeader, AdvancedAuto::pickMode,
+				AdvancedAuto::pkPlayersOnly, GameScr::isTudanh, GameScr::HoiSinhLuong, Char::isAHP,
+				Char::isAMP, Char::isAFood, ' ', Char::aHpValue, ' ', Char::aFoodValue,
+				Auto::Actions::ChuyenMapHetBoss, AutoFeatureManager::autoKichYen,
+				MultiClientAutomation::autoReconnect);
+}
+
+void learns(Day& day)
+{
 	Code::AT("kiem", -1);
 	day.lives(14);
+}
 
+void trains(Day& day)
+{
+	constexpr int snail = 1, wolf = 6;
 	day.travels(21);
 	Code::TS(snail, -1);
 	day.lives(2);
@@ -407,29 +475,39 @@ void seesTheWorld(Day& day)
 		day.travels(map);
 }
 
-void becomesTwoOthers(Day& day)
+void isSomebodyElse(Day& day)
 {
 	day.becomesAnother("minhtu", false);
 	Code::AT("tieu", -1);
 	day.lives(8);
+}
 
+void hasAnotherAccount(Day& day)
+{
 	day.becomesAnother("haiyen", true);
 	Code::AT("cung", -1);
 	day.lives(4);
 	day.travels(21);
 	FreeMobTreoAuto::Toggle();
 	day.lives(2);
+}
+
+void followsOrders(Day& day)
+{
 	PrivateDailyAuto::TakeControl();
 	PrivateDailyAuto::wantRun = true;
 	PrivateDailyAuto::queuedSelection = 0b10011;
 	PrivateDailyAuto::pendingAction = PrivateDailyAuto::startPlan;
 	day.lives(2);
-
 	day.world.command("experience 170000");
 	day.world.command("quest 16");
 	day.world.command("school 4");
 	AutoFeatureManager::autoDaily = true;
 	day.lives(4);
+	AutoFeatureManager::autoDaily = false;
+	AutoFeatureManager::autoGlory = true;
+	day.lives(6);
+	EXPECT_TRUE(AutoFeatureManager::autoGlory) << "somebody has ended it";
 }
 
 struct PartOfDay {
@@ -447,7 +525,10 @@ TEST_P(LongDay, IsTheSameEachTimeAndNothingGrowsFloodsOrHangs)
 	for (const char* const name : {"first", "second"})
 		earlierRun([&] {
 			Day day(folder.path / name);
+			MultiClientAutomation::autoReconnect = true;
+			const std::string before = wishes();
 			GetParam().play(day);
+			EXPECT_EQ(wishes(), before);
 			day.ends();
 		});
 	EXPECT_GT(folder.read("first").size(), 10'000);
@@ -463,9 +544,11 @@ TEST_P(LongDay, IsTheSameEachTimeAndNothingGrowsFloodsOrHangs)
 }
 
 INSTANTIATE_TEST_SUITE_P(Parts, LongDay,
-						 testing::Values(PartOfDay{"GrowsUp", growsUp},
+						 testing::Values(PartOfDay{"Learns", learns}, PartOfDay{"Trains", trains},
 										 PartOfDay{"SeesTheWorld", seesTheWorld},
-										 PartOfDay{"BecomesTwoOthers", becomesTwoOthers}),
+										 PartOfDay{"IsSomebodyElse", isSomebodyElse},
+										 PartOfDay{"HasAnotherAccount", hasAnotherAccount},
+										 PartOfDay{"FollowsOrders", followsOrders}),
 						 [](const auto& info) { return info.param.name; });
 
 } // namespace

@@ -7,11 +7,11 @@
 #include "autoplay/AdvancedAuto.h"
 #include "autoplay/Auto.h"
 #include "autoplay/Code.h"
-#include "autoplay/Hands.h"
 #include "autoplay/Lists.h"
 #include "autoplay/managers/Managers.h"
 #include "autoplay/tasks/NpcTalk.h"
 #include "autoplay/travel/MapRoute.h"
+#include "core/Time.h"
 #include "gamescreen/World.h"
 #include "shell/Steps.h"
 #include "shell/mSystem.h"
@@ -24,23 +24,15 @@ namespace {
 
 constexpr std::int64_t minute = 60'000;
 
-std::int64_t visitedAt = 0;
-
 /** It runs, or the task of that moment rests. */
 struct Schedule {
 	bool isRunning = true;
 	std::int64_t since = 0; // start of the turn
 	Weak<Auto> resting{};
-} schedule;
+};
+During<Schedule> schedule{thisAccount};
 
 void runAgain() { schedule = {.since = mSystem::currentTimeMillis()}; }
-
-void switchOff()
-{
-	autoNpc = scheduleEnabled = false;
-	schedule = {};
-	visitedAt = 0;
-}
 
 void rest(const std::string& says)
 {
@@ -54,18 +46,20 @@ void rest(const std::string& says)
 void visitNpc()
 {
 	constexpr int patience = 15'000;
+	static std::int64_t visitedAt = 0;
 	const bool isWanted = autoNpc && npcId >= 0 && ScheduleAllowsAuto() && !Auto::isDie(*Char::myChar);
 	const Ref<Npc> npc = isWanted ? Char::FindNpc(npcId) : nullptr;
 	if (!npc || Code::isOnErrand() || !Managers::mayMove() ||
 		!mSystem::isDue(visitedAt, npcIntervalSeconds * 1'000))
 		return;
 	const NpcWords words = NpcWords::entry(npcMenuIndex, npcSubMenuIndex);
-	Code::startErrand("visit", [npc, words](Script& script) {
+	const auto visit = [npc, words](Script& script) {
 		NpcTalk talk;
 		const std::int64_t end = mSystem::currentTimeMillis() + patience;
-		while (!Hands::arePlayers() && !talk.say(script, npc, words) && mSystem::currentTimeMillis() < end)
+		while (!talk.say(script, npc, words) && mSystem::currentTimeMillis() < end)
 			script.sleep(stepLength);
-	});
+	};
+	Code::startErrand("visit", visit, Code::Asker::autoPlay);
 }
 
 int minuteOfDay()
@@ -114,23 +108,8 @@ constexpr struct {
 
 } // namespace
 
-void EnsureLoaded()
-{
-	if (kept.EnsureLoaded())
-		schedule = {};
-}
-
-void ResetForAccount()
-{
-	kept.ResetForAccount();
-	switchOff();
-}
-
-void DisableRuntime() { switchOff(); }
-
 void Update()
 {
-	EnsureLoaded();
 	if (!Char::myChar)
 		return;
 	visitNpc();
@@ -183,15 +162,14 @@ std::string ClockName()
 Ref<Mob> FindPriorityMob(int templateId, int mobId)
 {
 	constexpr int elite = 1, leader = 2, instanceBoss = 3;
-	EnsureLoaded();
 	const Ref<Char> player = AdvancedAuto::FindChar(priorityName);
 	if (!player)
 		return nullptr;
 	const auto isWanted = [&](const Mob& mob) {
 		return mob.hp > 0 && mob.status >= Mob::MA_STANDWAIT && mob.levelBoss != instanceBoss &&
 			   (templateId == -1 || mob.templateId == templateId) && (mobId == -1 || mob.mobId == mobId) &&
-			   (mob.levelBoss != elite || Auto::Actions::isTinhAnh) &&
-			   (mob.levelBoss != leader || Auto::Actions::isThuLinh);
+			   (mob.levelBoss != elite || AdvancedAuto::attackElite) &&
+			   (mob.levelBoss != leader || AdvancedAuto::attackLeader);
 	};
 	const auto distance = [&](const Mob& mob) {
 		return std::abs(mob.xFirst - player->cx) + 2 * std::abs(mob.yFirst - player->cy);
@@ -205,14 +183,9 @@ Ref<Mob> FindPriorityMob(int templateId, int mobId)
 
 bool ShouldBlockRequest(const std::string& playerName)
 {
-	EnsureLoaded();
 	return blockRequests || ContainsName(blockedRequestNames.get(), playerName);
 }
 
-void StopNpcModeForExclusiveAuto()
-{
-	EnsureLoaded();
-	autoNpc = false;
-}
+void StopNpcModeForExclusiveAuto() { autoNpc = false; }
 
 } // namespace vestarn::AdvancedAutoExtras

@@ -33,10 +33,7 @@ inline Setting<bool> scheduleClockMode{kept, "schedule_clock"}; // a part of the
 inline Setting<int> scheduleStartMinutes{kept, "schedule_start", 0, 0, 1439};
 inline Setting<int> scheduleEndMinutes{kept, "schedule_end", 1439, 0, 1439}; // that minute included
 
-void EnsureLoaded();
 void Update();
-void ResetForAccount();
-void DisableRuntime();
 
 // The schedule.
 /** False while it rests. */

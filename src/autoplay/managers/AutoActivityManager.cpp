@@ -5,12 +5,13 @@
 #include "autoplay/AdvancedAuto.h"
 #include "autoplay/Code.h"
 #include "autoplay/ManualAuto.h"
+#include "autoplay/Patience.h"
 #include "autoplay/PrivateDailyAuto.h"
+#include "autoplay/managers/AdvancedAutoExtras.h"
 #include "autoplay/managers/AutoTrainManager.h"
+#include "autoplay/managers/Cards.h"
 #include "autoplay/managers/Managers.h"
-#include "autoplay/managers/NpcVisit.h"
 #include "autoplay/managers/PanelWork.h"
-#include "autoplay/tasks/AutoTask.h"
 #include "front/Dialog.h"
 #include "gamescreen/Screen.h"
 #include "itempanels/ShopPanel.h"
@@ -27,97 +28,47 @@ namespace {
 
 using mSystem::isDue;
 
-// --- the cards of Rakkii in the fishing village ---
+// --- the cards ---
 
-constexpr int LuckyMapId = 72, RakkiiNpcId = 30;
-constexpr int cardsEntry = 0, cardsOption = 0;
-
-struct Flip {
-	NpcVisit visit{1'000, 700};
-	std::int64_t actedAt = 0;
-	std::int64_t chosenAt = 0; // the panel was asked for; 0: not yet
-	std::int64_t seenAt = 0;   // the result came; 0: none shows
-} flip;
-
-void stopFlipping(const std::string& why)
+void turnCards(Script& script)
 {
-	flipCardsEnabled = false;
-	flip = {};
-	Code::Paint(why);
-}
-
-void flipCard()
-{
-	constexpr int pause = 900, look = 1'300, cards = 9;
-	const std::int64_t now = mSystem::currentTimeMillis();
-	flip.chosenAt = 0;
-	flip.visit.drop();
-	if (PanelWork::areCardsTurned()) {
-		if (flip.seenAt == 0)
-			flip.seenAt = now;
-		if (now - flip.seenAt < look)
-			return;
-		PanelWork::coverCards();
-		flip.seenAt = 0;
-		flip.actedAt = now;
-	} else if (GameScr::gI().numSprinLeft <= 0) {
-		stopFlipping("Auto Lật Hình đã hết lượt và tự dừng.");
-	} else if (!Managers::awaitsAnswer() && isDue(flip.actedAt, pause)) {
-		PanelWork::turnCard(Res::random(0, cards));
-	}
-}
-
-void goToCards()
-{
-	constexpr int betweenTravels = 12'000;
-	if (!isDue(flip.actedAt, betweenTravels))
-		return;
-	flip.visit.drop();
-	Code::Paint("Auto Lật Hình → Làng Chài · map 72");
-	Code::GoMap(LuckyMapId);
-}
-
-void askForCards()
-{
-	constexpr int betweenSearches = 8'000, patience = 5'000;
-	const std::int64_t now = mSystem::currentTimeMillis();
-	const Ref<Npc> rakkii = Char::FindNpc(RakkiiNpcId);
-	if (!rakkii) {
-		if (isDue(flip.actedAt, betweenSearches))
-			Code::Paint("Chưa tìm thấy NPC Rakkii trên map 72.");
-	} else if (!HasNpcMenu(rakkii, cardsEntry, cardsOption)) {
-		stopFlipping("Auto Lật Hình đã dừng: menu NPC Rakkii không còn khớp dữ liệu server.");
-	} else if (now - flip.chosenAt >= patience && flip.visit.goOn(*rakkii, cardsEntry, cardsOption)) {
-		flip.chosenAt = now;
-	}
+	Cards cards;
+	while (flipCardsEnabled && AdvancedAutoExtras::ScheduleAllowsAuto())
+		if (const auto end = cards.play(script)) {
+			flipCardsEnabled = false;
+			Code::Paint(*end);
+		}
 }
 
 void UpdateFlipCards()
 {
-	constexpr int leastLevel = 20;
-	if (!Managers::mayMove() || Managers::awaitsRevival())
-		return;
-	if (Char::getMyChar()->clevel < leastLevel)
-		stopFlipping("Auto Lật Hình cần nhân vật từ cấp 20.");
-	else if (PanelWork::areCardsOpen())
-		flipCard();
-	else if (TileMap::mapID != LuckyMapId)
-		goToCards();
-	else
-		askForCards();
+	if (!Code::isOnErrand() && Managers::mayMove() && !Managers::awaitsRevival())
+		Code::startErrand("cards", turnCards, Code::Asker::autoPlay);
 }
 
 // --- opening ---
 
 std::int64_t lastOpenItemAt = 0;
 
+int amountInBag(int templateId)
+{
+	int amount = 0;
+	for (const Ref<Item>& item : Char::getMyChar()->arrItemBag)
+		if (item && item->template_ && item->template_->id == templateId)
+			amount += std::max(1, item->quantity);
+	return amount;
+}
+
 void UpdateOpenItems()
 {
 	const bool isBusy = PanelWork::isBoxOpen() || !PanelWork::tradePartner().empty() || InfoDlg::isShow;
 	if (isBusy || !isDue(lastOpenItemAt, openItemIntervalSeconds * 1'000))
 		return;
-	if (const Ref<Item> item = FindBagItem(openItemId))
-		return Service::gI().useItem(item->indexUI);
+	if (const Ref<Item> item = FindBagItem(openItemId)) {
+		if (Patience::allows(item->template_->name, text(amountInBag(openItemId))))
+			Service::gI().useItem(item->indexUI);
+		return;
+	}
 	openItemEnabled = false;
 	Code::Paint(text("Auto mở vật phẩm đã hết ID ", openItemId, " và tự dừng."));
 }
@@ -166,44 +117,15 @@ void UpdateBuy()
 	Code::Paint(text("Không còn tìm thấy ID ", buyItemId, " trong cửa hàng, Auto Buy đã dừng."));
 }
 
-void begin()
-{
-	openItemEnabled = buyArmed = false;
-	buyPurchases = 0;
-	lastOpenItemAt = lastBuyAt = 0;
-	flip = {};
-}
-
-void switchOff()
-{
-	flipCardsEnabled = false;
-	begin();
-}
-
 } // namespace
-
-void EnsureLoaded()
-{
-	if (kept.EnsureLoaded())
-		begin();
-}
-
-void ResetForAccount()
-{
-	kept.ResetForAccount();
-	switchOff();
-}
-
-void DisableRuntime() { switchOff(); }
 
 void Update()
 {
-	EnsureLoaded();
 	const struct {
-		const bool& isOn;
+		bool isOn;
 		void (*update)();
 	} activities[] = {
-		{flipCardsEnabled.get(), UpdateFlipCards}, {openItemEnabled, UpdateOpenItems}, {buyArmed, UpdateBuy}};
+		{flipCardsEnabled, UpdateFlipCards}, {openItemEnabled, UpdateOpenItems}, {buyArmed, UpdateBuy}};
 	for (const auto& [isOn, update] : activities)
 		if (isOn && Managers::isOnMap())
 			update();
@@ -211,9 +133,7 @@ void Update()
 
 void ToggleFlipCards()
 {
-	EnsureLoaded();
 	flipCardsEnabled = !flipCardsEnabled;
-	flip = {};
 	if (flipCardsEnabled) { // whatever else the character does is elsewhere
 		AutoTrainManager::Stop(false);
 		PrivateDailyAuto::OtherAutoStarted();
@@ -223,7 +143,6 @@ void ToggleFlipCards()
 
 std::string FlipStatus()
 {
-	EnsureLoaded();
 	return text("Auto Lật Hình: ", AdvancedAuto::OnOff(flipCardsEnabled),
 				"\nĐiều kiện: map 72 · cấp 20+ · còn lượt lật"
 				"\nLuồng: đến Rakkii → mở Lật Hình → chọn từng ô → tự dừng khi hết lượt.");
@@ -231,7 +150,6 @@ std::string FlipStatus()
 
 void ToggleOpenItems()
 {
-	EnsureLoaded();
 	if (!openItemEnabled && openItemId < 0)
 		return GameCanvas::startOKDlg("Hãy đặt ID vật phẩm cần mở trước.");
 	lastOpenItemAt = 0;
@@ -241,7 +159,6 @@ void ToggleOpenItems()
 
 std::string OpenItemStatus()
 {
-	EnsureLoaded();
 	return text("Auto mở vật phẩm: ", AdvancedAuto::OnOff(openItemEnabled), "\nID: ", openItemId, " · mỗi ",
 				openItemIntervalSeconds,
 				" giây\nTự dừng khi hết vật phẩm. Vì an toàn, cần bật lại sau mỗi lần đăng nhập.");
@@ -249,7 +166,6 @@ std::string OpenItemStatus()
 
 bool ValidateBuy(std::string& error)
 {
-	EnsureLoaded();
 	error.clear();
 	if (buyItemId < 0)
 		error = "Chưa đặt ID vật phẩm cần mua.";
@@ -275,13 +191,13 @@ void ArmBuy()
 
 void StopBuy(bool showMessage)
 {
-	if (std::exchange(buyArmed, false) && showMessage)
+	if (buyArmed && showMessage)
 		Code::Paint("Đã dừng Auto Buy");
+	buyArmed = false;
 }
 
 std::string BuyStatus()
 {
-	EnsureLoaded();
 	return text("Auto Buy: ", buyArmed ? "Đã xác nhận" : "Chưa chạy", "\nID: ", buyItemId,
 				" · số lượng/lượt: ", buyQuantity, "\nTiến độ: ", buyPurchases, "/", buyMaxPurchases,
 				"\nChỉ chạy khi đúng cửa hàng đang mở và luôn cần xác nhận lại.");
@@ -305,11 +221,6 @@ bool HasNpcMenu(const Ref<Npc>& npc, int mainMenu, int subMenu)
 	return subMenu >= 0 && subMenu < options;
 }
 
-void StopTravelModeForExclusiveAuto()
-{
-	EnsureLoaded();
-	flipCardsEnabled = false;
-	flip = {};
-}
+void StopTravelModeForExclusiveAuto() { flipCardsEnabled = false; }
 
 } // namespace vestarn::AutoActivityManager

@@ -2,6 +2,7 @@
 
 #include <string>
 
+#include "autoplay/Armed.h"
 #include "autoplay/Settings.h"
 #include "core/Ref.h"
 
@@ -25,12 +26,9 @@ inline Setting<int> buyQuantity{kept, "buy_quantity", 1, 1, 999}; // each time
 inline Setting<int> buyMaxPurchases{kept, "buy_max", 1, 1, 100};
 
 // What uses things up is never on by itself after a login.
-inline bool openItemEnabled = false, buyArmed = false;
+inline Armed openItemEnabled, buyArmed;
 
-void EnsureLoaded();
 void Update();
-void ResetForAccount();
-void DisableRuntime();
 
 void ToggleFlipCards();
 std::string FlipStatus();

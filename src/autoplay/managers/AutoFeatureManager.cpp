@@ -8,6 +8,7 @@
 #include "autoplay/Auto.h"
 #include "autoplay/Code.h"
 #include "autoplay/ManualAuto.h"
+#include "autoplay/Patience.h"
 #include "autoplay/managers/AutoActivityManager.h"
 #include "autoplay/managers/AutoTrainManager.h"
 #include "autoplay/managers/GloryTask.h"
@@ -16,6 +17,7 @@
 #include "autoplay/tasks/TanSat.h"
 #include "autoplay/travel/MapRoute.h"
 #include "chars/Char.h"
+#include "core/Time.h"
 #include "data/mResources.h"
 #include "gamescreen/World.h"
 #include "net/Service.h"
@@ -35,22 +37,24 @@ constexpr int village = 1;
 constexpr int dungeonNpc = 0, gloryNpc = 2, taskNpc = 25;
 constexpr int dungeonEntry = 2, gloryEntry = 1, dailyEntry = 1, beastEntry = 2;
 
-std::optional<GloryTask> glory; // what the server has told of it
-bool isPkOwn = false;           // it has declared war on everybody, not the player
+struct UnderWay {
+	std::optional<GloryTask> glory; // what the server has told of it
+	bool isPkOwn = false;           // it has declared war on everybody, not the player
+};
+During<UnderWay> now{thisCharacter};
+std::optional<GloryTask>& glory = now.glory;
 
 void EnsurePkMode()
 {
-	constexpr int pause = 3'000;
-	static std::int64_t askedAt = 0;
-	if (Char::isLang() || Char::getMyChar()->cTypePk == Char::PK_DOSAT || !mSystem::isDue(askedAt, pause))
+	if (Char::isLang() || Char::getMyChar()->cTypePk == Char::PK_DOSAT || !Patience::allows("chế độ PK"))
 		return;
-	isPkOwn = true;
+	now.isPkOwn = true;
 	Service::gI().changePk(Char::PK_DOSAT);
 }
 
 void endWar()
 {
-	if (std::exchange(isPkOwn, false) && Char::myChar && Char::myChar->cTypePk == Char::PK_DOSAT)
+	if (std::exchange(now.isPkOwn, false) && Char::myChar && Char::myChar->cTypePk == Char::PK_DOSAT)
 		Service::gI().changePk(Char::PK_NORMAL);
 }
 
@@ -177,7 +181,7 @@ bool Activities::isEquipped(Script& script, const std::string& name)
 		waitFor("mở lại nhiệm vụ tại Ameji");
 	} else if (inBag == me.arrItemBag.end()) {
 		waitFor(name);
-	} else {
+	} else if (Patience::allows("mặc " + name)) {
 		Service::gI().useItem((*inBag)->indexUI);
 		Code::Paint("Danh Vọng: tự trang bị " + name);
 		script.sleep(change);
@@ -305,24 +309,8 @@ constexpr int tierLevels[] = {35, 45, 55, 65, 75, 95};
 
 } // namespace
 
-void EnsureLoaded() { kept.EnsureLoaded(); }
-
-void ResetForAccount()
-{
-	kept.ResetForAccount();
-	DisableRuntime();
-}
-
-void DisableRuntime()
-{
-	Stop();
-	autoPkNegative = autoKichYen = false;
-	glory.reset();
-}
-
 void Stop()
 {
-	EnsureLoaded();
 	for (Setting<bool>* const activity : {&autoDaily, &autoBeast, &autoGlory, &autoDungeon})
 		*activity = false;
 }
@@ -330,7 +318,6 @@ void Stop()
 /** The settings say whether it runs: whoever takes the character from it switches them off. */
 void Update()
 {
-	EnsureLoaded();
 	if (!AutoActivityManager::flipCardsEnabled)
 		Code::follow<Activities>(Activities::current());
 	if (autoPkNegative && Managers::isOnMap())
@@ -365,28 +352,19 @@ void ObserveNpcMessage(int npcId, const std::string& message)
 	}
 }
 
-void ObserveAlert(const std::string&, const std::string& message)
-{
-	const auto kind = GloryTask::kindIn(message);
-	if (!kind)
-		return;
-	glory = {*kind, GloryTask::progressIn(message).value_or(GloryTask::Progress{}),
-			 GloryTask::equipmentIn(message)};
-}
+void ObserveAlert(const std::string&, const std::string& message) { ObserveServerMessage(message); }
 
 void ObserveServerMessage(const std::string& message)
 {
-	if (const auto kind = GloryTask::kindIn(message)) {
-		if (!glory)
-			glory.emplace();
-		glory->kind = *kind;
-	}
-	if (!glory)
+	const auto told = GloryTask::toldIn(message);
+	if (!told)
 		return;
-	if (const std::string equipment = GloryTask::equipmentIn(message); !equipment.empty())
-		glory->equipment = equipment;
-	if (const auto progress = GloryTask::progressIn(message))
-		glory->progress = *progress;
+	const bool isNew = !glory || glory->kind != told->kind;
+	const std::string equipment = glory && told->equipment.empty() ? glory->equipment : told->equipment;
+	glory = told;
+	glory->equipment = equipment;
+	if (isNew)
+		Code::ordersHaveChanged();
 }
 
 } // namespace vestarn::AutoFeatureManager

@@ -21,10 +21,7 @@ inline Setting<int> dungeonTier{kept, "dungeon_tier", 1, 1, 6};
 inline Setting<bool> autoPkNegative{kept, "pk_negative"}; // hunts those who have killed players
 inline Setting<bool> autoKichYen{kept, "yen_pick"};       // picks yen up, whatever else it leaves
 
-void EnsureLoaded();
 void Update();
-void ResetForAccount();
-void DisableRuntime();
 
 /** "Cấp " and the level of the chosen tier. */
 std::string DungeonTierName();

@@ -42,8 +42,8 @@ constexpr struct {
 
 bool isAllowed(const Mob& mob)
 {
-	return (mob.levelBoss != 1 || Auto::Actions::isTinhAnh) &&
-		   (mob.levelBoss != 2 || Auto::Actions::isThuLinh);
+	return (mob.levelBoss != 1 || AdvancedAuto::attackElite) &&
+		   (mob.levelBoss != 2 || AdvancedAuto::attackLeader);
 }
 
 bool isAlive(const Mob& mob) { return mob.hp > 0 && mob.status >= Mob::MA_STANDWAIT; }
@@ -142,18 +142,10 @@ void Training::Run(Script& script)
 
 } // namespace
 
-void Update()
-{
-	kept.EnsureLoaded();
-	Code::follow<Training>(enabled);
-}
-
-void ResetForAccount() { kept.ResetForAccount(); }
-void DisableRuntime() { Stop(false); }
+void Update() { Code::follow<Training>(enabled); }
 
 void Toggle()
 {
-	kept.EnsureLoaded();
 	if (enabled)
 		Stop(true);
 	else
@@ -162,7 +154,6 @@ void Toggle()
 
 void Start()
 {
-	kept.EnsureLoaded();
 	Managers::letGo();
 	enabled = true;
 	Update();
@@ -171,7 +162,6 @@ void Start()
 
 void Stop(bool showMessage)
 {
-	kept.EnsureLoaded();
 	enabled = false;
 	if (showMessage)
 		Code::Paint("Auto Train theo level: Tắt");

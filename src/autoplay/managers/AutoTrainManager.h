@@ -16,8 +16,6 @@ inline Settings kept{"VESTARN_"};
 inline Setting<bool> enabled{kept, "AUTO_TRAIN_ENABLED"};
 
 void Update();
-void ResetForAccount();
-void DisableRuntime();
 
 void Toggle();
 void Start();

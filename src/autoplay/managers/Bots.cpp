@@ -5,18 +5,21 @@
 
 #include "autoplay/Code.h"
 #include "autoplay/Lists.h"
+#include "autoplay/Patience.h"
 #include "autoplay/managers/AutoActivityManager.h"
 #include "autoplay/managers/Managers.h"
 #include "autoplay/managers/MultiClientAutomation.h"
 #include "autoplay/managers/PanelWork.h"
 #include "chars/Char.h"
 #include "core/Guard.h"
+#include "core/Time.h"
 #include "data/mResources.h"
 #include "front/Dialog.h"
 #include "gamescreen/World.h"
 #include "itempanels/ItemInfo.h"
 #include "itempanels/SplitBench.h"
 #include "net/Service.h"
+#include "net/Session.h"
 #include "shell/Canvas.h"
 #include "shell/Res.h"
 #include "shell/mSystem.h"
@@ -30,12 +33,13 @@ namespace {
 /** When each last did something, and what is under way. */
 struct Runtime {
 	std::int64_t betAt = 0, nextBet = 15'000;
-	std::int64_t invitedAt = 0, tradeOpenedAt = 0;
+	std::int64_t tradeOpenedAt = 0;
 	std::int64_t storedAt = 0;
 	std::int64_t workedAt = 0;
 	int attempts = 0;
-	Weak<Char> trader; // has accepted, and waits for the end; gone with its login
-} now;
+	bool awaitsEnd = false; // has accepted the trade
+};
+During<Runtime> now{thisLogin};
 
 std::int64_t time() { return mSystem::currentTimeMillis(); }
 
@@ -90,9 +94,9 @@ MyVector<Ref<Item>> goods()
 /** The partner may still go back on it, or have no room. */
 void watchForEnd()
 {
-	if (!now.trader || !PanelWork::tradePartner().empty())
+	if (!now.awaitsEnd || !PanelWork::tradePartner().empty())
 		return;
-	now.trader = nullptr;
+	now.awaitsEnd = false;
 	Code::Paint(PanelWork::isTradeComplete() ? "Giao dịch một lần đã hoàn tất."
 											 : "Giao dịch một lần không thành.");
 }
@@ -100,9 +104,8 @@ void watchForEnd()
 /** Names may differ in nothing but their case: only the very same one is meant. */
 void invitePartner()
 {
-	constexpr int betweenInvitations = 8'000;
 	for (const Ref<Char>& other : GameScr::vCharInMap)
-		if (other && other->cName == tradeTarget.get() && isDue(now.invitedAt, betweenInvitations))
+		if (other && other->cName == tradeTarget.get() && Patience::allows(other->cName + " giao dịch"))
 			return Service::gI().tradeInvite(other->charID);
 }
 
@@ -111,7 +114,7 @@ void UpdateTrade()
 	constexpr int beforeOffer = 1'500, beforeAccept = 8'000;
 	watchForEnd();
 	const std::string partner = PanelWork::tradePartner();
-	const bool isOn = autoTrade && tradeArmed && !tradeTarget.get().empty();
+	const bool isOn = tradeArmed && !tradeTarget.get().empty();
 	if (!isOn || partner != tradeTarget.get()) {
 		now.tradeOpenedAt = 0;
 		if (isOn && partner.empty())
@@ -124,14 +127,14 @@ void UpdateTrade()
 	if (PanelWork::mayOffer() && open >= beforeOffer) {
 		const auto items = goods();
 		if (items.isEmpty()) {
-			autoTrade = tradeArmed = false;
+			tradeArmed = false;
 			return Code::Paint("Đã hủy giao dịch: không còn vật phẩm đúng ID.");
 		}
 		PanelWork::offer(items);
 	} else if (PanelWork::mayAccept() && open >= beforeAccept) {
 		PanelWork::accept();
-		now.trader = Char::getMyChar();
-		autoTrade = tradeArmed = false;
+		now.awaitsEnd = true;
+		tradeArmed = false;
 	}
 }
 
@@ -149,7 +152,8 @@ void UpdateStorage()
 	const auto item = std::ranges::find_if(from, [&](const Ref<Item>& each) {
 		return each && (takes || !each->isLock) && isListed(*each, storageItemIds);
 	});
-	if (item == from.end())
+	if (item == from.end() ||
+		!Patience::allows("rương", text(takes, (*item)->indexUI, ' ', (*item)->quantity)))
 		return;
 	if (takes)
 		Service::gI().itemBoxToBag((*item)->indexUI);
@@ -239,6 +243,8 @@ void UpdateWorkflow()
 
 void Bots::update()
 {
+	if (!Session_ME::isLoggedIn || !Char::myChar || Char::myChar->charID <= 0)
+		return;
 	guard("wheel", UpdateVxmm);
 	guard("one trade", UpdateTrade);
 	if (!PanelWork::tradePartner().empty())
@@ -247,11 +253,8 @@ void Bots::update()
 	guard("workbench", UpdateWorkflow);
 }
 
-void Bots::startOver() { now = {}; }
-
 bool MultiClientAutomation::ValidateTrade(std::string& error)
 {
-	EnsureLoaded();
 	error.clear();
 	if (tradeTarget.get().empty())
 		error = "Chưa đặt tên người nhận.";
@@ -267,15 +270,14 @@ void MultiClientAutomation::ArmTrade()
 	std::string error;
 	if (!ValidateTrade(error))
 		return GameCanvas::startOKDlg(error);
-	autoTrade = tradeArmed = true;
+	tradeArmed = true;
 	now.tradeOpenedAt = 0;
 	Code::Paint("Đã xác nhận giao dịch một lần → " + tradeTarget.get());
 }
 
 bool MultiClientAutomation::ShouldAutoAcceptTrade(const std::string& name)
 {
-	EnsureLoaded();
-	return autoTrade && tradeArmed && !name.empty() && name == tradeTarget.get();
+	return tradeArmed && !name.empty() && name == tradeTarget.get();
 }
 
 void MultiClientAutomation::ArmWorkflow()

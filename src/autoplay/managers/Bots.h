@@ -5,7 +5,4 @@ namespace vestarn::Bots {
 
 void update();
 
-/** Forgets what was under way. */
-void startOver();
-
 } // namespace vestarn::Bots

@@ -1,6 +1,7 @@
 #include "autoplay/managers/GloryTask.h"
 
 #include <algorithm>
+#include <sstream>
 #include <string_view>
 
 #include "core/Numbers.h"
@@ -22,31 +23,31 @@ constexpr struct {
 
 constexpr std::string_view digits = "0123456789";
 
-} // namespace
-
-std::optional<GloryTask::Kind> GloryTask::kindIn(const std::string& text)
+std::optional<GloryTask::Kind> kindIn(const std::string& deed)
 {
-	const std::string lower = lowerCase(text);
+	const std::string lower = lowerCase(deed);
 	for (const auto& [words, kind] : table)
 		if (lower.find(words) != std::string::npos)
 			return kind;
 	return std::nullopt;
 }
 
-std::optional<GloryTask::Progress> GloryTask::progressIn(const std::string& text)
+/** A deed with its count right behind it, such as "Hạ quái Tinh Anh 3/10". */
+std::optional<GloryTask> countedIn(const std::string& line)
 {
-	const std::size_t slash = text.find('/');
+	const std::size_t slash = line.rfind('/');
 	if (slash == std::string::npos || slash == 0)
 		return std::nullopt;
-	const std::size_t before = text.find_last_not_of(digits, slash - 1);
+	const std::size_t before = line.find_last_not_of(digits, slash - 1);
 	const std::size_t first = before == std::string::npos ? 0 : before + 1;
-	const std::size_t end = std::min(text.find_first_not_of(digits, slash + 1), text.size());
-	const auto done = numberIn(text.substr(first, slash - first));
-	const auto goal = numberIn(text.substr(slash + 1, end - slash - 1));
-	return done && goal ? std::optional(Progress{*done, *goal}) : std::nullopt;
+	const std::size_t end = std::min(line.find_first_not_of(digits, slash + 1), line.size());
+	const auto kind = kindIn(line.substr(0, first));
+	const auto done = numberIn(line.substr(first, slash - first));
+	const auto goal = numberIn(line.substr(slash + 1, end - slash - 1));
+	return kind && done && goal ? std::optional(GloryTask{*kind, {*done, *goal}, ""}) : std::nullopt;
 }
 
-std::string GloryTask::equipmentIn(const std::string& text)
+std::string equipmentIn(const std::string& text)
 {
 	constexpr std::string_view marker = "- sử dụng ";
 	const std::string lower = lowerCase(text);
@@ -56,6 +57,19 @@ std::string GloryTask::equipmentIn(const std::string& text)
 	// A letter may take another number of bytes in lower case.
 	const std::string rest = lettersOf(text, letterCount(lower.substr(0, found + marker.size())));
 	return trim(rest.substr(0, rest.find_first_of("\r\n")));
+}
+
+} // namespace
+
+std::optional<GloryTask> GloryTask::toldIn(const std::string& text)
+{
+	std::istringstream lines(text);
+	for (std::string line; std::getline(lines, line);)
+		if (auto order = countedIn(line)) {
+			order->equipment = equipmentIn(text);
+			return order;
+		}
+	return std::nullopt;
 }
 
 } // namespace vestarn

@@ -20,14 +20,8 @@ struct GloryTask {
 
 	bool isFinished() const { return progress.goal >= 1 && progress.done >= progress.goal; }
 
-	/** None when the text is about something else. */
-	static std::optional<Kind> kindIn(const std::string& text);
-
-	/** Two numbers such as 3/10. */
-	static std::optional<Progress> progressIn(const std::string& text);
-
-	/** Empty when the text names none. */
-	static std::string equipmentIn(const std::string& text);
+	/** None when the text is about something else: only a deed with its count belongs to an order. */
+	static std::optional<GloryTask> toldIn(const std::string& text);
 };
 
 } // namespace vestarn

@@ -12,7 +12,7 @@ void update();
 /** The character stands on a map. */
 bool isOnMap();
 
-/** And neither a way, nor the player, nor the player's menu holds it. */
+/** And neither a way nor the player holds it. */
 bool mayMove();
 
 /** It lies dead, and no task sees to that: true while it asks for its return. */
@@ -26,11 +26,5 @@ bool awaitsAnswer();
 
 /** The server has answered with a text that the player has not closed yet, such as that a box is full. */
 bool isRefused();
-
-/** Another account plays: they forget what the last one wanted, and stop. */
-void resetForAccount();
-
-/** The daily route takes the character over: they stop, and stay switched off. */
-void disableRuntime();
 
 } // namespace vestarn::Managers

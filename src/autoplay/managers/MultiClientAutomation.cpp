@@ -5,7 +5,6 @@
 #include "autoplay/Code.h"
 #include "autoplay/Lists.h"
 #include "autoplay/ManualAuto.h"
-#include "autoplay/managers/Bots.h"
 #include "autoplay/managers/ClientFolder.h"
 #include "autoplay/managers/Reconnect.h"
 #include "chars/Char.h"
@@ -65,37 +64,12 @@ const struct {
 	{"VXMM", [](int isOn) { vxmmEnabled = isOn == 1; }},
 };
 
-void switchOff()
-{
-	autoReconnect = vxmmEnabled = autoTrade = false;
-	tradeArmed = workflowArmed = false;
-	storageMode = noStorage;
-	workflowMode = noWorkflow;
-	Bots::startOver();
-}
-
 } // namespace
 
-void EnsureLoaded()
-{
-	if (!kept.EnsureLoaded())
-		return;
-	tradeArmed = workflowArmed = false;
-	Bots::startOver();
-}
-
-void ResetForAccount()
-{
-	kept.ResetForAccount();
-	switchOff();
-}
-
-void DisableRuntime() { switchOff(); }
-
-void UpdateContact()
+void Update()
 {
 	constexpr int betweenHeartbeats = 2'000, betweenOrders = 400;
-	EnsureLoaded();
+	Reconnect::update();
 	rememberCharacter();
 	if (!std::exchange(isAnnounced, true))
 		ClientFolder::clearUp();
@@ -106,14 +80,6 @@ void UpdateContact()
 	if (isDue(lastCommandAt, betweenOrders))
 		for (const std::string& order : ClientFolder::takeOrders(CurrentPid()))
 			guard("order of another client", [&] { ExecuteCommand(order); });
-}
-
-void Update()
-{
-	EnsureLoaded();
-	Reconnect::update();
-	if (Session_ME::isLoggedIn && Char::myChar && Char::myChar->charID > 0)
-		Bots::update();
 }
 
 int CurrentPid()

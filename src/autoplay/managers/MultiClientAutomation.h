@@ -4,6 +4,7 @@
 #include <string>
 #include <vector>
 
+#include "autoplay/Armed.h"
 #include "autoplay/Settings.h"
 
 namespace vestarn {
@@ -21,24 +22,16 @@ namespace MultiClientAutomation {
 
 inline Settings kept{"VESTARN_MULTI_"};
 
-/** For what takes money or items: never on by itself after a login. */
-struct OffAtLogin : Setting<bool> {
-	using Setting::Setting;
-	using Setting::operator=;
-	void read(const std::string&) override { Setting::read(""); }
-};
-
 inline Setting<bool> autoReconnect{kept,
 								   "reconnect"}; // back into the game with the character of the last time
 
 // The wheel.
-inline OffAtLogin vxmmEnabled{kept, "vxmm"};
+inline Armed vxmmEnabled;
 inline Setting<int> vxmmType{kept, "vxmm_type", 0, 0, 1}; // its table: 0 usual, 1 VIP
 inline Setting<int> vxmmMin{kept, "vxmm_min", 10'000, 10'000};
 inline Setting<int> vxmmMax{kept, "vxmm_max", 100'000, 10'000};
 
 // One trade.
-inline OffAtLogin autoTrade{kept, "trade"};
 inline Setting<int> tradeMaxSlots{kept, "trade_slots", 1, 1, 12};
 inline Setting<std::string> tradeTarget{kept, "trade_target"};
 inline Setting<std::string> tradeItemIds{kept, "trade_ids"};
@@ -59,13 +52,10 @@ inline Setting<bool> workflowUpgradeGold{kept, "workflow_upgrade_gold"};
 
 inline Setting<std::string> lastCharacterName{kept, "last_char"};
 
-inline bool tradeArmed = false, workflowArmed = false; // the player has confirmed it
+inline Armed tradeArmed, workflowArmed; // the player has confirmed it
 
-void EnsureLoaded();
-void UpdateContact(); // tells the others how it is and takes their orders, whatever else rests
+/** Whatever else rests: tells the others how it is, takes their orders, and takes a lost line up again. */
 void Update();
-void ResetForAccount();
-void DisableRuntime();
 
 int CurrentPid();
 std::vector<RemoteClientInfo> ListClients(); // this one too

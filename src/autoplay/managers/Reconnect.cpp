@@ -4,6 +4,7 @@
 #include <cstdint>
 
 #include "autoplay/managers/MultiClientAutomation.h"
+#include "core/Text.h"
 #include "front/Dialog.h"
 #include "front/Menu.h"
 #include "front/SelectServerScr.h"
@@ -16,12 +17,26 @@ namespace vestarn::Reconnect {
 
 namespace {
 
-struct {
+struct State {
 	bool isWanted = false;
-	bool wasHeard = false; // the server has answered
+	bool isTrying = false, wasHeard = false; // the server has answered
 	std::int64_t cutAt = 0, triedAt = 0;
 	int refusals = 0; // one after the other
 } state;
+
+struct {
+	std::string text;
+	std::int64_t heardAt = 0;
+} lastWords; // of the server
+
+/** Somebody plays this account elsewhere: each would throw the other out again and again. */
+bool isThrownOut()
+{
+	constexpr std::int64_t aMoment = 10'000;
+	const std::string words = lowerCase(lastWords.text);
+	return mSystem::currentTimeMillis() - lastWords.heardAt < aMoment &&
+		   words.find("đăng nhập") != std::string::npos && words.find("nơi khác") != std::string::npos;
+}
 
 /** After each refusal it waits twice as long: up to some minutes. */
 std::int64_t pause()
@@ -64,17 +79,23 @@ void tryAgain()
 	GameCanvas::selectsvScr->continuePlaying();
 	if (!GameCanvas::isWaiting())
 		return; // the player reads why it can't
+	state.isTrying = true;
 	GameCanvas::startWaitDlg("Đang tự đăng nhập lại...", [] {
 		state = {.triedAt = state.triedAt};
 		GameCanvas::disconnect();
 	});
 }
 
+/** The server has answered with words in place of the characters, and waits for another login. */
+bool isRefused() { return state.isTrying && Session_ME::connected() && !GameCanvas::isWaiting(); }
+
 } // namespace
+
+void hears(const std::string& words) { lastWords = {words, mSystem::currentTimeMillis()}; }
 
 void lineIsCut()
 {
-	state.isWanted = true;
+	state.isWanted = !isThrownOut();
 	state.cutAt = mSystem::currentTimeMillis();
 }
 
@@ -84,6 +105,11 @@ void update()
 		state = {.triedAt = state.triedAt};
 	if (!state.isWanted)
 		return;
+	if (isRefused()) {
+		state.wasHeard = true;
+		state.isTrying = false;
+		GameCanvas::disconnect();
+	}
 	if (Session_ME::connected()) {
 		state.wasHeard |= Session_ME::progress().received > 1; // its key is no answer yet
 		return;

@@ -122,8 +122,6 @@ void showUpgrading()
 
 void ShowActivities()
 {
-	AutoActivityManager::EnsureLoaded();
-	AutoTrainManager::kept.EnsureLoaded();
 	show({
 		{text("Auto Lật Hình: ", OnOff(flipCardsEnabled)), ShowFlipCards},
 		{text("Auto mở vật phẩm: ", OnOff(openItemEnabled)), ShowOpenItems},

@@ -56,7 +56,6 @@ void tellState()
 
 void ShowAdvanced()
 {
-	AdvancedAutoExtras::EnsureLoaded();
 	constexpr int firstMinute = 0, lastMinute = 2359;
 	show({
 		toggles("Chống spam: ", blockRequests).tells("Chống spam lời mời: ").then(ShowAdvanced),

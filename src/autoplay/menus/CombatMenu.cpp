@@ -1,6 +1,5 @@
 #include <set>
 
-#include "autoplay/Auto.h"
 #include "autoplay/ManualAuto.h"
 #include "autoplay/managers/AutoTrainManager.h"
 #include "autoplay/menus/AutoMenu.h"
@@ -62,19 +61,10 @@ void ShowSkills()
 
 void startChosenMassacre() { Code::TS(targetMobId, -1); }
 
-/** At once, also while the managers rest. */
-void chooseStrongOnes()
-{
-	Auto::Actions::isTinhAnh = attackElite;
-	Auto::Actions::isThuLinh = attackLeader;
-	ShowCombat();
-}
-
 } // namespace
 
 void ShowCombat()
 {
-	AutoTrainManager::kept.EnsureLoaded();
 	show({
 		Entry{"Tàn sát mọi quái", [] { Code::TS(-1, -1); }}.says("Tàn sát tất cả quái"),
 		Entry{text("Train theo cấp: ", OnOff(AutoTrainManager::enabled)), AutoTrainManager::Toggle}.then(
@@ -91,8 +81,8 @@ void ShowCombat()
 			.tells("Dừng auto khi HP <= "),
 		toggles("Bảo vệ HP: ", hpGuard).tells("Bảo vệ HP: "),
 		Entry{"Dừng auto", Code::Abort}.says("Đã dừng auto"),
-		toggles("Đánh Tinh Anh: ", attackElite).tells("Đánh Tinh Anh: ").then(chooseStrongOnes),
-		toggles("Đánh Thủ Lĩnh: ", attackLeader).tells("Đánh Thủ Lĩnh: ").then(chooseStrongOnes),
+		toggles("Đánh Tinh Anh: ", attackElite).tells("Đánh Tinh Anh: ").then(ShowCombat),
+		toggles("Đánh Thủ Lĩnh: ", attackLeader).tells("Đánh Thủ Lĩnh: ").then(ShowCombat),
 		toggles("Gom quái: ", autoGatherMobs).then(ShowCombat),
 	});
 }

@@ -61,7 +61,7 @@ void ShowPickup()
 			.says("Đã cập nhật danh sách nhặt")
 			.then(ShowPickup),
 		toggles("Nhặt thêm Yên: ", autoKichYen)
-			.then([] { GameScr::HutVatPham |= autoKichYen; })
+			.then([] { GameScr::HutVatPham = GameScr::HutVatPham || autoKichYen; })
 			.tells("Luôn nhặt thêm Yên: ")
 			.then(ShowPickup),
 	});

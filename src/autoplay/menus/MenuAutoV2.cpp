@@ -33,11 +33,6 @@ std::string chatCommands()
 
 void Open()
 {
-	AdvancedAuto::EnsureLoaded();
-	AdvancedAutoExtras::EnsureLoaded();
-	MultiClientAutomation::EnsureLoaded();
-	AutoActivityManager::EnsureLoaded();
-	AutoFeatureManager::EnsureLoaded();
 	show({
 		{"Chiến đấu", ShowCombat},
 		{"Nhiệm vụ", ShowTasks},

@@ -104,8 +104,8 @@ void ShowTradeAutomation();
 
 void startOrStopTrade()
 {
-	if (autoTrade) {
-		autoTrade = tradeArmed = false;
+	if (tradeArmed) {
+		tradeArmed = false;
 		Code::Paint("Đã tắt giao dịch tự động");
 		return ShowTradeAutomation();
 	}
@@ -122,7 +122,7 @@ void startOrStopTrade()
 void ShowTradeAutomation()
 {
 	show({
-		{text("Giao dịch: ", OnOff(autoTrade)), startOrStopTrade},
+		{text("Giao dịch: ", OnOff(tradeArmed)), startOrStopTrade},
 		asks("Người nhận: ", tradeTarget, "Tên nhân vật nhận giao dịch").says("Đã lưu người nhận giao dịch"),
 		asks("ID vật phẩm: ", tradeItemIds, "ID vật phẩm gửi, cách nhau dấu phẩy")
 			.says("Đã lưu danh sách vật phẩm giao dịch"),
@@ -164,7 +164,7 @@ std::string stateOfAll()
 	const auto clients = ListClients();
 	return text("Client hoạt động: ", clients.size(), "\nMục tiêu điều khiển: ", RemoteLabel(clients),
 				"\nTự kết nối lại: ", OnOff(autoReconnect), "\nVXMM: ", OnOff(vxmmEnabled), " - ",
-				tableOfWheel(), " - ", vxmmMin.get(), "-", vxmmMax.get(), "\nGiao dịch: ", OnOff(autoTrade),
+				tableOfWheel(), " - ", vxmmMin.get(), "-", vxmmMax.get(), "\nGiao dịch: ", OnOff(tradeArmed),
 				" - ", Empty(tradeTarget), "\nKho: ", StorageName(), "\nTrang bị: ", WorkflowName(), " - ID ",
 				workflowTargetId.get());
 }
@@ -209,7 +209,6 @@ void ShowEquipmentWorkflow()
 
 void ShowAutomation()
 {
-	MultiClientAutomation::EnsureLoaded();
 	const auto clients = ListClients();
 	show({
 		{text("Client đang chạy: ", clients.size()), ShowRemoteClients},

@@ -2,11 +2,12 @@
 
 #include "autoplay/AdvancedAuto.h"
 #include "autoplay/Code.h"
-#include "autoplay/managers/AutoActivityManager.h"
+#include "autoplay/managers/PanelWork.h"
 #include "chars/Char.h"
 #include "core/Text.h"
 #include "data/WorldRecords.h"
 #include "net/Service.h"
+#include "panels/Panel.h"
 #include "panels/PanelState.h"
 #include "shell/mSystem.h"
 #include "world/Npc.h"
@@ -27,10 +28,7 @@ std::string schoolFor(const std::string& chosen)
 
 } // namespace
 
-AutoTask::AutoTask(std::string phai, int LorETask) : Phai(schoolFor(phai)), LessOrEqualsTask(LorETask)
-{
-	Actions::ChuyenMapHetBoss = false;
-}
+AutoTask::AutoTask(std::string phai, int LorETask) : Phai(schoolFor(phai)), LessOrEqualsTask(LorETask) {}
 
 std::string AutoTask::ToString() const
 {
@@ -63,8 +61,6 @@ void AutoTask::Run(Script& script)
 		Hoisinh(script, true);
 		return script.sleep(recovery);
 	}
-	Char::isAFood = true;
-	Char::aFoodValue = foodLevel();
 	Default();
 	Start(script);
 }
@@ -79,8 +75,8 @@ void AutoTask::observe()
 	if (now == before)
 		return;
 	talk_.forget();
-	if (before == ofCards)
-		AutoActivityManager::flipCardsEnabled = false;
+	if (before == ofCards && PanelWork::areCardsOpen())
+		Panels::closeAll(); // the player has not asked for them
 	if (before.first == ofEscort)
 		escortStartedAt = 0;
 }

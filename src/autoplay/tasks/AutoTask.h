@@ -5,6 +5,7 @@
 #include <utility>
 
 #include "autoplay/Auto.h"
+#include "autoplay/managers/Cards.h"
 #include "autoplay/tasks/NpcTalk.h"
 
 namespace vestarn {
@@ -23,6 +24,7 @@ public:
 
 protected:
 	bool waitsForPrey() const override { return true; }
+	std::optional<int> mealLevel() const override { return foodLevel(); }
 
 private:
 	struct Step;
@@ -70,11 +72,14 @@ private:
 	void followTaskMap(Script& script);
 	void useOnStage(Script& script);
 	bool standsAt(Script& script, int x, int y, int nearY);
-	void turnCards();
+	void turnCards(Script& script);
 
 	// QuestChores.cpp: school, equipment, shopping, quest items.
 	static Ref<Item> BagItem(int id);
-	static void use(Script& script, const Ref<Item>& item, int milliseconds);
+
+	/** False while it waits, as that was refused. */
+	static bool use(Script& script, const Ref<Item>& item, int milliseconds);
+	bool hasRoom();
 	static void UI(Script& script, int typeUI);
 	void Vo(Script& script);
 	void SVC(Script& script);
@@ -100,9 +105,7 @@ private:
 	std::pair<int, int> observed_{-1, -1}; // quest and step
 	std::int64_t lastRouteNoticeAt = 0;
 
-	std::int64_t lastAutoFriendAt = 0, lastAutoFriendNoticeAt = 0;
-	std::int64_t timeuptn = 0; // potential was raised last
-	std::int64_t lastTaskItemUseAt = 0, lastWoodenSwordRequestAt = 0, lastWeaponAt = 0;
+	Cards cards_;
 	std::int64_t escortStartedAt = 0, lastEscortMoveAt = 0; // 0: nobody is escorted
 };
 

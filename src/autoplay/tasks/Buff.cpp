@@ -139,7 +139,7 @@ void Buff::Run(Script& script)
 	const Ref<Char> me = Char::getMyChar();
 	if (isDie(*me))
 		return Hoisinh(script, false);
-	if (TileMap::mapID != mapID || TileMap::zoneID != zoneID)
+	if (!isInPlace())
 		return Go(script, mapID, zoneID);
 	if (strikes())
 		return;

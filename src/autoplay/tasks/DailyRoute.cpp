@@ -4,7 +4,9 @@
 
 #include "autoplay/AdvancedAuto.h"
 #include "autoplay/Code.h"
+#include "autoplay/Hands.h"
 #include "autoplay/ManualAuto.h"
+#include "autoplay/Patience.h"
 #include "autoplay/PrivateDailyAuto.h"
 #include "autoplay/travel/MapRoute.h"
 #include "chars/Char.h"
@@ -105,10 +107,9 @@ bool DailyRoute::isTimeToPick(std::int64_t pause)
 void DailyRoute::leaveByDoor()
 {
 	constexpr int near = 8;
-	constexpr std::int64_t pause = 1'500;
 	if (!isWithin(*Char::getMyChar(), npcX, npcY, near, near))
 		Char::Move(npcX, npcY);
-	else if (isTimeToPick(pause))
+	else if (!Hands::mustStay() && Patience::allows("cửa", text(TileMap::visits)))
 		Service::gI().requestChangeMap();
 }
 

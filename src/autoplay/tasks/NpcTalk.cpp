@@ -3,8 +3,12 @@
 #include <algorithm>
 #include <cstdlib>
 
+#include "autoplay/Hands.h"
+#include "autoplay/Patience.h"
 #include "autoplay/travel/MapRoute.h"
 #include "chars/Char.h"
+#include "core/Text.h"
+#include "data/WorldRecords.h"
 #include "front/Menu.h"
 #include "net/Service.h"
 #include "panels/ServerMenus.h"
@@ -92,7 +96,7 @@ void NpcTalk::speak(Script& script, int npc, const NpcWords& words)
 
 bool NpcTalk::say(Script& script, const Ref<Npc>& npc, const NpcWords& words)
 {
-	constexpr std::int64_t repetition = 450, arrival = 1'200;
+	constexpr std::int64_t arrival = 1'200;
 	const int id = npc->template_->npcTemplateId;
 	if (id != npc_ || TileMap::mapID != map_) {
 		npc_ = id;
@@ -100,7 +104,7 @@ bool NpcTalk::say(Script& script, const Ref<Npc>& npc, const NpcWords& words)
 		readyAt_ = moves_ = 0;
 	}
 	const std::int64_t now = mSystem::currentTimeMillis();
-	if (now < readyAt_ || GameCanvas::menu->isInUse())
+	if (now < readyAt_ || Hands::mustStay())
 		return false;
 	if (!isNear(*npc)) {
 		moveNear(script, *npc);
@@ -109,14 +113,15 @@ bool NpcTalk::say(Script& script, const Ref<Npc>& npc, const NpcWords& words)
 		return false;
 	}
 	const Ref<Char> me = Char::getMyChar();
-	const Signature signature{map_, me->ctaskId, me->taskMaint ? me->taskMaint->index : -1, id, words};
-	if (signature == last_ && now - lastAt_ < repetition)
+	const Ref<Task>& quest = me->taskMaint;
+	const std::string state = text(TileMap::visits, ' ', me->ctaskId, ' ', quest ? quest->index : -1, ' ',
+								   quest ? quest->count : -1, ' ', words.isEntry, words.isQuest, ' ',
+								   words.menu, ' ', words.option);
+	if (!Patience::allows(npc->template_->name, state))
 		return false;
 	me->npcFocus = npc;
 	me->clearFocus(Target::npc);
 	speak(script, id, words);
-	last_ = signature;
-	lastAt_ = mSystem::currentTimeMillis();
 	moves_ = 0;
 	return true;
 }

@@ -1,7 +1,6 @@
 #pragma once
 
 #include <cstdint>
-#include <tuple>
 
 #include "core/Ref.h"
 #include "core/Script.h"
@@ -23,13 +22,12 @@ struct NpcWords {
 
 	bool isEntry = false, isQuest = false;
 	int menu = 0, option = 0;
-	auto operator<=>(const NpcWords&) const = default;
 };
 
 /** Walks up to an NPC and talks, in a manner that a server can follow. */
 class NpcTalk {
 public:
-	/** True when it has said it; false while it is on the way or has just said the same. */
+	/** True when it has said it; false while it is on the way, or has said the same in vain. */
 	bool say(Script& script, const Ref<Npc>& npc, const NpcWords& words);
 
 	/** Whatever it was about is over. */
@@ -45,15 +43,11 @@ public:
 	static constexpr int patience = 2'500; // for a menu
 
 private:
-	using Signature = std::tuple<int, int, int, int, NpcWords>; // map, quest, step, NPC
-
 	void speak(Script& script, int npc, const NpcWords& words);
 
 	int npc_ = -1, map_ = -1;
 	std::int64_t readyAt_ = 0;
 	int moves_ = 0;
-	Signature last_{-1, -1, -1, -1, {}};
-	std::int64_t lastAt_ = 0;
 };
 
 } // namespace vestarn

@@ -27,7 +27,7 @@ bool PrivatePickupBudget::Try(int map, int zone, int id, std::int64_t now)
 /** A new one takes the place of the oldest when there are many. */
 PrivatePickupBudget::Thing& PrivatePickupBudget::thing(int id)
 {
-	constexpr std::size_t most = 32;
+	constexpr std::size_t most = 128;
 	const auto known = std::ranges::find(things_, id, &Thing::id);
 	if (known != things_.end())
 		return *known;

@@ -5,7 +5,7 @@
 
 namespace vestarn {
 
-/** How often the daily route still tries to pick up each thing: what can't be had must not hold it up. */
+/** How often each thing on the ground is still tried: what can't be had must hold nobody up. */
 class PrivatePickupBudget {
 public:
 	/** Counts a try. False when it has to leave the thing alone for now. */

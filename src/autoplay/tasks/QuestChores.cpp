@@ -4,6 +4,7 @@
 
 #include "autoplay/CLock.h"
 #include "autoplay/Code.h"
+#include "autoplay/Patience.h"
 #include "autoplay/tasks/AutoTask.h"
 #include "chars/Char.h"
 #include "chars/Skill.h"
@@ -146,10 +147,24 @@ std::optional<Spot> nearestWater(const Char& me)
 
 Ref<Item> AutoTask::BagItem(int id) { return itemIn(Char::getMyChar()->arrItemBag, id); }
 
-void AutoTask::use(Script& script, const Ref<Item>& item, int milliseconds)
+bool AutoTask::use(Script& script, const Ref<Item>& item, int milliseconds)
 {
+	const Ref<Task>& quest = Char::getMyChar()->taskMaint;
+	const std::string state = text(TileMap::visits, ' ', item->quantity, ' ', taskId(), ' ', index(), ' ',
+								   quest ? quest->count : -1);
+	if (!Patience::allows(item->template_->name, state))
+		return false;
 	Service::gI().useItem(item->indexUI);
 	Lock(script, milliseconds);
+	return true;
+}
+
+/** The bag has a free cell; else the player reads what is awaited. */
+bool AutoTask::hasRoom()
+{
+	if (GameScr::isBagFull())
+		waitFor("chỗ trống trong hành trang");
+	return !GameScr::isBagFull();
 }
 
 /** What is sold or stored there. */
@@ -167,7 +182,8 @@ void AutoTask::Vo(Script& script)
 {
 	constexpr int undressing = 1'000, patience = 5'000, joining = 1;
 	if (const Ref<Item> item = worn(sword)) {
-		Service::gI().itemBodyToBag(item->indexUI);
+		if (hasRoom())
+			Service::gI().itemBodyToBag(item->indexUI);
 		return script.sleep(undressing);
 	}
 	const auto school = std::ranges::find_if(schools, [&](const School& each) { return Phai == each.code; });
@@ -184,8 +200,13 @@ void AutoTask::SVC(Script& script)
 	if (!school)
 		return NotifyRouteProblem(
 			text("Không xác định được sách võ công cho lớp ", classOf(*Char::getMyChar()), "."));
-	if (const Ref<Item> book = BagItem(school->book))
-		return use(script, book, shortWait);
+	if (const Ref<Item> book = BagItem(school->book)) {
+		use(script, book, shortWait);
+		return;
+	}
+	if (!hasRoom())
+		return;
+	waitFor("sách võ công");
 	if (!Char::isLang()) {
 		isAt(script, village);
 		return;
@@ -210,6 +231,8 @@ void AutoTask::upSkillTask(Script& script)
 	const School* const school = ownSchool();
 	if (me.sPoint < 1 || me.clevel < leastLevel || !school)
 		return train(script);
+	if (!Patience::allows("kỹ năng", text(me.sPoint)))
+		return;
 	Service::gI().upSkill(firstSkill(me, *school), 1);
 	Lock(script, shortWait);
 }
@@ -222,7 +245,8 @@ void AutoTask::upPotential(Script& script)
 	const School* const school = ownSchool();
 	if (me.pPoint < 1)
 		return train(script);
-	if (!school || !me.potential || me.potential.length() < rows || !isDue(timeuptn, 1'000))
+	if (!school || !me.potential || me.potential.length() < rows ||
+		!Patience::allows("tiềm năng", text(me.pPoint)))
 		return;
 	const int goal = me.clevel <= 10 ? 35 : 50, missing = goal - me.potential[health];
 	if (missing > 0)
@@ -238,20 +262,21 @@ void AutoTask::upPotential(Script& script)
 void AutoTask::WoodenSword(Script& script)
 {
 	constexpr int patience = 500, delivery = 800, answer = 700;
-	constexpr std::int64_t pause = 2'000;
 	constexpr int lostSword = 5;
 	if (worn(sword))
 		return Lock(script, patience);
-	if (const Ref<Item> item = BagItem(sword))
-		return use(script, item, shortWait);
+	if (const Ref<Item> item = BagItem(sword)) {
+		use(script, item, shortWait);
+		return;
+	}
+	if (!hasRoom())
+		return;
 	if (!isAt(script, village))
 		return;
 	if (const Ref<Item> item = stored(sword)) {
 		Service::gI().itemBoxToBag(item->indexUI);
 		return Lock(script, delivery);
 	}
-	if (!isDue(lastWoodenSwordRequestAt, pause))
-		return;
 	if (!Char::FindNpc(Npc::THU_KHO))
 		NotifyRouteProblem("Không tìm thấy Tajima để nhận lại kiếm gỗ.");
 	else if (Pick(script, Npc::THU_KHO, NpcWords::entry(lostSword)))
@@ -262,17 +287,14 @@ void AutoTask::WoodenSword(Script& script)
 /** True while it sees to it that there is one in hand: nobody fights without. */
 bool AutoTask::takesWeapon(Script& script)
 {
-	constexpr std::int64_t pause = 10'000; // the server may refuse it
 	const Ref<Char> me = Char::getMyChar();
 	if (GameScr::hasWeapon(*me))
 		return false;
 	const Ref<Item> spare = firstOf(me->arrItemBag, [&](const Ref<Item>& item) {
 		return isOf(item, weapon) && item->template_->level <= me->clevel;
 	});
-	if (spare && isDue(lastWeaponAt, pause)) {
-		use(script, spare, shortWait);
+	if (spare && use(script, spare, shortWait))
 		return true;
-	}
 	if (spare || ownSchool())
 		return false;
 	WoodenSword(script);
@@ -286,8 +308,10 @@ void AutoTask::UpgradeTaskEquipment(Script& script, int category)
 	const Ref<Char> me = Char::getMyChar();
 	const auto suits = [&](const Ref<Item>& item) { return isOf(item, category); };
 	const auto isDone = [&](const Ref<Item>& item) { return suits(item) && item->upgrade > 0; };
-	if (const Ref<Item> better = firstOf(me->arrItemBag, isDone))
-		return use(script, better, shortWait);
+	if (const Ref<Item> better = firstOf(me->arrItemBag, isDone)) {
+		use(script, better, shortWait);
+		return;
+	}
 	if (!isEnough(crystals(), category)) {
 		if (!isAt(script, stoneMap))
 			return;
@@ -297,7 +321,8 @@ void AutoTask::UpgradeTaskEquipment(Script& script, int category)
 	if (!isAt(script, village) || !Char::FindNpc(Npc::DA_LUYEN))
 		return;
 	if (const Ref<Item> item = firstOf(me->arrItemBody, suits)) {
-		Service::gI().itemBodyToBag(item->indexUI);
+		if (hasRoom())
+			Service::gI().itemBodyToBag(item->indexUI);
 		return script.sleep(undressing);
 	}
 	if (!Pick(script, Npc::DA_LUYEN, NpcWords::entry(0)))
@@ -327,10 +352,10 @@ void AutoTask::Mua(Script& script, int itemId, int count)
 void AutoTask::buy(Script& script, int itemId, int count)
 {
 	constexpr int patience = 4'000;
-	const auto& goods = GameScr::gI().goods.get(Item::UI_GROCERY_LOCK);
-	if (!goods)
-		return UI(script, Item::UI_GROCERY_LOCK);
-	const Ref<Item> item = itemIn(goods, itemId);
+	const auto& goods = GameScr::gI().goods;
+	if (!goods.get(Item::UI_GROCERY_LOCK))
+		UI(script, Item::UI_GROCERY_LOCK);
+	const Ref<Item> item = itemIn(goods.get(Item::UI_GROCERY_LOCK), itemId);
 	if (!item)
 		return;
 	Service::gI().buyItem(item->typeUI, item->indexUI, count);
@@ -391,12 +416,10 @@ void AutoTask::EscortJaian(Script& script)
 void AutoTask::useOneOf(Script& script, std::initializer_list<int> items, const char* missing)
 {
 	constexpr int pause = 1'200;
-	if (mSystem::currentTimeMillis() - lastTaskItemUseAt < pause)
-		return;
 	for (const int id : items)
 		if (const Ref<Item> item = BagItem(id)) {
-			lastTaskItemUseAt = mSystem::currentTimeMillis();
-			return use(script, item, pause);
+			use(script, item, pause);
+			return;
 		}
 	waitFor("vật phẩm nhiệm vụ");
 	NotifyRouteProblem(missing);
@@ -420,8 +443,10 @@ void AutoTask::UseWaterTaskItem(Script& script, int map, int itemId)
 
 void AutoTask::UseTaskItem(Script& script, int itemId, int milliseconds)
 {
-	if (const Ref<Item> item = BagItem(itemId))
-		return use(script, item, milliseconds);
+	if (const Ref<Item> item = BagItem(itemId)) {
+		use(script, item, milliseconds);
+		return;
+	}
 	waitFor("vật phẩm nhiệm vụ");
 	NotifyRouteProblem(
 		text("Thiếu vật phẩm nhiệm vụ ID ", itemId, ". Hãy nhận lại vật phẩm ở NPC giao nhiệm vụ."));

@@ -78,8 +78,8 @@ void AutoTask::followHints(Script& script, const Task& quest)
 	if (item >= 0)
 		PickItemNv(script);
 	fightArmed(script, {.templateId = mob < 0 ? anyMob : mob,
-						.elites = bossLevel == 1 || Actions::isTinhAnh,
-						.leaders = bossLevel == 2 || Actions::isThuLinh});
+						.elites = bossLevel == 1 || AdvancedAuto::attackElite,
+						.leaders = bossLevel == 2 || AdvancedAuto::attackLeader});
 }
 
 /** True when the step is one of those. */
@@ -115,7 +115,7 @@ bool AutoTask::RunSpecialTaskStep(Script& script)
 				 "Nhiệm vụ cần rương Thất Thú bảo (ID 288) trong hành trang; vật phẩm chỉ có khi hoạt động "
 				 "mở.");
 	else if (is(40, 3))
-		turnCards();
+		turnCards(script);
 	else
 		return false;
 	return true;
@@ -184,11 +184,14 @@ bool AutoTask::standsAt(Script& script, int x, int y, int nearY)
 	return visit == TileMap::visits;
 }
 
-void AutoTask::turnCards()
+void AutoTask::turnCards(Script& script)
 {
-	if (!AutoActivityManager::flipCardsEnabled)
-		AutoActivityManager::flipCardsEnabled = true;
-	NotifyRouteProblem("Auto nhiệm vụ: đang tự lật hình, chờ đủ 5 lượt.");
+	constexpr int pause = 10'000;
+	if (const auto end = cards_.play(script)) {
+		waitFor("lượt lật hình");
+		NotifyRouteProblem(*end);
+		script.sleep(pause);
+	}
 }
 
 } // namespace vestarn

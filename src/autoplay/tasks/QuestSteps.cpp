@@ -3,7 +3,7 @@
 
 #include "autoplay/AdvancedAuto.h"
 #include "autoplay/Code.h"
-#include "autoplay/managers/AutoActivityManager.h"
+#include "autoplay/Patience.h"
 #include "autoplay/managers/AutoTrainManager.h"
 #include "autoplay/tasks/AutoTask.h"
 #include "chars/Char.h"
@@ -293,16 +293,13 @@ void AutoTask::chooseSchool(Script& script)
 /** The server counts invitations to strangers; two are enough. */
 void AutoTask::MakeFriends(Script& script)
 {
-	constexpr std::int64_t pause = 2'500, noticePause = 10'000;
 	constexpr int wanted = 2, breath = 300;
-	const std::int64_t now = mSystem::currentTimeMillis();
-	if (now - lastAutoFriendAt < pause)
+	const int made = Char::getMyChar()->taskMaint->count;
+	if (!Patience::allows("2 người chơi cùng map", text(made, ' ', GameScr::vCharInMap.size())))
 		return;
-	lastAutoFriendAt = now;
 	Service::gI().requestFriend();
 	script.sleep(breath);
-	int left = std::max(1, wanted - Char::getMyChar()->taskMaint->count);
-	bool isAnyInvited = false;
+	int left = std::max(1, wanted - made);
 	const auto players = GameScr::vCharInMap.snapshot(); // they come and go meanwhile
 	for (const auto& player : players) {
 		if (left == 0)
@@ -310,13 +307,8 @@ void AutoTask::MakeFriends(Script& script)
 		if (!player->isHuman || player->cName.empty() || isFriend(player->cName))
 			continue;
 		Service::gI().addFriend(player->cName);
-		isAnyInvited = true;
 		left--;
 		script.sleep(breath);
-	}
-	if (!isAnyInvited && now - lastAutoFriendNoticeAt >= noticePause) {
-		lastAutoFriendNoticeAt = now;
-		Code::Paint("Giao lưu bạn hữu: cần 2 người chơi thật cùng map. Auto đang chờ, không chuyển làng.");
 	}
 	Lock(script, shortWait);
 }

@@ -26,7 +26,7 @@ void TanSat::Run(Script& script)
 {
 	if (isDie(*Char::getMyChar()))
 		return Hoisinh(script, true);
-	if (TileMap::mapID != mapID || TileMap::zoneID != zoneID)
+	if (!isInPlace())
 		return Go(script, mapID, zoneID);
 	Default();
 	PickDa(script);

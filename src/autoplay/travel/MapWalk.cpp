@@ -3,12 +3,12 @@
 
 #include "autoplay/Auto.h"
 #include "autoplay/Code.h"
+#include "autoplay/Hands.h"
 #include "autoplay/PrivateDailyAuto.h"
 #include "autoplay/travel/MapRoute.h"
 #include "chars/Char.h"
 #include "core/Guard.h"
 #include "core/Numbers.h"
-#include "front/Menu.h"
 #include "gamescreen/Info.h"
 #include "gamescreen/World.h"
 #include "net/Service.h"
@@ -243,10 +243,10 @@ bool take(Script& script, const Hop& hop)
 	return true;
 }
 
-/** Another map closes it. */
-void awaitMenu(Script& script)
+/** Another map closes what is open. */
+void awaitPlayer(Script& script)
 {
-	while (GameCanvas::menu->isInUse())
+	while (Hands::mustStay())
 		script.sleep(stepLength);
 }
 
@@ -254,7 +254,7 @@ void walk(Script& script, const std::vector<Hop>& route, bool isPlanned, const W
 {
 	constexpr int patience = 10'000;
 	for (const Hop& hop : route) {
-		awaitMenu(script);
+		awaitPlayer(script);
 		const bool isCalledOff =
 			isPlanned && (!PrivateDailyAuto::IsRunning() || !PrivateDailyAuto::OwnsWorker());
 		if (!walk.isAt(hop.from) || isCalledOff)

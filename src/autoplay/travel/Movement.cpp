@@ -1,6 +1,7 @@
 #include <algorithm>
 #include <cstdlib>
 #include <optional>
+#include <utility>
 
 #include "autoplay/AdvancedAuto.h"
 #include "autoplay/travel/MapRoute.h"
@@ -60,23 +61,29 @@ struct Spot {
 	int x, y;
 };
 
-/** Ground near a point, in its own column first. */
+/** The nearest ground below a point or beside it. */
 std::optional<Spot> groundNear(int x, int y)
 {
-	constexpr int cell = TileMap::size;
+	constexpr int cell = TileMap::size, rows = 5, farthest = 2;
 	const int row = TileMap::tileYofPixel(y);
 	const auto isGood = [](const Spot& spot) {
 		return TileMap::tileTypeAt(spot.x, spot.y, TileMap::T_TOP) && !TileMap::isExit(spot.x, spot.y);
 	};
+	const auto way = [=](const Spot& spot) {
+		const int aside = std::abs(spot.x - x);
+		return std::pair(aside + spot.y - row, aside);
+	};
 	if (isGood({x, row}))
 		return Spot{x, row};
-	for (int down = 0; down < 5; down++)
-		for (int aside = -2; aside <= 2; aside++) {
+	std::optional<Spot> nearest;
+	for (int down = 0; down < rows; down++)
+		for (int aside = -farthest; aside <= farthest; aside++) {
 			const Spot spot{x + aside * cell, row + down * cell};
-			if (spot.x > cell && spot.x < TileMap::pxw - cell && spot.y < TileMap::pxh && isGood(spot))
-				return spot;
+			const bool isInside = spot.x > cell && spot.x < TileMap::pxw - cell && spot.y < TileMap::pxh;
+			if (isInside && isGood(spot) && (!nearest || way(spot) < way(*nearest)))
+				nearest = spot;
 		}
-	return std::nullopt;
+	return nearest;
 }
 
 } // namespace
@@ -186,11 +193,6 @@ void Char::autoPickItemMap() const
 			(kind->id == material && isAPickYHMS))
 			Service::gI().pickItem(item->itemMapID);
 	}
-}
-
-int Char::bagDu() const
-{
-	return static_cast<int>(std::ranges::count_if(arrItemBag, [](const Ref<Item>& item) { return !item; }));
 }
 
 } // namespace vestarn

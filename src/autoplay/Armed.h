@@ -1,0 +1,22 @@
+#pragma once
+
+#include "core/Time.h"
+
+namespace vestarn {
+
+/** A switch for what costs money or things, or is more than others can do: off again after each login. */
+class Armed {
+public:
+	operator bool() const { return switch_.isOn; }
+	operator bool&() { return switch_.isOn; }
+	bool operator=(bool isOn) { return switch_.isOn = isOn; }
+
+private:
+	struct Switch {
+		bool isOn = false;
+	};
+
+	During<Switch> switch_{thisLogin};
+};
+
+} // namespace vestarn

@@ -1,0 +1,22 @@
+#pragma once
+
+#include <optional>
+#include <string>
+
+#include "autoplay/tasks/NpcTalk.h"
+
+namespace vestarn {
+
+/** Turns cards over at Rakkii's in the fishing village, as long as there are turns left. */
+class Cards {
+public:
+	/** A step of it. Once it is over, the player reads why. */
+	std::optional<std::string> play(Script& script);
+
+private:
+	std::optional<std::string> ask(Script& script);
+
+	NpcTalk talk_;
+};
+
+} // namespace vestarn

@@ -1,0 +1,177 @@
+#include "autoplay/Code.h"
+#include "autoplay/ManualAuto.h"
+#include "autoplay/managers/AdvancedAutoExtras.h"
+#include "autoplay/managers/AutoFeatureManager.h"
+#include "autoplay/managers/AutoTrainManager.h"
+#include "autoplay/travel/MapRoute.h"
+#include "chars/Char.h"
+#include "front/ChatTextField.h"
+#include "front/Menu.h"
+#include "gamescreen/Combat.h"
+#include "gamescreen/Screen.h"
+#include "gamescreen/World.h"
+#include "shell/Canvas.h"
+#include "support/Player.h"
+#include "world/Npc.h"
+#include "world/TileMap.h"
+
+/** Who has the character when several want it. */
+namespace vestarn {
+namespace {
+
+constexpr int aSecond = 1000 / stepLength;
+
+struct ManyHands : testing::Test {
+	ManyHands()
+	{
+		lan.takesAnyPicture().entersAs("lanhoa");
+		world.command("go 21 30");
+		lan.waits(aSecond);
+	}
+
+	int blows(int seconds)
+	{
+		const int before = world.count("PLAYER_ATTACK_NPC");
+		lan.waits(seconds * aSecond);
+		return world.count("PLAYER_ATTACK_NPC") - before;
+	}
+
+	static bool waitsForPlayer() { return Code::nameOfTask().find("chờ bạn") != std::string::npos; }
+
+	PracticeWorld world;
+	Player lan{world};
+};
+
+TEST_F(ManyHands, PressesOfFireHoldNoTaskWhileSomethingLiesOutOfReach)
+{
+	constexpr int wolf = 71; // none lives here
+	Code::TS(wolf, -1);
+	lan.waits(5 * aSecond);
+	for (int i = 0; i < 12 && !GameScr::staysPut(); i++)
+		lan.presses(host::keyReturn).waits(8);
+	world.command("go 21 5");
+	lan.waits(10 * aSecond);
+	EXPECT_FALSE(waitsForPlayer());
+}
+
+TEST_F(ManyHands, AFightAfterADoublePressEndsWithTheNextTask)
+{
+	lan.presses(host::keyReturn).waits(4);
+	lan.presses(host::keyReturn).waits(4);
+	EXPECT_GT(blows(5), 1);
+	Code::TS(-1, -1);
+	EXPECT_GT(blows(5), 1);
+	Code::Abort();
+	lan.waits(aSecond);
+	EXPECT_EQ(blows(5), 0);
+}
+
+TEST_F(ManyHands, GrindingGoesOnBehindAQuestion)
+{
+	FreeMobTreoAuto::Toggle();
+	ASSERT_GT(blows(5), 3);
+	GameCanvas::startYesNoDlg("?", make<Command>("Có", [] {}), make<Command>("Không", [] {}));
+	EXPECT_GT(blows(5), 3);
+	EXPECT_TRUE(GameCanvas::currentDialog);
+}
+
+TEST_F(ManyHands, AShopThatWasLeftOpenHoldsATaskForAMinute)
+{
+	Code::TS(-1, -1);
+	ASSERT_GT(blows(5), 3);
+	lan.presses(host::keyLeft);
+	world.command("shop 8");
+	lan.waits(3 * aSecond);
+	EXPECT_EQ(blows(30), 0);
+	EXPECT_TRUE(waitsForPlayer());
+	lan.waits(30 * aSecond);
+	EXPECT_GT(blows(5), 3);
+}
+
+TEST_F(ManyHands, ATalkThatWasLeftOpenHoldsATaskForAMoment)
+{
+	world.command("go 22");
+	lan.waits(aSecond);
+	const Ref<Npc> elder = Char::FindNpc(Npc::TRUONG_LANG_TONE);
+	ASSERT_TRUE(elder);
+	Char::Move(elder->cx + 10, elder->cy);
+	lan.waits(aSecond);
+	lan.clicks(elder->cx - GameScr::cmx, elder->cy - GameScr::cmy - 15).waits(aSecond);
+	lan.presses(host::keyReturn).waits(aSecond);
+	ASSERT_TRUE(GameCanvas::menu->showMenu);
+	Code::TS(-1, -1);
+	EXPECT_EQ(blows(10), 0);
+	lan.waits(10 * aSecond);
+	EXPECT_GT(blows(10), 0);
+}
+
+TEST_F(ManyHands, NobodyTravelsAwayUnderWhatThePlayerTypes)
+{
+	Code::GoMap(22); // the village
+	lan.waits(20 * aSecond);
+	world.command("quest 16");
+	world.command("experience 170000");
+	lan.waits(aSecond);
+	lan.presses('0').types("xin chào");
+	ASSERT_TRUE(ChatTextField::gI().isShow);
+	const int map = TileMap::mapID;
+	AutoTrainManager::Start();
+	lan.waits(40 * aSecond);
+	EXPECT_EQ(TileMap::mapID, map);
+	EXPECT_TRUE(ChatTextField::gI().isShow);
+	EXPECT_TRUE(waitsForPlayer());
+	lan.waits(50 * aSecond);
+	EXPECT_NE(TileMap::mapID, map) << "the player has gone away";
+}
+
+TEST_F(ManyHands, AFightGoesOnUnderWhatThePlayerTypes)
+{
+	Code::TS(-1, -1);
+	ASSERT_GT(blows(5), 3);
+	lan.presses('0').types("xin chào");
+	ASSERT_TRUE(ChatTextField::gI().isShow);
+	EXPECT_GT(blows(10), 3);
+	EXPECT_TRUE(ChatTextField::gI().isShow);
+}
+
+TEST_F(ManyHands, TrainingLeavesOnlyWhenThePlayerHasLetGo)
+{
+	world.command("experience 170000");
+	lan.waits(10);
+	AutoTrainManager::Start();
+	host::push({.kind = host::Event::keyDown, .key = host::keyLeft});
+	lan.waits(5 * aSecond);
+	EXPECT_FALSE(TileMap::IsDangGoMap);
+	host::push({.kind = host::Event::keyUp, .key = host::keyLeft});
+	lan.waits(5 * aSecond);
+	EXPECT_TRUE(TileMap::IsDangGoMap || TileMap::mapID != 21);
+}
+
+TEST_F(ManyHands, WhatIsEndedInARestStaysEnded)
+{
+	AutoFeatureManager::autoGlory = true;
+	lan.waits(5);
+	AdvancedAutoExtras::SetScheduleEnabled(true);
+	Clock::turn(30 * 60'000);
+	lan.waits(3);
+	Code::Abort();
+	EXPECT_FALSE(AutoFeatureManager::autoGlory);
+	Clock::turn(6 * 60'000);
+	lan.waits(5);
+	EXPECT_FALSE(Code::T);
+}
+
+TEST_F(ManyHands, AVisitAndAMassacreTakeTurns)
+{
+	constexpr int keeperOfZones = 13;
+	Code::TS(-1, -1);
+	AdvancedAutoExtras::npcId = keeperOfZones;
+	AdvancedAutoExtras::npcIntervalSeconds = 20;
+	AdvancedAutoExtras::autoNpc = true;
+	world.command("forget");
+	EXPECT_GT(blows(60), 20);
+	EXPECT_EQ(world.count("MENU"), 3);
+}
+
+} // namespace
+} // namespace vestarn

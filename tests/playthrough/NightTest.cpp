@@ -1,0 +1,317 @@
+#include <algorithm>
+
+#include "autoplay/AdvancedAuto.h"
+#include "autoplay/Auto.h"
+#include "autoplay/Code.h"
+#include "autoplay/ManualAuto.h"
+#include "autoplay/PrivateDailyAuto.h"
+#include "autoplay/managers/AdvancedAutoExtras.h"
+#include "autoplay/managers/AutoActivityManager.h"
+#include "autoplay/managers/AutoFeatureManager.h"
+#include "autoplay/managers/MultiClientAutomation.h"
+#include "chars/Char.h"
+#include "gamescreen/Screen.h"
+#include "gamescreen/World.h"
+#include "itempanels/ShopPanel.h"
+#include "net/Service.h"
+#include "net/Session.h"
+#include "shell/Canvas.h"
+#include "support/Player.h"
+#include "world/Mob.h"
+#include "world/TileMap.h"
+
+/** What happens while nobody looks: refusals, lost lines, strangers and another character. */
+namespace vestarn {
+namespace {
+
+constexpr int aSecond = 1000 / stepLength, aMinute = 60 * aSecond;
+
+struct Night : testing::Test {
+	Night()
+	{
+		lan.takesAnyPicture().entersAs("lanhoa");
+		world.command("forget");
+	}
+
+	static Char& me() { return *Char::getMyChar(); }
+	static bool isPlaying()
+	{
+		return Session_ME::isLoggedIn && GameCanvas::currentScreen == GameScr::instance;
+	}
+
+	int blows(int seconds)
+	{
+		const int before = world.count("PLAYER_ATTACK_NPC");
+		lan.waits(seconds * aSecond);
+		return world.count("PLAYER_ATTACK_NPC") - before;
+	}
+
+	/** How often the world hears it in the next minute. */
+	int aMinuteOf(const char* name)
+	{
+		const int before = world.count(name);
+		lan.waits(aMinute);
+		return world.count(name) - before;
+	}
+
+	/** The clock of the client alone: the world stands still meanwhile. */
+	void minutesPass(int minutes)
+	{
+		Clock::turn(minutes * 60'000);
+		lan.waits(3);
+	}
+
+	/** Until no cell is free. */
+	void fillsTheBag()
+	{
+		constexpr int crystal = 0, cells = 30;
+		for (int i = 0; i < cells; i++)
+			world.command(text("give ", crystal));
+		lan.waits(5);
+		ASSERT_TRUE(std::ranges::all_of(me().arrItemBag, [](const auto& item) { return bool(item); }));
+	}
+
+	void becomesAnother(const std::string& name)
+	{
+		world.command("drop");
+		lan.waits(5);
+		lan.clicks("OK").waits();
+		lan.clicks("Chơi tiếp").waits(20);
+		lan.clicks("Tạo mới").waits(20);
+		lan.writes("Tên nhân vật", name).clicks("Tạo mới").waits(5);
+		lan.clicks(name).waits(20);
+		ASSERT_EQ(me().cName, name);
+	}
+
+	PracticeWorld world;
+	Player lan{world};
+};
+
+// --- fights ---
+
+TEST_F(Night, GrindingGetsAtWhatHoversAboveTheGround)
+{
+	world.command("school 1");
+	world.command("go 25");
+	lan.waits(aSecond);
+	Char::isAHP = true;
+	world.command("give 15 200");
+	FreeMobTreoAuto::Toggle();
+	for (int minute = 0; minute < 3; minute++) {
+		const auto experience = me().cEXP;
+		lan.waits(aMinute);
+		EXPECT_GT(me().cEXP, experience) << "minute " << minute;
+	}
+}
+
+/** Where the client looks for it nothing is to be struck. */
+TEST_F(Night, AMonsterThatCanNotBeHurtIsLeftForOthers)
+{
+	constexpr int alone = 150;
+	world.command("go 21 30");
+	lan.waits(aSecond);
+	Code::TS(-1, -1);
+	ASSERT_GT(blows(5), 3);
+	const Ref<Mob> mob = me().mobFocus.get();
+	ASSERT_TRUE(mob);
+	const auto isFar = [&](int x) {
+		return std::ranges::all_of(GameScr::vMob, [&](const Ref<Mob>& other) {
+			return other == mob || std::abs(other->xFirst - x) > alone;
+		});
+	};
+	int x = TileMap::size;
+	while (x < TileMap::pxw && !isFar(x))
+		x += TileMap::size;
+	ASSERT_LT(x, TileMap::pxw);
+	mob->xFirst = x;
+	mob->hp = mob->maxHp = 1'000'000;
+	const auto experience = me().cEXP;
+	lan.waits(aMinute);
+	EXPECT_GT(me().cEXP, experience);
+}
+
+// --- refusals ---
+
+TEST_F(Night, AZoneThatRefusesIsGivenUpForTheOneAtHand)
+{
+	constexpr int noZone = 90;
+	world.command("go 21 30");
+	lan.waits(aSecond);
+	Code::TS(-1, -1);
+	Code::T->zoneID = noZone;
+	world.command("shop 8");
+	lan.waits(aMinute + 10 * aSecond);
+	EXPECT_TRUE(Panels::find<ShopPanel>()) << "the player's own";
+	lan.presses(host::keyEscape).waits(5); // what the world says of the zone
+	lan.presses(host::keyEscape);
+	ASSERT_FALSE(Panels::isOpen());
+	world.command("forget");
+	EXPECT_GT(blows(60), 10);
+	EXPECT_LE(world.count("ZONE_CHANGE"), 6);
+	EXPECT_LE(world.count("OPEN_UI_ZONE"), 6);
+}
+
+TEST_F(Night, ThingsThatFindNoRoomAreLeftOnTheGround)
+{
+	world.command("go 21 30");
+	fillsTheBag();
+	Code::TS(-1, -1);
+	GameScr::HutVatPham = true;
+	lan.waits(2 * aMinute);
+	EXPECT_LE(aMinuteOf("ITEMMAP_MYPICK"), 3 * std::max(1, GameScr::vItemMap.size() + 15));
+}
+
+/** There was no room for it when it was given. */
+TEST_F(Night, ABookThatIsMissingIsAskedForLessAndLess)
+{
+	fillsTheBag();
+	world.command("quest 9");
+	world.command("experience 45000");
+	world.command("school 1");
+	lan.waits(aSecond);
+	Code::AT("kiem", -1);
+	lan.waits(20 * aSecond);
+	EXPECT_LE(aMinuteOf("OPEN_UI_MENU"), 6);
+	EXPECT_NE(Code::nameOfTask().find("chờ sách võ công"), std::string::npos) << Code::nameOfTask();
+}
+
+TEST_F(Night, ThingsThatTheServerDoesNotOpenAreTriedLessAndLess)
+{
+	constexpr int crystal = 0;
+	world.command(text("give ", crystal, " 5"));
+	lan.waits(5);
+	AutoActivityManager::openItemId = crystal;
+	AutoActivityManager::openItemIntervalSeconds = 1;
+	AutoActivityManager::ToggleOpenItems();
+	lan.waits(5 * aSecond);
+	EXPECT_LE(aMinuteOf("ITEM_USE"), 6);
+}
+
+// --- lost lines ---
+
+struct LostLine : Night {
+	LostLine()
+	{
+		MultiClientAutomation::autoReconnect = true;
+		lan.waits();
+	}
+
+	bool isBack(int seconds)
+	{
+		lan.waits(seconds * aSecond);
+		return isPlaying();
+	}
+};
+
+TEST_F(LostLine, ARefusedLoginIsTriedAgain)
+{
+	world.command("refuse \"Tài khoản đang được lưu\"");
+	world.command("drop");
+	EXPECT_FALSE(isBack(60));
+	EXPECT_GE(world.count("LOGIN"), 2);
+	EXPECT_LE(world.count("LOGIN"), 6);
+	world.command("refuse off");
+	EXPECT_TRUE(isBack(130));
+}
+
+TEST_F(LostLine, WhoeverPlaysElsewhereIsLeftInPeace)
+{
+	world.command("send SERVER_DIALOG U:\"Tài khoản của bạn vừa đăng nhập ở nơi khác.\"");
+	world.command("drop");
+	EXPECT_FALSE(isBack(120));
+	EXPECT_EQ(world.count("LOGIN"), 0);
+}
+
+TEST_F(LostLine, OtherLastWordsStopNobody)
+{
+	world.command("send SERVER_DIALOG U:\"Máy chủ bảo trì.\"");
+	world.command("drop");
+	EXPECT_TRUE(isBack(20));
+}
+
+TEST_F(LostLine, InARestItIsTakenUpAtOnce)
+{
+	Code::TS(-1, -1);
+	AdvancedAutoExtras::SetScheduleEnabled(true);
+	minutesPass(30);
+	ASSERT_FALSE(AdvancedAutoExtras::ScheduleAllowsAuto());
+	world.command("drop");
+	EXPECT_TRUE(isBack(20));
+	EXPECT_FALSE(AdvancedAutoExtras::ScheduleAllowsAuto()) << "and rests on";
+}
+
+TEST_F(LostLine, TheDailyRouteGoesOnAfterwards)
+{
+	PrivateDailyAuto::TakeControl();
+	PrivateDailyAuto::wantRun = true;
+	PrivateDailyAuto::queuedSelection = 0b10011;
+	PrivateDailyAuto::pendingAction = PrivateDailyAuto::startPlan;
+	lan.waits(5 * aSecond);
+	ASSERT_TRUE(PrivateDailyAuto::OwnsWorker());
+	world.command("drop");
+	EXPECT_TRUE(isBack(20));
+	EXPECT_TRUE(PrivateDailyAuto::OwnsWorker());
+}
+
+// --- another character ---
+
+TEST_F(Night, WhatCostsSomethingEndsWithTheLogin)
+{
+	constexpr int mask = 39;
+	using namespace MultiClientAutomation;
+	world.command("money 5000000");
+	world.command(text("give ", mask, " 3"));
+	lan.waits(5);
+	AutoActivityManager::openItemId = mask;
+	AutoActivityManager::ToggleOpenItems();
+	vxmmEnabled = true;
+	tradeTarget = "minhtu";
+	tradeItemIds = text(mask);
+	ArmTrade();
+	Code::ChatMod("cnhat");
+	Code::ChatMod("s30");
+	ASSERT_TRUE(tradeArmed && GameScr::HutVatPham && Code::isHackGiay);
+	becomesAnother("haiyen");
+	EXPECT_FALSE(vxmmEnabled);
+	EXPECT_FALSE(tradeArmed);
+	EXPECT_FALSE(AutoActivityManager::openItemEnabled);
+	EXPECT_FALSE(GameScr::HutVatPham);
+	EXPECT_FALSE(Code::isHackGiay);
+}
+
+TEST_F(Night, ATaskThatRestsIsNotTheNextOnes)
+{
+	Code::TS(-1, -1);
+	AdvancedAutoExtras::SetScheduleEnabled(true);
+	minutesPass(30);
+	becomesAnother("haiyen");
+	minutesPass(6);
+	EXPECT_FALSE(Code::T);
+}
+
+// --- words ---
+
+TEST_F(Night, GloryCountsOnlyWhatIsToldOfItsOwnOrder)
+{
+	world.command("experience 170000");
+	world.command("quest 16");
+	world.command("school 1");
+	lan.waits(10);
+	AutoFeatureManager::autoGlory = true;
+	for (int second = 0; second < 120 && world.count("PLAYER_ATTACK_NPC") == 0; second++)
+		lan.waits(aSecond);
+	for (const char* const words : {"Chúc mừng minhtu đã nâng cấp thành công Thần Kiếm +8", "minhtu: 3/10"})
+		world.command(text("send SERVER_ALERT U:\"", words, "\""));
+	EXPECT_GT(blows(20), 5);
+}
+
+TEST_F(Night, AWordOfTheChatThatNeedsItsNumberIsNoneWithoutIt)
+{
+	EXPECT_FALSE(Code::ChatMod("s"));
+	EXPECT_FALSE(Code::isHackGiay);
+	EXPECT_TRUE(Code::ChatMod("s20"));
+	EXPECT_EQ(me().getSpeed(), 20);
+}
+
+} // namespace
+} // namespace vestarn

@@ -82,14 +82,17 @@ void Char::paintBloodline(mGraphics& g) const
 										bloodlineSecondaryColor, cx, cy, charID);
 }
 
-void Char::paintJinchuriki(mGraphics& g) const
+void Char::paintApparition(mGraphics& g) const
 {
-	if (!isLevel(treasureLevel))
-		return;
-	if (const int passed = elapsed(treasureAttackStartedAt); passed >= 0)
+	const int passed = elapsed(treasureAttackStartedAt);
+	if (isLevel(treasureLevel) && passed >= 0 && isPaint() && !isGone())
 		JinchurikiRenderer::paintApparition(g, treasureLevel, cx, cy - 2, cdir, passed, treasureTargetX,
 											treasureTargetY);
-	else
+}
+
+void Char::paintJinchuriki(mGraphics& g) const
+{
+	if (isLevel(treasureLevel) && elapsed(treasureAttackStartedAt) < 0)
 		JinchurikiRenderer::paintFollower(g, treasureLevel, jinchurikiFollowerX, jinchurikiFollowerY, cdir,
 										  std::abs(charID) % 17);
 }

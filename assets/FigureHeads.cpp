@@ -221,13 +221,22 @@ void greyBunFront(Painter& p, double)
 		p.fill(ring(x, 1.7, 2.5, 0.5), gold.dark);
 }
 
-void strawHat(Painter& p, double)
+} // namespace
+
+void drawHat(Painter& p)
 {
-	p.solid(blob({{-9, -3}, {-9.5, 4}, {-6, 6}, {-5, -3}}), ink, 1);
 	p.solid(polygon({{-15, -2.5}, {-1, -13.5}, {1.5, -13.5}, {15, -3}, {8, -1.2}, {0, -0.8}, {-8, -1}}), gold,
 			2);
 	for (const double x : {-9.0, -4.0, 1.0, 6.0, 10.5})
 		p.fill(line({{0.2 + x * 0.1, -12}, {x, -2}}), gold.dark);
+}
+
+namespace {
+
+void strawHat(Painter& p, double)
+{
+	p.solid(blob({{-9, -3}, {-9.5, 4}, {-6, 6}, {-5, -3}}), ink, 1);
+	drawHat(p);
 	p.fill(line({{3, 5}, {5, 4.6}}), skin.edge);
 }
 
@@ -299,6 +308,11 @@ void drawHead(Painter& p, int part, Mood mood, double wind)
 		look.behind(p, wind);
 	face(p, mood, look.hasLashes);
 	look.before(p, wind);
+}
+
+void drawRolledUpHat(Painter& p)
+{
+	p.placed({.x = 2, .y = -3, .turn = 20, .scale = 0.8}, [&] { drawHat(p); });
 }
 
 void drawRolledUp(Painter& p, int headPart)

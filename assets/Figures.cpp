@@ -57,7 +57,8 @@ constexpr Canvas headCanvas{32, 30, {-16, -42}}, rollCanvas{32, 32, {-16, -30}},
 	bodyCanvas{36, 26, {-18, -26}}, legCanvas{32, 18, {-16, -18}}, weaponCanvas{48, 48, {-24, -48}};
 
 constexpr int imagesOfPart = 20, firstRoll = 4;
-constexpr int heads[] = {2, 11, 22, 23, 24, 25, 26, 27, 28}, standingHeads[] = {29, 30, 31, 32};
+constexpr int hat = 33, heads[] = {2, 11, 22, 23, 24, 25, 26, 27, 28, hat},
+			  standingHeads[] = {29, 30, 31, 32};
 constexpr int bodies[] = {1, 3, 5, 7, 10}, standingBodies[] = {18, 20};
 constexpr int legs[] = {0, 4, 6, 8, 9}, standingLegs[] = {19, 21};
 constexpr int weapons[] = {12, 13, 14, 15, 16, 17};
@@ -75,15 +76,24 @@ struct FigurePictures {
 	void head(int part, const HeadPose& pose) const
 	{
 		cutOut(part, pose.image, headCanvas, [&](Painter& p) {
-			p.placed({.x = pose.middle.x, .y = pose.middle.y},
-					 [&] { drawHead(p, part, pose.mood, pose.wind); });
+			p.placed({.x = pose.middle.x, .y = pose.middle.y}, [&] {
+				if (part == hat)
+					drawHat(p);
+				else
+					drawHead(p, part, pose.mood, pose.wind);
+			});
 		});
 	}
 
 	void roll(int part, int quarter) const
 	{
 		cutOut(part, firstRoll + quarter, rollCanvas, [&](Painter& p) {
-			p.placed({.y = -14, .turn = 90.0 * quarter}, [&] { drawRolledUp(p, part); });
+			p.placed({.y = -14, .turn = 90.0 * quarter}, [&] {
+				if (part == hat)
+					drawRolledUpHat(p);
+				else
+					drawRolledUp(p, part);
+			});
 		});
 	}
 

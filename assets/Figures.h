@@ -44,4 +44,8 @@ void drawLegs(Painter& p, int part, const LegPose& pose);
 void drawWeapon(Painter& p, int part);
 void drawRolledUp(Painter& p, int headPart); // a somersault around (0, 0)
 
+// A hat lies over any head.
+void drawHat(Painter& p);
+void drawRolledUpHat(Painter& p);
+
 } // namespace art

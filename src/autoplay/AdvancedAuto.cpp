@@ -262,6 +262,15 @@ std::string CurrentClassCode()
 	return school < classCodes.size() ? classCodes[school] : "";
 }
 
+std::string nameOfSchool(const std::string& classCode)
+{
+	constexpr std::pair<const char*, const char*> names[] = {
+		{"kiem", "KIẾM"}, {"tieu", "TIÊU"}, {"dao", "ĐAO"}, {"quat", "QUẠT"}};
+	const auto found =
+		std::ranges::find(names, lowerCase(classCode), [](const auto& row) { return row.first; });
+	return found == std::end(names) ? upperCase(classCode) : found->second;
+}
+
 bool IsValidClassCode(const std::string& value)
 {
 	return !value.empty() && std::ranges::count(classCodes, lowerCase(value)) > 0;

@@ -91,6 +91,9 @@ bool ToggleSkill(int id);
 
 /** The school in the short form of the quest follower: "kiem", "tieu", "kunai", "cung", "dao" or "quat". */
 std::string CurrentClassCode();
+
+/** As players write it: "KIẾM" for "kiem". */
+std::string nameOfSchool(const std::string& classCode);
 bool IsValidClassCode(const std::string& value);
 
 /** True when a line typed into the public chat was one of its commands. */

@@ -289,7 +289,8 @@ const struct {
 	{"atc", [](int) { toggle(achat, "Auto chat: "); }},
 	{"xdh", [](int) { toggle(GameCanvas::lowGraphic, "Xóa địa hình: "); }},
 	{"glv", [](int) { toggleKept(GameScr::GiuLV, "Bật giữ level", "Tắt giữ level"); }},
-	{"hsl", [](int) { toggleKept(GameScr::HoiSinhLuong, "HS lượng: Bật", "HS lượng: Tắt"); }},
+	{"hsl",
+	 [](int) { toggleKept(GameScr::HoiSinhLuong, "Hồi sinh bằng lượng: Bật", "Hồi sinh bằng lượng: Tắt"); }},
 	{"cnhat", [](int) { toggle(GameScr::HutVatPham, "Bật hút VP", "Bật nhặt xa"); }},
 	{"cmap",
 	 [](int) {

@@ -289,7 +289,9 @@ public:
 	// CharDecorations.cpp: what belongs to its bloodline, its treasure, its coat and its gloves.
 	void paintBloodline(mGraphics& g) const;
 	void paintJinchuriki(mGraphics& g) const;
-	void paintBeastStrike(mGraphics& g) const; // large: behind all that stands on the map
+
+	/** The tailed beast that strikes: larger than all, so it rises behind whoever fights. */
+	void paintApparition(mGraphics& g) const;
 	void advanceJinchuriki();
 	std::span<const int> getClassCoat() const;  // pictures, one after the other; empty for none
 	std::span<const int> getClanEffect() const; // five pictures, or none
@@ -305,6 +307,9 @@ public:
 
 	/** The part for its head: a worn mask takes its place, unless a costume covers all. */
 	int headPartId() const;
+
+	/** The worn hat, which lies over the own hair: none on a mask, a costume, or when it has no picture. */
+	Ref<Part> hat() const;
 	void setDefaultPart();
 	void setDefaultWeapon();
 	void setDefaultBody();

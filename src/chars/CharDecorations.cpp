@@ -82,7 +82,7 @@ void Char::paintBloodline(mGraphics& g) const
 										bloodlineSecondaryColor, cx, cy, charID);
 }
 
-void Char::paintBeastStrike(mGraphics& g) const
+void Char::paintApparition(mGraphics& g) const
 {
 	const int passed = elapsed(treasureAttackStartedAt);
 	if (isLevel(treasureLevel) && passed >= 0 && isPaint() && !isGone())

@@ -12,6 +12,7 @@ namespace vestarn {
 namespace {
 
 constexpr int standingBob = 2;
+constexpr int upsideDown = mGraphics::TRANS_MIRROR_ROT180;
 
 /** A piece of fashion that is complete, or none. */
 Ref<DataSkillEff> ready(int id)
@@ -93,6 +94,7 @@ private:
 		// The head of one who stands is before the body, else behind it.
 		const auto paintHead = [&] {
 			paintPiece(c_.ID_HAIR, c_.getFrameHair(), head_, BodyPart::head, riderX_, riderY_);
+			paintPart(g_, c_.hat(), BodyPart::head, c_.cf, riderX_, riderY_, dir);
 		};
 		if (!c_.isAtRest())
 			paintHead();
@@ -111,7 +113,7 @@ private:
 
 	void paintGrave()
 	{
-		paintMotorbike({1800, 2063}, {2064, 2068});
+		paintMotorbike({1800, 2063}, {2064, 2068}, upsideDown);
 		SmallImage::drawSmallImage(g_, 1040, c_.cx, c_.cy, 0, mGraphics::ON_FEET);
 	}
 
@@ -127,8 +129,8 @@ private:
 		int plain, strong;
 	};
 
-	/** What stands where its rider got off. */
-	void paintMotorbike(Motorbike red, Motorbike black)
+	/** What stands where its rider got off, or lies there on its back. */
+	void paintMotorbike(Motorbike red, Motorbike black, int transform = mGraphics::TRANS_MIRROR)
 	{
 		if (c_.isHaveNewMount())
 			return c_.paintBehindNewMount(g_);
@@ -136,8 +138,10 @@ private:
 			return;
 		const Motorbike& picture = c_.mountId() == Char::redMotorbike ? red : black;
 		const bool isStrong = c_.getValidMountItem()->sys >= 2;
-		SmallImage::drawSmallImage(g_, isStrong ? picture.strong : picture.plain, c_.lcx, c_.lcy,
-								   mGraphics::TRANS_MIRROR, mGraphics::ON_FEET);
+		constexpr int freeAbove = 16; // in those pictures
+		const int down = transform == upsideDown ? freeAbove : 0;
+		SmallImage::drawSmallImage(g_, isStrong ? picture.strong : picture.plain, c_.lcx, c_.lcy + down,
+								   transform, mGraphics::ON_FEET);
 	}
 
 	void paintBadgesTop(int y)

@@ -118,12 +118,29 @@ bool Char::HasPartFullBodyCostumeVisual() const
 
 bool Char::HasFullBodyCostumeVisual() const { return wearsWholeFashion() || HasPartFullBodyCostumeVisual(); }
 
+namespace {
+
+/** What lies in a slot of whoever shows its clothes. */
+Ref<ItemTemplate> wornOnHead(const Char& c, int slot)
+{
+	if (c.HasFullBodyCostumeVisual() || !c.arrItemBody || !c.arrItemBody.has(slot) || !c.arrItemBody[slot])
+		return nullptr;
+	return c.arrItemBody[slot]->template_;
+}
+
+} // namespace
+
 int Char::headPartId() const
 {
-	if (!HasFullBodyCostumeVisual() && arrItemBody && arrItemBody.has(Item::TYPE_MATNA))
-		if (const Ref<Item> mask = arrItemBody[Item::TYPE_MATNA]; mask && mask->template_)
-			return mask->template_->part;
-	return head;
+	const Ref<ItemTemplate> mask = wornOnHead(*this, Item::TYPE_MATNA);
+	return mask ? mask->part : head;
+}
+
+Ref<Part> Char::hat() const
+{
+	const Ref<ItemTemplate> worn = wornOnHead(*this, Item::TYPE_NON);
+	const bool isHidden = !worn || isFashionReady(ID_HAIR) || wornOnHead(*this, Item::TYPE_MATNA);
+	return isHidden ? nullptr : GameScr::entry(GameScr::parts, worn->part);
 }
 
 int Char::GetClassicMaskPart() const { return ID_MAT_NA <= -2 ? -2 - ID_MAT_NA : -1; }

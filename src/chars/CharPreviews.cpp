@@ -76,6 +76,7 @@ void paintPortrait(const Char& c, mGraphics& g, int x, int feet)
 		c.paintHeadUI(g, x, feet, 0);
 	else
 		paintPart(g, head, BodyPart::head, 0, x, feet);
+	paintPart(g, c.hat(), BodyPart::head, 0, x, feet);
 	c.paintMatNaUI(g, x, feet, 0);
 }
 

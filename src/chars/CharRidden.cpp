@@ -30,9 +30,14 @@ public:
 		if (Char::isFashionReady(c_.ID_HAIR))
 			return c_.paintHair(g_, fashion.x, fashion.y, 2);
 		const RiderPicture picture = c_.getHeadId();
-		SmallImage::drawSmallImage(g_, picture.id, seat.x + picture.dx * c_.cdir,
-								   seat.y + picture.dy + headRoom() - 12, mGraphics::facing(c_.cdir),
-								   topCentre);
+		const auto paint = [&](int id) {
+			SmallImage::drawSmallImage(g_, id, seat.x + picture.dx * c_.cdir,
+									   seat.y + picture.dy + headRoom() - 12, mGraphics::facing(c_.cdir),
+									   topCentre);
+		};
+		paint(picture.id);
+		if (const Ref<Part> hat = c_.hat(); hat && hat->pi.has(0))
+			paint(hat->pi[0].id);
 	}
 
 	void paintBody(Place seat, Place fashion) const

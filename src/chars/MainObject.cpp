@@ -57,7 +57,8 @@ int MainObject::elementColour(int element)
 
 void MainObject::paintBar(mGraphics& g, int x, int y, int width, int height, int filled, int colour)
 {
-	g.setColor(0xFFFFFF);
+	g.setColor(0xFFFFFF); // an edge around the dark one: a full bar shows before trees, too
+	g.drawRect(x - 1, y - 1, width + 2, height + 2);
 	g.fillRect(x, y, width, height);
 	g.setColor(colour);
 	g.fillRect(x, y, filled, height);

@@ -300,16 +300,22 @@ void FeatureScr::paintTabs(mGraphics& g) const
 	}
 }
 
+const Ref<mFont>& FeatureScr::onPage(const Ref<mFont>& usual) const
+{
+	const bool isLight = (look_.inside >> 8 & 0xFF) > 0x80;
+	return isLight ? mFont::tahoma_7_grey : usual;
+}
+
 void FeatureScr::paintList(mGraphics& g) const
 {
 	const Card all = list();
 	const int middle = std::min(25, all.h / 3);
 	if (isWaiting_)
-		return all.centre(g, mFont::tahoma_7_yellow, middle, loadingText());
+		return all.centre(g, onPage(mFont::tahoma_7_yellow), middle, loadingText());
 	if (!hasAnswer_)
-		return all.centre(g, mFont::tahoma_7_silver, middle, look_.failure);
+		return all.centre(g, onPage(mFont::tahoma_7_silver), middle, look_.failure);
 	if (rowCount() == 0)
-		all.centre(g, mFont::tahoma_7_silver, middle, emptyText());
+		all.centre(g, onPage(mFont::tahoma_7_silver), middle, emptyText());
 	paintScrollBar(g, all, contentHeight(), scroll_, scrollLimit());
 	const mGraphics::Kept kept(g);
 	g.setClip(all.x - 2, all.y, all.w + 4, all.h);

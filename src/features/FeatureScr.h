@@ -175,6 +175,7 @@ private:
 	void pressesKeys();
 	bool drags();
 	bool clicks();
+	const Ref<mFont>& onPage(const Ref<mFont>& usual) const; // or a dark one, on a light page
 	void paintTabs(mGraphics& g) const;
 	void paintList(mGraphics& g) const;
 

@@ -3,7 +3,6 @@
 #include "core/Errors.h"
 #include "core/Text.h"
 #include "front/Command.h"
-#include "front/Menu.h"
 #include "net/Service.h"
 #include "shell/Canvas.h"
 
@@ -47,8 +46,7 @@ void MarroQuizScr::readAnswer(myReader& in)
 	}
 	if (in.available() > 0)
 		rules = in.readUTF();
-	lines_ = mFont::tahoma_7_white->splitFontArray(wholeText(), list().w - 8);
-	showTab(0); // from the first line
+	write();
 }
 
 Ref<Command> MarroQuizScr::constantKey()
@@ -61,33 +59,49 @@ Ref<Command> MarroQuizScr::constantKey()
 
 SoftKeys MarroQuizScr::keys()
 {
-	if (next < 0)
+	const int choice = chosen();
+	if (next < 0 || choice < 0)
 		return {};
-	return {.center = make<Command>("Trả lời", this, &MarroQuizScr::offerChoices)};
+	return {.center = request("Trả lời", [question = next, choice] {
+				Service::gI().requestMarroQuiz(answer, question, choice);
+			})};
 }
 
-void MarroQuizScr::offerChoices()
+void MarroQuizScr::addLines(const std::string& words, int choice)
 {
-	MyVector<Ref<Command>> offered;
-	for (const std::string& choice : choices)
-		offered.addElement(request(choice, [question = next, option = offered.size()] {
-			Service::gI().requestMarroQuiz(answer, question, option);
-		}));
-	GameCanvas::menu->startAt(offered, 3);
+	const int margin = choice < 0 ? 8 : 24;
+	for (const std::string& line : mFont::tahoma_7_white->splitFontArray(words, list().w - margin))
+		lines_.addElement({line, choice});
 }
 
-std::string MarroQuizScr::wholeText() const
+/** The first answer is selected. */
+void MarroQuizScr::write()
 {
-	const std::string now = next >= 0 ? text("Câu ", next + 1, ": ", question)
-							: rewarded ? "Đã gửi thư thưởng. Mở Trung tâm Marro → Hộp thư để nhận."
-									   : "Đã hoàn thành lượt hôm nay.";
-	return text("Đã trả lời ", answered, "/", total, " · Đúng ", score, " câu\n", now, "\n\n", rules,
-				"\nDùng lên/xuống hoặc cuộn chuột để xem hết.");
+	lines_.removeAllElements();
+	showTab(0);
+	addLines(text("Đã trả lời ", answered, "/", total, " · Đúng ", score, " câu"));
+	if (next >= 0)
+		addLines(text("Câu ", next + 1, ": ", question));
+	else
+		addLines(rewarded ? "Đã gửi thư thưởng. Mở Trung tâm Marro → Hộp thư để nhận."
+						  : "Đã hoàn thành lượt hôm nay.");
+	selected = next < 0 ? 0 : lines_.size();
+	for (int i = 0; i < choices.size(); i++)
+		addLines(choices.elementAt(i), i);
+	addLines("\n" + rules);
 }
 
 void MarroQuizScr::paintRow(mGraphics& g, const Card& row, int index) const
 {
-	row.left(g, mFont::tahoma_7_white, 4, 2, lines_[index]);
+	const Line& line = lines_.elementAt(index);
+	const bool isFirst = index == 0 || lines_.elementAt(index - 1).choice != line.choice;
+	if (line.choice >= 0) {
+		g.setColor(line.choice == chosen() ? 0x204E67 : 0x152537);
+		g.fillRect(row.x, row.y + isFirst, row.w, row.h - isFirst);
+	}
+	if (line.choice >= 0 && isFirst)
+		row.left(g, mFont::tahoma_7b_yellow, 6, 2, text(static_cast<char>('A' + line.choice), "."));
+	row.left(g, mFont::tahoma_7_white, line.choice < 0 ? 4 : 20, 2, line.words);
 }
 
 } // namespace vestarn

@@ -16,12 +16,13 @@ private:
 	void readAnswer(myReader& in) override;
 	Ref<Command> constantKey() override;
 	SoftKeys keys() override;
-	void offerChoices();
 
-	int rowCount() const override { return lines_.length(); }
-	bool hasChoice() const override { return false; }
+	int rowCount() const override { return lines_.size(); }
+	bool hasChoice() const override { return next >= 0; }
 	void paintRow(mGraphics& g, const Card& row, int index) const override;
-	std::string wholeText() const;
+	void write();
+	void addLines(const std::string& words, int choice = -1);
+	int chosen() const { return lines_.elementAt(selected).choice; }
 
 	int answered = 0, score = 0, total = 0;
 	int next = -1; // the open question, below 0 for none
@@ -29,7 +30,13 @@ private:
 	std::string question;
 	MyVector<std::string> choices;
 	std::string rules = "Đủ 5 câu, đúng ít nhất 4 câu để nhận thư thưởng.";
-	Array<std::string> lines_;
+
+	/** A choice may take several lines: each of them selects it. */
+	struct Line {
+		std::string words;
+		int choice = -1;
+	};
+	MyVector<Line> lines_;
 };
 
 } // namespace vestarn

@@ -17,15 +17,14 @@ namespace vestarn::MobileInventoryUI {
 namespace {
 
 /** What the buttons along the top leave. */
-Card below(const Card& frame) { return frame.part(6, 56, 0, frame.h - 62); }
+Card below(const Card& frame) { return frame.part(6, 50, 0, frame.h - 55); }
 
 void paintThing(mGraphics& g, const Card& cell, const Ref<Item>& item, bool isSelected)
 {
 	cell.paint(g, 0x001919, 0xBB6611);
 	GameScr::paintMobileEquipmentItem(g, item, cell.x, cell.y, cell.w);
-	if (item && item->quantity > 1)
-		cell.right(g, mFont::number_yellow, 2, cell.h - mFont::number_yellow->getHeight() - 1,
-				   text(item->quantity));
+	if (item)
+		ItemPanel::paintCount(g, cell.part(0, 0, cell.w - 1, cell.h - 1), *item);
 	if (!isSelected)
 		return;
 	g.setColor(0xFFE08A);

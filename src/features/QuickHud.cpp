@@ -135,7 +135,7 @@ struct Layout {
 	int pitch() const { return size + (hasCaptions() ? labelGap : 1); } // of the rows
 };
 
-constexpr int statusWidth = 158;
+constexpr int statusWidth = 162;
 
 /**
  * Left of the small map, where that is on the right. Where there is no room beside the status it is a block
@@ -149,11 +149,11 @@ Layout topLayout()
 	else if (!Main::isPC)
 		row = {38, 12, topCount, row.right, row.y};
 	if (isNarrow() && !Main::isPC)
-		row.size = 36, row.gap = 13;
+		row.size = 36, row.gap = 12;
 	if (GameCanvas::w / 2 < TileMap::posMiniMapX)
 		row.right = TileMap::posMiniMapX - 12;
 	if (!Main::isPC)
-		row.right = std::min(row.right, GameCanvas::w - 108);
+		row.right = std::min(row.right, GameCanvas::w - (isNarrow() ? 105 : 108));
 	if (row.left() < statusWidth)
 		return {30, 4, 2, GameCanvas::w - 6, TileMap::posMiniMapY + TileMap::hMiniMap + 2};
 	return row;
@@ -170,18 +170,25 @@ Card topCard(int index)
 			layout.size, layout.size};
 }
 
-/** The utilities stand below the icons, or at the left edge beside a block of them, in rows of one length. */
+/**
+ * The utilities stand below the icons, or at the left edge beside a block of them, in rows of one length. A
+ * narrow phone gives them its whole width.
+ */
 struct Utilities {
 	static constexpr int pitch = 66, margin = 4; // their captions are longer than those above
 
 	const Layout top = topLayout();
 	const int count = utilityCount();
 	const int size = std::max(30, top.size - 6);
-	const int room = top.hasCaptions() ? top.right - statusWidth : top.left() - 2 * margin;
+	const bool isWide = !Main::isPC && isNarrow() && top.hasCaptions();
+	const int right = isWide ? GameCanvas::w - 2 * margin : top.right;
+	const int room = isWide              ? right - margin
+					 : top.hasCaptions() ? right - statusWidth
+										 : top.left() - 2 * margin;
 	const int most = std::max(1, room / pitch), rows = (count + most - 1) / most;
 	const int columns = (count + rows - 1) / rows;
 	const int width = columns * pitch, height = rows * (size + labelGap);
-	const int x = top.hasCaptions() ? top.right - width : margin;
+	const int x = top.hasCaptions() ? right - width : margin;
 	const int y = top.hasCaptions() ? topCard(topCount - 1).y + top.pitch() + 14 : GameCanvas::h - height - 4;
 
 	Card at(int index) const
@@ -376,6 +383,15 @@ void pressesKeys()
 }
 
 } // namespace
+
+Card MarroQuickHud::place()
+{
+	if (!canShowHud())
+		return {};
+	const Layout layout = topLayout();
+	const int rows = (topCount + layout.columns - 1) / layout.columns;
+	return {layout.left(), layout.y, layout.right - layout.left(), rows * layout.pitch()};
+}
 
 bool MarroQuickHud::isOpen() { return state.isOpen && canShowHud(); }
 

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "shell/Card.h"
+
 namespace vestarn {
 
 class mGraphics;
@@ -8,6 +10,9 @@ class mGraphics;
 namespace MarroQuickHud {
 
 void ToggleKeyboardFocus();
+
+/** What the icons along the upper edge take, with their captions; empty while they are hidden. */
+Card place();
 
 /** The utilities lie over the map. */
 bool isOpen();

@@ -74,7 +74,8 @@ void TitleScr::paintCard(mGraphics& g, const Card& card, bool isNext, const std:
 						 mFont::tahoma_7_grey);
 	paintBand(g, card, 64, isNext, label);
 	for (int i = 0; i < static_cast<int>(title.stats.size()); i++)
-		paintStat(g, card, 84 + 11 * i, statNames[i], isNext ? mFont::tahoma_7_green : mFont::tahoma_7_blue,
+		paintStat(g, card, 84 + 11 * i, statNames[i],
+				  isNext ? mFont::tahoma_7_deep_green : mFont::tahoma_7_deep_blue,
 				  text("+", MarroUtil::decimal(title.stats[i], 2), "%"));
 }
 
@@ -87,7 +88,7 @@ void TitleScr::paintMaxCard(mGraphics& g, const Card& card) const
 	g.setColor(0xA00000);
 	g.fillRect(card.x, card.y + 76, card.w, 20);
 	card.centre(g, mFont::tahoma_7b_white, 81, "Cấp tối đa");
-	card.centre(g, mFont::tahoma_7_green, 111, "Không còn cấp kế tiếp");
+	card.centre(g, mFont::tahoma_7_deep_green, 111, "Không còn cấp kế tiếp");
 }
 
 } // namespace vestarn

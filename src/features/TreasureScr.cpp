@@ -57,9 +57,9 @@ void TreasureScr::paintCard(mGraphics& g, const Card& card, bool isNext, const s
 	JinchurikiRenderer::paintPreview(g, beast.id, card.x + card.w / 2, card.y + 66);
 	paintName(g, card, 8, beast.name);
 	paintBand(g, card, 72, isNext, label);
-	paintStat(g, card, 96, "Sát thương chuẩn", mFont::tahoma_7_blue,
+	paintStat(g, card, 96, "Sát thương chuẩn", mFont::tahoma_7_deep_blue,
 			  MarroUtil::numberToString(beast.trueDamage));
-	paintStat(g, card, 110, "Thưởng PvM", mFont::tahoma_7_green, text("+", beast.pvePercent, "%"));
+	paintStat(g, card, 110, "Thưởng PvM", mFont::tahoma_7_deep_green, text("+", beast.pvePercent, "%"));
 	paintStat(g, card, 124, "Thưởng PvP", mFont::tahoma_7_gold_soft, text("+", beast.pvpPercent, "%"));
 }
 

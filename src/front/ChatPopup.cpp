@@ -33,6 +33,13 @@ int stepAside(int left, int width, int notes)
 	return std::clamp(wanted, -farthest, farthest);
 }
 
+/** How far down it goes so that neither the status nor the icons cover it. */
+int stepDown(int left, int top, int width)
+{
+	const int first = std::max(left, 0);
+	return std::max(0, GameScr::bottomOfHud(first, first + width) + 2 - top);
+}
+
 Ref<ChatPopup> bubble(const std::string& chat, int howLong, int shortWidth)
 {
 	auto popup = make<ChatPopup>();
@@ -115,20 +122,22 @@ void ChatPopup::paint(mGraphics& g)
 	const int x = outSide ? cx - GameScr::cmx : cx;
 	const int y = (outSide ? cy - GameScr::cmy + 35 : cy) + sayRun - ch;
 	const int height = lineHeight * says.length();
-	const int top = y - 25 - height;
-	const int leftOnScreen = x - 1 - sayWidth / 2 - (outSide ? 0 : GameScr::cmx);
-	const int topOnScreen = top - (outSide ? 0 : GameScr::cmy);
-	const int notes = GameScr::rightOfNotes(topOnScreen, topOnScreen + height + 12);
+	const int cameraX = outSide ? 0 : GameScr::cmx, cameraY = outSide ? 0 : GameScr::cmy;
+	const int leftOnScreen = x - 1 - sayWidth / 2 - cameraX, topOnScreen = y - 25 - height - cameraY;
+	const bool isSpeakerSeen = y + ch > cameraY;
+	const int down = isSpeakerSeen ? stepDown(leftOnScreen, topOnScreen, sayWidth) : 0;
+	const int notes = GameScr::rightOfNotes(topOnScreen + down, topOnScreen + down + height + 12);
 	const int aside = stepAside(leftOnScreen, sayWidth, notes);
 	const int left = x - 1 - sayWidth / 2 + aside;
+	const int bottom = y - 13 + down, top = bottom - 12 - height;
 
 	g.setColor(0xFFFFFF);
 	g.fillRoundRect(left, top, sayWidth + 1, height + 12, 12, 12);
 	g.setColor(0);
 	g.drawRoundRect(left, top, sayWidth + 1, height + 12, 12, 12);
-	SmallImage::drawSmallImage(g, tail, x - 3, y - 13, 0, mGraphics::TOP | mGraphics::HCENTER);
+	SmallImage::drawSmallImage(g, tail, x - 3, bottom, 0, mGraphics::TOP | mGraphics::HCENTER);
 	for (int i = 0; i < says.length(); i++)
-		mFont::tahoma_7->drawString(g, says[i], x + aside, y - 19 - height + lineHeight * i, mFont::CENTER);
+		mFont::tahoma_7->drawString(g, says[i], x + aside, top + 6 + lineHeight * i, mFont::CENTER);
 }
 
 SoftKeys ChatPopup::softKeys()

@@ -2,11 +2,13 @@
 
 #include <utility>
 
+#include "core/Text.h"
 #include "data/mResources.h"
 #include "front/TField.h"
 #include "shell/Canvas.h"
 #include "shell/Input.h"
 #include "shell/Main.h"
+#include "shell/mFont.h"
 #include "shell/mGraphics.h"
 #include "shell/mScreen.h"
 #include "shell/mSystem.h"
@@ -121,8 +123,25 @@ void ChatTextField::updateOnScreen(bool hasRested)
 void ChatTextField::paint(mGraphics& g)
 {
 	g.setClip(0, -200, GameCanvas::w, GameCanvas::h + 200);
-	if ((isShow || isOnScreen_) && !GameCanvas::currentDialog)
-		tfChat->paint(g);
+	if ((!isShow && !isOnScreen_) || GameCanvas::currentDialog)
+		return;
+	tfChat->paint(g);
+	paintRoom(g);
+}
+
+/** How many letters there are, towards the end of the line: behind it nothing is taken any more. */
+void ChatTextField::paintRoom(mGraphics& g) const
+{
+	constexpr int soon = 10, height = 13;
+	const int written = letterCount(tfChat->text), most = tfChat->getMaxTextLenght();
+	if (written < most - soon)
+		return;
+	const auto& font = written < most ? mFont::tahoma_7_white : mFont::tahoma_7_red;
+	const std::string count = text(written, "/", most);
+	const int width = font->getWidth(count) + 6, right = tfChat->x + tfChat->width;
+	g.setColor(0x000001, 0.8f);
+	g.fillRect(right - width, tfChat->y - height, width, height);
+	font->drawString(g, count, right - 3, tfChat->y - height, mFont::RIGHT);
 }
 
 SoftKeys ChatTextField::softKeys()

@@ -56,6 +56,7 @@ public:
 
 private:
 	void open(const std::string& to, bool isPublic);
+	void paintRoom(mGraphics& g) const;
 	void updateOnScreen(bool hasRested);
 	void say();
 	bool send();

@@ -2,6 +2,8 @@
 
 #include "data/mResources.h"
 #include "front/Dialog.h"
+#include "gamescreen/Screen.h"
+#include "gamescreen/StatusHud.h"
 #include "shell/Canvas.h"
 #include "shell/Paint.h"
 #include "shell/mFont.h"
@@ -59,10 +61,11 @@ void paint(mGraphics& g)
 {
 	if (!isShow || (isLock && age < waitUnseen))
 		return;
-	const int middle = GameCanvas::w / 2;
 	const auto& font = mFont::tahoma_8b;
 	const int star = isLock ? 30 : 0;
 	const int width = std::max(128, font->getWidth(title) + star + 20);
+	const bool isInGame = GameCanvas::currentScreen == GameScr::instance;
+	const int middle = std::max(GameCanvas::w / 2, isInGame ? GameScr::besideStatus() + width / 2 + 1 : 0);
 	GameCanvas::paintz->paintFrame(middle - width / 2, 10, width, 40, g);
 	if (isLock) {
 		GameCanvas::paintShukiren(middle - font->getWidth(title) / 2 - 10, 30, g);

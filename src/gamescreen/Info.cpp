@@ -2,10 +2,12 @@
 
 #include <algorithm>
 
+#include "features/QuickHud.h"
 #include "front/Dialog.h"
 #include "front/Menu.h"
 #include "gamescreen/Screen.h"
-#include "itempanels/Hub.h"
+#include "gamescreen/StatusHud.h"
+#include "gamescreen/Touch.h"
 #include "panels/Panel.h"
 #include "shell/Canvas.h"
 #include "shell/Dialogs.h"
@@ -23,7 +25,8 @@ constexpr int bandHeight = 20;
 /** A line on a dark ground that it never leaves. */
 void paintLine(mGraphics& g, const Ticker& ticker, int x, int y, int w, int h, float darkness, int dy)
 {
-	if (!ticker.info)
+	constexpr int margin = 4; // the end of a line that has passed may stand there
+	if (!ticker.isBetween(x + margin, x + w))
 		return;
 	g.setClip(0, 0, GameCanvas::w, GameCanvas::h);
 	g.setColor(0x000001, darkness);
@@ -32,16 +35,33 @@ void paintLine(mGraphics& g, const Ticker& ticker, int x, int y, int w, int h, f
 	ticker.paint(g, y + dy);
 }
 
-/** On a phone the button of the auto-play stands to the left of it. */
-int leftBesideControls() { return GameCanvas::w < 450 ? 80 : Main::isPC ? 130 : 154; }
-
-/** Between the controls for the left and for the right thumb. */
-int widthBesideControls(int left)
+/** Above a panel, which covers the status of a small phone. */
+GameScr::Span abovePanel()
 {
+	constexpr int chatAndMap = 106, margin = 46;
+	if (GameScr::isSmallPhone())
+		return {margin, GameCanvas::w - margin};
+	return {GameScr::besideStatus() + 2, GameCanvas::w - chatAndMap};
+}
+
+/** Between the controls for the left and for the right thumb, beside the button of the auto-play. */
+GameScr::Span besideControls()
+{
+	constexpr int autoButton = 152, ofPC = 128;
+	if (!Main::isPC && Panels::isOpen())
+		return abovePanel();
 	if (!GameCanvas::isTouch)
-		return GameCanvas::w;
-	const int width = GameCanvas::w - (GameCanvas::w < 450 ? 170 : 260);
-	return Main::isPC ? width : std::min(width, std::min(GameScr::xHP, GameScr::xMP) - left - 4);
+		return {0, GameCanvas::w};
+	if (Main::isPC)
+		return {ofPC, GameCanvas::w - ofPC};
+	const GameScr::Span free = GameScr::betweenThumbs();
+	return {GameScr::isSmallPhone() ? free.left : autoButton, free.right};
+}
+
+/** A phone has no room beside open utilities, nor for two lines above a panel: this one waits. */
+bool isHidden()
+{
+	return !Main::isPC && (MarroQuickHud::isOpen() || (Panels::isOpen() && Info::ticker.info));
 }
 
 struct Place {
@@ -55,11 +75,16 @@ Place placeOfNotices()
 	if (!GameCanvas::currentScreen->isStage())
 		return {0, GameCanvas::h - mScreen::softKeyBar - bandHeight};
 	const int above = Panels::popup(0, highest).y - bandHeight - 2;
-	if (Panels::isOpen() && (Main::isPC || !GameScr::isOwnCharacterHub()))
-		return {GameCanvas::w < 450 ? 0 : besideStatus, std::max(Info::hI, above)};
+	if (Panels::isOpen() && !Main::isPC)
+		return {0, 0};
+	if (Panels::isOpen())
+		return {besideStatus, std::max(Info::hI, above)};
 	if (GameCanvas::menu->showMenu)
 		return {0, GameCanvas::menu->menuY - bandHeight - 2};
-	const int buttons = !GameCanvas::isTouch ? 23 : Main::isPC ? 71 : 60; // on a PC with captions above them
+	const int buttons = !GameCanvas::isTouch      ? 23
+						: Main::isPC              ? 71 // with captions above them
+						: GameScr::isSmallPhone() ? 62
+												  : 48;
 	return {0, GameCanvas::h - buttons};
 }
 
@@ -92,21 +117,24 @@ void InfoMe::addInfo(const std::string& s, int speed, const Ref<mFont>& f)
 
 void InfoMe::update()
 {
+	if (isHidden())
+		return;
+	const auto [left, right] = besideControls();
 	if (GameCanvas::isTouch)
-		ticker.limLeft = leftBesideControls() + 2;
+		ticker.limLeft = left + 4;
+	ticker.width = right - left;
 	ticker.update();
 }
 
 void InfoMe::paint(mGraphics& g)
 {
-	const int left = GameCanvas::isTouch ? ticker.limLeft - 2 : ticker.limLeft;
-	const int width = widthBesideControls(left);
+	const auto [left, right] = besideControls();
 	const Place place = placeOfNotices();
-	if (GameCanvas::currentDialog && GameCanvas::currentDialog->center)
+	if (isHidden() || (GameCanvas::currentDialog && GameCanvas::currentDialog->center))
 		return;
 	const mGraphics::Kept kept(g);
 	g.translate(place.right, 0);
-	paintLine(g, ticker, left - 2, place.y, width + 2, bandHeight, 0.4f, 2);
+	paintLine(g, ticker, left, place.y, right - left, bandHeight, 0.4f, 2);
 }
 
 } // namespace vestarn

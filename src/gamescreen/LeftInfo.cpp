@@ -1,6 +1,7 @@
 #include <algorithm>
 #include <ctime>
 #include <iterator>
+#include <utility>
 
 #include "autoplay/Code.h"
 #include "chars/Char.h"
@@ -14,13 +15,16 @@
 #include "front/ChatManager.h"
 #include "front/Dialog.h"
 #include "front/Menu.h"
+#include "gamescreen/Camera.h"
 #include "gamescreen/Info.h"
 #include "gamescreen/Screen.h"
 #include "gamescreen/StatusHud.h"
+#include "gamescreen/Touch.h"
 #include "panels/Panel.h"
 #include "panels/PanelState.h"
 #include "shell/Canvas.h"
 #include "shell/Card.h"
+#include "shell/InFront.h"
 #include "shell/Main.h"
 #include "shell/MarroUtil.h"
 #include "shell/SmallImage.h"
@@ -51,7 +55,12 @@ const Char& me() { return *Char::getMyChar(); }
 MyVector<Card> grounds; // where the notes are
 std::int64_t now() { return mSystem::currentTimeMillis() / 1000; }
 
-bool isCovered() { return GameCanvas::menu->showMenu || InfoDlg::isShow || Panels::isOpen(); }
+bool isCovered()
+{
+	const bool isWritten = !Main::isPC && InFront::top() == InFront::chatLine; // the line lies over them
+	return GameCanvas::menu->showMenu || InfoDlg::isShow || Panels::isOpen() || MarroQuickHud::isOpen() ||
+		   isWritten;
+}
 bool isSomebody() { return me().isHuman || me().isNhanban; }
 const Ref<mFont>& blinking(int lit)
 {
@@ -100,16 +109,20 @@ public:
 	Array<std::optional<Position>> markers = Array<std::optional<Position>>(2);
 
 private:
-	void add(const Ref<mFont>& font, const std::string& line, int colour = none)
+	/** In as many lines as it takes to stay clear of the icons. */
+	void add(const Ref<mFont>& font, const std::string& note, int colour = none)
 	{
-		y_ += lineHeight;
-		notes.addElement({x_, y_, font, line, colour});
+		const int square = colour == none ? 0 : lineHeight;
+		for (const std::string& line : font->splitFontArray(note, room_ - square)) {
+			y_ += lineHeight;
+			notes.addElement({x_, y_, font, line, std::exchange(colour, none)});
+		}
 	}
 
 	void addMarked(Marker marker, const Ref<mFont>& font, const std::string& line)
 	{
+		markers[marker] = Position{x_, y_ + lineHeight};
 		add(font, line);
-		markers[marker] = Position{x_, y_};
 	}
 
 	void addMapTime()
@@ -232,6 +245,7 @@ private:
 	}
 
 	int x_, y_;
+	const int room_ = (MarroQuickHud::place().w > 0 ? MarroQuickHud::place().x : GameCanvas::w / 2) - x_ - 5;
 };
 
 Card groundAround(int x, int y, int w, int h) { return {x - 3, y, w + 6, h}; }
@@ -302,26 +316,42 @@ std::string dateAndTime()
 	return written;
 }
 
-/** On dark ground above the lower left corner: beside the thumb, and clear of whoever stands on the map. */
+/** Without its label where there is no room for it. */
+std::string shortened(const std::string& line, int room)
+{
+	return mFont::tahoma_7_yellow->getWidth(line) > room ? line.substr(line.find(": ") + 2) : line;
+}
+
+/**
+ * On dark ground above the lower left corner: beside the thumb, and clear of whoever stands on the map. Small
+ * phones show a notice in its stead.
+ */
 void paintPlace(mGraphics& g, int notesEnd)
 {
-	if (!isSomebody() || MarroQuickHud::isOpen())
+	if (!isSomebody() || (isSmallPhone() && InfoMe::ticker.info))
 		return;
-	constexpr int line = 10, fromBottom = 102, thumb = 125;
+	constexpr int line = 10, fromBottom = 102, overAutoButton = 84;
 	const auto& names = TileMap::mapNames;
 	const bool isKnown = names && names.has(TileMap::mapID);
-	const std::string lines[] = {
+	std::string lines[] = {
 		"Thời gian: " + dateAndTime(),
 		"Map: " + (isKnown ? names[TileMap::mapID] : ""),
 		text("Khu: ", TileMap::zoneID, " - ID Map: ", TileMap::mapID),
 		text("Tọa độ X: ", me().cx, " - Y: ", me().cy),
 	};
 	const mFont& font = *mFont::tahoma_7_yellow;
+	const Span between = betweenThumbs();
+	const int x = Main::isPC ? 5 : between.left, room = between.right - x;
 	int width = 0;
-	for (const auto& each : lines)
+	for (auto& each : lines) {
+		each = shortened(each, room);
 		width = std::max(width, font.getWidth(each));
-	const int x = Main::isPC ? 5 : thumb;
-	int y = std::max(GameCanvas::h - fromBottom, notesEnd);
+	}
+	if (width > room)
+		return;
+	const int usual = GameCanvas::h - fromBottom;
+	int y = Main::isPC ? usual : std::clamp(gH23, usual, GameCanvas::h - overAutoButton);
+	y = std::max(y, notesEnd);
 	paintGround(g, groundAround(x, y, width, line * static_cast<int>(std::size(lines)) + 3));
 	for (const auto& each : lines) {
 		font.drawString(g, each, x, y, mFont::LEFT);

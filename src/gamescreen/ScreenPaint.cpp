@@ -1,4 +1,5 @@
 #include <cstdlib>
+#include <vector>
 
 #include "chars/Char.h"
 #include "chars/Effect2.h"
@@ -23,6 +24,7 @@
 #include "panels/PanelLists.h"
 #include "panels/PanelState.h"
 #include "shell/Canvas.h"
+#include "shell/Main.h"
 #include "shell/ServerLine.h"
 #include "shell/SmallImage.h"
 #include "shell/mFont.h"
@@ -55,10 +57,13 @@ void paintGround(mGraphics& g)
 	paintTrees(g, vItemTreeBetwen);
 }
 
-void paintBeasts(mGraphics& g)
+void paintApparitions(mGraphics& g)
 {
-	guardEach("paint a beast's strike", vCharInMap, [&](const Char& each) { each.paintBeastStrike(g); });
-	Char::getMyChar()->paintBeastStrike(g);
+	const auto paint = [&](const Char& each) {
+		Glide::paint(g, each, each.cx, each.cy, [&] { each.paintApparition(g); });
+	};
+	guardEach("paint an apparition", vCharInMap, paint);
+	paint(*Char::getMyChar());
 }
 
 void paintMonsters(mGraphics& g)
@@ -159,13 +164,19 @@ const struct {
 	const char* name;
 	void (*paint)(mGraphics& g);
 } worldLayers[] = {
-	{"paint the ground", paintGround},       {"paint the beasts", paintBeasts},
-	{"paint the monsters", paintMonsters},   {"paint the NPCs", paintNpcs},
-	{"paint the exits", paintWaypointArrow}, {"paint the dust", GameCanvas::paintDust},
-	{"paint the characters", paintOthers},   {"paint the lanterns", paintLanterns},
-	{"paint the splashes", paintSplash},     {"paint the own character", paintMe},
+	{"paint the ground", paintGround},
+	{"paint the apparitions", paintApparitions}, // larger than all who fight before them
+	{"paint the monsters", paintMonsters},
+	{"paint the NPCs", paintNpcs},
+	{"paint the exits", paintWaypointArrow},
+	{"paint the dust", GameCanvas::paintDust},
+	{"paint the characters", paintOthers},
+	{"paint the lanterns", paintLanterns},
+	{"paint the splashes", paintSplash},
+	{"paint the own character", paintMe},
 	{"paint the fly texts", paintFlyText}, // one's own wounds, too, before one's hair
-	{"paint the items", paintItems},         {"paint the front", paintFront},
+	{"paint the items", paintItems},
+	{"paint the front", paintFront},
 	{"paint the ambience", paintAmbience},
 };
 
@@ -201,13 +212,31 @@ void paintArrowPointToNPC(mGraphics& g)
 		dy < 0 ? arrow(gW / 2, 10, mGraphics::TRANS_ROT270) : arrow(gW / 2, gH - 10, mGraphics::TRANS_ROT90);
 }
 
+/** A panel of a small phone would cut its numbers. */
 void paintInfoBar(mGraphics& g)
 {
-	if (GameCanvas::isTouch)
+	if (GameCanvas::isTouch && !(isSmallPhone() && Panels::isOpen()))
 		paintMarroStatusHud(g);
 }
 
-/** The party, at the right edge. */
+/** Its name and health, or its name alone while it is on another map. Returns how high it is. */
+int paintMember(mGraphics& g, const Party& member, int y)
+{
+	const int right = GameCanvas::w;
+	SmallImage::drawSmallImage(g, member.iconId, right - 7, y + 9, mGraphics::TRANS_NONE, mGraphics::CENTRED);
+	const Ref<Char> here = member.c.get();
+	if (!here) {
+		mFont::tahoma_7_green->drawString(g, member.name, right - 14, y + 3, mFont::RIGHT,
+										  mFont::tahoma_7_grey);
+		return 16;
+	}
+	mFont::tahoma_7_white->drawString(g, text(member.name, "(", here->clevel, ")"), right - 14, y,
+									  mFont::RIGHT, mFont::tahoma_7_grey);
+	here->paintHp(g, right - 41, y + 12);
+	return 18;
+}
+
+/** The party, at the right edge. A phone shows the others, and counts those who would lie under a button. */
 void paintFoodEffect(mGraphics& g)
 {
 	if (vParty.isEmpty() || GameCanvas::w <= 128 || Panels::isOpen())
@@ -215,21 +244,20 @@ void paintFoodEffect(mGraphics& g)
 	int y = GameCanvas::isTouch && GameCanvas::isTouchControl ? Info::hI + 45 : 5;
 	if (GameCanvas::isTouchControlSmallScreen && Char::getMyChar()->vSkillFight.size() >= 5)
 		y += 25;
-	const int right = GameCanvas::w;
-	for (const auto& member : vParty) {
-		SmallImage::drawSmallImage(g, member->iconId, right - 7, y + 9, mGraphics::TRANS_NONE,
-								   mGraphics::CENTRED);
-		if (const Ref<Char> here = member->c.get()) {
-			mFont::tahoma_7_white->drawString(g, text(member->name, "(", here->clevel, ")"), right - 14, y,
-											  mFont::RIGHT, mFont::tahoma_7_grey);
-			here->paintHp(g, right - 41, y + 12);
-			y += 18;
-		} else {
-			mFont::tahoma_7_green->drawString(g, member->name, right - 14, y + 3, mFont::RIGHT,
-											  mFont::tahoma_7_grey);
-			y += 16;
-		}
-	}
+	constexpr int row = 18, longName = 110;
+	if (Main::isPC)
+		y = std::max(y, bottomOfHud(GameCanvas::w - longName, GameCanvas::w));
+	std::vector<Ref<Party>> members = vParty.snapshot();
+	if (!Main::isPC)
+		std::erase_if(members, [](const auto& member) { return member->c.get() == Char::getMyChar(); });
+	const int count = static_cast<int>(members.size());
+	const int room = ((Main::isPC ? GameCanvas::h : yTG + 1) - y) / row;
+	const int shown = count <= room ? count : room - 1;
+	for (int i = 0; i < shown; i++)
+		y += paintMember(g, *members[i], y);
+	if (shown < count)
+		mFont::tahoma_7_white->drawString(g, text("+", count - shown), GameCanvas::w - 14, y, mFont::RIGHT,
+										  mFont::tahoma_7_grey);
 }
 
 void paintOutsideEffects(mGraphics& g)
@@ -254,15 +282,13 @@ void goToMap(mGraphics& g, const Glide::Camera& camera)
 	g.shift(camera.rest.x, camera.rest.y);
 }
 
-/** Whoever speaks behind the notes, at the left end of a map, is read first: the notes stay longer. */
+/** Whoever speaks behind notes or buttons is read first: those stay longer. */
 void paintSpeech(mGraphics& g)
 {
-	const int top = instance->marroHudBottomY;
-	if (rightOfNotes(top, GameCanvas::h) == 0)
+	if (Panels::isOpen() || MarroQuickHud::isOpen())
 		return;
 	const mGraphics::Kept kept(g);
 	const Glide::Camera camera;
-	g.setClip(0, top, GameCanvas::w, GameCanvas::h - top);
 	goToMap(g, camera);
 	host::labelMap(true);
 	guardEach("paint speech", Effect2::vEffect2, [&](Effect2& each) {
@@ -280,7 +306,6 @@ const struct {
 } screenLayers[] = {
 	{"paint the status", paintInfoBar, true},
 	{"paint the left notes", paintDebugInfo, false},
-	{"paint what is said there", paintSpeech, false},
 	{"paint the party", paintFoodEffect, false},
 	{"paint the small map", TileMap::paintMiniMap, false},
 	{"paint the skills", paintSelectedSkill, false},
@@ -289,6 +314,7 @@ const struct {
 	{"paint the panels", Panels::paint, true}, // one that is open has the keys
 	{"paint the soft keys", paintSoftKeys, true},
 	{"paint the touch controls", paintTouchControl, true},
+	{"paint what is said", paintSpeech, false},
 	{"paint the notices", Info::paint, true},
 	{"paint the chat line", [](mGraphics& g) { ChatTextField::gI().paint(g); }, true},
 	{"paint the own notices", InfoMe::paint, true},

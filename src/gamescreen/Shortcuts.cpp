@@ -164,7 +164,7 @@ void paintLabel(mGraphics& g, int x, int y, int slot)
 	const mFont& font = *mFont::numberb_white;
 	if (areRound())
 		font.drawString(g, text(slot + 1), x + 26, y + 17, mFont::RIGHT, mFont::tahoma_7_grey);
-	else if (Main::isPC)
+	else if (Main::isPC && InFront::isFree(InFront::map)) // not while keys write
 		font.drawString(g, text(GameCanvas::isChangMapKey ? (slot + 6) % 10 : slot + 1), x + 11,
 						y - font.getHeight() - 2, mFont::LEFT);
 }

@@ -5,6 +5,7 @@
 
 #include "chars/Char.h"
 #include "core/Text.h"
+#include "features/QuickHud.h"
 #include "features/renderers/PictureSet.h"
 #include "gamescreen/GameTables.h"
 #include "gamescreen/Info.h"
@@ -279,6 +280,25 @@ void paintMarroStatusHud(mGraphics& g)
 	paintPanel(g, *me, at);
 	if (at.hasStrip)
 		paintStrip(g, *me, at);
+}
+
+int besideStatus() { return GameCanvas::isTouch ? places().width + 2 : 0; }
+
+int bottomOfHud(int left, int right)
+{
+	using namespace TileMap;
+	constexpr int chatButton = 34;
+	const Card parts[] = {
+		{0, 0, besideStatus(), gI().marroHudBottomY},
+		{xC, yC, chatButton, chatButton},
+		{posMiniMapX, posMiniMapY, wMiniMap, hMiniMap},
+		MarroQuickHud::place(),
+	};
+	int bottom = 0;
+	for (const Card& part : parts)
+		if (part.x < right && part.x + part.w > left && part.y < GameCanvas::h / 2)
+			bottom = std::max(bottom, part.y + part.h);
+	return bottom;
 }
 
 bool isPcLevelSmall() { return Main::isPC || Char::getMyChar()->ctaskId > 1; }

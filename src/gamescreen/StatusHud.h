@@ -20,6 +20,12 @@ void paintDebugInfo(mGraphics& g);
 /** Where its lines stand, and those that tell of new messages. */
 void placeLeftNotes();
 
+/** Right of the status in the upper left corner. */
+int besideStatus();
+
+/** How far down the status, the icons and the small map reach between two places; 0 where nothing is. */
+int bottomOfHud(int left, int right);
+
 /** How far right its lines reach between two heights; 0 where there are none. */
 int rightOfNotes(int top, int bottom);
 

@@ -42,7 +42,7 @@ int split(const std::u32string& shown, const std::u32string& added, bool stopsAt
 
 void Ticker::addInfo(const std::string& s, int speed, const Ref<mFont>& f)
 {
-	if (canMergeString(s))
+	if (s.empty() || canMergeString(s))
 		return;
 	if (GameCanvas::w == 128)
 		limLeft = 1;
@@ -72,9 +72,26 @@ bool Ticker::join(InfoItem& item, const std::string& s) const
 		shown.size() + added.size() > mostLetters ||
 		!std::equal(added.begin(), added.begin() + sameLetters, shown.begin()))
 		return false;
-	if (const std::string news = lettersOf(s, split(shown, added, keepsNumbers_)); !news.empty())
-		item.s += ", " + news;
+	addNews(item, s);
 	return true;
+}
+
+/** Each thing is named once, and by its whole name; amounts count each time. */
+void Ticker::addNews(InfoItem& item, const std::string& s) const
+{
+	if (item.news.isEmpty())
+		item.first = item.s;
+	const std::u32string first = codesOf(item.first), added = codesOf(s);
+	const int differs = split(first, added, keepsNumbers_);
+	const int lead = item.news.isEmpty() ? differs : std::min(differs, item.lead);
+	const std::string news = lettersOf(s, lead);
+	const bool isAmount = !news.empty() && isDigit(news.front());
+	const bool isKnown = news == lettersOf(item.first, lead) || item.news.contains(news);
+	if (news.empty() || (isKnown && !isAmount))
+		return;
+	item.lead = lead;
+	item.news.addElement(news);
+	item.s += ", " + news;
 }
 
 void Ticker::enter(Phase phase)
@@ -142,7 +159,7 @@ void Ticker::update()
 			enter(slidingOut);
 		break;
 	case slidingOut:
-		x -= x + width_ < limLeft + GameCanvas::w - fastLength_ ? 6 : 2;
+		x -= x + width_ < limLeft + (width > 0 ? width : GameCanvas::w) - fastLength_ ? 6 : 2;
 		if (x + width_ < limLeft)
 			enter(pausing);
 		break;

@@ -14,6 +14,11 @@ struct InfoItem {
 	std::string s;
 	Ref<mFont> f;
 	int speed = 20; // steps for which it stands still
+
+	// Once others have joined it: its own words, where they begin to differ, and what differs.
+	std::string first{};
+	int lead = 0;
+	MyVector<std::string> news{};
 };
 
 /** Lines that slide in one after the other, stand still and slide out. Like ones are joined. */
@@ -28,12 +33,16 @@ public:
 
 	/** As much of the line as the screen shows of it. */
 	void paint(mGraphics& g, int y) const;
+
+	/** Some of it is between these edges. */
+	bool isBetween(int left, int right) const { return info && x < right && x + width_ > left; }
 	bool isIdle() const { return phase_ == idle; }
 	bool isEmpty() const { return isIdle() && waiting_.isEmpty(); }
 
 	Ref<InfoItem> info; // the line that shows
 	int x = 0;
 	int limLeft = 2; // where it stands still
+	int width = 0;   // of the window that it passes by; 0: of the screen
 
 private:
 	/** Of a very long line. */
@@ -46,6 +55,7 @@ private:
 
 	bool canMergeString(const std::string& s);
 	bool join(InfoItem& item, const std::string& s) const;
+	void addNews(InfoItem& item, const std::string& s) const;
 	void enter(Phase phase);
 	void measure();
 	void showNext();

@@ -10,6 +10,15 @@ namespace GameScr {
 /** Where buttons and skill slots stand on a screen of this size (TouchLayout.cpp). */
 void placeTouchControls();
 
+/** A phone whose lower edge has no room for a line beside the buttons. */
+bool isSmallPhone();
+
+/** What can be written on between the controls for the left and for the right hand. */
+struct Span {
+	int left, right;
+};
+Span betweenThumbs();
+
 /** A tap on a monster, NPC, character or item takes it as the target (TouchTargets.cpp). */
 void doFocusbyTouch();
 

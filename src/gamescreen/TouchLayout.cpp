@@ -1,3 +1,5 @@
+#include <algorithm>
+
 #include "gamescreen/Camera.h"
 #include "gamescreen/Screen.h"
 #include "gamescreen/Touch.h"
@@ -19,10 +21,10 @@ struct Anchor {
 };
 
 const Anchor phoneAnchors[] = {
-	{&xL, &yL, {1, -38}, {1, -38}, {11, -38}},         {&xR, &yR, {42, -38}, {54, -38}, {87, -38}},
-	{&xU, &yU, {22, -69}, {28, -74}, {50, -84}},       {&xF, &yF, {-50, -53}, {-50, -53}, {-54, -53}},
-	{&xHP, &yHP, {-74, -75}, {-76, -77}, {-173, -84}}, {&xMP, &yMP, {-85, -38}, {-87, -38}, {-173, -41}},
-	{&xTG, &yTG, {-37, -89}, {-37, -91}, {-49, -156}}, {&xC, &yC, {-100, 2}, {-100, 2}, {-100, 2}},
+	{&xL, &yL, {1, -38}, {1, -38}, {11, -38}},           {&xR, &yR, {42, -38}, {54, -38}, {87, -38}},
+	{&xU, &yU, {22, -69}, {28, -74}, {50, -84}},         {&xF, &yF, {-50, -53}, {-50, -53}, {-54, -53}},
+	{&xHP, &yHP, {-173, -84}, {-173, -84}, {-173, -84}}, {&xMP, &yMP, {-173, -41}, {-173, -41}, {-173, -41}},
+	{&xTG, &yTG, {-37, -89}, {-49, -156}, {-49, -156}},  {&xC, &yC, {-100, 2}, {-100, 2}, {-100, 2}},
 };
 
 /** Centres of the skill slots around the fire button of a phone. */
@@ -82,6 +84,16 @@ void placeSkills()
 }
 
 } // namespace
+
+bool isSmallPhone() { return !Main::isPC && GameCanvas::w < 450; }
+
+Span betweenThumbs()
+{
+	constexpr int stick = 95, farFromStick = 125, margin = 4;
+	if (Main::isPC)
+		return {0, gW};
+	return {isSmallPhone() ? stick : farFromStick, std::min(xHP, xMP) - margin};
+}
 
 void placeTouchControls()
 {

@@ -168,9 +168,7 @@ void AuctionPanel::paintCell(mGraphics& g, const Card& cell, int index) const
 	const Card icon = cell.part(3, 4, 21, 20);
 	icon.paint(g, 0, isSelected ? 0xFFFFFF : 0xBB6611);
 	paintIcon(g, icon, offer.item->template_->iconID);
-	if (offer.item->quantity > 1)
-		icon.right(g, mFont::number_yellow, 0, icon.h - mFont::number_yellow->getHeight(),
-				   text(offer.item->quantity));
+	paintCount(g, icon, *offer.item);
 
 	const auto& font = mFont::tahoma_7_white;
 	constexpr int first = 3, second = 14;

@@ -230,7 +230,8 @@ Card Bench::textPlace() const
 	const Grid grid = grids().lastElement();
 	const int y = grid.place.y + grid.place.h, rest = frame.y + frame.h - y;
 	const int above = rest > 40 ? 5 : 0;
-	return {frame.x + 4, y + above, frame.w - 8, rest - above};
+	const bool isBesideInfo = tellsBeside() && y + above < info.y + info.h;
+	return {frame.x + 4, y + above, isBesideInfo ? info.x - frame.x - 6 : frame.w - 8, rest - above};
 }
 
 void Bench::paintFooter(mGraphics& g, const Card& frame) const

@@ -72,6 +72,7 @@ private:
 			c_.paintHeadUI(g_, x_, feet_, pose_);
 		else
 			paintPart(g_, head_, BodyPart::head, pose_, x_, feet_);
+		paintPart(g_, c_.hat(), BodyPart::head, pose_, x_, feet_);
 	}
 
 	mGraphics& g_;

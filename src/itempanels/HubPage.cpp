@@ -71,7 +71,7 @@ Card buttonIn(const Card& row, int count, int gap, int index)
 Card groupButton(const Card& frame, int index)
 {
 	const Card row = Main::isPC ? Card{frame.x + frame.w * 5 / 100, frame.y + 5, frame.w * 90 / 100, 14}
-								: frame.part(5, 5, 0, 23);
+								: frame.part(5, 5, 0, 20);
 	return buttonIn(row, groupCount, 2, index);
 }
 
@@ -79,7 +79,7 @@ Card tabButton(const Card& frame, const Group& group, int index)
 {
 	const int w = frame.w * group.percent / 100;
 	const Card row =
-		Main::isPC ? Card{frame.x + (frame.w - w) / 2, frame.y + 23, w, 11} : frame.part(5, 31, 0, 21);
+		Main::isPC ? Card{frame.x + (frame.w - w) / 2, frame.y + 23, w, 11} : frame.part(5, 28, 0, 18);
 	return buttonIn(row, static_cast<int>(group.tabs.size()), 3, index);
 }
 
@@ -139,13 +139,12 @@ Card HubTab::frame() const
 		const int width = std::clamp(w - 40, 310, 380), height = std::clamp(h - 40, 190, 220);
 		return {GameScr::gW2 - width / 2, GameScr::gH2 - height / 2, width, height};
 	}
-	const int width = std::max(175, w - 12);
-	return {(w - width) / 2, 4, width, std::max(150, h - 36)};
+	return Panels::onWholePhone();
 }
 
 Card HubTab::sheet() const
 {
-	constexpr int larger = 24;
+	constexpr int larger = 12;
 	Card card = frame();
 	if (isForThumbs()) {
 		card.y += larger;

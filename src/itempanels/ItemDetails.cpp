@@ -14,8 +14,7 @@ namespace {
 
 constexpr int head = 28;
 
-/** All that is above the keys. */
-Card frame() { return {6, 4, GameCanvas::w - 12, GameCanvas::h - 36}; }
+Card frame() { return Panels::onWholePhone(); }
 
 Card closeButton()
 {

@@ -112,6 +112,18 @@ void ItemPanel::paintIcon(mGraphics& g, const Card& cell, int id)
 								  mGraphics::CENTRED);
 }
 
+void ItemPanel::paintCount(mGraphics& g, const Card& cell, const Item& item)
+{
+	if (item.quantity <= 1)
+		return;
+	const mFont& font = *mFont::number_yellow;
+	const std::string count = text(item.quantity);
+	const int w = font.getWidth(count) + 2, h = font.getHeight() - 2;
+	g.setColor(0x000001, 0.65f);
+	g.fillRect(cell.x + cell.w - w, cell.y + cell.h - h, w, h);
+	font.drawString(g, count, cell.x + cell.w - 1, cell.y + cell.h - font.getHeight(), mFont::RIGHT);
+}
+
 void ItemPanel::paintMoney(mGraphics& g, const Card& frame, int coins)
 {
 	using MarroUtil::numberToString;
@@ -138,9 +150,8 @@ void ItemPanel::paintCell(mGraphics& g, const Card& cell, int index) const
 		UpgradeGlow::paint(g, cell, item->isTypeMounts() ? 0 : item->upgrade);
 		paintIcon(g, cell, item->template_->iconID);
 	}
-	if (item && item->quantity > 1)
-		cell.right(g, mFont::number_yellow, 0, cell.h - mFont::number_yellow->getHeight(),
-				   text(item->quantity));
+	if (item)
+		paintCount(g, cell, *item);
 	if (index == selected)
 		g.drawImage(GameScr::imgSelect, cell.x - 5, cell.y - 5);
 }

@@ -14,6 +14,9 @@ public:
 	void advance() override;
 	SoftKeys softKeys() override;
 
+	/** How many there are, in the corner of the cell: a dark ground keeps them readable on pale things. */
+	static void paintCount(mGraphics& g, const Card& cell, const Item& item);
+
 protected:
 	/** Each lies in the cell of its own index. Missing until the server has told. */
 	virtual const Array<Ref<Item>>& items() const = 0;

@@ -121,6 +121,13 @@ Card popup(int w, int h, bool isWide)
 	return {GameScr::gW / 2 - w / 2, std::max(y, highest), w, h};
 }
 
+Card onWholePhone()
+{
+	constexpr int notices = 21, keys = 32, side = 6, least = 150;
+	const int width = std::max(175, GameCanvas::w - 2 * side);
+	return {(GameCanvas::w - width) / 2, notices, width, std::max(least, GameCanvas::h - notices - keys)};
+}
+
 bool isNarrow() { return isTouchControlSmallScreen; }
 
 } // namespace Panels

@@ -99,6 +99,9 @@ void paint(mGraphics& g);
 /** In the middle of the game; a wide one takes the width that there is. */
 Card popup(int w, int h, bool isWide = false);
 
+/** All that there is between the line for notices and the keys. */
+Card onWholePhone();
+
 /** There is no room beside a grid: what is known of its items lies over it. */
 bool isNarrow();
 

@@ -27,6 +27,7 @@ constexpr host::Colour red{1, 0, 0};
 constexpr host::Colour green{0, 1, 0};
 constexpr host::Colour blue{0, 0, 1};
 constexpr host::Colour yellow{1, 235 / 255.0f, 4 / 255.0f};
+constexpr host::Colour lightRed{1, 0.48, 0.4}, lightBlue{0.36, 0.7, 1}; // to read on dark ground
 constexpr host::Colour orange{0.95703125, 0.609375, 0.21875};
 
 /** By id; there is no font 6. */
@@ -44,8 +45,8 @@ constexpr Style styles[] = {
 	{&mFont::tahoma_7_white, "chelthm", white},
 	{&mFont::tahoma_7_yellow, "chelthm", yellow},
 	{&mFont::tahoma_7_grey, "chelthm", grey},
-	{&mFont::tahoma_7_red, "chelthm", red},
-	{&mFont::tahoma_7_blue, "chelthm", {0, 0.5, 0.99609375}},
+	{&mFont::tahoma_7_red, "chelthm", lightRed},
+	{&mFont::tahoma_7_blue, "chelthm", lightBlue},
 	{&mFont::tahoma_7_green, "chelthm", {0.515625, 0.77734375, 0.16015625}},
 	{&mFont::tahoma_8b, "chelthm", {0.9296875, 0.87890625, 0.08984375}},
 	{&mFont::number_yellow, "chelthm", yellow, Shadow::right, black},
@@ -67,6 +68,8 @@ constexpr Style styles[] = {
 	{&mFont::bigNumber_blue, "staccato", blue, Shadow::below, grey},
 	{&mFont::tahoma_7_gold_soft, "chelthm", {0.66015625, 0.43359375, 0.0859375}},
 	{&mFont::tahoma_7_silver, "chelthm", {0.60, 0.68, 0.74}},
+	{&mFont::tahoma_7_deep_blue, "chelthm", {0, 0.28, 0.66}}, // these two on light pages
+	{&mFont::tahoma_7_deep_green, "chelthm", {0.1, 0.4, 0.08}},
 };
 constexpr int styleCount = std::size(styles);
 

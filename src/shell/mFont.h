@@ -23,7 +23,7 @@ public:
 	static inline Ref<mFont> tahoma_7b_red, tahoma_7b_blue, tahoma_7b_purple, tahoma_7b_yellow,
 		tahoma_7b_green, tahoma_7b_white, tahoma_7, tahoma_7_blue1, tahoma_7_white, tahoma_7_yellow,
 		tahoma_7_grey, tahoma_7_red, tahoma_7_blue, tahoma_7_green, tahoma_8b, tahoma_7_white_b,
-		tahoma_7_gold_soft, tahoma_7_silver;
+		tahoma_7_gold_soft, tahoma_7_silver, tahoma_7_deep_blue, tahoma_7_deep_green;
 	static inline Ref<mFont> number_yellow, number_red, number_green, number_white, number_orange,
 		numberb_yellow, numberb_red, numberb_green, numberb_white, numberb_orange;
 	static inline Ref<mFont> bigNumber_red, bigNumber_While, bigNumber_yellow, bigNumber_green,

@@ -1,8 +1,12 @@
 #include "world/Npc.h"
 
+#include <algorithm>
+
 #include "chars/CharInfo.h"
 #include "core/Text.h"
 #include "data/SkillRecords.h"
+#include "gamescreen/Camera.h"
+#include "gamescreen/StatusHud.h"
 #include "gamescreen/World.h"
 #include "panels/PanelState.h"
 #include "shell/Canvas.h"
@@ -106,7 +110,10 @@ void Npc::paintQuestMark(mGraphics& g) const
 	if (!effTask || !effTask->arrEfInfo.has(indexEffTask))
 		return;
 	const EffectInfoPaint& mark = effTask->arrEfInfo[indexEffTask];
-	SmallImage::drawSmallImage(g, mark.idImg, cx + mark.dx, cy + mark.dy, 0, mGraphics::CENTRED);
+	constexpr int half = 8;
+	const int x = cx + mark.dx, left = x - half - GameScr::cmx;
+	const int seen = GameScr::bottomOfHud(left, left + 2 * half) + half + GameScr::cmy; // below the icons
+	SmallImage::drawSmallImage(g, mark.idImg, x, std::max(cy + mark.dy, seen), 0, mGraphics::CENTRED);
 }
 
 void Npc::paintLabel(mGraphics& g, bool hasFocus) const

@@ -316,8 +316,8 @@ TEST_F(FeatureScreens, TheQuizAsksAndRewards)
 	lan.waits(3);
 	world.command("forget");
 	for (const char* answer : {"Làng Tone", "Bình máu", "Sáu", "Vũ khí", "Chợ"}) {
-		lan.clicks("Trả lời").waits(10);
-		lan.clicks(answer).waits(40);
+		lan.clicks(answer).waits(2);
+		lan.clicks("Trả lời").waits(40);
 	}
 	EXPECT_EQ(world.count("MARRO_QUIZ"), 5);
 	EXPECT_TRUE(lan.reads("Đúng 4 câu"));

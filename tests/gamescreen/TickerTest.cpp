@@ -57,6 +57,14 @@ TEST_F(TickerTest, NeverSplitsAWordOrNumber)
 	}
 }
 
+TEST_F(TickerTest, NamesEachThingOnce)
+{
+	for (const char* const thing :
+		 {"HP potion", "MP potion", "HP potion", "MP potion", "HP pill 2", "HP pill 2"})
+		add(text("Bạn nhận được ", thing));
+	waitFor("Bạn nhận được HP potion, MP potion, HP pill 2");
+}
+
 TEST_F(TickerTest, ALineThatGrowsPassesByWhole)
 {
 	add("Nhận được 1 quả táo");

@@ -7,6 +7,7 @@
 #include "data/mResources.h"
 #include "front/Dialog.h"
 #include "gamescreen/GameTables.h"
+#include "gamescreen/Info.h"
 #include "itempanels/UpgradeGlow.h"
 #include "panels/Panel.h"
 #include "support/Paper.h"
@@ -281,6 +282,7 @@ TEST_F(Workbench, ForeseesWhatTheServersTablesSay)
 		EXPECT_TRUE(lan.reads(text("Tinh thạch cấp ", level)));
 		lan.presses(host::keyRight);
 	}
+	lan.waitsFor([] { return InfoMe::ticker.isEmpty(); }); // it tells of the stones, too
 	EXPECT_FALSE(lan.reads("Tinh thạch"));
 }
 

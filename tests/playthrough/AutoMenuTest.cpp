@@ -190,12 +190,12 @@ TEST_F(AutoMenus, AnAnswerIsKeptWithinItsLimits)
 		std::function<int()> value;
 		int kept;
 	} cases[] = {
-		{{"Chiến đấu", "Dừng khi HP"}, "35", [] { return hpStopPercent.get(); }, 35},
-		{{"Chiến đấu", "Dừng khi HP"}, "150", [] { return hpStopPercent.get(); }, 99},
-		{{"Chiến đấu", "Dừng khi HP"}, "", [] { return hpStopPercent.get(); }, 20},
-		{{"Tiện ích", "Chuyển map"}, "20", pause, 50},
-		{{"Tiện ích", "Chuyển map"}, "99999999999", pause, 500},
-		{{"Điều phối & Bot", "Bot VXMM", "Cược tối đa"},
+		{{"Chiến đấu", "Dừng khi HP dưới"}, "35", [] { return hpStopPercent.get(); }, 35},
+		{{"Chiến đấu", "Dừng khi HP dưới"}, "150", [] { return hpStopPercent.get(); }, 99},
+		{{"Chiến đấu", "Dừng khi HP dưới"}, "", [] { return hpStopPercent.get(); }, 20},
+		{{"Tiện ích", "Nghỉ giữa hai map"}, "20", pause, 50},
+		{{"Tiện ích", "Nghỉ giữa hai map"}, "99999999999", pause, 500},
+		{{"Cửa sổ khác & Bot", "Vòng xoay may mắn", "Cược tối đa"},
 		 "5000000",
 		 [] { return MultiClientAutomation::vxmmMax.get(); },
 		 1'000'000},
@@ -206,6 +206,23 @@ TEST_F(AutoMenus, AnAnswerIsKeptWithinItsLimits)
 		EXPECT_EQ(value(), kept) << path.back() << " " << typed;
 	}
 	EXPECT_TRUE(hpGuard) << "who names a limit wants it";
+	opens({"Chiến đấu", "Dừng khi HP dưới"});
+	lan.types("0").clicks("Lưu").waits(2);
+	EXPECT_FALSE(hpGuard);
+}
+
+TEST_F(AutoMenus, WhatSwitchesSomethingStaysAndShowsIt)
+{
+	const auto caption = [](const std::string& label) {
+		return GameCanvas::menu->showMenu ? GameCanvas::menu->menuItems.elementAt(placeOf(label))->caption
+										  : "";
+	};
+	opens({"Chiến đấu", "Gom quái"});
+	EXPECT_EQ(caption("Gom quái"), "Gom quái: Bật");
+	opens({"Nhặt đồ", "Nhặt xa"});
+	EXPECT_EQ(caption("Nhặt xa"), "Nhặt xa: Bật");
+	opens({"Chiến đấu", "Tàn sát mọi quái"});
+	EXPECT_FALSE(GameCanvas::menu->showMenu) << "it begins";
 }
 
 TEST_F(AutoMenus, OnlyOneActivityHasTheCharacter)
@@ -253,7 +270,7 @@ TEST_F(AutoMenus, NoNoteOrCaptionLiesOverWhatIsSaid)
 
 TEST_F(AutoMenus, TheCharacterWalksUpToAnNpcAndTalks)
 {
-	opens({"Tiện ích", "NPC trong map", "Bà Sáu tạp hoá"});
+	opens({"Tiện ích", "Tới gặp NPC trong map", "Bà Sáu tạp hoá"});
 	lan.waits(10);
 	const auto asked = world.received("OPEN_UI_MENU");
 	ASSERT_EQ(asked.size(), 1);
@@ -264,7 +281,7 @@ TEST_F(AutoMenus, TheCharacterWalksUpToAnNpcAndTalks)
 
 TEST_F(AutoMenus, AnotherLookLeavesTheSkillWhatItIs)
 {
-	opens({"Tiện ích", "Fake Skill (hình ảnh)", "Kiếm", "Kiếm 7x"});
+	opens({"Tiện ích", "Đổi hình chiêu thức", "Kiếm", "Kiếm 7x"});
 	Skill& skill = *Char::getMyChar()->myskill;
 	const int own = skill.template_->id;
 	EXPECT_NE(own, 61);

@@ -52,7 +52,7 @@ TEST(Font, TakesTheColoursOfASecondOneForTheTextBelow)
 		return false;
 	};
 	paper.paint(
-		[](mGraphics& g) { mFont::tahoma_7_white->drawString(g, "HHH", 9, 9, 0, mFont::tahoma_7_red); });
+		[](mGraphics& g) { mFont::tahoma_7_white->drawString(g, "HHH", 9, 9, 0, mFont::tahoma_7b_red); });
 	EXPECT_EQ(host::shownTexts().size(), 2);
 	EXPECT_EQ(host::shownTexts().front().y, 10);
 	EXPECT_TRUE(hasRed());

@@ -34,20 +34,24 @@ Entry togglesLoop(const std::string& caption, Setting<bool>& loop)
 
 void ShowFlipCards()
 {
-	show({
-		Entry{text("Auto Lật Hình: ", OnOff(flipCardsEnabled)), ToggleFlipCards}.then(ShowFlipCards),
-		explains("Hướng dẫn & điều kiện", "AUTO LẬT HÌNH", FlipStatus),
-	});
+	show(
+		{
+			Entry::changes(text("Auto Lật Hình: ", OnOff(flipCardsEnabled)), ToggleFlipCards),
+			explains("Hướng dẫn & điều kiện", "AUTO LẬT HÌNH", FlipStatus),
+		},
+		ShowFlipCards);
 }
 
 void ShowOpenItems()
 {
-	show({
-		Entry{text("Bật/Tắt: ", OnOff(openItemEnabled)), ToggleOpenItems}.then(ShowOpenItems),
-		asks("ID vật phẩm: ", openItemId, "", "ID vật phẩm cần tự mở").then(ShowOpenItems),
-		asks("Mỗi ", openItemIntervalSeconds, " giây", "Khoảng mở vật phẩm (1-300 giây)").then(ShowOpenItems),
-		explains("Xem trạng thái", "AUTO MỞ VẬT PHẨM", OpenItemStatus),
-	});
+	show(
+		{
+			Entry::changes(text("Tự mở vật phẩm: ", OnOff(openItemEnabled)), ToggleOpenItems),
+			asks("ID vật phẩm: ", openItemId, "", "ID vật phẩm cần tự mở"),
+			asks("Mỗi ", openItemIntervalSeconds, " giây", "Khoảng mở vật phẩm (1-300 giây)"),
+			explains("Xem trạng thái", "TỰ MỞ VẬT PHẨM", OpenItemStatus),
+		},
+		ShowOpenItems);
 }
 
 void ShowAutoBuy();
@@ -60,7 +64,7 @@ void startOrStopBuying()
 	}
 	if (std::string error; !ValidateBuy(error))
 		return GameCanvas::startOKDlg(error);
-	confirm(text("Xác nhận Auto Buy?\nID ", buyItemId.get(), " - ", buyQuantity.get(), " món/lượt - tối đa ",
+	confirm(text("Xác nhận tự mua?\nID ", buyItemId.get(), " - ", buyQuantity.get(), " món/lượt - tối đa ",
 				 buyMaxPurchases.get(), " lượt."),
 			[] {
 				ArmBuy();
@@ -69,45 +73,44 @@ void startOrStopBuying()
 }
 
 /** What was confirmed holds no longer. */
-void buysSomethingElse()
-{
-	StopBuy(false);
-	ShowAutoBuy();
-}
+void buysSomethingElse() { StopBuy(false); }
 
 void ShowAutoBuy()
 {
-	show({
-		{text("Xác nhận chạy: ", OnOff(buyArmed)), startOrStopBuying},
-		asks("ID vật phẩm: ", buyItemId, "", "ID vật phẩm cần mua trong shop").then(buysSomethingElse),
-		asks("Số lượng/lượt: ", buyQuantity, "", "Số lượng vật phẩm mỗi lượt mua (1-999)")
-			.then(buysSomethingElse),
-		asks("Giới hạn: ", buyMaxPurchases, " lượt", "Giới hạn số lượt mua (1-100)").then(buysSomethingElse),
-		explains("Xem trạng thái", "AUTO BUY SHOP", BuyStatus),
-	});
+	show(
+		{
+			{text("Xác nhận chạy: ", OnOff(buyArmed)), startOrStopBuying},
+			asks("ID vật phẩm: ", buyItemId, "", "ID vật phẩm cần mua trong shop").then(buysSomethingElse),
+			asks("Số lượng/lượt: ", buyQuantity, "", "Số lượng vật phẩm mỗi lượt mua (1-999)")
+				.then(buysSomethingElse),
+			asks("Giới hạn: ", buyMaxPurchases, " lượt", "Giới hạn số lượt mua (1-100)")
+				.then(buysSomethingElse),
+			explains("Xem trạng thái", "TỰ MUA Ở CỬA HÀNG", BuyStatus),
+		},
+		ShowAutoBuy);
 }
 
 void ShowDungeonAuto()
 {
 	constexpr int tiers = 6;
-	show({
-		togglesLoop("Auto Hang Động: ", autoDungeon).tells("Auto Hang Động: ").then(ShowDungeonAuto),
-		{"Mức: " + DungeonTierName(),
-		 [] {
-			 dungeonTier = dungeonTier % tiers + 1;
-			 ShowDungeonAuto();
-		 }},
-		informs("Cách chạy Hang Động", "Tự đến Kanata, vào hang và diệt hết boss."),
-	});
+	show(
+		{
+			togglesLoop("Auto Hang Động: ", autoDungeon),
+			Entry::changes("Mức: " + DungeonTierName(), [] { dungeonTier = dungeonTier % tiers + 1; }),
+			informs("Cách chạy Hang Động", "Tự đến Kanata, vào hang và diệt hết boss."),
+		},
+		ShowDungeonAuto);
 }
 
 void ShowLegacyActivities()
 {
-	show({
-		togglesLoop("Auto Danh Vọng: ", autoGlory).tells("Auto Danh Vọng: ").then(ShowLegacyActivities),
-		{"Auto Hang Động", ShowDungeonAuto},
-		informs("Lôi đài / Nâng cấp", "Lôi đài và nâng cấp Danh Vọng cần người chơi tự xác nhận."),
-	});
+	show(
+		{
+			togglesLoop("Auto Danh Vọng: ", autoGlory),
+			{"Auto Hang Động", ShowDungeonAuto},
+			informs("Lôi đài / Nâng cấp", "Lôi đài và nâng cấp Danh Vọng cần người chơi tự xác nhận."),
+		},
+		ShowLegacyActivities);
 }
 
 void showUpgrading()
@@ -122,19 +125,21 @@ void showUpgrading()
 
 void ShowActivities()
 {
-	show({
-		{text("Auto Lật Hình: ", OnOff(flipCardsEnabled)), ShowFlipCards},
-		{text("Auto mở vật phẩm: ", OnOff(openItemEnabled)), ShowOpenItems},
-		{text("Auto Buy Shop: ", buyArmed ? "Đang chạy" : "Chưa chạy"), ShowAutoBuy},
-		Entry{text("Auto Up theo cấp: ", OnOff(AutoTrainManager::enabled)), AutoTrainManager::Toggle}.then(
-			ShowActivities),
-		{"Auto Đập Đồ", showUpgrading},
-		{"Khảm / chuyển / luyện", ShowEquipmentWorkflow},
-		{"Auto NPC tùy chỉnh", ShowAdvanced},
-		togglesLoop("NV mỗi ngày: ", autoDaily).tells("Auto NV mỗi ngày: ").then(ShowActivities),
-		togglesLoop("Truy bắt Tà Thú: ", autoBeast).tells("Auto Tà Thú: ").then(ShowActivities),
-		{"Danh Vọng / Hang Động", ShowLegacyActivities},
-	});
+	show(
+		{
+			{text("Auto Lật Hình: ", OnOff(flipCardsEnabled)), ShowFlipCards},
+			{text("Tự mở vật phẩm: ", OnOff(openItemEnabled)), ShowOpenItems},
+			{text("Tự mua ở cửa hàng: ", buyArmed ? "Đang chạy" : "Chưa chạy"), ShowAutoBuy},
+			Entry::changes(text("Luyện cấp tự động: ", OnOff(AutoTrainManager::enabled)),
+						   AutoTrainManager::Toggle),
+			{"Auto Đập Đồ", showUpgrading},
+			{"Khảm / chuyển / luyện", ShowEquipmentWorkflow},
+			{"Tự gặp NPC", ShowAdvanced},
+			togglesLoop("NV mỗi ngày: ", autoDaily),
+			togglesLoop("Truy bắt Tà Thú: ", autoBeast),
+			{"Danh Vọng / Hang Động", ShowLegacyActivities},
+		},
+		ShowActivities);
 }
 
 } // namespace vestarn::MenuAutoV2

@@ -16,7 +16,7 @@ void chooseNpc(const NpcTemplate& kind)
 {
 	npcId = kind.npcTemplateId;
 	npcName = kind.name;
-	Code::Paint("Auto NPC: " + kind.name);
+	ShowAdvanced();
 }
 
 void ShowAutoNpcs()
@@ -31,24 +31,12 @@ void ShowAutoNpcs()
 	show(entries);
 }
 
-void toggleSchedule()
-{
-	SetScheduleEnabled(!scheduleEnabled);
-	Code::Paint(text("Lịch auto: ", OnOff(scheduleEnabled)));
-	ShowAdvanced();
-}
-
-void changeProfile()
-{
-	NextScheduleProfile();
-	Code::Paint("Lịch: " + ScheduleName());
-	ShowAdvanced();
-}
+void toggleSchedule() { SetScheduleEnabled(!scheduleEnabled); }
 
 void tellState()
 {
-	GameCanvas::startOKDlg(text("Ưu tiên farm: ", Empty(priorityName), "\nChống spam: ", OnOff(blockRequests),
-								"\nAuto NPC: ", Empty(npcName), " - ", OnOff(autoNpc),
+	GameCanvas::startOKDlg(text("Luôn ở gần: ", Empty(priorityName), "\nChặn lời mời: ", OnOff(blockRequests),
+								"\nTự gặp NPC: ", Empty(npcName), " - ", OnOff(autoNpc),
 								"\nLịch auto: ", ScheduleName(), " - ", OnOff(scheduleEnabled)));
 }
 
@@ -57,29 +45,28 @@ void tellState()
 void ShowAdvanced()
 {
 	constexpr int firstMinute = 0, lastMinute = 2359;
-	show({
-		toggles("Chống spam: ", blockRequests).tells("Chống spam lời mời: ").then(ShowAdvanced),
-		asks("Danh sách chặn: ", blockedRequestNames, "Tên cần chặn, cách nhau bằng dấu phẩy")
-			.says("Đã lưu danh sách chặn"),
-		{"Chọn NPC tự động", ShowAutoNpcs},
-		toggles("Auto NPC: ", autoNpc).tells("Auto NPC: ").then(ShowAdvanced),
-		asks("Menu chính NPC: ", npcMenuIndex, "", "Chỉ số menu chính của NPC (bắt đầu từ 0)")
-			.then(ShowAdvanced),
-		asks("Menu con NPC: ", npcSubMenuIndex, "", "Chỉ số menu con của NPC (bắt đầu từ 0)")
-			.then(ShowAdvanced),
-		asks("Lặp NPC: ", npcIntervalSeconds, " giây", "Khoảng lặp Auto NPC (2-300 giây)")
-			.tells("Auto NPC mỗi "),
-		{text("Lịch auto: ", OnOff(scheduleEnabled)), toggleSchedule},
-		{"Chu kỳ: " + ScheduleName(), changeProfile},
-		toggles("Chạy theo giờ: ", scheduleClockMode).then(ShowAdvanced),
-		asksNumber("Giờ bắt đầu: " + FormatMinutes(scheduleStartMinutes), "Giờ bắt đầu dạng HHmm, ví dụ 0830",
-				   firstMinute, [](int time) { SetClock(time, true); })
-			.then(ShowAdvanced),
-		asksNumber("Giờ kết thúc: " + FormatMinutes(scheduleEndMinutes), "Giờ kết thúc dạng HHmm, ví dụ 2330",
-				   lastMinute, [](int time) { SetClock(time, false); })
-			.then(ShowAdvanced),
-		{"Xem trạng thái", tellState},
-	});
+	show(
+		{
+			toggles("Chặn lời mời: ", blockRequests),
+			asks("Chặn thêm: ", blockedRequestNames, "Tên cần chặn, cách nhau bằng dấu phẩy"),
+			{"NPC tự gặp: " + Empty(npcName), ShowAutoNpcs},
+			toggles("Tự gặp NPC: ", autoNpc),
+			asks("Chọn dòng menu: ", npcMenuIndex, "", "Dòng nào trong menu của NPC (0 là dòng đầu)"),
+			asks("Chọn dòng menu con: ", npcSubMenuIndex, "",
+				 "Dòng nào trong menu con của NPC (0 là dòng đầu)"),
+			asks("Gặp lại sau: ", npcIntervalSeconds, " giây", "Gặp lại NPC sau bao nhiêu giây (2-300)"),
+			Entry::changes(text("Lịch auto: ", OnOff(scheduleEnabled)), toggleSchedule),
+			Entry::changes("Chu kỳ: " + ScheduleName(), NextScheduleProfile),
+			toggles("Chạy theo giờ: ", scheduleClockMode),
+			asksNumber("Giờ bắt đầu: " + FormatMinutes(scheduleStartMinutes),
+					   "Giờ bắt đầu dạng HHmm, ví dụ 0830", firstMinute,
+					   [](int time) { SetClock(time, true); }),
+			asksNumber("Giờ kết thúc: " + FormatMinutes(scheduleEndMinutes),
+					   "Giờ kết thúc dạng HHmm, ví dụ 2330", lastMinute,
+					   [](int time) { SetClock(time, false); }),
+			{"Xem trạng thái", tellState},
+		},
+		ShowAdvanced);
 }
 
 } // namespace vestarn::MenuAutoV2

@@ -43,8 +43,23 @@ Entry::Entry(std::string caption, Act act)
 {}
 
 Entry::Entry(std::string caption, Work work, std::function<std::string()> value)
-	: caption_(std::move(caption)), work_(std::move(work)), value_(std::move(value))
+	: caption_(std::move(caption)), work_(std::move(work)), value_(std::move(value)), stays_(true)
 {}
+
+Entry Entry::changes(const std::string& caption, const Act& act)
+{
+	const auto work = [act](const Act& done) {
+		act();
+		done();
+	};
+	return {caption, work, {}};
+}
+
+Entry& Entry::closes()
+{
+	stays_ = false;
+	return *this;
+}
 
 Entry& Entry::then(Act act)
 {
@@ -68,11 +83,13 @@ Entry& Entry::reads(std::string caption)
 	return *this;
 }
 
-Ref<Command> Entry::command(Act chosen) const
+Ref<Command> Entry::command(Act chosen, const Act& again) const
 {
-	const auto done = [after = after_] {
+	const auto done = [after = after_, again = stays_ ? again : Act()] {
 		for (const Act& act : after)
 			act();
+		if (again)
+			again();
 	};
 	return make<Command>(caption_, [work = work_, done, chosen = std::move(chosen)] {
 		chosen();
@@ -80,13 +97,17 @@ Ref<Command> Entry::command(Act chosen) const
 	});
 }
 
-void show(const Entries& entries, const std::source_location& menu)
+void show(const Entries& entries, const Act& again, const std::source_location& menu)
 {
 	constexpr int position = 3;
 	const std::string_view name = menu.function_name();
 	MyVector<Ref<Command>> commands;
 	for (const Entry& entry : entries)
-		commands.addElement(entry.command([name, place = commands.size()] { lastChoice = {name, place}; }));
+		commands.addElement(entry.command(
+			[name, place = commands.size()] {
+				lastChoice = {name, place};
+			},
+			again));
 	GameCanvas::menu->startAutoAt(commands, position);
 	if (lastChoice.menu == name && lastChoice.place < commands.size())
 		GameCanvas::menu->comeBackTo(lastChoice.place);

@@ -18,10 +18,13 @@
  * anew each time, so the captions tell what holds now:
  *
  *     show({
- *         {"Dừng auto", Code::Abort},
- *         toggles("Bảo vệ HP: ", hpGuard).tells("Bảo vệ HP: "),
- *         asks("Dừng khi HP: ", hpStopPercent, "%", "Dừng auto khi HP còn bao nhiêu %").then(ShowCombat),
- *     });
+ *              {"Dừng auto", Code::Abort},
+ *              toggles("Gom quái: ", autoGatherMobs),
+ *              asks("Nhịp Auto: ", autoTickMs, "ms", "Nhịp Auto (50-500 ms)"),
+ *          },
+ *          ShowCombat);
+ *
+ * Whatever acts closes the menu. What changes a setting stays: the menu opens again and shows it.
  */
 namespace vestarn::MenuAutoV2 {
 
@@ -35,6 +38,9 @@ public:
 	using Work = std::function<void(const Act& done)>;
 	Entry(std::string caption, Work work, std::function<std::string()> value);
 
+	/** Changes something else that the menu shows. */
+	static Entry changes(const std::string& caption, const Act& act);
+
 	/** What follows, in this order. Nothing does when the player gives no answer. */
 	Entry& then(Act act);
 	Entry& says(const std::string& line);
@@ -45,20 +51,25 @@ public:
 	/** In place of the label and the value. */
 	Entry& reads(std::string caption);
 
-	/** It calls `chosen` first. */
-	Ref<Command> command(Act chosen) const;
+	/** The menu closes for good, although this changes a setting. */
+	Entry& closes();
+
+	/** It calls `chosen` first, and `again` behind what stays. */
+	Ref<Command> command(Act chosen, const Act& again) const;
 
 private:
 	std::string caption_;
 	Work work_;
 	std::function<std::string()> value_;
 	std::vector<Act> after_;
+	bool stays_ = false;
 };
 
 using Entries = MyVector<Entry>;
 
-/** One that opens again after a choice stands where it was. */
-void show(const Entries& entries, const std::source_location& menu = std::source_location::current());
+/** `again` opens it anew after a change; it then stands where it was. */
+void show(const Entries& entries, const Act& again = {},
+		  const std::source_location& menu = std::source_location::current());
 
 /** Says more about something, and does nothing. */
 Entry informs(const std::string& caption, const std::string& detail);

@@ -61,30 +61,41 @@ void ShowSkills()
 
 void startChosenMassacre() { Code::TS(targetMobId, -1); }
 
+/** 0 lets it go on whatever happens. */
+void stopBelow(int percent)
+{
+	hpGuard = percent > 0;
+	if (percent > 0)
+		hpStopPercent = percent;
+}
+
 } // namespace
 
 void ShowCombat()
 {
-	show({
-		Entry{"Tàn sát mọi quái", [] { Code::TS(-1, -1); }}.says("Tàn sát tất cả quái"),
-		Entry{text("Train theo cấp: ", OnOff(AutoTrainManager::enabled)), AutoTrainManager::Toggle}.then(
-			ShowCombat),
-		explains("Map train đề xuất", "AUTO TRAIN THEO LEVEL", AutoTrainManager::StatusText),
-		{"Chọn quái", ShowMobs},
-		asks("Tàn sát ID: ", targetMobId, "", "ID quái cần tàn sát")
-			.then(startChosenMassacre)
-			.tells("Tàn sát ID: "),
-		{"Chọn tối đa 5 skill", ShowSkills},
-		toggles("Tự đánh: ", GameScr::isTudanh).then([] { pkPlayersOnly = false; }).tells("Tự đánh: "),
-		asks("Dừng khi HP: ", hpStopPercent, "%", "Dừng auto khi HP còn bao nhiêu %")
-			.then([] { hpGuard = true; })
-			.tells("Dừng auto khi HP <= "),
-		toggles("Bảo vệ HP: ", hpGuard).tells("Bảo vệ HP: "),
-		Entry{"Dừng auto", Code::Abort}.says("Đã dừng auto"),
-		toggles("Đánh Tinh Anh: ", attackElite).tells("Đánh Tinh Anh: ").then(ShowCombat),
-		toggles("Đánh Thủ Lĩnh: ", attackLeader).tells("Đánh Thủ Lĩnh: ").then(ShowCombat),
-		toggles("Gom quái: ", autoGatherMobs).then(ShowCombat),
-	});
+	show(
+		{
+			Entry{"Tàn sát mọi quái", [] { Code::TS(-1, -1); }}.says("Tàn sát tất cả quái"),
+			{"Chọn quái để tàn sát", ShowMobs},
+			asks("", targetMobId, "", "ID quái cần tàn sát (số sau tên quái)")
+				.reads("Tàn sát theo ID: " + (targetMobId < 0 ? "Chưa đặt" : text(targetMobId.get())))
+				.then(startChosenMassacre)
+				.tells("Tàn sát ID: ")
+				.closes(),
+			Entry{"Dừng auto", Code::Abort}.says("Đã dừng auto"),
+			Entry::changes(text("Luyện cấp tự động: ", OnOff(AutoTrainManager::enabled)),
+						   AutoTrainManager::Toggle),
+			explains("Nơi luyện cấp gợi ý", "LUYỆN CẤP TỰ ĐỘNG", AutoTrainManager::StatusText),
+			{"Chọn tối đa 5 skill", ShowSkills},
+			toggles("Tự đánh: ", GameScr::isTudanh).then([] { pkPlayersOnly = false; }),
+			asksNumber("Dừng khi HP dưới: " + (hpGuard ? text(hpStopPercent.get(), "%") : "Tắt"),
+					   "Dừng auto khi HP còn dưới bao nhiêu % (0: không dừng)", hpStopPercent.usual(),
+					   stopBelow),
+			toggles("Đánh Tinh Anh: ", attackElite),
+			toggles("Đánh Thủ Lĩnh: ", attackLeader),
+			toggles("Gom quái: ", autoGatherMobs),
+		},
+		ShowCombat);
 }
 
 } // namespace vestarn::MenuAutoV2

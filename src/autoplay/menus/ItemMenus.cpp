@@ -20,13 +20,6 @@ Ref<ItemTemplate> chosenKind()
 	return item ? item->template_ : nullptr;
 }
 
-void changeFilter()
-{
-	NextPickMode();
-	Code::Paint(text("Lọc đồ: ", PickModeName()));
-	ShowPickup();
-}
-
 void addChosenItem()
 {
 	const auto kind = chosenKind();
@@ -51,27 +44,24 @@ void ShowPickup()
 {
 	using AutoFeatureManager::autoKichYen;
 	constexpr int none = -1;
-	show({
-		toggles("Nhặt xa: ", GameScr::HutVatPham).tells("Nhặt xa: "),
-		{text("Bộ lọc: ", PickModeName()), changeFilter},
-		asks("Danh sách ID: ", customItemIds, "Danh sách ID vật phẩm, cách nhau bằng dấu phẩy")
-			.says("Đã lưu danh sách ID nhặt đồ"),
-		{"Thêm đồ đang chọn", addChosenItem},
-		asksNumber("Xóa ID nhặt", "ID vật phẩm cần xóa khỏi danh sách nhặt", none, RemoveCustomItemId)
-			.says("Đã cập nhật danh sách nhặt")
-			.then(ShowPickup),
-		toggles("Nhặt thêm Yên: ", autoKichYen)
-			.then([] { GameScr::HutVatPham = GameScr::HutVatPham || autoKichYen; })
-			.tells("Luôn nhặt thêm Yên: ")
-			.then(ShowPickup),
-	});
+	show(
+		{
+			toggles("Nhặt xa: ", GameScr::HutVatPham),
+			Entry::changes(text("Bộ lọc: ", PickModeName()), NextPickMode),
+			asks("Danh sách ID: ", customItemIds, "Danh sách ID vật phẩm, cách nhau bằng dấu phẩy"),
+			{"Thêm đồ đang chọn", addChosenItem},
+			asksNumber("Xóa ID khỏi danh sách", "ID vật phẩm cần xóa khỏi danh sách nhặt", none,
+					   RemoveCustomItemId),
+			toggles("Nhặt thêm Yên: ", autoKichYen).then([] { GameScr::HutVatPham |= autoKichYen; }),
+		},
+		ShowPickup);
 }
 
 void ShowInventory()
 {
 	show({
 		{"Mở hành trang", [] { GameScr::doOpenUI(Item::UI_BOX); }},
-		{"Xem ID đồ chọn", tellOfChosenItem},
+		{"Xem ID đồ đang chọn", tellOfChosenItem},
 	});
 }
 

@@ -5,6 +5,7 @@
 #include "autoplay/managers/AutoFeatureManager.h"
 #include "autoplay/managers/MultiClientAutomation.h"
 #include "autoplay/menus/AutoMenu.h"
+#include "shell/Main.h"
 
 namespace vestarn::MenuAutoV2 {
 
@@ -43,7 +44,7 @@ void Open()
 		{"Tiện ích", ShowUtilities},
 		{"Hoạt động Auto", ShowActivities},
 		{"Nâng cao", ShowAdvanced},
-		{"Điều phối & Bot", ShowAutomation},
+		{Main::isPC ? "Cửa sổ khác & Bot" : "Bot", ShowAutomation},
 		explains("? Lệnh nhanh", "LỆNH NHANH MENU AUTO", chatCommands),
 	});
 }

@@ -14,20 +14,19 @@ using namespace AdvancedAuto;
 void ShowParty()
 {
 	using AdvancedAutoExtras::priorityName;
-	show({
-		asks("Tên nhóm: ", groupName, "Tên nhân vật cần mời nhóm").tells("Tên nhóm: "),
-		toggles("Auto nhóm: ", autoGroup).tells("Auto nhóm: "),
-		toggles("Theo trưởng nhóm: ", followLeader)
-			.then([] { followName = ""; }) // nobody in particular
-			.tells("Theo trưởng nhóm: "),
-		Entry{"Buff + hồi sinh", [] { Code::BHSX(true, true); }}.says("Buff và hồi sinh nhóm"),
-		Entry{"Chỉ buff", [] { Code::BHSX(false, true); }}.says("Chỉ buff nhóm"),
-		Entry{"Chỉ hồi sinh", [] { Code::BHSX(true, false); }}.says("Chỉ hồi sinh nhóm"),
-		{"Tạo nhóm", [] { Service::gI().createParty(); }},
-		{"Rời nhóm", [] { Service::gI().outParty(); }},
-		asks("Ưu tiên farm: ", priorityName, "Tên người cần ưu tiên khi farm nhóm")
-			.tells("Ưu tiên farm gần: "),
-	});
+	show(
+		{
+			asks("Mời vào nhóm: ", groupName, "Tên những người cần mời vào nhóm"),
+			toggles("Tự mời họ: ", autoGroup),
+			toggles("Theo trưởng nhóm: ", followLeader).then([] { followName = ""; }), // nobody in particular
+			Entry{"Buff + hồi sinh", [] { Code::BHSX(true, true); }}.says("Buff và hồi sinh nhóm"),
+			Entry{"Chỉ buff", [] { Code::BHSX(false, true); }}.says("Chỉ buff nhóm"),
+			Entry{"Chỉ hồi sinh", [] { Code::BHSX(true, false); }}.says("Chỉ hồi sinh nhóm"),
+			{"Tạo nhóm", [] { Service::gI().createParty(); }},
+			{"Rời nhóm", [] { Service::gI().outParty(); }},
+			asks("Luôn ở gần: ", priorityName, "Tên người cần ở gần khi đánh quái cùng nhóm"),
+		},
+		ShowParty);
 }
 
 namespace {
@@ -86,23 +85,17 @@ void huntOrStop()
 void ShowPk()
 {
 	using AutoFeatureManager::autoPkNegative;
-	show({
-		{"Chọn người", ShowPlayers},
-		asks("", blockedPkNames, "Tên không PK, cách nhau bằng dấu phẩy")
-			.reads("Danh sách không PK")
-			.says("Đã lưu danh sách không PK"),
-		asks("Danh sách PK: ", targetPkNames, "Tên cần PK, cách nhau bằng dấu phẩy")
-			.says("Đã lưu danh sách PK"),
-		{text("Tự đánh người: ", OnOff(GameScr::isTudanh)),
-		 [] {
-			 toggleFightWithPlayers();
-			 Code::Paint(text("Tự đánh người: ", OnOff(GameScr::isTudanh)));
-		 }},
-		toggles("Săn người PK: ", autoPkNegative)
-			.then(huntOrStop)
-			.tells("Auto săn người có điểm PK trong map: ")
-			.then(ShowPk),
-	});
+	show(
+		{
+			{"Chọn người", ShowPlayers},
+			asks("", blockedPkNames, "Tên không PK, cách nhau bằng dấu phẩy")
+				.reads("Không PK với: " + Empty(blockedPkNames)),
+			asks("Chỉ PK với: ", targetPkNames, "Tên cần PK, cách nhau bằng dấu phẩy"),
+			Entry::changes(text("Tự đánh người: ", OnOff(GameScr::isTudanh && pkPlayersOnly)),
+						   toggleFightWithPlayers),
+			toggles("Săn người có điểm PK: ", autoPkNegative).then(huntOrStop),
+		},
+		ShowPk);
 }
 
 } // namespace vestarn::MenuAutoV2

@@ -14,13 +14,7 @@ namespace {
 
 constexpr int toTheEnd = -1; // no level ends it
 
-constexpr struct {
-	const char* code;
-	const char* name;
-} schools[] = {
-	{"kiem", "KIẾM"}, {"tieu", "TIÊU"}, {"kunai", "KUNAI"},
-	{"cung", "CUNG"}, {"dao", "ĐAO"},   {"quat", "QUẠT"},
-};
+constexpr const char* schools[] = {"kiem", "tieu", "kunai", "cung", "dao", "quat"};
 
 void ShowClassSelection(int level);
 
@@ -29,33 +23,34 @@ void StartStory(const std::string& classCode, int level)
 {
 	if (!AdvancedAuto::IsValidClassCode(classCode))
 		return ShowClassSelection(level);
-	const std::string name = upperCase(classCode);
+	const std::string name = AdvancedAuto::nameOfSchool(classCode);
 	Code::AT(classCode, level);
 	if (level == toTheEnd)
 		Code::Paint("Auto nhiệm vụ chính - phái " + name);
 	else
-		Code::Paint(text("Auto ", name, " - mốc NV ", level));
+		Code::Paint(text("Auto phái ", name, " - tới mốc NV ", level));
 }
 
 void ShowClassSelection(int level)
 {
 	Entries entries;
-	for (const auto& school : schools)
+	for (const std::string school : schools)
 		entries.addElement(
-			{text("Chọn phái ", school.name), [code = school.code, level] { StartStory(code, level); }});
+			{"Chọn phái " + AdvancedAuto::nameOfSchool(school), [=] { StartStory(school, level); }});
 	show(entries);
 }
 
 Entry ownSchoolUpTo(int level)
 {
-	return {text("NV ", level, ": phái hiện tại"), [level] { StartStory(CurrentClassCode(), level); }};
+	return {text("Tới NV ", level, ": phái hiện tại"), [level] { StartStory(CurrentClassCode(), level); }};
 }
 
 void ShowStoryRoutes()
 {
 	Entries entries{ownSchoolUpTo(10), ownSchoolUpTo(20)};
-	for (const auto& school : schools)
-		entries.addElement({text("AUTO 20 ", school.name), [code = school.code] { StartStory(code, 20); }});
+	for (const std::string school : schools)
+		entries.addElement(
+			{"Tới NV 20: phái " + AdvancedAuto::nameOfSchool(school), [=] { StartStory(school, 20); }});
 	for (const int level : {49, 53, 55})
 		entries.addElement(ownSchoolUpTo(level));
 	show(entries);
@@ -79,7 +74,6 @@ void endQuests()
 	} else {
 		Code::Paint("Auto nhiệm vụ chưa chạy");
 	}
-	ShowTasks();
 }
 
 } // namespace
@@ -87,16 +81,19 @@ void endQuests()
 void ShowTasks()
 {
 	const std::string code = CurrentClassCode();
-	const std::string school = code.empty() ? "Chọn phái" : "Phái " + upperCase(code);
-	show({
-		{followsQuests() ? "Tắt NV: Đang chạy" : "Tắt NV: Chưa chạy", endQuests},
-		{"NV chính: " + school, [] { StartStory(CurrentClassCode(), toTheEnd); }},
-		{"NV 1-20: " + school, [] { StartStory(CurrentClassCode(), 20); }},
-		{"Lộ trình NV 10-55", ShowStoryRoutes},
-		{"Tới map NV chính", [] { Code::GoMap(GameScr::getTaskMapId()); }},
-		{"Tới map NV ngày", [] { GoTaskMap(TaskOrder::TASK_DAY, "nhiệm vụ hằng ngày"); }},
-		{"Tới map Tà Thú", [] { GoTaskMap(TaskOrder::TASK_BOSS, "Tà Thú"); }},
-	});
+	const std::string school = code.empty() ? "Chọn phái" : "Phái " + AdvancedAuto::nameOfSchool(code);
+	show(
+		{
+			Entry::changes(followsQuests() ? "Dừng nhiệm vụ: Đang chạy" : "Dừng nhiệm vụ: Chưa chạy",
+						   endQuests),
+			{"NV chính: " + school, [] { StartStory(CurrentClassCode(), toTheEnd); }},
+			{"NV 1-20: " + school, [] { StartStory(CurrentClassCode(), 20); }},
+			{"Lộ trình NV 10-55", ShowStoryRoutes},
+			{"Tới map NV chính", [] { Code::GoMap(GameScr::getTaskMapId()); }},
+			{"Tới map NV ngày", [] { GoTaskMap(TaskOrder::TASK_DAY, "nhiệm vụ hằng ngày"); }},
+			{"Tới map Tà Thú", [] { GoTaskMap(TaskOrder::TASK_BOSS, "Tà Thú"); }},
+		},
+		ShowTasks);
 }
 
 } // namespace vestarn::MenuAutoV2

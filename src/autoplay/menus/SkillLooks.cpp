@@ -19,7 +19,7 @@ constexpr struct School {
 
 void wear(const std::string& name, int skill)
 {
-	Code::Paint("Fake skill " + name);
+	Code::Paint("Hình chiêu: " + name);
 	const Ref<Char> me = Char::getMyChar();
 	if (me->myskill && me->myskill->template_)
 		me->myskill->template_->look = skill;

@@ -5,6 +5,7 @@
 #include "gamescreen/Screen.h"
 #include "host/Host.h"
 #include "shell/Canvas.h"
+#include "shell/Main.h"
 
 /** The look and the pace of the game. */
 namespace vestarn::MenuAutoV2 {
@@ -23,18 +24,18 @@ void ShowSizes() { show({windowOf("Nhỏ", 720, 480), windowOf("Vừa", 960, 540
 void ShowAutoTuning()
 {
 	const std::string reach = pickDistance == 0 ? "Không giới hạn" : text(pickDistance.get(), "px");
-	show({
-		asks("Khoảng cách đánh: ", attackDistance, "px", "Khoảng cách đánh (30-500 px)").then(ShowAutoTuning),
-		asks("", pickDistance, "px", "Khoảng cách nhặt (0 = không giới hạn, tối đa 1000)")
-			.reads("Khoảng cách nhặt: " + reach)
-			.then(ShowAutoTuning),
-		asks("Bước di chuyển: ", moveStepPixels, "px", "Bước di chuyển an toàn (20-80 px)")
-			.then(ShowAutoTuning),
-		asks("Nhịp Auto: ", autoTickMs, "ms", "Nhịp Auto (50-500 ms)").then(ShowAutoTuning),
-		toggles("Hiện chỉ số nâng cấp: ", showRefinementInfo).then(ShowAutoTuning),
-		toggles("Chặn quảng cáo: ", blockAdvertisements).then(ShowAutoTuning),
-		toggles("Ẩn tên người chơi: ", hidePlayerNames).then(ShowAutoTuning),
-	});
+	show(
+		{
+			asks("Khoảng cách đánh: ", attackDistance, "px", "Khoảng cách đánh (30-500 px)"),
+			asks("", pickDistance, "px", "Khoảng cách nhặt (0 = không giới hạn, tối đa 1000)")
+				.reads("Khoảng cách nhặt: " + reach),
+			asks("Bước di chuyển: ", moveStepPixels, "px", "Bước di chuyển an toàn (20-80 px)"),
+			asks("Nhịp Auto: ", autoTickMs, "ms", "Nhịp Auto (50-500 ms)"),
+			toggles("Hiện chỉ số nâng cấp: ", showRefinementInfo),
+			toggles("Chặn quảng cáo: ", blockAdvertisements),
+			toggles("Ẩn tên người chơi: ", hidePlayerNames),
+		},
+		ShowAutoTuning);
 }
 
 /** One of another room that is kept with the settings. */
@@ -47,14 +48,6 @@ void setPauseOnTheWay(int milliseconds)
 {
 	Code::SpNextMap = std::clamp(milliseconds, 50, 5000);
 	kept.Save();
-	Code::Paint(text("Chuyển map: ", Code::SpNextMap, "ms"));
-}
-
-void changeOptimization()
-{
-	CycleOptimization();
-	Code::Paint(text("Tối ưu: ", OptimizationName()));
-	ShowUtilities();
 }
 
 } // namespace
@@ -62,20 +55,21 @@ void changeOptimization()
 void ShowUtilities()
 {
 	constexpr int usualPause = 500;
-	show({
-		togglesKept("Chế độ đêm: ", GameScr::CheDoDem).tells("Chế độ đêm: "),
-		togglesKept("Giữ level: ", GameScr::GiuLV).tells("Giữ level: "),
-		togglesKept("HS lượng: ", GameScr::HoiSinhLuong).tells("Hồi sinh lượng: "),
-		informs("Tốc độ chuẩn: 1x", "Tốc độ gameplay được khóa ở 1x để các bản PC, Java và APK chạy đồng bộ, "
-									"tránh giật hoặc tăng tốc bất thường."),
-		asksNumber(text("Chuyển map: ", Code::SpNextMap, "ms"), "Tốc độ chuyển map (ms)", usualPause,
-				   setPauseOnTheWay),
-		{text("Tối ưu: ", OptimizationName()), changeOptimization},
-		{"Kích thước cửa sổ", ShowSizes},
-		{"NPC trong map", ShowNpcs},
-		{"Fake Skill (hình ảnh)", FakeSkill},
+	Entries entries{
+		{"Tới gặp NPC trong map", ShowNpcs},
+		togglesKept("Chế độ đêm: ", GameScr::CheDoDem),
+		togglesKept("Giữ level: ", GameScr::GiuLV),
+		togglesKept("Hồi sinh bằng lượng: ", GameScr::HoiSinhLuong),
+		asksNumber(text("Nghỉ giữa hai map: ", Code::SpNextMap, "ms"),
+				   "Nghỉ bao lâu trước khi sang map kế tiếp (50-5000 ms)", usualPause, setPauseOnTheWay),
+		Entry::changes(text("Tối ưu: ", OptimizationName()), CycleOptimization),
+		{"Đổi hình chiêu thức", FakeSkill},
 		{"Tinh chỉnh Auto", ShowAutoTuning},
-	});
+		informs("Tốc độ game: 1x", "Game luôn chạy ở tốc độ thường, trên máy nào cũng vậy."),
+	};
+	if (Main::isPC)
+		entries.addElement({"Kích thước cửa sổ", ShowSizes});
+	show(entries, ShowUtilities);
 }
 
 } // namespace vestarn::MenuAutoV2

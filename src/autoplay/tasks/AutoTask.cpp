@@ -32,7 +32,8 @@ AutoTask::AutoTask(std::string phai, int LorETask) : Phai(schoolFor(phai)), Less
 
 std::string AutoTask::ToString() const
 {
-	return "Auto nhiệm vụ: " + Phai + (LessOrEqualsTask == -1 ? "" : text(" < or = ", LessOrEqualsTask));
+	const std::string end = LessOrEqualsTask == -1 ? "" : text(" tới NV ", LessOrEqualsTask);
+	return "Auto nhiệm vụ: phái " + AdvancedAuto::nameOfSchool(Phai) + end;
 }
 
 int AutoTask::taskId() { return Char::getMyChar()->ctaskId; }

@@ -19,7 +19,7 @@ TanSat::TanSat(int templateId, int mobId) : templateId(templateId), mobId(mobId)
 std::string TanSat::ToString() const
 {
 	const std::string kind = templateId == -1 ? "" : ": " + Mob::MobName(templateId);
-	return text("Tàn sát", kind, " + HS lượng: ", AdvancedAuto::OnOff(GameScr::HoiSinhLuong));
+	return text("Tàn sát", kind, GameScr::HoiSinhLuong ? " + hồi sinh bằng lượng" : "");
 }
 
 void TanSat::Run(Script& script)

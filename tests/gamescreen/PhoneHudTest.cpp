@@ -1,0 +1,84 @@
+#include "chars/Char.h"
+#include "data/SocialRecords.h"
+#include "front/ChatPopup.h"
+#include "gamescreen/Info.h"
+#include "gamescreen/Screen.h"
+#include "gamescreen/World.h"
+#include "itempanels/Hub.h"
+#include "panels/PanelLists.h"
+#include "shell/mFont.h"
+#include "support/Player.h"
+#include "world/Npc.h"
+
+namespace vestarn {
+namespace {
+
+/** Whoever plays with thumbs, down to the smallest phone that has room for all. */
+struct PhoneHud : testing::TestWithParam<std::pair<int, int>> {
+	PhoneHud()
+	{
+		const auto [w, h] = GetParam();
+		host::settings().phone = {{w, h}};
+		lan.entersAs("lanhoa").waits(100);
+	}
+
+	PracticeWorld world;
+	Player lan{world};
+};
+
+TEST_P(PhoneHud, NoButtonLiesUnderAnother)
+{
+	using namespace GameScr;
+	constexpr int button = 34, fire = 54, slot = 24;
+	std::vector<host::Area> buttons{{xHP, yHP, button, button},
+									{xMP, yMP, button, button},
+									{xTG, yTG, button, button},
+									{xC, yC, button, button},
+									{xF, yF, fire, fire}};
+	for (int i = 0; i < xS.length(); i++)
+		buttons.push_back({xSkill + xS[i], yS[i], slot, slot});
+	for (auto one = buttons.begin(); one != buttons.end(); ++one)
+		for (auto other = buttons.begin(); other != one; ++other)
+			EXPECT_TRUE(one->cutTo(*other).isEmpty())
+				<< one - buttons.begin() << " and " << other - buttons.begin();
+}
+
+/** The player complains by itself. */
+TEST_P(PhoneHud, AllThatIsToldAtOnceCanBeRead)
+{
+	world.command("fighter 4");
+	lan.waits(20);
+	for (const char* const name : {"minhtuan", "hoamai12", "thanhphong", "kimngan", "baolong"}) {
+		const auto member = make<Party>(7, 1, name, false);
+		member->c = GameScr::vCharInMap.elementAt(0);
+		GameScr::vParty.addElement(member);
+	}
+	Char::getMyChar()->pPoint = Char::getMyChar()->sPoint = 5;
+	Info::addInfo("Một thông báo của máy chủ cho mọi người", 50, mFont::tahoma_7_white);
+	InfoMe::addInfo("Bạn nhận được một thứ có tên rất dài");
+	lan.waits(40);
+	EXPECT_TRUE(lan.reads("minhtuan") || lan.reads("+5")) << "as many as there is room for";
+	lan.clicks("Tiện ích").waits(10);
+	EXPECT_TRUE(lan.reads("Thủ khố") && lan.reads("Đố vui Marro"));
+	lan.clicks("Tiện ích").waits(5);
+	GameScr::doBag();
+	InfoMe::addInfo("Hành trang đã đầy, hãy bỏ bớt đồ");
+	lan.waits(300);
+}
+
+TEST_P(PhoneHud, WhatSomebodySaysIsNeverUnderTheIcons)
+{
+	const Ref<Npc> npc = GameScr::vNpc.elementAt(0);
+	npc->cx = GameScr::cmx + GameCanvas::w - 150; // on a high ledge
+	npc->cy = GameScr::cmy + 60;
+	ChatPopup::addChatPopup("Xin chào", 100, npc);
+	lan.waits(10);
+	const auto said = Player::find("Xin chào"), icon = Player::find("Lục Đạo");
+	ASSERT_TRUE(said && icon);
+	EXPECT_GE(said->y, icon->y + icon->h / 2);
+}
+
+INSTANTIATE_TEST_SUITE_P(On, PhoneHud, testing::Values(std::pair(800, 480), std::pair(2400, 1080)));
+
+} // namespace
+} // namespace vestarn

@@ -46,14 +46,16 @@ int widthBesideControls(int left)
 
 struct Place {
 	int right, y; // how far right of its usual place
+	int height = bandHeight;
+	float darkness = 0.4f;
 };
 
 /** Above panels that leave room there, beside the own status: below, the money shows. Else above a menu. */
 Place placeOfNotices()
 {
-	constexpr int highest = 220, besideStatus = 33;
-	if (!GameCanvas::currentScreen->isStage())
-		return {0, GameCanvas::h - mScreen::softKeyBar - bandHeight};
+	constexpr int highest = 220, besideStatus = 33, belowList = 15;
+	if (!GameCanvas::currentScreen->isStage()) // between its list and its keys
+		return {0, GameCanvas::h - mScreen::softKeyBar - belowList, belowList, 0.85f};
 	const int above = Panels::popup(0, highest).y - bandHeight - 2;
 	if (Panels::isOpen() && (Main::isPC || !GameScr::isOwnCharacterHub()))
 		return {GameCanvas::w < 450 ? 0 : besideStatus, std::max(Info::hI, above)};
@@ -106,7 +108,7 @@ void InfoMe::paint(mGraphics& g)
 		return;
 	const mGraphics::Kept kept(g);
 	g.translate(place.right, 0);
-	paintLine(g, ticker, left - 2, place.y, width + 2, bandHeight, 0.4f, 2);
+	paintLine(g, ticker, left - 2, place.y, width + 2, place.height, place.darkness, 2);
 }
 
 } // namespace vestarn

@@ -28,6 +28,9 @@ constexpr int slip = 4;          // a finger that moves less means what is under
 
 void FeatureScr::open()
 {
+	if (GameCanvas::currentScreen != this)
+		before_ = GameCanvas::currentScreen;
+	tabBefore_ = none;
 	opened();
 	askAnew();
 	switchToMe();
@@ -49,9 +52,32 @@ void FeatureScr::waits()
 Ref<Command> FeatureScr::request(const std::string& caption, std::function<void()> send)
 {
 	return make<Command>(caption, this, [send = std::move(send)](FeatureScr& me) {
-		if (me.isWaiting_)
+		if (!me.isFree())
 			return;
 		me.waits();
+		send();
+	});
+}
+
+Ref<Command> FeatureScr::requestAfter(const std::string& question, const std::string& caption,
+									  std::function<void()> send)
+{
+	return make<Command>(caption, this, [question, send = std::move(send)](FeatureScr& me) {
+		if (!me.isFree())
+			return;
+		GameCanvas::startYesNoDlg(question, [me = Weak<FeatureScr>(self(&me)), send] {
+			me->waits();
+			send();
+		});
+	});
+}
+
+Ref<Command> FeatureScr::order(const std::string& caption, std::function<void()> send)
+{
+	return make<Command>(caption, this, [send = std::move(send)](FeatureScr& me) {
+		if (!me.isFree())
+			return;
+		me.pause_.begin();
 		send();
 	});
 }
@@ -65,12 +91,18 @@ void FeatureScr::receive(int kind, myReader& in)
 
 bool FeatureScr::read(myReader& in, const std::function<void()>& readFields)
 {
-	isWaiting_ = false;
+	const bool isRequested = std::exchange(isWaiting_, false) && hasAnswer_;
+	const bool isChosen = hasAnswer_ && selected != none && selected < rowCount();
+	const std::int64_t chosen = isChosen ? rowId(selected) : 0;
 	hasAnswer_ = guard("an answer for a screen", [&] {
 		readFields();
 		if (in.isCut())
 			throw EndOfData();
 	});
+	if (isRequested)
+		pause_.begin();
+	if (isChosen && !follow(chosen) && isRequested)
+		placeOfLast_ = std::exchange(selected, none);
 	keepInside();
 	if (!hasAnswer_)
 		GameCanvas::startOKDlg(look_.failure);
@@ -80,13 +112,28 @@ bool FeatureScr::read(myReader& in, const std::function<void()>& readFields)
 void FeatureScr::switchToMe()
 {
 	finger_ = {};
-	InfoDlg::hide(); // whoever was asked has answered
+	if (GameCanvas::currentScreen != this)
+		pause_.begin(); // it may come in the middle of a fight
+	InfoDlg::hide();    // whoever was asked has answered
 	mScreen::switchToMe();
+}
+
+/** Words in place of an answer: what was there before shows again. */
+void FeatureScr::stopWaiting()
+{
+	if (!std::exchange(isWaiting_, false) || hasAnswer_)
+		return;
+	if (const Ref<mScreen> before = before_.get(); tabBefore_ == none)
+		return before ? before->switchToMe() : GameScr::gI().switchToMe();
+	showTab(tabBefore_);
+	hasAnswer_ = true;
 }
 
 /** The player is free again when no answer comes. */
 void FeatureScr::update()
 {
+	if (GameCanvas::currentDialog)
+		pause_.begin();
 	if (mSystem::currentTimeMillis() - askedAt_ > patience)
 		isWaiting_ = false;
 }
@@ -151,7 +198,7 @@ int FeatureScr::scrollLimit() const
 
 void FeatureScr::keepInside()
 {
-	selected = std::clamp(selected, 0, std::max(0, rowCount() - 1));
+	selected = std::min(selected, std::max(0, rowCount() - 1));
 	scroll_ = std::clamp(scroll_, 0, scrollLimit());
 }
 
@@ -159,7 +206,7 @@ void FeatureScr::scrollBy(int units)
 {
 	scroll_ += units;
 	keepInside();
-	if (look_.isChoiceKept)
+	if (look_.isChoiceKept && selected != none)
 		selected = std::clamp(selected, scroll_, scroll_ + visible() - 1);
 	keepInside();
 }
@@ -167,11 +214,23 @@ void FeatureScr::scrollBy(int units)
 /** And brings it into view. */
 void FeatureScr::select(int index)
 {
-	selected = index;
+	selected = std::max(0, index);
 	keepInside();
 	const int unit = listUnit(), top = rowTop(selected), bottom = top + rowHeight();
 	scroll_ = std::max(scroll_, (bottom + unit - 1) / unit - visible());
 	scroll_ = std::min(scroll_, top / unit);
+}
+
+/** Without a choice it begins where the last one was. */
+void FeatureScr::selectNext(int by) { select(selected == none ? placeOfLast_ : selected + by); }
+
+/** The row may stand elsewhere by now. False when it has gone. */
+bool FeatureScr::follow(std::int64_t chosen)
+{
+	for (int i = 0; i < rowCount(); i++)
+		if (rowId(i) == chosen)
+			return selected = i, true;
+	return false;
 }
 
 void FeatureScr::showTab(int index)
@@ -183,7 +242,14 @@ void FeatureScr::showTab(int index)
 Ref<Command> FeatureScr::nextTab(const std::string& caption)
 {
 	return make<Command>(caption, this,
-						 [](FeatureScr& me) { me.tabChosen((me.tab + 1) % me.look_.tabs.size()); });
+						 [](FeatureScr& me) { me.turnTo((me.tab + 1) % me.look_.tabs.size()); });
+}
+
+void FeatureScr::turnTo(int index)
+{
+	if (isShowing())
+		tabBefore_ = tab;
+	tabChosen(index);
 }
 
 // --- Input ---
@@ -202,7 +268,7 @@ void FeatureScr::turnTab(int step)
 	const int next =
 		look_.sideways == turnTabsAround ? (tab + step + tabs) % tabs : std::clamp(tab + step, 0, tabs - 1);
 	if (next != tab)
-		tabChosen(next);
+		turnTo(next);
 }
 
 void FeatureScr::pressesKeys()
@@ -210,15 +276,15 @@ void FeatureScr::pressesKeys()
 	const int dx = GameCanvas::sideways(), dy = GameCanvas::downwards();
 	const int notches = std::exchange(GameCanvas::wheel, 0);
 	if (dx != 0 && look_.sideways == moveChoice)
-		select(selected + dx);
+		selectNext(dx);
 	else if (dx != 0 && !look_.tabs.isEmpty())
 		turnTab(dx);
 	if (dy != 0 && hasChoice())
-		select(selected + dy * columns());
+		selectNext(dy * columns());
 	else if (dy != 0)
 		scrollBy(dy * notch());
 	if (notches != 0 && look_.isChoiceKept)
-		select(selected - notches);
+		selectNext(-notches);
 	else if (notches != 0)
 		scrollBy(-notches * notch());
 }
@@ -251,7 +317,7 @@ bool FeatureScr::clicks()
 	const auto meant = [&] {
 		for (int i = 0; i < look_.tabs.size(); i++)
 			if (tabAt(i).isTouched())
-				return tabChosen(i), true;
+				return turnTo(i), true;
 		if (!isShowing())
 			return false;
 		if (hasChoice() && list().isTouched())

@@ -9,6 +9,7 @@
 #include "core/Ref.h"
 #include "net/Message.h"
 #include "shell/Card.h"
+#include "shell/Pause.h"
 #include "shell/mScreen.h"
 
 namespace vestarn {
@@ -56,7 +57,7 @@ public:
 	void updateKey() override;
 	void paint(mGraphics& g) override;
 	SoftKeys softKeys() final;
-	void stopWaiting() override { isWaiting_ = false; }
+	void stopWaiting() override;
 
 protected:
 	explicit FeatureScr(Look look) : look_(std::move(look)) {}
@@ -72,6 +73,9 @@ protected:
 
 	/** Of the tab. */
 	virtual int rowCount() const { return 0; }
+
+	/** What a row is about. That stays selected wherever it moves to, until the player has used it up. */
+	virtual std::int64_t rowId(int index) const { return index; }
 	virtual void paintRow(mGraphics& g, const Card& row, int index) const {}
 
 	/** What can be done with what is selected, left and centre. Only answers. */
@@ -114,6 +118,13 @@ protected:
 
 	/** Sends something that the server answers by new contents. Nothing else can be sent until then. */
 	Ref<Command> request(const std::string& caption, std::function<void()> send);
+
+	/** The same for what can't be undone: the player is asked first. */
+	Ref<Command> requestAfter(const std::string& question, const std::string& caption,
+							  std::function<void()> send);
+
+	/** Sends something that leaves the contents as they are. */
+	Ref<Command> order(const std::string& caption, std::function<void()> send);
 
 	/** Forgets what it knows and asks for it. */
 	void askAnew();
@@ -160,8 +171,9 @@ protected:
 	Card list() const;
 	Card rowAt(int index) const;
 
+	static constexpr int none = -1;
 	int tab = 0;
-	int selected = 0;
+	int selected = 0; // or none
 
 private:
 	int listUnit() const { return look_.dragStep == 1 ? 1 : look_.pitch; }
@@ -170,8 +182,12 @@ private:
 	int scrollLimit() const;
 	void scrollBy(int units);
 	void select(int index);
+	void selectNext(int by);
+	bool follow(std::int64_t chosen);
 	void keepInside();
 	void turnTab(int step);
+	void turnTo(int index);
+	bool isFree() const { return !isWaiting_ && pause_.isOver(); }
 	void pressesKeys();
 	bool drags();
 	bool clicks();
@@ -184,6 +200,10 @@ private:
 	bool isWaiting_ = false;
 	bool hasAnswer_ = false;
 	std::int64_t askedAt_ = 0;
+	Pause pause_;
+	int placeOfLast_ = 0;  // of the selected row that has gone
+	int tabBefore_ = none; // it had an answer
+	Weak<mScreen> before_; // from which it was opened
 
 	struct {
 		bool isDown = false, hasMoved = false;

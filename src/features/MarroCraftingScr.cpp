@@ -62,6 +62,14 @@ void MarroCraftingScr::readAnswer(myReader& in)
 
 int MarroCraftingScr::rowCount() const { return tab == craftTab ? recipes.size() : items.size(); }
 
+/** Something else may lie in the same cell of the bag by then. */
+std::int64_t MarroCraftingScr::rowId(int index) const
+{
+	constexpr std::int64_t cells = 256;
+	const Recycle& item = items.elementAt(index);
+	return tab == craftTab ? recipes.elementAt(index).id : item.itemId * cells + item.slot;
+}
+
 SoftKeys MarroCraftingScr::keys()
 {
 	SoftKeys keys{.left = nextTab(tab == craftTab ? "Tái chế" : "Chế tạo")};
@@ -69,7 +77,9 @@ SoftKeys MarroCraftingScr::keys()
 		keys.center = request("Chế tạo", [id = recipe.id] { Service::gI().requestMarroCrafting(1, id); });
 	if (const Recycle& item = items.elementAt(selected);
 		tab == recycleTab && items.has(selected) && !item.locked)
-		keys.center = request("Tái chế", [slot = item.slot] { Service::gI().requestMarroCrafting(2, slot); });
+		keys.center = requestAfter(
+			text("Tái chế ", item.name, " +", item.upgrade, "? Món đồ sẽ mất, không lấy lại được."),
+			"Tái chế", [slot = item.slot] { Service::gI().requestMarroCrafting(2, slot); });
 	return keys;
 }
 

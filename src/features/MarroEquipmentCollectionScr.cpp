@@ -174,7 +174,7 @@ void MarroEquipmentCollectionScr::paintAround(mGraphics& g, const Card& panel) c
 	if (!isShowing())
 		return;
 	paintSummary(g, panel.part(10, 62, 0, 30));
-	if (selected < rowCount())
+	if (selected != none && selected < rowCount())
 		paintSelection(g, panel.part(10, panel.h - 40, 0, 25));
 }
 

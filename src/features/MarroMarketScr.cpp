@@ -56,6 +56,11 @@ void MarroMarketScr::readAnswer(myReader& in)
 
 int MarroMarketScr::rowCount() const { return tab == pricesTab ? prices.size() : mine.size(); }
 
+std::int64_t MarroMarketScr::rowId(int index) const
+{
+	return tab == pricesTab ? index : mine.elementAt(index).id;
+}
+
 SoftKeys MarroMarketScr::keys()
 {
 	if (tab == pricesTab)

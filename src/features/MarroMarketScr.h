@@ -28,6 +28,7 @@ private:
 	void ask() override;
 	void readAnswer(myReader& in) override;
 	int rowCount() const override;
+	std::int64_t rowId(int index) const override;
 	SoftKeys keys() override;
 	std::string emptyText() const override;
 	void paintAround(mGraphics& g, const Card& panel) const override;

@@ -157,18 +157,11 @@ SoftKeys MarroUtilityCenterScr::keys()
 			keys.center = sends("Đổi quà", buyForSeals, bossRewards.elementAt(selected).id);
 		break;
 	case wheelTab:
-		keys.left =
-			make<Command>(wheelType ? "Quay thường" : "Quay VIP", this, &MarroUtilityCenterScr::changeWheel);
-		keys.center = make<Command>(
-			"Quay", [type = wheelType] { Service::gI().requestMarroUtilityCenter(spin, type, 0); });
+		keys.left = sends(wheelType ? "Quay thường" : "Quay VIP", showWheel, 1 - wheelType);
+		keys.center =
+			order("Quay", [type = wheelType] { Service::gI().requestMarroUtilityCenter(spin, type, 0); });
 	}
 	return keys;
-}
-
-void MarroUtilityCenterScr::changeWheel()
-{
-	wheelType = 1 - wheelType;
-	tabChosen(wheelTab);
 }
 
 } // namespace vestarn

@@ -52,11 +52,11 @@ private:
 	void tabChosen(int index) override;
 	SoftKeys keys() override;
 	Ref<Command> sends(const std::string& caption, Action action, std::int64_t id = 0);
-	void changeWheel();
 
 	Card tabAt(int index) const override;
 	std::string loadingText() const override;
 	int rowCount() const override;
+	std::int64_t rowId(int index) const override;
 	int rowTop(int index) const override;
 	int contentHeight() const override;
 	void paintAround(mGraphics& g, const Card& panel) const override;

@@ -61,6 +61,11 @@ int MarroUtilityCenterScr::rowCount() const
 	return tab == mailTab ? mails.size() : tab == sealsTab || tab == wheelTab ? rewards().size() : 0;
 }
 
+std::int64_t MarroUtilityCenterScr::rowId(int index) const
+{
+	return tab == mailTab ? mails.elementAt(index).id : rewards().elementAt(index).id;
+}
+
 int MarroUtilityCenterScr::rowTop(int index) const
 {
 	const int heads[] = {0, 0, 0, 18, wheelAllowed ? 22 : 32};

@@ -56,17 +56,18 @@ int lineHeight() { return mFont::tahoma_8b->getHeight(); }
 
 void Dialog::keyPress(int keyCode)
 {
-	const int key = keyCode == GameCanvas::escape ? leavingKey(softKeys()) : logicalKey(keyCode);
-	if (key >= 0 && isMeant(key))
+	const bool isLeft = keyCode == GameCanvas::escape;
+	const int key = isLeft ? leavingKey(softKeys()) : logicalKey(keyCode);
+	if (key >= 0 && (isLeft || isMeant(key)))
 		GameCanvas::keyHold[key] = GameCanvas::keyPressedz[key] = true;
 }
 
-/** Who strikes by the fire key has not read the question yet. */
+/** Neither who presses twice nor who strikes by the fire key has read it yet. */
 bool Dialog::isMeant(int key)
 {
-	constexpr std::int64_t aSecond = 1'000;
+	constexpr std::int64_t doublePress = 250, aSecond = 1'000;
 	const std::int64_t now = mSystem::currentTimeMillis();
-	return key != fireKey || !isOfOthers || now - std::exchange(firedAt_, now) >= aSecond;
+	return key != fireKey || now - std::exchange(firedAt_, now) >= (isOfOthers ? aSecond : doublePress);
 }
 
 void Dialog::show() { GameCanvas::open(self(this)); }

@@ -66,14 +66,16 @@ bool isHidden()
 
 struct Place {
 	int right, y; // how far right of its usual place
+	int height = bandHeight;
+	float darkness = 0.4f;
 };
 
 /** Above panels that leave room there, beside the own status: below, the money shows. Else above a menu. */
 Place placeOfNotices()
 {
-	constexpr int highest = 220, besideStatus = 33;
-	if (!GameCanvas::currentScreen->isStage())
-		return {0, GameCanvas::h - mScreen::softKeyBar - bandHeight};
+	constexpr int highest = 220, besideStatus = 33, belowList = 15;
+	if (!GameCanvas::currentScreen->isStage()) // between its list and its keys
+		return {0, GameCanvas::h - mScreen::softKeyBar - belowList, belowList, 0.85f};
 	const int above = Panels::popup(0, highest).y - bandHeight - 2;
 	if (Panels::isOpen() && !Main::isPC)
 		return {0, 0};
@@ -134,7 +136,7 @@ void InfoMe::paint(mGraphics& g)
 		return;
 	const mGraphics::Kept kept(g);
 	g.translate(place.right, 0);
-	paintLine(g, ticker, left, place.y, right - left, bandHeight, 0.4f, 2);
+	paintLine(g, ticker, left, place.y, right - left, place.height, place.darkness, 2);
 }
 
 } // namespace vestarn

@@ -9,7 +9,6 @@
 #include "gamescreen/Images.h"
 #include "gamescreen/MapEffects.h"
 #include "gamescreen/StatusHud.h"
-#include "itempanels/TradePanel.h"
 #include "panels/GameMenu.h"
 #include "panels/Panel.h"
 #include "panels/PanelState.h"
@@ -30,8 +29,8 @@ void Screen::initCommand()
 
 void Screen::switchToMe()
 {
-	if (GameCanvas::currentScreen != this && !Panels::find<TradePanel>()) // somebody else waits there
-		resetButton();
+	if (GameCanvas::currentScreen != this)
+		makeRoom();
 	TileMap::loadMusicBackground();
 	mScreen::switchToMe();
 	Code::SwitchToMe();

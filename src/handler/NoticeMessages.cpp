@@ -171,12 +171,12 @@ void chatClan(Message& msg)
 void alertMessage(Message& msg)
 {
 	auto& in = msg.reader();
-	GameScr::resetButton();
 	const std::string title = in.readUTF();
 	if (title == "typemoi")
 		return GameScr::showLucky_Draw(readLuckyDraw(in));
 	const std::string text = in.readUTF();
 	AutoFeatureManager::ObserveAlert(title, text);
+	GameScr::makeRoom();
 	GameScr::showAlert(title, text, false);
 }
 

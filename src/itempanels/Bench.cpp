@@ -115,7 +115,13 @@ bool Bench::putSmall(const Ref<Item>& item, int most)
 
 // Keys
 
-Ref<Command> Bench::beginKey() { return make<Command>(beginCaption(), this, &Bench::begin); }
+Ref<Command> Bench::beginKey()
+{
+	return make<Command>(beginCaption(), this, [](Bench& me) {
+		if (GameScr::craftPause.isOver())
+			me.begin();
+	});
+}
 
 Ref<Command> Bench::moveOutKey(const Ref<Item>& item)
 {

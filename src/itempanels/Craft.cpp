@@ -36,10 +36,15 @@ void Craft::useUpGem() { useUp(gem); }
 
 namespace GameScr {
 
-void handOver(const Craft& craft) { gI().craft = make<Craft>(craft); }
+void handOver(const Craft& craft)
+{
+	craftPause.begin();
+	gI().craft = make<Craft>(craft);
+}
 
 Craft takeCraft()
 {
+	craftPause.begin();
 	if (const Ref<Craft> known = std::exchange(gI().craft, nullptr))
 		return *known;
 	const Ref<Bench> bench = Panels::find<Bench>();

@@ -2,6 +2,7 @@
 
 #include "core/Array.h"
 #include "core/Ref.h"
+#include "shell/Pause.h"
 
 namespace vestarn {
 
@@ -21,6 +22,8 @@ struct Craft : Shared {
 };
 
 namespace GameScr {
+
+inline Pause craftPause; // after each question and each answer
 
 /** The server's answer is about this, whatever has become of the panel. */
 void handOver(const Craft& craft);

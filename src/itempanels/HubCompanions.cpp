@@ -196,7 +196,8 @@ void BeastPage::paintValues(mGraphics& g, const Card& rows) const
 SoftKeys BeastPage::softKeys()
 {
 	SoftKeys keys = CompanionPage::softKeys();
-	keys.right = Hub::beastKey(tab.view);
+	if (!keys.center)
+		keys.center = Hub::beastKey(tab.view);
 	return keys;
 }
 

@@ -145,12 +145,13 @@ const std::string& PotentialPage::help() const
 
 SoftKeys PotentialPage::softKeys()
 {
-	SoftKeys keys{.right = isBeast() ? Hub::beastKey(tab.view) : closeKey()};
+	SoftKeys keys{.center = isBeast() ? Hub::beastKey(tab.view) : nullptr, .right = closeKey()};
 	if (isTitleSelected())
 		return keys;
 	const auto open = [points = pointsFor(selected, isBeast())] { points.openMenu(); };
 	keys.left = make<Command>(mResources::UPPOINT, open);
-	keys.center = make<Command>("", open); // for the fire key
+	if (!isBeast())
+		keys.center = make<Command>("", open); // for the fire key
 	return keys;
 }
 

@@ -198,7 +198,7 @@ void SkillPage::paint(mGraphics& g) const
 
 SoftKeys SkillPage::softKeys()
 {
-	SoftKeys keys{.right = isBeast() ? Hub::beastKey(tab.view) : closeKey()};
+	SoftKeys keys{.center = isBeast() ? Hub::beastKey(tab.view) : nullptr, .right = closeKey()};
 	const auto kind = chosen<SkillTemplate>();
 	const Ref<Skill> known = kind ? Char::getMyChar()->getSkill(kind) : nullptr;
 	if (!known)

@@ -4,7 +4,7 @@
 #include <utility>
 
 #include "front/Dialog.h"
-#include "panels/PanelState.h"
+#include "itempanels/TradePanel.h"
 #include "shell/Canvas.h"
 #include "shell/Res.h"
 
@@ -31,13 +31,16 @@ namespace GameScr {
 void showAlert(const std::string& title, const std::string& str, bool withMenuShow)
 {
 	InfoDlg::hide();
-	Panels::open<AlertPanel>(title, str, withMenuShow);
+	doCloseAlert();
+	if (!Panels::find<TradePanel>())
+		Panels::closeAll();
+	Panels::openOver<AlertPanel>(title, str, withMenuShow);
 }
 
 void doCloseAlert()
 {
-	if (Panels::find<AlertPanel>())
-		resetButton();
+	if (const Ref<AlertPanel> alert = Panels::find<AlertPanel>())
+		alert->close();
 }
 
 } // namespace GameScr

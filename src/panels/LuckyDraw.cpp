@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "core/Text.h"
+#include "core/Time.h"
 #include "data/mResources.h"
 #include "front/Command.h"
 #include "front/Dialog.h"
@@ -22,6 +23,13 @@ enum Request { renew = 101, open = 102 };
 
 /** The server may answer with a draw that is over: it is not asked again at once. */
 std::int64_t askedAt = 0;
+
+/** News of a draw that was closed meanwhile. */
+struct LateNews {
+	bool isOnItsWay() const { return mSystem::currentTimeMillis() < until; }
+	std::int64_t until = 0;
+};
+During<LateNews> lateNews{thisLogin};
 
 MyVector<TextBox::Line> linesAbout(const GameScr::LuckyDraw& draw, int width)
 {
@@ -42,12 +50,21 @@ namespace GameScr {
 
 void showLucky_Draw(const LuckyDraw& draw)
 {
+	const bool isLate = !Panels::find<LuckyDrawPanel>() && lateNews.isOnItsWay();
+	lateNews = {};
+	if (isLate)
+		return;
 	InfoDlg::hide();
 	typeLucky_Draw = draw.typeLucky;
 	Panels::open<LuckyDrawPanel>(draw);
+	lateNews = {}; // the last one has closed for this one
 }
 
-void askForLuckyDraw() { Service::gI().luckyDraw(Request::open, "", typeLucky_Draw); }
+void askForLuckyDraw()
+{
+	lateNews = {};
+	Service::gI().luckyDraw(Request::open, "", typeLucky_Draw);
+}
 
 std::string getTimeCountDown(std::int64_t timeStart, int secondCount)
 {
@@ -79,6 +96,13 @@ void LuckyDrawPanel::refresh()
 	askedAt = now;
 	isRefresh_ = true;
 	Service::gI().luckyDraw(renew, "", GameScr::typeLucky_Draw);
+}
+
+void LuckyDrawPanel::closed()
+{
+	constexpr std::int64_t patience = 10'000;
+	if (isRefresh_)
+		lateNews.until = mSystem::currentTimeMillis() + patience;
 }
 
 /** It only runs for two players and more. */

@@ -47,6 +47,7 @@ public:
 protected:
 	Card place() const override { return Panels::popup(175, 200); }
 	Array<std::string> titles() const override { return {draw_.title}; }
+	void closed() override;
 
 private:
 	Card textPlace() const;

@@ -7,6 +7,7 @@
 #include "itempanels/Auction.h"
 #include "itempanels/Box.h"
 #include "itempanels/ShopPanel.h"
+#include "itempanels/TradePanel.h"
 #include "itempanels/Workbench.h"
 #include "panels/AutoSettings.h"
 #include "panels/ChatPanel.h"
@@ -39,6 +40,12 @@ void resetButton()
 	ChatTextField::gI().close();
 	gI().left = gI().center = nullptr;
 	gI().zoneItem = nullptr;
+}
+
+void makeRoom()
+{
+	if (!Panels::find<TradePanel>())
+		resetButton();
 }
 
 void openUIChatTab() { Panels::open<ChatPanel>(); }

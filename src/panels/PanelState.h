@@ -23,6 +23,9 @@ void doOpenUIZone(const Ref<Item>& item);
 /** Closes whatever is open. */
 void resetButton();
 
+/** The same for what comes by itself: a trade stays, for somebody else waits there. */
+void makeRoom();
+
 /** The chat book at its current tab. */
 void openUIChatTab();
 

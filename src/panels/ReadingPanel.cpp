@@ -12,7 +12,6 @@
 #include "shell/Canvas.h"
 #include "shell/GameMidlet.h"
 #include "shell/Paint.h"
-#include "shell/Sound.h"
 
 namespace vestarn {
 
@@ -56,11 +55,6 @@ void ReadingPanel::update()
 
 void ReadingPanel::updateKeys()
 {
-	if (closeButton().isClicked()) {
-		GameCanvas::useUpClick();
-		Sound::click();
-		return close();
-	}
 	text_.updateMark(GameCanvas::downwards());
 	PagePanel::updateKeys();
 }
@@ -87,16 +81,10 @@ MyVector<Ref<Command>> ReadingPanel::entriesFor(const std::string& name) const
 
 Card ReadingPanel::textPlace() const
 {
-	constexpr int bottom = 26;
+	constexpr int bottom = 8;
 	const Card frame = place();
 	const int top = titles()[page].empty() ? 10 : 34;
 	return frame.part(8, top, frame.w - 16, frame.h - top - bottom);
-}
-
-Card ReadingPanel::closeButton() const
-{
-	const Card frame = place();
-	return frame.part(frame.w - 50, frame.h - 22, 44, 17);
 }
 
 void ReadingPanel::paint(mGraphics& g) const
@@ -105,8 +93,6 @@ void ReadingPanel::paint(mGraphics& g) const
 	textPlace().paint(g, Paint::COLORDARK, 0xCF9F38);
 	text_.paint(g);
 	text_.paintBar(g);
-	closeButton().paint(g, 0x303030, 0xC79E3C);
-	closeButton().centre(g, mFont::tahoma_7b_yellow, 3, mResources::CLOSE);
 }
 
 } // namespace vestarn

@@ -26,7 +26,6 @@ protected:
 
 private:
 	Card textPlace() const;
-	Card closeButton() const;
 	std::string markedLine() const;
 };
 

@@ -25,8 +25,10 @@ struct FeatureScreens : testing::Test {
 	void shows(const std::string& screen)
 	{
 		world.command("feature " + screen);
-		lan.waits(3);
+		lan.waits(toLook);
 	}
+
+	static constexpr int toLook = 15; // steps: nobody buys what they have not seen yet
 
 	void foundsClan()
 	{
@@ -62,8 +64,8 @@ struct EveryFeatureScreen : FeatureScreens, testing::WithParamInterface<std::pai
 			lan.lets_go(GameCanvas::hw, GameCanvas::hh - 60).waits(2);
 		}
 		ASSERT_FALSE(isInGame());
-		lan.presses(host::keyF2).waits(2);
-		EXPECT_TRUE(isInGame()) << "the right soft key closes it";
+		lan.presses(host::keyEscape).waits(2);
+		EXPECT_TRUE(isInGame()) << "Escape leaves";
 		EXPECT_EQ(std::exchange(faults, ""), "");
 	}
 
@@ -80,13 +82,13 @@ TEST_P(EveryFeatureScreen, CanBeReadPlayedAndClosed)
 		tries(name);
 	}
 	MarroUtilityCenterScr::gI().open();
-	lan.waits(3);
+	lan.waits(toLook);
 	tries("utility centre");
 	BijuuRaidScr::gI().open();
-	lan.waits(3);
+	lan.waits(toLook);
 	tries("raid");
 	MarroQuizScr::gI().open();
-	lan.waits(3);
+	lan.waits(toLook);
 	tries("quiz");
 }
 
@@ -111,7 +113,7 @@ TEST_F(FeatureScreens, AnAnswerThatBreaksOffIsToldAndAskedForAgain)
 	lan.waits(2);
 	world.command("withhold off");
 	world.command("send MARRO_UTILITY_CENTER b:0 i:7 i:42");
-	lan.waits(3);
+	lan.waits(toLook);
 	EXPECT_TRUE(lan.reads("Không đọc được"));
 	lan.presses(host::keyReturn).waits(2);
 	EXPECT_FALSE(lan.reads("HOẠT ĐỘNG")) << "nothing that it was not told";
@@ -122,7 +124,7 @@ TEST_F(FeatureScreens, AnAnswerThatBreaksOffIsToldAndAskedForAgain)
 TEST_F(FeatureScreens, WithoutAnAnswerThePlayerIsFreeAgainAfterTenSeconds)
 {
 	MarroUtilityCenterScr::gI().open();
-	lan.waits(3);
+	lan.waits(toLook);
 	lan.clicks("Hộp thư").waits(3);
 	world.command("withhold MARRO_UTILITY_CENTER");
 	world.command("forget");
@@ -148,7 +150,7 @@ TEST_F(FeatureScreens, WhatTheJourneyEarnsLiesInTheMailbox)
 	lan.presses(host::keyF2).waits(2);
 
 	MarroUtilityCenterScr::gI().open();
-	lan.waits(3);
+	lan.waits(toLook);
 	lan.clicks("Hộp thư").waits(3);
 	const int yen = Char::getMyChar()->yen;
 	for (int row = 0; row < 3; row++)
@@ -186,8 +188,12 @@ TEST_F(FeatureScreens, ToolsAreMadeOfWhatIsInStock)
 	EXPECT_EQ(Char::getMyChar()->yen, 1000) << "there is nothing in stock yet";
 	lan.clicks("TÁI CHẾ").waits(2);
 	lan.presses(host::keyDown); // the hat is locked
-	for (int sword = 0; sword < 2; sword++)
-		lan.presses(host::keyReturn).waits(3);
+	for (int sword = 0; sword < 2; sword++) {
+		lan.presses(host::keyReturn).waits(toLook);
+		EXPECT_TRUE(lan.reads("không lấy lại được"));
+		lan.presses(host::keyReturn).waits(toLook);
+		lan.presses(host::keyDown);
+	}
 	EXPECT_FALSE(lan.reads("Kiếm thép +0"));
 	lan.clicks("CHẾ TẠO").waits(2);
 	lan.presses(host::keyReturn).waits(3);
@@ -248,8 +254,8 @@ TEST_F(FeatureScreens, APartyWinsARaid)
 	Service::gI().addParty("BéMây");
 	lan.waits(5);
 	MarroUtilityCenterScr::gI().open();
-	lan.waits(3);
-	lan.clicks("Đại chiến").waits(3);
+	lan.waits(toLook);
+	lan.clicks("Đại chiến").waits(toLook);
 	lan.clicks("Mở raid").waits(60);
 	EXPECT_TRUE(lan.reads("Giai đoạn 1/3")) << "it is told of the fight without asking";
 	lan.clicks("Tổ đội").waits(2);
@@ -261,7 +267,7 @@ TEST_F(FeatureScreens, APartyWinsARaid)
 	lan.presses(host::keyF2).waits(1500);
 	EXPECT_TRUE(isInGame()) << "news of a fight that nobody watches opens nothing";
 	BijuuRaidScr::gI().open();
-	lan.waits(3);
+	lan.waits(toLook);
 	EXPECT_TRUE(lan.reads("1 lần vượt ải"));
 }
 
@@ -299,7 +305,7 @@ TEST_F(FeatureScreens, TheSanctumPaysInFragmentsThatBuyGems)
 	};
 	shows("GEM_SANCTUM");
 	lan.clicks("Vào Bí Cảnh").waits(700);
-	lan.clicks("Làm mới").waits(3);
+	lan.clicks("Làm mới").waits(toLook);
 	EXPECT_TRUE(lan.reads("ĐANG CHINH PHỤC"));
 	EXPECT_TRUE(lan.reads("20 Mảnh")) << "of five floors";
 
@@ -313,7 +319,7 @@ TEST_F(FeatureScreens, TheSanctumPaysInFragmentsThatBuyGems)
 TEST_F(FeatureScreens, TheQuizAsksAndRewards)
 {
 	MarroQuizScr::gI().open();
-	lan.waits(3);
+	lan.waits(toLook);
 	world.command("forget");
 	for (const char* answer : {"Làng Tone", "Bình máu", "Sáu", "Vũ khí", "Chợ"}) {
 		lan.clicks(answer).waits(2);

@@ -66,7 +66,7 @@ TEST(PowerPages, SellTheNextLevelOnceForEachPress)
 	world.command("deeds 100");
 	world.command("money 1000 1000 10");
 	TitleScr::gI().open();
-	lan.waits(5);
+	lan.waits(15);
 	EXPECT_TRUE(lan.reads("Yêu cầu nâng lên Hạ Nhẫn"));
 	world.command("forget");
 	world.command("silent");
@@ -76,7 +76,7 @@ TEST(PowerPages, SellTheNextLevelOnceForEachPress)
 	world.command("silent off");
 
 	TitleScr::gI().open();
-	lan.waits(5);
+	lan.waits(15);
 	lan.clicks("Nâng cấp").waits(5);
 	EXPECT_TRUE(lan.reads("Yêu cầu nâng lên Trung Nhẫn"));
 	EXPECT_EQ(Char::getMyChar()->titleLevel, 1);
@@ -90,7 +90,7 @@ TEST(PowerPages, TellThatAnAnswerCannotBeRead)
 	lan.entersAs("lanhoa");
 	world.command("withhold PLAYER_TITLE");
 	TitleScr::gI().open();
-	lan.waits(5);
+	lan.waits(15);
 	world.command("withhold off");
 	world.command("send PLAYER_TITLE b:0 b:4 U:Kage b:1 i:1 i:2 i:3 i:4 i:5 i:6"); // does it have a next one?
 	lan.waits(5);
@@ -102,7 +102,7 @@ TEST(PowerPages, TellThatAnAnswerCannotBeRead)
 
 	world.command("look title 9");
 	TitleScr::gI().open();
-	lan.waits(5);
+	lan.waits(15);
 	EXPECT_TRUE(lan.reads("ĐÃ ĐẠT CẤP DANH HIỆU CAO NHẤT"));
 	EXPECT_FALSE(lan.reads("Nâng cấp"));
 }

@@ -163,7 +163,8 @@ TEST_F(ChatTest, TheLineRestsWhileADialogIsOpen)
 	player.waits();
 	player.types("Chà");
 	asks();
-	player.types("bí mật").presses(host::keyReturn).waits(2);
+	player.types("bí mật").waits(6);
+	player.presses(host::keyReturn).waits(2);
 	EXPECT_EQ(GameCanvas::inputDlg->tfInput->getText(), "bí mật");
 	player.types("o").presses(host::keyReturn);
 	EXPECT_EQ(stage->said, std::vector<std::string>{"Công cộng: Chào"});

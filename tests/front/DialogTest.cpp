@@ -148,7 +148,7 @@ TEST_F(DialogTest, OnlyWhatShowsIsClicked)
 {
 	const auto ask = [&] {
 		GameCanvas::startYesNoDlg("Thật không?", [this] { given++; });
-		player.waits();
+		player.waits(7);
 	};
 	ask();
 	player.clicks(GameCanvas::w / 2, GameCanvas::h - 15);

@@ -203,7 +203,7 @@ TEST_F(HubTest, AnotherPlayersPagesAreNeitherBlankNorOurs)
 	const auto title = *Player::find(mResources::MENUME[Hub::information]);
 	lan.clicks(title.x / mGraphics::zoomLevel - 18, title.y / mGraphics::zoomLevel + 5).waits(2);
 	EXPECT_TRUE(lan.reads("Chưa có Vĩ thú")) << "the arrows know one more";
-	lan.presses(host::keyF2).waits(40);
+	lan.presses(host::keyReturn).waits(40);
 	EXPECT_TRUE(lan.reads("Điểm")) << "the way to the own beast";
 }
 

@@ -212,6 +212,21 @@ TEST_F(Workbench, BothThingsOfAConversionCanBeTakenOutAgain)
 	}
 }
 
+TEST_F(Workbench, ADoublePressPaysOnce)
+{
+	gets({"18 1 2"});
+	opens(Item::UI_GOT_NGOC);
+	lays(4, 4);
+	world.command("forget");
+	const int coins = Char::getMyChar()->xu;
+	lan.presses(host::keyF1).waits(2);
+	lan.presses(host::keyF1).waits(15);
+	EXPECT_EQ(world.count("NGOCKHAM"), 1);
+	EXPECT_LT(Char::getMyChar()->xu, coins);
+	lan.presses(host::keyF1).waits(5);
+	EXPECT_EQ(world.count("NGOCKHAM"), 2) << "once more, having seen it";
+}
+
 TEST_F(Workbench, TellsOfTheNextLevelWhoeverWantsToKnow)
 {
 	gets({"154 1 3"});

@@ -233,6 +233,30 @@ TEST_F(Company, TheLuckyDrawCountsDown)
 	EXPECT_FALSE(lan.reads("Tham gia")) << "too late";
 }
 
+TEST_F(Company, LateNewsOfAClosedDrawOpensAndClosesNothing)
+{
+	const std::string news = "send ALERT_MESSAGE U:typemoi U:Quay s:29 U:100 s:0 U:0 s:2 U:Lan b:0 U:";
+	const auto asksForNews = [&] {
+		GameScr::showLucky_Draw({.title = "Quay", .time = 31, .numPlayer = 2});
+		world.command("withhold ALERT_MESSAGE");
+		world.command("forget");
+		lan.waits(40);
+		ASSERT_EQ(world.count("OPEN_TEXT_BOX_ID"), 1);
+		world.command("withhold off");
+	};
+	asksForNews();
+	lan.presses(host::keyEscape).waits(2);
+	world.command("send OPEN_UI_TRADE U:BéMây");
+	lan.waits(2);
+	world.command(news);
+	lan.waits(2);
+	EXPECT_TRUE(lan.reads("BéMây")) << "the trade stays";
+	lan.presses(host::keyEscape).waits(2);
+	world.command(news);
+	lan.waits(2);
+	EXPECT_TRUE(Panels::find<LuckyDrawPanel>()) << "the server opens it";
+}
+
 /** A server that answers with draws which are over would be asked without end. */
 TEST_F(Company, AnOverdueDrawIsAskedForOnceASecond)
 {

@@ -3,6 +3,7 @@
 #include "data/Item.h"
 #include "front/Menu.h"
 #include "itempanels/Hub.h"
+#include "itempanels/TradePanel.h"
 #include "panels/AlertPanel.h"
 #include "panels/ClanPanel.h"
 #include "panels/LuckyDraw.h"
@@ -34,6 +35,11 @@ const std::pair<const char*, void (*)()> openers[] = {
 	{"own skills", GameScr::doskill},
 	{"own potential", GameScr::doTiemnangMe},
 	{"own equipment", GameScr::doTrangbi},
+	{"own mount", GameScr::doThucuoi},
+	{"own beast", GameScr::doBiJuu},
+	{"potential of the beast", GameScr::doBiJuu_Point},
+	{"skills of the beast", GameScr::doBiJuu_Skill},
+	{"trade", [] { Panels::open<TradePanel>("BéMây"); }},
 };
 
 /** Somebody who tries all keys in every panel, and reads all that it shows. */
@@ -65,8 +71,8 @@ struct EveryPanel : testing::TestWithParam<std::pair<int, int>> {
 		host::push({.kind = host::Event::wheel, .y = -1});
 		lan.touches(GameCanvas::hw, GameCanvas::hh).drags(GameCanvas::hw, GameCanvas::hh - 40);
 		lan.lets_go(GameCanvas::hw, GameCanvas::hh - 40).waits(5);
-		lan.presses(host::keyF2).waits(2);
-		EXPECT_FALSE(Panels::isOpen()) << name << ": the right soft key closes it";
+		lan.presses(host::keyEscape).waits(2);
+		EXPECT_FALSE(Panels::isOpen()) << name << ": Escape leaves";
 		EXPECT_TRUE(Char::getMyChar()->arrItemBag == bag) << name;
 		EXPECT_EQ(std::exchange(faults, ""), "") << name;
 		tried++;

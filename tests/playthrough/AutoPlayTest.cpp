@@ -68,6 +68,9 @@ TEST_F(AutoPlay, AMassacreOutlivesADeathAndALostLine)
 	EXPECT_TRUE(arrives(crossroads)) << "over two maps";
 	Code::ChatMod("ts");
 	EXPECT_GT(blows(10), 5);
+	world.command("feature MARRO_SEASON");
+	EXPECT_GT(blows(10), 5) << "also behind a screen that nobody asked for";
+	lan.presses(host::keyEscape);
 
 	world.command("hurt 100000");
 	EXPECT_TRUE(arrives(village, 5)) << "the fallen wake at home";

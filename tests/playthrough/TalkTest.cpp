@@ -67,12 +67,12 @@ TEST_F(Talk, TheBookCanBeClosedWhileALineIsWritten)
 	enters();
 	GameScr::openUIChatTab();
 	lan.waits(5);
-	const auto close = *Player::find("Đóng");
 	const auto title = *Player::find("Công cộng");
 	lan.clicks("Chat").waits(30);
 	lan.clicks((title.x + title.w) / mGraphics::zoomLevel + 20, title.y / mGraphics::zoomLevel + 5).waits(3);
 	EXPECT_FALSE(lan.reads("Chung nhóm")) << "the line is for this page";
-	lan.clicks(close.x / mGraphics::zoomLevel + 5, close.y / mGraphics::zoomLevel + 5).waits(3);
+	for (int each = 0; each < 2; each++)
+		lan.presses(host::keyEscape).waits(3);
 	EXPECT_FALSE(Panels::isOpen());
 	EXPECT_FALSE(ChatTextField::gI().isShow);
 }

@@ -73,7 +73,7 @@ TEST_F(CanvasTest, ABrokenScreenHidesNothingElse)
 	EXPECT_EQ(screen->keys, 0);
 	EXPECT_EQ(screen->advances, 3);
 	EXPECT_EQ(screen->paints, 3);
-	player.presses(host::keyReturn);
+	player.presses(host::keyEscape);
 	EXPECT_FALSE(player.reads("Read me"));
 }
 
@@ -104,6 +104,9 @@ TEST_F(CanvasTest, TheFireKeyAnswersYes)
 {
 	begin();
 	GameCanvas::startYesNoDlg("Continue?", [] { GameCanvas::languageScr->switchToMe(); });
+	player.presses(host::keyReturn);
+	EXPECT_FALSE(GameCanvas::currentScreen == GameCanvas::languageScr) << "nobody reads so quickly";
+	player.waits(6);
 	player.presses(host::keyReturn);
 	EXPECT_TRUE(GameCanvas::currentScreen == GameCanvas::languageScr);
 }

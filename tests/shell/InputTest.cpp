@@ -182,7 +182,7 @@ TEST_F(InputTest, ThePointerIsInsideWithTheEdges)
 TEST_F(InputTest, LettersAreTextWhileAFieldIsOpenAndKeysAfterwards)
 {
 	GameCanvas::inputDlg->show("Name?", make<Command>("OK", GameCanvas::endDlg), TField::INPUT_TYPE_ANY);
-	player.waits();
+	player.waits(6);
 	keyDown('w');
 	player.types("Lan Ếch!");
 	EXPECT_EQ(GameCanvas::inputDlg->tfInput->getText(), "Lan Ếch!");

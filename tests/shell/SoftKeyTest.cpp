@@ -64,6 +64,7 @@ TEST_F(SoftKeyTest, ADialogCoversThem)
 	GameCanvas::startOKDlg("Wait");
 	player.clicks(20, bottom);
 	EXPECT_EQ(screen->done, Actions{});
+	player.waits(5);
 	player.presses(host::keyReturn);
 	EXPECT_FALSE(GameCanvas::currentDialog);
 	EXPECT_EQ(screen->done, Actions{}) << "the key that closed the dialog";

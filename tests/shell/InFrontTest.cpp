@@ -1,0 +1,230 @@
+#include "shell/InFront.h"
+
+#include "autoplay/Code.h"
+#include "features/MarroUtilityCenterScr.h"
+#include "front/Dialog.h"
+#include "front/Menu.h"
+#include "front/Questions.h"
+#include "gamescreen/Screen.h"
+#include "itempanels/TradePanel.h"
+#include "panels/ServerMenus.h"
+#include "shell/Dialogs.h"
+#include "support/Player.h"
+#include "world/MapScr.h"
+
+namespace vestarn {
+namespace {
+
+constexpr int toLook = 15; // steps until somebody has seen what is new
+
+/** Lan stands in the village. */
+struct InFrontTest : testing::Test {
+	InFrontTest() { lan.entersAs("lanhoa").waits(100); }
+
+	void comes(const std::string& command)
+	{
+		const std::string answer = world.command(command);
+		ASSERT_FALSE(answer.starts_with("error")) << answer;
+		lan.waits(toLook);
+	}
+
+	/** True when it leads to the map, where the keys are free. */
+	bool leavesByEscape()
+	{
+		for (int presses = 0; presses < 4 && InFront::top() != InFront::map; presses++)
+			lan.presses(host::keyEscape).waits(2);
+		return InFront::top() == InFront::map;
+	}
+
+	PracticeWorld world;
+	Player lan{world};
+};
+
+void openCentre(InFrontTest& t)
+{
+	MarroUtilityCenterScr::gI().open();
+	t.lan.waits(toLook);
+}
+
+void openWorldMap(InFrontTest& t)
+{
+	MapScr::gI().switchToMe();
+	t.lan.waits(2);
+}
+
+void openTrade(InFrontTest& t) { t.comes("send OPEN_UI_TRADE U:BéMây"); }
+
+void askNpc(InFrontTest& t)
+{
+	t.world.command("silent");
+	GameScr::askForMenu(6, GameScr::Asker::player);
+	t.lan.waits(2);
+	ASSERT_EQ(InFront::top(), InFront::wait);
+	t.world.command("silent off");
+}
+
+/** What the server opens comes forward, and what it says is read where the player looks. */
+TEST_F(InFrontTest, NothingOpensUnseen)
+{
+	const struct {
+		const char* name;
+		void (*opens)(InFrontTest&);
+		const char *comes, *reads;
+		InFront::Layer inFront;
+	} cases[] = {
+		{"trade over a feature screen", openCentre, "send OPEN_UI_TRADE U:BéMây", "BéMây", InFront::panel},
+		{"shop over a feature screen", openCentre, "shop 14", "Lượng", InFront::panel},
+		{"page over a feature screen", openCentre, "send ALERT_MESSAGE U:Tin U:\"Hội làng\"", "Hội làng",
+		 InFront::panel},
+		{"page over a trade", openTrade, "send ALERT_MESSAGE U:Tin U:\"Hội làng\"", "Hội làng",
+		 InFront::panel},
+		{"notice over a feature screen", openCentre, "send SERVER_MESSAGE U:\"Bạn nhận 5 Xu\"",
+		 "Bạn nhận 5 Xu", InFront::screen},
+		{"notice over the world map", openWorldMap, "send SERVER_MESSAGE U:\"Bạn nhận 6 Xu\"",
+		 "Bạn nhận 6 Xu", InFront::screen},
+		{"feature screen over a trade", openTrade, "feature MARRO_SEASON", "MÙA GIẢI", InFront::screen},
+		{"feature screen from somebody who was asked", askNpc, "feature MARRO_SEASON", "MÙA GIẢI",
+		 InFront::screen},
+		{"notice from somebody who was asked", askNpc, "send SERVER_MESSAGE U:\"Hôm nay nghỉ\"",
+		 "Hôm nay nghỉ", InFront::map},
+	};
+	for (const auto& [name, opens, message, reads, inFront] : cases) {
+		SCOPED_TRACE(name);
+		ASSERT_NO_FATAL_FAILURE(opens(*this));
+		ASSERT_NO_FATAL_FAILURE(comes(message));
+		EXPECT_TRUE(lan.reads(reads));
+		EXPECT_EQ(InFront::top(), inFront);
+		EXPECT_TRUE(leavesByEscape());
+		lan.waits(100); // the notice has gone
+	}
+}
+
+TEST_F(InFrontTest, ATradeOutlivesWhatComesByItself)
+{
+	openTrade(*this);
+	world.command("forget");
+	for (const char* message : {"feature MARRO_SEASON", "send ALERT_MESSAGE U:Tin U:\"Hội làng\""}) {
+		comes(message);
+		lan.presses(host::keyEscape).waits(3);
+		EXPECT_EQ(Panels::top(), Panels::find<TradePanel>()) << message;
+	}
+	EXPECT_EQ(world.count("TRADE_CANCEL"), 0);
+	lan.presses(host::keyEscape).waits(3);
+	EXPECT_EQ(world.count("TRADE_CANCEL"), 1);
+}
+
+TEST_F(InFrontTest, AfterARefusalShowsWhatWasThere)
+{
+	const auto refuses = [&] {
+		lan.waits(3);
+		comes("send SERVER_DIALOG U:\"Hôm nay nghỉ\"");
+		lan.clicks("OK").waits(2);
+	};
+	openCentre(*this);
+	world.command("withhold MARRO_UTILITY_CENTER");
+	lan.clicks("Hộp thư");
+	refuses();
+	EXPECT_TRUE(lan.reads("HOẠT ĐỘNG")) << "the page before";
+	leavesByEscape();
+	MarroUtilityCenterScr::gI().open();
+	refuses();
+	EXPECT_EQ(InFront::top(), InFront::map) << "where it was opened";
+}
+
+/** The first press has changed what the second one would mean. */
+TEST_F(InFrontTest, ADoublePressSpendsOnce)
+{
+	world.command("money 90000 90000 900");
+	world.command("give 12 2");
+	const struct {
+		const char *screen, *tab, *request;
+		int sent;
+	} cases[] = {
+		{"MARRO_CRAFTING", "TÁI CHẾ", "MARRO_CRAFTING", 0}, // it asks first
+		{"MARRO_UTILITY_CENTER", "Vòng quay", "MARRO_UTILITY_CENTER", 1},
+		{"MARRO_UTILITY_CENTER", "Hộp thư", "MARRO_UTILITY_CENTER", 1},
+		{"GEM_SANCTUM", "Đổi Ngọc", "GEM_SANCTUM", 1},
+	};
+	for (const auto& [screen, tab, request, sent] : cases) {
+		SCOPED_TRACE(tab);
+		if (std::string_view(screen) == "MARRO_UTILITY_CENTER")
+			openCentre(*this);
+		else
+			comes(text("feature ", screen));
+		lan.clicks(tab).waits(toLook);
+		lan.presses(host::keyDown);
+		world.command("forget");
+		lan.presses(host::keyReturn).waits(2);
+		lan.presses(host::keyReturn).waits(toLook);
+		EXPECT_EQ(world.count(request), sent);
+		EXPECT_TRUE(leavesByEscape());
+	}
+}
+
+TEST_F(InFrontTest, ARowThatWasUsedUpLeavesNothingSelected)
+{
+	const auto listings = [](std::initializer_list<int> ids) {
+		std::string message = text("send MARRO_MARKET b:0 l:1 l:2 s:0 s:", ids.size());
+		for (const int id : ids)
+			message += text(" i:", id, " i:1 U:A s:0 b:0 l:5 i:900");
+		return message;
+	};
+	const auto withdraws = [&] {
+		world.command("withhold MARRO_MARKET");
+		lan.presses(host::keyReturn).waits(2);
+		world.command("withhold off");
+		return world.last("MARRO_MARKET")["value"];
+	};
+	comes(listings({1, 2, 3}));
+	lan.clicks("Tin của tôi").waits(2);
+	lan.presses(host::keyDown);
+	EXPECT_EQ(withdraws(), "2");
+	comes(listings({1, 3}));
+	EXPECT_FALSE(lan.reads("Hủy tin"));
+	lan.presses(host::keyDown);
+	EXPECT_EQ(withdraws(), "3") << "which has taken its place";
+	comes(listings({7, 1, 3}));
+	EXPECT_EQ(withdraws(), "3") << "wherever it stands";
+}
+
+TEST_F(InFrontTest, TheWorldMapTellsThatNoPlaceIsChosen)
+{
+	openWorldMap(*this);
+	lan.clicks(20, 20).clicks("Đến").waits(toLook);
+	EXPECT_TRUE(lan.reads("Hãy chọn một địa điểm"));
+	EXPECT_EQ(InFront::top(), InFront::screen);
+}
+
+TEST_F(InFrontTest, EscapeLeavesEveryDialog)
+{
+	using namespace GameCanvas;
+	lan.takesAnyPicture(); // they cover words on the map
+	int given = 0;
+	const auto give = [&] { given++; };
+	const auto take = [&](const std::string&) { given++; };
+	const std::pair<const char*, std::function<void()>> openers[] = {
+		{"notice", [] { startOKDlg("Hội làng"); }},
+		{"question", [&] { startYesNoDlg("Thật không?", give); }},
+		{"question of others", [&] { startQuestionOfOthers("Giao dịch?", give, {}); }},
+		{"web page", [] { openWeb("Mở", "Thôi", "http://localhost", "Trang mới"); }},
+		{"field", [&] { ask("Tên?", {}, take); }},
+		{"two fields",
+		 [&] { askTwo("Ai?", {.title = "Tên"}, {.title = "Tuổi"}, [&](auto&, auto&) { given++; }); }},
+		{"wait", [&] { startWaitDlg("Đợi", [] {}); }},
+		{"menu", [&] { menu->startAt({make<Command>("Một", give)}, 0); }},
+		{"chat line", [] { ChatTextField::gI().startChatPC(self(&GameScr::gI()), "Công cộng", true); }},
+		{"world map", [] { MapScr::gI().switchToMe(); }},
+	};
+	for (const auto& [name, open] : openers) {
+		open();
+		lan.waits(3);
+		ASSERT_NE(InFront::top(), InFront::map) << name;
+		lan.presses(host::keyEscape).waits(toLook);
+		EXPECT_EQ(InFront::top(), InFront::map) << name;
+		leavesByEscape();
+	}
+	EXPECT_EQ(given, 0);
+}
+
+} // namespace
+} // namespace vestarn

@@ -9,6 +9,7 @@
 #include "gamescreen/Combat.h"
 #include "gamescreen/Info.h"
 #include "gamescreen/World.h"
+#include "itempanels/UnderWay.h"
 #include "net/Service.h"
 #include "panels/PanelState.h"
 #include "shell/Canvas.h"
@@ -40,10 +41,20 @@ Ref<Item> inBag(const Char& c, int type, Test passes)
 	return {};
 }
 
+/** The server has not told yet what the last one has done. */
+bool isUnderWay(const Char& c, int type)
+{
+	return c.arrItemBag && std::ranges::any_of(c.arrItemBag, [&](const auto& item) {
+			   return item && item->template_->type == type && UnderWay::has(item);
+		   });
+}
+
 void drinkForHealth(Char& c)
 {
 	const std::int64_t now = mSystem::currentTimeMillis();
 	if (!Char::isAHP || c.cHP >= c.cMaxHP * Char::aHpValue / 100 || now - c.lastUseHP <= potionPause)
+		return;
+	if (isUnderWay(c, Item::TYPE_HP))
 		return;
 	const auto isChosen = [](int level) { return level == Char::aHpValue; };
 	if (c.vEff.isEmpty() ? !inBag(c, Item::TYPE_HP, isChosen) : hasEffect(c, potionAtWork))
@@ -54,7 +65,8 @@ void drinkForHealth(Char& c)
 
 void eat(const Char& c)
 {
-	if (!Char::isAFood || GameCanvas::gameTick % 10 != 0 || hasEffect(c, fed))
+	if (!Char::isAFood || GameCanvas::gameTick % 10 != 0 || hasEffect(c, fed) ||
+		isUnderWay(c, Item::TYPE_EAT))
 		return;
 	if (const auto food = inBag(c, Item::TYPE_EAT, [](int level) { return level == Char::aFoodValue; }))
 		Service::gI().useItem(food->indexUI);
@@ -84,7 +96,8 @@ void buff(Char& c)
 
 void drinkForChakra(const Char& c)
 {
-	if (Char::isAMP && c.cMP < c.cMaxMP * Char::aMpValue / 100 && GameCanvas::gameTick % 4 == 0)
+	if (Char::isAMP && c.cMP < c.cMaxMP * Char::aMpValue / 100 && GameCanvas::gameTick % 4 == 0 &&
+		!isUnderWay(c, Item::TYPE_MP))
 		GameScr::doUseMP();
 }
 

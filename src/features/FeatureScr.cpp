@@ -162,7 +162,6 @@ void FeatureScr::scrollBy(int units)
 	keepInside();
 }
 
-/** And brings it into view. */
 void FeatureScr::select(int index)
 {
 	selected = index;

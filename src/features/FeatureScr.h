@@ -106,6 +106,9 @@ protected:
 
 	void showTab(int index);
 
+	/** And brings it into view. */
+	void select(int index);
+
 	std::string tabName() const { return look_.tabs.elementAt(tab); }
 
 	/** The next one; after the last one comes the first. */
@@ -168,7 +171,6 @@ private:
 	int visible() const;
 	int scrollLimit() const;
 	void scrollBy(int units);
-	void select(int index);
 	void keepInside();
 	void turnTab(int step);
 	void pressesKeys();

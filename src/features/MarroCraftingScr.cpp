@@ -1,8 +1,10 @@
 #include "features/MarroCraftingScr.h"
 
+#include "chars/Char.h"
 #include "core/Text.h"
 #include "features/RowParts.h"
 #include "front/Command.h"
+#include "itempanels/UnderWay.h"
 #include "net/Service.h"
 
 namespace vestarn {
@@ -69,8 +71,22 @@ SoftKeys MarroCraftingScr::keys()
 		keys.center = request("Chế tạo", [id = recipe.id] { Service::gI().requestMarroCrafting(1, id); });
 	if (const Recycle& item = items.elementAt(selected);
 		tab == recycleTab && items.has(selected) && !item.locked)
-		keys.center = request("Tái chế", [slot = item.slot] { Service::gI().requestMarroCrafting(2, slot); });
+		keys.center = make<Command>("Tái chế", this, [item](MarroCraftingScr& me) { me.recycle(item); });
 	return keys;
+}
+
+/** What lies in that cell by now may be another thing: then the list is out of date. */
+void MarroCraftingScr::recycle(const Recycle& item)
+{
+	if (!isShowing())
+		return;
+	const auto& bag = Char::getMyChar()->arrItemBag;
+	const Ref<Item> thing = bag.has(item.slot) ? bag[item.slot] : nullptr;
+	const bool isSame = thing && thing->template_->id == item.itemId && thing->upgrade == item.upgrade;
+	if (!isSame || UnderWay::has(thing))
+		return askAnew();
+	waits();
+	Service::gI().requestMarroCrafting(2, item.slot);
 }
 
 std::string MarroCraftingScr::emptyText() const

@@ -43,6 +43,7 @@ private:
 	void readAnswer(myReader& in) override;
 	int rowCount() const override;
 	SoftKeys keys() override;
+	void recycle(const Recycle& item);
 	std::string emptyText() const override;
 	void paintAround(mGraphics& g, const Card& panel) const override;
 	void paintRow(mGraphics& g, const Card& row, int index) const override;

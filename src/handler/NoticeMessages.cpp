@@ -11,6 +11,7 @@
 #include "handler/CharacterRecords.h"
 #include "handler/Messages.h"
 #include "handler/Notices.h"
+#include "itempanels/UnderWay.h"
 #include "panels/AlertPanel.h"
 #include "panels/ChatPanel.h"
 #include "panels/LuckyDraw.h"
@@ -86,6 +87,7 @@ void serverDialog(Message& msg)
 	if (!hasOwnCharacter())
 		SelectCharScr::selectionRefused();
 	GameScr::stopAwaitingMenu();
+	UnderWay::refuse(true);
 	GameCanvas::startOKDlg(text);
 }
 
@@ -101,6 +103,7 @@ void serverMessage(Message& msg)
 {
 	const std::string text = msg.reader().readUTF();
 	tellPlayer(text, 50);
+	UnderWay::refuse(false);
 	if (text.find("Vật phẩm của người khác") != std::string::npos)
 		leaveItemAlone();
 }

@@ -19,6 +19,7 @@
 #include "front/SelectServerScr.h"
 #include "gamescreen/Images.h"
 #include "gamescreen/Screen.h"
+#include "itempanels/UnderWay.h"
 #include "panels/PanelLists.h"
 #include "shell/GameMidlet.h"
 #include "shell/InFront.h"
@@ -151,6 +152,7 @@ const struct {
 	{"failed connection", takeFailedConnection},
 	{"lost connection", takeLostConnection},
 	{"counters of the screen", advanceScreen},
+	{"requests about things", UnderWay::advance},
 	{"missing pictures", SmallImage::advance},
 	{"missing beasts", BeastKinds::advance},
 	{"missing effects", DataSkillEff::advance},

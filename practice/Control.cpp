@@ -266,6 +266,16 @@ std::string silent(Realm& realm, Words words)
 	return realm.mischief.silent ? "silent" : "answering";
 }
 
+std::string late(Realm& realm, Words words)
+{
+	constexpr int longest = 60000;
+	auto& late = realm.mischief.late;
+	late.least = numberIn(wordAt(words, 0), 0, longest);
+	late.most = words.size() > 1 ? numberIn(words[1], 0, longest) : late.least;
+	late.isOutOfStep = words.size() > 2;
+	return "answers are " + std::to_string(late.least) + " to " + std::to_string(late.most) + " ms late";
+}
+
 std::string withhold(Realm& realm, Words words)
 {
 	if (wordAt(words, 0) == "off")
@@ -532,6 +542,8 @@ constexpr CommandRow commands[] = {
 	{"drop", "[MS]", "end the line now, or the next one MS after it begins", drop},
 	{"key", "KIND", "good, missing, empty, negative or cut; or the numbers of a fixed one: 1 2 3 4", key},
 	{"silent", "[off]", "take everything, answer nothing", silent},
+	{"late", "MS [MS [apart]]",
+	 "hold each answer back for so long; \"apart\": what isn't about belongings may overtake them", late},
 	{"withhold", "CODE|off", "never send that message", withhold},
 	{"refuse", "TEXT|off", "refuse every login with a text", refuse},
 	{"bad", "WHAT [off]",

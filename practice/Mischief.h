@@ -21,6 +21,11 @@ struct Mischief {
 	std::optional<std::int32_t> falseLength;
 	/** For the next connection, from its first moment. */
 	std::optional<Ms> dropAfter;
+	/** Answers are late, each by a time of its own; what isn't about belongings may overtake them. */
+	struct {
+		Ms least = 0, most = 0;
+		bool isOutOfStep = false;
+	} late;
 	/** From now on. */
 	bool hugeIcons = false, strangeMonsters = false, strangePeople = false;
 };

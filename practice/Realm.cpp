@@ -258,7 +258,24 @@ void Realm::send(Session& session, Out message)
 		return;
 	if (const auto length = std::exchange(mischief.cutAfter, {}))
 		message.payload().resize(std::min(*length, message.payload().size()));
-	session.line->send(frameOf(message, std::exchange(mischief.falseLength, {})));
+	sendLate(session, message.code(), frameOf(message, std::exchange(mischief.falseLength, {})));
+}
+
+/** Never out of its order among those of its kind, and all that changes what somebody owns is of one. */
+void Realm::sendLate(Session& session, Code code, Bytes frame)
+{
+	const auto& late = mischief.late;
+	constexpr Code alone[] = {code::REQUEST_ITEM_INFO, code::REQUEST_ITEM_PLAYER, code::VIEW_ITEM_AUCTION,
+							  code::OPEN_UI_SHOP,      code::LOAD_ITEM_AUCTION,   code::REQUEST_ICON};
+	const auto kind = std::ranges::find(alone, code);
+	const bool mayOvertake = late.isOutOfStep && kind != std::end(alone);
+	Ms& last = session.lastDue[mayOvertake ? 1 + static_cast<int>(kind - std::begin(alone)) : 0];
+	const Ms delay = late.most > 0 ? roll(static_cast<int>(late.least), static_cast<int>(late.most)) : 0;
+	last = std::max(last, schedule.now() + delay);
+	if (last <= schedule.now())
+		return session.line->send(std::move(frame));
+	schedule.in(last - schedule.now(),
+				[line = session.line, frame = std::move(frame)] { line->send(frame); });
 }
 
 void Realm::tell(const Figure& figure, Out message)

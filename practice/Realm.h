@@ -81,6 +81,7 @@ struct Session {
 	Account* account = nullptr;
 	bool locked = false; ///< until the protection code is given
 	Figure* figure = nullptr;
+	std::map<int, Ms> lastDue{}; ///< of the answers that are still under way, by those that keep their order
 };
 
 /** What somebody may ask of somebody else. */
@@ -205,6 +206,7 @@ private:
 	void received(Session& session, const Frame& frame);
 	void answer(Session& session, const Frame& frame);
 	void sendKey(Session& session);
+	void sendLate(Session& session, Code code, Bytes frame);
 	void closed(int id);
 
 	struct Remembered {

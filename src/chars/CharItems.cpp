@@ -5,6 +5,7 @@
 #include "core/Guard.h"
 #include "data/SocialRecords.h"
 #include "gamescreen/Screen.h"
+#include "itempanels/UnderWay.h"
 #include "net/Message.h"
 #include "world/Npc.h"
 #include "world/TileMap.h"
@@ -34,6 +35,7 @@ void checkCells(const Cells& from, int source, const Cells& to, int target)
 		throw MissingObject("an item to move");
 	if (!to.has(target))
 		outOfRange(target, to.length());
+	UnderWay::isTold(from[source]);
 }
 
 bool stacksWith(const Item& one, const Item& other)

@@ -11,6 +11,7 @@
 #include "gamescreen/Combat.h"
 #include "gamescreen/Info.h"
 #include "gamescreen/World.h"
+#include "itempanels/UnderWay.h"
 #include "net/Service.h"
 #include "panels/PanelState.h"
 #include "shell/Canvas.h"
@@ -62,12 +63,20 @@ Ref<Item> potionForHealth(const Char& c)
 	return best;
 }
 
+/** The server has not told yet what the last one has done. */
+bool isUnderWay(const Char& c, int type)
+{
+	return c.arrItemBag && std::ranges::any_of(c.arrItemBag, [&](const auto& item) {
+			   return item && item->template_->type == type && UnderWay::has(item);
+		   });
+}
+
 void drinkForHealth(Char& c)
 {
 	const std::int64_t now = mSystem::currentTimeMillis();
 	if (!Char::isAHP || c.cHP >= c.cMaxHP * Char::aHpValue / 100 || now - c.lastUseHP <= potionPause)
 		return;
-	if (hasEffect(c, potionAtWork))
+	if (hasEffect(c, potionAtWork) || isUnderWay(c, Item::TYPE_HP))
 		return;
 	if (const Ref<Item> potion = potionForHealth(c)) {
 		Service::gI().useItem(potion->indexUI);
@@ -80,7 +89,8 @@ void drinkForHealth(Char& c)
 
 void eat(const Char& c)
 {
-	if (!Char::isAFood || GameCanvas::gameTick % 10 != 0 || hasEffect(c, fed))
+	if (!Char::isAFood || GameCanvas::gameTick % 10 != 0 || hasEffect(c, fed) ||
+		isUnderWay(c, Item::TYPE_EAT))
 		return;
 	if (const auto food = inBag(c, Item::TYPE_EAT, [](int level) { return level == Char::aFoodValue; }))
 		Service::gI().useItem(food->indexUI);
@@ -110,7 +120,8 @@ void buff(Char& c)
 
 void drinkForChakra(const Char& c)
 {
-	if (!Char::isAMP || c.cMP >= c.cMaxMP * Char::aMpValue / 100 || GameCanvas::gameTick % 4 != 0)
+	if (!Char::isAMP || c.cMP >= c.cMaxMP * Char::aMpValue / 100 || GameCanvas::gameTick % 4 != 0 ||
+		isUnderWay(c, Item::TYPE_MP))
 		return;
 	const bool hasSome = bool(inBag(c, Item::TYPE_MP, [&](int level) { return level <= c.clevel; }));
 	if (hasSome || !told.ofChakra)

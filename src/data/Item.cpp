@@ -79,6 +79,24 @@ void ItemTemplates::add(const Ref<ItemTemplate>& it) { itemTemplates.put(it->id,
 
 Ref<ItemTemplate> ItemTemplates::get(int id) { return itemTemplates.get(static_cast<std::int16_t>(id)); }
 
+Ref<ItemTemplate> ItemTemplates::orUnknown(int id)
+{
+	static mHashtable<int, Ref<ItemTemplate>> unknown;
+	if (const auto known = get(id))
+		return known;
+	if (!unknown.contains(id)) {
+		constexpr int envelope = 242, noType = 127;
+		const auto kind = make<ItemTemplate>();
+		const auto parcel = get(envelope);
+		kind->id = static_cast<std::int16_t>(id);
+		kind->type = noType;
+		kind->name = mResources::UNKNOWN_ITEM;
+		kind->iconID = parcel ? parcel->iconID : std::int16_t{0};
+		unknown.put(id, kind);
+	}
+	return unknown.get(id);
+}
+
 int ItemTemplates::getIcon(int id) { return get(id)->iconID; }
 
 int ItemTemplates::getPart(int id) { return get(id)->part; }
@@ -97,7 +115,8 @@ std::string ItemOption::getOptionShopString1() const { return getOptionString();
 std::string ItemOption::getOptionShopString() const
 {
 	const int spread = optionSpread(optionTemplate->id);
-	return spread < 0 ? getOptionString() : text(getOptionString(), " (", param - spread, "-", param, ")");
+	const int least = std::max(std::min(param, 0), param - spread); // what helps never harms
+	return spread < 0 ? getOptionString() : text(getOptionString(), " (", least, "-", param, ")");
 }
 
 bool Item::isTypeBody() const { return kind(*this) <= TYPE_BODY_MAX; }

@@ -33,6 +33,9 @@ inline mHashtable<std::int16_t, Ref<ItemTemplate>> itemTemplates;
 void add(const Ref<ItemTemplate>& it);
 Ref<ItemTemplate> get(int id);
 
+/** What the tables lack is a parcel: it can be seen and moved, and the things beside it are safe. */
+Ref<ItemTemplate> orUnknown(int id);
+
 /** Both throw when there is no such template. */
 int getIcon(int id);
 int getPart(int id);

@@ -211,7 +211,6 @@ void FeatureScr::scrollBy(int units)
 	keepInside();
 }
 
-/** And brings it into view. */
 void FeatureScr::select(int index)
 {
 	selected = std::max(0, index);

@@ -111,6 +111,9 @@ protected:
 
 	void showTab(int index);
 
+	/** And brings it into view. */
+	void select(int index);
+
 	std::string tabName() const { return look_.tabs.elementAt(tab); }
 
 	/** The next one; after the last one comes the first. */
@@ -181,7 +184,6 @@ private:
 	int visible() const;
 	int scrollLimit() const;
 	void scrollBy(int units);
-	void select(int index);
 	void selectNext(int by);
 	bool follow(std::int64_t chosen);
 	void keepInside();

@@ -67,6 +67,15 @@ SoftKeys GemSanctumScr::keys()
 	return keys;
 }
 
+void GemSanctumScr::tabChosen(int index)
+{
+	if (tab == exchangeTab)
+		chosenGem = selected;
+	showTab(index);
+	if (tab == exchangeTab)
+		select(chosenGem);
+}
+
 // --- The cards ---
 
 MyVector<DungeonScr::Fact> GemSanctumScr::facts() const

@@ -32,6 +32,7 @@ private:
 	SoftKeys keys() override;
 	Ref<Command> sends(const std::string& caption, Action action, int gem = 0);
 
+	void tabChosen(int index) override;
 	int rowCount() const override;
 	int columns() const override;
 	int rowTop(int index) const override;
@@ -54,6 +55,7 @@ private:
 	int minLevel = 0, attempts = 0, maxAttempts = 0, duration = 0;
 	std::int64_t fragments = 0;
 	int exchangeCost = 0;
+	int chosenGem = 0; // stays while the player looks at another tab
 };
 
 } // namespace vestarn

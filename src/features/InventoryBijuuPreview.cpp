@@ -67,10 +67,12 @@ bool Paint(mGraphics& g, const Ref<Char>& player, int x, int y, int width, int h
 	const Ref<MobTemplate> kind = BeastKinds::wanted(player->inventoryBijuuTemplateId);
 	if (!kind)
 		return false;
-	if (!BeastKinds::isDrawable(kind)) {
+	if (BeastKinds::isMissing(*kind)) {
 		mFont::tahoma_7_grey->drawString(g, "Đang tải...", x + width / 2, y + height / 2, mFont::CENTER);
 		return true;
 	}
+	if (!BeastKinds::isDrawable(kind))
+		return false;
 	const std::vector<Part> parts = partsOf(*kind, currentFrame(*kind));
 	const Bounds bounds(parts);
 	if (parts.empty() || width <= 4 || height <= 4)

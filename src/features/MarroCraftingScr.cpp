@@ -1,8 +1,10 @@
 #include "features/MarroCraftingScr.h"
 
+#include "chars/Char.h"
 #include "core/Text.h"
 #include "features/RowParts.h"
 #include "front/Command.h"
+#include "itempanels/UnderWay.h"
 #include "net/Service.h"
 
 namespace vestarn {
@@ -79,8 +81,19 @@ SoftKeys MarroCraftingScr::keys()
 		tab == recycleTab && items.has(selected) && !item.locked)
 		keys.center = requestAfter(
 			text("Tái chế ", item.name, " +", item.upgrade, "? Món đồ sẽ mất, không lấy lại được."),
-			"Tái chế", [slot = item.slot] { Service::gI().requestMarroCrafting(2, slot); });
+			"Tái chế", [this, item] { recycle(item); });
 	return keys;
+}
+
+/** What lies in that cell by now may be another thing: then the list is out of date. */
+void MarroCraftingScr::recycle(const Recycle& item)
+{
+	const auto& bag = Char::getMyChar()->arrItemBag;
+	const Ref<Item> thing = bag.has(item.slot) ? bag[item.slot] : nullptr;
+	const bool isSame = thing && thing->template_->id == item.itemId && thing->upgrade == item.upgrade;
+	if (!isSame || UnderWay::has(thing))
+		return askAnew();
+	Service::gI().requestMarroCrafting(2, item.slot);
 }
 
 std::string MarroCraftingScr::emptyText() const

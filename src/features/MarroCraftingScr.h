@@ -44,6 +44,7 @@ private:
 	int rowCount() const override;
 	std::int64_t rowId(int index) const override;
 	SoftKeys keys() override;
+	void recycle(const Recycle& item);
 	std::string emptyText() const override;
 	void paintAround(mGraphics& g, const Card& panel) const override;
 	void paintRow(mGraphics& g, const Card& row, int index) const override;

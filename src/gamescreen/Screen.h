@@ -20,7 +20,8 @@ namespace vestarn {
 
 class Item;
 class Panel;
-struct Craft;
+struct LookedAt;
+struct Question;
 
 /**
  * The screen in which the game is played. Most of its state is the shelf `GameScr`, spread over the rooms
@@ -48,7 +49,8 @@ struct Screen : mScreen, IChatable {
 
 	MyVector<Ref<Panel>> panels;             // open, the top one last
 	mHashtable<int, Array<Ref<Item>>> goods; // by panel type, once the server has told
-	Ref<Craft> craft;                        // at the workbench, until the server has answered
+	MyVector<Ref<Question>> questions;       // about own things, in their order
+	MyVector<Ref<LookedAt>> lookedAt;        // their details are on their way
 
 	int selectedIndexSkill = -1;
 	int nSkill = 0;
@@ -91,10 +93,6 @@ void leaveMap();
 
 /** What every map needs again. */
 void loadGameScr();
-
-/** Each step while another screen is open: what is said and shown on the map for a while ends all the same.
- */
-void passBehindScreen();
 
 /** The own character jumps, to a side at that speed. */
 void setCharJump(int cvx);

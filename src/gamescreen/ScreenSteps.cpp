@@ -208,15 +208,6 @@ void Screen::update()
 			guard(name, run);
 }
 
-void passBehindScreen()
-{
-	if (!instance || GameCanvas::currentScreen == instance)
-		return;
-	updateFlyText();
-	updateSplash();
-	updateEffects();
-}
-
 void Screen::advance()
 {
 	guardEach("show a monster", vMob, [](Mob& each) { each.advance(); });

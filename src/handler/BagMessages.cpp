@@ -6,7 +6,10 @@
 #include "front/Dialog.h"
 #include "gamescreen/Info.h"
 #include "handler/Messages.h"
+#include "handler/Things.h"
 #include "itempanels/TradePanel.h"
+#include "itempanels/UnderWay.h"
+#include "net/Cmd.h"
 #include "shell/Canvas.h"
 #include "shell/ServerLine.h"
 
@@ -19,6 +22,7 @@ Ref<Item>& cellNamedBy(int index)
 {
 	Ref<Item>& cell = Char::getMyChar()->arrItemBag[index];
 	*cell; // must be there
+	UnderWay::isTold(cell);
 	return cell;
 }
 
@@ -63,19 +67,18 @@ void bagGets(Message& msg)
 	const int cell = in.readUnsignedByte(), id = in.readShort();
 	if (!bag.has(cell))
 		return Log::warning("Khong them item vao vi tri tui khong hop le: ", cell);
-	const auto item = make<Item>();
-	item->template_ = ItemTemplates::get(id);
-	if (!item->template_) {
-		Log::warning("Thieu template item ", id, "; can tai lai du lieu item moi.");
-		return CLock::HuyLockBuy();
-	}
-	item->typeUI = Item::UI_BAG;
-	item->indexUI = cell;
-	item->isLock = in.readBoolean();
-	if (item->isTypeBody() || item->isTypeNgocKham())
-		item->upgrade = in.readByte();
-	item->isExpires = in.readBoolean();
-	item->quantity = in.available() >= 2 ? in.readUnsignedShort() : 1;
+	const auto item = readThings(in, 1, [&](myReader& rest, int, bool maybeHasLevel) {
+		const auto thing = make<Item>();
+		thing->template_ = ItemTemplates::orUnknown(id);
+		thing->typeUI = Item::UI_BAG;
+		thing->indexUI = cell;
+		thing->isLock = rest.readBoolean();
+		if (thing->isTypeBody() || thing->isTypeNgocKham() || maybeHasLevel)
+			thing->upgrade = rest.readByte();
+		thing->isExpires = rest.readBoolean();
+		thing->quantity = rest.available() >= 2 ? rest.readUnsignedShort() : 1;
+		return thing;
+	})[0];
 	bag[cell] = item;
 	Char::countBag();
 	CLock::HuyLockBuy();
@@ -85,7 +88,8 @@ void bagGets(Message& msg)
 void bagGetsMore(Message& msg)
 {
 	auto& in = msg.reader();
-	Ref<Item>& cell = cellNamedBy(in.readUnsignedByte());
+	const Ref<Item>& cell =
+		Char::getMyChar()->arrItemBag[in.readUnsignedByte()]; // nothing that was asked for
 	cell->quantity += in.readShort();
 	Char::countBag();
 	GameCanvas::endWait();
@@ -124,6 +128,7 @@ void itemIsBought(Message& msg)
 {
 	auto& in = msg.reader();
 	Char& me = *Char::getMyChar();
+	UnderWay::take(Cmd::ITEM_BUY);
 	me.xu = in.readInt();
 	me.yen = in.readInt();
 	me.luong = in.readInt();

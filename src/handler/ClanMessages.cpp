@@ -30,8 +30,8 @@ Ref<Item> readItem(myReader& in, int cell)
 	item->typeUI = Item::UI_CLAN;
 	item->indexUI = cell;
 	item->quantity = in.readShort();
-	item->template_ = ItemTemplates::get(in.readShort());
-	return item->template_ ? item : nullptr;
+	item->template_ = ItemTemplates::orUnknown(in.readShort());
+	return item;
 }
 
 /** An egg tells when it hatches, a beast what it can do. */

@@ -6,6 +6,7 @@
 #include "handler/CharacterRecords.h"
 #include "handler/Controller.h"
 #include "handler/Messages.h"
+#include "itempanels/UnderWay.h"
 #include "shell/MarroUtil.h"
 #include "shell/mFont.h"
 #include "world/MapObjects.h"
@@ -86,6 +87,7 @@ void itemIsThrown(Message& msg)
 	Char& me = *Char::getMyChar();
 	const int cell = in.readUnsignedByte(), id = in.readShort();
 	throwFrom(me, id, me.arrItemBag[cell]->template_->id, in);
+	UnderWay::isTold(me.arrItemBag[cell]);
 	me.arrItemBag[cell] = nullptr;
 	Char::countBag();
 }

@@ -13,6 +13,7 @@
 #include "handler/CharacterRecords.h"
 #include "handler/Messages.h"
 #include "handler/Notices.h"
+#include "itempanels/UnderWay.h"
 #include "panels/AlertPanel.h"
 #include "panels/ChatPanel.h"
 #include "panels/LuckyDraw.h"
@@ -101,6 +102,7 @@ void serverDialog(Message& msg)
 		SelectCharScr::selectionRefused();
 	Reconnect::hears(text);
 	endWaits();
+	UnderWay::refuse(true);
 	GameCanvas::startOKDlg(text);
 }
 
@@ -117,6 +119,7 @@ void serverMessage(Message& msg)
 	const std::string text = msg.reader().readUTF();
 	Reconnect::hears(text);
 	tellPlayer(text, 50);
+	UnderWay::refuse(false);
 	if (text.find("Vật phẩm của người khác") != std::string::npos)
 		leaveItemAlone();
 }

@@ -3,6 +3,7 @@
 #include "chars/Char.h"
 #include "chars/Skill.h"
 #include "core/Log.h"
+#include "core/Numbers.h"
 #include "core/Time.h"
 #include "data/RMS.h"
 #include "gamescreen/GameTables.h"
@@ -11,6 +12,7 @@
 #include "gamescreen/Shortcuts.h"
 #include "handler/CharacterRecords.h"
 #include "handler/Messages.h"
+#include "handler/Things.h"
 #include "panels/PanelState.h"
 #include "shell/ServerLine.h"
 
@@ -70,29 +72,48 @@ void readSkills(Char& me, myReader& in)
 	GameScr::sortSkill();
 }
 
-/** What follows an item's id depends on its kind, so an unknown one ends the message. */
-Ref<Item> readBagItem(myReader& in, int id, int cell)
+Ref<Item> readBagItem(myReader& in, int cell, bool maybeHasLevel)
 {
+	const int id = in.readShort();
+	if (id == -1)
+		return nullptr;
 	const auto item = make<Item>();
-	item->template_ = ItemTemplates::get(id);
+	item->template_ = ItemTemplates::orUnknown(id);
 	item->typeUI = Item::UI_BAG;
 	item->indexUI = cell;
 	item->isLock = in.readBoolean();
-	if (item->isTypeBody() || item->isTypeMounts() || item->isTypeNgocKham())
+	if (item->isTypeBody() || item->isTypeMounts() || item->isTypeNgocKham() || maybeHasLevel)
 		item->upgrade = in.readByte();
 	item->isExpires = in.readBoolean();
 	item->quantity = in.readUnsignedShort();
 	return item;
 }
 
+/** What the character wears, what it is, and perhaps its wardrobe. */
+bool isRestOfCharacter(myReader in)
+{
+	constexpr int slots = 16, flags = 2, parts = 4;
+	const auto skipWorn = [&] {
+		if (in.readShort() != -1)
+			in.readShort(); // level and element
+	};
+	for (int slot = 0; slot < slots; slot++)
+		skipWorn();
+	for (int flag = 0; flag < flags; flag++)
+		if (!isOneOf(in.readByte(), {0, 1}))
+			return false;
+	for (int part = 0; part < parts; part++)
+		in.readShort();
+	for (int layer = 0; layer < fashionLayers && in.available() > 0; layer++)
+		in.readShort();
+	for (int slot = 0; slot < slots && in.available() > 0; slot++)
+		skipWorn();
+	return in.available() == 0;
+}
+
 void readBag(Char& me, myReader& in)
 {
-	me.arrItemBag = Array<Ref<Item>>(in.readUnsignedByte());
-	for (int cell = 0; cell < me.arrItemBag.length(); cell++) {
-		const int id = in.readShort();
-		if (id != -1)
-			me.arrItemBag[cell] = readBagItem(in, id, cell);
-	}
+	me.arrItemBag = readThings(in, in.readUnsignedByte(), readBagItem, isRestOfCharacter);
 	Char::countBag();
 }
 

@@ -6,6 +6,8 @@
 #include "gamescreen/MapEffects.h"
 #include "gamescreen/Screen.h"
 #include "handler/Messages.h"
+#include "itempanels/UnderWay.h"
+#include "net/Cmd.h"
 #include "shell/mFont.h"
 
 /** The own money, and the cells that the bag, the box and the body have. */
@@ -62,6 +64,7 @@ void goldGrows(Message& msg)
 void coinsIntoBox(Message& msg)
 {
 	const int amount = msg.reader().readInt();
+	UnderWay::take(Cmd::BOX_COIN_IN);
 	me().xu -= amount;
 	me().xuInBox += amount;
 }
@@ -69,12 +72,22 @@ void coinsIntoBox(Message& msg)
 void coinsOutOfBox(Message& msg)
 {
 	const int amount = msg.reader().readInt();
+	UnderWay::take(Cmd::BOX_COIN_OUT);
 	me().xuInBox -= amount;
 	me().xu += amount;
 }
 
-void bagIsSorted(Message&) { me().bagSort(); }
-void boxIsSorted(Message&) { me().boxSort(); }
+void bagIsSorted(Message&)
+{
+	UnderWay::take(Cmd::BAG_SORT);
+	me().bagSort();
+}
+
+void boxIsSorted(Message&)
+{
+	UnderWay::take(Cmd::BOX_SORT);
+	me().boxSort();
+}
 
 /** By a thing in the bag, which is used up. */
 void bagIsEnlarged(Message& msg)

@@ -2,14 +2,14 @@
 
 #include "autoplay/CLock.h"
 #include "chars/Char.h"
-#include "data/SocialRecords.h"
 #include "gamescreen/Screen.h"
 #include "handler/Controller.h"
 #include "handler/Lists.h"
 #include "handler/Messages.h"
+#include "handler/Things.h"
 #include "itempanels/Auction.h"
+#include "itempanels/ItemInfo.h"
 #include "itempanels/ShopPanel.h"
-#include "itempanels/TradePanel.h"
 #include "panels/PanelState.h"
 #include "panels/ServerMenus.h"
 #include "shell/MarroUtil.h"
@@ -24,7 +24,7 @@ Ref<Item> readGoods(myReader& in, int typeUI)
 	const auto item = make<Item>();
 	item->typeUI = typeUI;
 	item->indexUI = in.readUnsignedByte();
-	item->template_ = ItemTemplates::get(in.readShort());
+	item->template_ = ItemTemplates::orUnknown(in.readShort());
 	item->isLock = item->isTypeUIShopLock();
 	return item;
 }
@@ -41,7 +41,7 @@ Array<Ref<Item>> inTheirCells(const Array<Ref<Item>>& received)
 	return goods;
 }
 
-Ref<Item> readBoxItem(myReader& in, int cell)
+Ref<Item> readBoxItem(myReader& in, int cell, bool maybeHasLevel)
 {
 	const int id = in.readShort();
 	if (id == -1)
@@ -49,26 +49,13 @@ Ref<Item> readBoxItem(myReader& in, int cell)
 	const auto item = make<Item>();
 	item->typeUI = Item::UI_BOX;
 	item->indexUI = cell;
-	item->template_ = ItemTemplates::get(id);
+	item->template_ = ItemTemplates::orUnknown(id);
 	item->isLock = in.readBoolean();
-	if (item->isTypeBody() || item->isTypeNgocKham())
+	if (item->isTypeBody() || item->isTypeNgocKham() || maybeHasLevel)
 		item->upgrade = in.readByte();
 	item->isExpires = in.readBoolean();
 	item->quantity = in.readShort();
 	return item;
-}
-
-Ref<Item> itemNamedBy(int typeUI, int index)
-{
-	const Char& me = *Char::getMyChar();
-	switch (typeUI) {
-	case Item::UI_BAG: return me.arrItemBag[index];
-	case Item::UI_BOX: return me.arrItemBox[index];
-	case Item::UI_BODY: return me.arrItemBody[index];
-	case Item::UI_CLAN: return Char::clan->items[index];
-	case Item::UI_TRADE: return Panels::find<TradePanel>()->offered(index);
-	default: return GameScr::gI().goods.get(typeUI)[index];
-	}
 }
 
 void readPrices(Item& item, myReader& in)
@@ -123,7 +110,7 @@ void boxArrives(Message& msg)
 	Char& me = *Char::getMyChar();
 	me.xuInBox = in.readInt();
 	const int cells = in.readUnsignedByte();
-	me.arrItemBox = readList<Ref<Item>>(in, cells, [&](int cell) { return readBoxItem(in, cell); });
+	me.arrItemBox = readThings(in, cells, readBoxItem);
 	CLock::HuyLockTypeUI(Item::UI_BOX);
 }
 
@@ -131,7 +118,10 @@ void itemDetails(Message& msg)
 {
 	auto& in = msg.reader();
 	const int typeUI = in.readByte();
-	Item& item = *itemNamedBy(typeUI, in.readUnsignedByte());
+	const Ref<Item> asked = askedAbout(typeUI, in.readUnsignedByte());
+	if (!asked)
+		return;
+	Item& item = *asked;
 	item.expires = in.readLong();
 	readPrices(item, in);
 	constexpr int firstWithPicture = 233, lastWithPicture = 235;
@@ -148,7 +138,10 @@ void itemDetails(Message& msg)
 void wornItemDetails(Message& msg)
 {
 	auto& in = msg.reader();
-	Item& item = *GameScr::currentCharViewInfo->arrItemBody[in.readUnsignedByte()];
+	const Ref<Item> asked = askedAbout(wornByOther, in.readUnsignedByte());
+	if (!asked)
+		return;
+	Item& item = *asked;
 	item.expires = in.readLong();
 	item.saleCoinLock = in.readInt();
 	readOptions(item, in);

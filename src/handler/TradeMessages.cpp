@@ -1,3 +1,5 @@
+#include <algorithm>
+
 #include "autoplay/managers/AdvancedAutoExtras.h"
 #include "autoplay/managers/MultiClientAutomation.h"
 #include "chars/Char.h"
@@ -6,8 +8,12 @@
 #include "gamescreen/World.h"
 #include "handler/Lists.h"
 #include "handler/Messages.h"
+#include "handler/Things.h"
 #include "itempanels/Auction.h"
+#include "itempanels/Bag.h"
 #include "itempanels/TradePanel.h"
+#include "itempanels/UnderWay.h"
+#include "net/Cmd.h"
 #include "net/Service.h"
 #include "panels/Invitations.h"
 #include "panels/PanelState.h"
@@ -20,13 +26,13 @@ namespace vestarn {
 
 namespace {
 
-Ref<Item> readOffered(myReader& in, int cell)
+Ref<Item> readOffered(myReader& in, int cell, bool maybeHasLevel)
 {
 	const auto item = make<Item>();
 	item->typeUI = Item::UI_TRADE;
 	item->indexUI = cell;
-	item->template_ = ItemTemplates::get(in.readShort());
-	if (item->isTypeBody() || item->isTypeNgocKham())
+	item->template_ = ItemTemplates::orUnknown(in.readShort());
+	if (item->isTypeBody() || item->isTypeNgocKham() || maybeHasLevel)
 		item->upgrade = in.readByte();
 	item->isExpires = in.readBoolean();
 	item->quantity = in.readShort();
@@ -45,8 +51,7 @@ ItemStands readAuctioned(myReader& in)
 	item->quantity = in.readUnsignedShort();
 	offer.seller = in.readUTF();
 	offer.price = in.readInt();
-	item->template_ = ItemTemplates::get(in.readShort());
-	*item->template_; // must be known
+	item->template_ = ItemTemplates::orUnknown(in.readShort());
 	return offer;
 }
 
@@ -71,21 +76,31 @@ void partnerLocksOffer(Message& msg)
 {
 	auto& in = msg.reader();
 	const int coins = in.readInt(), count = in.readByte();
-	const auto items = readList<Ref<Item>>(in, count, [&](int cell) { return readOffered(in, cell); });
-	Panels::find<TradePanel>()->partnerLocks(coins, items);
+	const auto items = readThings(in, count, readOffered);
+	if (const auto trade = Panels::find<TradePanel>())
+		trade->partnerLocks(coins, items);
 }
 
-void partnerAcceptsTrade(Message&) { Panels::find<TradePanel>()->partnerAccepts(); }
+void partnerAcceptsTrade(Message&)
+{
+	if (const auto trade = Panels::find<TradePanel>())
+		trade->partnerAccepts();
+}
 
 void tradeIsCancelled(Message&)
 {
+	if (!Panels::find<TradePanel>())
+		return;
 	GameCanvas::endWait();
 	GameScr::resetButton();
 }
 
+/** What was offered leaves the bag, unless the server has put something else there already. */
 void tradeIsDone(Message& msg)
 {
 	const int coins = msg.reader().readInt();
+	if (const Ref<Question> offer = UnderWay::take(Cmd::TRADE_OK))
+		std::ranges::for_each(offer->things, Bag::drop);
 	if (const auto trade = Panels::find<TradePanel>())
 		trade->completes();
 	Char::getMyChar()->xu = coins;
@@ -100,8 +115,7 @@ void itemIsOnSale(Message& msg)
 	GameCanvas::endWait();
 	if (!me.arrItemBag.has(cell) || !me.arrItemBag[cell])
 		return;
-	me.arrItemBag[cell] = nullptr;
-	Char::countBag();
+	Bag::drop(me.arrItemBag[cell]);
 	GameScr::resetButton();
 	InfoMe::addInfo(mResources::SALE_INFO);
 }

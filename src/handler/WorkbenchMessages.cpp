@@ -1,10 +1,14 @@
+#include <algorithm>
+
 #include "chars/Char.h"
 #include "core/Text.h"
 #include "data/mResources.h"
 #include "gamescreen/Info.h"
 #include "handler/Messages.h"
+#include "itempanels/Bag.h"
 #include "itempanels/Bench.h"
-#include "panels/PanelState.h"
+#include "itempanels/UnderWay.h"
+#include "net/Cmd.h"
 #include "shell/ServerLine.h"
 
 /** What the workbench has made. The things lie in the bag all the time: only what was used up leaves it. */
@@ -20,9 +24,25 @@ void readPurse(myReader& in)
 	me.yen = in.readInt();
 }
 
-void celebrate(int effect)
+/** What was asked for, and the player waits no longer. None for an answer that nobody waits for. */
+Ref<Question> answeredBy(int command, const Ref<Item>& thing = nullptr)
 {
-	if (const Ref<Bench> bench = Panels::find<Bench>())
+	const Ref<Question> question = UnderWay::take(command, thing);
+	if (question)
+		GameCanvas::endWait();
+	return question;
+}
+
+void useUpMaterials(const Question& question)
+{
+	if (question.craft.materials)
+		std::ranges::for_each(question.craft.materials, Bag::drop);
+}
+
+/** On the bench that has made it, while that is open. */
+void celebrate(const Question& question, int effect)
+{
+	if (const Ref<Bench> bench = question.bench.get())
 		bench->celebrate(effect);
 }
 
@@ -43,20 +63,23 @@ void equipmentIsUpgraded(Message& msg)
 	auto& in = msg.reader();
 	const int result = in.readByte();
 	readPurse(in);
-	Craft craft = GameScr::takeCraft();
-	craft.useUpMaterials();
+	const Ref<Question> question = answeredBy(Cmd::UPGRADE);
+	if (!question)
+		return;
+	const Craft& craft = question->craft;
+	useUpMaterials(*question);
 	if (result == gemIsSet || result == gemIsLost)
-		craft.useUpGem();
-	GameCanvas::endWait();
+		Bag::drop(craft.gem);
 
 	takeLevel(*craft.subject, in.readByte());
-	const int level = craft.subject->upgrade;
 	const bool isGood = result == success || result == gemIsSet;
 	if (isGood)
-		celebrate(Bench::upgradeEffect);
+		celebrate(*question, Bench::upgradeEffect);
+	const std::string& name = craft.subject->template_->name;
+	const int level = craft.subject->upgrade;
 	const std::string line = result == success     ? text(mResources::TYPEUPGRADE[0], level)
-							 : result == gemIsSet  ? text(mResources::TYPEKHAMNGOC[0], " ", level)
-							 : result == gemIsLost ? text(mResources::TYPEKHAMNGOC[1], " ", level)
+							 : result == gemIsSet  ? text(mResources::TYPEKHAMNGOC[0], ": ", name)
+							 : result == gemIsLost ? text(mResources::TYPEKHAMNGOC[1], ": ", name)
 												   : text(mResources::TYPEUPGRADE[1], level);
 	InfoMe::addInfo(line, 20, isGood ? mFont::tahoma_7_white : mFont::tahoma_7_red);
 }
@@ -64,14 +87,15 @@ void equipmentIsUpgraded(Message& msg)
 void equipmentIsSplit(Message& msg)
 {
 	auto& in = msg.reader();
-	const Ref<Item> equipment = GameScr::takeCraft().subject;
+	const Ref<Question> question = answeredBy(Cmd::SPLIT);
+	const Ref<Item> equipment = question ? question->craft.subject : nullptr;
 	std::string line = mResources::SPLIT_ITEM_NAME;
 	for (int left = in.readUnsignedByte(); left > 0; left--) {
 		const int cell = in.readUnsignedByte();
 		const auto crystal = make<Item>();
 		crystal->typeUI = Item::UI_BAG;
 		crystal->indexUI = cell;
-		crystal->template_ = ItemTemplates::get(in.readShort());
+		crystal->template_ = ItemTemplates::orUnknown(in.readShort());
 		crystal->expires = -1;
 		crystal->quantity = 1;
 		crystal->isLock = equipment && equipment->isLock;
@@ -79,13 +103,12 @@ void equipmentIsSplit(Message& msg)
 		Char::getMyChar()->arrItemBag[cell] = crystal;
 	}
 	Char::countBag();
-	GameCanvas::endWait();
-	if (equipment) {
-		equipment->upgrade = 0;
-		equipment->clearExpire();
-	}
 	InfoMe::addInfo(line);
-	celebrate(Bench::splitEffect);
+	if (!question)
+		return;
+	equipment->upgrade = 0;
+	equipment->clearExpire();
+	celebrate(*question, Bench::splitEffect);
 }
 
 void gemIsWorked(Message& msg)
@@ -94,31 +117,25 @@ void gemIsWorked(Message& msg)
 	auto& in = msg.reader();
 	const int result = in.readByte();
 	readPurse(in);
-	Craft craft = GameScr::takeCraft();
-	GameCanvas::endWait();
-	if (result < usedUp || result > removed)
+	const Ref<Question> question = answeredBy(Cmd::NGOCKHAM);
+	if (!question || result < usedUp || result > removed)
 		return;
-	craft.useUpMaterials();
-	if (result == usedUp) {
-		if (!craft.gem)
-			craft.gem = craft.subject;
-		return craft.useUpGem();
-	}
-	if (!craft.subject)
-		return;
+	const Ref<Item>& subject = question->craft.subject;
+	useUpMaterials(*question);
+	if (result == usedUp)
+		return Bag::drop(subject);
 	if (result == grown)
-		takeLevel(*craft.subject, in.readByte());
-	craft.subject->clearExpire(); // its options are others now
-	celebrate(Bench::upgradeEffect);
+		takeLevel(*subject, in.readByte());
+	subject->clearExpire(); // its options are others now
+	celebrate(*question, Bench::upgradeEffect);
 }
 
 void thingsAreHandedOver(Message& msg)
 {
-	const int result = msg.reader().readByte();
-	GameScr::takeCraft(); // the bag's own messages tell what is gone
-	GameCanvas::endWait();
-	if (result == 0)
-		GameScr::resetButton();
+	const int result = msg.reader().readByte(); // the bag's own messages tell what is gone
+	const Ref<Question> question = answeredBy(Cmd::GIAODO);
+	if (const Ref<Bench> bench = question ? question->bench.get() : nullptr; bench && result == 0)
+		bench->close();
 }
 
 void optionsAreTransferred(Message& msg)
@@ -127,14 +144,15 @@ void optionsAreTransferred(Message& msg)
 	Item& item = itemInCell(in.readUnsignedByte());
 	item.upgrade = in.readByte();
 	item.expires = item.askedAt = 0; // its details are asked for again
-	GameScr::takeCraft();
-	GameCanvas::endWait();
+	answeredBy(Cmd::DOI_OPTION);
 }
 
 void levelsAreConverted(Message& msg)
 {
 	auto& in = msg.reader();
-	GameScr::resetButton();
+	if (const Ref<Question> question = answeredBy(Cmd::CONVERT_UPGRADE))
+		if (const Ref<Bench> bench = question->bench.get())
+			bench->close();
 	for (int i = 0; i < 2; i++) {
 		Item& item = itemInCell(in.readUnsignedByte());
 		takeLevel(item, in.readByte());
@@ -153,27 +171,29 @@ void Char::crystalCollect(Message& msg, bool isCoin)
 	crystal->typeUI = Item::UI_BAG;
 	crystal->indexUI = in.readUnsignedByte();
 	const int id = in.readShort();
-	crystal->template_ = ItemTemplates::get(id);
+	crystal->template_ = ItemTemplates::orUnknown(id);
 	crystal->isLock = in.readBoolean();
 	crystal->isExpires = in.readBoolean();
 	crystal->quantity = 1;
 	const std::string& name = crystal->template_->name;
 	Ref<Item>& cell = arrItemBag[crystal->indexUI];
-	GameScr::takeCraft().useUpMaterials();
+	const Ref<Question> question = answeredBy(isCoin ? Cmd::UPPEARL : Cmd::UPPEARL_LOCK, cell);
+	if (question)
+		useUpMaterials(*question);
 	cell = crystal;
 	countBag();
-	GameCanvas::endWait();
 	(isCoin ? xu : yen) = in.readInt();
 	if (!isCoin && in.available() >= 4)
 		xu = in.readInt();
 
-	if (const Ref<Bench> bench = Panels::find<Bench>())
+	if (const Ref<Bench> bench = question ? question->bench.get() : nullptr)
 		bench->receive(crystal);
 	if (isBetter) {
-		celebrate(Bench::upgradeEffect);
+		if (question)
+			celebrate(*question, Bench::upgradeEffect);
 		InfoMe::addInfo(text(mResources::UPGRADE_SUCCESS, " ", name));
 	} else {
-		InfoMe::addInfo(text(mResources::UPGRADE, " ", ItemTemplates::get(id + 1)->name, " ",
+		InfoMe::addInfo(text(mResources::UPGRADE, " ", ItemTemplates::orUnknown(id + 1)->name, " ",
 							 mResources::UPGRADE_FAIL, " ", name),
 						20, mFont::tahoma_7_red);
 	}

@@ -36,13 +36,11 @@ public:
 			Service::gI().menu(seller, 0, page);
 	}
 
+	/** The player may have turned on since that page was asked for. */
 	void show(int shownPage, const Array<ItemStands>& offers)
 	{
-		if (shownPage != page && titles().has(shownPage)) {
-			page = shownPage;
-			ItemPanel::pageChanged();
-		}
-		show(offers);
+		if (shownPage == page || !titles().has(shownPage))
+			show(offers);
 	}
 
 	const Array<ItemStands>& offers() const { return offers_; }

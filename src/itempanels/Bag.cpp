@@ -151,6 +151,13 @@ bool has(const Ref<Item>& item)
 	return item && bag.has(item->indexUI) && bag[item->indexUI] == item;
 }
 
+void drop(const Ref<Item>& item)
+{
+	if (has(item))
+		Char::getMyChar()->arrItemBag[item->indexUI] = nullptr;
+	Char::countBag();
+}
+
 Ref<Command> saleKey(const Ref<Item>& item)
 {
 	return make<Command>(mResources::SALE, [=] { startSale(item); });

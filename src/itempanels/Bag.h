@@ -17,6 +17,9 @@ namespace Bag {
 
 bool has(const Ref<Item>& item);
 
+/** The server has taken it. Something else may lie in its cell already. */
+void drop(const Ref<Item>& item);
+
 /** A menu of all that can be done with it. */
 Ref<Command> selectKey(const Ref<Item>& item);
 

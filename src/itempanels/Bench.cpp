@@ -10,6 +10,7 @@
 #include "front/Menu.h"
 #include "gamescreen/Screen.h"
 #include "itempanels/Bag.h"
+#include "itempanels/UnderWay.h"
 #include "shell/Main.h"
 #include "shell/MarroUtil.h"
 #include "shell/Paint.h"
@@ -42,16 +43,16 @@ void Bench::update()
 	for (int cell = 0; cell < plan_.large; cell++)
 		if (const Ref<Item> item = large(cell))
 			askWhenUnknown(*item);
-	if (const Ref<Craft> craft = GameScr::gI().craft; craft && craft->hasBegun())
-		endWait();
 }
 
-/** Some crafts are answered by changes of the bag alone. */
-void Bench::endWait()
+/** Nobody waits for what is made on a bench that is gone. */
+void Bench::closed()
 {
-	if (const Craft craft = GameScr::takeCraft(); craft.subject)
-		craft.subject->clearExpire();
-	GameCanvas::endWait();
+	const auto isMine = [&](const auto& question) {
+		return question->bench == this && question->state != Question::waits;
+	};
+	if (std::ranges::any_of(GameScr::gI().questions, isMine))
+		GameCanvas::endWait();
 }
 
 void Bench::advance()
@@ -60,15 +61,6 @@ void Bench::advance()
 	text_.show(lines(), isBesideGrid() ? textPlace().part(6, 3) : textPlace());
 	if (success_ && GameCanvas::gameTick % 2 == 0 && !success_->arrEfInfo.has(++frame_))
 		success_ = nullptr;
-}
-
-Craft Bench::craft() const
-{
-	Craft craft;
-	if (plan_.large > 0)
-		craft.subject = large();
-	craft.materials = small();
-	return craft;
 }
 
 void Bench::celebrate(int effectId)
@@ -118,7 +110,7 @@ bool Bench::putSmall(const Ref<Item>& item, int most)
 Ref<Command> Bench::beginKey()
 {
 	return make<Command>(beginCaption(), this, [](Bench& me) {
-		if (GameScr::craftPause.isOver())
+		if (UnderWay::craftPause.isOver())
 			me.begin();
 	});
 }

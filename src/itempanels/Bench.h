@@ -3,7 +3,6 @@
 #include <string>
 
 #include "data/mResources.h"
-#include "itempanels/Craft.h"
 #include "itempanels/ItemPanel.h"
 #include "panels/TextBox.h"
 #include "shell/Canvas.h"
@@ -33,8 +32,6 @@ public:
 	void created();
 	void update() override;
 	void advance() override;
-
-	virtual Craft craft() const;
 
 	/** It has worked. */
 	void celebrate(int effectId);
@@ -90,6 +87,7 @@ protected:
 	int next(const Grid& grid, int dx, int dy) const override;
 	Ref<Shared> at(int cell) const override;
 	Ref<Command> actionKey() override;
+	void closed() override;
 	bool tellsNextLevel(const Ref<Item>& item) const override;
 	void paintFooter(mGraphics& g, const Card& frame) const override;
 	Card infoPlace() const override;
@@ -103,7 +101,6 @@ private:
 	Ref<Command> beginKey();
 	Ref<Command> moveOutKey(const Ref<Item>& item);
 	Ref<Command> menuKey(const Ref<Item>& item);
-	void endWait();
 	void paintSuccess(mGraphics& g) const;
 
 	TextBox text_;

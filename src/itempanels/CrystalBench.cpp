@@ -86,7 +86,6 @@ void CrystalBench::send()
 {
 	if (!isReady())
 		return;
-	GameScr::handOver(craft());
 	if (isForCoins())
 		Service::gI().crystalCollect(small());
 	else
@@ -156,7 +155,6 @@ void EssenceBench::begin()
 		return GameCanvas::startOKDlg(mResources::NOT_ENOUGH_LUYENTHACH1);
 	if ((crystal == level11 && rare == 3) || (crystal == level12 && common == 3))
 		return GameCanvas::startOKDlg(mResources::ONLY_LUYENTHACH4);
-	GameScr::handOver(craft());
 	Service::gI().luyenthach(small());
 }
 

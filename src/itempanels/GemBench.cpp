@@ -41,7 +41,6 @@ void GemBench::begin()
 {
 	if (!large())
 		return;
-	GameScr::handOver(craft());
 	Service::gI().ngockham(Service::LUYENNGOC, nullptr, large(), small());
 }
 
@@ -97,7 +96,6 @@ void GemCutBench::begin()
 {
 	if (!large())
 		return;
-	GameScr::handOver(craft());
 	Service::gI().ngockham(isRemoval() ? Service::THAONGOC : Service::GOTNGOC, nullptr, large(), {});
 }
 
@@ -150,7 +148,6 @@ void HandOverBench::begin()
 {
 	if (!hasSmall())
 		return;
-	GameScr::handOver(craft());
 	Service::gI().giaodo(small());
 }
 

@@ -1,5 +1,8 @@
 #include "itempanels/ItemInfo.h"
 
+#include "gamescreen/Screen.h"
+#include "itempanels/UnderWay.h"
+
 #include <algorithm>
 
 #include "chars/Char.h"
@@ -241,16 +244,29 @@ Ref<Item> wornInPlaceOf(const Ref<Item>& item)
 
 namespace {
 
+/** Asked about again, the last time counts. What has had no answer for long gets none. */
+void remember(Item& item, int typeUI)
+{
+	constexpr std::int64_t patience = 10'000;
+	const std::int64_t now = mSystem::currentTimeMillis();
+	auto& lookedAt = GameScr::gI().lookedAt;
+	for (const auto& other : lookedAt.snapshot())
+		if (other->item == &item || now - other->askedAt > patience)
+			lookedAt.removeElement(other);
+	lookedAt.addElement(make<LookedAt>(self(&item), typeUI, item.indexUI, now));
+}
+
 /** One that another player wears is asked for with its owner. */
-void askFor(const Item& item)
+void askFor(Item& item)
 {
 	const Ref<Char>& viewed = GameScr::currentCharViewInfo;
 	const bool isOthers = item.typeUI == Item::UI_BODY && viewed && viewed != Char::getMyChar() &&
 						  std::ranges::count(viewed->arrItemBody, &item, &Ref<Item>::get) > 0;
+	if (item.typeUI == Item::UI_AUCTION_BUY)
+		return Service::gI().requestItemAuction(item.itemId); // the answer names it
+	remember(item, isOthers ? wornByOther : item.typeUI);
 	if (isOthers)
 		Service::gI().requestItemPlayer(viewed->charID, item.indexUI);
-	else if (item.typeUI == Item::UI_AUCTION_BUY)
-		Service::gI().requestItemAuction(item.itemId);
 	else
 		Service::gI().requestItemInfo(item.typeUI, item.indexUI);
 }
@@ -267,10 +283,22 @@ void addWorn(Lines& lines, const Item& item)
 
 } // namespace
 
+/** Its cell has to be the one that the server knows. */
 void askWhenUnknown(Item& item)
 {
-	if (item.expires == 0 && isDue(item.askedAt))
+	if (item.expires == 0 && !UnderWay::has(self(&item)) && isDue(item.askedAt))
 		askFor(item);
+}
+
+Ref<Item> askedAbout(int typeUI, int index)
+{
+	auto& lookedAt = GameScr::gI().lookedAt;
+	for (const auto& each : lookedAt.snapshot())
+		if (each->typeUI == typeUI && each->index == index) {
+			lookedAt.removeElement(each);
+			return each->item;
+		}
+	return nullptr;
 }
 
 void ItemInfo::show(const Ref<Item>& item, const Card& place, const Ref<Item>& worn, bool isAtNextLevel)

@@ -37,6 +37,12 @@ private:
 /** What the server has not told of it yet. */
 void askWhenUnknown(Item& item);
 
+/** What its details were asked for by that place, the first of them; once, and none when nobody has asked. */
+Ref<Item> askedAbout(int typeUI, int index);
+
+/** In place of a type: what somebody wears whom the player looks at. */
+constexpr int wornByOther = -1;
+
 /** Time to ask again for what was asked for then. */
 bool isDue(std::int64_t& askedAt);
 

@@ -120,6 +120,8 @@ void ShopPanel::pageChanged()
 {
 	ItemPanel::pageChanged();
 	askedAt_ = 0;
+	if (shop_.pages[0] == Item::UI_STORE)
+		GameScr::gI().goods.remove(shownType()); // what is sold there changes
 }
 
 Ref<Command> ShopPanel::actionKey()

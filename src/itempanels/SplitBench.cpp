@@ -75,7 +75,6 @@ void SplitBench::send()
 {
 	if (!isReady())
 		return;
-	GameScr::handOver(craft());
 	Service::gI().splitItem(large());
 }
 
@@ -143,7 +142,6 @@ void RefineBench::begin()
 {
 	if (!large())
 		return;
-	GameScr::handOver(craft());
 	Service::gI().tinhluyen(large(), small());
 }
 
@@ -164,7 +162,6 @@ void TransferBench::begin()
 {
 	if (!large())
 		return;
-	GameScr::handOver(craft());
 	Service::gI().dichchuyen(large(), small());
 }
 

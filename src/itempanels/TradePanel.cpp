@@ -12,6 +12,8 @@
 #include "gamescreen/Info.h"
 #include "gamescreen/MapEffects.h"
 #include "itempanels/Bag.h"
+#include "itempanels/UnderWay.h"
+#include "net/Cmd.h"
 #include "net/Service.h"
 #include "shell/Canvas.h"
 #include "shell/MarroUtil.h"
@@ -33,6 +35,16 @@ TradePanel::TradePanel(std::string partner) : theirs_{.name = std::move(partner)
 {
 	mine_.name = Char::getMyChar()->cName;
 	slots_ = Slots(cells);
+	UnderWay::forget(Cmd::TRADE_OK); // the last trade has ended somehow
+}
+
+/** The partner takes as long as it takes. */
+void TradePanel::update()
+{
+	ItemPanel::update();
+	UnderWay::keep(Cmd::TRADE_OK);
+	if (isLockWanted_)
+		lock();
 }
 
 Array<std::string> TradePanel::titles() const { return mResources::TITLETRADE; }
@@ -120,15 +132,10 @@ bool TradePanel::mayAccept() const
 
 void TradePanel::receives(const std::string& item) { received_ += (received_.empty() ? "" : ", ") + item; }
 
-/** What was offered leaves the bag, unless the server has put something else there already. */
 void TradePanel::completes()
 {
-	Char& me = *Char::getMyChar();
+	const Char& me = *Char::getMyChar();
 	isComplete_ = true;
-	for (int slot = 0; slot < cells; slot++)
-		if (const Ref<Item> given = slots_.at(slot))
-			me.arrItemBag[given->indexUI] = nullptr;
-	Char::countBag();
 	if (theirs_.coins > 0) {
 		received_ += text(", ", theirs_.coins, " ", mResources::XU);
 		GameScr::startFlyText(text("+", theirs_.coins), me.cx, me.cy - me.ch - 10, 0, -2, mFont::ADDMONEY);
@@ -138,10 +145,12 @@ void TradePanel::completes()
 		InfoMe::addInfo(text(mResources::RECEIVE, " ", received_));
 }
 
-/** Also told after the end: the server then has nothing to cancel. */
+/** Also told after the end: the server then has nothing to cancel. Once accepted the end may be under way. */
 void TradePanel::closed()
 {
 	InfoDlg::hide();
+	if (mine_.stage != accepted)
+		UnderWay::forget(Cmd::TRADE_OK);
 	Service::gI().cancelTrade();
 }
 
@@ -220,6 +229,9 @@ void TradePanel::lock()
 	Array<Ref<Item>> offered(cells);
 	for (int slot = 0; slot < cells; slot++)
 		offered[slot] = slots_.at(slot);
+	isLockWanted_ = std::ranges::any_of(offered, UnderWay::has);
+	if (isLockWanted_)
+		return;
 	Service::gI().tradeItemLock(mine_.coins, offered);
 	mine_.stage = locked;
 	startWaiting();

@@ -10,6 +10,7 @@ public:
 	static constexpr int cells = 12;
 
 	explicit TradePanel(std::string partner);
+	void update() override;
 
 	// What the server tells.
 	void partnerLocks(int coins, const Array<Ref<Item>>& items);
@@ -74,6 +75,7 @@ private:
 	std::int64_t acceptFrom_ = 0; // seconds of the clock
 	std::string received_;
 	bool isComplete_ = false;
+	bool isLockWanted_ = false; // as soon as nothing else is asked about what is offered
 };
 
 } // namespace vestarn

@@ -138,7 +138,6 @@ void UpgradeBench::send()
 {
 	if (!isReady())
 		return;
-	GameScr::handOver(craft());
 	Service::gI().upgradeItem(large(), small(), isCareful());
 }
 
@@ -148,15 +147,6 @@ void UpgradeBench::paintAround(mGraphics& g, const Card& frame) const
 }
 
 // Inlay
-
-Craft InlayBench::craft() const
-{
-	Craft craft;
-	craft.subject = equipment();
-	craft.gem = gem();
-	craft.materials = small();
-	return craft;
-}
 
 void InlayBench::take(const Ref<Item>& item)
 {
@@ -206,7 +196,6 @@ void InlayBench::send()
 {
 	if (!isReady())
 		return;
-	GameScr::handOver(craft());
 	Service::gI().ngockham(Service::KHAMNGOC, equipment(), gem(), small());
 }
 

@@ -45,7 +45,6 @@ private:
 class InlayBench : public CrystalFedBench {
 public:
 	using CrystalFedBench::CrystalFedBench;
-	Craft craft() const override;
 
 protected:
 	void take(const Ref<Item>& item) override;

@@ -131,7 +131,8 @@ public:
 	void rewardPB();
 	void rewardCT();
 
-	// ServiceItems.cpp: an item is named by its slot. The workbench skips empty slots.
+	// ServiceItems.cpp: an item is named by its slot, and waits there for its turn: see
+	// itempanels/UnderWay.h. The workbench skips empty slots.
 	static constexpr int KHAMNGOC = 0, LUYENNGOC = 1, GOTNGOC = 2, THAONGOC = 3;
 
 	void requestItemInfo(int typeUI, int indexUI);

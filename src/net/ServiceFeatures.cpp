@@ -1,4 +1,6 @@
 #include "autoplay/PrivateDailyAuto.h"
+#include "data/Item.h"
+#include "itempanels/UnderWay.h"
 #include "net/Request.h"
 #include "net/Service.h"
 
@@ -76,12 +78,19 @@ void Service::requestMarroJourney(int action, int milestoneId)
 
 void Service::requestMarroCrafting(int action, int value)
 {
-	feature(Cmd::MARRO_CRAFTING, action, [&](myWriter& out) {
-		if (action == 1)
-			out.writeInt(value);
-		else if (action == 2)
-			out.writeByte(value);
-	});
+	constexpr int craft = 1, recycle = 2;
+	const auto send = [=](int field) {
+		feature(Cmd::MARRO_CRAFTING, action, [&](myWriter& out) {
+			if (action == craft)
+				out.writeInt(field);
+			else if (action == recycle)
+				out.writeByte(field);
+		});
+	};
+	if (action == recycle)
+		UnderWay::ask(Cmd::MARRO_CRAFTING, Item::UI_BAG, value, send);
+	else
+		send(value);
 }
 
 void Service::requestClanProgression(int action, int value)

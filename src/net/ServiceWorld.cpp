@@ -1,6 +1,8 @@
 #include <algorithm>
 
 #include "chars/Char.h"
+#include "data/Item.h"
+#include "itempanels/UnderWay.h"
 #include "net/Request.h"
 #include "net/Service.h"
 
@@ -38,10 +40,16 @@ void Service::requestChangeMap() { request(Cmd::MAP_CHANGE); }
 
 void Service::requestChangeZone(int zoneId, int indexUI)
 {
-	request(Cmd::ZONE_CHANGE, [&](myWriter& out) {
-		out.writeByte(zoneId);
-		out.writeByte(indexUI);
-	});
+	const auto change = [=](int cell) {
+		request(Cmd::ZONE_CHANGE, [&](myWriter& out) {
+			out.writeByte(zoneId);
+			out.writeByte(cell);
+		});
+	};
+	if (indexUI < 0)
+		change(indexUI);
+	else
+		UnderWay::ask(Cmd::ZONE_CHANGE, Item::UI_BAG, indexUI, change);
 }
 
 void Service::openUIZone() { request(Cmd::OPEN_UI_ZONE); }

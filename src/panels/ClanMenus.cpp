@@ -148,16 +148,13 @@ void openItem(const Ref<Item>& item)
 {
 	constexpr int clanCard = 281;
 	const int cell = item->indexUI;
-	const auto ifStored = [=](void (*act)(int)) {
-		return [=] {
-			if (Char::clan && Char::clan->items.has(cell) && Char::clan->items[cell] == item)
-				act(cell);
-		};
+	const auto use = [=] {
+		if (Char::clan && Char::clan->items.has(cell) && Char::clan->items[cell] == item)
+			Service::gI().useClanItem(cell);
 	};
-	const auto entry =
-		item->template_->id == clanCard
-			? make<Command>(mResources::USE, ifStored([](int used) { Service::gI().useClanItem(used); }))
-			: make<Command>(mResources::CLAN_BOX, ifStored(GameScr::askForReceiver));
+	const auto entry = item->template_->id == clanCard
+						   ? make<Command>(mResources::USE, use)
+						   : make<Command>(mResources::CLAN_BOX, [=] { GameScr::askForReceiver(item); });
 	GameCanvas::menu->startAt({entry}, 0);
 }
 

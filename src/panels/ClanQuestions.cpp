@@ -1,7 +1,11 @@
 #include "panels/ClanQuestions.h"
 
+#include <algorithm>
+
 #include "chars/Char.h"
 #include "core/Numbers.h"
+#include "data/Item.h"
+#include "data/SocialRecords.h"
 #include "front/Questions.h"
 #include "gamescreen/Info.h"
 #include "net/Service.h"
@@ -43,13 +47,34 @@ void askForClanWithdrawal()
 	});
 }
 
-void askForReceiver(int item)
+namespace {
+
+/** Where the same thing lies now: the storage may have come anew. Its own cell first, or -1. */
+int cellInStorage(const Item& thing)
 {
-	const auto give = [item](const std::string& name) {
+	const auto isSame = [&](const Ref<Item>& other) {
+		return other && other->template_ == thing.template_ && other->quantity == thing.quantity;
+	};
+	const Array<Ref<Item>> none(0);
+	const auto& items = Char::clan && Char::clan->items ? Char::clan->items : none;
+	if (items.has(thing.indexUI) && isSame(items[thing.indexUI]))
+		return thing.indexUI;
+	const auto found = std::ranges::find_if(items, isSame);
+	return found == items.end() ? -1 : static_cast<int>(found - items.begin());
+}
+
+} // namespace
+
+void askForReceiver(const Ref<Item>& thing)
+{
+	const auto give = [thing](const std::string& name) {
+		const int cell = cellInStorage(*thing);
 		if (name.empty())
 			GameCanvas::startOKDlg(mResources::INVALID_NUM);
+		else if (cell < 0)
+			GameCanvas::startOKDlg(mResources::NOT_ENOUGH_QUANTITY);
 		else
-			Service::gI().sendClanItem(item, name);
+			Service::gI().sendClanItem(cell, name);
 	};
 	ask(mResources::INPUT_MEM_NAME, {}, give, mResources::OK);
 }

@@ -1,5 +1,11 @@
 #pragma once
 
+#include "core/Ref.h"
+
+namespace vestarn {
+class Item;
+}
+
 /** What clan members type in. */
 namespace vestarn::GameScr {
 
@@ -8,6 +14,6 @@ void askForClanContribution();
 void askForClanWithdrawal();
 
 /** Who is to have that thing of the clan's. */
-void askForReceiver(int item);
+void askForReceiver(const Ref<Item>& thing);
 
 } // namespace vestarn::GameScr

@@ -19,18 +19,13 @@ namespace vestarn {
 
 namespace {
 
-/** What an unknown kind of item looks like. */
-constexpr int envelope = 242;
-
 Ref<Item> itemUnder(int templateId)
 {
 	const auto item = make<Item>();
 	item->typeUI = Item::UI_LUCKY_SPIN;
-	item->template_ = ItemTemplates::get(templateId);
-	if (!item->template_)
-		item->template_ = ItemTemplates::get(envelope);
+	item->template_ = ItemTemplates::orUnknown(templateId);
 	item->expires = -1;
-	return item->template_ ? item : nullptr;
+	return item;
 }
 
 } // namespace
@@ -54,8 +49,7 @@ void reveal(const Array<std::int16_t>& templates)
 {
 	arrItemSprin = templates;
 	timePoint = mSystem::currentTimeMillis();
-	GameScr::gI().numSprinLeft--;
-	GameCanvas::endWait();
+	GameCanvas::endWait(); // the turns that are left follow from the bag
 }
 
 } // namespace LuckySpin

@@ -22,6 +22,7 @@
 #include "gamescreen/Info.h"
 #include "gamescreen/Screen.h"
 #include "handler/CharacterRecords.h"
+#include "itempanels/UnderWay.h"
 #include "net/Session.h"
 #include "shell/Dialogs.h"
 #include "shell/GameMidlet.h"
@@ -175,7 +176,7 @@ const struct {
 	{"failed connection", takeFailedConnection},
 	{"lost connection", takeLostConnection},
 	{"counters of the screen", advanceScreen},
-	{"map behind the screen", GameScr::passBehindScreen},
+	{"requests about things", UnderWay::advance},
 	{"missing pictures", SmallImage::advance},
 	{"missing beasts", BeastKinds::advance},
 	{"missing effects", DataSkillEff::advance},

@@ -182,7 +182,7 @@ TEST_F(FeatureScreens, NobodyReadsTheMailOfAnotherCharacter)
 TEST_F(FeatureScreens, ToolsAreMadeOfWhatIsInStock)
 {
 	world.command("money 0 1000");
-	world.command("give 12 2");
+	world.command("give 12 3");
 	shows("MARRO_CRAFTING");
 	lan.presses(host::keyReturn).waits(3);
 	EXPECT_EQ(Char::getMyChar()->yen, 1000) << "there is nothing in stock yet";
@@ -194,7 +194,12 @@ TEST_F(FeatureScreens, ToolsAreMadeOfWhatIsInStock)
 		lan.presses(host::keyReturn).waits(toLook);
 		lan.presses(host::keyDown);
 	}
-	EXPECT_FALSE(lan.reads("Kiếm thép +0"));
+	for (const auto& item : Char::getMyChar()->arrItemBag)
+		if (item)
+			item->upgrade++; // other things have come into the cells
+	lan.presses(host::keyReturn).waits(toLook);
+	lan.presses(host::keyReturn).waits(toLook);
+	EXPECT_EQ(world.last("MARRO_CRAFTING")["action"], "0") << "the list is asked for anew";
 	lan.clicks("CHẾ TẠO").waits(2);
 	lan.presses(host::keyReturn).waits(3);
 	EXPECT_EQ(Char::getMyChar()->yen, 800);
@@ -311,7 +316,8 @@ TEST_F(FeatureScreens, TheSanctumPaysInFragmentsThatBuyGems)
 
 	const auto before = gems();
 	lan.clicks("Đổi Ngọc").waits(2);
-	lan.presses(host::keyDown).clicks("Đổi 1 viên").waits(3);
+	lan.presses(host::keyDown).clicks("10 tầng").clicks("Đổi Ngọc"); // the choice stays
+	lan.clicks("Đổi 1 viên").waits(3);
 	EXPECT_EQ(gems(), before + 1);
 	EXPECT_TRUE(lan.reads("Đổi 1 viên")) << "the page stays";
 }

@@ -55,6 +55,27 @@ TEST(Looks, ChangeWholeOrNotAtAll)
 	EXPECT_NE(me.gemInscriptionColor, 1);
 }
 
+TEST(Looks, AFollowerHidesNoMonstersOfItsKind)
+{
+	PracticeWorld world;
+	Player lan{world};
+	lan.entersAs("lanhoa").waits(30);
+	world.command("go 21");
+	lan.waits(200);
+	ASSERT_FALSE(GameScr::vMob.isEmpty());
+	const int ordinary = GameScr::vMob.elementAt(0)->templateId;
+	const Ref<MobTemplate> kind = Mob::arrMobTemplate[ordinary];
+	ASSERT_TRUE(kind->imgs.has(0));
+	world.hears();
+	world.command(text("send MAP_ITEM b:-1 b:1 i:", Char::getMyChar()->charID, " s:", ordinary, " b:1"));
+	for (int step = 0; step < 300; step++) {
+		lan.waits();
+		ASSERT_TRUE(kind->imgs.has(0)) << step;
+	}
+	EXPECT_TRUE(Char::getMyChar()->mobVithu);
+	EXPECT_EQ(world.count("REQUEST_NPCTEMPLATE"), 0) << "its pictures are all there";
+}
+
 TEST(Looks, ABeastStrikesWithItsHolder)
 {
 	PracticeWorld world;

@@ -2,6 +2,7 @@
 #include "handler/Fields.h"
 #include "handler/Samples.h"
 #include "itempanels/Auction.h"
+#include "itempanels/ItemInfo.h"
 #include "itempanels/TradePanel.h"
 
 /** Money, the cells of bag and box, trade and the auction. */
@@ -99,6 +100,10 @@ std::vector<Sample> trade()
 		sample(
 			"details of it", Cmd::REQUEST_ITEM_INFO,
 			[](Fields& fields) {
+				if (Panels::find<TradePanel>() && offered()) { // else the answer is dropped
+					offered()->expires = offered()->askedAt = 0;
+					askWhenUnknown(*offered());
+				}
 				fields.b({Item::UI_TRADE, 0}).l(-1).i(40).b(2);
 			},
 			[] { return offered()->saleCoinLock == 40 && offered()->sys == 2; }),

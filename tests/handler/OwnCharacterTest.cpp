@@ -47,6 +47,21 @@ TEST_F(OwnCharacterTest, TheWardrobeMayBeMissing)
 	}
 }
 
+TEST_F(OwnCharacterTest, AThingThatTheTablesLackHidesNothingBehindIt)
+{
+	const Char& me = *Char::getMyChar();
+	Bytes payload = payloadOf(load);
+	const std::uint8_t inBag[] = {0, 0, 1, 9, 0, 0, 7, 255, 255}; // a sword, and the next cell is empty
+	const auto sword = std::ranges::search(payload, inBag);
+	ASSERT_FALSE(sword.empty());
+	sword[0] = sword[1] = 99;
+	arrives(load, payload);
+	EXPECT_EQ(me.arrItemBag[1]->upgrade, 9);
+	EXPECT_EQ(me.arrItemBag[1]->quantity, 7);
+	EXPECT_EQ(me.arrItemBody[1]->upgrade, 4);
+	EXPECT_EQ(me.arrItemBody[17]->upgrade, 2);
+}
+
 TEST_F(OwnCharacterTest, WhatLiesInTheBagIsCountedAnew)
 {
 	constexpr int spinTurn = 340, potion = 341;

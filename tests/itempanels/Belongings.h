@@ -3,6 +3,9 @@
 #include "chars/Char.h"
 #include "core/Text.h"
 #include "data/Item.h"
+#include "gamescreen/Screen.h"
+#include "itempanels/UnderWay.h"
+#include "shell/mSystem.h"
 
 namespace vestarn {
 
@@ -21,6 +24,15 @@ inline std::string belongings()
 	list("box", me.arrItemBox);
 	list("worn", me.arrItemBody);
 	return all + text("xu ", me.xu, " yen ", me.yen, " luong ", me.luong, " box ", me.xuInBox);
+}
+
+/** Nothing waits for its turn, and nothing has just gone out: client and server know the same. */
+inline bool isAllTold()
+{
+	const auto isNew = [](const auto& question) {
+		return question->state == Question::waits || question->sentAt == mSystem::currentTimeMillis();
+	};
+	return std::ranges::none_of(GameScr::gI().questions, isNew);
 }
 
 } // namespace vestarn

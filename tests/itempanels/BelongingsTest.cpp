@@ -74,6 +74,30 @@ TEST_F(Belongings, ABoxForOnePurposeHasTheServersWords)
 	EXPECT_FALSE(lan.reads(mResources::MENU));
 }
 
+/** With and without a level, which only the end of the message tells apart. */
+TEST_F(Belongings, AThingThatTheTablesLackHidesNoOther)
+{
+	enters(Item::UI_BOX);
+	const auto& box = Char::getMyChar()->arrItemBox;
+	const std::string potion = " s:15 z:0 z:0 s:7", known = " s:12 z:0 b:3 z:0 s:1";
+	for (const std::string level : {"", " b:5"}) {
+		const std::string unknown = " s:9999 z:1" + level + " z:0 s:2";
+		world.command("send OPEN_UI_BOX i:70 b:6" + potion + unknown + " s:-1" + known + unknown + potion);
+		lan.waits(10);
+		ASSERT_EQ(box.length(), 6);
+		EXPECT_EQ(box[1]->quantity, 2);
+		EXPECT_EQ(box[1]->upgrade, level.empty() ? 0 : 5);
+		EXPECT_EQ(box[3]->upgrade, 3);
+		EXPECT_EQ(box[5]->quantity, 7);
+		lan.presses(host::keyDown).presses(host::keyRight).waits(5);
+		EXPECT_TRUE(lan.reads(mResources::UNKNOWN_ITEM));
+		lan.presses(host::keyUp);
+	}
+	world.command("send ITEM_BAG_ADD b:9 s:9998 z:0 b:4 z:0 s:3");
+	lan.waits(2);
+	EXPECT_EQ(bag()[9]->quantity, 3);
+}
+
 TEST_F(Belongings, WhatIsWornIsToldBesideWhatIsLookedAt)
 {
 	enters(Item::UI_WEAPON);
@@ -191,7 +215,7 @@ TEST_P(InAnyOrder, BelongingsAreWhatTheServerKnows)
 			anything.acts();
 		lan.waits(2);
 		const std::string known = world.command("belongings");
-		ASSERT_EQ(belongings(), known) << "after turn " << turn;
+		ASSERT_TRUE(!isAllTold() || belongings() == known) << turn << ": " << belongings() << "\n" << known;
 		changes += std::exchange(last, known) != known;
 		if (turn % 50 == 0) {
 			GameCanvas::endDlg();

@@ -92,6 +92,14 @@ TEST_F(Shop, OpenedTwiceItAsksOnceAndAnewAfterTheNextLogin)
 	EXPECT_EQ(world.count("REQUEST_ITEM"), 2);
 }
 
+TEST_F(Shop, EachTurnOfTheStoresPagesShowsWhatIsSoldNow)
+{
+	enters(Item::UI_STORE);
+	lan.presses(host::keyRight).waits(5);
+	lan.presses(host::keyLeft).waits(5);
+	EXPECT_EQ(world.count("REQUEST_ITEM"), 3);
+}
+
 TEST_F(Shop, AQuestionIsNeverAnsweredForAnotherItem)
 {
 	enters(Item::UI_WEAPON);

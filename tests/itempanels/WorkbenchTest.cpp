@@ -10,6 +10,7 @@
 #include "gamescreen/Info.h"
 #include "itempanels/UpgradeGlow.h"
 #include "panels/Panel.h"
+#include "panels/PanelState.h"
 #include "support/Paper.h"
 #include "support/Player.h"
 
@@ -261,6 +262,18 @@ TEST_F(Workbench, WithoutAnAnswerTheWaitEndsAndNothingIsLost)
 	lan.waits(3);
 	EXPECT_TRUE(ownBag().ends_with("\n4: 154 x1 +4 locked\n")) << "what was used up is no ghost";
 	EXPECT_EQ(Char::getMyChar()->yen, 3);
+}
+
+TEST_F(Workbench, ABenchThatClosesEndsItsWait)
+{
+	gets({"154 1 3", "4 4"});
+	opens(Item::UI_UPGRADE);
+	lays(4, 8);
+	world.command("silent");
+	begins();
+	ASSERT_TRUE(isWaiting());
+	GameScr::resetButton();
+	EXPECT_FALSE(isWaiting());
 }
 
 TEST_F(Workbench, ForeseesWhatTheServersTablesSay)

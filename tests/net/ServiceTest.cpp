@@ -7,6 +7,8 @@
 #include "data/mResources.h"
 #include "front/Dialog.h"
 #include "front/TField.h"
+#include "gamescreen/Screen.h"
+#include "itempanels/UnderWay.h"
 #include "net/Session.h"
 #include "panels/PanelState.h"
 #include "shell/GameMidlet.h"
@@ -93,12 +95,22 @@ Ref<Char> somebody(int charId)
 
 Ref<Mob> monster(int mobId) { return make<Mob>(Mob::Arrival{.mobId = mobId}); }
 
-Ref<Item> item(int slot, int templateId = 0)
+/** Lies there in the own bag; the others there stay. */
+Ref<Item> item(int slot, int templateId = 0, int place = Item::UI_BAG)
 {
+	Char& me = *Char::getMyChar();
 	auto made = make<Item>();
 	made->indexUI = slot;
+	made->typeUI = place;
 	made->template_ = make<ItemTemplate>();
 	made->template_->id = static_cast<std::int16_t>(templateId);
+	auto& cells = place == Item::UI_BAG    ? me.arrItemBag
+				  : place == Item::UI_BOX  ? me.arrItemBox
+				  : place == Item::UI_BODY ? me.arrItemBody
+										   : me.arrItemMounts;
+	if (!cells || !cells.has(slot))
+		cells = Array<Ref<Item>>(30);
+	cells[slot] = made;
 	return made;
 }
 
@@ -186,7 +198,7 @@ const Request requests[] = {
 	SENDS("-28 -43 1 1 2 3 4", requestMarroJourney(1, id)),
 	SENDS("-28 -42 0", requestMarroCrafting(0, id)),
 	SENDS("-28 -42 1 1 2 3 4", requestMarroCrafting(1, id)),
-	SENDS("-28 -42 2 4", requestMarroCrafting(2, id)),
+	SENDS("-28 -42 2 4", requestMarroCrafting(2, 4)),
 	SENDS("-28 -41 2", requestClanProgression(2, id)),
 	SENDS("-28 -41 1 1 2 3 4", requestClanProgression(1, id)),
 	SENDS("-28 -40 1", requestMarroMarket(1, id)),
@@ -317,6 +329,10 @@ TEST_F(ServiceTest, EveryRequestHasItsFieldsInOrder)
 	PrivateDailyAuto::queuedSelection = 0x40001;
 	PrivateDailyAuto::queuedSolo = true;
 	for (const auto& [call, bytes, send] : requests) {
+		for (const int place : {Item::UI_BAG, Item::UI_BOX, Item::UI_BODY, Item::UI_MON})
+			item(7, 0, place);
+		item(4), item(5);
+		GameScr::gI().questions.removeAllElements(); // else they would wait for the answers
 		send(service);
 		EXPECT_EQ(sent(), writtenOut(bytes)) << call;
 	}
@@ -394,14 +410,14 @@ TEST_F(ServiceTest, TransferTakesTwentyStones)
 	for (int i = 0; i < 19; i++)
 		items[i] = item(i, 454);
 	items[20] = item(20, 455);
-	service.dichchuyen(item(7), items);
+	service.dichchuyen(item(25), items);
 	EXPECT_EQ(GameCanvas::msgdlg->info, Array<std::string>{mResources::NOT_ENOUGH_DICHCHUYEN});
 	EXPECT_TRUE(GameCanvas::currentDialog);
 	EXPECT_EQ(sent(), "");
 
 	items[24] = item(24, 454);
-	service.dichchuyen(item(7), items);
-	EXPECT_EQ(sent(), "waits 112 7 0 1 2 3 4 5 6 7 8 9 10 11 12 13 14 15 16 17 18 24");
+	service.dichchuyen(item(25), items);
+	EXPECT_EQ(sent(), "waits 112 25 0 1 2 3 4 5 6 7 8 9 10 11 12 13 14 15 16 17 18 24");
 }
 
 TEST_F(ServiceTest, OnlySomeQuestItemsMakeThePlayerWait)
@@ -410,13 +426,15 @@ TEST_F(ServiceTest, OnlySomeQuestItemsMakeThePlayerWait)
 	bag = {item(0), item(1), nullptr};
 	bag[0]->template_->type = Item::TYPE_TASK;
 	bag[1]->template_->type = Item::TYPE_TASK_WAIT;
+	for (const auto& thing : {bag[0], bag[1]})
+		thing->typeUI = Item::UI_BAG;
 	for (const int slot : {0, 2, 3, 1}) {
 		EXPECT_FALSE(InfoDlg::isShow);
 		service.useItem(slot);
 	}
 	EXPECT_TRUE(InfoDlg::isShow);
 	EXPECT_EQ(InfoDlg::title, "");
-	EXPECT_EQ(sent(), "11 0 11 2 11 3 11 1");
+	EXPECT_EQ(sent(), "11 0 11 1") << "nothing is used where nothing lies";
 }
 
 } // namespace

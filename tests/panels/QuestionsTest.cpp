@@ -2,6 +2,7 @@
 
 #include "chars/Char.h"
 #include "data/Item.h"
+#include "data/SocialRecords.h"
 #include "data/mResources.h"
 #include "front/ChatManager.h"
 #include "front/Dialog.h"
@@ -97,8 +98,23 @@ TEST_F(QuestionsTest, WhatIsTypedGoesOutWhenItIsSound)
 		const auto item = make<Item>();
 		item->quantity = 5;
 		item->indexUI = 1;
+		item->typeUI = Item::UI_BAG;
 		Char::getMyChar()->arrItemBag = Array<Ref<Item>>{nullptr, item};
 		askForSplit(1);
+	};
+	const auto gift = make<Item>();
+	gift->indexUI = 3;
+	const auto bringsStorageAnew = [&](int cell) {
+		Char::clan = make<Clan>();
+		Char::clan->items = Array<Ref<Item>>(5);
+		if (cell >= 0)
+			Char::clan->items[cell] = gift->clone();
+	};
+	const auto giveAway = [&](int cellByThen) {
+		return [=] {
+			askForReceiver(gift);
+			bringsStorageAnew(cellByThen);
+		};
 	};
 	const struct {
 		const char* name;
@@ -111,8 +127,10 @@ TEST_F(QuestionsTest, WhatIsTypedGoesOutWhenItIsSound)
 		{"coins", askForClanContribution, "100", accept, "INPUT_COIN_CLAN 100;", ""},
 		{"too many coins", askForClanContribution, "101", accept, "", ""},
 		{"nothing", askForClanWithdrawal, "0", accept, "", ""},
-		{"a name", [] { askForReceiver(3); }, "minh", ok, "CLAN_SEND_ITEM 3 minh;", ""},
-		{"no name", [] { askForReceiver(3); }, "", ok, "", mResources::INVALID_NUM},
+		{"a name", giveAway(3), "minh", ok, "CLAN_SEND_ITEM 3 minh;", ""},
+		{"a thing that has moved", giveAway(1), "minh", ok, "CLAN_SEND_ITEM 1 minh;", ""},
+		{"a thing that is gone", giveAway(-1), "minh", ok, "", mResources::NOT_ENOUGH_QUANTITY},
+		{"no name", giveAway(3), "", ok, "", mResources::INVALID_NUM},
 		{"a text", [] { askForText("Mã quà?", 9); }, "abc", accept, "OPEN_TEXT_BOX_ID 9 abc;", ""},
 	};
 	for (const auto& each : cases) {

@@ -4,6 +4,7 @@
 #include <chrono>
 #include <thread>
 
+#include "core/Text.h"
 #include "host/Settings.h"
 #include "net/Session.h"
 #include "practice/World.h"
@@ -31,6 +32,15 @@ public:
 		advance(milliseconds);
 		settles();
 		pause();
+	}
+
+	/**
+	 * From now on each answer is late by a time of its own, in milliseconds. Apart: lists, details and
+	 * pictures, which change nothing that somebody owns, come out of step with the rest.
+	 */
+	void isLate(int least, int most, bool isApart = false)
+	{
+		command(text("late ", least, " ", std::max(least, most), isApart ? " apart" : ""));
 	}
 
 	/** The fields of the newest frame of a name, after the player's step. */

@@ -1,5 +1,7 @@
 #include "autoplay/managers/PanelWork.h"
 
+#include <algorithm>
+
 #include "autoplay/managers/MultiClientAutomation.h"
 #include "itempanels/Box.h"
 #include "itempanels/CrystalBench.h"
@@ -75,19 +77,14 @@ bool PanelWork::isBenchOpen(int mode)
 
 void PanelWork::begin(int mode, const Ref<Item>& target, const MyVector<Ref<Item>>& materials, bool isForGold)
 {
-	Craft craft;
-	craft.subject = target;
-	craft.materials = Array<Ref<Item>>(materials.size());
-	for (int i = 0; i < materials.size(); i++)
-		craft.materials[i] = materials.elementAt(i);
-	GameScr::handOver(craft);
+	Array<Ref<Item>> used(materials.size());
+	std::ranges::copy(materials, used.begin());
 	Service& service = Service::gI();
 	switch (mode) {
-	case MultiClientAutomation::feedsGem:
-		return service.ngockham(Service::LUYENNGOC, nullptr, target, craft.materials);
-	case MultiClientAutomation::movesOptions: return service.dichchuyen(target, craft.materials);
-	case MultiClientAutomation::refines: return service.tinhluyen(target, craft.materials);
-	default: service.upgradeItem(target, craft.materials, isForGold);
+	case MultiClientAutomation::feedsGem: return service.ngockham(Service::LUYENNGOC, nullptr, target, used);
+	case MultiClientAutomation::movesOptions: return service.dichchuyen(target, used);
+	case MultiClientAutomation::refines: return service.tinhluyen(target, used);
+	default: service.upgradeItem(target, used, isForGold);
 	}
 }
 

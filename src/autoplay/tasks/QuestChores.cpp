@@ -13,7 +13,6 @@
 #include "data/WorldRecords.h"
 #include "gamescreen/Combat.h"
 #include "gamescreen/Screen.h"
-#include "itempanels/Craft.h"
 #include "net/Service.h"
 #include "panels/Panel.h"
 #include "shell/mSystem.h"
@@ -332,11 +331,7 @@ void AutoTask::UpgradeTaskEquipment(Script& script, int category)
 	const Ref<Item> item = firstOf(me->arrItemBag, suits);
 	if (!item)
 		return Code::Paint("Không tìm thấy trang bị phù hợp để nâng cấp nhiệm vụ.");
-	Craft craft;
-	craft.subject = item;
-	craft.materials = crystals();
-	GameScr::handOver(craft);
-	Service::gI().upgradeItem(craft.subject, craft.materials, false);
+	Service::gI().upgradeItem(item, crystals(), false);
 	Lock(script, shortWait);
 }
 

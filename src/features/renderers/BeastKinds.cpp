@@ -22,26 +22,27 @@ std::map<int, std::int64_t> askAgainAt;
 
 bool isDrawable(const Ref<MobTemplate>& kind)
 {
-	return kind && kind->imgs && kind->imgs.has(0) && kind->imgs[0] && kind->frameBoss &&
-		   kind->frameBoss.has(0) && kind->imginfo;
+	return kind && !isMissing(*kind) && kind->frameBoss && kind->frameBoss.has(0) && kind->imginfo;
 }
+
+bool isMissing(const MobTemplate& kind) { return !kind.imgs || !kind.imgs.has(0) || !kind.imgs[0]; }
 
 Ref<MobTemplate> wanted(int templateId)
 {
 	const Ref<MobTemplate>& kind = GameScr::entry(Mob::arrMobTemplate, templateId);
-	if (kind && !isDrawable(kind))
+	if (kind && isMissing(*kind))
 		missed.insert(templateId);
 	return kind;
 }
 
 void advance()
 {
-	constexpr std::int64_t pause = 3'000;
+	constexpr std::int64_t pause = 5'000;
 	const std::int64_t now = mSystem::currentTimeMillis();
 	for (const int templateId : std::exchange(missed, {})) {
 		const Ref<MobTemplate>& kind = GameScr::entry(Mob::arrMobTemplate, templateId);
 		const auto [askAgain, isNew] = askAgainAt.try_emplace(templateId, 0);
-		if (!kind || !Session_ME::connected() || now < askAgain->second)
+		if (!kind || !isMissing(*kind) || !Session_ME::connected() || now < askAgain->second)
 			continue;
 		askAgain->second = now + pause;
 		if (isNew && kind->imgs)

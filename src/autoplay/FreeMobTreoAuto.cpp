@@ -109,6 +109,8 @@ void Grinding::strike(const Char& me, const Ref<Mob>& mob, const Skills& all, in
 {
 	if (all.isEmpty() && !std::exchange(isToldOfNoSkill_, true))
 		Code::Paint("Treo: Chưa có kỹ năng tấn công");
+	if (place < 0 && GameScr::isChakraSpent())
+		waitFor("MP");
 	if (place < 0 || GameScr::HasPendingAutoSkillAttack() || me.skillPaint)
 		return;
 	isToldOfNoSkill_ = false;

@@ -32,7 +32,7 @@ void sendInfo(Realm& realm, Figure& figure, In&)
 {
 	const Clan* clan = clanOf(realm, *figure.hero);
 	if (!clan)
-		return;
+		return notice(realm, figure, "Bạn chưa có gia tộc. Gặp trưởng làng để lập.");
 	realm.tell(figure, Out(code::REQUEST_CLAN_INFO)
 						   .U(clan->name)
 						   .U(clan->members.front().name)

@@ -243,8 +243,11 @@ void writeSkill(Out& out, const SkillRow& skill)
 	for (int level = 0; level <= skill.levels; ++level) { // at 0 it waits for its first point
 		const int raised = std::max(0, level - 1);
 		out.s(skillLevelId(skill.id, level)).b(level).b(skill.firstLevel + raised * 3);
-		out.s(skill.mana + raised).i(skill.coolDown).s(skill.reach).s(heightOf(skill)).b(skill.targets);
-		out.b(1).s(level == 0 ? 0 : skill.power + raised * 10).b(option);
+		out.s(manaFor(skill, level)).i(skill.coolDown).s(skill.reach).s(heightOf(skill)).b(skill.targets);
+		if (skill.power == 0)
+			out.b(0);
+		else
+			out.b(1).s(level == 0 ? 0 : skill.power + raised * 10).b(option);
 	}
 }
 

@@ -24,7 +24,7 @@ bool paysFor(Realm& realm, Figure& figure, const SkillRow& used)
 	const auto learned = figure.hero->skills.find(used.id);
 	if (figure.dead() || learned == figure.hero->skills.end() || !isRested(realm, figure, used))
 		return false;
-	const int mana = used.mana == 0 ? 0 : used.mana + learned->second - 1;
+	const int mana = manaFor(used, learned->second);
 	const bool isEnough = figure.hero->mp >= mana;
 	if (isEnough) {
 		figure.hero->mp -= mana;

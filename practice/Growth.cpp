@@ -1,6 +1,7 @@
 #include "practice/Play.h"
 
 #include <algorithm>
+#include <utility>
 
 namespace practice {
 
@@ -131,6 +132,10 @@ void joinClass(Realm& realm, Figure& figure, int classId)
 {
 	Hero& hero = *figure.hero;
 	hero.classId = classId;
+	// The class has no page for what everybody knows, so the points in it are to be spent anew.
+	for (auto& [id, level] : hero.skills)
+		if (skill(id)->classId == 0)
+			hero.skillPoints += std::exchange(level, 1) - 1;
 	// The first blow of the class is a gift of the master.
 	const auto first = std::ranges::find_if(
 		skillRows(), [&](const SkillRow& row) { return row.classId == classId && row.type == Attack; });

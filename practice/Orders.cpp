@@ -18,8 +18,8 @@ constexpr struct {
 } kinds[] = {
 	{10, 20, 0, 500, 200, "Nhiệm vụ mỗi ngày", "Dọn bớt quái quanh đây cho dân đi chợ.",
 	 "Hôm nay con đã làm hết nhiệm vụ. Mai quay lại nhé."},
-	{1, 2, 3, 3000, 1000, "Truy bắt Tà Thú", "Có con thú dữ đang quấy phá.",
-	 "Nhiệm vụ truy bắt Tà Thú hôm nay đã hết."},
+	{1, 5, 3, 3000, 1000, "Truy bắt Tà Thú", "Có con thú dữ đang quấy phá.",
+	 "Nhiệm vụ truy bắt Tà Thú hôm nay đã hết. Mai quay lại nhé."},
 };
 
 /** The strongest kind that the hero can take on, and where it lives. */

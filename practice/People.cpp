@@ -286,6 +286,8 @@ void chooseClass(Realm& realm, Figure& figure, int npc, std::string_view name)
 
 void offerClasses(Realm& realm, Figure& figure, int npc)
 {
+	if (figure.hero->classId != 0)
+		return chooseClass(realm, figure, npc, {}); // who says that it is too late
 	std::vector<std::string_view> names;
 	for (const ClassRow& row : classRows())
 		if (row.master == npc)
@@ -361,7 +363,6 @@ void follow(Realm& realm, Figure& figure, const MenuRow& entry, std::size_t opti
 	case OpenZones: return showZones(realm, figure);
 	case Travel: return travelTo(realm, figure, texts.size() > 1 ? choice : texts[0]);
 	case GoToSchool: return goToSchool(realm, figure);
-	case Greet: return say(realm, figure, entry.npc, practice::npc(entry.npc)->greeting);
 	case Chat: return chat(realm, figure, entry.npc);
 	case JoinClass: return chooseClass(realm, figure, entry.npc, choice);
 	case TellNews: return tellNews(realm, figure, entry.panel);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <cstdint>
 #include <span>
 #include <string>
@@ -112,7 +113,6 @@ enum MenuAction {
 	Travel,
 	JoinClass,
 	GoToSchool,
-	Greet,
 	OpenAuction,
 	TellNews,
 	OfferClasses,
@@ -311,6 +311,12 @@ inline const QuestRow* quest(int id) { return rowOf(questRows(), id); }
 constexpr int skillLevelId(int skillId, int level) { return skillId * 20 + level; }
 constexpr int skillOfLevelId(int id) { return id / 20; }
 constexpr int levelOfLevelId(int id) { return id % 20; }
+
+/** The plain blow stays free, however well it is learned. */
+constexpr int manaFor(const SkillRow& skill, int level)
+{
+	return skill.mana == 0 ? 0 : skill.mana + std::max(0, level - 1);
+}
 
 /** A menu entry's caption and the choices behind it. */
 std::vector<std::string_view> textsOf(std::string_view caption);

@@ -186,7 +186,8 @@ void MarroUtilityCenterScr::paintMail(mGraphics& g, const Card& row, const MailD
 			  mail.claimed ? Words{mFont::tahoma_7_silver, "Đã nhận"}
 						   : Words{mFont::tahoma_7_green, "Chưa nhận"},
 			  8, 8);
-	paintLine(g, row, 16, {mFont::tahoma_7_silver, text(mail.sender, " · ", mail.createdAt)}, {}, 8, 8);
+	const std::string from = mail.createdAt.empty() ? mail.sender : text(mail.sender, " · ", mail.createdAt);
+	paintLine(g, row, 16, {mFont::tahoma_7_silver, from}, {}, 8, 8);
 }
 
 /** What is on the wheel at all comes up now and then. */

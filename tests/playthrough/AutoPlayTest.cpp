@@ -119,6 +119,20 @@ TEST_F(AutoPlay, TheButtonGrindsAndAShopPausesIt)
 	EXPECT_FALSE(FreeMobTreoAuto::isOn()) << "a task takes over";
 }
 
+TEST_F(AutoPlay, GrindingGoesOnWithoutChakra)
+{
+	constexpr int hill = 23, column = 72, plainBlow = 0;
+	enters();
+	world.command("experience 2500");
+	lan.waits(aSecond);
+	Service::gI().upSkill(plainBlow, 1);
+	world.command(text("go ", hill, " ", column)); // where bees fly over a step of the ground
+	lan.waits(aSecond);
+	world.command("send ME_LOAD_MP l:0");
+	FreeMobTreoAuto::Toggle();
+	EXPECT_GT(blows(6), 4);
+}
+
 TEST_F(AutoPlay, NobodyElseMovesTheCharacterWhileThePlayerDoes)
 {
 	enters();

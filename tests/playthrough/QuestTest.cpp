@@ -6,6 +6,7 @@
 #include "data/WorldRecords.h"
 #include "gamescreen/Screen.h"
 #include "gamescreen/World.h"
+#include "net/Service.h"
 #include "support/Player.h"
 #include "world/MapObjects.h"
 #include "world/Mob.h"
@@ -135,10 +136,16 @@ TEST_F(Quests, APupilIsLedOnByTheHeadOfTheSchool)
 	world.command("experience 30000");
 	world.command("go 1 34");
 	lan.waits(20);
+	constexpr int plainBlow = 0;
+	const int points = me().sPoint;
+	Service::gI().upSkill(plainBlow, 1);
+	lan.waits(5);
+	EXPECT_EQ(me().sPoint, points - 1);
 	opensMenuOf("Chủ nhiệm Hoả", "Nhập học");
 	lan.clicks("Nhập học").waits(20);
 	lan.clicks("Phóng tiêu").waits(30);
 	ASSERT_TRUE(lan.waitsForText("Nhận nhiệm vụ tại Trường Hirosaki"));
+	EXPECT_EQ(me().sPoint, points) << "the class has skills of its own for them";
 	talksTo("Chủ nhiệm Hoả", "Nhiệm vụ");
 	EXPECT_TRUE(lan.waitsForText("Đọc sách võ công"));
 }

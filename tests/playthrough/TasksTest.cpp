@@ -156,12 +156,21 @@ TEST_F(Tasks, WhatAQuestNeedsIsGivenAgainToWhoeverHadNoRoomForIt)
 /** What they ask for besides levels: lessons, friends, better equipment and tests of strength. */
 TEST_F(Tasks, TheQuestsAroundTheSchoolsAreDoneInOneGo)
 {
+	constexpr int steelSword = 12;
+	const auto clothesWorn = [] {
+		return std::ranges::count_if(me().arrItemBody,
+									 [](const auto& item) { return item && item->isTypeClothe(); });
+	};
 	world.command("quest 7");
 	world.command("experience 170000");
+	world.command(text("give ", steelSword));
 	lan.waits(aSecond);
+	const auto clothes = clothesWorn();
 	Code::AT("quat", 14);
 	EXPECT_TRUE(reaches(14, 10)) << "quest " << me().ctaskId << " step " << step();
 	EXPECT_EQ(AdvancedAuto::CurrentClassCode(), "quat");
+	EXPECT_EQ(me().arrItemBody[Item::TYPE_VUKHI]->template_->id, steelSword) << "upgraded is the better one";
+	EXPECT_GE(clothesWorn(), clothes) << "nobody is left undressed";
 }
 
 /** By water, maps, ropes and fireworks, with somebody to lead and somebody strong to fight. */

@@ -1,6 +1,7 @@
 #include <algorithm>
 #include <cstdlib>
 #include <optional>
+#include <tuple>
 
 #include "autoplay/CLock.h"
 #include "autoplay/Code.h"
@@ -97,6 +98,24 @@ Ref<Item> firstOf(const Array<Ref<Item>>& items, Test suits)
 {
 	const auto found = std::ranges::find_if(items, suits);
 	return found == items.end() ? nullptr : *found;
+}
+
+/** What serves longest; of equals what is upgraded already, then what is at hand. */
+Ref<Item> bestOf(const Char& me, int category)
+{
+	constexpr int anyGender = 2;
+	const auto isFor = [&](const ItemTemplate& kind) {
+		return (kind.gender == anyGender || kind.gender == me.cgender) && kind.level <= me.clevel;
+	};
+	const auto worth = [](const Ref<Item>& item) {
+		return std::tuple(item ? item->template_->level : -1, item && item->upgrade > 0);
+	};
+	Ref<Item> best;
+	for (const auto* items : {&me.arrItemBag, &me.arrItemBody})
+		for (const auto& item : *items)
+			if (isOf(item, category) && isFor(*item->template_) && worth(item) > worth(best))
+				best = item;
+	return best;
 }
 
 /** All that fit on the bench. */
@@ -305,13 +324,15 @@ void AutoTask::UpgradeTaskEquipment(Script& script, int category)
 {
 	constexpr int stoneMap = 46, answer = 500, undressing = 500;
 	const Ref<Char> me = Char::getMyChar();
-	const auto suits = [&](const Ref<Item>& item) { return isOf(item, category); };
-	const auto isDone = [&](const Ref<Item>& item) { return suits(item) && item->upgrade > 0; };
-	if (const Ref<Item> better = firstOf(me->arrItemBag, isDone)) {
-		use(script, better, shortWait);
+	const Ref<Item> item = bestOf(*me, category);
+	if (!item)
+		return Code::Paint("Không tìm thấy trang bị phù hợp để nâng cấp nhiệm vụ.");
+	const bool isWorn = std::ranges::count(me->arrItemBody, item) > 0;
+	if (item->upgrade > 0 && !isWorn) {
+		use(script, item, shortWait);
 		return;
 	}
-	if (!isEnough(crystals(), category)) {
+	if (item->upgrade == 0 && !isEnough(crystals(), category)) {
 		if (!isAt(script, stoneMap))
 			return;
 		PickDa(script);
@@ -319,7 +340,7 @@ void AutoTask::UpgradeTaskEquipment(Script& script, int category)
 	}
 	if (!isAt(script, village) || !Char::FindNpc(Npc::DA_LUYEN))
 		return;
-	if (const Ref<Item> item = firstOf(me->arrItemBody, suits)) {
+	if (isWorn) {
 		if (hasRoom())
 			Service::gI().itemBodyToBag(item->indexUI);
 		return script.sleep(undressing);
@@ -328,9 +349,8 @@ void AutoTask::UpgradeTaskEquipment(Script& script, int category)
 		return;
 	Lock(script, answer);
 	Panels::closeAll(); // the player has not asked for the bench
-	const Ref<Item> item = firstOf(me->arrItemBag, suits);
-	if (!item)
-		return Code::Paint("Không tìm thấy trang bị phù hợp để nâng cấp nhiệm vụ.");
+	if (bestOf(*me, category) != item)
+		return; // it has gone meanwhile
 	Service::gI().upgradeItem(item, crystals(), false);
 	Lock(script, shortWait);
 }

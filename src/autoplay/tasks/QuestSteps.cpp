@@ -166,7 +166,7 @@ void AutoTask::Start(Script& script)
 {
 	const int quest = taskId(), step = index();
 	if (quest > lastByData)
-		return;
+		return waitFor("nhiệm vụ mới");
 	if (quest == questOfSchools && !hasSchool())
 		return chooseSchool(script);
 	if (step < 0)

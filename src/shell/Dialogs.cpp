@@ -87,6 +87,7 @@ void endDlg()
 
 void updateDialogs()
 {
+	answered = nullptr; // its key may have failed
 	if (lineBox && lineBox->timeShow > 0 && --lineBox->timeShow == 0)
 		endWait();
 	if (currentDialog)

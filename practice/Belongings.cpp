@@ -50,7 +50,7 @@ void wear(Realm& realm, Figure& figure, int cell)
 	sendPart(realm, figure, row.type);
 	questProgress(realm, figure, Wear, row.id);
 	if (const auto kind = kindOf(row); kind && hero.worn[row.type].upgrade > 0)
-		questProgress(realm, figure, Improve, 3 - static_cast<int>(*kind));
+		questProgress(realm, figure, Improve, questTargetOf(*kind));
 }
 
 void consume(Realm& realm, Figure& figure, int cell)

@@ -463,13 +463,8 @@ std::string shop(Realm& realm, Words words)
 std::string feature(Realm& realm, Words words)
 {
 	Figure& figure = figureIn(realm, words);
-	const Code code = takeCode(words);
-	const auto row = std::ranges::find(featureRows(), code, &PlayRow::code);
-	if (row == featureRows().end())
+	if (!showFeature(realm, figure, takeCode(words)))
 		throw Misunderstood("no feature screen");
-	const Bytes showIt{0};
-	In in(showIt);
-	row->handle(realm, figure, in);
 	return "shown";
 }
 

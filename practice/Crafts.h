@@ -10,6 +10,8 @@ namespace practice {
 enum class Wearable { Clothes, Adornment, Weapon };
 /** None for what can't be upgraded. */
 std::optional<Wearable> kindOf(const ItemRow& row);
+/** How quests name it. */
+constexpr int questTargetOf(Wearable kind) { return 3 - static_cast<int>(kind); }
 
 constexpr int crystalKinds = 12, upgradeLevels = 17;
 

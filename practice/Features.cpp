@@ -64,4 +64,15 @@ std::span<const PlayRow> featureRows()
 	return all;
 }
 
+bool showFeature(Realm& realm, Figure& figure, Code code)
+{
+	const auto row = std::ranges::find(featureRows(), code, &PlayRow::code);
+	if (row == featureRows().end())
+		return false;
+	const Bytes showIt{0};
+	In in(showIt);
+	row->handle(realm, figure, in);
+	return true;
+}
+
 } // namespace practice

@@ -89,17 +89,20 @@ void showSummary(Realm& realm, Figure& figure)
 
 void showLetters(Realm& realm, const Figure& figure)
 {
-	const Centre& centre = realm.memory<Centre>(figure);
+	Centre& centre = realm.memory<Centre>(figure);
 	Out out = answer(1).s(static_cast<int>(centre.letters.size()));
-	for (const Letter& letter : centre.letters)
+	for (Letter& letter : centre.letters) {
+		if (letter.day == 0) // those that everybody starts with
+			letter.day = realm.today();
 		out.l(letter.id)
 			.U("Trưởng làng")
 			.U(letter.title)
 			.U(letter.body)
 			.U(textOf(letter.reward))
 			.z(letter.claimed)
-			.U(letter.day ? realm.written("%d/%m/%Y", letter.day - realm.today()) : "")
+			.U(realm.written("%d/%m/%Y", letter.day - realm.today()))
 			.U("");
+	}
 	realm.tell(figure, std::move(out));
 }
 

@@ -1,3 +1,4 @@
+#include "practice/Crafts.h"
 #include "practice/Features.h"
 
 #include <algorithm>
@@ -91,6 +92,15 @@ void handOver(Realm& realm, Figure& figure, const QuestStepRow& step)
 		take(realm, figure, static_cast<int>(pile - bag.begin()), std::min(step.count, pile->quantity));
 }
 
+/** Who has work next, for whoever ends what they say with it: clients show only in which village that is. */
+std::string callTo(const Hero& hero, int speaker)
+{
+	const QuestRow* next = hero.step < 0 ? quest(hero.quest) : nullptr;
+	return next && next->giver != ownHead && next->giver != speaker
+			   ? " " + std::string(npc(next->giver)->name) + " đang cần con giúp."
+			   : "";
+}
+
 void finishQuest(Realm& realm, Figure& figure)
 {
 	Hero& hero = *figure.hero;
@@ -102,7 +112,8 @@ void finishQuest(Realm& realm, Figure& figure)
 	hero.xu += done.coins;
 	hero.deeds.fame += fameOfQuest;
 	passQuests(realm, figure, hero.quest + 1);
-	say(realm, figure, personFor(hero, done.giver), done.thanks);
+	const int giver = personFor(hero, done.giver);
+	say(realm, figure, giver, std::string(done.thanks) + callTo(hero, giver));
 	sendMoney(realm, figure);
 	if (done.item >= 0 && !give(realm, figure, Stack{done.item, 1}))
 		post(realm, figure, std::string(done.name), std::string(done.thanks),
@@ -157,12 +168,28 @@ void handOverWhatIsNeeded(Realm& realm, Figure& figure)
 		give(realm, figure, needed);
 }
 
-/** Who begins a step may have the thing in the bag, or stand at the place. */
+/** What is to be tried once may already have taken the last point, and the best thing to wear. */
+bool hasPractised(const Hero& hero, const QuestStepRow& step)
+{
+	switch (step.goal) {
+	case Spread: return hero.potential != Hero{}.potential;
+	case Learn: return std::ranges::any_of(hero.skills, [](const auto& known) { return known.second > 1; });
+	case Improve:
+		return std::ranges::any_of(hero.worn, [&](const Stack& worn) {
+			const auto kind = worn.empty() ? std::nullopt : kindOf(worn.row());
+			return kind && worn.upgrade > 0 && questTargetOf(*kind) == step.target;
+		});
+	default: return false;
+	}
+}
+
+/** Who begins a step may have the thing in the bag, stand at the place, or have practised before. */
 void seeWhatIsDone(Realm& realm, Figure& figure)
 {
 	const QuestStepRow& step = *currentStep(*figure.hero);
 	handOverWhatIsNeeded(realm, figure);
-	if (step.goal == Collect || step.goal == Reach || step.goal == Rise || step.goal == Wear)
+	if (step.goal == Collect || step.goal == Reach || step.goal == Rise || step.goal == Wear ||
+		hasPractised(*figure.hero, step))
 		questProgress(realm, figure, step.goal, step.target);
 }
 
@@ -275,13 +302,25 @@ void talkAboutQuest(Realm& realm, Figure& figure, int npc)
 	beginStep(realm, figure, 0);
 }
 
+/** For good. Who hasn't seen all the schools yet is asked first. */
 void chooseClass(Realm& realm, Figure& figure, int npc, std::string_view name)
 {
 	if (figure.hero->classId != 0)
 		return say(realm, figure, npc, "Con đã có thầy rồi.");
-	const auto row = std::ranges::find(classRows(), name, &ClassRow::name);
-	joinClass(realm, figure, row->id);
-	say(realm, figure, npc, practice::npc(npc)->greeting);
+	const int chosen = std::ranges::find(classRows(), name, &ClassRow::name)->id;
+	const auto join = [&, npc, chosen](std::size_t answer) {
+		if (answer != 0)
+			return;
+		joinClass(realm, figure, chosen);
+		say(realm, figure, npc,
+			"Từ nay con là " + std::string(rowOf(classRows(), chosen)->name) + ". " +
+				std::string(practice::npc(npc)->greeting));
+	};
+	constexpr int firstQuestOfSchool = 9;
+	if (figure.hero->quest >= firstQuestOfSchool)
+		return join(0);
+	ask(realm, figure, npc, "Chọn phái rồi thì không đổi được nữa. Con chắc chưa?",
+		{"Con chắc rồi", "Để con xem thêm"}, join);
 }
 
 void offerClasses(Realm& realm, Figure& figure, int npc)
@@ -304,7 +343,7 @@ void chat(Realm& realm, Figure& figure, int npc)
 	if (step && step->goal == Meet && step->target == npc)
 		talkAboutQuest(realm, figure, npc);
 	else
-		say(realm, figure, npc, practice::npc(npc)->greeting);
+		say(realm, figure, npc, std::string(practice::npc(npc)->greeting) + callTo(*figure.hero, npc));
 }
 
 void travelTo(Realm& realm, Figure& figure, std::string_view name)
@@ -340,6 +379,20 @@ void tellRules(Realm& realm, const Figure& figure)
 							  "- Quá ba phút, hoặc có người rời đi, thì hoà."));
 }
 
+/** The screens that clients never ask for by themselves. */
+void openFeature(Realm& realm, Figure& figure, std::string_view name)
+{
+	constexpr struct {
+		std::string_view name;
+		Code code;
+	} features[] = {{"Hành trình", code::MARRO_JOURNEY},     {"Mùa giải", code::MARRO_SEASON},
+					{"Thành tựu", code::MARRO_ACHIEVEMENT},  {"Tiến trình", code::PLAYER_PROGRESSION},
+					{"Xưởng nhẫn cụ", code::MARRO_CRAFTING}, {"Giá chợ", code::MARRO_MARKET},
+					{"Bang hội", code::CLAN_PROGRESSION},    {"Đại chiến", code::AKATSUKI_RAID}};
+	const auto found = std::ranges::find(features, name, [](const auto& each) { return each.name; });
+	showFeature(realm, figure, found->code);
+}
+
 void replaceSword(Realm& realm, Figure& figure, int npc)
 {
 	static constexpr int sword = 194;
@@ -373,6 +426,7 @@ void follow(Realm& realm, Figure& figure, const MenuRow& entry, std::size_t opti
 	case SavePlace: return savePlace(realm, figure, entry.npc);
 	case TellRules: return tellRules(realm, figure);
 	case OpenSanctum: return showSanctum(realm, figure);
+	case OpenFeature: return openFeature(realm, figure, choice);
 	}
 }
 

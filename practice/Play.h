@@ -39,6 +39,8 @@ std::span<const PlayRow> clanRows();
 std::span<const PlayRow> duelRows();
 std::span<const PlayRow> luckRows();
 std::span<const PlayRow> featureRows();
+/** A feature screen, as if the client had asked for it. False when nothing stands behind that message. */
+bool showFeature(Realm& realm, Figure& figure, Code code);
 std::span<const PlayRow> dailyRouteRows();
 std::span<const PlayRow> unopenedRows();
 

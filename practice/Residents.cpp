@@ -31,7 +31,8 @@ void stroll(Realm& realm, Figure& figure, const ResidentRow& row)
 {
 	const int x = figure.x + realm.roll(-longestWalk, longestWalk);
 	figure.x = std::clamp(x, row.from * Ground::cell, row.to * Ground::cell);
-	figure.y = figure.place->ground->floorBelow(figure.x, figure.y - 2 * Ground::cell);
+	constexpr int jump = 3 * Ground::cell; // else who comes to a bridge from below goes on under it
+	figure.y = figure.place->ground->floorBelow(figure.x, figure.y - jump);
 	realm.tellAll(*figure.place, Out(code::PLAYER_MOVE).i(figure.id).s(figure.x).s(figure.y));
 }
 

@@ -122,7 +122,8 @@ enum MenuAction {
 	LostSword, ///< the first weapon, for those who have none left
 	SavePlace, ///< the village to come home to
 	TellRules, ///< of duels
-	OpenSanctum
+	OpenSanctum,
+	OpenFeature
 };
 
 struct MenuRow {

@@ -156,10 +156,10 @@ Array<std::string> QuestPanel::titles() const { return {mResources::TASK[isSideS
 
 void QuestPanel::update()
 {
-	constexpr int top = 34, bottom = 10;
+	constexpr int side = 10, top = 34, bottom = 10; // a quest's lines are as wide as this leaves
 	const Card frame = place();
 	text_.show(isSideShown_ ? sideQuests() : mainQuest(),
-			   frame.part(12, top, frame.w - 24, frame.h - top - bottom));
+			   frame.part(side, top, frame.w - 2 * side, frame.h - top - bottom));
 }
 
 void QuestPanel::updateKeys() { text_.updateMark(GameCanvas::downwards()); }

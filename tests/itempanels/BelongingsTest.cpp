@@ -105,7 +105,7 @@ TEST_F(Belongings, WhatIsWornIsToldBesideWhatIsLookedAt)
 	lan.presses(host::keyRight).waits(10);
 	EXPECT_TRUE(lan.reads(mResources::WORN));
 	EXPECT_TRUE(lan.reads("Kiếm gỗ"));
-	EXPECT_TRUE(lan.reads("Tấn công +6"));
+	EXPECT_TRUE(lan.reads("Tấn công +10"));
 }
 
 TEST_F(Belongings, AThingIsSoldToOtherPlayersAndTheirsAreBought)

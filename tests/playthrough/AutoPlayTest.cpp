@@ -343,6 +343,7 @@ TEST_F(AutoPlay, AHealerStaysWithItsLeader)
 {
 	constexpr int master = 11, healing = 29, reviving = 49;
 	enters();
+	world.command("quest 9"); // when a school is chosen
 	Service::gI().menu(master, 0, 1);
 	world.command("experience 400000");
 	lan.waits(5);

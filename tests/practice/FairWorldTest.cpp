@@ -1,4 +1,5 @@
 #include "practice/Codes.h"
+#include "practice/Ground.h"
 #include "practice/ScriptedClient.h"
 #include "practice/World.h"
 
@@ -174,4 +175,59 @@ TEST_F(FairWorld, WhatFindsNoRoomInTheBagWaits)
 	ask(*minh, code::LAT_HINH, b(0));
 	EXPECT_TRUE(hears(*minh, code::LAT_HINH));
 	EXPECT_FALSE(owns(": 340 x1"));
+}
+
+TEST_F(FairWorld, ASchoolIsForGoodSoWhoHasNotSeenAllIsAskedAgain)
+{
+	constexpr int head = 9, column = 53, yes = 0, no = 1;
+	const auto chooses = [&](int entry) { ask(*minh, code::MENU, b(0) + b(head) + b(entry) + b(0)); };
+	world.command("go 22 " + std::to_string(column));
+	for (const int answer : {no, yes}) {
+		chooses(0);
+		EXPECT_TRUE(hears(*minh, code::OPEN_UI_CONFIRM));
+		chooses(answer);
+		EXPECT_EQ(hears(*minh, code::ME_LOAD_CLASS), answer == yes);
+	}
+}
+
+/** Their points may be spent, and nothing better for sale. */
+TEST_F(FairWorld, WhatAPupilHasTriedBeforeTheQuestCounts)
+{
+	constexpr int strength = 0, learns = 1, spreads = 2, arms = 1, cell = 4;
+	const auto isDoneAtOnce = [&](int quest, int step) {
+		world.command("quest " + std::to_string(quest) + " " + std::to_string(step));
+		minh->expect(code::TASK_GET.value);
+		return hears(*minh, code::TASK_NEXT);
+	};
+	world.command("experience 30000");
+	world.command("school 1");
+	EXPECT_TRUE(isDoneAtOnce(9, learns));
+	EXPECT_FALSE(isDoneAtOnce(9, spreads));
+	ask(*minh, code::POTENTIAL_UP, b(strength) + s(1));
+	EXPECT_TRUE(hears(*minh, code::TASK_NEXT));
+	EXPECT_TRUE(isDoneAtOnce(9, spreads));
+	EXPECT_FALSE(isDoneAtOnce(12, arms));
+	world.command("give 22 1 1");
+	ask(*minh, code::ITEM_USE, b(cell));
+	EXPECT_TRUE(hears(*minh, code::TASK_NEXT));
+	EXPECT_TRUE(isDoneAtOnce(12, arms));
+}
+
+TEST(Residents, StayWhereOthersMeetThem)
+{
+	constexpr int lowestGround = 18 * Ground::cell, figureId = 4;
+	World world{{.followsRealTime = false, .residents = 2}};
+	world.start();
+	ScriptedClient lan{world.port()};
+	lan.enterWorld("Lan");
+	world.command("advance 1200000");
+	int walks = 0;
+	for (auto walk = lan.within(200, code::PLAYER_MOVE.value); walk;
+		 walk = lan.within(200, code::PLAYER_MOVE.value)) {
+		walk->skip(figureId);
+		const auto x = walk->number(2);
+		ASSERT_LE(walk->number(2), lowestGround) << "under the bridge, at " << x;
+		walks++;
+	}
+	EXPECT_GT(walks, 100);
 }

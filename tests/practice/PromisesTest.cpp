@@ -2,6 +2,7 @@
 #include "practice/Tables.h"
 #include "practice/World.h"
 
+#include <algorithm>
 #include <gtest/gtest.h>
 
 /** What menus and things are called is what they do. */
@@ -24,12 +25,12 @@ struct Promises : testing::Test {
 		lan->expect(arrival);
 	}
 
-	void chooses(int npc, std::string_view caption)
+	void chooses(int npc, std::string_view caption, int option = 0)
 	{
 		int entry = 0;
 		for (const auto& row : practice::menuRows())
 			if (row.npc == npc && entry++ >= 0 && row.caption == caption)
-				return lan->send(29, b(0) + b(npc) + b(entry - 1) + b(0));
+				return lan->send(29, b(0) + b(npc) + b(entry - 1) + b(option));
 		ADD_FAILURE() << caption << " is not offered";
 	}
 
@@ -73,6 +74,21 @@ TEST_F(Promises, TheRefereeKnowsTheRulesAndTheWayIntoTheDungeon)
 	EXPECT_EQ(lan->expect(alert).text(), "Luật đấu");
 	chooses(referee, "Bí Cảnh Ngọc");
 	lan->expect(feature, sanctum);
+}
+
+TEST_F(Promises, TheBookOfTheVillageOpensWhatNothingElseDoes)
+{
+	constexpr int chief = 12, journey = -43, season = -39, achievements = -44, progress = -49, workshop = -42,
+				  prices = -40, clan = -41, raid = -38;
+	const auto& row =
+		*std::ranges::find(practice::menuRows(), practice::OpenFeature, &practice::MenuRow::action);
+	world.command("quest 3"); // which is somebody else's
+	int option = 0;
+	for (const int page : {journey, season, achievements, progress, workshop, prices, clan, raid}) {
+		chooses(chief, row.caption, option++);
+		lan->expect(feature, page);
+	}
+	EXPECT_EQ(std::ranges::count(row.caption, '>'), option);
 }
 
 TEST_F(Promises, AnEnvelopeHoldsMoney)

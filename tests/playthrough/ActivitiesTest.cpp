@@ -108,7 +108,8 @@ TEST_F(Activities, BeastsAreHuntedUntilTheServerHasNoMoreForToday)
 {
 	autoBeast = true;
 	EXPECT_TRUE(comesTo([] { return !autoBeast; }, 8));
-	EXPECT_EQ(chosen("25", "2", "2"), 2);
+	constexpr int huntsOfADay = 5;
+	EXPECT_EQ(chosen("25", "2", "2"), huntsOfADay);
 }
 
 TEST_F(Activities, WhoeverCanNotGetThereReadsWhy)

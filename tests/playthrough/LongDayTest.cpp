@@ -41,8 +41,7 @@ extern "C" std::size_t __sanitizer_get_current_allocated_bytes();
 
 /**
  * The auto-play does one thing after the other while all that happens that happens to players. With the other
- * tests it is a day in short; LONG_DAY_MINUTES=60 plays a whole hour of the game's time, LONG_DAY_PART=2 only
- * the second part of it.
+ * tests it is a day in short; LONG_DAY_MINUTES=60 plays a whole hour of the game's time.
  */
 namespace vestarn {
 namespace {

@@ -5,6 +5,7 @@
 #include "data/mResources.h"
 #include "front/TField.h"
 #include "shell/Canvas.h"
+#include "shell/InFront.h"
 #include "shell/Input.h"
 #include "shell/Main.h"
 #include "shell/mGraphics.h"
@@ -19,6 +20,8 @@ constexpr int mostLetters = 40;
 constexpr int pauseBetweenLines = 1000;
 constexpr int aboveKeyboard = 96; // of a phone: it covers the lower half
 constexpr int aboveSoftKeys = 35;
+
+bool isBehindDialog() { return InFront::top() == InFront::dialog; }
 
 } // namespace
 
@@ -47,7 +50,8 @@ void ChatTextField::open(const std::string& newTo, bool isNowPublic)
 	isPublic = isNowPublic;
 	tfChat->title_Null = to;
 	tfChat->y = GameCanvas::h - tfChat->height - aboveSoftKeys;
-	isShow = !GameCanvas::currentDialog;
+	isShow = !isBehindDialog();
+	GameCanvas::forgetPresses();
 	tfChat->setFocus(isShow);
 }
 
@@ -61,7 +65,6 @@ void ChatTextField::startChat(const Weak<IChatable>& receiver, const std::string
 	isOnScreen_ = true;
 	tfChat->y = aboveKeyboard;
 	tfChat->setFocusWithKb(true);
-	GameCanvas::clearKeyPressed();
 }
 
 void ChatTextField::startChat(int, const Weak<IChatable>& receiver, const std::string& newTo)
@@ -73,7 +76,6 @@ void ChatTextField::startChat(int, const Weak<IChatable>& receiver, const std::s
 void ChatTextField::startChatPC(const Weak<IChatable>&, const std::string& newTo, bool isNowPublic)
 {
 	GameCanvas::clearKeyHold();
-	GameCanvas::clearKeyPressed();
 	open(newTo, isNowPublic);
 }
 
@@ -92,7 +94,7 @@ void ChatTextField::close()
 
 void ChatTextField::update()
 {
-	if (GameCanvas::currentDialog) {
+	if (isBehindDialog()) {
 		tfChat->setFocus(false);
 		rests_ = true;
 		return;
@@ -121,7 +123,7 @@ void ChatTextField::updateOnScreen(bool hasRested)
 void ChatTextField::paint(mGraphics& g)
 {
 	g.setClip(0, -200, GameCanvas::w, GameCanvas::h + 200);
-	if ((isShow || isOnScreen_) && !GameCanvas::currentDialog)
+	if ((isShow || isOnScreen_) && !isBehindDialog())
 		tfChat->paint(g);
 }
 

@@ -13,7 +13,9 @@
 #include "gamescreen/Screen.h"
 #include "net/Session.h"
 #include "shell/Canvas.h"
+#include "shell/Dialogs.h"
 #include "shell/GameMidlet.h"
+#include "shell/InFront.h"
 #include "shell/Res.h"
 #include "shell/mFont.h"
 #include "shell/mGraphics.h"
@@ -176,7 +178,7 @@ void SelectServerScr::update()
 	rememberedPassword().moveOld();
 	if (pass.empty() && std::exchange(isPassMissing_, !rememberedPassword().isKnown()))
 		pass = rememberedPassword().get();
-	if (waitsForPassword_ && !GameCanvas::currentDialog)
+	if (waitsForPassword_ && !GameCanvas::isWaiting())
 		waitsForPassword_ = false; // the player did not want to wait
 	if (waitsForPassword_ && rememberedPassword().isKnown())
 		loginAsRemembered();
@@ -198,7 +200,7 @@ void SelectServerScr::paint(mGraphics& g)
 	if (isTitleShown_)
 		FrontLook::paintTitle(g, titleY_);
 	paintAgeNotice(g, noticeY_);
-	if (!GameCanvas::currentDialog && !GameCanvas::menu->showMenu)
+	if (InFront::isFree(InFront::screen))
 		column().paint(g, indexRow);
 	mScreen::paint(g);
 }

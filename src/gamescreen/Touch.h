@@ -3,12 +3,18 @@
 /** The controls under the player's fingers, and what a tap on the map means. */
 namespace vestarn {
 
+struct Card;
 class mGraphics;
 
 namespace GameScr {
 
 /** Where buttons and skill slots stand on a screen of this size (TouchLayout.cpp). */
 void placeTouchControls();
+
+// The arrows of a phone.
+Card leftButton();
+Card upButton();
+Card rightButton();
 
 /** A tap on a monster, NPC, character or item takes it as the target (TouchTargets.cpp). */
 void doFocusbyTouch();

@@ -106,11 +106,11 @@ void updateCounters()
 void updateDialogOrMenu()
 {
 	updateDialogs();
-	if (const Ref<Dialog> dialog = currentDialog) {
-		dialog->update();
-	} else if (const Ref<Menu> open = menu; open->showMenu) {
-		open->updateMenu();
-		open->updateMenuKey();
+	if (const auto top = InFront::top(); top == InFront::dialog) {
+		Ref<Dialog>(currentDialog)->update(); // its answer may close it
+	} else if (top == InFront::menu) {
+		menu->updateMenu();
+		menu->updateMenuKey();
 	}
 }
 
@@ -174,6 +174,7 @@ const struct {
 	{"answer of the server", watchForAnswer},
 	{"failed connection", takeFailedConnection},
 	{"lost connection", takeLostConnection},
+	{"clicks that nobody took", [] { isPointerJustRelease = false; }},
 	{"counters of the screen", advanceScreen},
 	{"map behind the screen", GameScr::passBehindScreen},
 	{"missing pictures", SmallImage::advance},
@@ -200,9 +201,9 @@ void paintNotices(mGraphics& g)
 
 void paintDialogOrMenu(mGraphics& g)
 {
-	if (const Ref<Dialog> dialog = currentDialog)
-		dialog->paint(g);
-	else if (menu->showMenu)
+	if (const auto top = InFront::top(); top == InFront::dialog)
+		currentDialog->paint(g);
+	else if (top == InFront::menu)
 		menu->paintMenu(g);
 }
 

@@ -17,6 +17,7 @@
 #include "shell/Canvas.h"
 #include "shell/DeviceServices.h"
 #include "shell/GameMidlet.h"
+#include "shell/InFront.h"
 #include "shell/Sound.h"
 #include "shell/SplashScr.h"
 #include "shell/Steps.h"
@@ -86,7 +87,7 @@ void checkInput(const host::Event& event)
 		return;
 	case host::Event::text: return GameCanvas::textTyped(event.typed);
 	case host::Event::wheel: GameCanvas::wheel += event.y; return;
-	case host::Event::otherFinger: GameCanvas::otherTouch = Position(x, y); return;
+	case host::Event::otherFinger: return GameCanvas::otherFingerPressed(x, y);
 	}
 }
 
@@ -108,7 +109,7 @@ Trouble troubles[] = {
 void tellOfRecords()
 {
 	for (auto& [isThere, notice, isTold] : troubles) {
-		if (GameCanvas::currentDialog || GameCanvas::currentScreen == SplashScr::instance)
+		if (InFront::top() == InFront::dialog || GameCanvas::currentScreen == SplashScr::instance)
 			return;
 		if (!isTold && isThere()) {
 			isTold = true;

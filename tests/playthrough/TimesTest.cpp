@@ -154,7 +154,7 @@ const End ends[] = {
 	 [](Times& t) {
 		 loseLine(t);
 		 t.lan.clicks("Chơi mới").waits(20);
-		 t.lan.clicks("Chơi tiếp").waits(20); // whatever becomes of the guest's
+		 t.lan.clicks("Chơi mới").waits(20); // whatever becomes of the guest's
 		 t.lan.clicks("Tạo mới").waits(20);
 		 t.lan.writes("Tên nhân vật", "binhminh").clicks("Tạo mới").waits(5);
 		 t.lan.clicks("binhminh").waits(20);

@@ -9,6 +9,7 @@
 #include "autoplay/menus/PrivateAutoUtilityIcon.h"
 #include "chars/Char.h"
 #include "core/Text.h"
+#include "core/Time.h"
 #include "data/Item.h"
 #include "features/MarroPowerHub.h"
 #include "features/MarroQuizScr.h"
@@ -16,7 +17,6 @@
 #include "features/renderers/PictureSet.h"
 #include "front/ChatManager.h"
 #include "front/Dialog.h"
-#include "front/Menu.h"
 #include "front/SelectServerScr.h"
 #include "gamescreen/Screen.h"
 #include "gamescreen/Shortcuts.h"
@@ -104,15 +104,17 @@ constexpr Entry autoEntry{"MenuAuto", autoIcon, MenuAutoV2::Open};
 /** Where the keys are while the buttons have them. */
 enum Focus { onMap, onTop, onUtilities, onAuto };
 
-struct {
+struct State {
 	Focus focus = onMap;
 	bool isOpen = false; // the utilities show
 	int top = 0, utility = 0;
-} state;
+};
+During<State> state{thisMap};
 
 bool canShowHud()
 {
-	return InFront::isFree(InFront::map) && !InfoDlg::isShow && !Char::getMyChar()->isCaptcha;
+	return InFront::isFree(InFront::map) && !InfoDlg::isShow && !Char::getMyChar()->isCaptcha &&
+		   !GameScr::gI().hideInterface;
 }
 
 // --- Places ---
@@ -332,6 +334,16 @@ bool touchesUtilities()
 	return true;
 }
 
+/** A click beside the utilities only closes them. */
+bool clicksBeside()
+{
+	if (!state.isOpen || !GameCanvas::isClicked())
+		return false;
+	GameCanvas::useUpClick();
+	closeFocus();
+	return true;
+}
+
 bool clicks()
 {
 	if (!GameCanvas::isClicked())
@@ -394,6 +406,7 @@ Card MarroQuickHud::place()
 }
 
 bool MarroQuickHud::isOpen() { return state.isOpen && canShowHud(); }
+bool MarroQuickHud::isInUse() { return isOpen() || (state.focus != onMap && canShowHud()); }
 
 void MarroQuickHud::ToggleKeyboardFocus()
 {
@@ -414,9 +427,9 @@ bool MarroQuickHud::UpdateInput()
 	const bool hasFocus = state.focus != onMap;
 	if (GameCanvas::keyPressedz[leftSoftKey])
 		ToggleKeyboardFocus();
-	else if (hasFocus && GameCanvas::keyPressedz[rightSoftKey])
+	else if (isInUse() && GameCanvas::keyPressedz[rightSoftKey])
 		closeFocus();
-	else if (touchesUtilities() || clicks())
+	else if (touchesUtilities() || clicks() || clicksBeside())
 		return true;
 	else if (hasFocus)
 		pressesKeys();

@@ -17,6 +17,9 @@ Card place();
 /** The utilities lie over the map. */
 bool isOpen();
 
+/** They are open, or the keys choose among the buttons: there is something to leave. */
+bool isInUse();
+
 /** True when the buttons took the input. */
 bool UpdateInput();
 void Paint(mGraphics& g);

@@ -8,6 +8,7 @@
 #include "gamescreen/Camera.h"
 #include "gamescreen/StatusHud.h"
 #include "shell/Canvas.h"
+#include "shell/InFront.h"
 #include "shell/Res.h"
 #include "shell/SmallImage.h"
 #include "shell/mFont.h"
@@ -92,6 +93,8 @@ void ChatPopup::addChatPopupMultiLine(const std::string& chat, int howLong, cons
 		return;
 	first->lines = pages;
 	currentMultilineChatPopup = first;
+	if (InFront::top() == InFront::speech)
+		GameCanvas::forgetPresses();
 }
 
 void ChatPopup::follow(const Char& speaker)

@@ -6,6 +6,7 @@
 #include "data/mResources.h"
 #include "front/TField.h"
 #include "shell/Canvas.h"
+#include "shell/InFront.h"
 #include "shell/Input.h"
 #include "shell/Main.h"
 #include "shell/mFont.h"
@@ -21,6 +22,8 @@ constexpr int mostLetters = 40;
 constexpr int pauseBetweenLines = 1000;
 constexpr int aboveKeyboard = 96; // of a phone: it covers the lower half
 constexpr int aboveSoftKeys = 35;
+
+bool isBehindDialog() { return InFront::top() == InFront::dialog; }
 
 } // namespace
 
@@ -49,7 +52,8 @@ void ChatTextField::open(const std::string& newTo, bool isNowPublic)
 	isPublic = isNowPublic;
 	tfChat->title_Null = to;
 	tfChat->y = GameCanvas::h - tfChat->height - aboveSoftKeys;
-	isShow = !GameCanvas::currentDialog;
+	isShow = !isBehindDialog();
+	GameCanvas::forgetPresses();
 	tfChat->setFocus(isShow);
 }
 
@@ -63,7 +67,6 @@ void ChatTextField::startChat(const Weak<IChatable>& receiver, const std::string
 	isOnScreen_ = true;
 	tfChat->y = aboveKeyboard;
 	tfChat->setFocusWithKb(true);
-	GameCanvas::clearKeyPressed();
 }
 
 void ChatTextField::startChat(int, const Weak<IChatable>& receiver, const std::string& newTo)
@@ -75,7 +78,6 @@ void ChatTextField::startChat(int, const Weak<IChatable>& receiver, const std::s
 void ChatTextField::startChatPC(const Weak<IChatable>&, const std::string& newTo, bool isNowPublic)
 {
 	GameCanvas::clearKeyHold();
-	GameCanvas::clearKeyPressed();
 	open(newTo, isNowPublic);
 }
 
@@ -94,7 +96,7 @@ void ChatTextField::close()
 
 void ChatTextField::update()
 {
-	if (GameCanvas::currentDialog) {
+	if (isBehindDialog()) {
 		tfChat->setFocus(false);
 		rests_ = true;
 		return;
@@ -123,7 +125,7 @@ void ChatTextField::updateOnScreen(bool hasRested)
 void ChatTextField::paint(mGraphics& g)
 {
 	g.setClip(0, -200, GameCanvas::w, GameCanvas::h + 200);
-	if ((!isShow && !isOnScreen_) || GameCanvas::currentDialog)
+	if ((!isShow && !isOnScreen_) || isBehindDialog())
 		return;
 	tfChat->paint(g);
 	paintRoom(g);

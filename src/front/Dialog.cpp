@@ -6,6 +6,7 @@
 #include "data/mResources.h"
 #include "shell/Canvas.h"
 #include "shell/Dialogs.h"
+#include "shell/Main.h"
 #include "shell/Paint.h"
 #include "shell/mFont.h"
 #include "shell/mGraphics.h"
@@ -19,25 +20,25 @@ using enum GameCanvas::LogicalKey;
 
 constexpr int belowText = 38; // the soft keys and a gap
 constexpr int aboveText = 8;
+constexpr std::int64_t aSecond = 1'000;
 
 /** The logical key of a key code, for as long as a dialog takes the keys. */
 int logicalKey(int keyCode)
 {
 	switch (keyCode) {
 	case -1:
-	case -38: return 2;
+	case -38: return upArrow;
 	case -2:
-	case -39: return 8;
+	case -39: return downArrow;
 	case -5:
 	case 10: return fireKey;
+	case ' ': return spaceKey;
 	case -6:
 	case -21: return leftSoftKey;
 	case -7:
 	case -22: return rightSoftKey;
-	case 'w': return 16;
-	case 's': return 17;
-	case 'a': return 18;
-	case 'd': return 19;
+	case 'w': return Key::NUM2;
+	case 's': return Key::NUM8;
 	default: return -1;
 	}
 }
@@ -62,19 +63,28 @@ void Dialog::keyPress(int keyCode)
 		GameCanvas::keyHold[key] = GameCanvas::keyPressedz[key] = true;
 }
 
-/** Neither who presses twice nor who strikes by the fire key has read it yet. */
+/** Who strikes by the fire key has not read the question yet. */
 bool Dialog::isMeant(int key)
 {
-	constexpr std::int64_t doublePress = 250, aSecond = 1'000;
 	const std::int64_t now = mSystem::currentTimeMillis();
-	return key != fireKey || now - std::exchange(firedAt_, now) >= (isOfOthers ? aSecond : doublePress);
+	const bool isStroke = key == fireKey || key == spaceKey;
+	return !isStroke || !isOfOthers || now - std::exchange(firedAt_, now) >= aSecond;
 }
 
 void Dialog::show() { GameCanvas::open(self(this)); }
-void Dialog::comesForward() { firedAt_ = mSystem::currentTimeMillis(); }
+void Dialog::comesForward() { cameAt_ = firedAt_ = mSystem::currentTimeMillis(); }
+
+/** On a small phone its keys lie where one strikes. */
+bool Dialog::isTapOfAFight() const
+{
+	return isOfOthers && !Main::isPC && GameCanvas::isClicked() &&
+		   mSystem::currentTimeMillis() - cameAt_ < aSecond;
+}
 
 void Dialog::update()
 {
+	if (isTapOfAFight())
+		GameCanvas::useUpClick();
 	GameCanvas::answer(self(this));
 	GameCanvas::clearKeyPressed();
 	GameCanvas::clearKeyHold();
@@ -117,9 +127,7 @@ void MsgDlg::update()
 /** By finger, wheel and key. */
 void MsgDlg::read()
 {
-	const auto& isPressed = GameCanvas::keyPressedz;
-	const int down = (isPressed[8] || isPressed[17]) - (isPressed[2] || isPressed[16]);
-	scroll_.moveBy(down * 3 * lineHeight());
+	scroll_.moveBy(GameCanvas::downwards() * 3 * lineHeight());
 	scroll_.updateKey();
 	scroll_.updatecm();
 }

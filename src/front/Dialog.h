@@ -31,8 +31,9 @@ public:
 
 private:
 	bool isMeant(int key);
+	bool isTapOfAFight() const;
 
-	std::int64_t firedAt_ = 0;
+	std::int64_t cameAt_ = 0, firedAt_ = 0;
 };
 
 /** A text with up to three keys; also the please-wait box. */

@@ -41,8 +41,10 @@ void showWait(const std::string& newTitle)
 
 void hide()
 {
-	if (isLock)
-		GameCanvas::forgetPresses(); // those at the locked screen
+	if (isLock) { // nobody has heard them
+		GameCanvas::useUpClick();
+		GameCanvas::clearKeyPressed();
+	}
 	title.clear();
 	subtitke.clear();
 	isLock = false;

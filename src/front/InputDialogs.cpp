@@ -1,5 +1,6 @@
 #include "data/mResources.h"
 #include "front/Dialog.h"
+#include "front/FrontLook.h"
 #include "front/TField.h"
 #include "shell/Canvas.h"
 #include "shell/Main.h"
@@ -19,12 +20,6 @@ void place(TField& field, int x, int y, int w)
 	field.y = y;
 	field.width = w;
 	field.height = mScreen::ITEM_HEIGHT + 2;
-}
-
-bool isTapped(const TField& field)
-{
-	return GameCanvas::isClicked() &&
-		   GameCanvas::isPointerHoldIn(field.x, field.y, field.width, field.height);
 }
 
 } // namespace
@@ -119,15 +114,10 @@ void Input2Dlg::keyPress(int keyCode)
 
 void Input2Dlg::update()
 {
-	if (GameCanvas::keyPressedz[2])
+	focus = FrontLook::nextField(focus, 2);
+	if (tfInput->card().isClicked())
 		focus = 0;
-	else if (GameCanvas::keyPressedz[8])
-		focus = 1;
-	else if (GameCanvas::keyPressedz[GameCanvas::tabKey])
-		focus = 1 - focus;
-	if (isTapped(*tfInput))
-		focus = 0;
-	if (isTapped(*tfInput2))
+	if (tfInput2->card().isClicked())
 		focus = 1;
 
 	const auto& typing = focus == 1 ? tfInput2 : tfInput;

@@ -17,7 +17,9 @@
 #include "net/Service.h"
 #include "net/Session.h"
 #include "shell/Canvas.h"
+#include "shell/Dialogs.h"
 #include "shell/GameMidlet.h"
+#include "shell/InFront.h"
 #include "shell/Main.h"
 #include "shell/Paint.h"
 #include "shell/Sound.h"
@@ -225,7 +227,7 @@ void LoginScr::takeRememberedPassword()
 
 void LoginScr::logInByItself()
 {
-	if (!GameCanvas::currentDialog)
+	if (!GameCanvas::isWaiting())
 		logsInByItself_ = false; // the player did not want to wait
 	if (!logsInByItself_ || waitsForPassword_)
 		return;
@@ -286,7 +288,7 @@ void LoginScr::update()
 	FrontLook::drift(60);
 	takeRememberedPassword();
 	logInByItself();
-	if (!GameCanvas::currentDialog)
+	if (InFront::isFree(InFront::screen))
 		for (const auto& field : fields())
 			field->update();
 	if (tipid != noTip && GameCanvas::gameTick % 100 == 0)
@@ -397,7 +399,7 @@ void LoginScr::paintTip(mGraphics& g) const
 void LoginScr::paint(mGraphics& g)
 {
 	FrontLook::paintBackground(g);
-	if (GameCanvas::currentDialog) {
+	if (InFront::top() == InFront::dialog) {
 		paintTip(g);
 	} else {
 		const int top = tfUser->y - frameMargin;

@@ -8,6 +8,8 @@
 #include "front/FrontLook.h"
 #include "gamescreen/Images.h"
 #include "shell/Canvas.h"
+#include "shell/Card.h"
+#include "shell/InFront.h"
 #include "shell/Main.h"
 #include "shell/Paint.h"
 #include "shell/Sound.h"
@@ -30,20 +32,7 @@ constexpr int shortlyAfter = 6000; // a menu opened so soon after the last one d
 // Steps from an answer to the choice.
 constexpr int afterKey = 2, afterTap = 10, afterLongPress = 1;
 
-std::pair<int, int> previousKeys()
-{
-	return Main::isPC ? std::pair<int, int>(skillKey, leftArrow) : std::pair<int, int>(2, 4);
-}
-
-std::pair<int, int> nextKeys()
-{
-	return Main::isPC ? std::pair<int, int>(rightArrow, upArrow) : std::pair<int, int>(6, 8);
-}
-
-bool isPressed(std::pair<int, int> keys)
-{
-	return GameCanvas::keyPressedz[keys.first] || GameCanvas::keyPressedz[keys.second];
-}
+bool isPressed(int key) { return GameCanvas::keyPressedz[key]; }
 
 const Ref<mFont>& font() { return mFont::tahoma_7_yellow; }
 
@@ -132,8 +121,7 @@ void Menu::comeBackTo(int entry)
 bool Menu::isInUse() const
 {
 	constexpr int patience = 15'000;
-	return showMenu && !isOfNpc && !GameCanvas::currentDialog &&
-		   mSystem::currentTimeMillis() - usedAt_ < patience;
+	return InFront::top() == InFront::menu && !isOfNpc && mSystem::currentTimeMillis() - usedAt_ < patience;
 }
 
 bool Menu::isScrolling() const
@@ -179,16 +167,14 @@ void Menu::updateChoice()
 
 void Menu::updateMenuKey()
 {
-	if (!showMenu || isScrolling())
+	if (!showMenu || isClose)
 		return;
-	const int last = menuItems.size() - 1;
-	if (isPressed(previousKeys()))
-		moveTo(menuSelectedItem <= 0 ? last : menuSelectedItem - 1);
-	else if (isPressed(nextKeys()))
-		moveTo(menuSelectedItem >= last ? 0 : menuSelectedItem + 1);
-	else if (isPressed({fireKey, leftSoftKey}))
+	const int count = menuItems.size();
+	if (const int way = GameCanvas::sideways() + GameCanvas::downwards())
+		moveTo((std::max(menuSelectedItem, way < 0 ? 0 : -1) + way + count) % count);
+	else if (isPressed(fireKey) || isPressed(leftSoftKey))
 		chooseAfter(afterKey);
-	else if (!disableClose && GameCanvas::keyPressedz[rightSoftKey])
+	else if (!disableClose && isPressed(rightSoftKey))
 		closeWithoutChoice();
 	updatePointer();
 	GameCanvas::clearKeyPressed();
@@ -215,7 +201,9 @@ void Menu::updatePointer()
 {
 	scroll_.aimAt(scroll_.target - GameCanvas::takeWheel());
 	const int pointer = GameCanvas::px;
-	const bool isInside = GameCanvas::isPointer(menuX, menuY, w, menuH);
+	if (!GameCanvas::isPointerDown && !GameCanvas::isPointerJustRelease)
+		scroll_.cancel(); // it was let go elsewhere
+	const bool isInside = Card{menuX, menuY, w, menuH}.isTouched();
 	if (GameCanvas::isPointerJustRelease && !scroll_.isPressed() && !isInside && !disableClose)
 		return closeWithoutChoice();
 

@@ -9,6 +9,7 @@
 #include "host/Device.h"
 #include "net/Service.h"
 #include "shell/Canvas.h"
+#include "shell/InFront.h"
 #include "shell/Paint.h"
 #include "shell/mFont.h"
 #include "shell/mGraphics.h"
@@ -101,7 +102,7 @@ void RegisterScr::keyPress(int keyCode)
 void RegisterScr::update()
 {
 	FrontLook::drift();
-	if (!GameCanvas::currentDialog) {
+	if (InFront::isFree(InFront::screen)) {
 		for (int i = 0; i < fieldCount; i++) {
 			tf[i]->update();
 			if (tf[i]->isFocused())

@@ -51,7 +51,9 @@ ScrollResult Scroll::updateKey()
 {
 	const int pointer = styleUPDOWN ? GameCanvas::py : GameCanvas::px;
 	ScrollResult result;
-	const bool isInside = GameCanvas::isPointer(xPos, yPos, width, height);
+	const bool isInside = Card{xPos, yPos, width, height}.isTouched();
+	if (!GameCanvas::isPointerDown && !GameCanvas::isPointerJustRelease)
+		fling_.cancel(); // it was let go elsewhere
 	if (fling_.limit > 0)
 		moveBy(-GameCanvas::takeWheel());
 	if (GameCanvas::isPointerDown) {

@@ -15,6 +15,7 @@
 #include "net/Service.h"
 #include "net/Session.h"
 #include "shell/Canvas.h"
+#include "shell/InFront.h"
 #include "shell/Input.h"
 #include "shell/Main.h"
 #include "shell/Paint.h"
@@ -105,7 +106,7 @@ void SelectCharScr::update()
 void SelectCharScr::updateKey()
 {
 	mScreen::updateKey();
-	if (GameCanvas::currentDialog)
+	if (!InFront::isFree(InFront::screen))
 		return;
 	if (const int move = GameCanvas::sideways() + GameCanvas::downwards())
 		indexSelect = indexSelect < 0 && move < 0 ? SLOTS - 1 : (indexSelect + move + SLOTS) % SLOTS;

@@ -13,7 +13,9 @@
 #include "gamescreen/Screen.h"
 #include "net/Session.h"
 #include "shell/Canvas.h"
+#include "shell/Dialogs.h"
 #include "shell/GameMidlet.h"
+#include "shell/InFront.h"
 #include "shell/Res.h"
 #include "shell/mFont.h"
 #include "shell/mGraphics.h"
@@ -172,7 +174,7 @@ void SelectServerScr::update()
 {
 	recallAccount();
 	rememberedPassword().moveOld();
-	if (waitsForPassword_ && !GameCanvas::currentDialog)
+	if (waitsForPassword_ && !GameCanvas::isWaiting())
 		waitsForPassword_ = false; // the player did not want to wait
 	if (waitsForPassword_ && rememberedPassword().isKnown())
 		loginAsRemembered();
@@ -194,7 +196,7 @@ void SelectServerScr::paint(mGraphics& g)
 	if (isTitleShown_)
 		FrontLook::paintTitle(g, titleY_);
 	paintAgeNotice(g, noticeY_);
-	if (!GameCanvas::currentDialog && !GameCanvas::menu->showMenu)
+	if (InFront::isFree(InFront::screen))
 		column().paint(g, indexRow);
 	mScreen::paint(g);
 }

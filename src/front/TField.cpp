@@ -205,7 +205,7 @@ void TField::update()
 	keypad_.update(*this);
 	takeScreenKeyboard();
 	if (GameCanvas::isClicked())
-		setTextBox(listScroll());
+		takeClick();
 }
 
 bool TField::hasKeyboard() const { return writtenInto == this && host::isScreenKeyboardOpen(); }
@@ -268,11 +268,14 @@ void TField::setFocusWithKb(bool focus)
 		host::closeScreenKeyboard();
 }
 
-void TField::setTextBox(int yCam)
+Card TField::card() const { return {x, y - listScroll(), width, height}; }
+
+/** It takes the focus or gives it up. */
+void TField::takeClick()
 {
 	const bool isOnCross =
-		!Main::isPC && GameCanvas::isPointerHoldIn(x + width - clearZone, y - yCam, 2 * clearZone, height);
-	setFocusWithKb(isOnCross || GameCanvas::isPointerHoldIn(x, y - yCam, width, height));
+		!Main::isPC && card().part(width - clearZone, 0, 2 * clearZone, height).isTouched();
+	setFocusWithKb(isOnCross || card().isTouched());
 	if (isOnCross)
 		setText("");
 }

@@ -5,6 +5,7 @@
 #include "core/Ref.h"
 #include "front/Command.h"
 #include "front/TFieldKeypad.h"
+#include "shell/Card.h"
 
 namespace vestarn {
 
@@ -66,11 +67,8 @@ public:
 	/** What the keyboard on the screen writes comes here. */
 	bool hasKeyboard() const;
 
-	/**
-	 * A release of the pointer takes the focus or gives it up; `yCam` is the scroll of a list that holds the
-	 * field.
-	 */
-	void setTextBox(int yCam = 0);
+	/** Where it shows. */
+	Card card() const;
 
 	int getMaxTextLenght() const { return maxTextLenght; }
 	void setMaxTextLenght(int letters) { maxTextLenght = letters; }
@@ -110,6 +108,7 @@ private:
 	void keepCaretVisible();
 	void openScreenKeyboard();
 	void takeScreenKeyboard();
+	void takeClick();
 	void replaceBy(const std::string& written);
 	void paintContent(mGraphics& g, bool clips);
 	void paintCaret(mGraphics& g) const;

@@ -1,11 +1,14 @@
 #include "gamescreen/Captcha.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "chars/Char.h"
 #include "gamescreen/Screen.h"
+#include "gamescreen/Touch.h"
 #include "net/Service.h"
 #include "shell/Canvas.h"
+#include "shell/Card.h"
 #include "shell/SmallImage.h"
 #include "shell/mGraphics.h"
 
@@ -31,26 +34,22 @@ void resetCaptcha() { gI().arrowCaptcha.fill(none); }
 
 void updateKeyCaptcha()
 {
-	using namespace GameCanvas;
-	if (keyHold[Key::NUM4] || keyHold[leftArrow])
-		enter(left);
-	else if (keyHold[Key::NUM2] || keyHold[upArrow])
+	const int across = GameCanvas::sideways(), down = GameCanvas::downwards();
+	if (across != 0)
+		enter(across < 0 ? left : right);
+	else if (down < 0)
 		enter(up);
-	else if (keyHold[Key::NUM6] || keyHold[rightArrow])
-		enter(right);
 }
 
 void updateTouchCaptcha()
 {
 	if (!GameCanvas::isPointerJustRelease)
 		return;
-	constexpr int size = 34;
-	if (GameCanvas::isPointerHoldIn(xL, yL, size, size))
-		enter(left);
-	if (GameCanvas::isPointerHoldIn(xU, yU, size, size))
-		enter(up);
-	if (GameCanvas::isPointerHoldIn(xR - 5, yR, 40, size))
-		enter(right);
+	const std::pair<Card, Direction> buttons[] = {
+		{leftButton(), left}, {upButton(), up}, {rightButton(), right}};
+	for (const auto& [button, direction] : buttons)
+		if (button.isTouched())
+			enter(direction);
 }
 
 void paintCaptcha(mGraphics& g)

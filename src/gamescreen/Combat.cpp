@@ -13,16 +13,15 @@
 #include "chars/Skill.h"
 #include "data/WorldRecords.h"
 #include "data/mResources.h"
-#include "front/ChatTextField.h"
 #include "front/Dialog.h"
 #include "front/Menu.h"
 #include "gamescreen/Info.h"
 #include "gamescreen/Screen.h"
 #include "net/Service.h"
-#include "panels/Panel.h"
 #include "panels/PanelState.h"
 #include "panels/ServerMenus.h"
 #include "shell/Canvas.h"
+#include "shell/InFront.h"
 #include "shell/mSystem.h"
 #include "world/MapObjects.h"
 #include "world/Mob.h"
@@ -588,10 +587,10 @@ void checkAuto()
 	endApproach(*me);
 	if (TileMap::mapID == sweetsMap || isMobSameParty())
 		return;
-	const bool isTyping = ChatTextField::gI().isShow;
-	if (isMovementPressed() && !isTyping)
+	const bool hasKeys = InFront::isFree(InFront::speech);
+	if (hasKeys && isMovementPressed())
 		resetAuto();
-	if (isFirePressed() && !isTyping && !Panels::isOpen())
+	if (hasKeys && isFirePressed())
 		takeFirePress(*me);
 	if (me->auto_ > 0 && Hands::owner() == Hands::player && GameCanvas::gameTick % 10 == 0 &&
 		(me->mobFocus || me->itemFocus))

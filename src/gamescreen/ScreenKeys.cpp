@@ -5,10 +5,7 @@
 #include "chars/Char.h"
 #include "data/mResources.h"
 #include "features/QuickHud.h"
-#include "front/ChatPopup.h"
 #include "front/ChatTextField.h"
-#include "front/Dialog.h"
-#include "front/Menu.h"
 #include "front/TField.h"
 #include "gamescreen/Captcha.h"
 #include "gamescreen/Combat.h"
@@ -186,11 +183,13 @@ void moveByKeys(Char& me)
 
 // --- soft keys and the chat line ---
 
+bool isWriting() { return InFront::top() == InFront::chatLine; }
+
 /** True when a line was sent, or the chat closed, and the step ends. */
 bool updateSoftKeys(const Screen& screen)
 {
-	const bool isChatting = ChatTextField::gI().isShow;
-	if (ChatPopup::currentMultilineChatPopup && takes(spaceKey))
+	const bool isChatting = isWriting();
+	if (InFront::top() == InFront::speech && takes(spaceKey))
 		keyPressedz[fireKey] = true;
 	if (!SoftKeys::now().act() || !isChatting || !Main::isPC)
 		return false;
@@ -270,7 +269,7 @@ void takeTyped(Screen& screen)
 
 void updateTouch()
 {
-	if (ChatTextField::gI().isShow || GameCanvas::menu->showMenu || SoftKeys::now().isTouched())
+	if (isWriting() || SoftKeys::now().isTouched())
 		return;
 	doViewMessagebyTouch();
 	updateKeyTouchControl();
@@ -283,7 +282,7 @@ void endTappedWalk(Char& me)
 		me.currentMovePoint = nullptr;
 }
 
-bool isCharacterFree() { return !GameCanvas::menu->showMenu && !Panels::isOpen() && !Char::isLockKey(); }
+bool isCharacterFree() { return InFront::isFree(InFront::speech) && !Char::isLockKey(); }
 
 } // namespace
 
@@ -298,8 +297,9 @@ void setCharJump(int cvx)
 
 void Screen::keyPress(int keyCode)
 {
-	Panels::keyPress(keyCode);
-	if (ChatTextField::gI().isShow) {
+	if (InFront::top() == InFront::panel)
+		Panels::keyPress(keyCode);
+	if (isWriting()) {
 		ChatTextField::gI().keyPressed(keyCode);
 		GameCanvas::keyAsciiPress = 0; // it is written, and means nothing else
 	}
@@ -311,7 +311,7 @@ void Screen::updateKey()
 		return;
 	if (Panels::isOpen()) {
 		updateSoftKeys(*this);
-		if (ChatTextField::gI().isShow)
+		if (isWriting())
 			keyPressedz.fill(false); // they write: only the pointer serves the panel
 		Panels::updateKeys();
 		return clearKeys();
@@ -324,19 +324,19 @@ void Screen::updateKey()
 
 	const Ref<Char> me = Char::getMyChar();
 	endTappedWalk(*me);
+	if (isWriting())
+		return GameCanvas::clearKeyPressed();
 	if (!isCharacterFree())
 		return;
 	drinkPotions();
+	takeTyped(*this);
 	if (me->skillPaint)
 		return;
-	if (ChatTextField::gI().isShow)
-		return GameCanvas::clearKeyPressed();
 	if (me->isCaptcha)
 		updateKeyCaptcha();
 	else
 		moveByKeys(*me);
 	changeSkill();
-	takeTyped(*this);
 	GameCanvas::clearKeyPressed();
 }
 

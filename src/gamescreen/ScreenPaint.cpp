@@ -24,6 +24,7 @@
 #include "panels/PanelLists.h"
 #include "panels/PanelState.h"
 #include "shell/Canvas.h"
+#include "shell/InFront.h"
 #include "shell/Main.h"
 #include "shell/ServerLine.h"
 #include "shell/SmallImage.h"
@@ -355,7 +356,7 @@ void Screen::paint(mGraphics& g)
 	paintWorld(g);
 	resetTranslate(g);
 	guard("point to the quest's NPC", [&] { paintArrowPointToNPC(g); });
-	if (hideInterface)
+	if (hideInterface && InFront::isFree(InFront::map)) // what has the keys shows
 		return;
 	const bool isCaptcha = Char::getMyChar()->isCaptcha;
 	for (const auto& layer : screenLayers) {

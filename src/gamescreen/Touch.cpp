@@ -8,18 +8,15 @@
 #include "core/Text.h"
 #include "data/mResources.h"
 #include "front/ChatManager.h"
-#include "front/ChatPopup.h"
 #include "front/ChatTextField.h"
-#include "front/Dialog.h"
-#include "front/Menu.h"
 #include "gamescreen/Captcha.h"
 #include "gamescreen/Combat.h"
 #include "gamescreen/Images.h"
 #include "gamescreen/Screen.h"
 #include "gamescreen/StatusHud.h"
-#include "panels/Panel.h"
 #include "panels/PanelState.h"
 #include "shell/Canvas.h"
+#include "shell/Card.h"
 #include "shell/InFront.h"
 #include "shell/Main.h"
 #include "shell/Sound.h"
@@ -33,7 +30,6 @@ namespace vestarn::GameScr {
 namespace {
 
 using GameCanvas::isClicked;
-using GameCanvas::isPointerHoldIn;
 using GameCanvas::useUpClick;
 
 /** What `mScreen::keyTouch` says of the button under the finger. */
@@ -54,6 +50,8 @@ bool isInSquare(const Position& touch, int x, int y, int size)
 	return touch.x >= x && touch.x <= x + size && touch.y >= y && touch.y <= y + size;
 }
 
+Card square(int x, int y) { return {x, y, button, button}; }
+
 /** Where the press began. */
 Position firstTouch() { return {GameCanvas::pxLast, GameCanvas::pyLast}; }
 
@@ -67,7 +65,8 @@ bool isNotPaintTouchControl()
 /** Not under a panel or the line that one types into. */
 bool hasGrindingButton()
 {
-	return (Main::isPC || GameCanvas::isTouchControl) && InFront::isSeen(InFront::map) && !gI().isDead();
+	return (Main::isPC || GameCanvas::isTouchControl) && InFront::isSeen(InFront::map) && !gI().isDead() &&
+		   !gI().hideInterface;
 }
 
 /** The middle of it. */
@@ -84,7 +83,7 @@ std::pair<int, int> grindingButton()
 bool touchMiniMap()
 {
 	using namespace TileMap;
-	if (!isClicked() || !isPointerHoldIn(posMiniMapX, posMiniMapY, wMiniMap, hMiniMap))
+	if (gI().hideInterface || !Card{posMiniMapX, posMiniMapY, wMiniMap, hMiniMap}.isClicked())
 		return false;
 	doShowMap();
 	return true;
@@ -101,7 +100,7 @@ void openChat()
 
 bool touchChat()
 {
-	if (!isPointerHoldIn(xC, yC, button, button))
+	if (!square(xC, yC).isTouched())
 		return false;
 	mScreen::keyTouch = heldChat;
 	if (!isClicked())
@@ -113,7 +112,7 @@ bool touchChat()
 }
 
 struct ArrowButton {
-	int x, y, w;
+	Card card;
 	int key;
 	int held;
 };
@@ -121,12 +120,15 @@ struct ArrowButton {
 bool touchArrows()
 {
 	const ArrowButton arrows[] = {
-		{xU, yU, button, 2, heldUp},   {xU - 30, yU, 30, 1, -1},       {xU + button, yU, 30, 3, -1},
-		{xL, yL, button, 4, heldLeft}, {xR - 5, yR, 40, 6, heldRight},
+		{upButton(), 2, heldUp},
+		{{xU - 30, yU, 30, button}, 1, -1},
+		{{xU + button, yU, 30, button}, 3, -1},
+		{leftButton(), 4, heldLeft},
+		{rightButton(), 6, heldRight},
 	};
 	bool isUsed = false;
 	for (const ArrowButton& arrow : arrows) {
-		const bool isHeld = isPointerHoldIn(arrow.x, arrow.y, arrow.w, button);
+		const bool isHeld = arrow.card.isTouched();
 		if (isHeld) {
 			GameCanvas::keyHold[arrow.key] = true;
 			if (arrow.held != -1)
@@ -143,7 +145,7 @@ bool touchArrows()
 
 bool touchFire()
 {
-	if (!isPointerHoldIn(xF, yF, fireButton, fireButton))
+	if (!Card{xF, yF, fireButton, fireButton}.isTouched())
 		return false;
 	GameCanvas::keyHold[GameCanvas::fireKey] = true;
 	mScreen::keyTouch = heldFire;
@@ -164,7 +166,7 @@ bool touchMovement()
 
 bool touchButton(int x, int y, Held held, void (*act)())
 {
-	if (!isPointerHoldIn(x, y, button, button))
+	if (!square(x, y).isTouched())
 		return false;
 	mScreen::keyTouch = held;
 	if (!isClicked())
@@ -265,7 +267,7 @@ int messageType()
 	const Screen& screen = gI();
 	for (int i = 0; i < screen.messageMarkers.length(); i++)
 		if (const auto& marker = screen.messageMarkers[i];
-			marker && isClicked() && isPointerHoldIn(marker->x, marker->y, 100, 12))
+			marker && Card{marker->x, marker->y, 100, 12}.isClicked())
 			return i;
 	return -1;
 }
@@ -380,18 +382,17 @@ bool touchGrindingButton()
 
 void showCharList()
 {
-	const bool isHeld = Main::isPC
-							? GameCanvas::keyHold[GameCanvas::rightSoftKey]
-							: GameCanvas::isTouch && GameCanvas::isPointerDown &&
-								  GameCanvas::isPointerClick && isPointerHoldIn(xTG, yTG, button, button);
+	const bool isHeld = Main::isPC ? GameCanvas::keyHold[GameCanvas::rightSoftKey]
+								   : GameCanvas::isTouch && GameCanvas::isPointerDown &&
+										 GameCanvas::isPointerClick && square(xTG, yTG).isTouched();
 	if (isHeld && GameCanvas::isHoldPress())
 		doShowCharInMap();
 }
 
 bool updateMobileChatButton()
 {
-	if (Main::isPC || !GameCanvas::isTouch || !InFront::isFree(InFront::map) || !isClicked() ||
-		!isPointerHoldIn(xC - 7, yC - 7, 48, 48))
+	if (Main::isPC || !GameCanvas::isTouch || !InFront::isFree(InFront::map) ||
+		!Card{xC - 7, yC - 7, 48, 48}.isClicked())
 		return false;
 	Sound::click();
 	openChat();
@@ -403,7 +404,7 @@ bool updateMobileChatButton()
 void doViewMessagebyTouch()
 {
 	const int type = messageType();
-	if (type == -1 || Panels::isOpen())
+	if (type == -1)
 		return;
 	ChatManager& chat = ChatManager::gI();
 	if (type == 0) {

@@ -3,6 +3,7 @@
 /** The controls under the player's fingers, and what a tap on the map means. */
 namespace vestarn {
 
+struct Card;
 class mGraphics;
 
 namespace GameScr {
@@ -18,6 +19,11 @@ struct Span {
 	int left, right;
 };
 Span betweenThumbs();
+
+// The arrows of a phone.
+Card leftButton();
+Card upButton();
+Card rightButton();
 
 /** A tap on a monster, NPC, character or item takes it as the target (TouchTargets.cpp). */
 void doFocusbyTouch();

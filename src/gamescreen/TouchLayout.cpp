@@ -4,6 +4,7 @@
 #include "gamescreen/Screen.h"
 #include "gamescreen/Touch.h"
 #include "shell/Canvas.h"
+#include "shell/Card.h"
 #include "shell/Main.h"
 
 namespace vestarn::GameScr {
@@ -30,6 +31,7 @@ const Anchor phoneAnchors[] = {
 /** Centres of the skill slots around the fire button of a phone. */
 constexpr Corner ring[] = {{-65, -89}, {-24, -82}, {-105, -63}, {-116, -22}, {-72, -50}};
 constexpr int halfSlot = 12;
+constexpr int buttonSize = 34;
 
 void put(int& x, int& y, Corner corner)
 {
@@ -94,6 +96,10 @@ Span betweenThumbs()
 		return {0, gW};
 	return {isSmallPhone() ? stick : farFromStick, std::min(xHP, xMP) - margin};
 }
+
+Card leftButton() { return {xL, yL, buttonSize, buttonSize}; }
+Card upButton() { return {xU, yU, buttonSize, buttonSize}; }
+Card rightButton() { return {xR - 5, yR, buttonSize + 6, buttonSize}; }
 
 void placeTouchControls()
 {

@@ -2,7 +2,6 @@
 #include "chars/Char.h"
 #include "gamescreen/Touch.h"
 #include "gamescreen/World.h"
-#include "panels/Panel.h"
 #include "shell/Canvas.h"
 #include "world/MapObjects.h"
 #include "world/Mob.h"
@@ -84,7 +83,7 @@ void targetItem(Char& me)
 
 void doFocusbyTouch()
 {
-	if (!GameCanvas::isPointerClick || Panels::isOpen())
+	if (!GameCanvas::isPointerClick)
 		return;
 	const Ref<Char> me = Char::getMyChar();
 	if (targetMonster(*me) || targetNpc(*me))

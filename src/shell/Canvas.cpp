@@ -107,11 +107,11 @@ void updateCounters()
 void updateDialogOrMenu()
 {
 	updateDialogs();
-	if (const Ref<Dialog> dialog = currentDialog) {
-		dialog->update();
-	} else if (const Ref<Menu> open = menu; open->showMenu) {
-		open->updateMenu();
-		open->updateMenuKey();
+	if (const auto top = InFront::top(); top == InFront::dialog) {
+		Ref<Dialog>(currentDialog)->update(); // its answer may close it
+	} else if (top == InFront::menu) {
+		menu->updateMenu();
+		menu->updateMenuKey();
 	}
 }
 
@@ -175,6 +175,7 @@ const struct {
 	{"answer of the server", watchForAnswer},
 	{"failed connection", takeFailedConnection},
 	{"lost connection", takeLostConnection},
+	{"clicks that nobody took", [] { isPointerJustRelease = false; }},
 	{"counters of the screen", advanceScreen},
 	{"requests about things", UnderWay::advance},
 	{"missing pictures", SmallImage::advance},
@@ -201,9 +202,9 @@ void paintNotices(mGraphics& g)
 
 void paintDialogOrMenu(mGraphics& g)
 {
-	if (const Ref<Dialog> dialog = currentDialog)
-		dialog->paint(g);
-	else if (menu->showMenu)
+	if (const auto top = InFront::top(); top == InFront::dialog)
+		currentDialog->paint(g);
+	else if (top == InFront::menu)
 		menu->paintMenu(g);
 }
 

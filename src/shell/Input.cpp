@@ -3,11 +3,11 @@
 #include <cstdlib>
 #include <utility>
 
-#include "front/Scroll.h"
 #include "front/TField.h"
 #include "gamescreen/Camera.h"
 #include "shell/Canvas.h"
-#include "shell/Main.h"
+#include "shell/InFront.h"
+#include "shell/Presses.h"
 #include "shell/mScreen.h"
 #include "shell/mSystem.h"
 #include "world/TileMap.h"
@@ -19,6 +19,9 @@ namespace {
 constexpr int clickTolerance = 9;
 constexpr int longPress = 800; // milliseconds
 
+bool isFromMap = false;                // where the finger came down
+std::optional<Position> restingFinger; // on the map, since before something has opened over it
+
 /** The pointer, moved by an offset, is down or was just released inside; edges included. */
 bool isPointerAt(int dx, int dy, int x, int y, int w, int h)
 {
@@ -26,14 +29,31 @@ bool isPointerAt(int dx, int dy, int x, int y, int w, int h)
 		   py + dy <= y + h;
 }
 
-/** Each by its number key and its arrow. */
-int takeDirection(std::pair<int, int> back, std::pair<int, int> on)
+/** The keys of one direction: its number and its arrow. */
+using Keys = std::pair<int, int>;
+
+Keys leftKeys() { return {Key::NUM4, leftArrow}; }
+Keys rightKeys() { return {Key::NUM6, rightArrow}; }
+Keys upKeys() { return {Key::NUM2, upArrow}; }
+Keys downKeys() { return {Key::NUM8, downArrow}; }
+
+bool takes(Keys keys)
 {
-	const auto take = [](std::pair<int, int> keys) {
-		const bool isNumber = std::exchange(keyPressedz[keys.first], false);
-		return std::exchange(keyPressedz[keys.second], false) || isNumber;
-	};
-	return -take(back) + take(on);
+	const bool isNumber = std::exchange(keyPressedz[keys.first], false);
+	return std::exchange(keyPressedz[keys.second], false) || isNumber;
+}
+
+bool holds(Keys keys) { return keyHold[keys.first] || keyHold[keys.second]; }
+
+/** Nothing lies over the map any more. To let go is no click then. */
+bool steersAgain()
+{
+	if (!restingFinger || !InFront::isFree(InFront::map))
+		return false;
+	pxFirst = pxLast = restingFinger->x;
+	pyFirst = pyLast = restingFinger->y;
+	restingFinger.reset();
+	return isPointerDown = true;
 }
 
 } // namespace
@@ -41,14 +61,16 @@ int takeDirection(std::pair<int, int> back, std::pair<int, int> on)
 void textTyped(const std::string& text)
 {
 	lastTimePress = mSystem::currentTimeMillis();
+	Presses::textCame();
 	if (const Ref<TField> field = TField::focused())
 		field->typed(text);
 }
 
 void pointerPressed(int x, int y)
 {
-	isPointerDown = isPointerClick = true;
+	isPointerDown = isPointerClick = Presses::isMeant(Position(x, y));
 	isPointerJustRelease = false; // else one that nobody used would make this press a click
+	isFromMap = InFront::isFree(InFront::map);
 	pxFirst = pxLast = px = x;
 	pyFirst = pyLast = py = y;
 	lastTimePress = mSystem::currentTimeMillis();
@@ -56,6 +78,8 @@ void pointerPressed(int x, int y)
 
 void pointerDragged(int x, int y)
 {
+	if (!isPointerDown && !steersAgain())
+		return;
 	if (std::abs(x - pxLast) > clickTolerance || std::abs(y - pyLast) > clickTolerance)
 		isPointerClick = false;
 	px = x;
@@ -66,11 +90,28 @@ void pointerDragged(int x, int y)
 
 void pointerReleased(int x, int y)
 {
-	isPointerDown = false;
-	isPointerJustRelease = true;
+	restingFinger.reset();
 	mScreen::keyTouch = -1;
+	if (!std::exchange(isPointerDown, false))
+		return;
+	isPointerJustRelease = true;
 	px = x;
 	py = y;
+	Presses::fingerLifts();
+}
+
+/** Where the first one is from before, it serves what has opened. */
+void otherFingerPressed(int x, int y)
+{
+	if (isPointerDown) {
+		if (Presses::isMeant(Position(x, y)))
+			otherTouch = Position(x, y);
+		return;
+	}
+	const auto resting = restingFinger;
+	pointerPressed(x, y);
+	pointerReleased(x, y);
+	restingFinger = resting;
 }
 
 void clearKeyPressed()
@@ -82,16 +123,21 @@ void clearKeyPressed()
 
 void clearKeyHold() { keyHold.fill(false); }
 
-int sideways() { return takeDirection({Key::NUM4, leftArrow}, {Key::NUM6, rightArrow}); }
-int downwards() { return takeDirection({Key::NUM2, upArrow}, {Key::NUM8, downArrow}); }
+int sideways() { return -takes(leftKeys()) + takes(rightKeys()); }
+int downwards() { return -takes(upKeys()) + takes(downKeys()); }
+int heldSideways() { return holds(rightKeys()) - holds(leftKeys()); }
+int heldDownwards() { return holds(downKeys()) - holds(upKeys()); }
 
 bool isClicked() { return isPointerClick && isPointerJustRelease; }
 void useUpClick() { isPointerClick = isPointerJustRelease = false; }
 
 void forgetPresses()
 {
+	if (std::exchange(isPointerDown, false) && isFromMap)
+		restingFinger = Position(pxFirst, pyFirst);
 	useUpClick();
 	clearKeyPressed();
+	Presses::forget();
 }
 
 int takeWheel()
@@ -101,13 +147,6 @@ int takeWheel()
 }
 
 bool isPointerHoldIn(int x, int y, int w, int h) { return isPointerAt(0, 0, x, y, w, h); }
-
-bool isPointer(int x, int y, int w, int h) { return isPointerHoldIn(x, y, w, h); }
-
-bool isPointerInRoll(int x, int y, int w, int h, const Scroll& scroll)
-{
-	return isPointerAt(scroll.cmx, scroll.cmy, x, y, w, h);
-}
 
 bool isPointerInGame(int x, int y, int w, int h)
 {

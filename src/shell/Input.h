@@ -10,7 +10,6 @@
 
 namespace vestarn {
 
-class Scroll;
 class mGraphics;
 
 /**
@@ -53,8 +52,7 @@ inline int wheel = 0;          // notches since the last step, up is above 0
 inline Array<Position> arrPos; // the last four drag positions, in a ring
 inline int curPos = 0;
 
-/** Another finger has touched the screen there while the first one is down; whoever acts on it takes it away.
- */
+/** Another finger has touched the map there while the first one steers; whoever acts on it takes it away. */
 inline std::optional<Position> otherTouch;
 
 void keyPressed(int keyCode);
@@ -66,6 +64,7 @@ void textTyped(const std::string& text);
 void pointerPressed(int x, int y);
 void pointerDragged(int x, int y);
 void pointerReleased(int x, int y);
+void otherFingerPressed(int x, int y);
 
 void clearKeyPressed();
 void clearKeyHold();
@@ -74,13 +73,20 @@ void clearKeyHold();
 int sideways();
 int downwards();
 
+/** The same of those that are held, which stay. */
+int heldSideways();
+int heldDownwards();
+
 /** The pointer was let go in this step and had not moved. */
 bool isClicked();
 
 /** Nobody else acts on this click. */
 void useUpClick();
 
-/** Something opens: what was pressed before is no answer to it, nor is the finger that is still down. */
+/**
+ * Something opens: what was pressed before is no answer to it, nor are the keys and the finger that are still
+ * down, nor the second press of a double one. Over the map they go on once it has closed.
+ */
 void forgetPresses();
 
 /** How far the mouse wheel moves a list, in pixels, up above 0; nobody else moves by it. */
@@ -88,8 +94,6 @@ int takeWheel();
 
 /** The pointer is down or was just released inside; edges included. */
 bool isPointerHoldIn(int x, int y, int w, int h);
-bool isPointer(int x, int y, int w, int h);
-bool isPointerInRoll(int x, int y, int w, int h, const Scroll& scroll);
 bool isPointerInGame(int x, int y, int w, int h);
 bool isHoldPress();
 

@@ -2,9 +2,8 @@
 #include <utility>
 
 #include "chars/Char.h"
-#include "front/ChatTextField.h"
+#include "features/QuickHud.h"
 #include "front/Dialog.h"
-#include "front/Menu.h"
 #include "front/TField.h"
 #include "gamescreen/Screen.h"
 #include "host/Device.h"
@@ -14,6 +13,7 @@
 #include "shell/InFront.h"
 #include "shell/Input.h"
 #include "shell/Main.h"
+#include "shell/Presses.h"
 #include "shell/mScreen.h"
 #include "shell/mSystem.h"
 
@@ -129,8 +129,9 @@ bool applies(When when)
 {
 	switch (when) {
 	case When::always: return true;
-	case When::inGame: return isGameScreen() && GameCanvas::isMoveNumberPad && !ChatTextField::gI().isShow;
-	case When::somethingOpen: return !InFront::isFree(InFront::speech);
+	case When::inGame:
+		return isGameScreen() && GameCanvas::isMoveNumberPad && InFront::top() != InFront::chatLine;
+	case When::somethingOpen: return !InFront::isFree(InFront::speech) || MarroQuickHud::isInUse();
 	case When::notAttacking: return !(isGameScreen() && Char::getMyChar()->isAttack);
 	}
 	return false;
@@ -143,7 +144,7 @@ void mapKeyPress(int keyCode)
 		GameCanvas::keyAsciiPress = 0;
 		return;
 	}
-	if (const Ref<mScreen> screen = GameCanvas::currentScreen)
+	if (const Ref<mScreen> screen = GameCanvas::currentScreen; screen && InFront::isFree(InFront::screen))
 		screen->keyPress(keyCode);
 	GameCanvas::timePutKeyPc = 100;
 
@@ -196,6 +197,8 @@ bool isTyped(int code)
 void GameCanvas::keyPressed(int keyCode)
 {
 	lastTimePress = mSystem::currentTimeMillis();
+	if (!Presses::isMeant(keyCode))
+		return;
 	if (isTyped(keyCode))
 		keyAsciiPress = keyCode;
 	mapKeyPress(keyCode);
@@ -204,6 +207,7 @@ void GameCanvas::keyPressed(int keyCode)
 void GameCanvas::keyReleased(int keyCode)
 {
 	keyAsciiPress = 0;
+	Presses::keyLifts(keyCode);
 	mapKeyRelease(keyCode);
 	if (const Ref<TField> field = TField::focused())
 		field->keyReleased();

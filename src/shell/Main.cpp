@@ -18,6 +18,7 @@
 #include "shell/Canvas.h"
 #include "shell/DeviceServices.h"
 #include "shell/GameMidlet.h"
+#include "shell/InFront.h"
 #include "shell/Sound.h"
 #include "shell/SplashScr.h"
 #include "shell/Steps.h"
@@ -88,7 +89,7 @@ void checkInput(const host::Event& event)
 		return;
 	case host::Event::text: return GameCanvas::textTyped(event.typed);
 	case host::Event::wheel: GameCanvas::wheel += event.y; return;
-	case host::Event::otherFinger: GameCanvas::otherTouch = Position(x, y); return;
+	case host::Event::otherFinger: return GameCanvas::otherFingerPressed(x, y);
 	}
 }
 
@@ -110,7 +111,7 @@ Trouble troubles[] = {
 void tellOfRecords()
 {
 	for (auto& [isThere, notice, isTold] : troubles) {
-		if (GameCanvas::currentDialog || GameCanvas::currentScreen == SplashScr::instance)
+		if (InFront::top() == InFront::dialog || GameCanvas::currentScreen == SplashScr::instance)
 			return;
 		if (!isTold && isThere()) {
 			isTold = true;

@@ -1,6 +1,7 @@
 #include "shell/mScreen.h"
 
 #include "shell/Canvas.h"
+#include "shell/InFront.h"
 #include "shell/Input.h"
 #include "shell/mGraphics.h"
 
@@ -8,7 +9,7 @@ namespace vestarn {
 
 void mScreen::switchToMe()
 {
-	GameCanvas::clearKeyPressed();
+	GameCanvas::forgetPresses();
 	GameCanvas::clearKeyHold();
 	if (const Ref<mScreen> last = GameCanvas::currentScreen; last && last != this)
 		last->unLoad();
@@ -21,7 +22,7 @@ void mScreen::paint(mGraphics& g)
 {
 	g.translate(-g.getTranslateX(), -g.getTranslateY());
 	g.setClip(0, 0, GameCanvas::w, GameCanvas::h + 1);
-	if (!GameCanvas::currentDialog)
+	if (InFront::top() != InFront::dialog)
 		SoftKeys::now().paint(g);
 }
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cstdlib>
 #include <iterator>
+#include <utility>
 
 #include "autoplay/Code.h"
 #include "chars/Char.h"
@@ -28,7 +29,7 @@ namespace vestarn {
 namespace {
 
 constexpr int worldSize = 340;
-constexpr int reach = 9; // pixels from a marker; also how far a tap may slip
+constexpr int reach = 9; // pixels from a marker
 constexpr int white = 0xFFFFFF, black = 0, red = 0xFF0000, yellow = 0xFFFF00, grey = 0xAAAAAA,
 			  green = 0x00FF00, blue = 0x0000FF;
 
@@ -60,8 +61,6 @@ void paintName(mGraphics& g, const Ref<mFont>& font, int map, int x, int y, int 
 	font->drawString(g, name, left, y, mFont::LEFT);
 }
 
-bool isHeld(int key, int arrow) { return GameCanvas::keyHold[key] || GameCanvas::keyHold[arrow]; }
-
 } // namespace
 
 MapScr& MapScr::gI()
@@ -85,7 +84,7 @@ void MapScr::switchToMe()
 		dx = GameCanvas::w / 2 - mapW / 2 - 12;
 	if (mapH < GameCanvas::h)
 		dy = GameCanvas::h / 2 - mapH / 2;
-	trans = false;
+	isDragged = false;
 	lastpoint = -1;
 	resetCMLim();
 }
@@ -182,10 +181,8 @@ void MapScr::moveCamera()
 
 void MapScr::movePointerByKeys()
 {
-	using enum GameCanvas::LogicalKey;
 	constexpr int step = 4;
-	const int across = isHeld(Key::NUM6, rightArrow) - isHeld(Key::NUM4, leftArrow);
-	const int down = isHeld(Key::NUM8, downArrow) - isHeld(Key::NUM2, upArrow);
+	const int across = GameCanvas::heldSideways(), down = GameCanvas::heldDownwards();
 	if (across == 0 && down == 0)
 		return;
 	mfx = std::clamp(mfx + step * across, dx - 10, maxPX);
@@ -199,8 +196,7 @@ void MapScr::drag()
 {
 	const bool isOnMap = GameCanvas::pyFirst < GameCanvas::h - softKeyBar;
 	if (GameCanvas::isPointerDown && isOnMap) {
-		if (!trans) {
-			trans = true;
+		if (!std::exchange(isDragged, true)) {
 			lastX = GameCanvas::pxFirst;
 			lastY = GameCanvas::pyFirst;
 		}
@@ -208,12 +204,10 @@ void MapScr::drag()
 		mcmy = mcmtoY = std::clamp(mcmy + lastY - GameCanvas::py, 0, mcmyLim);
 		lastX = GameCanvas::px;
 		lastY = GameCanvas::py;
-	}
-	if (!GameCanvas::isPointerJustRelease)
 		return;
-	trans = false;
-	if (isOnMap && std::abs(GameCanvas::pxLast - GameCanvas::px) <= reach &&
-		std::abs(GameCanvas::pyLast - GameCanvas::py) <= reach)
+	}
+	isDragged = false;
+	if (isOnMap && GameCanvas::isClicked())
 		tap();
 }
 

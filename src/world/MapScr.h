@@ -61,7 +61,7 @@ private:
 	int mcmdx = 0, mcmdy = 0; // parts of a pixel
 	int mcmxLim = 0, mcmyLim = 0;
 	int lastpoint = -1; // the map tapped last, -1 for none
-	bool trans = false; // a drag is under way
+	bool isDragged = false;
 	int lastX = 0, lastY = 0;
 };
 

@@ -52,6 +52,60 @@ TEST_F(QuickHud, UtilitiesLieBehindOneButton)
 	EXPECT_FALSE(lan.reads("Thủ khố")) << "they close when one was chosen";
 }
 
+TEST_F(QuickHud, UtilitiesCloseLikeEverythingElse)
+{
+	const auto opens = [&] {
+		lan.clicks("Tiện ích").waits(2);
+		ASSERT_TRUE(lan.reads("Thủ khố"));
+	};
+	const auto walks = [&] {
+		const int x = Char::getMyChar()->cx;
+		lan.holds(host::keyRight, 10);
+		return Char::getMyChar()->cx != x;
+	};
+	opens();
+	const auto one = *Player::find("Thủ khố"), next = *Player::find("Khu vực");
+	lan.clicks((one.x + one.w + next.x) / 2 / mGraphics::zoomLevel, one.y / mGraphics::zoomLevel).waits(2);
+	EXPECT_TRUE(lan.reads("Thủ khố")) << "between two of them";
+	EXPECT_TRUE(walks());
+	lan.presses(host::keyEscape);
+	EXPECT_FALSE(lan.reads("Thủ khố"));
+	opens();
+	lan.clicks(GameCanvas::w / 2, GameCanvas::h * 3 / 4);
+	EXPECT_FALSE(lan.reads("Thủ khố")) << "a click beside them";
+	opens();
+	world.command("go 21");
+	lan.waits(60);
+	EXPECT_FALSE(lan.reads("Thủ khố")) << "on the next map";
+
+	lan.presses(host::keyF1);
+	EXPECT_FALSE(walks()) << "the arrows choose an icon";
+	lan.presses(host::keyEscape);
+	EXPECT_TRUE(walks());
+}
+
+TEST_F(QuickHud, HiddenButtonsTakeNoClicks)
+{
+	const auto centre = *Player::find("Trung tâm");
+	const auto clicksThere = [&] {
+		lan.clicks((centre.x + centre.w / 2) / mGraphics::zoomLevel, centre.y / mGraphics::zoomLevel - 10);
+		lan.waits(5);
+	};
+	const auto hidesOrShows = [&] {
+		lan.presses('0').types("angiaodien").presses(host::keyReturn).presses(host::keyEscape).waits(5);
+	};
+	hidesOrShows();
+	ASSERT_FALSE(lan.reads("Trung tâm"));
+	clicksThere();
+	EXPECT_FALSE(isInCentre());
+	lan.presses('0').waits(2);
+	EXPECT_TRUE(lan.reads("Đóng")) << "what has the keys shows";
+	lan.presses(host::keyEscape).waits(2);
+	hidesOrShows();
+	clicksThere();
+	EXPECT_TRUE(isInCentre());
+}
+
 struct QuickHudOnASmallPhone : QuickHud {
 	QuickHudOnASmallPhone() : QuickHud(host::ScreenSize{320, 240}) {}
 };

@@ -1,5 +1,7 @@
 #include "front/Menu.h"
 
+#include <algorithm>
+
 #include "shell/mFont.h"
 #include "support/AtTheDoor.h"
 
@@ -150,6 +152,66 @@ TEST_F(MenuTest, AFingerThatRestsChoosesWhenItLeaves)
 	EXPECT_EQ(GameCanvas::menu->menuSelectedItem, 2);
 	player.lets_go(x, inStrip()).waits(3);
 	EXPECT_EQ(chosen, Chosen{3});
+}
+
+/** Any key or click opens the menu there. */
+struct Opener : mScreen {
+	explicit Opener(std::function<void()> open) : open(std::move(open)) {}
+	void updateKey() override
+	{
+		if (GameCanvas::isClicked() || std::ranges::count(GameCanvas::keyPressedz, true))
+			open();
+	}
+	std::function<void()> open;
+};
+
+TEST_F(MenuTest, ADoublePressOnlyOpensIt)
+{
+	make<Opener>([this] { GameCanvas::menu->startAt({entry("Một", 1), entry("Hai", 2)}, 0); })->switchToMe();
+	const int x = GameCanvas::w / 2, closes = above();
+	const auto enter = [&] { player.presses(host::keyReturn); };
+	const auto escape = [&] { player.presses(host::keyF2); };
+	const struct {
+		const char* name;
+		std::function<void()> press;
+		bool isChoice;
+	} cases[] = {
+		{"Enter", enter, true},
+		{"F2", escape, false},
+		{"beside it", [&] { player.clicks(x, closes); }, false},
+		{"on an entry", [&] { player.clicks(x - 20, GameCanvas::h - 50); }, true},
+		{"shorter than a step", [&] { player.taps(x, closes); }, false},
+	};
+	for (const auto& [name, press, isChoice] : cases) {
+		chosen.clear();
+		press();
+		press();
+		player.waits(20);
+		EXPECT_TRUE(player.reads("Một")) << name;
+		press();
+		player.waits(20);
+		EXPECT_FALSE(player.reads("Một")) << name;
+		EXPECT_EQ(chosen, isChoice ? Chosen{1} : Chosen{}) << name;
+	}
+	chosen.clear();
+	player.presses(host::keyReturn).presses(host::keyRight).presses(host::keyReturn).waits(5);
+	EXPECT_EQ(chosen, Chosen{2}) << "by heart";
+}
+
+TEST_F(MenuTest, AFingerFromBeforeAnswersNothing)
+{
+	const std::pair<int, int> places[] = {{GameCanvas::w / 2, above()},
+										  {GameCanvas::w / 2 - 70, GameCanvas::h - 50}};
+	for (const auto& [x, y] : places) {
+		player.touches(x, y);
+		opens(5);
+		player.drags(x + 5, y).waits(8);
+		EXPECT_EQ(GameCanvas::menu->menuSelectedItem, 0) << "it rests";
+		player.lets_go(x + 5, y).waits(15);
+		EXPECT_TRUE(player.reads("Mục 2"));
+		EXPECT_EQ(chosen, Chosen{});
+		player.presses(host::keyEscape).waits(5);
+	}
 }
 
 TEST_F(MenuTest, ALongCaptionEndsInDots)

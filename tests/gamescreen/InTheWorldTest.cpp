@@ -3,6 +3,7 @@
 #include "chars/Char.h"
 #include "data/SocialRecords.h"
 #include "data/mResources.h"
+#include "front/Menu.h"
 #include "gamescreen/GameTables.h"
 #include "gamescreen/Screen.h"
 #include "gamescreen/World.h"
@@ -85,6 +86,40 @@ TEST_F(OnAPhone, TheStickWalksUntilTheThumbLeavesIt)
 	const int end = me.cx;
 	player.waits(5);
 	EXPECT_EQ(me.cx, end);
+}
+
+TEST_F(OnAPhone, TheThumbOnTheStickLeavesMenusToTheOtherOne)
+{
+	const auto& me = *Char::getMyChar();
+	const auto otherTaps = [&](int x, int y) {
+		host::push(
+			{.kind = host::Event::otherFinger, .x = x * mGraphics::zoomLevel, .y = y * mGraphics::zoomLevel});
+		player.waits();
+	};
+	int chosen = 0;
+	const auto opens = [&] {
+		GameCanvas::menu->startAt(
+			{make<Command>("Một", [&] { chosen = 1; }), make<Command>("Hai", [&] { chosen = 2; })}, 0);
+		player.waits(15);
+	};
+	player.touches(60, GameCanvas::h - 60).drags(90, GameCanvas::h - 60).waits(5);
+	ASSERT_EQ(me.statusMe, Char::A_RUN);
+
+	opens();
+	const auto second = *Player::find("Hai");
+	otherTaps(second.x / mGraphics::zoomLevel + 5, second.y / mGraphics::zoomLevel + 5);
+	player.waits(15);
+	EXPECT_EQ(chosen, 2);
+	const int x = me.cx;
+	player.waits(10);
+	EXPECT_GT(me.cx, x) << "the stick goes on";
+
+	opens();
+	player.lets_go(90, GameCanvas::h - 60).waits(10);
+	EXPECT_TRUE(player.reads("Hai")) << "it closes nothing by leaving the stick";
+	player.clicks("Một").waits(15);
+	EXPECT_EQ(chosen, 1);
+	EXPECT_EQ(me.statusMe, Char::A_STAND);
 }
 
 TEST_F(OnAPhone, TheSmallMapOpensTheLargeOne)

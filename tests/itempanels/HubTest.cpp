@@ -128,6 +128,7 @@ TEST_F(HubTest, PotentialPointsAreSpentOneByOneAndManyAtOnce)
 	chooses(mResources::UPPOINTS);
 	answers("7");
 	EXPECT_TRUE(lan.reads(mResources::NOT_ENOUGH_POINT));
+	lan.waits(8); // a double click on the answer is none to the notice
 	lan.clicks("OK").waits(5);
 	EXPECT_TRUE(lan.reads(mResources::INPUT_POINT)) << "asks again";
 	answers(" 3 ");

@@ -27,8 +27,9 @@ using namespace GameScr;
 
 /** In the village, where others ask for things. */
 struct QuestionsTest : testing::Test {
-	QuestionsTest()
+	explicit QuestionsTest(std::optional<host::ScreenSize> phone = {})
 	{
+		host::settings().phone = phone;
 		player.takesAnyPicture().entersAs("linh");
 		player.waits(20);
 		other->charID = 77;
@@ -88,6 +89,51 @@ TEST_F(QuestionsTest, EachAnswerSendsWhatItWasOfferedFor)
 		EXPECT_EQ(sentBy(each.answer), each.sent) << each.name;
 		EXPECT_FALSE(isAsked()) << each.name;
 	}
+}
+
+/** Whoever strikes every 160 ms has not read what others ask. */
+TEST_F(QuestionsTest, OnlyWhoRestsAnswersOthersByFire)
+{
+	const std::pair<const char*, std::function<void()>> invitations[] = {
+		{"party", [] { askToJoinParty("minh", 77); }},
+		{"into the own party", [] { askToTakeIntoParty("minh"); }},
+		{"trade", [] { askToTrade("minh", 77); }},
+		{"duel", [&] { askToFight(other, Duel::friendly); }},
+		{"clan", [&] { askToJoinClan(other, "Rồng"); }},
+		{"into the own clan", [&] { askToTakeIntoClan(other); }},
+		{"clan battle", [] { askToJoinClanBattle("minh"); }},
+	};
+	const auto isInvited = [] { return GameCanvas::currentDialog && GameCanvas::currentDialog->isOfOthers; };
+	const auto fights = [&](int key) {
+		for (int strokes = 0; strokes < 10; strokes++)
+			player.presses(key).waits(2);
+	};
+	for (const auto& [name, ask] : invitations) {
+		player.presses(host::keyReturn);
+		ask();
+		for (const int key : {int{host::keyReturn}, int{' '}, int{host::keyReturn}})
+			fights(key);
+		EXPECT_TRUE(isInvited()) << name;
+		player.waits(25);
+		player.presses(host::keyReturn).waits(2);
+		EXPECT_FALSE(isInvited()) << name;
+		GameCanvas::endDlg(); // what the world says to it
+	}
+}
+
+struct QuestionsOnASmallPhone : QuestionsTest {
+	QuestionsOnASmallPhone() : QuestionsTest(host::ScreenSize{360, 240}) {}
+};
+
+/** There the key that refuses lies below the skills. */
+TEST_F(QuestionsOnASmallPhone, ATapOfAFightAnswersNobody)
+{
+	askToJoinParty("minh", 77);
+	player.waits();
+	EXPECT_EQ(sentBy(mResources::NO), "");
+	EXPECT_TRUE(isAsked());
+	player.waits(10);
+	EXPECT_EQ(sentBy(mResources::NO), "PARTY_CANCEL 77;");
 }
 
 TEST_F(QuestionsTest, WhatIsTypedGoesOutWhenItIsSound)

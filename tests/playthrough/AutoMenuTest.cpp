@@ -63,7 +63,7 @@ protected:
 		while (GameCanvas::menu->isScrolling())
 			lan.waits();
 		GameCanvas::menu->menuSelectedItem = placeOf(label);
-		lan.presses(host::keyReturn).waits(4);
+		lan.presses(host::keyReturn).waits(8); // sooner it would be the second press of a double one
 	}
 
 	/** The last entry of the way, with nothing else open. The menus before it need no time. */
@@ -89,7 +89,7 @@ protected:
 		for (int boxes = 0; boxes < 3 && GameCanvas::currentDialog; boxes++) {
 			EXPECT_FALSE(lan.reads("Không thực hiện được")) << testing::PrintToString(path);
 			const SoftKeys keys = GameCanvas::currentDialog->softKeys();
-			lan.presses(keys.center ? host::keyReturn : host::keyF1).waits(2);
+			lan.presses(keys.center ? host::keyReturn : host::keyF1).waits(8);
 		}
 	}
 

@@ -1,13 +1,20 @@
 #include <cstdlib>
 #include <fstream>
 #include <random>
+#include <ranges>
 
+#include "chars/Char.h"
+#include "features/QuickHud.h"
 #include "front/CreateCharScr.h"
+#include "front/Dialog.h"
+#include "front/Menu.h"
 #include "front/TField.h"
 #include "gamescreen/Screen.h"
 #include "handler/Samples.h"
 #include "net/Session.h"
 #include "practice/Codes.h"
+#include "shell/Dialogs.h"
+#include "shell/InFront.h"
 #include "support/Complaints.h"
 #include "support/Player.h"
 
@@ -54,8 +61,9 @@ public:
 		for (const auto& family : samples::all())
 			for (const auto& sample : family.messages) {
 				const Bytes payload = samples::payloadOf(sample);
-				keep({static_cast<std::int8_t>(sample.space ? sample.space : sample.command),
-					  {payload.begin(), payload.end()}});
+				samples_.push_back({static_cast<std::int8_t>(sample.space ? sample.space : sample.command),
+									{payload.begin(), payload.end()}});
+				keep(samples_.back());
 			}
 	}
 
@@ -78,6 +86,13 @@ public:
 	{
 		if (Session_ME::connected())
 			deliver(dice_.oneIn(2) ? dice_.anyOf(kept_) : broken(dice_.anyOf(kept_)));
+	}
+
+	/** A good one of any kind, at any time. */
+	void deliversGood()
+	{
+		if (Session_ME::connected())
+			deliver(samples_[dice_.between(0, static_cast<int>(samples_.size()) - 1)]);
 	}
 
 	void onConnectionFail() override { client_.onConnectionFail(); }
@@ -121,13 +136,19 @@ private:
 
 	Dice& dice_;
 	IMessageHandler& client_;
-	std::vector<Letter> kept_;
+	std::vector<Letter> kept_, samples_;
+};
+
+enum World {
+	good,
+	busy, // messages of every kind come at any time
+	bad   // and broken ones
 };
 
 struct Round {
 	const char* name;
 	std::optional<host::ScreenSize> phone;
-	bool isWorldBad;
+	World world;
 	unsigned seed;
 
 	friend void PrintTo(const Round& round, std::ostream* out) { *out << round.name << " " << round.seed; }
@@ -178,9 +199,13 @@ protected:
 	void plays(int actions)
 	{
 		for (int i = 0; i < actions && runs(); i++) {
-			if (GetParam().isWorldBad && dice.oneIn(6))
+			if (GetParam().world == bad && dice.oneIn(6))
 				doesMischief();
+			if (GetParam().world == busy && dice.oneIn(2))
+				post->deliversGood();
 			acts();
+			if (GetParam().world != bad && dice.oneIn(20))
+				leavesAll();
 			if (HasFatalFailure())
 				return;
 		}
@@ -214,6 +239,108 @@ protected:
 		}
 	}
 
+	static bool isPlaying()
+	{
+		return Session_ME::isLoggedIn && GameScr::instance && !GameCanvas::isLoading && !Char::ischangingMap;
+	}
+
+	/** Whatever is open: it shows, it ends or can be left, and then the keys serve the map. */
+	void leavesAll()
+	{
+		constexpr int most = 60;
+		for (int tries = 0; isPlaying() && !InFront::isFree(InFront::map); tries++) {
+			if (tries == most)
+				return failsWith("this can't be left");
+			if (InFront::top() == InFront::wait || GameCanvas::isWaiting())
+				waitsForTheEnd();
+			else
+				leaves();
+			if (HasFatalFailure() || !runs())
+				return;
+		}
+		if (isPlaying())
+			usesKeys();
+	}
+
+	void waitsForTheEnd()
+	{
+		constexpr int longest = 5'100;
+		const auto isWaiting = [] { return InFront::top() == InFront::wait || GameCanvas::isWaiting(); };
+		for (int steps = 0; runs() && isWaiting(); steps++)
+			if (steps == longest)
+				return failsWith("a wait without an end");
+	}
+
+	/** What can be clicked of the thing in front, as far as it shows. */
+	std::vector<std::string> waysOut() const
+	{
+		std::vector<std::string> captions;
+		const SoftKeys keys = SoftKeys::now();
+		for (const auto& key : {keys.left, keys.center, keys.right})
+			if (key)
+				captions.push_back(key->caption);
+		if (InFront::top() == InFront::menu)
+			for (const auto& entry : GameCanvas::menu->menuItems)
+				captions.push_back(entry->caption.substr(0, entry->caption.find(' '))); // of several lines
+		std::erase_if(captions, [&](const auto& each) { return each.empty() || !player.reads(each); });
+		return captions;
+	}
+
+	/** As people do: by a key, else by what they read. */
+	void leaves()
+	{
+		constexpr int slidesIn = 15;
+		const auto before = InFront::top();
+		player.waits(slidesIn);
+		const auto top = InFront::top();
+		if (top != before || top == InFront::map || top == InFront::wait || GameCanvas::isWaiting())
+			return;
+		const auto captions = waysOut();
+		if (captions.empty())
+			return failsWith("nothing shows of what is open");
+		if (!host::isPhone() && dice.oneIn(2))
+			player.presses(dice.oneIn(3) ? host::keyReturn : host::keyEscape);
+		else
+			clicksInFront(dice.anyOf(captions));
+	}
+
+	/** What lies behind may say the same. */
+	void clicksInFront(const std::string& caption)
+	{
+		for (const auto& text : std::vector(host::shownTexts()) | std::views::reverse)
+			if (text.text.find(caption) != std::string::npos && text.visibleW > 0)
+				return clicks(text);
+	}
+
+	/**
+	 * The left soft key leads to the quick buttons, wherever the character stands and whatever holds it. What
+	 * comes just then may close them again.
+	 */
+	void usesKeys()
+	{
+		const auto leadsThere = [&] {
+			player.presses(host::keyEscape).presses(host::keyF1).waits(2);
+			const bool isThere = MarroQuickHud::isInUse();
+			player.presses(host::keyEscape).waits(2);
+			return isThere && !MarroQuickHud::isInUse();
+		};
+		constexpr int most = 200;
+		for (int tries = 0; isPlaying() && InFront::isFree(InFront::map) && !leadsThere(); tries++) {
+			if (Char::getMyChar()->isCaptcha || GameScr::gI().hideInterface)
+				return;
+			if (tries == most)
+				return failsWith("the keys are dead");
+			player.waits(25);
+		}
+	}
+
+	void failsWith(const char* fault)
+	{
+		const auto picture = text("monkey-", GetParam().name, ".png");
+		host::savePicture(picture);
+		FAIL() << fault << ": layer " << InFront::top() << ", see " << picture;
+	}
+
 	static constexpr int softKeys[] = {host::keyF1, host::keyF2, host::keyF3, host::keyReturn,
 									   host::keyEscape};
 	static constexpr const char* words[] = {
@@ -243,7 +370,11 @@ protected:
 		const auto& shown = host::shownTexts();
 		if (shown.empty())
 			return;
-		const auto text = dice.anyOf(shown);
+		clicks(dice.anyOf(shown));
+	}
+
+	void clicks(host::ShownText text)
+	{
 		player.clicks((text.x + text.w / 2) / mGraphics::zoomLevel,
 					  (text.y + text.h / 2) / mGraphics::zoomLevel);
 	}
@@ -344,17 +475,18 @@ protected:
 
 TEST_P(Monkey, BreaksNothing)
 {
-	if (dice.oneIn(2)) {
+	if (dice.oneIn(2) || GetParam().world == busy) {
 		EXPECT_TRUE(findsTheWorld());
 	}
-	post->isBad = GetParam().isWorldBad;
+	post->isBad = GetParam().world == bad;
 	plays(setting("MONKEY_ACTIONS", 40));
-	if (!GetParam().isWorldBad)
+	if (GetParam().world == good)
 		for (const auto& [line, count] : complaints->take())
 			ADD_FAILURE() << "nobody has done anything wrong, but: " << line;
 	EXPECT_LT(megabytes(), 1500);
 	if (!runs())
 		return; // it has found the way out
+	ASSERT_NO_FATAL_FAILURE(leavesAll());
 
 	worldIsGoodAgain();
 	if (!findsTheWorld() && runs()) {
@@ -369,11 +501,14 @@ TEST_P(Monkey, BreaksNothing)
 }
 
 INSTANTIATE_TEST_SUITE_P(Rounds, Monkey,
-						 testing::Values(Round{"Pc", {}, false, 1}, Round{"PcInABadWorld", {}, true, 2},
-										 Round{"Phone", {{2400, 1080}}, false, 3},
-										 Round{"PhoneInABadWorld", {{2400, 1080}}, true, 4},
-										 Round{"SmallPhone", {{640, 360}}, false, 5},
-										 Round{"SmallPhoneInABadWorld", {{640, 360}}, true, 6}),
+						 testing::Values(Round{"Pc", {}, good, 1}, Round{"PcInABadWorld", {}, bad, 2},
+										 Round{"Phone", {{2400, 1080}}, good, 3},
+										 Round{"PhoneInABadWorld", {{2400, 1080}}, bad, 4},
+										 Round{"SmallPhone", {{640, 360}}, good, 5},
+										 Round{"SmallPhoneInABadWorld", {{640, 360}}, bad, 6},
+										 Round{"PcInABusyWorld", {}, busy, 7},
+										 Round{"PhoneInABusyWorld", {{2400, 1080}}, busy, 8},
+										 Round{"SmallPhoneInABusyWorld", {{640, 360}}, busy, 9}),
 						 [](const auto& info) { return std::string(info.param.name); });
 
 } // namespace

@@ -105,9 +105,6 @@ TEST_F(CanvasTest, TheFireKeyAnswersYes)
 	begin();
 	GameCanvas::startYesNoDlg("Continue?", [] { GameCanvas::languageScr->switchToMe(); });
 	player.presses(host::keyReturn);
-	EXPECT_FALSE(GameCanvas::currentScreen == GameCanvas::languageScr) << "nobody reads so quickly";
-	player.waits(6);
-	player.presses(host::keyReturn);
 	EXPECT_TRUE(GameCanvas::currentScreen == GameCanvas::languageScr);
 }
 

@@ -173,10 +173,10 @@ TEST_F(InputTest, ThePointerIsInsideWithTheEdges)
 	player.touches(50, 60);
 	EXPECT_TRUE(GameCanvas::isPointerHoldIn(40, 50, 10, 10));
 	EXPECT_FALSE(GameCanvas::isPointerHoldIn(40, 50, 9, 10));
-	player.lets_go(50, 60);
+	GameCanvas::pointerReleased(50, 60);
 	EXPECT_TRUE(GameCanvas::isPointerHoldIn(50, 60, 1, 1)) << "just let go";
-	GameCanvas::clearKeyPressed();
-	EXPECT_FALSE(GameCanvas::isPointerHoldIn(50, 60, 1, 1));
+	player.waits();
+	EXPECT_FALSE(GameCanvas::isPointerHoldIn(50, 60, 1, 1)) << "nobody has taken the click";
 }
 
 TEST_F(InputTest, LettersAreTextWhileAFieldIsOpenAndKeysAfterwards)

@@ -1,0 +1,25 @@
+#pragma once
+
+#include "shell/Position.h"
+
+/**
+ * What a press may answer: only what was there when it began. The second press of a double one belongs to the
+ * first, so it answers no menu, question or page of speech that this one has opened.
+ */
+namespace vestarn::Presses {
+
+/** A key goes down, or repeats itself while it is held. */
+bool isMeant(int keyCode);
+void keyLifts(int keyCode);
+
+/** A finger or the mouse button goes down there. */
+bool isMeant(const Position& place);
+void fingerLifts();
+
+/** No two presses with a text between them are a double one. */
+void textCame();
+
+/** Something has opened. */
+void forget();
+
+} // namespace vestarn::Presses

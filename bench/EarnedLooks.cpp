@@ -38,7 +38,7 @@ public:
 	void paint(mGraphics& g)
 	{
 		const mGraphics::Kept kept(g);
-		g.translate(-GameScr::cmx, -GameScr::cmy);
+		g.translate(-GameScr::view.x, -GameScr::view.y);
 		guardEach("paint a character", GameScr::vCharInMap, [&](Char& c) { c.paint(g); });
 	}
 
@@ -59,11 +59,11 @@ private:
 		const auto c = make<Char>();
 		c->charID = i + 1;
 		c->cName = "Minh";
-		c->cx = GameScr::cmx + 20 + (GameScr::gW - 40) * i / people;
-		c->cy = GameScr::cmy + 90 + i % 4 * 50;
+		c->cx = GameScr::view.x + 20 + (GameScr::view.w - 40) * i / people;
+		c->cy = GameScr::view.y + 90 + i % 4 * 50;
 		c->cHP = c->cMaxHP = 100;
 		c->statusMe = Char::A_NOTHING;
-		c->head = 2, c->body = 1, c->leg = 0, c->wp = 12;
+		c->head = 2, c->body = 1, c->leg = 0, c->weapon = 12;
 		c->titleLevel = c->treasureLevel = c->bloodlineLevel = c->chakraRealmLevel = highest;
 		c->titleName = "Kage";
 		c->equipmentEffectEnabled = true;

@@ -239,21 +239,21 @@ bool isSuitableName(std::string_view name)
 	return !name.empty() && name.size() <= 30 && std::ranges::none_of(name, breaks);
 }
 
-Accounts::Accounts(std::filesystem::path file) : keep(std::move(file))
+Accounts::Accounts(std::filesystem::path file) : keep_(std::move(file))
 {
-	if (keep.empty())
+	if (keep_.empty())
 		return;
-	lock_ = open((keep.string() + ".lock").c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600);
+	lock_ = open((keep_.string() + ".lock").c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600);
 	if (lock_ >= 0 && flock(lock_, LOCK_EX | LOCK_NB) != 0) {
 		close(lock_);
-		throw std::runtime_error("another world keeps " + keep.string());
+		throw std::runtime_error("another world keeps " + keep_.string());
 	}
 	std::error_code ignored;
 	if (!load())
-		std::filesystem::copy_file(keep, keep.string() + ".damaged",
+		std::filesystem::copy_file(keep_, keep_.string() + ".damaged",
 								   std::filesystem::copy_options::overwrite_existing, ignored);
 	if (!save())
-		throw std::runtime_error("can't write " + keep.string());
+		throw std::runtime_error("can't write " + keep_.string());
 }
 
 Accounts::~Accounts()
@@ -264,19 +264,19 @@ Accounts::~Accounts()
 
 Account* Accounts::find(std::string_view name)
 {
-	const auto account = accounts.find(name);
-	return account == accounts.end() ? nullptr : account->second.get();
+	const auto account = accounts_.find(name);
+	return account == accounts_.end() ? nullptr : account->second.get();
 }
 
 Account* Accounts::create(std::string_view name, std::string_view password)
 {
-	if (!isSuitableName(name) || find(name) || accounts.size() >= mostAccounts)
+	if (!isSuitableName(name) || find(name) || accounts_.size() >= mostAccounts)
 		return nullptr;
 	std::string hash = hashOf(password, newSetting());
 	if (hash.empty())
 		return nullptr;
 	auto account = std::make_unique<Account>(Account{std::string(name), std::move(hash), {}});
-	return accounts.emplace(std::string(name), std::move(account)).first->second.get();
+	return accounts_.emplace(std::string(name), std::move(account)).first->second.get();
 }
 
 Account* Accounts::rename(const Account& guest, std::string_view name, std::string_view password)
@@ -284,10 +284,10 @@ Account* Accounts::rename(const Account& guest, std::string_view name, std::stri
 	const std::string hash = hashOf(password, newSetting());
 	if (!isSuitableName(name) || find(name) || hash.empty())
 		return nullptr;
-	auto entry = accounts.extract(guest.name);
+	auto entry = accounts_.extract(guest.name);
 	entry.key() = entry.mapped()->name = name;
 	entry.mapped()->passwordHash = hash;
-	return accounts.insert(std::move(entry)).position->second.get();
+	return accounts_.insert(std::move(entry)).position->second.get();
 }
 
 bool Accounts::fits(const Account& account, std::string_view password)
@@ -307,7 +307,7 @@ bool Accounts::fitsCode(const Account& account, int code)
 
 Hero* Accounts::findHero(std::string_view name) const
 {
-	for (const auto& [_, account] : accounts)
+	for (const auto& [_, account] : accounts_)
 		for (const auto& hero : account->heroes)
 			if (hero->name == name)
 				return hero.get();
@@ -317,7 +317,7 @@ Hero* Accounts::findHero(std::string_view name) const
 std::vector<Hero*> Accounts::allHeroes() const
 {
 	std::vector<Hero*> all;
-	for (const auto& [_, account] : accounts)
+	for (const auto& [_, account] : accounts_)
 		for (const auto& hero : account->heroes)
 			all.push_back(hero.get());
 	return all;
@@ -325,10 +325,10 @@ std::vector<Hero*> Accounts::allHeroes() const
 
 bool Accounts::save() const
 {
-	if (keep.empty())
+	if (keep_.empty())
 		return true;
 	// A new file first: a world that is killed while it writes leaves the old one whole.
-	auto fresh = keep;
+	auto fresh = keep_;
 	fresh += ".new";
 	std::ofstream file(fresh);
 	std::error_code error;
@@ -336,20 +336,20 @@ bool Accounts::save() const
 		fresh, std::filesystem::perms::owner_read | std::filesystem::perms::owner_write, error);
 	for (const auto& [kind, line] : shared)
 		file << "shared\t" << kind << '\t' << line << '\n';
-	for (const auto& [name, account] : accounts) {
+	for (const auto& [name, account] : accounts_) {
 		file << "account\t" << name << '\t' << account->passwordHash << '\t' << account->codeHash << '\n';
 		for (const auto& hero : account->heroes)
 			writeHero(file, *hero, name);
 	}
 	file.close();
 	if (file)
-		std::filesystem::rename(fresh, keep, error);
+		std::filesystem::rename(fresh, keep_, error);
 	return file && !error;
 }
 
 bool Accounts::load()
 {
-	std::ifstream file(keep);
+	std::ifstream file(keep_);
 	Account* account = nullptr;
 	Hero* hero = nullptr;
 	bool isWhole = true;
@@ -363,7 +363,7 @@ bool Accounts::load()
 			hero = nullptr;
 			account = nullptr;
 			if (line >> name >> hash)
-				account = accounts.emplace(name, std::make_unique<Account>(Account{name, hash, {}}))
+				account = accounts_.emplace(name, std::make_unique<Account>(Account{name, hash, {}}))
 							  .first->second.get();
 			if (account)
 				line >> account->codeHash;

@@ -46,9 +46,9 @@ private:
 	/** True when all of it could be read. */
 	bool load();
 
-	std::filesystem::path keep;
+	std::filesystem::path keep_;
 	int lock_ = -1; ///< a file that is held as long as the world lives
-	std::map<std::string, std::unique_ptr<Account>, std::less<>> accounts;
+	std::map<std::string, std::unique_ptr<Account>, std::less<>> accounts_;
 };
 
 /** Letters and digits of any language, 1 to 30 bytes, nothing that would break a line of the file. */

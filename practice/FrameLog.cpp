@@ -100,35 +100,35 @@ void FrameLog::add(Ms time, int client, const Frame& frame)
 	if (row)
 		received.fields = decode(row->fields, frame.payload);
 	{
-		const std::scoped_lock hold(lock);
-		frames.push_back(std::move(received));
-		if (frames.size() > mostFrames)
-			frames.pop_front();
+		const std::scoped_lock hold(lock_);
+		frames_.push_back(std::move(received));
+		if (frames_.size() > mostFrames)
+			frames_.pop_front();
 	}
-	arrived.notify_all();
+	arrived_.notify_all();
 }
 
 std::vector<Received> FrameLog::received(std::string_view name) const
 {
-	const std::scoped_lock hold(lock);
+	const std::scoped_lock hold(lock_);
 	std::vector<Received> found;
-	std::ranges::copy_if(frames, std::back_inserter(found),
+	std::ranges::copy_if(frames_, std::back_inserter(found),
 						 [&](const Received& frame) { return name.empty() || frame.name == name; });
 	return found;
 }
 
 bool FrameLog::waitFor(std::string_view name, std::chrono::milliseconds patience, std::size_t count) const
 {
-	std::unique_lock hold(lock);
-	return arrived.wait_for(hold, patience, [&] {
-		return static_cast<std::size_t>(std::ranges::count(frames, name, &Received::name)) >= count;
+	std::unique_lock hold(lock_);
+	return arrived_.wait_for(hold, patience, [&] {
+		return static_cast<std::size_t>(std::ranges::count(frames_, name, &Received::name)) >= count;
 	});
 }
 
 void FrameLog::forget()
 {
-	const std::scoped_lock hold(lock);
-	frames.clear();
+	const std::scoped_lock hold(lock_);
+	frames_.clear();
 }
 
 } // namespace practice

@@ -34,9 +34,9 @@ public:
 private:
 	static constexpr std::size_t mostFrames = 10000;
 
-	mutable std::mutex lock;
-	mutable std::condition_variable arrived;
-	std::deque<Received> frames;
+	mutable std::mutex lock_;
+	mutable std::condition_variable arrived_;
+	std::deque<Received> frames_;
 };
 
 } // namespace practice

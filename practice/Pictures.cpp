@@ -29,14 +29,14 @@ const Bytes& Pictures::monster(int id, int number, int zoom)
 
 const Bytes& Pictures::read(const std::string& name)
 {
-	if (const auto known = cache.find(name); known != cache.end())
+	if (const auto known = cache_.find(name); known != cache_.end())
 		return known->second;
 	// A missing picture is not remembered: it may be drawn while the world runs, and nobody can fill the
 	// cache.
-	std::ifstream file(folder / name, std::ios::binary);
+	std::ifstream file(folder_ / name, std::ios::binary);
 	if (!file)
 		return transparentPixel;
-	return cache.emplace(name, Bytes(std::istreambuf_iterator<char>(file), {})).first->second;
+	return cache_.emplace(name, Bytes(std::istreambuf_iterator<char>(file), {})).first->second;
 }
 
 } // namespace practice

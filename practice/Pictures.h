@@ -10,7 +10,7 @@ namespace practice {
 /** The drawn pictures, read on demand: data/PICTURES.md tells what there should be. */
 class Pictures {
 public:
-	explicit Pictures(std::filesystem::path folder) : folder(std::move(folder)) {}
+	explicit Pictures(std::filesystem::path folder) : folder_(std::move(folder)) {}
 
 	/** One transparent pixel when nobody has drawn it. */
 	const Bytes& icon(int id, int zoom);
@@ -19,8 +19,8 @@ public:
 private:
 	const Bytes& read(const std::string& name);
 
-	std::filesystem::path folder;
-	std::map<std::string, Bytes> cache;
+	std::filesystem::path folder_;
+	std::map<std::string, Bytes> cache_;
 };
 
 } // namespace practice

@@ -14,8 +14,8 @@ class Schedule {
 public:
 	using Action = std::function<void()>;
 
-	Ms now() const { return time; }
-	void in(Ms delay, Action action) { waiting.emplace(time + delay, std::move(action)); }
+	Ms now() const { return time_; }
+	void in(Ms delay, Action action) { waiting_.emplace(time_ + delay, std::move(action)); }
 	void every(Ms period, Action action)
 	{
 		in(period, [this, period, action = std::move(action)] {
@@ -26,18 +26,18 @@ public:
 	/** Lets time pass; each action sees the moment that it was set for. */
 	void advance(Ms span)
 	{
-		const Ms end = time + span;
-		while (!waiting.empty() && waiting.begin()->first <= end) {
-			const auto next = waiting.extract(waiting.begin());
-			time = next.key();
+		const Ms end = time_ + span;
+		while (!waiting_.empty() && waiting_.begin()->first <= end) {
+			const auto next = waiting_.extract(waiting_.begin());
+			time_ = next.key();
 			next.mapped()();
 		}
-		time = end;
+		time_ = end;
 	}
 
 private:
-	Ms time = 0;
-	std::multimap<Ms, Action> waiting;
+	Ms time_ = 0;
+	std::multimap<Ms, Action> waiting_;
 };
 
 } // namespace practice

@@ -68,10 +68,10 @@ Out& Out::block(std::span<const std::uint8_t> bytes)
 
 std::span<const std::uint8_t> In::take(std::size_t count)
 {
-	if (count > rest.size())
+	if (count > rest_.size())
 		throw TooShort();
-	const auto taken = rest.first(count);
-	rest = rest.subspan(count);
+	const auto taken = rest_.first(count);
+	rest_ = rest_.subspan(count);
 	return taken;
 }
 
@@ -98,19 +98,19 @@ Bytes In::block()
 	return {bytes.begin(), bytes.end()};
 }
 
-Scrambler::Scrambler(Bytes sentKey) : key(std::move(sentKey))
+Scrambler::Scrambler(Bytes sentKey) : key_(std::move(sentKey))
 {
-	for (std::size_t at = 1; at < key.size(); ++at)
-		key[at] ^= key[at - 1];
+	for (std::size_t at = 1; at < key_.size(); ++at)
+		key_[at] ^= key_[at - 1];
 }
 
 void Scrambler::apply(std::span<std::uint8_t> bytes)
 {
-	if (key.empty())
+	if (key_.empty())
 		return;
 	for (std::uint8_t& byte : bytes) {
-		byte ^= key[position];
-		position = (position + 1) % key.size();
+		byte ^= key_[position_];
+		position_ = (position_ + 1) % key_.size();
 	}
 }
 

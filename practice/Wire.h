@@ -47,7 +47,7 @@ struct TooShort : std::runtime_error {
 /** Reads the fields of a client's message; reading past the end throws TooShort. */
 class In {
 public:
-	explicit In(std::span<const std::uint8_t> bytes) : rest(bytes) {}
+	explicit In(std::span<const std::uint8_t> bytes) : rest_(bytes) {}
 
 	std::int8_t b() { return static_cast<std::int8_t>(ub()); }
 	std::uint8_t ub() { return take(1)[0]; }
@@ -59,13 +59,13 @@ public:
 	std::string U();
 	Bytes block();
 
-	std::size_t left() const { return rest.size(); }
+	std::size_t left() const { return rest_.size(); }
 
 private:
 	std::span<const std::uint8_t> take(std::size_t count);
 	std::uint64_t number(std::size_t width);
 
-	std::span<const std::uint8_t> rest;
+	std::span<const std::uint8_t> rest_;
 };
 
 /** The rolling key of one direction. */
@@ -77,8 +77,8 @@ public:
 	void apply(std::span<std::uint8_t> bytes);
 
 private:
-	Bytes key;
-	std::size_t position = 0;
+	Bytes key_;
+	std::size_t position_ = 0;
 };
 
 /** What a client sent, with the envelope taken off. */

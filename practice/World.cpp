@@ -115,13 +115,13 @@ struct World::Server {
 
 World::World() : World(Options()) {}
 
-World::World(const Options& options) : server(std::make_unique<Server>(options)) {}
+World::World(const Options& options) : server_(std::make_unique<Server>(options)) {}
 
 World::~World() { stop(); }
 
 void World::start()
 {
-	Server& here = *server;
+	Server& here = *server_;
 	here.io.restart();
 	if (!here.players.is_open())
 		here.reserve(here.players, here.options.port);
@@ -143,45 +143,45 @@ void World::start()
 	});
 }
 
-std::uint16_t World::port() const { return server->players.local_endpoint().port(); }
+std::uint16_t World::port() const { return server_->players.local_endpoint().port(); }
 
-std::uint16_t World::controlPort() const { return server->typists.local_endpoint().port(); }
+std::uint16_t World::controlPort() const { return server_->typists.local_endpoint().port(); }
 
 void World::stop()
 {
-	if (!server->thread.joinable())
+	if (!server_->thread.joinable())
 		return;
 	goOn();
 	const int port = this->port();
-	server->ask([this] {
-		server->players.close();
-		server->typists.close();
-		server->ticks.cancel();
-		server->realm.closeAll();
-		server->realm.save();
-		server->io.stop();
+	server_->ask([this] {
+		server_->players.close();
+		server_->typists.close();
+		server_->ticks.cancel();
+		server_->realm.closeAll();
+		server_->realm.save();
+		server_->io.stop();
 		return true;
 	});
-	server->thread.join();
-	server->io.restart();
-	server->io.poll(); // what waits still learns that its line has ended
-	server->reserve(server->players, port);
+	server_->thread.join();
+	server_->io.restart();
+	server_->io.poll(); // what waits still learns that its line has ended
+	server_->reserve(server_->players, port);
 }
 
 std::string World::command(std::string_view text)
 {
-	return server->ask([this, text] { return obey(server->realm, text); });
+	return server_->ask([this, text] { return obey(server_->realm, text); });
 }
 
 void World::advance(Ms span) { command("advance " + std::to_string(span)); }
 
 void World::pause()
 {
-	if (!server->thread.joinable())
+	if (!server_->thread.joinable())
 		return;
 	const auto isPaused = std::make_shared<std::promise<void>>();
-	server->pause.emplace();
-	asio::post(server->io, [isPaused, end = server->pause->get_future().share()] {
+	server_->pause.emplace();
+	asio::post(server_->io, [isPaused, end = server_->pause->get_future().share()] {
 		isPaused->set_value();
 		end.wait();
 	});
@@ -190,16 +190,16 @@ void World::pause()
 
 void World::goOn()
 {
-	if (server->pause)
-		server->pause->set_value();
-	server->pause.reset();
+	if (server_->pause)
+		server_->pause->set_value();
+	server_->pause.reset();
 }
 
 std::vector<World::Line> World::lines() const
 {
-	return server->ask([this] {
+	return server_->ask([this] {
 		std::vector<Line> lines;
-		for (const auto& [_, session] : server->realm.allSessions())
+		for (const auto& [_, session] : server_->realm.allSessions())
 			lines.push_back({session->line->framesTaken, session->line->framesSent});
 		return lines;
 	});
@@ -207,9 +207,9 @@ std::vector<World::Line> World::lines() const
 
 std::vector<int> World::sockets() const
 {
-	return server->ask([this] {
-		std::vector<int> sockets{server->players.native_handle()};
-		for (const auto& [_, session] : server->realm.allSessions())
+	return server_->ask([this] {
+		std::vector<int> sockets{server_->players.native_handle()};
+		for (const auto& [_, session] : server_->realm.allSessions())
 			sockets.push_back(session->line->socket());
 		return sockets;
 	});
@@ -217,12 +217,12 @@ std::vector<int> World::sockets() const
 
 std::vector<Received> World::received(std::string_view name) const
 {
-	return server->realm.log.received(name);
+	return server_->realm.log.received(name);
 }
 
 bool World::waitFor(std::string_view name, int milliseconds, std::size_t count) const
 {
-	return server->realm.log.waitFor(name, std::chrono::milliseconds(milliseconds), count);
+	return server_->realm.log.waitFor(name, std::chrono::milliseconds(milliseconds), count);
 }
 
 } // namespace practice

@@ -54,7 +54,7 @@ public:
 
 private:
 	struct Server;
-	std::unique_ptr<Server> server;
+	std::unique_ptr<Server> server_;
 };
 
 } // namespace practice

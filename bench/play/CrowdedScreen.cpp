@@ -38,7 +38,7 @@ public:
 	}
 
 private:
-	static int placeOf(int i) { return GameScr::cmx + 10 + (GameScr::gW - 80) * i / players; }
+	static int placeOf(int i) { return GameScr::view.x + 10 + (GameScr::view.w - 80) * i / players; }
 };
 
 /** 4 ms are the limit. */

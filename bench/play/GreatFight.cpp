@@ -32,7 +32,7 @@ private:
 		const auto rows = practice::fighterRows();
 		for (int i = 0; i < players; i++) {
 			const auto& fighter = rows[i % rows.size()];
-			const int x = GameScr::cmx + 10 + (GameScr::gW - 20) * i / players;
+			const int x = GameScr::view.x + 10 + (GameScr::view.w - 20) * i / players;
 			arrives(firstId + i, fighter, fighter.classId, x, floor(x));
 		}
 		warmUp(200);

@@ -55,7 +55,7 @@ protected:
 		}
 	}
 
-	int floor(int x) const { return ground_.floorBelow(x, GameScr::cmy); }
+	int floor(int x) const { return ground_.floorBelow(x, GameScr::view.y); }
 
 	int turn = 0;
 

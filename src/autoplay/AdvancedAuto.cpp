@@ -29,10 +29,10 @@ namespace vestarn::AdvancedAuto {
 namespace {
 
 // Fields of other rooms that are kept with the rest.
-const StoredField nightMode(kept, "night_mode", GameScr::CheDoDem);
-const StoredField keepLevel(kept, "keep_level", GameScr::GiuLV);
-const StoredField revivesForGold(kept, "revive_luong", GameScr::HoiSinhLuong);
-const StoredField pauseOnTheWay(kept, "next_map_ms", Code::SpNextMap, 500, 50, 5000);
+const StoredField nightMode(kept, "night_mode", GameScr::isNight);
+const StoredField keepLevel(kept, "keep_level", GameScr::keepsLevel);
+const StoredField revivesForGold(kept, "revive_luong", GameScr::revivesForGold);
+const StoredField pauseOnTheWay(kept, "next_map_ms", Code::restAfterMap, 500, 50, 5000);
 
 constexpr std::array classCodes{"", "kiem", "tieu", "kunai", "cung", "dao", "quat"}; // by school
 
@@ -42,7 +42,7 @@ int skillCursor = 0; // of the next chosen skill: they take turns
 std::vector<int> numbersOnce(const std::string& list)
 {
 	std::vector<int> numbers;
-	for (const int number : ParseNumbers(list))
+	for (const int number : parseNumbers(list))
 		if (std::ranges::count(numbers, number) == 0)
 			numbers.push_back(number);
 	return numbers;
@@ -56,7 +56,7 @@ struct Guard {
 During<Guard> hpGuarded{thisCharacter};
 std::int64_t lastFollowAt = 0;
 
-using mSystem::isDue;
+using mSystem::takeTurn;
 
 void guardHealth(const Char& me)
 {
@@ -64,26 +64,26 @@ void guardHealth(const Char& me)
 	if (me.cMaxHP < 1)
 		return;
 	const auto percent = static_cast<std::int64_t>(me.cHP) * 100 / me.cMaxHP;
-	const bool isLow = hpGuard && Code::T && me.cHP >= 1 && percent <= hpStopPercent;
+	const bool isLow = hpGuard && Code::task && me.cHP >= 1 && percent <= hpStopPercent;
 	if (!isLow) {
 		if (percent > hpStopPercent + recovery)
 			hpGuarded.isTriggered = false;
 	} else if (!std::exchange(hpGuarded.isTriggered, true)) {
-		Code::Abort();
-		Code::Paint(text("Đã dừng auto: HP còn dưới ", hpStopPercent, "%"));
+		Code::stopAll();
+		Code::say(text("Đã dừng auto: HP còn dưới ", hpStopPercent, "%"));
 	}
 }
 
 void follow(const Char& me)
 {
 	constexpr int pause = 550, farAcross = 70, farUp = 45;
-	if (!followLeader || Hands::owner() != Hands::player || !Managers::mayMove() || Auto::isDie(me) ||
-		!isDue(lastFollowAt, pause))
+	if (!followLeader || Hands::owner() != Hands::player || !Managers::mayMove() || Auto::isDead(me) ||
+		!takeTurn(lastFollowAt, pause))
 		return;
-	const Ref<Char> leader = FindFollowTarget();
+	const Ref<Char> leader = findFollowTarget();
 	if (leader && leader->cHP >= 1 &&
 		(std::abs(leader->cx - me.cx) > farAcross || std::abs(leader->cy - me.cy) > farUp))
-		Char::Move(leader->cx, leader->cy);
+		Char::moveAtOnce(leader->cx, leader->cy);
 }
 
 void invite()
@@ -95,7 +95,7 @@ void invite()
 
 } // namespace
 
-void Update()
+void update()
 {
 	const Ref<Char> me = Char::myChar;
 	if (!me)
@@ -105,7 +105,7 @@ void Update()
 	invite();
 }
 
-const char* OnOff(bool isOn) { return isOn ? "Bật" : "Tắt"; }
+const char* onOff(bool isOn) { return isOn ? "Bật" : "Tắt"; }
 
 void Optimization::read(const std::string& stored)
 {
@@ -115,19 +115,19 @@ void Optimization::read(const std::string& stored)
 
 void Optimization::apply() const { GameCanvas::lowGraphic = get() > 0; }
 
-void CycleOptimization()
+void cycleOptimization()
 {
 	optimizationLevel = (optimizationLevel + 1) % 3;
 	optimizationLevel.apply();
 }
 
-const char* OptimizationName()
+const char* optimizationName()
 {
 	constexpr const char* names[] = {"Đẹp", "Cân bằng", "Tiết kiệm CPU"};
 	return names[optimizationLevel];
 }
 
-Ref<Char> FindChar(const std::string& name)
+Ref<Char> findChar(const std::string& name)
 {
 	const std::string wanted = lowerCase(name);
 	for (const Ref<Char>& other : GameScr::vCharInMap)
@@ -136,9 +136,9 @@ Ref<Char> FindChar(const std::string& name)
 	return nullptr;
 }
 
-Ref<Char> FindFollowTarget()
+Ref<Char> findFollowTarget()
 {
-	if (const Ref<Char> named = FindChar(followName))
+	if (const Ref<Char> named = findChar(followName))
 		return named;
 	for (const Ref<Party>& member : GameScr::vParty)
 		if (const Ref<Char> there = GameScr::findCharInMap(member->charId);
@@ -147,13 +147,13 @@ Ref<Char> FindFollowTarget()
 	return nullptr;
 }
 
-bool AllowPk(const Ref<Char>& player)
+bool allowPk(const Ref<Char>& player)
 {
-	return player && !ContainsName(blockedPkNames.get(), player->cName) &&
-		   (targetPkNames.get().empty() || ContainsName(targetPkNames.get(), player->cName));
+	return player && !containsName(blockedPkNames.get(), player->cName) &&
+		   (targetPkNames.get().empty() || containsName(targetPkNames.get(), player->cName));
 }
 
-bool ShouldBlockChat(const std::string&, const std::string& message)
+bool shouldBlockChat(const std::string&, const std::string& message)
 {
 	constexpr std::string_view words[] = {"http://", "https://", "www.",    "zalo",     "facebook", "discord",
 										  "mua bán", "nap the",  "nạp thẻ", "shop acc", "bán acc"};
@@ -169,7 +169,7 @@ bool ShouldBlockChat(const std::string&, const std::string& message)
 	return std::ranges::any_of(words, isIn(line)) || std::ranges::any_of(endings, isIn(compact));
 }
 
-bool ShouldPick(const ItemMap& item)
+bool shouldPick(const ItemMap& item)
 {
 	constexpr int material = 27, firstUnworn = 12;
 	if (!item.template_)
@@ -182,43 +182,43 @@ bool ShouldPick(const ItemMap& item)
 	case equipment: return kind.type < firstUnworn;
 	case questItemsAndMaterials:
 		return kind.isVatPhamNhiemVu() || isOneOf(kind.id, {11, 12}) || kind.type == material;
-	case listed: return ContainsNumber(customItemIds.get(), kind.id);
+	case listed: return containsNumber(customItemIds.get(), kind.id);
 	default: return true;
 	}
 }
 
-const char* PickModeName()
+const char* pickModeName()
 {
 	constexpr const char* names[] = {"Tất cả", "Chỉ trang bị", "NV & nguyên liệu", "Theo danh sách ID"};
 	return names[pickMode];
 }
 
-void NextPickMode() { pickMode = (pickMode + 1) % (listed + 1); }
+void nextPickMode() { pickMode = (pickMode + 1) % (listed + 1); }
 
-void AddCustomItemId(int id)
+void addCustomItemId(int id)
 {
 	const std::string& list = customItemIds;
-	if (id >= 0 && !ContainsNumber(list, id))
+	if (id >= 0 && !containsNumber(list, id))
 		customItemIds = list.empty() ? text(id) : text(list, ",", id);
 }
 
-void RemoveCustomItemId(int id)
+void removeCustomItemId(int id)
 {
 	std::vector<int> ids = numbersOnce(customItemIds);
 	if (std::erase(ids, id) > 0)
-		customItemIds = JoinNumbers(ids);
+		customItemIds = joinNumbers(ids);
 }
 
-bool IsUsableCombatSkill(const Char& me, const Ref<Skill>& skill)
+bool isUsableCombatSkill(const Char& me, const Ref<Skill>& skill)
 {
 	constexpr int margin = 100;
 	return skill && skill->template_ && skill->template_->type == Skill::SKILL_CLICK_USE_ATTACK &&
 		   !skill->isCooldown(margin) && me.cMP >= skill->manaUse;
 }
 
-bool IsSkillSelected(int id) { return ContainsNumber(selectedSkillIds.get(), id); }
+bool isSkillSelected(int id) { return containsNumber(selectedSkillIds.get(), id); }
 
-bool ToggleSkill(int id)
+bool toggleSkill(int id)
 {
 	constexpr std::size_t most = 5;
 	std::vector<int> ids = numbersOnce(selectedSkillIds);
@@ -227,18 +227,18 @@ bool ToggleSkill(int id)
 			return false;
 		ids.push_back(id);
 	}
-	selectedSkillIds = JoinNumbers(ids);
+	selectedSkillIds = joinNumbers(ids);
 	return true;
 }
 
 /** Those that the player has chosen in turn, then the one in hand, then any. */
-Ref<Skill> SelectCombatSkill(const Ref<Char>& me)
+Ref<Skill> selectCombatSkill(const Ref<Char>& me)
 {
 	if (!me)
 		return nullptr;
 	const auto first = [&](auto suits) {
 		const auto found = std::ranges::find_if(me->vSkill, [&](const Ref<Skill>& skill) {
-			return IsUsableCombatSkill(*me, skill) && suits(*skill);
+			return isUsableCombatSkill(*me, skill) && suits(*skill);
 		});
 		return found == me->vSkill.end() ? nullptr : *found;
 	};
@@ -252,10 +252,10 @@ Ref<Skill> SelectCombatSkill(const Ref<Char>& me)
 			return skill;
 		}
 	}
-	return IsUsableCombatSkill(*me, me->myskill) ? me->myskill : first([](const Skill&) { return true; });
+	return isUsableCombatSkill(*me, me->myskill) ? me->myskill : first([](const Skill&) { return true; });
 }
 
-std::string CurrentClassCode()
+std::string currentClassCode()
 {
 	const Ref<Char> me = Char::myChar;
 	const std::size_t school = me && me->nClass ? me->nClass->classId : 0;
@@ -271,7 +271,7 @@ std::string nameOfSchool(const std::string& classCode)
 	return found == std::end(names) ? upperCase(classCode) : found->second;
 }
 
-bool IsValidClassCode(const std::string& value)
+bool isValidClassCode(const std::string& value)
 {
 	return !value.empty() && std::ranges::count(classCodes, lowerCase(value)) > 0;
 }

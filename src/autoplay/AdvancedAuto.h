@@ -54,49 +54,49 @@ inline Setting<bool> showRefinementInfo{kept, "refinement_info"};
 inline Setting<bool> blockAdvertisements{kept, "block_ads"};
 inline Setting<bool> hidePlayerNames{kept, "hide_names"};
 
-void Update(); // each step
+void update(); // each step
 
 /** "Bật" or "Tắt". */
-const char* OnOff(bool isOn);
+const char* onOff(bool isOn);
 
-void CycleOptimization();
-const char* OptimizationName();
+void cycleOptimization();
+const char* optimizationName();
 
 /** Another player on this map, or none. Upper and lower case are the same. */
-Ref<Char> FindChar(const std::string& name);
+Ref<Char> findChar(const std::string& name);
 
 /** Whom `followLeader` follows: the one that was named, or another member of the party. */
-Ref<Char> FindFollowTarget();
+Ref<Char> findFollowTarget();
 
 /** False for a character that the player has excluded from attacks. */
-bool AllowPk(const Ref<Char>& player);
+bool allowPk(const Ref<Char>& player);
 
 /** An advert, or somebody whom the player does not want to hear. */
-bool ShouldBlockChat(const std::string& sender, const std::string& message);
+bool shouldBlockChat(const std::string& sender, const std::string& message);
 
 /** The player wants it picked up. */
-bool ShouldPick(const ItemMap& item);
-const char* PickModeName();
-void NextPickMode();
-void AddCustomItemId(int id);
-void RemoveCustomItemId(int id);
+bool shouldPick(const ItemMap& item);
+const char* pickModeName();
+void nextPickMode();
+void addCustomItemId(int id);
+void removeCustomItemId(int id);
 
 /** The next attack skill that is ready and can be paid, or none. */
-Ref<Skill> SelectCombatSkill(const Ref<Char>& me);
-bool IsUsableCombatSkill(const Char& me, const Ref<Skill>& skill);
-bool IsSkillSelected(int id);
+Ref<Skill> selectCombatSkill(const Ref<Char>& me);
+bool isUsableCombatSkill(const Char& me, const Ref<Skill>& skill);
+bool isSkillSelected(int id);
 
 /** Into the turns or out of them. False when there are five already. */
-bool ToggleSkill(int id);
+bool toggleSkill(int id);
 
 /** The school in the short form of the quest follower: "kiem", "tieu", "kunai", "cung", "dao" or "quat". */
-std::string CurrentClassCode();
+std::string currentClassCode();
 
 /** As players write it: "KIẾM" for "kiem". */
 std::string nameOfSchool(const std::string& classCode);
-bool IsValidClassCode(const std::string& value);
+bool isValidClassCode(const std::string& value);
 
 /** True when a line typed into the public chat was one of its commands. */
-bool HandleChat(const std::string& raw);
+bool handleChat(const std::string& raw);
 } // namespace AdvancedAuto
 } // namespace vestarn

@@ -14,7 +14,7 @@ namespace {
 std::string toggled(Setting<bool>& setting, const char* says)
 {
 	setting = !setting;
-	return text(says, OnOff(setting));
+	return text(says, onOff(setting));
 }
 
 /** Says nothing when it is no number. */
@@ -58,19 +58,19 @@ const struct {
 	{"ky ", guardFrom},
 	{"atg",
 	 [](const std::string&) {
-		 GameScr::HutVatPham = !GameScr::HutVatPham;
-		 return text("Nhặt xa: ", OnOff(GameScr::HutVatPham));
+		 GameScr::picksFromAfar = !GameScr::picksFromAfar;
+		 return text("Nhặt xa: ", onOff(GameScr::picksFromAfar));
 	 }},
 	{"nst",
 	 [](const std::string&) {
-		 Code::TS(targetMobId, -1);
+		 Code::massacre(targetMobId, -1);
 		 return text("Tàn sát ID: ", targetMobId);
 	 }},
 	{"nvhn",
 	 [](const std::string&) -> std::string {
 		 constexpr int level = 20;
-		 Code::AT(CurrentClassCode(), level);
-		 return IsValidClassCode(CurrentClassCode()) ? "Auto nhiệm vụ tới cấp 20"
+		 Code::followQuests(currentClassCode(), level);
+		 return isValidClassCode(currentClassCode()) ? "Auto nhiệm vụ tới cấp 20"
 													 : ""; // else it has said why
 	 }},
 	{"check", [](const std::string&) { return condition(); }},
@@ -88,7 +88,7 @@ const struct {
 
 } // namespace
 
-bool HandleChat(const std::string& raw)
+bool handleChat(const std::string& raw)
 {
 	const std::string line = trim(raw), lower = lowerCase(line);
 	for (const auto& [word, run] : commands) {
@@ -96,7 +96,7 @@ bool HandleChat(const std::string& raw)
 		if (takesRest ? !lower.starts_with(word) : lower != word)
 			continue;
 		if (const std::string says = run(takesRest ? trim(line.substr(word.size())) : ""); !says.empty())
-			Code::Paint(says);
+			Code::say(says);
 		return true;
 	}
 	return false;

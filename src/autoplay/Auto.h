@@ -21,14 +21,14 @@ class Mob;
 class Skill;
 
 /**
- * A task of the auto-play. The runner calls `Run` again and again while the task is the current one; each
+ * A task of the auto-play. The runner calls `run` again and again while the task is the current one; each
  * start makes a new object, so what a replaced task still remembers reaches nobody. A step that waits may
  * find another map afterwards.
  */
 class Auto : public Shared {
 public:
 	struct Actions {
-		static inline bool ChuyenMapHetBoss = false; // on to the next floor or zone when nothing is left
+		static inline bool movesOnWhenEmpty = false; // on to the next floor or zone when nothing is left
 	};
 
 	/** What one step fights. */
@@ -36,27 +36,27 @@ public:
 		int templateId = -1, mobId = -1; // -1: any
 		bool elites = AdvancedAuto::attackElite, leaders = AdvancedAuto::attackLeader;
 		bool beasts = false; // only somebody with an order for one attacks them
-		bool movesOn = Actions::ChuyenMapHetBoss;
+		bool movesOn = Actions::movesOnWhenEmpty;
 	};
 
 	Auto();
 
 	/** One step. */
-	virtual void Run(Script& script) = 0;
+	virtual void run(Script& script) = 0;
 
 	/** What the player reads of it. */
-	virtual std::string ToString() const = 0;
+	virtual std::string toString() const = 0;
 
 	/** Why it stands still, or nothing. */
 	virtual std::string waitsFor() const;
 
 	/** Another task takes the character from it: nobody wants it any more. */
-	virtual void isReplaced() {}
+	virtual void onReplaced() {}
 
 	/** The route that the server plans: no players, no potions, and some monsters of its own. */
 	virtual bool isDailyRoute() const { return false; }
 
-	static bool isDie(const Char& who);
+	static bool isDead(const Char& who);
 
 	int mapID = -1, zoneID = -1; // where it stays; -1: anywhere
 
@@ -69,12 +69,12 @@ protected:
 
 	// AutoFight.cpp
 	/** Chooses a monster, walks up to it and strikes, with those around it. */
-	void Attack(Script& script, const Prey& prey);
+	void attack(Script& script, const Prey& prey);
 
 	/** The player reads it once it has been said for a while, and as long as it is said again and again. */
 	void waitFor(const std::string& what);
 
-	void EndMob();
+	void dropTarget();
 
 	/** After a blow: one that loses no health is left alone for a while, as it can't be got at. */
 	void watch(const Mob& mob);
@@ -86,50 +86,50 @@ protected:
 	bool isInPlace() const;
 
 	/** To the task's map and zone. */
-	void Go(Script& script, int map, int zone);
-	void RandomZone(Script& script);
-	void ChuyenKhu(Script& script, int zone);
-	void Hoisinh(Script& script, bool isWait);
+	void goTo(Script& script, int map, int zone);
+	void goToNextZone(Script& script);
+	void goToZone(Script& script, int zone);
+	void returnToLife(Script& script, bool isWait);
 
 	// AutoUpkeep.cpp
 	/** Potions, food, and zones that may be visited again. */
-	void Default();
-	void UseAuto(); // only potions and food
+	void lookAfterItself();
+	void eatAndDrink(); // only potions and food
 
 	/** The level of the food that it eats, whatever the player eats otherwise. */
 	virtual std::optional<int> mealLevel() const { return std::nullopt; }
 
 	// One thing from the ground.
-	void PickItemNv(Script& script);
-	void PickDa(Script& script);
-	void PickHpMp(Script& script);
-	void PickNlsk(Script& script);
+	void pickQuestItem(Script& script);
+	void pickStone(Script& script);
+	void pickPotion(Script& script);
+	void pickMaterial(Script& script);
 
 private:
-	int MobPriority(const Mob& mob, const Prey& prey) const;
-	bool IsCombatMob(const Mob& mob, const Prey& prey) const;
-	int NearbyMobCount(const Mob& center, const Prey& prey) const;
+	int mobPriority(const Mob& mob, const Prey& prey) const;
+	bool isCombatMob(const Mob& mob, const Prey& prey) const;
+	int nearbyMobCount(const Mob& center, const Prey& prey) const;
 	bool mayChoose(const Mob& mob) const;
-	Ref<Mob> FindBestCombatMob(const Prey& prey) const;
+	Ref<Mob> findBestCombatMob(const Prey& prey) const;
 	Ref<Mob> preferred(const Prey& prey) const;
 	Ref<Mob> choose(Script& script, const Prey& prey);
 	void strike(const Ref<Mob>& mob, const Prey& prey);
 	MyVector<Ref<Mob>> mobsAround(const Ref<Mob>& mob, const Prey& prey, const Skill& skill) const;
 	MyVector<Ref<Char>> playersAround(const Mob& mob, const Skill& skill, int room) const;
-	void Q(Script& script, const Ref<Mob>& mob);
-	void c(Script& script, const Ref<Mob>& mob);
-	void Check(Script& script, const Prey& prey);
-	void WaitAtTaskMobSpawn(const Prey& prey);
-	bool opensZones(Script& script);
-	bool changesZone(Script& script, int zone, int patience);
+	void comeNear(Script& script, const Ref<Mob>& mob);
+	void walkTo(Script& script, const Ref<Mob>& mob);
+	void moveOnWhenEmpty(Script& script, const Prey& prey);
+	void waitWherePreyLives(const Prey& prey);
+	bool askForZones(Script& script);
+	bool enterZone(Script& script, int zone, int patience);
 
 	template <class Test>
 	Ref<ItemMap> lying(Test isWanted);
 	void pick(Script& script, const Ref<ItemMap>& item, int farthest);
 
-	PriorityTargetLease priorityLease;
+	PriorityTargetLease priorityLease_;
 	PrivatePickupBudget pickupBudget_; // with a full bag it goes on fighting
-	std::int64_t timeWaitHS = 0, timeUseHp = 0;
+	std::int64_t waitedForHealerAt_ = 0, drankAt_ = 0;
 	int refusedZones_ = 0; // one after the other
 	struct {
 		int visit = -1; // of the map
@@ -143,11 +143,11 @@ private:
 		std::string what;
 		std::int64_t since = 0, lastSaid = 0;
 	} wait_;
-	bool isHoiSinh = false; // it has waited for a healer
+	bool hasWaitedForHealer_ = false;
 };
 
 /** -1 on the last floor, and on every map that is no dungeon. */
-int NextDungeonMap(int currentMap);
-bool IsDungeonFinalMap(int map);
+int nextDungeonMap(int currentMap);
+bool isDungeonFinalMap(int map);
 
 } // namespace vestarn

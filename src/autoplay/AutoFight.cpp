@@ -77,7 +77,7 @@ bool isInFrontOf(const Char& me, const Char& other)
 
 } // namespace
 
-int Auto::MobPriority(const Mob& mob, const Prey& prey) const
+int Auto::mobPriority(const Mob& mob, const Prey& prey) const
 {
 	switch (mob.levelBoss) {
 	case elite: return prey.elites ? 1 : -1;
@@ -86,15 +86,15 @@ int Auto::MobPriority(const Mob& mob, const Prey& prey) const
 	}
 }
 
-bool Auto::IsCombatMob(const Mob& mob, const Prey& prey) const
+bool Auto::isCombatMob(const Mob& mob, const Prey& prey) const
 {
 	const bool isAllowed = mob.levelBoss != instanceBoss || prey.beasts ||
-						   (isDailyRoute() && PrivateDailyAuto::AllowsInstanceBoss(mob));
+						   (isDailyRoute() && PrivateDailyAuto::allowsInstanceBoss(mob));
 	return mob.status >= Mob::MA_STANDWAIT && mob.hp > 0 && isAllowed && isMatch(mob, prey) &&
-		   MobPriority(mob, prey) >= 0;
+		   mobPriority(mob, prey) >= 0;
 }
 
-int Auto::NearbyMobCount(const Mob& center, const Prey& prey) const
+int Auto::nearbyMobCount(const Mob& center, const Prey& prey) const
 {
 	constexpr int dx = 120, dy = 60;
 	if (!AdvancedAuto::autoGatherMobs)
@@ -102,27 +102,27 @@ int Auto::NearbyMobCount(const Mob& center, const Prey& prey) const
 	Prey kind = prey;
 	kind.mobId = -1;
 	return static_cast<int>(std::ranges::count_if(GameScr::vMob, [&](const Ref<Mob>& mob) {
-		return livesNear(*mob, center.xFirst, center.yFirst, dx, dy) && IsCombatMob(*mob, kind);
+		return livesNear(*mob, center.xFirst, center.yFirst, dx, dy) && isCombatMob(*mob, kind);
 	}));
 }
 
 bool Auto::mayChoose(const Mob& mob) const
 {
-	return !isLeft(mob) && priorityLease.CanSelect(leased(mob), mSystem::currentTimeMillis());
+	return !isLeft(mob) && priorityLease_.canSelect(leased(mob), mSystem::currentTimeMillis());
 }
 
 /** The strongest, in the largest crowd, the nearest. Those in the air only when nobody stands on the ground.
  */
-Ref<Mob> Auto::FindBestCombatMob(const Prey& prey) const
+Ref<Mob> Auto::findBestCombatMob(const Prey& prey) const
 {
 	const Char& me = *Char::getMyChar();
 	const auto worth = [&](const Mob& mob) {
-		return std::tuple(MobPriority(mob, prey), NearbyMobCount(mob, prey), -distance(me, mob));
+		return std::tuple(mobPriority(mob, prey), nearbyMobCount(mob, prey), -distance(me, mob));
 	};
 	for (const bool isInAir : {false, true}) {
 		Ref<Mob> best;
 		for (const auto& mob : GameScr::vMob)
-			if ((isInAir || standsOnGround(*mob)) && IsCombatMob(*mob, prey) && mayChoose(*mob) &&
+			if ((isInAir || standsOnGround(*mob)) && isCombatMob(*mob, prey) && mayChoose(*mob) &&
 				(!best || worth(*mob) > worth(*best)))
 				best = mob;
 		if (best)
@@ -134,11 +134,11 @@ Ref<Mob> Auto::FindBestCombatMob(const Prey& prey) const
 /** One that the player wants fought first, unless a stronger one is there. */
 Ref<Mob> Auto::preferred(const Prey& prey) const
 {
-	const Ref<Mob> best = FindBestCombatMob(prey);
-	const Ref<Mob> wanted = AdvancedAutoExtras::FindPriorityMob(prey.templateId, prey.mobId);
-	if (!wanted || !IsCombatMob(*wanted, prey) || !mayChoose(*wanted))
+	const Ref<Mob> best = findBestCombatMob(prey);
+	const Ref<Mob> wanted = AdvancedAutoExtras::findPriorityMob(prey.templateId, prey.mobId);
+	if (!wanted || !isCombatMob(*wanted, prey) || !mayChoose(*wanted))
 		return best;
-	return best && MobPriority(*best, prey) > MobPriority(*wanted, prey) ? best : wanted;
+	return best && mobPriority(*best, prey) > mobPriority(*wanted, prey) ? best : wanted;
 }
 
 /** Stays with the monster in focus unless a stronger one is there, or it has proved too strong. */
@@ -149,18 +149,18 @@ Ref<Mob> Auto::choose(Script& script, const Prey& prey)
 	if (!GameScr::vMob.contains(mob))
 		mob = nullptr;
 	if (mob) {
-		const bool isValid = IsCombatMob(*mob, prey);
-		if (priorityLease.Hold(leased(*mob), mob->levelBoss, mob->hp, isValid && !isLeft(*mob),
-							   mSystem::currentTimeMillis()))
+		const bool isValid = isCombatMob(*mob, prey);
+		if (priorityLease_.hold(leased(*mob), mob->levelBoss, mob->hp, isValid && !isLeft(*mob),
+								mSystem::currentTimeMillis()))
 			return mob;
 		if (!isValid || !mayChoose(*mob))
 			mob = nullptr;
 	}
 	const Ref<Mob> other = preferred(prey);
-	if (!other || (mob && MobPriority(*other, prey) <= MobPriority(*mob, prey)))
+	if (!other || (mob && mobPriority(*other, prey) <= mobPriority(*mob, prey)))
 		return mob;
-	c(script, other);
-	return GameScr::vMob.contains(other) && IsCombatMob(*other, prey) ? other : nullptr;
+	walkTo(script, other);
+	return GameScr::vMob.contains(other) && isCombatMob(*other, prey) ? other : nullptr;
 }
 
 void Auto::leave(const Mob& mob)
@@ -190,7 +190,7 @@ void Auto::watch(const Mob& mob)
 		leave(mob);
 }
 
-void Auto::EndMob()
+void Auto::dropTarget()
 {
 	Char::getMyChar()->mobFocus = nullptr;
 	Char::isManualFocus = false;
@@ -212,20 +212,20 @@ void Auto::waitFor(const std::string& what)
 	wait_.lastSaid = now;
 }
 
-void Auto::Attack(Script& script, const Prey& prey)
+void Auto::attack(Script& script, const Prey& prey)
 {
 	const Ref<Mob> mob = choose(script, prey);
 	if (!mob) {
-		EndMob();
+		dropTarget();
 		waitFor("quái");
-		return Check(script, prey);
+		return moveOnWhenEmpty(script, prey);
 	}
 	const Ref<Char> me = Char::getMyChar();
 	me->mobFocus = mob;
 	me->clearFocus(Target::monster);
 	Char::isManualFocus = true;
-	Q(script, mob);
-	if (GameScr::vMob.contains(mob) && IsCombatMob(*mob, prey))
+	comeNear(script, mob);
+	if (GameScr::vMob.contains(mob) && isCombatMob(*mob, prey))
 		strike(mob, prey);
 }
 
@@ -234,10 +234,10 @@ void Auto::strike(const Ref<Mob>& mob, const Prey& prey)
 	const Ref<Char> me = Char::getMyChar();
 	if (!GameScr::hasWeapon(*me))
 		waitFor("vũ khí"); // the server may not mind
-	const bool isBusy = me->skillPaint && !me->IsAutoComboQueueWindow();
-	if (GameScr::HasPendingAutoSkillAttack() || isBusy)
+	const bool isBusy = me->skillPaint && !me->mayChooseNextSkill();
+	if (GameScr::hasQueuedAttack() || isBusy)
 		return;
-	const Ref<Skill> skill = AdvancedAuto::SelectCombatSkill(me);
+	const Ref<Skill> skill = AdvancedAuto::selectCombatSkill(me);
 	if (!skill) {
 		if (!GameScr::isChakraSpent())
 			return;
@@ -250,7 +250,7 @@ void Auto::strike(const Ref<Mob>& mob, const Prey& prey)
 		waitFor("");
 	watch(*mob);
 	const MyVector<Ref<Mob>> mobs = mobsAround(mob, prey, *skill);
-	GameScr::QueueAutoSkillAttack(skill, mobs, playersAround(*mob, *skill, skill->maxFight - mobs.size()));
+	GameScr::queueAttack(skill, mobs, playersAround(*mob, *skill, skill->maxFight - mobs.size()));
 }
 
 /** As many as the skill strikes at once, the chosen one first. */
@@ -277,55 +277,55 @@ MyVector<Ref<Char>> Auto::playersAround(const Mob& mob, const Skill& skill, int 
 			std::abs(each->cx - mob.x) <= skill.dx && std::abs(each->cy - mob.y) <= skill.dy;
 		if (found.size() < room && isInReach && !each->isDying() && each->statusMe != Char::A_HIDE &&
 			!each->isInvisible && isInFrontOf(me, *each) && me.isEnemyOf(*each) &&
-			AdvancedAuto::AllowPk(each))
+			AdvancedAuto::allowPk(each))
 			found.addElement(each);
 	}
 	return found;
 }
 
 /** Walks up to it when it is out of reach. */
-void Auto::Q(Script& script, const Ref<Mob>& mob)
+void Auto::comeNear(Script& script, const Ref<Mob>& mob)
 {
 	const Char& me = *Char::getMyChar();
 	const int more = me.isUseLongRangeWeapon() ? 30 : 10, farthest = AdvancedAuto::attackDistance;
-	const int dx = std::min(me.getdxSkill() + more, farthest);
-	const int dy = std::min(me.getdySkill() + more, std::max(24, farthest / 2));
+	const int dx = std::min(me.skillReachX() + more, farthest);
+	const int dy = std::min(me.skillReachY() + more, std::max(24, farthest / 2));
 	if (!livesNear(*mob, me.cx, me.cy, dx, dy))
-		c(script, mob);
+		walkTo(script, mob);
 }
 
-void Auto::c(Script& script, const Ref<Mob>& mob)
+void Auto::walkTo(Script& script, const Ref<Mob>& mob)
 {
 	constexpr int pause = 500;
 	const Spot spot = standBeside(*mob);
-	if (!Char::b(spot.x, spot.y))
+	if (!Char::moveToGroundNear(spot.x, spot.y))
 		return;
 	Char::getMyChar()->mobFocus = mob;
 	script.sleep(pause);
 }
 
 /** Nothing is left that it could fight. */
-void Auto::Check(Script& script, const Prey& prey)
+void Auto::moveOnWhenEmpty(Script& script, const Prey& prey)
 {
 	constexpr int pause = 500;
 	const bool isSomethingLeft =
-		std::ranges::any_of(GameScr::vMob, [&](const Ref<Mob>& mob) { return IsCombatMob(*mob, prey); });
+		std::ranges::any_of(GameScr::vMob, [&](const Ref<Mob>& mob) { return isCombatMob(*mob, prey); });
 	if (isSomethingLeft)
 		return;
 	if (waitsForPrey()) {
-		WaitAtTaskMobSpawn(prey);
+		waitWherePreyLives(prey);
 	} else if (!prey.movesOn) {
 		return;
-	} else if (const int next = NextDungeonMap(TileMap::mapID); next >= 0) {
+	} else if (const int next = nextDungeonMap(TileMap::mapID); next >= 0) {
 		mapID = next;
 		return;
-	} else if (!IsDungeonFinalMap(TileMap::mapID)) {
-		RandomZone(script);
+	} else if (!isDungeonFinalMap(TileMap::mapID)) {
+		goToNextZone(script);
 	}
 	script.sleep(pause);
 }
 
-void Auto::WaitAtTaskMobSpawn(const Prey& prey)
+void Auto::waitWherePreyLives(const Prey& prey)
 {
 	constexpr int near = 48;
 	const Char& me = *Char::getMyChar();
@@ -334,9 +334,9 @@ void Auto::WaitAtTaskMobSpawn(const Prey& prey)
 		if (mob->levelBoss != instanceBoss && isMatch(*mob, prey) &&
 			(!nearest || distance(me, *mob) < distance(me, *nearest)))
 			nearest = mob;
-	EndMob();
+	dropTarget();
 	if (nearest && !livesNear(*nearest, me.cx, me.cy, near, near))
-		Char::b(nearest->xFirst, nearest->yFirst);
+		Char::moveToGroundNear(nearest->xFirst, nearest->yFirst);
 }
 
 } // namespace vestarn

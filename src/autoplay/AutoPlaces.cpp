@@ -34,7 +34,7 @@ constexpr std::pair<int, int> floors[] = {
 bool mayChangeZone()
 {
 	constexpr std::int64_t pause = 10'000;
-	return mSystem::currentTimeMillis() - Code::timeChangeZone >= pause && Char::FindNpc(Npc::KHU_VUC) &&
+	return mSystem::currentTimeMillis() - Code::changedZoneAt >= pause && Char::findNpc(Npc::KHU_VUC) &&
 		   !Hands::mustStay();
 }
 
@@ -44,146 +44,146 @@ int nextZone()
 	constexpr int crowded = 20;
 	int best = -1;
 	for (int zone = 0; zone < GameScr::zones.length(); zone++)
-		if (zone != TileMap::zoneID && GameScr::zones[zone] < crowded && !Code::s.contains(zone) &&
+		if (zone != TileMap::zoneID && GameScr::zones[zone] < crowded && !Code::visitedZones.contains(zone) &&
 			(best < 0 || GameScr::zones[zone] < GameScr::zones[best]))
 			best = zone;
 	return best;
 }
 
 /** One in the party who can bring the fallen back is alive. */
-bool containFan()
+bool isHealerInParty()
 {
 	constexpr int healer = 6;
 	return std::ranges::any_of(GameScr::vParty, [](const Ref<Party>& member) {
-		const Ref<Char> c = member->c.get();
-		return c && c->nClass && c->nClass->classId == healer && !Auto::isDie(*c);
+		const Ref<Char> c = member->character.get();
+		return c && c->nClass && c->nClass->classId == healer && !Auto::isDead(*c);
 	});
 }
 
 } // namespace
 
-int NextDungeonMap(int currentMap)
+int nextDungeonMap(int currentMap)
 {
 	const auto next = std::ranges::find(floors, currentMap, &std::pair<int, int>::first);
 	return next == std::end(floors) ? -1 : next->second;
 }
 
-bool IsDungeonFinalMap(int map)
+bool isDungeonFinalMap(int map)
 {
-	return NextDungeonMap(map) < 0 &&
+	return nextDungeonMap(map) < 0 &&
 		   std::ranges::find(floors, map, &std::pair<int, int>::second) != std::end(floors);
 }
 
-Auto::Auto() { Code::s.removeAllElements(); }
+Auto::Auto() { Code::visitedZones.removeAllElements(); }
 
-bool Auto::isDie(const Char& who) { return who.cHP <= 0 || who.isDying(); }
-bool Auto::isCurrent() const { return Code::T == this; }
+bool Auto::isDead(const Char& who) { return who.cHP <= 0 || who.isDying(); }
+bool Auto::isCurrent() const { return Code::task == this; }
 
 bool Auto::isInPlace() const
 {
 	return TileMap::mapID == mapID && (TileMap::zoneID == zoneID || !mayChangeZone());
 }
 
-void Auto::Go(Script& script, int map, int zone)
+void Auto::goTo(Script& script, int map, int zone)
 {
 	constexpr int nextTry = 3'000; // the player reads why not
 	if (map < 0)
 		mapID = TileMap::mapID;
 	if (zone < -1)
 		zoneID = TileMap::zoneID;
-	if (map >= 0 && map != TileMap::mapID && !TileMap::GoMap(script, map)) {
+	if (map >= 0 && map != TileMap::mapID && !TileMap::goToMap(script, map)) {
 		if (!TileMap::findRoute(TileMap::mapID, map))
-			waitFor("đường tới " + AutoTrainManager::MapName(map));
+			waitFor("đường tới " + AutoTrainManager::mapName(map));
 		return script.sleep(nextTry);
 	}
 	if (zone == -1)
-		RandomZone(script);
+		goToNextZone(script);
 	else if (zone >= 0 && zone != TileMap::zoneID)
-		ChuyenKhu(script, zone);
+		goToZone(script, zone);
 	else
 		return;
 	script.sleep(shortPause);
 }
 
 /** True once the list of the zones is there. */
-bool Auto::opensZones(Script& script)
+bool Auto::askForZones(Script& script)
 {
 	constexpr int patience = 2'000;
 	if (!mayChangeZone())
 		return false;
-	const Ref<Npc> keeper = Char::FindNpc(Npc::KHU_VUC);
+	const Ref<Npc> keeper = Char::findNpc(Npc::KHU_VUC);
 	Char::walkUpTo(keeper->cx, keeper->cy);
-	Code::timeChangeZone = GameScr::zonesAskedAt = mSystem::currentTimeMillis();
+	Code::changedZoneAt = GameScr::zonesAskedAt = mSystem::currentTimeMillis();
 	Service::gI().openUIZone();
-	return script.wait(GameScr::LockZone, patience) && GameScr::zones;
+	return script.wait(GameScr::zonesTold, patience) && GameScr::zones;
 }
 
-bool Auto::changesZone(Script& script, int zone, int patience)
+bool Auto::enterZone(Script& script, int zone, int patience)
 {
 	Service::gI().requestChangeZone(zone, -1);
 	if (TileMap::zoneID != zone)
-		script.wait(TileMap::LockMap, patience);
+		script.wait(TileMap::mapEntered, patience);
 	if (TileMap::zoneID != zone)
 		return false;
 	zoneID = zone;
-	Code::timeChangeZone = mSystem::currentTimeMillis();
+	Code::changedZoneAt = mSystem::currentTimeMillis();
 	return true;
 }
 
-void Auto::RandomZone(Script& script)
+void Auto::goToNextZone(Script& script)
 {
 	constexpr int patience = 2'000;
-	if (!opensZones(script))
+	if (!askForZones(script))
 		return waitFor("khu khác");
-	if (Code::s.size() == GameScr::zones.length())
-		return Code::s.removeAllElements();
+	if (Code::visitedZones.size() == GameScr::zones.length())
+		return Code::visitedZones.removeAllElements();
 	const int zone = nextZone();
 	if (zone < 0)
 		return;
-	Code::s.addElement(zone); // one that refuses is not asked again, either
-	changesZone(script, zone, patience);
+	Code::visitedZones.addElement(zone); // one that refuses is not asked again, either
+	enterZone(script, zone, patience);
 }
 
-void Auto::ChuyenKhu(Script& script, int zone)
+void Auto::goToZone(Script& script, int zone)
 {
 	constexpr int patience = 1'000, mostTries = 3;
-	if (!opensZones(script))
+	if (!askForZones(script))
 		return;
-	if (changesZone(script, zone, patience)) {
+	if (enterZone(script, zone, patience)) {
 		refusedZones_ = 0;
 	} else if (++refusedZones_ >= mostTries) {
 		refusedZones_ = 0;
-		Code::Paint(text("Không vào được khu ", zone, ": ở lại khu ", TileMap::zoneID));
+		Code::say(text("Không vào được khu ", zone, ": ở lại khu ", TileMap::zoneID));
 		zoneID = TileMap::zoneID;
 	}
 }
 
 /** Waits for a healer of the party first, when it may. */
-void Auto::Hoisinh(Script& script, bool isWait)
+void Auto::returnToLife(Script& script, bool isWait)
 {
 	constexpr std::int64_t pause = 2'000, patience = 5'000;
 	constexpr int recovery = 300;
 	const std::int64_t now = mSystem::currentTimeMillis();
-	if (isWait && !isHoiSinh) {
-		if (now - timeWaitHS < pause)
+	if (isWait && !hasWaitedForHealer_) {
+		if (now - waitedForHealerAt_ < pause)
 			return;
-		isHoiSinh = true;
-	} else if (isWait && containFan()) {
-		Code::Paint("Chờ hồi sinh!");
-		isHoiSinh = false;
-		timeWaitHS = now;
+		hasWaitedForHealer_ = true;
+	} else if (isWait && isHealerInParty()) {
+		Code::say("Chờ hồi sinh!");
+		hasWaitedForHealer_ = false;
+		waitedForHealerAt_ = now;
 		return;
 	}
 	const Ref<Char> me = Char::getMyChar();
 	if (Hands::mustStay() || !Patience::allows("hồi sinh"))
 		return script.sleep(recovery);
-	if (GameScr::HoiSinhLuong && me->cHP <= 0 && me->luong > 1)
+	if (GameScr::revivesForGold && me->cHP <= 0 && me->luong > 1)
 		Service::gI().wakeUpFromDead();
 	else
 		Service::gI().returnTownFromDead();
 	do
 		script.sleep(recovery);
-	while (isDie(*me) && mSystem::currentTimeMillis() - now < patience);
+	while (isDead(*me) && mSystem::currentTimeMillis() - now < patience);
 }
 
 } // namespace vestarn

@@ -70,34 +70,34 @@ bool drinksPotion(Char& me)
 void forgetZones()
 {
 	const std::int64_t now = mSystem::currentTimeMillis();
-	if (Code::w == 0)
-		Code::w = now;
+	if (Code::forgotZoneAt == 0)
+		Code::forgotZoneAt = now;
 	const int zones = GameScr::zones ? GameScr::zones.length() : 0;
-	if (Code::s.isEmpty() || now - Code::w < zones * 1'000)
+	if (Code::visitedZones.isEmpty() || now - Code::forgotZoneAt < zones * 1'000)
 		return;
-	Code::s.removeElementAt(Res::rnd(std::max(1, Code::s.size() - 1)));
-	Code::w = now;
+	Code::visitedZones.removeElementAt(Res::random(std::max(1, Code::visitedZones.size() - 1)));
+	Code::forgotZoneAt = now;
 }
 
 constexpr int anywhere = INT32_MAX, besides = 150;
 
 } // namespace
 
-void Auto::Default()
+void Auto::lookAfterItself()
 {
-	UseAuto();
+	eatAndDrink();
 	forgetZones();
 }
 
-void Auto::UseAuto()
+void Auto::eatAndDrink()
 {
 	const Ref<Char> me = Char::getMyChar();
-	if (isDie(*me))
+	if (isDead(*me))
 		return;
 	const std::int64_t now = mSystem::currentTimeMillis();
-	if (Char::isAHP && me->cHP < me->cMaxHP * Char::aHpValue / 100 && now - timeUseHp > digestion &&
+	if (Char::isAHP && me->cHP < me->cMaxHP * Char::aHpValue / 100 && now - drankAt_ > digestion &&
 		drinksPotion(*me))
-		timeUseHp = now;
+		drankAt_ = now;
 	if (Char::isAFood || mealLevel())
 		eat(*me, mealLevel().value_or(Char::aFoodValue));
 	if (Char::isAMP && me->cMP < me->cMaxMP * Char::aMpValue / 100)
@@ -113,7 +113,7 @@ Ref<ItemMap> Auto::lying(Test isWanted)
 	for (const auto& item : GameScr::vItemMap)
 		if (item->template_ && isWanted(*item->template_) && (!item->isWait || item->isNoMyItem()) &&
 			item->status != flying && !TileMap::isExit(item->x, item->y) &&
-			pickupBudget_.Try(TileMap::mapID, TileMap::zoneID, item->itemMapID, now))
+			pickupBudget_.takeTry(TileMap::mapID, TileMap::zoneID, item->itemMapID, now))
 			return item;
 	return nullptr;
 }
@@ -133,7 +133,7 @@ void Auto::pick(Script& script, const Ref<ItemMap>& item, int farthest)
 	script.wait(ItemMap::picked, patience);
 }
 
-void Auto::PickItemNv(Script& script)
+void Auto::pickQuestItem(Script& script)
 {
 	const auto isOfQuest = [](const ItemTemplate& kind) {
 		return kind.type >= Item::TYPE_TASK && kind.type <= Item::TYPE_PROTECT;
@@ -141,13 +141,13 @@ void Auto::PickItemNv(Script& script)
 	pick(script, lying(isOfQuest), anywhere);
 }
 
-void Auto::PickDa(Script& script)
+void Auto::pickStone(Script& script)
 {
 	constexpr int stone = 11;
 	pick(script, lying([](const ItemTemplate& kind) { return kind.id == stone; }), anywhere);
 }
 
-void Auto::PickHpMp(Script& script)
+void Auto::pickPotion(Script& script)
 {
 	const auto isPotion = [](const ItemTemplate& kind) {
 		return kind.type == Item::TYPE_HP || kind.type == Item::TYPE_MP;
@@ -155,7 +155,7 @@ void Auto::PickHpMp(Script& script)
 	pick(script, lying(isPotion), besides);
 }
 
-void Auto::PickNlsk(Script& script)
+void Auto::pickMaterial(Script& script)
 {
 	constexpr int yen = 12;
 	const auto isMaterial = [](const ItemTemplate& kind) {

@@ -23,16 +23,16 @@ Script::Gate* gateOf(int typeUI)
 
 } // namespace
 
-void LockTypeUI(Script& script, int typeUI, int milliseconds)
+void awaitGoods(Script& script, int typeUI, int milliseconds)
 {
 	if (const Script::Gate* const gate = gateOf(typeUI))
 		script.wait(*gate, milliseconds);
 }
 
-void LockBuy(Script& script, int milliseconds) { script.wait(bought, milliseconds); }
-void HuyLockBuy() { bought.pulse(); }
+void awaitPurchase(Script& script, int milliseconds) { script.wait(bought, milliseconds); }
+void purchaseEnded() { bought.pulse(); }
 
-void HuyLockTypeUI(int typeUI)
+void goodsArrived(int typeUI)
 {
 	if (Script::Gate* const gate = gateOf(typeUI))
 		gate->pulse();

@@ -11,14 +11,14 @@ class Script;
 namespace CLock {
 
 /** For a panel by its number among `Item::UI_...`; returns at once for one that has no goods. */
-void LockTypeUI(Script& script, int typeUI, int milliseconds);
-void LockBuy(Script& script, int milliseconds);
+void awaitGoods(Script& script, int typeUI, int milliseconds);
+void awaitPurchase(Script& script, int milliseconds);
 
 /** Something was bought, or can't be. */
-void HuyLockBuy();
+void purchaseEnded();
 
 /** The goods of that panel type are known. */
-void HuyLockTypeUI(int typeUI);
+void goodsArrived(int typeUI);
 
 } // namespace CLock
 } // namespace vestarn

@@ -43,7 +43,7 @@ bool isErrandPlayers = false;
 
 bool runs(const Weak<Script>& script) { return script && script->isRunning(); }
 
-void stop(Weak<Script>& script)
+void end(Weak<Script>& script)
 {
 	if (const Ref<Script> running = script.get())
 		running->stop();
@@ -54,9 +54,9 @@ void run(Script& script)
 {
 	std::int64_t due = Clock::steady();
 	while (true) {
-		const Ref<Auto> task = Hands::owner() == Hands::task ? T : nullptr;
+		const Ref<Auto> task = Hands::owner() == Hands::task ? Code::task : nullptr;
 		if (task)
-			guard("auto-play", [&] { task->Run(script); });
+			guard("auto-play", [&] { task->run(script); });
 		due = std::max(due + AdvancedAuto::autoTickMs, Clock::steady());
 		script.sleep(due - Clock::steady());
 	}
@@ -73,13 +73,13 @@ void restartRunner()
 {
 	if (!runs(runner))
 		return;
-	stop(runner);
+	end(runner);
 	startRunner();
 }
 
 // --- what the own character uses by itself, kept for each character ---
 
-int CharIDSave = 0;
+int habitsOf = 0;
 
 constexpr struct {
 	const char* name;
@@ -119,12 +119,12 @@ void writeHabits(int character)
 		return;
 	keptHabits = habits();
 	for (const auto& [name, value] : switches)
-		RMS::SaveRMSBool(recordOf(character, name), value);
+		RMS::saveRMSBool(recordOf(character, name), value);
 	for (const auto& [name, value, usual] : limits)
 		RMS::saveRMSInt(recordOf(character, name), value);
 }
 
-void LoadAuto(int character)
+void readHabits(int character)
 {
 	constexpr int missing = -1;
 	for (const auto& [name, value] : switches)
@@ -151,14 +151,14 @@ void endWay()
 /** What the main thread does for those who are on their way. */
 void followWays()
 {
-	if (Auto::isDie(*Char::myChar))
-		stop(errand);
+	if (Auto::isDead(*Char::myChar))
+		end(errand);
 	if (isOnWay && !runs(errand))
 		guard("end of the way", endWay);
-	if (!TileMap::IsDangGoMap && TileMap::isHidden)
+	if (!TileMap::isTravelling && TileMap::isHidden)
 		guard("map on the way", showMap);
-	if (Auto::isDie(*Char::myChar) && (TileMap::IsDangGoMap || TileMap::MapMod != TileMap::mapID))
-		TileMap::HuyLockMap(); // no map comes for one who lies dead
+	if (Auto::isDead(*Char::myChar) && (TileMap::isTravelling || TileMap::destination != TileMap::mapID))
+		TileMap::mapEntered.pulse(); // no map comes for one who lies dead
 }
 
 bool isInWorld() { return Session_ME::isLoggedIn && Char::myChar && GameScr::instance; }
@@ -177,53 +177,53 @@ void leaveSanctuary(Script& script, int target)
 {
 	constexpr int patience = 10'000;
 	script.onMain([] { GameScr::gI().switchToMe(); });
-	if (TileMap::vGo.isEmpty())
-		return Paint("Không tìm thấy cổng rời Thánh Địa Chakra.");
+	if (TileMap::exits.isEmpty())
+		return say("Không tìm thấy cổng rời Thánh Địa Chakra.");
 	const int sanctuary = TileMap::mapID;
-	TileMap::NM(script, 0);
+	TileMap::leaveThrough(script, 0);
 	if (TileMap::mapID == sanctuary)
-		script.wait(TileMap::LockMap, patience);
-	script.sleep(SpNextMap);
+		script.wait(TileMap::mapEntered, patience);
+	script.sleep(restAfterMap);
 	if (TileMap::mapID == sanctuary)
-		Paint("Chưa thể rời Thánh Địa Chakra. Hãy thử lại.");
+		say("Chưa thể rời Thánh Địa Chakra. Hãy thử lại.");
 	else
-		TileMap::GoMap(script, target);
+		TileMap::goToMap(script, target);
 }
 
 void endWorkOfLastCharacter()
 {
-	GameScr::isTudanh = false;
-	Drop();
+	GameScr::isFightingByItself = false;
+	dropTask();
 }
 
 } // namespace
 
-void SwitchToMe()
+void resume()
 {
 	startRunner();
-	writeHabits(CharIDSave);
-	const int character = Char::getMyChar()->charID, last = std::exchange(CharIDSave, character);
+	writeHabits(habitsOf);
+	const int character = Char::getMyChar()->charID, last = std::exchange(habitsOf, character);
 	if (last == character)
 		return;
 	if (last != 0)
 		endWorkOfLastCharacter();
-	LoadAuto(character);
+	readHabits(character);
 }
 
-void Stop()
+void suspend()
 {
-	stop(errand);
-	stop(runner);
+	end(errand);
+	end(runner);
 	TileMap::endWalks();
-	TileMap::MapMod = -1;
-	timeChangeZone = 0;
-	writeHabits(CharIDSave);
-	if (CharIDSave != 0)
+	TileMap::destination = -1;
+	changedZoneAt = 0;
+	writeHabits(habitsOf);
+	if (habitsOf != 0)
 		Buff::forgetPlace();
 	Settings::writeChanged();
 }
 
-void Fixed()
+void update()
 {
 	if (isInWorld()) {
 		followWays();
@@ -234,85 +234,84 @@ void Fixed()
 	Managers::update();
 	if (GameCanvas::gameTick % (1000 / stepLength) == 0) { // a client may end without a word
 		Settings::writeChanged();
-		writeHabits(CharIDSave);
+		writeHabits(habitsOf);
 	}
 }
 
-void S(const Ref<Auto>& auto_)
+void start(const Ref<Auto>& next)
 {
-	if (!auto_->isDailyRoute())
-		PrivateDailyAuto::OtherAutoStarted();
-	if (T)
-		T->isReplaced();
-	AutoActivityManager::StopTravelModeForExclusiveAuto();
+	if (!next->isDailyRoute())
+		PrivateDailyAuto::otherAutoStarted();
+	if (task)
+		task->onReplaced();
+	AutoActivityManager::endCards();
 	GameScr::resetAuto(); // whoever fights on after a double press stops as well
-	stop(errand);
-	T = auto_;
+	end(errand);
+	task = next;
 	restartRunner();
 }
 
-void Abort()
+void stopAll()
 {
-	PrivateDailyAuto::OtherAutoStarted(); // else the next answer of the server would start it again
+	PrivateDailyAuto::otherAutoStarted(); // else the next answer of the server would start it again
 	Managers::letGo();
-	Drop();
+	dropTask();
 }
 
-void Drop()
+void dropTask()
 {
-	stop(errand);
-	T = nullptr;
+	end(errand);
+	task = nullptr;
 	restartRunner();
 }
 
-void TS(int templateId, int mobId)
+void massacre(int templateId, int mobId)
 {
 	tanSat = make<TanSat>(templateId, mobId);
-	S(tanSat);
+	start(tanSat);
 }
 
-void AT(const std::string& phai, int LorETask)
+void followQuests(const std::string& phai, int untilQuest)
 {
-	if (!AdvancedAuto::IsValidClassCode(phai))
-		return Paint(
-			"Chưa chọn phái. Mở Menu Auto → Nhiệm vụ để chọn Kiếm, Tiêu, Kunai, Cung, Đao hoặc Quạt.");
-	autoTask = make<AutoTask>(phai, LorETask);
-	S(autoTask);
+	if (!AdvancedAuto::isValidClassCode(phai))
+		return say("Chưa chọn phái. Mở Menu Auto → Nhiệm vụ để chọn Kiếm, Tiêu, Kunai, Cung, Đao hoặc Quạt.");
+	autoTask = make<AutoTask>(phai, untilQuest);
+	start(autoTask);
 }
 
-void BHSX(bool isHsx, bool isBuff)
+void supportParty(bool isHsx, bool isBuff)
 {
 	buff = make<Buff>(isHsx, isBuff);
-	S(buff);
+	start(buff);
 }
 
 void startErrand(const std::string& name, Script::Body body, Asker asker)
 {
-	stop(errand);
+	end(errand);
 	isErrandPlayers = asker == Asker::player;
 	errand = Script::start(name, std::move(body));
 	restartRunner();
 }
 
-void GoMap(int mapID)
+void goToMap(int mapID)
 {
 	constexpr int sanctuary = 178;
 	if (mapID < 0)
-		return Paint("Hãy chọn một địa điểm trên bản đồ.");
+		return say("Hãy chọn một địa điểm trên bản đồ.");
 	startWay("travel", [mapID](Script& script) {
 		if (TileMap::mapID == sanctuary && mapID != sanctuary)
 			leaveSanctuary(script, mapID);
 		else
-			TileMap::GoMap(script, mapID);
+			TileMap::goToMap(script, mapID);
 	});
 }
 
-void NextMap(int exit)
+void leaveThrough(int exit)
 {
-	startWay("to the next map", [exit](Script& script) { TileMap::NextMap(script, exit); });
+	startWay("to the next map", [exit](Script& script) { TileMap::leaveWithRests(script, exit); });
 }
 
-void Paint(const std::string& text)
+void say(const std::string& text)
 {
 	constexpr int steps = 300;
 	ChatPopup::addChatPopupMultiLine("[Marro Tarn] " + text, steps, Char::getMyChar());
@@ -328,13 +327,14 @@ std::string whyItWaits(const std::string& task)
 	const auto& names = TileMap::mapNames;
 	if (Hands::isHeldBack())
 		return "chờ bạn";
-	if (T && AutoActivityManager::flipCardsEnabled)
+	if (Code::task && AutoActivityManager::flipCardsEnabled)
 		return "chờ Lật Hình";
-	if (TileMap::IsDangGoMap && names && names.has(TileMap::MapMod)) {
-		const std::string& goal = names[TileMap::MapMod];
+	if (TileMap::isTravelling && names && names.has(TileMap::destination)) {
+		const std::string& goal = names[TileMap::destination];
 		return task.find(goal) == std::string::npos ? "tới " + goal : "";
 	}
-	const std::string what = T ? T->waitsFor() : "", awaited = what.empty() ? Patience::awaited() : what;
+	const std::string what = Code::task ? Code::task->waitsFor() : "",
+					  awaited = what.empty() ? Patience::awaited() : what;
 	return awaited.empty() ? "" : "chờ " + awaited;
 }
 
@@ -342,12 +342,12 @@ std::string whyItWaits(const std::string& task)
 
 std::string nameOfTask()
 {
-	if (T ? AdvancedAutoExtras::rests(T) : !AdvancedAutoExtras::ScheduleAllowsAuto())
+	if (Code::task ? AdvancedAutoExtras::rests(Code::task) : !AdvancedAutoExtras::scheduleAllowsAuto())
 		return "Auto nghỉ theo lịch";
 	const bool turnsCards = AutoActivityManager::flipCardsEnabled;
-	if (!T && !turnsCards && Patience::awaited().empty())
+	if (!Code::task && !turnsCards && Patience::awaited().empty())
 		return "";
-	const std::string task = T ? T->ToString() : turnsCards ? "Auto Lật Hình" : "Auto";
+	const std::string task = Code::task ? Code::task->toString() : turnsCards ? "Auto Lật Hình" : "Auto";
 	const std::string why = whyItWaits(task);
 	return why.empty() ? task : task + " · " + why;
 }
@@ -355,14 +355,14 @@ std::string nameOfTask()
 void letGo()
 {
 	if (!isErrandPlayers)
-		stop(errand);
-	if (T && !runs(errand))
+		end(errand);
+	if (task && !runs(errand))
 		restartRunner();
 }
 
 void ordersHaveChanged()
 {
-	if (TileMap::IsDangGoMap && !runs(errand))
+	if (TileMap::isTravelling && !runs(errand))
 		restartRunner();
 }
 

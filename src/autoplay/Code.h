@@ -18,58 +18,58 @@ class TanSat;
 /** The auto-play's runner: it has one task at a time and does its steps one after the other. */
 namespace Code {
 
-inline Ref<Auto> T; // the task that runs, or none; it outlives the login
+inline Ref<Auto> task; // the task that runs, or none; it outlives the login
 
 // As they were started last.
 inline Ref<TanSat> tanSat;
 inline Ref<AutoTask> autoTask;
 inline Ref<Buff> buff;
 
-inline int SpNextMap = 500; // milliseconds of rest after each map of a way
-inline Armed isHackGiay;
-inline int HackGiay = 0;   // a walking speed of the player's own choice
-inline bool achat = false; // only shown
+inline int restAfterMap = 500; // milliseconds of rest after each map of a way
+inline Armed hasOwnSpeed;
+inline int ownSpeed = 0;             // a walking speed of the player's own choice
+inline bool isAutoChatShown = false; // only shown
 
 /** When the zone last changed: the next change waits for a while. */
-inline std::int64_t timeChangeZone = 0;
-inline MyVector<int> s;    // zones of this map that a task has been to
-inline std::int64_t w = 0; // when it forgot one of them last
+inline std::int64_t changedZoneAt = 0;
+inline MyVector<int> visitedZones;    // zones of this map that a task has been to
+inline std::int64_t forgotZoneAt = 0; // when it forgot one of them last
 
 /** The game screen opens: the runner starts and the character's settings are read. */
-void SwitchToMe();
+void resume();
 
 /** Each step. */
-void Fixed();
+void update();
 
 /** Ends the runner and keeps the settings. The task goes on after the next login. */
-void Stop();
+void suspend();
 
 /** The task takes the place of the one before it. None of these waits. */
-void S(const Ref<Auto>& auto_);
-void Abort();
+void start(const Ref<Auto>& next);
+void stopAll();
 
 /** The same for managers, which go on themselves. */
-void Drop();
+void dropTask();
 
 /** A setting says whether a task of that class runs. Whoever replaces it switches the setting off. */
 template <class Task>
 void follow(bool isOn)
 {
-	const bool runs = T && T.as<Task>();
+	const bool runs = task && task.as<Task>();
 	if (isOn && !runs)
-		S(make<Task>());
+		start(make<Task>());
 	else if (!isOn && runs)
-		Drop();
+		dropTask();
 }
 
 /** Massacre; -1 stands for any kind or any monster. */
-void TS(int templateId, int mobId);
+void massacre(int templateId, int mobId);
 
 /** Quests, for a school in its short form, up to a level; -1 for no limit. */
-void AT(const std::string& phai, int LorETask);
+void followQuests(const std::string& phai, int untilQuest);
 
 /** Support of the party's leader: revives, buffs. */
-void BHSX(bool isHsx, bool isBuff);
+void supportParty(bool isHsx, bool isBuff);
 
 /**
  * Something that takes a while: a way, a talk. The newest ends the one before it, and the task rests
@@ -77,11 +77,11 @@ void BHSX(bool isHsx, bool isBuff);
  */
 enum class Asker { player, autoPlay };
 void startErrand(const std::string& name, Script::Body body, Asker asker = Asker::player);
-void GoMap(int mapID);
-void NextMap(int way);
+void goToMap(int mapID);
+void leaveThrough(int way);
 
 /** Says it over the own character. */
-void Paint(const std::string& text);
+void say(const std::string& text);
 
 /** What the task does, or a manager without one, and why it waits. Empty when nobody acts. */
 std::string nameOfTask();
@@ -96,10 +96,10 @@ bool isOnErrand();
 
 // Commands.cpp
 /** True when a line typed into the public chat was a command. */
-bool ChatMod(const std::string& text);
+bool runCommand(const std::string& text);
 
 /** Moves to where the character dies. */
-void Die();
+void die();
 
 } // namespace Code
 } // namespace vestarn

@@ -39,21 +39,21 @@ void shift(int dx, int dy, int length, const char* says)
 	constexpr int usual = 50;
 	if (length == 0)
 		length = usual;
-	Paint(text(says, length));
+	say(text(says, length));
 	const int way = std::min(length, std::max(TileMap::pxw, TileMap::pxh));
-	Char::Move(std::max(0, me().cx + dx * way), std::max(0, me().cy + dy * way));
+	Char::moveAtOnce(std::max(0, me().cx + dx * way), std::max(0, me().cy + dy * way));
 }
 
 void walkToNpc(int id)
 {
-	if (const Ref<Npc> npc = Char::FindNpc(id))
+	if (const Ref<Npc> npc = Char::findNpc(id))
 		Char::walkUpTo(npc->cx, npc->cy);
 }
 
 void moveTo(const std::string& name, int x, int y)
 {
-	Paint("MoveTo " + name);
-	Char::Move(x, y);
+	say("MoveTo " + name);
+	Char::moveAtOnce(x, y);
 }
 
 void goToFocus()
@@ -70,8 +70,8 @@ void goToFocus()
 
 void changeZone(int zone)
 {
-	Paint(text("Chuyển khu: ", zone));
-	if (!Char::FindNpc(Npc::KHU_VUC))
+	say(text("Chuyển khu: ", zone));
+	if (!Char::findNpc(Npc::KHU_VUC))
 		return;
 	walkToNpc(Npc::KHU_VUC);
 	Service::gI().requestChangeZone(zone, -1);
@@ -81,8 +81,8 @@ void changeZone(int zone)
 
 void travel(int map, const std::string& says)
 {
-	Paint(says);
-	GoMap(map);
+	say(says);
+	goToMap(map);
 }
 
 void travelTo(int map)
@@ -93,25 +93,25 @@ void travelTo(int map)
 
 void travelForOrder(int kind, const std::string& says, const std::string& none)
 {
-	if (const Ref<TaskOrder> order = Char::FindTask(kind))
+	if (const Ref<TaskOrder> order = Char::findTask(kind))
 		travel(order->mapId, says);
 	else
-		Paint(none);
+		say(none);
 }
 
 // --- tasks ---
 
-void massacre(int kind)
+void orderMassacre(int kind)
 {
-	const bool isHere = Mob::MobContain(kind);
-	TS(isHere ? kind : -1, -1);
-	Paint("Tàn sát: " + (isHere ? Mob::MobName(kind) : "all"));
+	const bool isHere = Mob::isKindHere(kind);
+	massacre(isHere ? kind : -1, -1);
+	say("Tàn sát: " + (isHere ? Mob::nameOfKind(kind) : "all"));
 }
 
-void followQuests(const char* school, int level)
+void orderQuests(const char* school, int level)
 {
-	Paint("Auto nhiệm vụ");
-	AT(school, level == 0 ? -1 : level);
+	say("Auto nhiệm vụ");
+	followQuests(school, level == 0 ? -1 : level);
 }
 
 /** Only a healer who follows somebody can. */
@@ -121,46 +121,46 @@ void support(bool revives, bool buffs, const char* says)
 	const bool isHealer = me().nClass && me().nClass->classId == healer;
 	if (!isHealer || GameScr::vParty.isEmpty() || GameScr::vParty.firstElement()->charId == me().charID)
 		return;
-	BHSX(revives, buffs);
-	Paint(says);
+	supportParty(revives, buffs);
+	say(says);
 }
 
 // --- switches ---
 
-void toggle(bool& value, const char* says)
+void switchOver(bool& value, const char* says)
 {
 	value = !value;
-	Paint(text(says, AdvancedAuto::OnOff(value)));
+	say(text(says, AdvancedAuto::onOff(value)));
 }
 
-void toggle(bool& value, const char* on, const char* off)
+void switchOver(bool& value, const char* on, const char* off)
 {
 	value = !value;
-	Paint(value ? on : off);
+	say(value ? on : off);
 }
 
 /** One that is stored with the settings. */
 void toggleKept(bool& value, const char* on, const char* off)
 {
-	toggle(value, on, off);
-	AdvancedAuto::kept.Save();
+	switchOver(value, on, off);
+	AdvancedAuto::kept.save();
 }
 
 void setPace(int milliseconds)
 {
 	constexpr int least = 50, most = 5'000;
 	if (milliseconds <= 0)
-		return Paint("Nên đặt tốc độ NextMap từ 1 đến 5000ms");
-	SpNextMap = std::clamp(milliseconds, least, most);
-	AdvancedAuto::kept.Save();
-	Paint(text("Tốc độ NextMap: ", SpNextMap, "ms"));
+		return say("Nên đặt tốc độ NextMap từ 1 đến 5000ms");
+	restAfterMap = std::clamp(milliseconds, least, most);
+	AdvancedAuto::kept.save();
+	say(text("Tốc độ NextMap: ", restAfterMap, "ms"));
 }
 
 void setSpeed(int speed)
 {
-	isHackGiay = true;
-	HackGiay = speed;
-	Paint(text("Fake tốc độ chạy: ", speed));
+	hasOwnSpeed = true;
+	ownSpeed = speed;
+	say(text("Fake tốc độ chạy: ", speed));
 }
 
 void wearLooks(const Char& of)
@@ -192,7 +192,7 @@ void copyLooks()
 		me().body = npc->body;
 		me().cName = npc->cName;
 	}
-	Paint("Fake skin nhân vật");
+	say("Fake skin nhân vật");
 }
 
 /** The keeper of the boxes also remembers where one wakes up. */
@@ -200,9 +200,9 @@ void savePlace(Script& script)
 {
 	constexpr std::int64_t patience = 10'000;
 	const std::int64_t end = Clock::steady() + patience;
-	const Ref<Npc> keeper = Char::FindNpc(Npc::THU_KHO);
+	const Ref<Npc> keeper = Char::findNpc(Npc::THU_KHO);
 	if (!keeper)
-		return Paint("Không tìm thấy thủ kho trên map này.");
+		return say("Không tìm thấy thủ kho trên map này.");
 	NpcTalk talk;
 	while (!talk.say(script, keeper, NpcWords::entry(1)) && Clock::steady() < end)
 		script.sleep(stepLength);
@@ -210,8 +210,8 @@ void savePlace(Script& script)
 
 void endAll()
 {
-	Abort();
-	Paint("End Auto");
+	stopAll();
+	say("End Auto");
 }
 
 const struct {
@@ -226,7 +226,7 @@ const struct {
 	{"g", [](int) { goToFocus(); }},
 	{"npc",
 	 [](int n) {
-		 Paint(text("Act NPC: ", n));
+		 say(text("Act NPC: ", n));
 		 walkToNpc(n);
 	 }},
 	{"k", changeZone},
@@ -234,8 +234,8 @@ const struct {
 	{"gm", travelTo},
 	{"nm",
 	 [](int n) {
-		 Paint(text("Next map: ", n));
-		 NextMap(n);
+		 say(text("Next map: ", n));
+		 leaveThrough(n);
 	 }},
 	{"hs", [](int) { travel(1, "Next to Hirosaki"); }},
 	{"hr", [](int) { travel(27, "Next to Harunna"); }},
@@ -258,52 +258,54 @@ const struct {
 		 travelForOrder(TaskOrder::TASK_BOSS, "Đến map nhiệm vụ Tà Thú", "Hiện chưa nhận nhiệm vụ Tà Thú");
 	 }},
 
-	{"ts", massacre},
+	{"ts", orderMassacre},
 	{"e", [](int) { endAll(); }},
 	{"pe", [](int) { endAll(); }},
-	{"atkiem", [](int n) { followQuests("kiem", n); }},
-	{"attieu", [](int n) { followQuests("tieu", n); }},
-	{"atdao", [](int n) { followQuests("dao", n); }},
-	{"atkunai", [](int n) { followQuests("kunai", n); }},
-	{"atquat", [](int n) { followQuests("quat", n); }},
-	{"atcung", [](int n) { followQuests("cung", n); }},
+	{"atkiem", [](int n) { orderQuests("kiem", n); }},
+	{"attieu", [](int n) { orderQuests("tieu", n); }},
+	{"atdao", [](int n) { orderQuests("dao", n); }},
+	{"atkunai", [](int n) { orderQuests("kunai", n); }},
+	{"atquat", [](int n) { orderQuests("quat", n); }},
+	{"atcung", [](int n) { orderQuests("cung", n); }},
 	{"bux", [](int) { support(false, true, "chỉ buff xa"); }},
 	{"hsx", [](int) { support(true, false, "chỉ hsx xa"); }},
 	{"buff", [](int) { support(true, true, "Buff hsx team"); }},
 	{"ltd", [](int) { startErrand("save the place", savePlace); }},
 	{"die",
 	 [](int) {
-		 Paint("Tự sát");
-		 Die();
+		 say("Tự sát");
+		 die();
 	 }},
 
 	{"s", setSpeed, true},
 	{"rs",
 	 [](int) {
-		 isHackGiay = false;
-		 Paint("Reset tốc chạy");
+		 hasOwnSpeed = false;
+		 say("Reset tốc chạy");
 	 }},
 	{"tdm", setPace},
-	{"nv", [](int) { toggle(GameScr::nhanvat, "Hiển thị nhận vật trong map: "); }},
-	{"ak", [](int) { toggle(GameScr::isTudanh, "Tự Đánh: "); }},
-	{"atc", [](int) { toggle(achat, "Auto chat: "); }},
-	{"xdh", [](int) { toggle(GameCanvas::lowGraphic, "Xóa địa hình: "); }},
-	{"glv", [](int) { toggleKept(GameScr::GiuLV, "Bật giữ level", "Tắt giữ level"); }},
+	{"nv", [](int) { switchOver(GameScr::listsPeopleHere, "Hiển thị nhận vật trong map: "); }},
+	{"ak", [](int) { switchOver(GameScr::isFightingByItself, "Tự Đánh: "); }},
+	{"atc", [](int) { switchOver(isAutoChatShown, "Auto chat: "); }},
+	{"xdh", [](int) { switchOver(GameCanvas::lowGraphic, "Xóa địa hình: "); }},
+	{"glv", [](int) { toggleKept(GameScr::keepsLevel, "Bật giữ level", "Tắt giữ level"); }},
 	{"hsl",
-	 [](int) { toggleKept(GameScr::HoiSinhLuong, "Hồi sinh bằng lượng: Bật", "Hồi sinh bằng lượng: Tắt"); }},
-	{"cnhat", [](int) { toggle(GameScr::HutVatPham, "Bật hút VP", "Bật nhặt xa"); }},
+	 [](int) {
+		 toggleKept(GameScr::revivesForGold, "Hồi sinh bằng lượng: Bật", "Hồi sinh bằng lượng: Tắt");
+	 }},
+	{"cnhat", [](int) { switchOver(GameScr::picksFromAfar, "Bật hút VP", "Bật nhặt xa"); }},
 	{"cmap",
 	 [](int) {
-		 toggle(Auto::Actions::ChuyenMapHetBoss, "Bật: Chuyển map hết boss", "Tắt: Chuyển map hết boss");
+		 switchOver(Auto::Actions::movesOnWhenEmpty, "Bật: Chuyển map hết boss", "Tắt: Chuyển map hết boss");
 	 }},
 	{"skin", [](int) { copyLooks(); }},
-	{"autorieng", [](int) { PrivateDailyAuto::OpenPanel(); }},
+	{"autorieng", [](int) { PrivateDailyAuto::askForPanel(); }},
 };
 
 // --- death ---
 
 /** The first ground below a point, at most so far down. */
-int YDirt(int cx, int cy)
+int groundBelow(int cx, int cy)
 {
 	constexpr int step = 12, farthest = 2'880;
 	const int row = TileMap::tileYofPixel(cy);
@@ -313,7 +315,7 @@ int YDirt(int cx, int cy)
 	return row;
 }
 
-bool boolItemBagId(int id)
+bool hasInBag(int id)
 {
 	return me().arrItemBag && std::ranges::any_of(me().arrItemBag, [&](const Ref<Item>& item) {
 			   return item && item->template_ && item->template_->id == id;
@@ -332,30 +334,30 @@ int awayFrom(const Npc& keeper)
 
 } // namespace
 
-void Die()
+void die()
 {
 	constexpr int well = 20, near = 200;
-	const Ref<Npc> keeper = Char::FindNpc(Npc::KHU_VUC);
+	const Ref<Npc> keeper = Char::findNpc(Npc::KHU_VUC);
 	const bool isNear =
 		keeper && std::abs(keeper->cx - me().cx) <= near && std::abs(keeper->cy - me().cy) <= near;
-	const bool hasWayBack = boolItemBagId(37) || boolItemBagId(35);
+	const bool hasWayBack = hasInBag(37) || hasInBag(35);
 	if (TileMap::mapID == well || (hasWayBack && !keeper)) {
-		Char::Move(TileMap::pxw, TileMap::pxh);
+		Char::moveAtOnce(TileMap::pxw, TileMap::pxh);
 		return;
 	}
 	if (hasWayBack) {
-		Char::Move(me().cx, TileMap::pxh);
+		Char::moveAtOnce(me().cx, TileMap::pxh);
 		return;
 	}
 	if (isNear)
-		Char::Move(awayFrom(*keeper), YDirt(me().cx + near, me().cy));
-	Char::Move(me().cx, YDirt(me().cx, me().cy));
+		Char::moveAtOnce(awayFrom(*keeper), groundBelow(me().cx + near, me().cy));
+	Char::moveAtOnce(me().cx, groundBelow(me().cx, me().cy));
 	Service::gI().openUIZone();
 }
 
-bool ChatMod(const std::string& line)
+bool runCommand(const std::string& line)
 {
-	if (AdvancedAuto::HandleChat(line))
+	if (AdvancedAuto::handleChat(line))
 		return true;
 	const std::size_t end = std::min(line.find_first_of(" 0123456789"), line.size());
 	const std::size_t rest = std::min(line.find_first_not_of("0123456789", end), line.size());

@@ -18,21 +18,21 @@ namespace {
 
 using Skills = MyVector<Ref<Skill>>;
 
-bool IsNormalMob(const Mob& mob)
+bool isNormalMob(const Mob& mob)
 {
 	return mob.hp > 0 && mob.status >= Mob::MA_STANDWAIT && !mob.isBoss && mob.levelBoss == 0;
 }
 
-bool IsAttackSkill(const Ref<Skill>& skill)
+bool isAttackSkill(const Ref<Skill>& skill)
 {
 	return skill && skill->template_ && skill->template_->type == Skill::SKILL_CLICK_USE_ATTACK;
 }
 
 /** Each kind once. */
-void AppendUniqueAttackSkill(Skills& all, const Ref<Skill>& skill)
+void addAttackSkill(Skills& all, const Ref<Skill>& skill)
 {
 	const auto isSame = [&](const Ref<Skill>& each) { return each->template_->id == skill->template_->id; };
-	if (IsAttackSkill(skill) && std::ranges::none_of(all, isSame))
+	if (isAttackSkill(skill) && std::ranges::none_of(all, isSame))
 		all.addElement(skill);
 }
 
@@ -41,8 +41,8 @@ Skills attackSkills(const Char& me)
 	Skills all;
 	for (const auto* list : {&me.vSkillFight, &me.vSkill})
 		for (const auto& skill : *list)
-			AppendUniqueAttackSkill(all, skill);
-	AppendUniqueAttackSkill(all, me.myskill);
+			addAttackSkill(all, skill);
+	addAttackSkill(all, me.myskill);
 	return all;
 }
 
@@ -54,12 +54,12 @@ bool reaches(const Char& me, const Skill& skill, const Mob& mob)
 		   std::abs(mob.yFirst - me.cy) <= std::max(leastY, skill.dy);
 }
 
-MyVector<Ref<Mob>> BuildMobTargets(const Ref<Mob>& primary, const Skill& skill)
+MyVector<Ref<Mob>> buildMobTargets(const Ref<Mob>& primary, const Skill& skill)
 {
 	const int dx = std::max(100, skill.dx), dy = std::max(50, skill.dy), most = std::max(1, skill.maxFight);
 	MyVector<Ref<Mob>> targets{primary};
 	for (const auto& mob : GameScr::vMob)
-		if (targets.size() < most && mob != primary && IsNormalMob(*mob) &&
+		if (targets.size() < most && mob != primary && isNormalMob(*mob) &&
 			std::abs(mob->xFirst - primary->xFirst) <= dx && std::abs(mob->yFirst - primary->yFirst) <= dy)
 			targets.addElement(mob);
 	return targets;
@@ -67,8 +67,8 @@ MyVector<Ref<Mob>> BuildMobTargets(const Ref<Mob>& primary, const Skill& skill)
 
 class Grinding : public Auto {
 public:
-	void Run(Script& script) override;
-	std::string ToString() const override { return "Treo đánh quái"; }
+	void run(Script& script) override;
+	std::string toString() const override { return "Treo đánh quái"; }
 
 private:
 	Ref<Mob> nearest(const Char& me) const;
@@ -90,7 +90,7 @@ Ref<Mob> Grinding::nearest(const Char& me) const
 	};
 	Ref<Mob> found;
 	for (const auto& mob : GameScr::vMob)
-		if (IsNormalMob(*mob) && !isLeft(*mob) && (!found || way(*mob) < way(*found)))
+		if (isNormalMob(*mob) && !isLeft(*mob) && (!found || way(*mob) < way(*found)))
 			found = mob;
 	return found;
 }
@@ -99,7 +99,7 @@ Ref<Mob> Grinding::nearest(const Char& me) const
 Ref<Mob> Grinding::target(Char& me) const
 {
 	Ref<Mob> mob = me.mobFocus.get();
-	if (!mob || !IsNormalMob(*mob) || isLeft(*mob))
+	if (!mob || !isNormalMob(*mob) || isLeft(*mob))
 		mob = nearest(me);
 	me.mobFocus = mob;
 	me.clearFocus(Target::monster);
@@ -112,7 +112,7 @@ int Grinding::nextSkill(const Char& me, const Skills& all, Test suits) const
 {
 	for (int i = 0; i < all.size(); i++) {
 		const int place = (std::min(skillCursor_, all.size()) + i) % all.size();
-		if (AdvancedAuto::IsUsableCombatSkill(me, all.elementAt(place)) && suits(*all.elementAt(place)))
+		if (AdvancedAuto::isUsableCombatSkill(me, all.elementAt(place)) && suits(*all.elementAt(place)))
 			return place;
 	}
 	return -1;
@@ -124,7 +124,7 @@ void Grinding::strike(const Ref<Mob>& mob, const Skills& all, int place)
 	isToldOfNoSkill_ = false;
 	waitFor("");
 	watch(*mob);
-	GameScr::QueueAutoSkillAttack(skill, BuildMobTargets(mob, *skill), {});
+	GameScr::queueAttack(skill, buildMobTargets(mob, *skill), {});
 	skillCursor_ = (place + 1) % all.size();
 }
 
@@ -132,19 +132,19 @@ void Grinding::strike(const Ref<Mob>& mob, const Skills& all, int place)
 bool Grinding::comesNearer(Script& script, const Mob& mob)
 {
 	constexpr int afterMove = 90;
-	if (!Char::b(mob.xFirst, mob.yFirst))
+	if (!Char::moveToGroundNear(mob.xFirst, mob.yFirst))
 		return false;
 	script.sleep(afterMove);
 	return true;
 }
 
-void Grinding::Run(Script& script)
+void Grinding::run(Script& script)
 {
 	constexpr int arrival = 350;
 	const Ref<Char> me = Char::getMyChar();
-	if (isDie(*me))
+	if (isDead(*me))
 		return waitFor("hồi sinh");
-	UseAuto();
+	eatAndDrink();
 	if (std::exchange(visit_, TileMap::visits) != TileMap::visits) {
 		me->mobFocus = nullptr;
 		return script.sleep(arrival);
@@ -154,8 +154,8 @@ void Grinding::Run(Script& script)
 		return waitFor("quái");
 	const Skills all = attackSkills(*me);
 	if (all.isEmpty() && !std::exchange(isToldOfNoSkill_, true))
-		Code::Paint("Treo: Chưa có kỹ năng tấn công");
-	if (GameScr::HasPendingAutoSkillAttack() || me->skillPaint)
+		Code::say("Treo: Chưa có kỹ năng tấn công");
+	if (GameScr::hasQueuedAttack() || me->skillPaint)
 		return;
 	const auto canReach = [&](const Skill& skill) { return reaches(*me, skill, *mob); };
 	const int next = nextSkill(*me, all, [](const Skill&) { return true; });
@@ -171,15 +171,15 @@ void Grinding::Run(Script& script)
 
 } // namespace
 
-bool isOn() { return Code::T && Code::T.as<Grinding>(); }
+bool isOn() { return Code::task && Code::task.as<Grinding>(); }
 
-void Toggle()
+void toggle()
 {
 	const bool wasOn = isOn();
-	Code::Abort();
+	Code::stopAll();
 	if (!wasOn)
-		Code::S(make<Grinding>());
-	Code::Paint(text("Treo đánh quái: ", AdvancedAuto::OnOff(!wasOn)));
+		Code::start(make<Grinding>());
+	Code::say(text("Treo đánh quái: ", AdvancedAuto::onOff(!wasOn)));
 }
 
 } // namespace vestarn::FreeMobTreoAuto

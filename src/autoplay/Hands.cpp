@@ -125,12 +125,13 @@ void update()
 	if (std::exchange(wasPlayers, arePlayers()) || !wasPlayers)
 		return;
 	Code::letGo();
-	GameScr::DropPendingAutoSkillAttack();
+	GameScr::dropQueuedAttack();
 }
 
 Owner owner()
 {
-	const bool isOnErrand = Code::isOnErrand(), hasTask = Code::T && !AdvancedAutoExtras::rests(Code::T);
+	const bool isOnErrand = Code::isOnErrand(),
+			   hasTask = Code::task && !AdvancedAutoExtras::rests(Code::task);
 	if ((!isOnErrand && !hasTask) || arePlayers())
 		return player;
 	return isOnErrand ? errand : task;

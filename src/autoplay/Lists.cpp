@@ -21,7 +21,7 @@ void eachPart(std::string_view list, std::string_view separators, Take take)
 
 } // namespace
 
-std::vector<int> ParseNumbers(std::string_view list)
+std::vector<int> parseNumbers(std::string_view list)
 {
 	std::vector<int> numbers;
 	eachPart(list, ",; \t", [&](std::string_view part) {
@@ -31,12 +31,12 @@ std::vector<int> ParseNumbers(std::string_view list)
 	return numbers;
 }
 
-bool ContainsNumber(std::string_view list, int number)
+bool containsNumber(std::string_view list, int number)
 {
-	return std::ranges::count(ParseNumbers(list), number) > 0;
+	return std::ranges::count(parseNumbers(list), number) > 0;
 }
 
-std::string JoinNumbers(const std::vector<int>& numbers)
+std::string joinNumbers(const std::vector<int>& numbers)
 {
 	std::string list;
 	for (const int number : numbers)
@@ -44,7 +44,7 @@ std::string JoinNumbers(const std::vector<int>& numbers)
 	return list;
 }
 
-bool ContainsName(std::string_view list, std::string_view name)
+bool containsName(std::string_view list, std::string_view name)
 {
 	const std::string wanted = lowerCase(trim(name));
 	bool isThere = false;

@@ -8,11 +8,11 @@
 namespace vestarn {
 
 /** What is no number is left out. */
-std::vector<int> ParseNumbers(std::string_view list);
-bool ContainsNumber(std::string_view list, int number);
-std::string JoinNumbers(const std::vector<int>& numbers);
+std::vector<int> parseNumbers(std::string_view list);
+bool containsNumber(std::string_view list, int number);
+std::string joinNumbers(const std::vector<int>& numbers);
 
 /** Upper and lower case are the same. */
-bool ContainsName(std::string_view list, std::string_view name);
+bool containsName(std::string_view list, std::string_view name);
 
 } // namespace vestarn

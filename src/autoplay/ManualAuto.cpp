@@ -48,22 +48,21 @@ void send(const Attack& attack)
 		service.sendPlayerAttack(attack.mobs, attack.players, monsterFocus);
 	else if (kind.type == Skill::SKILL_CLICK_USE_BUFF)
 		service.sendUseSkillMyBuff();
-	attack.skill->Paint(attack.mobs, attack.players, Skill::ATT_STAND);
+	attack.skill->show(attack.mobs, attack.players, Skill::ATT_STAND);
 }
 
 } // namespace
 
-void QueueAutoSkillAttack(const Ref<Skill>& skill, const MyVector<Ref<Mob>>& mobs,
-						  const MyVector<Ref<Char>>& players)
+void queueAttack(const Ref<Skill>& skill, const MyVector<Ref<Mob>>& mobs, const MyVector<Ref<Char>>& players)
 {
 	if (skill && !pendingAttack)
-		pendingAttack = {skill, mobs, players, PrivateDailyAuto::OwnsWorker(), TileMap::visits};
+		pendingAttack = {skill, mobs, players, PrivateDailyAuto::ownsWorker(), TileMap::visits};
 }
 
-bool HasPendingAutoSkillAttack() { return pendingAttack.has_value(); }
-void DropPendingAutoSkillAttack() { pendingAttack.reset(); }
+bool hasQueuedAttack() { return pendingAttack.has_value(); }
+void dropQueuedAttack() { pendingAttack.reset(); }
 
-void FlushPendingAutoSkillAttack()
+void sendQueuedAttack()
 {
 	const Ref<Char> me = Char::getMyChar();
 	if (me->skillPaint || !pendingAttack)
@@ -73,7 +72,7 @@ void FlushPendingAutoSkillAttack()
 	if (attack.visit != TileMap::visits)
 		return;
 	me->myskill = attack.skill;
-	if (attack.isOfDailyRoute && !(PrivateDailyAuto::IsRunning() && PrivateDailyAuto::OwnsWorker()))
+	if (attack.isOfDailyRoute && !(PrivateDailyAuto::isRunning() && PrivateDailyAuto::ownsWorker()))
 		return;
 	if (!guard("Auto skill dispatch failed", [&] { send(attack); }))
 		me->endSkill();
@@ -110,7 +109,7 @@ void appearAt(Char& me, const Ref<Mob>& mob)
 Ref<Char> enemy(const Char& me, bool isHunting)
 {
 	const auto isWanted = [&](const Ref<Char>& c) {
-		return c && AdvancedAuto::AllowPk(c) && me.isMeCanAttackOtherPlayer(*c);
+		return c && AdvancedAuto::allowPk(c) && me.isMeCanAttackOtherPlayer(*c);
 	};
 	const Ref<Char> focused = me.charFocus.get();
 	if (isWanted(focused) || !isHunting)
@@ -129,12 +128,12 @@ bool isAnyPickable(const ItemMap& item)
 	const Char& me = *Char::getMyChar();
 	const int farthest = AdvancedAuto::pickDistance;
 	const bool isNear = std::abs(item.x - me.cx) <= farthest && std::abs(item.y - me.cy) <= farthest;
-	return (farthest == 0 || isNear) && AdvancedAuto::ShouldPick(item);
+	return (farthest == 0 || isNear) && AdvancedAuto::shouldPick(item);
 }
 
 } // namespace
 
-void updateAutoMovetoMob()
+void appearAtNextMob()
 {
 	constexpr std::int64_t pause = 2'000;
 	constexpr int wholeMap = 700, guardian = 3;
@@ -157,13 +156,13 @@ void updateAutoMovetoMob()
 		}
 }
 
-void TuDanh(bool onlyPlayers)
+void strikeByItself(bool onlyPlayers)
 {
 	constexpr int monsterFocus = 1, playerFocus = 2, margin = 100;
 	const Ref<Char> me = Char::myChar;
 	if (!me || me->skillPaint)
 		return;
-	const Ref<Skill> skill = AdvancedAuto::SelectCombatSkill(me);
+	const Ref<Skill> skill = AdvancedAuto::selectCombatSkill(me);
 	if (!skill) {
 		if (isChakraSpent())
 			drinkMP();
@@ -177,26 +176,26 @@ void TuDanh(bool onlyPlayers)
 	if (!onlyPlayers && mob && mob->hp > 0 && isInReach(mob->x)) {
 		Service::gI().selectSkill(skill->template_->id);
 		Service::gI().sendPlayerAttack({mob}, {}, monsterFocus);
-		skill->Paint({mob}, {}, Skill::ATT_STAND);
+		skill->show({mob}, {}, Skill::ATT_STAND);
 	} else if (const Ref<Char> player = enemy(*me, onlyPlayers); player && isInReach(player->cx)) {
 		me->charFocus = player;
 		me->clearFocus(Target::character);
 		Service::gI().selectSkill(skill->template_->id);
 		Service::gI().sendPlayerAttack({}, {player}, playerFocus);
-		skill->Paint({}, {player}, Skill::ATT_STAND);
+		skill->show({}, {player}, Skill::ATT_STAND);
 	}
 }
 
-void HutVP()
+void pickFromAfar()
 {
 	constexpr std::int64_t pause = 1'000;
 	static std::int64_t last = 0;
 	const std::int64_t now = mSystem::currentTimeMillis();
-	if (!HutVatPham || now - last <= pause)
+	if (!picksFromAfar || now - last <= pause)
 		return;
 	static PrivatePickupBudget budget; // what is refused is left for others
 	for (const auto& item : vItemMap)
-		if (isAnyPickable(*item) && budget.Try(TileMap::mapID, TileMap::zoneID, item->itemMapID, now)) {
+		if (isAnyPickable(*item) && budget.takeTry(TileMap::mapID, TileMap::zoneID, item->itemMapID, now)) {
 			Service::gI().pickItem(item->itemMapID);
 			last = now;
 		}

@@ -17,23 +17,22 @@ class Skill;
 
 namespace GameScr {
 
-inline bool isTudanh = false;     // fights by itself
-inline Armed HutVatPham;          // picks up from afar
-inline bool HoiSinhLuong = false; // revives for gold where it fell
+inline bool isFightingByItself = false;
+inline Armed picksFromAfar;
+inline bool revivesForGold = false; // where it fell
 
 /** An attack that the auto-play has chosen: the next step sends it. One at a time, others are dropped. */
-void QueueAutoSkillAttack(const Ref<Skill>& skill, const MyVector<Ref<Mob>>& mobs,
-						  const MyVector<Ref<Char>>& players);
-bool HasPendingAutoSkillAttack();
-void DropPendingAutoSkillAttack();
-void FlushPendingAutoSkillAttack();
+void queueAttack(const Ref<Skill>& skill, const MyVector<Ref<Mob>>& mobs, const MyVector<Ref<Char>>& players);
+bool hasQueuedAttack();
+void dropQueuedAttack();
+void sendQueuedAttack();
 
 /** Towards the next monster, while the server lets it. */
-void updateAutoMovetoMob();
+void appearAtNextMob();
 
 /** Strikes the target in focus, or whomever the player wants fought. */
-void TuDanh(bool onlyPlayers);
-void HutVP();
+void strikeByItself(bool onlyPlayers);
+void pickFromAfar();
 
 /** A potion, and no second one before the first can have worked. */
 void drinkMP();
@@ -42,8 +41,7 @@ bool isChakraSpent(); // no attack can be paid for
 // The zones of this map, as the server told last.
 inline Array<int> zones;              // players in each
 inline std::int64_t zonesAskedAt = 0; // by a task: the player does not see that list
-inline Script::Gate LockZone;
-inline void HuyZone() { LockZone.pulse(); }
+inline Script::Gate zonesTold;
 
 } // namespace GameScr
 
@@ -51,7 +49,7 @@ inline void HuyZone() { LockZone.pulse(); }
 namespace FreeMobTreoAuto {
 
 bool isOn();
-void Toggle();
+void toggle();
 
 } // namespace FreeMobTreoAuto
 } // namespace vestarn

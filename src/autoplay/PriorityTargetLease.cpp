@@ -2,12 +2,12 @@
 
 namespace vestarn {
 
-bool PriorityTargetLease::CanSelect(const Target& target, std::int64_t now) const
+bool PriorityTargetLease::canSelect(const Target& target, std::int64_t now) const
 {
 	return target != Target{map_, zone_, blocked_} || now >= blockedUntil_;
 }
 
-bool PriorityTargetLease::Hold(const Target& target, int rank, std::int64_t currentHp, bool valid,
+bool PriorityTargetLease::hold(const Target& target, int rank, std::int64_t currentHp, bool valid,
 							   std::int64_t now)
 {
 	constexpr int elite = 1, leader = 2;
@@ -22,7 +22,7 @@ bool PriorityTargetLease::Hold(const Target& target, int rank, std::int64_t curr
 		target_ = nobody;
 		return false;
 	}
-	if (!CanSelect(target, now))
+	if (!canSelect(target, now))
 		return false;
 	if (target.id != target_ || currentHp < hp_) {
 		target_ = target.id;

@@ -13,10 +13,10 @@ public:
 		bool operator==(const Target&) const = default;
 	};
 
-	bool CanSelect(const Target& target, std::int64_t now) const;
+	bool canSelect(const Target& target, std::int64_t now) const;
 
 	/** Whether the task goes on fighting it. Only elites and leaders are held: rank 1 and 2. */
-	bool Hold(const Target& target, int rank, std::int64_t currentHp, bool valid, std::int64_t now);
+	bool hold(const Target& target, int rank, std::int64_t currentHp, bool valid, std::int64_t now);
 
 private:
 	static constexpr int nobody = -1;

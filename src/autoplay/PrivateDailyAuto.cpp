@@ -62,8 +62,8 @@ void ask(int action)
 
 void dropTask()
 {
-	if (OwnsWorker())
-		Code::Drop();
+	if (ownsWorker())
+		Code::dropTask();
 }
 
 /** What only counts once the whole answer has been read. */
@@ -132,8 +132,8 @@ void goOn(const Answer& answer)
 		return;
 	plan.isInterrupted = false;
 	wantRun = true;
-	Selection = activeSelection;
-	AllowSoloRaid = activeSolo;
+	selection = activeSelection;
+	allowSoloRaid = activeSolo;
 	if (!answer.isRunning)
 		pendingAction = resumePlan;
 }
@@ -143,18 +143,18 @@ void follow(const Answer& answer)
 {
 	goOn(answer);
 	if (answer.action == resumePlan && answer.isRunning) {
-		Selection = activeSelection;
-		AllowSoloRaid = activeSolo;
+		selection = activeSelection;
+		allowSoloRaid = activeSolo;
 	}
 	running = answer.isRunning && wantRun;
 	if (!answer.isRunning && answer.action != askStatus && pendingAction < 0) {
 		wantRun = false;
 		dropTask();
 	}
-	if (running && !OwnsWorker())
-		Code::S(make<DailyRoute>());
+	if (running && !ownsWorker())
+		Code::start(make<DailyRoute>());
 	if (answer.showsPanel)
-		Show();
+		showPanel();
 }
 
 /** Its phase is about this place. */
@@ -162,41 +162,41 @@ bool isHere() { return TileMap::mapID == targetMap && TileMap::zoneID == targetZ
 
 } // namespace
 
-void Read(Message& msg)
+void readPlan(Message& msg)
 {
 	Answer answer;
 	bool isGood = false;
 	guard("daily route", [&] { isGood = read(msg.reader(), answer); });
 	if (!isGood)
-		return Reset();
+		return reset();
 	take(answer);
 	follow(answer);
 }
 
-void Reset()
+void reset()
 {
-	running = wantRun = AllowSoloRaid = canResume = false;
+	running = wantRun = allowSoloRaid = canResume = false;
 	pendingAction = -1;
 	character = 0;
-	Selection = 31;
-	ClosePanel();
+	selection = 31;
+	closePanel();
 	dropTask();
 }
 
 void lineIsCut()
 {
 	plan.isInterrupted |= wantRun;
-	Reset();
+	reset();
 }
 
-void UpdateRuntime()
+void updateRuntime()
 {
 	constexpr std::int64_t leastPause = 1'200, usualPause = 2'500;
 	const Ref<Char> me = Char::myChar;
 	if (!Session_ME::connected())
 		return lineIsCut();
 	if (!me || (character != 0 && character != me->charID))
-		return Reset();
+		return reset();
 	const std::int64_t pause = mSystem::currentTimeMillis() - lastRequest;
 	if (pendingAction >= 0) {
 		if (pause >= leastPause)
@@ -208,15 +208,15 @@ void UpdateRuntime()
 		ask(wantRun ? askProgress : askStatus);
 }
 
-void TakeControl()
+void takeControl()
 {
 	plan.isInterrupted = false;
 	Managers::letGo();
-	Code::Drop();
-	GameScr::isTudanh = false;
+	Code::dropTask();
+	GameScr::isFightingByItself = false;
 }
 
-void Stop(int action)
+void stop(int action)
 {
 	pendingAction = -1;
 	running = wantRun = false;
@@ -225,34 +225,34 @@ void Stop(int action)
 	status = action == pausePlan ? "Đã tạm dừng" : "Đã dừng";
 }
 
-void PauseTravel(const std::string& reason)
+void pauseTravel(const std::string& reason)
 {
-	Stop(pausePlan);
+	stop(pausePlan);
 	status = reason;
-	Code::Paint(reason);
+	Code::say(reason);
 }
 
-void OtherAutoStarted()
+void otherAutoStarted()
 {
 	plan.isInterrupted = false;
 	if (wantRun || running)
-		Stop(stopPlan);
+		stop(stopPlan);
 }
 
-bool IsRunning() { return running && Char::myChar && Char::myChar->charID == character; }
-bool OwnsWorker() { return Code::T && Code::T->isDailyRoute(); }
+bool isRunning() { return running && Char::myChar && Char::myChar->charID == character; }
+bool ownsWorker() { return Code::task && Code::task->isDailyRoute(); }
 
-bool AllowsZizudoTarget(const Char& target)
+bool allowsZizudoTarget(const Char& target)
 {
-	if (!IsRunning() || !OwnsWorker() || target.charID != mobInstance || !isHere())
+	if (!isRunning() || !ownsWorker() || target.charID != mobInstance || !isHere())
 		return false;
 	return target.charID < 0 ? phase == againstHunter && isOneOf(group, {8, 11})
 							 : phase == againstPlayer && isOneOf(group, {15, 16, 17});
 }
 
-bool AllowsInstanceBoss(const Mob& mob)
+bool allowsInstanceBoss(const Mob& mob)
 {
-	return IsRunning() && mob.mobId == mobInstance && isOneOf(group, {6, 7, 9, 10, 11, 12, 13, 14, 17});
+	return isRunning() && mob.mobId == mobInstance && isOneOf(group, {6, 7, 9, 10, 11, 12, 13, 14, 17});
 }
 
 } // namespace vestarn::PrivateDailyAuto

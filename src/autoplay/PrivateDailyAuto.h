@@ -47,8 +47,8 @@ inline std::string status;
 inline Array<std::string> reports = Array<std::string>(groupCount);
 
 // Groups are bits, the first one 1.
-inline int supported = 31, Selection = 31;
-inline bool AllowSoloRaid = false;
+inline int supported = 31, selection = 31;
+inline bool allowSoloRaid = false;
 inline int activeSelection = 0; // of the plan that the server has
 inline bool activeSolo = false, canResume = false;
 inline int queuedSelection = 0; // goes out with the next plan
@@ -56,42 +56,42 @@ inline bool queuedSolo = false;
 
 inline int pendingAction = -1; // is sent as soon as the server may be asked again
 
-void UpdateRuntime(); // each step
+void updateRuntime(); // each step
 
 /** What the server says of the plan. */
-void Read(Message& msg);
+void readPlan(Message& msg);
 
 /** Forgets the plan, which the server keeps. */
-void Reset();
+void reset();
 
 /** The same, but it goes on after the next login. */
 void lineIsCut();
 
 /** All other auto-play ends. */
-void TakeControl();
+void takeControl();
 
 /** For `stopPlan` or `pausePlan`, which are sent at once. */
-void Stop(int action);
+void stop(int action);
 
 // PrivateDailyPanel.cpp
-void OpenPanel();
-void ClosePanel();
+void askForPanel();
+void closePanel();
 
 /** The plan is under way, for the character that plays. */
-bool IsRunning();
+bool isRunning();
 
 /** The current task is the route's. */
-bool OwnsWorker();
+bool ownsWorker();
 
 /** Another task begins: the route stops. */
-void OtherAutoStarted();
+void otherAutoStarted();
 
 /** The way can't be gone without the player, who is told why. */
-void PauseTravel(const std::string& reason);
+void pauseTravel(const std::string& reason);
 
 // The only players and bosses that it may fight.
-bool AllowsZizudoTarget(const Char& target);
-bool AllowsInstanceBoss(const Mob& mob);
+bool allowsZizudoTarget(const Char& target);
+bool allowsInstanceBoss(const Mob& mob);
 
 } // namespace PrivateDailyAuto
 } // namespace vestarn

@@ -57,7 +57,7 @@ void show(const Entries& entries)
 /** The panel once more, at the entry behind which the player was: so many after the first group. */
 void showAgain(int place)
 {
-	Show();
+	showPanel();
 	GameCanvas::menu->comeBackTo(firstGroup + place);
 }
 
@@ -68,7 +68,7 @@ bool has(int groups, int group) { return groups & 1 << group; }
 bool fights()
 {
 	for (int group = firstFight; group <= lastFight; group++)
-		if (has(Selection, group))
+		if (has(selection, group))
 			return true;
 	return false;
 }
@@ -77,29 +77,29 @@ bool fights()
 
 void ask(int action, int selection, bool isSolo, const char* says)
 {
-	TakeControl();
+	takeControl();
 	running = false;
 	wantRun = true;
 	status = says;
 	pendingAction = action;
 	queuedSelection = selection;
 	queuedSolo = isSolo;
-	ClosePanel();
+	closePanel();
 }
 
-void start() { ask(startPlan, Selection, AllowSoloRaid, "Đang xin quyền chạy..."); }
+void start() { ask(startPlan, selection, allowSoloRaid, "Đang xin quyền chạy..."); }
 
 void askToStart()
 {
-	if (Selection == 0) {
+	if (selection == 0) {
 		status = "Chọn ít nhất một nhóm";
-		return Show();
+		return showPanel();
 	}
-	if (!fights() && !has(Selection, fishing))
+	if (!fights() && !has(selection, fishing))
 		return start();
-	ClosePanel();
+	closePanel();
 	const std::string question = text(
-		"Chạy kế hoạch mới?\n", has(Selection, fishing) ? "Cho phép dùng tối đa 10 cần vàng có sẵn.\n" : "",
+		"Chạy kế hoạch mới?\n", has(selection, fishing) ? "Cho phép dùng tối đa 10 cần vàng có sẵn.\n" : "",
 		fights() ? "Cho phép tự đánh đối phương trong trận đã tham gia.\n" : "",
 		"Không tự đặt cược, mua vé hoặc khai chiến.");
 	GameCanvas::startYesNoDlg(question,
@@ -121,18 +121,18 @@ void resume()
 void pauseFirst()
 {
 	if (wantRun)
-		Stop(pausePlan);
+		stop(pausePlan);
 }
 
 void end(int action)
 {
-	Stop(action);
-	ClosePanel();
+	stop(action);
+	closePanel();
 }
 
 void showStatus()
 {
-	ClosePanel();
+	closePanel();
 	GameCanvas::startOKDlg(
 		text("Auto riêng BETA\n", status, "\nTiến độ: ", count, "/", total, "\nNV ngày còn lượt: ", remaining,
 			 "\nGõ autorieng để mở lại bảng. Tiếp tục giữ kế hoạch/hạn mức cũ; Chạy mới áp "
@@ -145,7 +145,7 @@ void toggle(int group)
 {
 	if (has(supported, group)) {
 		pauseFirst();
-		Selection ^= 1 << group;
+		selection ^= 1 << group;
 	} else {
 		status = "Chưa tích hợp, chưa được chạy";
 	}
@@ -154,7 +154,7 @@ void toggle(int group)
 
 void showReport(int group)
 {
-	ClosePanel();
+	closePanel();
 	const std::string& report = reports[group];
 	GameCanvas::startOKDlg(
 		text(names[group], "\n", report.empty() ? "Chưa chạy" : report, "\n", help[group]));
@@ -164,7 +164,7 @@ void showGroup(int group)
 {
 	const auto back = [=] { showAgainAt(group); };
 	show({make<Command>(names[group], back),
-		  make<Command>(has(Selection, group) ? "Bỏ chọn nhóm" : "Chọn nhóm", [=] { toggle(group); }),
+		  make<Command>(has(selection, group) ? "Bỏ chọn nhóm" : "Chọn nhóm", [=] { toggle(group); }),
 		  make<Command>("Xem tình trạng / giới hạn", [=] { showReport(group); }),
 		  make<Command>("Quay lại", back)});
 }
@@ -175,7 +175,7 @@ void addGroups(Entries& entries)
 {
 	firstGroup = entries.size();
 	for (int group = page * groupsOnPage; group < (page + 1) * groupsOnPage; group++) {
-		const char* const state = has(supported, group) ? mark(has(Selection, group)) : "[Khóa] ";
+		const char* const state = has(supported, group) ? mark(has(selection, group)) : "[Khóa] ";
 		entries.addElement(make<Command>(state + names[group], [=] { showGroup(group); }));
 	}
 }
@@ -189,13 +189,13 @@ void turnPage()
 void toggleSolo()
 {
 	pauseFirst();
-	AllowSoloRaid = !AllowSoloRaid;
+	allowSoloRaid = !allowSoloRaid;
 	showAgain(groupsOnPage);
 }
 
 } // namespace
 
-void Show()
+void showPanel()
 {
 	Entries entries{make<Command>("Trạng thái / tiến độ", showStatus)};
 	if (wantRun) {
@@ -208,14 +208,14 @@ void Show()
 	}
 	entries.addElement(make<Command>(text("Trang ", page + 1, "/", pages, " - Tiếp >"), turnPage));
 	addGroups(entries);
-	entries.addElement(make<Command>(mark(AllowSoloRaid) + std::string("Cho phép solo raid"), toggleSolo));
-	entries.addElement(make<Command>("Đóng bảng", ClosePanel));
+	entries.addElement(make<Command>(mark(allowSoloRaid) + std::string("Cho phép solo raid"), toggleSolo));
+	entries.addElement(make<Command>("Đóng bảng", closePanel));
 	show(entries);
 }
 
-void OpenPanel() { pendingAction = openPanel; }
+void askForPanel() { pendingAction = openPanel; }
 
-void ClosePanel()
+void closePanel()
 {
 	Menu& menu = *GameCanvas::menu;
 	if (menu.showMenu && firstEntry && menu.menuItems.firstElement() == firstEntry.get())

@@ -2,7 +2,7 @@
 
 namespace vestarn::PrivateDailyAuto {
 
-/** The panel of the daily route, with what the server told last. `OpenPanel` asks it first. */
-void Show();
+/** The panel of the daily route, with what the server told last. `askForPanel` asks it first. */
+void showPanel();
 
 } // namespace vestarn::PrivateDailyAuto

@@ -45,7 +45,7 @@ public:
 	Settings& operator=(const Settings&) = delete;
 
 	/** Written within a second, and when the game ends. */
-	void Save() { isChanged_ = true; }
+	void save() { isChanged_ = true; }
 
 	/** Whoever logs in, by the server and the name; the same number in every run. */
 	static void accountIs(const std::string& server, const std::string& user);
@@ -108,7 +108,7 @@ public:
 	Setting& operator=(const T& value)
 	{
 		value_ = StoredValue<T>::limited(value, least_, most_);
-		owner_.Save();
+		owner_.save();
 		return *this;
 	}
 	Setting& operator=(const Setting& other) { return *this = other.value_; }
@@ -127,7 +127,7 @@ private:
 	T value_;
 };
 
-/** A field of another room that is kept with them. Whoever changes it calls `Save`. */
+/** A field of another room that is kept with them. Whoever changes it calls `save`. */
 template <class T>
 class StoredField : public Settings::Any {
 public:

@@ -62,8 +62,8 @@ void Arrow::update()
 void Arrow::endMe()
 {
 	const Ref<Char> owner = charBelong.get();
-	owner->arr = nullptr;
-	owner->setAttack();
+	owner->arrow = nullptr;
+	owner->strike();
 	if (owner->me)
 		owner->saveLoadPreviousSkill();
 }
@@ -71,7 +71,7 @@ void Arrow::endMe()
 void Arrow::paint(mGraphics& g) const
 {
 	const auto [picture, transform] = FlightView::of(Res::angle(axTo - ax, ay - ayTo));
-	SmallImage::drawSmallImage(g, arrp->imgId[picture], ax, ay, transform, mGraphics::CENTRED);
+	SmallImage::drawSmallImage(g, look->imgId[picture], ax, ay, transform, mGraphics::CENTRED);
 }
 
 } // namespace vestarn

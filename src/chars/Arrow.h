@@ -11,7 +11,7 @@ class mGraphics;
 /** What a character has shot at its target; the attack lands with it. */
 struct Arrow : Shared {
 	Arrow(Weak<Char> charBelong, Ref<Arrowpaint> arrp)
-		: charBelong(std::move(charBelong)), arrp(std::move(arrp))
+		: charBelong(std::move(charBelong)), look(std::move(arrp))
 	{}
 	void update();
 	void paint(mGraphics& g) const;
@@ -20,7 +20,7 @@ struct Arrow : Shared {
 	void endMe();
 
 	Weak<Char> charBelong;
-	Ref<Arrowpaint> arrp;
+	Ref<Arrowpaint> look;
 	int life = 0; // steps left
 	int ax = 0, ay = 0;
 	int axTo = 0, ayTo = 0;

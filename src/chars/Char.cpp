@@ -48,8 +48,8 @@ void Char::readParam(Message& msg, std::string_view)
 
 int Char::getSpeed() const
 {
-	if (Code::isHackGiay)
-		return Code::HackGiay;
+	if (Code::hasOwnSpeed)
+		return Code::ownSpeed;
 	return isWolf || isMoto ? cspeed + 2 : cspeed;
 }
 
@@ -87,8 +87,8 @@ void Char::setThoiTrang(const Array<std::int16_t>& ids)
 {
 	if (!ids)
 		return;
-	std::int16_t* const fashion[] = {&ID_HAIR, &ID_Body,  &ID_LEG,  &ID_WEA_PONE, &ID_PP,
-									 &ID_NAME, &ID_HORSE, &ID_RANK, &ID_MAT_NA,   &ID_Bien_Hinh};
+	std::int16_t* const fashion[] = {&ID_HAIR, &ID_Body,  &ID_LEG,  &ID_WEAPON, &ID_PP,
+									 &ID_NAME, &ID_HORSE, &ID_RANK, &ID_MAT_NA, &ID_Bien_Hinh};
 	for (int i = 0; i < std::ssize(fashion); i++)
 		*fashion[i] = ids[i];
 }

@@ -148,7 +148,7 @@ public:
 	bool isInWaypoint() const;
 
 	/** Asks for the next map from within an exit, once. */
-	bool leavesMap();
+	bool askToLeaveMap();
 	static int getDistance(int x, int x2);
 	void moveTo(int toX, int toY);
 
@@ -162,21 +162,21 @@ public:
 
 	// CharSkills.cpp: a skill from its start to its end.
 	/** Uses it. The own character does not before its cool-down is over, and pays for it. */
-	void setSkillPaint(const Ref<SkillPaint>& skillPaint, int sType);
+	void useSkill(const Ref<SkillPaint>& skillPaint, int sType);
 
 	/** Only shows it: nothing is struck, nothing paid. */
-	void setAutoSkillPaint(const Ref<SkillPaint>& skillPaint, int sType);
+	void showSkill(const Ref<SkillPaint>& skillPaint, int sType);
 	void updateSkillPaint();
 	void endSkill();
 
-	bool IsAutoComboQueueWindow() const; // so far gone that the next one may be chosen
+	bool mayChooseNextSkill() const; // so far gone that the next one may be chosen
 
 	/** After a buff, and after a skill that a key has called, the skill before it is in hand again. */
 	void saveLoadPreviousSkill();
-	void setAttk();
+	void moveWhileStriking();
 	void playSound(const Ref<SkillPaint>& skillPaint) const;
-	int getdxSkill() const;
-	int getdySkill() const;
+	int skillReachX() const;
+	int skillReachY() const;
 	bool isUseLongRangeWeapon() const;
 	const Array<SkillInfoPaint>& skillInfoPaint1() const;
 	void callEff(int effId);
@@ -184,7 +184,7 @@ public:
 
 	// CharStrike.cpp: whom a skill hits.
 	/** The hit of the skill in use, once; the server hears of the own one. */
-	void setAttack();
+	void strike();
 	void showHits(std::span<const Ref<Mob>> mobs, std::span<const Ref<Char>> chars);
 
 	/** The own character may hit it, with the skill in hand. */
@@ -192,7 +192,7 @@ public:
 	bool isTeam(const Char& c) const;                                           // in the own party
 	bool isOnASide() const { return cTypePk >= PK_PHE1 && cTypePk <= PK_PHE3; } // in a war of three
 	bool isEnemyOf(const Char& c) const; // by what both have declared, or because it is wanted
-	static bool isLang();                // a village: there is peace
+	static bool isInVillage();           // a village: there is peace
 	void previewTreasureAttack(int targetX, int targetY);
 	void startTreasureAttack(int level, int targetX, int targetY, std::int64_t damage);
 	void startBloodlineAwaken(int level, int element, int primaryColor, int secondaryColor);
@@ -202,7 +202,7 @@ public:
 	void searchFocus();
 
 	/** The next thing in view. */
-	void findNextFocusByKey();
+	void focusNext();
 
 	/** The nearest monster in view, however far. */
 	void focusNearestMob();
@@ -220,32 +220,32 @@ public:
 
 	// autoplay/travel/Movement.cpp: where the auto-play puts the own character, and whom it looks for.
 	/** At once, and the server hears of the way there; -1 keeps a coordinate. False when it stands there. */
-	static bool Move(int x, int y);
-	static bool walkUpTo(int x, int y); // unless it is near enough to touch
-	static bool b(int x, int y);        // to ground near there
+	static bool moveAtOnce(int x, int y);
+	static bool walkUpTo(int x, int y);         // unless it is near enough to touch
+	static bool moveToGroundNear(int x, int y); // to ground near there
 
 	/** Takes it into focus. */
 	static void goToNpc(Script& script, const Ref<Npc>& npc);
 
 	/** Goes to the nearest of that kind and chooses from its menu, without opening it. */
-	static void PickNpc(Script& script, int npcID, int menuID, int optionID);
-	static Ref<Npc> FindNpc(int id);
-	static int pFidnNpc(int x1, int y1, int x2, int y2); // how far apart two points are
-	static Ref<TaskOrder> FindTask(int taskId);
+	static void chooseFromNpc(Script& script, int npcID, int menuID, int optionID);
+	static Ref<Npc> findNpc(int id);
+	static int distance(int x1, int y1, int x2, int y2); // how far apart two points are
+	static Ref<TaskOrder> findTask(int taskId);
 	void autoPickItemMap() const;
 
 	// CharMounts.cpp: what it rides and what follows it.
 	bool isHaveWolf() const;
 	bool isHaveMoto() const;
 	bool isHaveNewMount() const;
-	bool isoldHorse() const;
+	bool isOldHorse() const;
 	Ref<Item> getValidMountItem() const;
 	static bool isImportedAnimatedPet(int templateId);
-	void GetNewMount();
+	void takeMountFrames();
 
 	/** It sits on the mount that it wears now, or on none. */
 	void rideWorn();
-	void updNewMount();
+	void updateNewMount();
 	void paintBehindNewMount(mGraphics& g) const;
 	void paintNewMount(mGraphics& g, const Ref<Part>& pW, const Ref<Part>& ph, std::span<const int> idCoat,
 					   const Ref<DataSkillEff>& partMatna) const;
@@ -253,8 +253,8 @@ public:
 	/** The wolf or motorbike with its rider, and what moves in that picture with each step. */
 	void paintOldMount(mGraphics& g, const Ref<Part>& weapon) const;
 	void advanceOldMount();
-	void updateFramecharByhorse();
-	int getFrameHores() const;
+	void updateRiderFrame();
+	int getFrameHorse() const;
 	int getDyHorse() const;
 	void updateEffwolfMove();
 	void updateEffmotoMove();
@@ -303,7 +303,7 @@ public:
 	static Ref<DataSkillEff> getPartEff(int id, bool ishorse);
 
 	/** Forgets the animations that nobody has asked for in a minute. */
-	static void SetRemove();
+	static void forgetUnusedParts();
 
 	/** The part for its head: a worn mask takes its place, unless a costume covers all. */
 	int headPartId() const;
@@ -318,17 +318,17 @@ public:
 
 	/** The default one until all its pictures have arrived. */
 	static Ref<Part> wholeHead(int partId, int gender);
-	static Ref<Part> GetSafeCharacterPart(int partId, int fallbackId);
-	static bool IsPartEffectReady(const Ref<DataSkillEff>& effect);
+	static Ref<Part> getSafeCharacterPart(int partId, int fallbackId);
+	static bool isPartEffectReady(const Ref<DataSkillEff>& effect);
 	static bool isFashionReady(int id);
-	bool HasPartFullBodyCostumeVisual() const;
-	bool HasFullBodyCostumeVisual() const;
-	int GetClassicMaskPart() const; // -1 for none
+	bool hasPartFullBodyCostumeVisual() const;
+	bool hasFullBodyCostumeVisual() const;
+	int getClassicMaskPart() const; // -1 for none
 
 	/** The frame of each piece of fashion in the pose of now. */
 	int getFrameHair() const;
 	int getFrameBody() const;
-	int getFrameWeapone() const;
+	int getFrameWeapon() const;
 	int getFrameLeg() const;
 	int getFrameMatna() const;
 	int getFrameRank() const;
@@ -370,8 +370,8 @@ public:
 	void paintMatNaUI(mGraphics& g, int cx, int cy, int f) const;
 	void paintHorseUI(mGraphics& g, int cx, int cy, int f) const;
 	void paintHudAvatar(mGraphics& g, int centerX, int centerY) const;
-	void PaintDefaultCharacterFallback(mGraphics& g) const;
-	void PaintDefaultHudAvatarFallback(mGraphics& g, int centerX, int centerY) const;
+	void paintDefaultCharacterFallback(mGraphics& g) const;
+	void paintDefaultHudAvatarFallback(mGraphics& g, int centerX, int centerY) const;
 
 	void logCharacterRenderFailure(const std::exception& failure) const;
 
@@ -384,8 +384,8 @@ public:
 	static inline bool isAPickYen = false, isAPickYHM = false, isAPickYHMS = false, isANoPick = false;
 	static inline bool fallAttack = false;
 
-	static inline int pointPB = 0, pointChienTruong = 0;
-	static int getCT();                       // the rank that the points of the battlefield give
+	static inline int dungeonPoints = 0, battlefieldPoints = 0;
+	static int battlefieldRank();             // the rank that the points of the battlefield give
 	static inline bool isSendMove = true;     // a move message is due
 	static inline bool ischangingMap = false; // asked for another map, not yet answered
 

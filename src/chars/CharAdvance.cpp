@@ -47,7 +47,7 @@ struct SkillEffect {
 	{
 		if (effectId != 0) {
 			end();
-			const auto started = GameScr::entry(GameScr::efs, effectId - 1);
+			const auto started = GameScr::entry(GameScr::effectPaints, effectId - 1);
 			effect = framesOf(started) > 0 ? started : nullptr;
 		}
 		if (!effect)
@@ -66,13 +66,13 @@ struct SkillEffects {
 
 void shoot(Char& c, const SkillInfoPaint& step)
 {
-	const auto& kind = GameScr::entry(GameScr::arrs, step.arrowId - 1);
+	const auto& kind = GameScr::entry(GameScr::arrowPaints, step.arrowId - 1);
 	if (!kind)
 		return;
-	c.arr = make<Arrow>(self(&c), kind);
-	c.arr->life = 10;
-	c.arr->ax = c.cx + step.adx;
-	c.arr->ay = c.cy + step.ady;
+	c.arrow = make<Arrow>(self(&c), kind);
+	c.arrow->life = 10;
+	c.arrow->ax = c.cx + step.arrowDx;
+	c.arrow->ay = c.cy + step.arrowDy;
 }
 
 /** Takes the pose of the next step, and starts what belongs to it. */
@@ -82,7 +82,7 @@ void advanceSkill(Char& c)
 	const Array<SkillInfoPaint>& steps = c.skillInfoPaint1();
 	const bool isGreat = c.skillPaint && Level150SkillEffectRenderer::isLevel150(c.skillPaint->id);
 	if (isGreat)
-		c.arr = nullptr; // those have effects of their own
+		c.arrow = nullptr; // those have effects of their own
 	if (isGreat || !steps.has(c.indexSkill)) {
 		std::ranges::for_each(effects.all, &SkillEffect::end);
 		return;
@@ -163,14 +163,14 @@ void advanceEffect(Ref<EffectCharPaint>& effect, int& frame, int& shown, bool is
 void advanceFashion(int id, int& block)
 {
 	const auto effect = Char::getPartEff(id, false);
-	if (Char::IsPartEffectReady(effect)) // asked here, it also loads what has arrived since
+	if (Char::isPartEffectReady(effect)) // asked here, it also loads what has arrived since
 		block = (block + 1) % std::max(1, effect->listFrame.size() / BodyFrames::fashionBlock);
 }
 
 void advanceFashion(Char& c)
 {
 	if (GameCanvas::gameTick % 6 == 0) {
-		advanceFashion(c.ID_WEA_PONE, c.FrameWeaPone);
+		advanceFashion(c.ID_WEAPON, c.FrameWeapon);
 		advanceFashion(c.ID_Bien_Hinh, c.FrameBienHinh);
 		if (!c.isWolf)
 			advanceFashion(c.ID_MAT_NA, c.FrameMatna);
@@ -183,7 +183,7 @@ void advanceFashion(Char& c)
 	}
 	if (GameCanvas::gameTick % 10 != 0)
 		return;
-	if (const auto horse = Char::getPartEff(c.ID_HORSE, true); Char::IsPartEffectReady(horse)) {
+	if (const auto horse = Char::getPartEff(c.ID_HORSE, true); Char::isPartEffectReady(horse)) {
 		const int steps = horse->sequence ? horse->sequence.length() : 0;
 		c.FrameHorse = (c.FrameHorse + 1) % std::max(1, horse->listFrame.size() / std::max(1, steps));
 	}

@@ -98,7 +98,7 @@ void Char::updateJump()
 			halt();
 		}
 	}
-	if (me && leavesMap()) {
+	if (me && askToLeaveMap()) {
 		InfoDlg::hide();
 		return;
 	}

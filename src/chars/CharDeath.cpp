@@ -39,7 +39,7 @@ bool Char::isHeldBy(EffectTemplate::Type type) const
 {
 	const std::int64_t now = mSystem::currentTimeMillis() / 1000;
 	return std::ranges::any_of(vEff, [&](const Ref<Effect>& effect) {
-		return effect->template_->type == type && now - effect->timeStart <= effect->timeLenght;
+		return effect->template_->type == type && now - effect->timeStart <= effect->timeLength;
 	});
 }
 
@@ -59,8 +59,8 @@ void Char::startDie(int toX, int toY)
 void Char::waitToDie(int toX, int toY)
 {
 	endAll();
-	wdx = static_cast<std::int16_t>(toX);
-	wdy = static_cast<std::int16_t>(toY);
+	fallsToX = static_cast<std::int16_t>(toX);
+	fallsToY = static_cast<std::int16_t>(toY);
 }
 
 void Char::updateDeadFly()

@@ -18,7 +18,7 @@ constexpr int upsideDown = mGraphics::TRANS_MIRROR_ROT180;
 Ref<DataSkillEff> ready(int id)
 {
 	const auto effect = Char::getPartEff(id, false);
-	return Char::IsPartEffectReady(effect) ? effect : Ref<DataSkillEff>();
+	return Char::isPartEffectReady(effect) ? effect : Ref<DataSkillEff>();
 }
 
 /** Paints one figure. All that it wears is looked up once. */
@@ -46,7 +46,7 @@ private:
 		c_.paintWeaponBot(g_, c_.cx, c_.cy, standingBob, fashionWeapon_);
 		paintBoth(shape_, c_.cx, c_.cy, c_.getFrameBienHinh());
 		if (horse_)
-			horse_->paintBottomEff_new(g_, c_.cx, c_.cy, c_.getFrameHores(), horseFlip_);
+			horse_->paintBottomEff_new(g_, c_.cx, c_.cy, c_.getFrameHorse(), horseFlip_);
 		if (rank_)
 			rank_->paintBottomEff_new(g_, c_.cx, badgeY, c_.getFrameRank(), flip_);
 		if (name_)
@@ -67,7 +67,7 @@ private:
 		}
 
 		if (horse_)
-			horse_->paintTopEff_new(g_, c_.cx, c_.cy, c_.getFrameHores(), horseFlip_);
+			horse_->paintTopEff_new(g_, c_.cx, c_.cy, c_.getFrameHorse(), horseFlip_);
 		c_.paintPP_Top(g_);
 		paintBadgesTop(badgeY);
 		c_.paintMatNaTop(g_, c_.cx, c_.cy, standingBob, mask_);
@@ -140,7 +140,7 @@ private:
 		const bool isStrong = c_.getValidMountItem()->sys >= 2;
 		constexpr int freeAbove = 16; // in those pictures
 		const int down = transform == upsideDown ? freeAbove : 0;
-		SmallImage::drawSmallImage(g_, isStrong ? picture.strong : picture.plain, c_.lcx, c_.lcy + down,
+		SmallImage::drawSmallImage(g_, isStrong ? picture.strong : picture.plain, c_.stoodX, c_.stoodY + down,
 								   transform, mGraphics::ON_FEET);
 	}
 
@@ -173,25 +173,26 @@ private:
 	std::span<const int> coatOver(const Ref<Part>& head) const
 	{
 		const int picture = Char::CharInfo[c_.cf][0][0];
-		return head && head->pi.has(picture) && head->pi[picture].id > 4 ? c_.getClassCoat()
-																		 : std::span<const int>();
+		return head && head->images.has(picture) && head->images[picture].id > 4 ? c_.getClassCoat()
+																				 : std::span<const int>();
 	}
 
 	const Char& c_;
 	mGraphics& g_;
 	const int flip_ = mGraphics::facing(c_.cdir), horseFlip_ = mGraphics::facing(-c_.cdir);
-	const int riderX_ = c_.cx + c_.dxnewhorse, riderY_ = c_.cy - c_.dynewhhorse;
+	const int riderX_ = c_.cx + c_.newHorseDx, riderY_ = c_.cy - c_.newHorseDy;
 	const DefaultParts ids_ = defaultParts(c_.cgender);
-	const Ref<DataSkillEff> fashionWeapon_ = Char::getPartEff(c_.ID_WEA_PONE, false);
+	const Ref<DataSkillEff> fashionWeapon_ = Char::getPartEff(c_.ID_WEAPON, false);
 	const Ref<DataSkillEff> shape_ = Char::getPartEff(c_.ID_Bien_Hinh, false);
 	const Ref<DataSkillEff> horse_ = Char::getPartEff(c_.ID_HORSE, true);
 	const Ref<DataSkillEff> rank_ = Char::getPartEff(c_.ID_RANK, false);
 	const Ref<DataSkillEff> name_ = Char::getPartEff(c_.ID_NAME, false);
 	const Ref<DataSkillEff> mask_ = c_.isWolf ? Ref<DataSkillEff>() : ready(c_.ID_MAT_NA);
 	const Ref<Part> head_ = Char::wholeHead(c_.headPartId(), c_.cgender);
-	const Ref<Part> legs_ = Char::GetSafeCharacterPart(c_.leg, ids_.legs);
-	const Ref<Part> body_ = Char::GetSafeCharacterPart(c_.body, ids_.body);
-	const Ref<Part> weapon_ = fashionWeapon_ ? Ref<Part>() : Char::GetSafeCharacterPart(c_.wp, ids_.weapon);
+	const Ref<Part> legs_ = Char::getSafeCharacterPart(c_.leg, ids_.legs);
+	const Ref<Part> body_ = Char::getSafeCharacterPart(c_.body, ids_.body);
+	const Ref<Part> weapon_ =
+		fashionWeapon_ ? Ref<Part>() : Char::getSafeCharacterPart(c_.weapon, ids_.weapon);
 	const std::span<const int> coat_ = coatOver(head_);
 };
 
@@ -203,7 +204,7 @@ void Char::paintCharWithoutSkill(mGraphics& g) const
 		Figure(*this, g).paint();
 	} catch (const std::exception& failure) {
 		logCharacterRenderFailure(failure);
-		PaintDefaultCharacterFallback(g);
+		paintDefaultCharacterFallback(g);
 	}
 }
 

@@ -39,11 +39,11 @@ struct Box {
 	static Box around(const Char& c, int dx, int dy) { return {c.cx - dx, c.cy - dy, c.cx + dx, c.cy + dy}; }
 
 	/** What the player sees, and some pixels more or less. */
-	static Box view(int more)
+	static Box inView(int more)
 	{
 		using namespace GameScr;
-		return {cmx - more, cmy - std::min(more, 0), cmx + GameCanvas::w + more,
-				cmy + gH + std::max(more, 0)};
+		return {view.x - more, view.y - std::min(more, 0), view.x + GameCanvas::w + more,
+				view.y + view.h + std::max(more, 0)};
 	}
 };
 
@@ -128,7 +128,7 @@ Box reachOf(const Char& me)
 {
 	constexpr int step = 10, below = 30, above = 40;
 	const bool looksUp = me.auto_ != 1 && !me.isUseLongRangeWeapon();
-	const int dx = me.getdxSkill() + (isBattlefield() ? 0 : step), dy = me.getdySkill();
+	const int dx = me.skillReachX() + (isBattlefield() ? 0 : step), dy = me.skillReachY();
 	return {me.cx - dx, me.cy - dy - (looksUp ? above : 0), me.cx + dx, me.cy + std::min(dy, below)};
 }
 
@@ -137,7 +137,7 @@ Box reachOf(const Char& me)
 Ref<ItemMap> findItem(const Char& me)
 {
 	constexpr int near = 48;
-	const Box window = me.itemFocus ? Box::view(10) : Box::around(me, near, near);
+	const Box window = me.itemFocus ? Box::inView(10) : Box::around(me, near, near);
 	const auto isCandidate = [&](const ItemMap& thing) { return window.has(thing) && isWanted(thing); };
 	if (!me.isUseitemAuto)
 		return nearest(me, GameScr::vItemMap, isCandidate);
@@ -192,7 +192,7 @@ Box windowForCharacters(const Char& me)
 /** Enemies on a battlefield; elsewhere only those whom the server plays. */
 Ref<Char> findCharacter(const Char& me)
 {
-	if (me.wdx != 0 || me.wdy != 0) // about to die
+	if (me.fallsToX != 0 || me.fallsToY != 0) // about to die
 		return {};
 	const Box window = windowForCharacters(me);
 	const int highestId = me.charFocus ? -1 : -2;
@@ -205,7 +205,7 @@ Ref<Char> findCharacter(const Char& me)
 /** The kind of a target that stays because it is still near, or none. */
 Target kept(const Char& me)
 {
-	if (const Ref<ItemMap> thing = me.itemFocus.get(); thing && Box::view(10).has(*thing))
+	if (const Ref<ItemMap> thing = me.itemFocus.get(); thing && Box::inView(10).has(*thing))
 		return item;
 	if (const Ref<Mob> mob = me.mobFocus.get();
 		mob && mob->status >= Mob::MA_STANDWAIT && reachOf(me).has(*mob))
@@ -222,7 +222,7 @@ Target kept(const Char& me)
 /** The player has chosen one that is still in view. */
 bool isChosenInView(const Char& me)
 {
-	const Box view = Box::view(10);
+	const Box view = Box::inView(10);
 	const auto isThere = [&](const auto& focus) {
 		const auto target = focus.get();
 		return target && view.has(*target);
@@ -300,7 +300,7 @@ bool isNext(const Char& me, const Char& c)
 MyVector<Weak<Shared>> choices(const Char& me)
 {
 	MyVector<Weak<Shared>> found;
-	const Box view = Box::view(-10);
+	const Box view = Box::inView(-10);
 	const auto add = [&](const auto& all, auto isCandidate) {
 		for (const auto& each : all)
 			if (view.has(*each) && isCandidate(*each))
@@ -350,14 +350,14 @@ void Char::searchFocus()
 		return clearFocus(kind);
 	takeNearest(*this);
 	if (!isBattlefield() && strikesByItself() && !GameScr::staysPut())
-		GameScr::updateAutoMovetoMob();
+		GameScr::appearAtNextMob();
 }
 
-void Char::findNextFocusByKey()
+void Char::focusNext()
 {
 	if (const Ref<Char> other = charFocus.get(); other && other->isNhanban)
 		charFocus = nullptr;
-	if (skillPaint || arr)
+	if (skillPaint || arrow)
 		return;
 	focus = choices(*this);
 	isManualFocus = !focus.isEmpty();
@@ -369,7 +369,7 @@ void Char::findNextFocusByKey()
 
 void Char::focusNearestMob()
 {
-	const Box view = Box::view(0);
+	const Box view = Box::inView(0);
 	const Ref<Mob> mob = nearest(*this, GameScr::vMob,
 								 [&](const Mob& each) { return view.has(each) && isTarget(*this, each); });
 	if (!mob)
@@ -423,7 +423,7 @@ bool Char::isAllyOf(const Mob& mob) const
 bool Char::isCharInScreen(const Char& c)
 {
 	using namespace GameScr;
-	return isSeen(c) && Box{cmx, cmy + 10, cmx + GameCanvas::w, cmy + gH}.has(c);
+	return isSeen(c) && Box{view.x, view.y + 10, view.x + GameCanvas::w, view.y + view.h}.has(c);
 }
 
 int Char::getIndexChar(int ID)

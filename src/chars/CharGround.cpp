@@ -35,7 +35,7 @@ int distanceToPoint(const Char& c)
 void mountForRun(Char& c)
 {
 	c.mountMachine();
-	const int way = std::max(std::abs(c.cx - c.lcx), std::abs(c.cy - c.lcy));
+	const int way = std::max(std::abs(c.cx - c.stoodX), std::abs(c.cy - c.stoodY));
 	if (way > (c.me ? 150 : 40))
 		mountWolf(c);
 }
@@ -85,8 +85,8 @@ void Char::updateStand()
 	cvx = cvy = 0;
 	cp1 = cp1 >= 30 ? 0 : cp1 + 1;
 	cf = cp1 % 15 > 4;
-	lcx = cx;
-	lcy = cy;
+	stoodX = cx;
+	stoodY = cy;
 	updateCharInBridge();
 	restWithMount();
 }

@@ -114,7 +114,7 @@ void Char::countBag()
 	}
 	GameScr::hpPotion = health;
 	GameScr::mpPotion = chakra;
-	GameScr::gI().numSprinLeft = turns;
+	GameScr::gI().spinsLeft = turns;
 }
 
 void Char::wearPart(int slot)
@@ -127,7 +127,7 @@ void Char::wearPart(int slot)
 	switch (slot) {
 	case Item::TYPE_QUAN: return show(leg, usual.legs);
 	case Item::TYPE_AO: return show(body, usual.body);
-	case Item::TYPE_VUKHI: return show(wp, usual.weapon);
+	case Item::TYPE_VUKHI: return show(weapon, usual.weapon);
 	}
 }
 

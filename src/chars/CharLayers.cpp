@@ -25,7 +25,7 @@ int mountedFrame(const Char& c, int standingFrame, int block)
 /** On foot or on a horse of fashion. */
 Place unmounted(const Char& c, int cx, int cy)
 {
-	return c.ID_HORSE >= 0 ? Place{cx + c.dxnewhorse, cy - c.getDyHorse()} : Place{cx, cy};
+	return c.ID_HORSE >= 0 ? Place{cx + c.newHorseDx, cy - c.getDyHorse()} : Place{cx, cy};
 }
 
 Place weaponPlace(const Char& c, int cx, int cy, int f)
@@ -39,8 +39,8 @@ Place weaponPlace(const Char& c, int cx, int cy, int f)
 
 int weaponFrame(const Char& c)
 {
-	const int frame = c.getFrameWeapone();
-	return c.isMounted() ? mountedFrame(c, frame, c.FrameWeaPone) : frame;
+	const int frame = c.getFrameWeapon();
+	return c.isMounted() ? mountedFrame(c, frame, c.FrameWeapon) : frame;
 }
 
 int maskFrame(const Char& c)
@@ -62,7 +62,7 @@ Place maskOnMotorbikeOrFoot(const Char& c, int cx, int cy, int f)
 bool cloakPlace(const Char& c, Place& place)
 {
 	if (!c.isMounted()) {
-		place = {c.cx + c.dxnewhorse, c.cy - c.dynewhhorse};
+		place = {c.cx + c.newHorseDx, c.cy - c.newHorseDy};
 		return true;
 	}
 	place = {c.cx + c.getxs(), c.cy - c.getys()};
@@ -129,8 +129,8 @@ void Char::paintMatNaTop(mGraphics& g, int cx, int cy, int f, const Ref<DataSkil
 
 void Char::paintClassicMaskPart(mGraphics& g, int x, int y, int frame) const
 {
-	if (HasFullBodyCostumeVisual() && BodyFrames::has(frame))
-		paintPart(g, GetSafeCharacterPart(GetClassicMaskPart(), -1), BodyPart::head, frame, x, y, cdir);
+	if (hasFullBodyCostumeVisual() && BodyFrames::has(frame))
+		paintPart(g, getSafeCharacterPart(getClassicMaskPart(), -1), BodyPart::head, frame, x, y, cdir);
 }
 
 void Char::paintPP_Bot(mGraphics& g) const

@@ -139,9 +139,9 @@ bool Char::isHaveMoto() const
 	return ID_HORSE < 0 && (mount == redMotorbike || mount == blackMotorbike);
 }
 
-bool Char::isHaveNewMount() const { return ID_HORSE < 0 && mountTemplate(*this) >= 0 && !isoldHorse(); }
+bool Char::isHaveNewMount() const { return ID_HORSE < 0 && mountTemplate(*this) >= 0 && !isOldHorse(); }
 
-bool Char::isoldHorse() const
+bool Char::isOldHorse() const
 {
 	const int mount = mountTemplate(*this);
 	return mount == greyWolf || mount == whiteWolf || mount == redMotorbike || mount == blackMotorbike;
@@ -153,14 +153,14 @@ void Char::rideWorn()
 	isWolf = isHaveWolf();
 	isMoto = isHaveMoto();
 	isNewMount = isHaveNewMount();
-	GetNewMount();
+	takeMountFrames();
 }
 
 // New mounts.
 
-void Char::GetNewMount() { frameMount = CharPartInfo::newMount.get(mountTemplate(*this)); }
+void Char::takeMountFrames() { frameMount = CharPartInfo::newMount.get(mountTemplate(*this)); }
 
-void Char::updNewMount()
+void Char::updateNewMount()
 {
 	const bool isBeside = isMotoBehind && isHaveNewMount();
 	if (ID_HORSE >= 0 || !(isNewMount || isBeside))
@@ -195,37 +195,37 @@ void Char::paintBehindNewMount(mGraphics& g) const
 
 // Horses of fashion.
 
-void Char::updateFramecharByhorse()
+void Char::updateRiderFrame()
 {
 	if (ID_HORSE < 0) {
-		dxnewhorse = dynewhhorse = 0;
+		newHorseDx = newHorseDy = 0;
 		return;
 	}
 	const auto horse = loadedHorse(*this);
 	if (!horse)
 		return;
-	dynewhhorse = horse->dyHorse;
-	dxnewhorse = -cdir * horse->dxHorse;
+	newHorseDy = horse->dyHorse;
+	newHorseDx = -cdir * horse->dxHorse;
 	const auto [sequence, firstPose] = actionOf(*horse, *this);
 	const int length = lengthOf(sequence);
 	if (length > 0 && GameCanvas::gameTick % 3 == 0) {
-		fbyhorse = (fbyhorse + 1) % length;
-		fho = (fho + 1) % length;
-		if (horse->FrameChar.has(fbyhorse + firstPose))
-			FramecharRideHorse = horse->FrameChar[fbyhorse + firstPose];
+		frameByHorse = (frameByHorse + 1) % length;
+		horseFrame = (horseFrame + 1) % length;
+		if (horse->FrameChar.has(frameByHorse + firstPose))
+			riderFrame = horse->FrameChar[frameByHorse + firstPose];
 	}
-	if (BodyFrames::has(FramecharRideHorse))
-		cf = FramecharRideHorse;
+	if (BodyFrames::has(riderFrame))
+		cf = riderFrame;
 }
 
-int Char::getFrameHores() const
+int Char::getFrameHorse() const
 {
 	const auto horse = loadedHorse(*this);
 	if (!horse)
 		return 0;
 	const auto& sequence = actionOf(*horse, *this).sequence;
 	const int length = lengthOf(sequence);
-	const int frame = length > 0 ? sequence[std::min(fho, length - 1)] : 0;
+	const int frame = length > 0 ? sequence[std::min(horseFrame, length - 1)] : 0;
 	return static_cast<std::int8_t>(FrameHorse * horse->nHorseFrame + frame);
 }
 
@@ -244,11 +244,11 @@ void Char::updateEffwolfMove()
 	const Ref<Item> mount = getValidMountItem();
 	if (!mount || mount->template_->id != greyWolf || mount->sys < 2)
 		return;
-	Effx = EffdefautX;
-	Effy = EffdefautY;
-	EffdefautY -= 5;
+	effX = effDefaultX;
+	effY = effDefaultY;
+	effDefaultY -= 5;
 	for (const int dx : {4, 1})
-		vDomsang.addElement(make<Domsang>(EffdefautX + dx * cdir, EffdefautY, 0));
+		vDomsang.addElement(make<Domsang>(effDefaultX + dx * cdir, effDefaultY, 0));
 }
 
 void Char::updateEffmotoMove()
@@ -257,8 +257,8 @@ void Char::updateEffmotoMove()
 	if (!mount || mount->template_->id != blackMotorbike || mount->sys < 2 || !isRunning() ||
 		GameCanvas::gameTick % 3 != 0)
 		return;
-	vDomsang.addElement(make<Domsang>(EffdefautX, EffdefautY, 1));
-	vDomsang.addElement(make<Domsang>(EffdefautX1, EffdefautY1, 1));
+	vDomsang.addElement(make<Domsang>(effDefaultX, effDefaultY, 1));
+	vDomsang.addElement(make<Domsang>(effDefaultX1, effDefaultY1, 1));
 }
 
 /** The best wolves run in the element of their rider's school. */

@@ -115,7 +115,7 @@ void Char::sendMove()
 		return;
 	const std::int64_t now = mSystem::currentTimeMillis();
 	const bool hasMoved = cx != cxSend || cy != cySend;
-	if (hasMoved && (now - timeSendmove >= delaySendmove || Code::isHackGiay))
+	if (hasMoved && (now - timeSendmove >= delaySendmove || Code::hasOwnSpeed))
 		isSendMove = true;
 	if (isSendMove)
 		tellPlace();
@@ -134,12 +134,12 @@ void Char::tellPlace()
 
 bool Char::isInWaypoint() const
 {
-	return std::ranges::any_of(TileMap::vGo, [&](const Ref<Waypoint>& exit) {
+	return std::ranges::any_of(TileMap::exits, [&](const Ref<Waypoint>& exit) {
 		return cx >= exit->minX && cx <= exit->maxX && cy >= exit->minY && cy <= exit->maxY;
 	});
 }
 
-bool Char::leavesMap()
+bool Char::askToLeaveMap()
 {
 	if (isDying())
 		return false;
@@ -207,8 +207,8 @@ bool Char::approachMovePoint()
 	}
 	if (statusMe == A_NOTHING)
 		idle(*this);
-	lcx = cx;
-	lcy = cy;
+	stoodX = cx;
+	stoodY = cy;
 	restWithMount();
 	return true;
 }
@@ -227,7 +227,7 @@ void Char::fixMove()
 {
 	if (me)
 		return;
-	const bool isStill = cx == cX0 && cy == cY0;
+	const bool isStill = cx == cxBefore && cy == cyBefore;
 	const bool hangs = cf == 0 || (cf == BodyFrames::falling && isStill);
 	if (!hangs || isFloor(cx, cy)) {
 		inAir = 0;
@@ -242,7 +242,7 @@ void Char::fixMove()
 	currentMovePoint = nullptr;
 	statusMe = A_STAND;
 	inAir = cxMoveLast = cyMoveLast = cvx = cvy = cp1 = cp2 = cp3 = 0;
-	cy = lcy = row;
+	cy = stoodY = row;
 }
 
 } // namespace vestarn

@@ -91,8 +91,8 @@ void Char::paint(mGraphics& g)
 	paintCharWithoutSkill(g);
 	paintSkill(*this, g);
 	guard("paint a guardian", [&] { Level150SkillEffectRenderer::paintSwordFront(g, *this); });
-	if (arr)
-		guard("paint an arrow", [&] { arr->paint(g); });
+	if (arrow)
+		guard("paint an arrow", [&] { arrow->paint(g); });
 	paintHits(*this, g);
 	paintEffect(g, eff, indexEff, cx, cy);
 	paintEffect(g, effTask, indexEffTask, cx, cy);

@@ -41,9 +41,9 @@ int fashionFrame(const Char& c, bool isRiding, int step, int block)
 void paintPart(mGraphics& g, const Ref<Part>& part, BodyPart kind, int frame, int x, int y, int cdir)
 {
 	const auto& [number, dx, dy] = Char::CharInfo[frame][static_cast<int>(kind)];
-	if (!part || !part->pi.has(number))
+	if (!part || !part->images.has(number))
 		return;
-	const PartImage& image = part->pi[number];
+	const PartImage& image = part->images[number];
 	const bool isMirrored = cdir != 1;
 	SmallImage::drawSmallImage(g, image.id, x + cdir * (dx + image.dx), y - dy + image.dy,
 							   isMirrored ? mGraphics::TRANS_MIRROR : mGraphics::TRANS_NONE,
@@ -63,7 +63,7 @@ Ref<DataSkillEff> Char::getPartEff(int id, bool ishorse)
 	return effect;
 }
 
-void Char::SetRemove()
+void Char::forgetUnusedParts()
 {
 	const std::int64_t now = nowInSeconds();
 	ALL_PART_EFF.removeIf(
@@ -77,7 +77,7 @@ void Char::setDefaultPart()
 	setDefaultLeg();
 }
 
-void Char::setDefaultWeapon() { wp = defaultParts(cgender).weapon; }
+void Char::setDefaultWeapon() { weapon = defaultParts(cgender).weapon; }
 void Char::setDefaultBody() { body = defaultParts(cgender).body; }
 void Char::setDefaultLeg() { leg = defaultParts(cgender).legs; }
 
@@ -90,40 +90,40 @@ Ref<Part> Char::wholeHead(int partId, int gender)
 {
 	constexpr int pictures = 8;
 	const Ref<Part>& head = GameScr::entry(GameScr::parts, partId);
-	if (!head || !head->pi || head->pi.length() < pictures)
+	if (!head || !head->images || head->images.length() < pictures)
 		return getDefaultHead(gender);
 	int missing = 0; // each is asked for, so that they come together
-	for (const PartImage& picture : head->pi)
-		missing += !SmallImage::isExitsImage(picture.id);
+	for (const PartImage& picture : head->images)
+		missing += !SmallImage::isExistingImage(picture.id);
 	return missing == 0 ? head : getDefaultHead(gender);
 }
 
-Ref<Part> Char::GetSafeCharacterPart(int partId, int fallbackId)
+Ref<Part> Char::getSafeCharacterPart(int partId, int fallbackId)
 {
 	const Ref<Part> part = GameScr::entry(GameScr::parts, partId);
 	return part ? part : GameScr::entry(GameScr::parts, fallbackId);
 }
 
-bool Char::IsPartEffectReady(const Ref<DataSkillEff>& effect)
+bool Char::isPartEffectReady(const Ref<DataSkillEff>& effect)
 {
 	return effect && effect->isHavedata() && !effect->listFrame.isEmpty();
 }
 
-bool Char::isFashionReady(int id) { return IsPartEffectReady(getPartEff(id, false)); }
+bool Char::isFashionReady(int id) { return isPartEffectReady(getPartEff(id, false)); }
 
-bool Char::HasPartFullBodyCostumeVisual() const
+bool Char::hasPartFullBodyCostumeVisual() const
 {
 	return body == head + 1 && leg == head + 2 && std::ranges::count(costumeHeads, head) > 0;
 }
 
-bool Char::HasFullBodyCostumeVisual() const { return wearsWholeFashion() || HasPartFullBodyCostumeVisual(); }
+bool Char::hasFullBodyCostumeVisual() const { return wearsWholeFashion() || hasPartFullBodyCostumeVisual(); }
 
 namespace {
 
 /** What lies in a slot of whoever shows its clothes. */
 Ref<ItemTemplate> wornOnHead(const Char& c, int slot)
 {
-	if (c.HasFullBodyCostumeVisual() || !c.arrItemBody || !c.arrItemBody.has(slot) || !c.arrItemBody[slot])
+	if (c.hasFullBodyCostumeVisual() || !c.arrItemBody || !c.arrItemBody.has(slot) || !c.arrItemBody[slot])
 		return nullptr;
 	return c.arrItemBody[slot]->template_;
 }
@@ -143,11 +143,11 @@ Ref<Part> Char::hat() const
 	return isHidden ? nullptr : GameScr::entry(GameScr::parts, worn->part);
 }
 
-int Char::GetClassicMaskPart() const { return ID_MAT_NA <= -2 ? -2 - ID_MAT_NA : -1; }
+int Char::getClassicMaskPart() const { return ID_MAT_NA <= -2 ? -2 - ID_MAT_NA : -1; }
 
 int Char::getFrameHair() const { return fashionFrame(*this, isMounted(), fHair, FrameHair); }
 int Char::getFrameBody() const { return fashionFrame(*this, isMounted(), fBody, FrameBody); }
-int Char::getFrameWeapone() const { return fashionFrame(*this, isMounted(), fWeapone, FrameWeaPone); }
+int Char::getFrameWeapon() const { return fashionFrame(*this, isMounted(), fWeapon, FrameWeapon); }
 int Char::getFrameLeg() const { return fashionFrame(*this, ridesAnything(*this), fLeg, FrameLeg); }
 int Char::getFrameMatna() const { return fashionFrame(*this, ridesAnything(*this), fMatNa, FrameMatna); }
 int Char::getFrameRank() const { return fashionFrame(*this, ridesAnything(*this), fRank, FrameRank); }

@@ -13,23 +13,23 @@ namespace {
 void fetch(int picture)
 {
 	if (picture > 0)
-		SmallImage::isExitsImage(picture);
+		SmallImage::isExistingImage(picture);
 }
 
 void fetchPoses(const Char& c)
 {
 	const DefaultParts ids = defaultParts(c.cgender);
 	for (const auto& part :
-		 {Char::GetSafeCharacterPart(c.leg, ids.legs), Char::GetSafeCharacterPart(c.body, ids.body),
-		  Char::GetSafeCharacterPart(c.wp, ids.weapon)})
-		if (part && part->pi)
-			for (const PartImage& picture : part->pi)
+		 {Char::getSafeCharacterPart(c.leg, ids.legs), Char::getSafeCharacterPart(c.body, ids.body),
+		  Char::getSafeCharacterPart(c.weapon, ids.weapon)})
+		if (part && part->images)
+			for (const PartImage& picture : part->images)
 				fetch(picture.id);
 }
 
 void fetchEffect(int id)
 {
-	const auto& effect = GameScr::entry(GameScr::efs, id);
+	const auto& effect = GameScr::entry(GameScr::effectPaints, id);
 	if (effect && effect->arrEfInfo)
 		for (const EffectInfoPaint& frame : effect->arrEfInfo)
 			fetch(frame.idImg);
@@ -37,7 +37,7 @@ void fetchEffect(int id)
 
 void fetchArrow(int id)
 {
-	if (const auto& arrow = GameScr::entry(GameScr::arrs, id))
+	if (const auto& arrow = GameScr::entry(GameScr::arrowPaints, id))
 		for (const int picture : arrow->imgId)
 			fetch(picture);
 }

@@ -34,7 +34,7 @@ void paintFashion(mGraphics& g, const Ref<DataSkillEff>& effect, Side layer, int
 void paintWhenReady(mGraphics& g, int id, int x, int y, int pose)
 {
 	const auto effect = Char::getPartEff(id, false);
-	if (!Char::IsPartEffectReady(effect))
+	if (!Char::isPartEffectReady(effect))
 		return;
 	paintFashion(g, effect, Side::back, x, y, pose);
 	paintFashion(g, effect, Side::front, x, y, pose);
@@ -48,8 +48,8 @@ void paintDefaultFigure(mGraphics& g, int gender, int frame, int x, int y, int c
 {
 	const DefaultParts ids = defaultParts(gender);
 	const auto head = Char::getDefaultHead(gender);
-	const auto legs = Char::GetSafeCharacterPart(ids.legs, 0);
-	const auto body = Char::GetSafeCharacterPart(ids.body, 1);
+	const auto legs = Char::getSafeCharacterPart(ids.legs, 0);
+	const auto body = Char::getSafeCharacterPart(ids.body, 1);
 	if (!head || !legs || !body)
 		return;
 	paintPart(g, legs, BodyPart::legs, frame, x, y, cdir);
@@ -60,18 +60,18 @@ void paintDefaultFigure(mGraphics& g, int gender, int frame, int x, int y, int c
 void paintPortrait(const Char& c, mGraphics& g, int x, int feet)
 {
 	const DefaultParts ids = defaultParts(c.cgender);
-	auto head = Char::GetSafeCharacterPart(c.headPartId(), ids.head);
-	if (!head || !head->pi)
+	auto head = Char::getSafeCharacterPart(c.headPartId(), ids.head);
+	if (!head || !head->images)
 		head = Char::getDefaultHead(c.cgender);
 
 	if (Char::isFashionReady(c.ID_LEG))
 		c.paintLegUI(g, x, feet, 0);
 	else
-		paintPart(g, Char::GetSafeCharacterPart(c.leg, ids.legs), BodyPart::legs, 0, x, feet);
+		paintPart(g, Char::getSafeCharacterPart(c.leg, ids.legs), BodyPart::legs, 0, x, feet);
 	if (Char::isFashionReady(c.ID_Body))
 		c.paintBodyUI(g, x, feet, 0);
 	else
-		paintPart(g, Char::GetSafeCharacterPart(c.body, ids.body), BodyPart::body, 0, x, feet);
+		paintPart(g, Char::getSafeCharacterPart(c.body, ids.body), BodyPart::body, 0, x, feet);
 	if (Char::isFashionReady(c.ID_HAIR))
 		c.paintHeadUI(g, x, feet, 0);
 	else
@@ -86,17 +86,17 @@ std::string_view yesNo(bool value) { return value ? "True" : "False"; }
 
 void Char::paintWeaponUIBot(mGraphics& g, int cx, int cy, int f) const
 {
-	paintFashion(g, getPartEff(ID_WEA_PONE, false), Side::back, cx, cy, f);
+	paintFashion(g, getPartEff(ID_WEAPON, false), Side::back, cx, cy, f);
 }
 
 void Char::paintWeaponUITop(mGraphics& g, int cx, int cy, int f) const
 {
-	paintFashion(g, getPartEff(ID_WEA_PONE, false), Side::front, cx, cy, f);
+	paintFashion(g, getPartEff(ID_WEAPON, false), Side::front, cx, cy, f);
 }
 
 void Char::paintPPUIBot(mGraphics& g, int cx, int cy, int f) const
 {
-	if (const auto cloak = getPartEff(ID_PP, false); IsPartEffectReady(cloak)) // asks for it
+	if (const auto cloak = getPartEff(ID_PP, false); isPartEffectReady(cloak)) // asks for it
 		paintFashion(g, cloak, Side::back, cx, cy, f, stepsOfCloakBlock);
 }
 
@@ -111,12 +111,12 @@ void Char::paintLegUI(mGraphics& g, int cx, int cy, int f) const { paintWhenRead
 
 void Char::paintMatNaUI(mGraphics& g, int cx, int cy, int f) const
 {
-	if (GetClassicMaskPart() >= 0) {
-		paintPart(g, GetSafeCharacterPart(GetClassicMaskPart(), -1), BodyPart::head, f, cx, cy);
+	if (getClassicMaskPart() >= 0) {
+		paintPart(g, getSafeCharacterPart(getClassicMaskPart(), -1), BodyPart::head, f, cx, cy);
 		return;
 	}
 	const auto mask = getPartEff(ID_MAT_NA, false);
-	if (!IsPartEffectReady(mask))
+	if (!isPartEffectReady(mask))
 		return;
 	paintFashion(g, mask, Side::front, cx, cy, f);
 	paintFashion(g, mask, Side::back, cx, cy, f);
@@ -141,16 +141,16 @@ void Char::paintHudAvatar(mGraphics& g, int centerX, int centerY) const
 		wearsWholeFashion() &&
 		!(Char::isFashionReady(ID_HAIR) && Char::isFashionReady(ID_Body) && Char::isFashionReady(ID_LEG));
 	if (isComing || !guard("portrait", [&] { paintPortrait(*this, g, centerX, centerY + portraitFeet); }))
-		PaintDefaultHudAvatarFallback(g, centerX, centerY);
+		paintDefaultHudAvatarFallback(g, centerX, centerY);
 }
 
-void Char::PaintDefaultCharacterFallback(mGraphics& g) const
+void Char::paintDefaultCharacterFallback(mGraphics& g) const
 {
 	guard("default figure",
 		  [&] { paintDefaultFigure(g, cgender, BodyFrames::has(cf) ? cf : 0, cx, cy, cdir); });
 }
 
-void Char::PaintDefaultHudAvatarFallback(mGraphics& g, int centerX, int centerY) const
+void Char::paintDefaultHudAvatarFallback(mGraphics& g, int centerX, int centerY) const
 {
 	guard("default portrait", [&] { paintDefaultFigure(g, cgender, 0, centerX, centerY + portraitFeet, 1); });
 }

@@ -36,8 +36,8 @@ public:
 									   topCentre);
 		};
 		paint(picture.id);
-		if (const Ref<Part> hat = c_.hat(); hat && hat->pi.has(0))
-			paint(hat->pi[0].id);
+		if (const Ref<Part> hat = c_.hat(); hat && hat->images.has(0))
+			paint(hat->images[0].id);
 	}
 
 	void paintBody(Place seat, Place fashion) const
@@ -54,7 +54,7 @@ public:
 	int headRoom() const
 	{
 		const auto& [number, dx, dy] = Char::CharInfo[0][static_cast<int>(BodyPart::head)];
-		return (head_ && head_->pi.has(number) ? head_->pi[number].dy : 0) - dy;
+		return (head_ && head_->images.has(number) ? head_->images[number].dy : 0) - dy;
 	}
 
 private:
@@ -65,7 +65,7 @@ private:
 
 bool isPlain(const Char& c)
 {
-	return !Char::isFashionReady(c.ID_WEA_PONE) && !Char::isFashionReady(c.ID_MAT_NA) &&
+	return !Char::isFashionReady(c.ID_WEAPON) && !Char::isFashionReady(c.ID_MAT_NA) &&
 		   !Char::isFashionReady(c.ID_Body) && !Char::isFashionReady(c.ID_HAIR);
 }
 
@@ -169,7 +169,7 @@ void paintWolf(const Char& c, mGraphics& g, const Rider& rider, const Ref<Part>&
 		if (isStrong)
 			paintGlint(c, g, step);
 	}
-	const Place seat{c.cx + c.hdx, c.cy - c.hdy - c.dy};
+	const Place seat{c.cx + c.seatDx, c.cy - c.seatDy - c.dy};
 	const Place fashion{c.cx - 2 * c.cdir, c.cy - (isGrey && !isStrong ? 14 : 15)};
 	rider.paintHead(seat, fashion);
 	rider.paintBody({seat.x, seat.y - 9}, fashion);
@@ -199,8 +199,8 @@ void Char::advanceOldMount()
 		gallop(*this);
 	}
 	const bool isJumping = statusMe == A_JUMP;
-	hdx = (isJumping ? -5 : -3) * cdir;
-	hdy = isJumping ? 5 : 0;
+	seatDx = (isJumping ? -5 : -3) * cdir;
+	seatDy = isJumping ? 5 : 0;
 }
 
 void Char::paintOldMount(mGraphics& g, const Ref<Part>& weapon) const
@@ -216,7 +216,7 @@ void Char::paintNewMount(mGraphics& g, const Ref<Part>& pW, const Ref<Part>& ph,
 						 const Ref<DataSkillEff>& partMatna) const
 {
 	const Rider rider(*this, g, ph);
-	const Place seat{cx + hdx, cy + dyMount};
+	const Place seat{cx + seatDx, cy + dyMount};
 	const Place fashion{cx + 4 * cdir + getxs(), cy + dyMount - getys() - 18};
 	paintPart(g, pW, BodyPart::weapon, cf, cx, cy + dyMount - 10, cdir);
 	if (!idCoat.empty() && ID_PP < 0) {

@@ -111,7 +111,7 @@ const CharPartInfo* namedByServer(const CharPartInfo::Table& table, int part, in
 RiderPicture pictureOf(const CharPartInfo& entry, const Ref<Part>& part, int image, int mount)
 {
 	const auto [dx, dy] = entry.getDxDy(mount);
-	return {part ? part->pi[image].id : entry.idSmall, dx, dy};
+	return {part ? part->images[image].id : entry.idSmall, dx, dy};
 }
 
 Offset headOnMount(int mount, bool isRaised)

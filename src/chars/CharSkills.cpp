@@ -69,14 +69,14 @@ Moment momentOf(const Char& c)
 	return {c.indexSkill < steps && c.indexSkill >= steps - steps / 3, c.indexSkill >= steps};
 }
 
-void strike(Char& c)
+void carryOut(Char& c)
 {
 	const bool isBuff = c.me && c.myskill && c.myskill->template_->type == Skill::SKILL_CLICK_USE_BUFF;
 	if (isBuff) {
 		c.isHitDue = false;
 		Service::gI().sendUseSkillMyBuff();
 	} else {
-		c.setAttack();
+		c.strike();
 	}
 	if (c.me)
 		c.saveLoadPreviousSkill();
@@ -89,7 +89,7 @@ void startFall(Char& c)
 }
 
 /** Slowly, with a skill in hand. True when it has come into water. */
-bool sinks(Char& c)
+bool sink(Char& c)
 {
 	constexpr int slowest = 3, tooFast = 20;
 	if (c.cvy >= tooFast)
@@ -115,7 +115,7 @@ bool sinks(Char& c)
 
 } // namespace
 
-void Char::setSkillPaint(const Ref<SkillPaint>& skillPaint, int sType)
+void Char::useSkill(const Ref<SkillPaint>& skillPaint, int sType)
 {
 	if ((me && Hands::owner() == Hands::task) || !skillPaint)
 		return;
@@ -127,11 +127,11 @@ void Char::setSkillPaint(const Ref<SkillPaint>& skillPaint, int sType)
 	}
 	if (me || isCharInScreen(*this))
 		playSound(skillPaint);
-	setAutoSkillPaint(skillPaint, sType);
+	showSkill(skillPaint, sType);
 	isHitDue = true;
 }
 
-void Char::setAutoSkillPaint(const Ref<SkillPaint>& skillPaint, int sType)
+void Char::showSkill(const Ref<SkillPaint>& skillPaint, int sType)
 {
 	endSkill();
 	this->skillPaint = skillPaint;
@@ -155,9 +155,9 @@ void Char::updateSkillPaint()
 	if (isDying() || !skillPaint)
 		return;
 	const Moment moment = momentOf(*this);
-	if (moment.isHit && isHitDue && !arr) // else the arrow strikes where it ends
-		guard(nameOfStrike(*this), [&] { strike(*this); });
-	if (!moment.isOver || arr)
+	if (moment.isHit && isHitDue && !arrow) // else the arrow strikes where it ends
+		guard(nameOfStrike(*this), [&] { carryOut(*this); });
+	if (!moment.isOver || arrow)
 		return;
 	endSkill();
 	if (!me && isFloor(cx, cy))
@@ -166,7 +166,7 @@ void Char::updateSkillPaint()
 		statusMe = A_NOTHING;
 }
 
-bool Char::IsAutoComboQueueWindow() const
+bool Char::mayChooseNextSkill() const
 {
 	constexpr int percent = 72;
 	if (!skillPaint)
@@ -192,7 +192,7 @@ void Char::saveLoadPreviousSkill()
 	}
 }
 
-void Char::setAttk()
+void Char::moveWhileStriking()
 {
 	cp1++;
 	if (isWallAhead(*this, chh))
@@ -217,7 +217,7 @@ void Char::setAttk()
 		}
 	} else if (cvy < 0) {
 		cvy = cvy == -1 ? 1 : cvy + 1;
-	} else if (sinks(*this)) {
+	} else if (sink(*this)) {
 		return;
 	}
 	slowDown(cvx);
@@ -230,8 +230,8 @@ void Char::playSound(const Ref<SkillPaint>& skillPaint) const
 		Sound::play(sound, me ? 0.8f : 0.4f);
 }
 
-int Char::getdxSkill() const { return myskill ? myskill->dx : 0; }
-int Char::getdySkill() const { return myskill ? myskill->dy : 0; }
+int Char::skillReachX() const { return myskill ? myskill->dx : 0; }
+int Char::skillReachY() const { return myskill ? myskill->dy : 0; }
 
 bool Char::isUseLongRangeWeapon() const
 {
@@ -248,20 +248,20 @@ const Array<SkillInfoPaint>& Char::skillInfoPaint1() const
 }
 void Char::callEff(int effId)
 {
-	eff = GameScr::entry(GameScr::efs, effId);
+	eff = GameScr::entry(GameScr::effectPaints, effId);
 	indexEff = eff ? 0 : -1;
 }
 void Char::callEffTask(int effId)
 {
-	effTask = GameScr::entry(GameScr::efs, effId);
+	effTask = GameScr::entry(GameScr::effectPaints, effId);
 	indexEffTask = effTask ? 0 : -1;
 }
 
-int Char::getCT()
+int Char::battlefieldRank()
 {
 	constexpr int leastPoints[] = {200, 600, 1500, 4000};
 	return static_cast<int>(
-		std::ranges::count_if(leastPoints, [](int least) { return pointChienTruong >= least; }));
+		std::ranges::count_if(leastPoints, [](int least) { return battlefieldPoints >= least; }));
 }
 
 } // namespace vestarn

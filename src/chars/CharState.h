@@ -61,8 +61,8 @@ struct CharFight {
 
 struct CharBody {
 	int cx = 24, cy = 24; // where its feet stand
-	int lcx = 0, lcy = 0;
-	int cX0 = 0, cY0 = 0; // at the start of the step
+	int stoodX = 0, stoodY = 0;
+	int cxBefore = 0, cyBefore = 0; // at the start of the step
 	int cvx = 0, cvy = 0;
 	int cvyJump = 0;
 	int cp1 = 0, cp2 = 0, cp3 = 0; // counters and targets, each state has its own use for them
@@ -82,7 +82,7 @@ struct CharBody {
 	int timeBocdau = 0;
 	bool isBocdau = false;
 	std::int64_t lastUpdateTime = 0;
-	bool isDirtyPostion = false;
+	bool isPositionDirty = false;
 };
 
 struct CharMoves {
@@ -118,7 +118,7 @@ struct CharStats {
 	int advancedChakraHpPercent = 0, advancedChakraMpPercent = 0, advancedChakraExpPercent = 0;
 	int pointUydanh = 0, pointNon = 0, pointVukhi = 0, pointAo = 0, pointLien = 0, pointGangtay = 0,
 		pointNhan = 0, pointQuan = 0, pointNgocboi = 0, pointGiay = 0, pointPhu = 0, pointTinhTu = 0;
-	int countFinishDay = 0, countLoopBoos = 0, countPB = 0;
+	int countFinishDay = 0, bossRuns = 0, dungeonRuns = 0;
 	int limitTiemnangso = 0, limitKynangso = 0, limitPhongLoi = 0, limitBangHoa = 0;
 
 	int bijuuPoint = 0, bijuuSkillPoint = 0;
@@ -188,15 +188,15 @@ struct CharOrder {
  * `Char::endAll`: a new field needs no line anywhere else.
  */
 struct CharUnderWay : CharFocus, CharOrder, CharSkillInUse {
-	int testCharId = CharFight::nobody; // whom it duels
-	int killCharId = CharFight::nobody; // whom it may kill
-	std::int16_t wdx = 0, wdy = 0;      // where it will lie: death waits for the next step
+	int testCharId = CharFight::nobody;      // whom it duels
+	int killCharId = CharFight::nobody;      // whom it may kill
+	std::int16_t fallsToX = 0, fallsToY = 0; // where it will lie: death waits for the next step
 
 	MyVector<Ref<MovePoint>> vMovePoints;
 	int cxMoveLast = 0, cyMoveLast = 0; // as the server said last
 	Array<std::int16_t> moveFast;       // a jump to another place: counter, x, y
 
-	Ref<Arrow> arr;
+	Ref<Arrow> arrow;
 	Array<Ref<Mob>> attMobs;
 	Array<Ref<Char>> attChars;
 	Array<Ref<EffectPaint>> effPaints;
@@ -223,7 +223,7 @@ struct CharServersAttack {
 /** A healer watches over one player, and brings that one back. */
 struct CharWatch {
 	bool isAResuscitate = false, isAFocusDie = false;
-	int aCID = 0;
+	int watchedCharId = 0;
 };
 
 struct CharEffects {
@@ -238,8 +238,8 @@ struct CharEffects {
 	int count = 0;
 	std::int64_t lastUseHP = 0;
 	int tickCoat = 0, tickEffmoto = 0, tickEffWolf = 0;
-	int EffdefautX = 0, EffdefautY = 0, EffdefautX1 = 0, EffdefautY1 = 0;
-	int Effx = 0, Effy = 0;
+	int effDefaultX = 0, effDefaultY = 0, effDefaultX1 = 0, effDefaultY1 = 0;
+	int effX = 0, effY = 0;
 	int vitaWolf = 0;
 };
 
@@ -247,19 +247,18 @@ struct CharLooks {
 	/** Hair, body and legs of fashion: nothing of the parts shows. */
 	bool wearsWholeFashion() const { return ID_HAIR >= 0 && ID_Body >= 0 && ID_LEG >= 0; }
 
-	std::int16_t head = 0, body = 0, leg = 0, wp = 0;
+	std::int16_t head = 0, body = 0, leg = 0, weapon = 0;
 	std::int16_t coat = -1, glove = -1;
 
 	// Fashion over the parts, -1 for none, each with its counter and the frame that shows.
-	std::int16_t ID_HAIR = -1, ID_Body = -1, ID_LEG = -1, ID_WEA_PONE = -1, ID_PP = -1, ID_NAME = -1,
+	std::int16_t ID_HAIR = -1, ID_Body = -1, ID_LEG = -1, ID_WEAPON = -1, ID_PP = -1, ID_NAME = -1,
 				 ID_HORSE = -1, ID_RANK = -1, ID_MAT_NA = -1, ID_Bien_Hinh = -1;
-	int fHair = 0, fBody = 0, fLeg = 0, fWeapone = 0, fPP = 0, fName = 0, fRank = 0, fMatNa = 0,
-		fBienhinh = 0;
-	int FrameHair = 0, FrameBody = 0, FrameLeg = 0, FrameWeaPone = 0, FramePP = 0, FrameName = 0,
+	int fHair = 0, fBody = 0, fLeg = 0, fWeapon = 0, fPP = 0, fName = 0, fRank = 0, fMatNa = 0, fBienhinh = 0;
+	int FrameHair = 0, FrameBody = 0, FrameLeg = 0, FrameWeapon = 0, FramePP = 0, FrameName = 0,
 		FrameRank = 0, FrameMatna = 0, FrameBienHinh = 0, FrameHorse = 0;
 
 	std::int8_t frameFix = 2;
-	int hdx = 0, hdy = 0, dy = 0;
+	int seatDx = 0, seatDy = 0, dy = 0;
 	int heightCharName = 0;
 };
 
@@ -277,10 +276,10 @@ struct CharMounts {
 	int tickWolf = 0;
 	Array<Array<int>> frameMount;
 	int tickNewMount = 0, fNewMount = 0, dyMount = 0;
-	int fbyhorse = 0, FramecharRideHorse = 0, fho = 0;
-	std::int8_t inDexActionn = 0;
+	int frameByHorse = 0, riderFrame = 0, horseFrame = 0;
+	std::int8_t horseAction = 0;
 	Array<std::int8_t> ActionHorse;
-	int dynewhhorse = 0, dxnewhorse = 0;
+	int newHorseDy = 0, newHorseDx = 0;
 };
 
 struct CharDecorations {

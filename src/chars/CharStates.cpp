@@ -36,9 +36,9 @@ void stepFashion(Char& c)
 	const struct {
 		int id;
 		int& step;
-	} worn[] = {{c.ID_Bien_Hinh, c.fBienhinh}, {c.ID_MAT_NA, c.fMatNa},     {c.ID_RANK, c.fRank},
-				{c.ID_NAME, c.fName},          {c.ID_WEA_PONE, c.fWeapone}, {c.ID_LEG, c.fLeg},
-				{c.ID_Body, c.fBody},          {c.ID_HAIR, c.fHair},        {c.ID_PP, c.fPP}};
+	} worn[] = {{c.ID_Bien_Hinh, c.fBienhinh}, {c.ID_MAT_NA, c.fMatNa},  {c.ID_RANK, c.fRank},
+				{c.ID_NAME, c.fName},          {c.ID_WEAPON, c.fWeapon}, {c.ID_LEG, c.fLeg},
+				{c.ID_Body, c.fBody},          {c.ID_HAIR, c.fHair},     {c.ID_PP, c.fPP}};
 	for (const auto& [id, step] : worn)
 		if (id >= 0)
 			step = (step + 1) % 10;
@@ -67,7 +67,7 @@ void stepSkill(Char& c)
 	c.updateSkillPaint();
 	if (const Ref<Mob> pet = c.mobMe; pet && !Char::isImportedAnimatedPet(pet->templateId))
 		pet->update();
-	if (const Ref<Arrow> arrow = c.arr)
+	if (const Ref<Arrow> arrow = c.arrow)
 		arrow->update();
 }
 
@@ -100,8 +100,8 @@ void stepMount(Char& c)
 
 void leadCamera(const Char& c)
 {
-	GameScr::cmtoX = c.cx + c.cdir * GameScr::gW6 - GameScr::gW2;
-	GameScr::cmtoY = c.cy - GameScr::gH23;
+	GameScr::cameraGoalX = c.cx + c.cdir * GameScr::view.w / 6 - GameScr::view.w / 2;
+	GameScr::cameraGoalY = c.cy - GameScr::view.h * 2 / 3;
 }
 
 void stayOnMap(Char& c)
@@ -156,7 +156,7 @@ bool stepMe(Char& c)
 	if (c.charFocus && !GameScr::vCharInMap.contains(c.charFocus.get()))
 		c.charFocus = nullptr;
 	stayOnMap(c);
-	if (c.leavesMap())
+	if (c.askToLeaveMap())
 		return false;
 	if (mSystem::currentTimeMillis() - c.timeStartBlink >= blinkTime)
 		c.isBlinking = false;
@@ -190,8 +190,8 @@ void placeMountDust(Char& c)
 	const auto wolf = [&](int ahead, int back, int upAhead, int upBack) {
 		if (!c.isWolf)
 			return;
-		c.EffdefautX = c.cx + (c.cdir == 1 ? ahead : -back);
-		c.EffdefautY = c.cy - (c.cdir == 1 ? upAhead : upBack);
+		c.effDefaultX = c.cx + (c.cdir == 1 ? ahead : -back);
+		c.effDefaultY = c.cy - (c.cdir == 1 ? upAhead : upBack);
 	};
 	switch (c.statusMe) {
 	case Char::A_STAND:
@@ -200,9 +200,9 @@ void placeMountDust(Char& c)
 	case Char::A_FALL: wolf(25, 24, 19, 20); break;
 	}
 	if (c.isMoto && c.statusMe == Char::A_RUN) {
-		c.EffdefautX = c.cx + 15 * c.cdir; // the wheels
-		c.EffdefautX1 = c.cx - 27 * c.cdir;
-		c.EffdefautY = c.EffdefautY1 = c.cy;
+		c.effDefaultX = c.cx + 15 * c.cdir; // the wheels
+		c.effDefaultX1 = c.cx - 27 * c.cdir;
+		c.effDefaultY = c.effDefaultY1 = c.cy;
 	}
 }
 
@@ -229,7 +229,7 @@ void stepState(Char& c)
 	case Char::A_AUTOJUMP: return c.updateAutoJump();
 	case Char::A_WATERRUN: return c.updateWaterRun();
 	case Char::A_WATERDOWN: return c.updateWaterDown();
-	case Char::SKILL_STAND: return c.setAttk();
+	case Char::SKILL_STAND: return c.moveWhileStriking();
 	case Char::A_NOTHING:
 		if (c.cf == BodyFrames::hurt)
 			c.cf = 0;
@@ -247,9 +247,9 @@ void act(Char& c)
 
 void startWaitingDeath(Char& c)
 {
-	if (c.wdx == 0 && c.wdy == 0)
+	if (c.fallsToX == 0 && c.fallsToY == 0)
 		return;
-	c.startDie(c.wdx, c.wdy);
+	c.startDie(c.fallsToX, c.fallsToY);
 }
 
 /** The leap to another place: gone for ten steps, then there. */
@@ -273,16 +273,16 @@ void leap(Char& c)
 		c.statusMe = Char::A_FALL;
 	else
 		c.stand();
-	if (const Ref<SkillPaint> skill = GameScr::entry(GameScr::sks, landing))
-		c.setAutoSkillPaint(skill, isFalling ? Skill::ATT_FLY : Skill::ATT_STAND);
+	if (const Ref<SkillPaint> skill = GameScr::entry(GameScr::skillPaints, landing))
+		c.showSkill(skill, isFalling ? Skill::ATT_FLY : Skill::ATT_STAND);
 }
 
 } // namespace
 
 void Char::update()
 {
-	cX0 = cx;
-	cY0 = cy;
+	cxBefore = cx;
+	cyBefore = cy;
 	dropLostPet(*this);
 	stepFashion(*this);
 	sendMove();
@@ -319,8 +319,8 @@ void Char::update()
 	updateDataEff(character, statusMe);
 	if (ID_HORSE >= 0)
 		isNewMount = isMoto = isWolf = false;
-	updNewMount();
-	updateFramecharByhorse();
+	updateNewMount();
+	updateRiderFrame();
 }
 
 void Char::stand()

@@ -139,7 +139,7 @@ bool hasTreasure(const Char& c) { return c.treasureLevel >= 0 && c.treasureLevel
 
 } // namespace
 
-void Char::setAttack()
+void Char::strike()
 {
 	if ((me && Hands::owner() == Hands::task) || !isHitDue || !skillPaint)
 		return;
@@ -156,7 +156,7 @@ void Char::showHits(std::span<const Ref<Mob>> mobs, std::span<const Ref<Char>> c
 	constexpr std::size_t links = 7; // of the lightning that joins those who are hit
 	if (!skillPaint || Level150SkillEffectRenderer::isLevel150(skillPaint->id))
 		return; // the great ones have effects of their own
-	const auto effect = GameScr::entry(GameScr::efs, skillPaint->effId - 1);
+	const auto effect = GameScr::entry(GameScr::effectPaints, skillPaint->effId - 1);
 	std::vector<Ref<EffectPaint>> hits;
 	std::vector<EPosition> places;
 	const auto addHit = [&](int x, int y) -> EffectPaint& {
@@ -193,7 +193,7 @@ bool Char::isMeCanAttackOtherPlayer(const Char& cAtt) const
 	}
 	if (isMeant(my.testCharId, cAtt))
 		return true;
-	if (isLang())
+	if (isInVillage())
 		return false;
 	return (areAtWar(my, cAtt) && !my.isTeam(cAtt)) || isMeant(my.killCharId, cAtt) ||
 		   isMeant(cAtt.killCharId, my);
@@ -210,7 +210,7 @@ bool Char::isTeam(const Char& c) const
 							   [&](const auto& member) { return member->charId == c.charID; });
 }
 
-bool Char::isLang()
+bool Char::isInVillage()
 {
 	constexpr int villages[] = {1, 10, 17, 22, 27, 32, 38, 43, 48, 72};
 	return std::ranges::find(villages, TileMap::mapID) != std::end(villages);

@@ -132,16 +132,16 @@ void drinkForChakra(const Char& c)
 void resuscitate(Char& c)
 {
 	constexpr int healer = 6;
-	if (!c.isAResuscitate || c.aCID < 1 || !c.nClass || c.nClass->classId != healer)
+	if (!c.isAResuscitate || c.watchedCharId < 1 || !c.nClass || c.nClass->classId != healer)
 		return;
-	const Ref<Char> fallen = GameScr::findCharInMap(c.aCID);
+	const Ref<Char> fallen = GameScr::findCharInMap(c.watchedCharId);
 	if (!fallen || !(fallen->cHP < 1 || fallen->isDying() || c.isAFocusDie))
 		return;
 	const Ref<Skill> skill = GameScr::revivalSkillOf(c);
 	if (!skill || skill->isCooldown() || c.skillPaint)
 		return;
 	if (std::abs(c.cx - fallen->cx) < skill->dx && std::abs(c.cy - fallen->cy) < skill->dy) {
-		GameScr::revive(skill, c.aCID);
+		GameScr::revive(skill, c.watchedCharId);
 		c.isAFocusDie = false;
 	} else {
 		InfoMe::addInfo(mResources::LIVE_TEXT, 20, mFont::tahoma_7_white);
@@ -163,7 +163,7 @@ void Char::useByItself()
 
 void Char::feelEffects()
 {
-	const bool isPulse = GameCanvas::isEff1;
+	const bool isPulse = GameCanvas::isSlowPulse;
 	for (const auto& effect : vEff) {
 		switch (effect->template_->type) {
 		case fed:
@@ -187,7 +187,7 @@ void Char::feelEffects()
 		}
 	}
 	count = isEffBatTu ? count + 1 : 0;
-	if (GameCanvas::isEff2) {
+	if (GameCanvas::isVerySlowPulse) {
 		cHP += std::max(eff5BuffHp, 0);
 		cMP += std::max(eff5BuffMp, 0);
 	}

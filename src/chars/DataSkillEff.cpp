@@ -123,18 +123,18 @@ void DataSkillEff::read(DataInputStream in)
 		region.h = static_cast<std::int16_t>(in.readUnsignedByte());
 	}
 
-	fh = 0;
+	frameH = 0;
 	for (int frames = in.readShort(); frames > 0; frames--) {
 		auto frame = make<FrameEff>();
 		needs(in, 1);
 		for (int parts = in.readByte(); parts > 0; parts--) {
 			const PartFrame part = readPartFrame(in);
-			fh = std::max(fh, std::abs(int{part.dy}));
+			frameH = std::max(frameH, std::abs(int{part.dy}));
 			(part.onTop == 0 ? frame->listPartTop : frame->listPartBottom).addElement(part);
 		}
 		listFrame.addElement(frame);
 	}
-	fw = smallImage[0].w;
+	frameW = smallImage[0].w;
 
 	sequence = Array<std::int8_t>(checkedLength(in.readUnsignedByte(), in.available()));
 	for (auto& entry : sequence)
@@ -188,7 +188,7 @@ void DataSkillEff::update()
 	if (!isLoadData)
 		loadnew();
 	if (!isLoadData || listFrame.isEmpty()) {
-		wantDetroy = isOutOfTime; // its description never came, or is damaged
+		wantDestroy = isOutOfTime; // its description never came, or is damaged
 		return;
 	}
 	if (wait) {
@@ -198,20 +198,20 @@ void DataSkillEff::update()
 	if (typeupdate == NORMAL)
 		return;
 
-	f++;
-	if (isOutOfTime && f >= sequence.length() - 1)
-		wantDetroy = true;
-	if (f >= sequence.length())
+	place++;
+	if (isOutOfTime && place >= sequence.length() - 1)
+		wantDestroy = true;
+	if (place >= sequence.length())
 		endRun();
-	if (sequence.has(f))
-		Frame = sequence[f];
+	if (sequence.has(place))
+		Frame = sequence[place];
 }
 
 void DataSkillEff::endRun()
 {
-	f = 0;
+	place = 0;
 	if (typeupdate == REMOVE_BY_FRAME)
-		wantDetroy = true;
+		wantDestroy = true;
 	else
 		setWait(true);
 }
@@ -220,8 +220,8 @@ void DataSkillEff::updateEffCharDie()
 {
 	if (!isLoadData || sequence.length() == 0)
 		return;
-	f = std::min(f + 1, sequence.length() - 1);
-	Frame = sequence[f];
+	place = std::min(place + 1, sequence.length() - 1);
+	Frame = sequence[place];
 }
 
 void DataSkillEff::setWait(bool isOn)

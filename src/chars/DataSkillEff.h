@@ -43,8 +43,8 @@ public:
 	/** Plays once and stays on the last frame. */
 	void updateEffCharDie();
 	void setWait(bool isOn);
-	int getWidth() const { return fw; }
-	int getHeight() const { return fh; }
+	int getWidth() const { return frameW; }
+	int getHeight() const { return frameH; }
 
 	void paintTopEff(mGraphics& g, int x, int y) const;
 	void paintBottomEff(mGraphics& g, int x, int y) const;
@@ -62,16 +62,16 @@ public:
 	Array<SmallImage> smallImage; // regions of the picture
 	MyVector<Ref<FrameEff>> listFrame;
 	Array<std::int8_t> sequence;
-	int f = 0;     // place in the sequence
+	int place = 0; // place in the sequence
 	int Frame = 0; // the frame that shows
-	int fw = 0, fh = 0;
+	int frameW = 0, frameH = 0;
 
 	int typeupdate = NORMAL;
 	std::int64_t timelive = 0;
 	int miliSecondWait = 0;
 	bool wait = false; // pauses, and does not show
 	std::int64_t timeWait = 0;
-	bool wantDetroy = false; // over: the owner removes it
+	bool wantDestroy = false; // over: the owner removes it
 	std::int64_t timeRemove = 0;
 
 	// Of a horse: frames of the rider, sequences of the horse, and where the rider sits.

@@ -3,7 +3,7 @@
 namespace vestarn {
 
 Effect::Effect(int templateId, std::int64_t timeStart, int milliseconds, int param)
-	: template_(effTemplates[templateId]), timeStart(timeStart), timeLenght(milliseconds / 1000),
+	: template_(effTemplates[templateId]), timeStart(timeStart), timeLength(milliseconds / 1000),
 	  param(static_cast<std::int16_t>(param))
 {
 	*template_;

@@ -29,7 +29,7 @@ struct Effect {
 
 	Ref<EffectTemplate> template_;
 	std::int64_t timeStart; // seconds of the client's clock
-	int timeLenght;         // seconds
+	int timeLength;         // seconds
 	std::int16_t param;
 };
 

@@ -111,7 +111,7 @@ Ref<EffAtutoTemp> decode(const Bytes& data)
 struct Playing : Effect2 {
 	void update() override;
 	void paint(mGraphics& g) override;
-	bool isOver();
+	bool countRun();
 
 	int id = 0, x = 0, y = 0, dir = 1;
 	int loopCount = 0;
@@ -125,7 +125,7 @@ struct Playing : Effect2 {
 };
 
 /** After each run. */
-bool Playing::isOver()
+bool Playing::countRun()
 {
 	if (endTime != -1)
 		return mSystem::currentTimeMillis() >= endTime;
@@ -147,7 +147,7 @@ void Playing::update()
 	if (++f < frames->frameRunning.length())
 		return;
 	f = 0;
-	if (isOver())
+	if (countRun())
 		vEffect2.removeElement(self(this));
 }
 
@@ -193,14 +193,14 @@ void addEffectAuto(int id, int x, int y, int loopCount, int time, int dir)
 	Effect2::vEffect2.addElement(playing);
 }
 
-void reciveData(int id, const Bytes& data)
+void receiveData(int id, const Bytes& data)
 {
 	const Ref<EffAtutoTemp> asked = dataEffAuto.get(id);
 	if (asked && !asked->isHere())
 		guard("err add effAuto", [&] { dataEffAuto.put(id, decode(data)); });
 }
 
-void reciveImage(int id, const Bytes& data)
+void receiveImage(int id, const Bytes& data)
 {
 	const Ref<MyImage> asked = imgEffAuto.get(id);
 	if (!asked)

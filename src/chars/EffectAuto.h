@@ -11,8 +11,8 @@ namespace vestarn::EffectAuto {
 void addEffectAuto(int id, int x, int y, int loopCount, int time, int dir);
 
 // What nobody has asked for is dropped.
-void reciveData(int id, const Bytes& data);
-void reciveImage(int id, const Bytes& data);
+void receiveData(int id, const Bytes& data);
+void receiveImage(int id, const Bytes& data);
 
 // Forget what was not used for a while.
 void checkTimeUseImg();

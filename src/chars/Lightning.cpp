@@ -44,19 +44,19 @@ void Lightning::addLight(const MyVector<EPosition>& position, const EPosition& f
 Lightning::Bolt Lightning::boltTo(const EPosition& target, const EPosition& origin)
 {
 	const int heading = Res::angle(target.x - origin.x, origin.y - target.y);
-	const int stride = Res::rnd(15) + 10;
+	const int stride = Res::random(15) + 10;
 	const int length = Res::distance(origin.x, origin.y, target.x, target.y) - 20;
 	Bolt bolt{{origin.x, origin.y}};
 	for (int d = stride; Res::distance(origin.x, origin.y, bolt.back().x, bolt.back().y) < length;
 		 d += stride) {
-		const auto [x, y] = away(origin.x, origin.y, Res::fixangle(heading - 5 + Res::rnd(10)), d);
+		const auto [x, y] = away(origin.x, origin.y, Res::fixangle(heading - 5 + Res::random(10)), d);
 		bolt.push_back({x, y, static_cast<int>(bolt.size()) - 1});
 	}
 	const int joints = static_cast<int>(bolt.size());
 	bolt.push_back({target.x, target.y, joints - 1});
 	for (int k = 1; k < joints; k++)
-		for (int sparks = Res::rnd(2); sparks > 0; sparks--) {
-			const auto [x, y] = away(bolt[k].x, bolt[k].y, 180 + Res::rnd(180), Res::rnd(10) + 5);
+		for (int sparks = Res::random(2); sparks > 0; sparks--) {
+			const auto [x, y] = away(bolt[k].x, bolt[k].y, 180 + Res::random(180), Res::random(10) + 5);
 			bolt.push_back({x, y, k, true});
 		}
 	return bolt;

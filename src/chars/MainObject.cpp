@@ -25,7 +25,7 @@ void MainObject::updateDataEff(Kind kind, int statusMe)
 {
 	guardEach("data effect", vecEFfect, [&](DataSkillEff& effect) {
 		effect.update();
-		if (effect.wantDetroy)
+		if (effect.wantDestroy)
 			vecEFfect.removeElement(&effect);
 	});
 	if (statusMe == (kind == character ? int{Char::A_DEAD} : int{Mob::MA_INHELL}))

@@ -12,7 +12,7 @@
 namespace vestarn {
 
 MobSoul::MobSoul(int x, int y, Ref<Char> c)
-	: to_(std::move(c)), count_(1), middle_(x), top_(y - 20 - Res::rnd(40))
+	: to_(std::move(c)), count_(1), middle_(x), top_(y - 20 - Res::random(40))
 {
 	orbs_[0] = {x, y};
 }
@@ -20,7 +20,7 @@ MobSoul::MobSoul(int x, int y, Ref<Char> c)
 MobSoul::MobSoul(int cx, int cy) : count_(static_cast<int>(orbs_.size())), middle_(cx), top_(0)
 {
 	for (int i = 0; i < count_; i++)
-		orbs_[i] = {cx - 20 + Res::rnd(40), cy - 10, i % 2 == 0 ? 1 : -1};
+		orbs_[i] = {cx - 20 + Res::random(40), cy - 10, i % 2 == 0 ? 1 : -1};
 }
 
 void MobSoul::leave() { GameScr::vMobSoul.removeElement(this); }

@@ -70,13 +70,16 @@ struct Dart : Effect2 {
 	void setCourse();
 	void move(Point way);
 	void home();
-	Point target() const { return c ? Point{c->cx, c->cy} : Point{b->x, b->y}; }
+	Point target() const
+	{
+		return character ? Point{character->cx, character->cy} : Point{decoy->x, decoy->y};
+	}
 	void hit();
 	void paintBoss(mGraphics& g) const;
 
 	int x = 0, y = 0;
-	Ref<Char> c;
-	Ref<BuNhin> b;
+	Ref<Char> character;
+	Ref<BuNhin> decoy;
 	bool isBoss = false;
 	int idBoss = 0, level = 0;
 	std::int64_t dame = 0, dameMp = 0;
@@ -122,7 +125,7 @@ void Dart::move(Point way)
 void Dart::home()
 {
 	life++;
-	const Point way{c->cx - x, c->cy - c->ch / 2 - y};
+	const Point way{character->cx - x, character->cy - character->ch / 2 - y};
 	if (isNear(way) || life >= longestFlight)
 		return;
 	turnTo(way);
@@ -135,21 +138,21 @@ void Dart::home()
 void Dart::hit()
 {
 	vEffect2.removeElement(self(this));
-	if (c)
-		c->doInjure(dame, dameMp, isBoss, idBoss);
+	if (character)
+		character->doInjure(dame, dameMp, isBoss, idBoss);
 	else
-		b->doInjure();
+		decoy->doInjure();
 }
 
 void Dart::update()
 {
 	if (const Look* look = lookOf(level))
 		sparks.addElement(make<Domsang>(x, y, look->spark));
-	if (c)
+	if (character)
 		home();
 	life++;
 	const Point way{target().x - x, target().y - y};
-	if (c && (c->statusMe == Char::A_DEAD || c->statusMe == Char::A_DEADFLY)) {
+	if (character && (character->statusMe == Char::A_DEAD || character->statusMe == Char::A_DEADFLY)) {
 		x += way.x / 2;
 		y += way.y / 2;
 	}
@@ -191,7 +194,7 @@ void addMonsterDart(int x, int y, const Ref<BuNhin>& b)
 	const auto dart = make<Dart>();
 	dart->x = x;
 	dart->y = y;
-	dart->b = b;
+	dart->decoy = b;
 	dart->level = lastLevel;
 	dart->launch();
 }
@@ -202,7 +205,7 @@ void addMonsterDart(int x, int y, bool isBoss, int levelBoss, int idBoss, std::i
 	const auto dart = make<Dart>();
 	dart->x = x;
 	dart->y = y;
-	dart->c = c;
+	dart->character = c;
 	dart->isBoss = isBoss;
 	dart->idBoss = idBoss;
 	dart->level = lastLevel = levelBoss;

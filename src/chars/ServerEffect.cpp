@@ -21,11 +21,11 @@ struct Playing : Effect2 {
 	void update() override;
 	void paint(mGraphics& g) override;
 	Ref<Char> followed() const override { return c; }
-	bool isAwaitingPictures();
+	bool awaitPictures();
 	void end();
 
 	Ref<EffectCharPaint> eff;
-	int i0 = 0; // the frame that shows
+	int frame = 0; // the frame that shows
 	int x = 0, y = 0;
 	int dir = 1;
 	Ref<Char> c; // whom it follows, or none
@@ -35,10 +35,10 @@ struct Playing : Effect2 {
 };
 
 /** The first time they are still on their way: all of them are asked for at once. */
-bool Playing::isAwaitingPictures()
+bool Playing::awaitPictures()
 {
 	const auto isHere = [](const EffectInfoPaint& frame) {
-		return frame.idImg <= 0 || SmallImage::isExitsImage(frame.idImg);
+		return frame.idImg <= 0 || SmallImage::isExistingImage(frame.idImg);
 	};
 	const bool areAllHere = std::ranges::count_if(eff->arrEfInfo, isHere) == eff->arrEfInfo.length();
 	patience = areAllHere ? 0 : patience - 1;
@@ -54,10 +54,10 @@ void Playing::end()
 
 void Playing::update()
 {
-	if (patience > 0 && isAwaitingPictures())
+	if (patience > 0 && awaitPictures())
 		return;
-	if (++i0 >= eff->arrEfInfo.length()) {
-		i0 = 0;
+	if (++frame >= eff->arrEfInfo.length()) {
+		frame = 0;
 		if (endTime == 0 && --loopCount <= 0)
 			return end();
 	}
@@ -69,7 +69,7 @@ void Playing::update()
 
 void Playing::paint(mGraphics& g)
 {
-	const EffectInfoPaint& frame = eff->arrEfInfo[i0];
+	const EffectInfoPaint& frame = eff->arrEfInfo[this->frame];
 	const int left = (c ? c->cx : x) + frame.dx * dir, top = (c ? c->cy : y) + frame.dy;
 	if (GameCanvas::isPaint(left, top))
 		SmallImage::drawSmallImage(g, frame.idImg, left, top, mGraphics::facing(dir), mGraphics::CENTRED);
@@ -78,7 +78,7 @@ void Playing::paint(mGraphics& g)
 /** None for an unknown number and for an effect without frames. */
 Ref<Playing> begin(int id)
 {
-	const Ref<EffectCharPaint> eff = GameScr::entry(GameScr::efs, id);
+	const Ref<EffectCharPaint> eff = GameScr::entry(GameScr::effectPaints, id);
 	if (!eff || !eff->arrEfInfo || eff->arrEfInfo.length() == 0)
 		return {};
 	const auto playing = make<Playing>();

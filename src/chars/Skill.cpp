@@ -19,8 +19,8 @@ std::string Skill::strTimeReplay() const { return MarroUtil::decimal(coolDown, 3
 
 const Ref<SkillPaint>& Skill::animation() const
 {
-	const auto& chosen = GameScr::entry(GameScr::sks, template_->look);
-	return chosen ? chosen : GameScr::entry(GameScr::sks, template_->id);
+	const auto& chosen = GameScr::entry(GameScr::skillPaints, template_->look);
+	return chosen ? chosen : GameScr::entry(GameScr::skillPaints, template_->id);
 }
 
 void Skill::paint(int x, int y, mGraphics& g) const
@@ -35,14 +35,14 @@ void Skill::paint(int x, int y, mGraphics& g) const
 	g.fillRect(x - size / 2, y - size / 2 + gone, size, size - gone);
 }
 
-void Skill::Paint(const MyVector<Ref<Mob>>& mobs, const MyVector<Ref<Char>>& players, int type)
+void Skill::show(const MyVector<Ref<Mob>>& mobs, const MyVector<Ref<Char>>& players, int type)
 {
 	lastTimeUseThisSkill = mSystem::currentTimeMillis();
 	const Ref<SkillPaint> moves = animation();
 	if (!moves)
 		return;
 	const Ref<Char> me = Char::getMyChar();
-	me->setAutoSkillPaint(moves, type);
+	me->showSkill(moves, type);
 	me->showHits({mobs.begin(), mobs.end()}, {players.begin(), players.end()});
 }
 

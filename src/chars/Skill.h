@@ -32,7 +32,7 @@ public:
 	void paint(int x, int y, mGraphics& g) const;
 
 	/** The own character uses it on these, whom the server was told of already. */
-	void Paint(const MyVector<Ref<Mob>>& mobs, const MyVector<Ref<Char>>& players, int type);
+	void show(const MyVector<Ref<Mob>>& mobs, const MyVector<Ref<Char>>& players, int type);
 
 	Ref<SkillTemplate> template_;
 	std::int16_t skillId = 0;

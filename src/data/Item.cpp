@@ -169,7 +169,7 @@ int Item::getUpMax() const
 	return level < 20 ? 4 : level < 40 ? 8 : level < 50 ? 12 : 14;
 }
 
-int Item::MaxPercentUpdate() const
+int Item::maxPercentUpdate() const
 {
 	return GameScr::maxPercents.has(upgrade) && !isUpMax() ? GameScr::maxPercents[upgrade] : 0;
 }
@@ -241,17 +241,17 @@ void Item::clearExpire()
 		expires = askedAt = 0;
 }
 
-int Item::getPecentUpgradeDoLeft(int updrade) const
+int Item::getPercentUpgradeDoLeft(int upgrade) const
 {
-	return crystalPercent(*this, updrade, GameScr::upClothe);
+	return crystalPercent(*this, upgrade, GameScr::upClothe);
 }
-int Item::getPecentUpgradeDoRight(int updrade) const
+int Item::getPercentUpgradeDoRight(int upgrade) const
 {
-	return crystalPercent(*this, updrade, GameScr::upAdorn);
+	return crystalPercent(*this, upgrade, GameScr::upAdorn);
 }
-int Item::getPecentUpgradeVuKhi(int updrade) const
+int Item::getPercentUpgradeVuKhi(int upgrade) const
 {
-	return crystalPercent(*this, updrade, GameScr::upWeapon);
+	return crystalPercent(*this, upgrade, GameScr::upWeapon);
 }
 
 ItemStands::ItemStands(Ref<Item> item, std::string seller, int price)

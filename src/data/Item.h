@@ -190,7 +190,7 @@ public:
 	int getUpMax() const;
 
 	/** The best chance of the next upgrade. */
-	int MaxPercentUpdate() const;
+	int maxPercentUpdate() const;
 
 	Ref<Item> clone() const;
 
@@ -204,9 +204,9 @@ public:
 	void clearExpire();
 
 	// What one crystal adds to the chance of an upgrade to a level.
-	int getPecentUpgradeDoLeft(int updrade) const;
-	int getPecentUpgradeDoRight(int updrade) const;
-	int getPecentUpgradeVuKhi(int updrade) const;
+	int getPercentUpgradeDoLeft(int upgrade) const;
+	int getPercentUpgradeDoRight(int upgrade) const;
+	int getPercentUpgradeVuKhi(int upgrade) const;
 
 	Ref<ItemTemplate> template_;
 	MyVector<Ref<ItemOption>> options;

@@ -53,8 +53,8 @@ Array<Ref<T>> readAll(DataInputStream& in, Read readOne)
 Ref<Part> readOnePart(DataInputStream& in)
 {
 	auto part = make<Part>(in.readByte());
-	for (int i = 0; i < part->pi.length(); i++) {
-		PartImage& image = part->pi[i];
+	for (int i = 0; i < part->images.length(); i++) {
+		PartImage& image = part->images[i];
 		image.id = in.readShort();
 		image.dx = in.readByte();
 		image.dy = in.readByte();
@@ -89,8 +89,9 @@ Array<SkillInfoPaint> readSkillSteps(DataInputStream& in)
 	Array<SkillInfoPaint> steps(readByteCount(in));
 	for (auto& step : steps) {
 		step.status = in.readByte();
-		for (int* field : {&step.effS0Id, &step.e0dx, &step.e0dy, &step.effS1Id, &step.e1dx, &step.e1dy,
-						   &step.effS2Id, &step.e2dx, &step.e2dy, &step.arrowId, &step.adx, &step.ady})
+		for (int* field :
+			 {&step.effS0Id, &step.e0dx, &step.e0dy, &step.effS1Id, &step.e1dx, &step.e1dy, &step.effS2Id,
+			  &step.e2dx, &step.e2dy, &step.arrowId, &step.arrowDx, &step.arrowDy})
 			*field = in.readShort();
 	}
 	return steps;
@@ -99,7 +100,7 @@ Array<SkillInfoPaint> readSkillSteps(DataInputStream& in)
 int largestSkillTemplate()
 {
 	int largest = 0;
-	for (const auto& nClass : GameScr::nClasss)
+	for (const auto& nClass : GameScr::classes)
 		for (const auto& skill : nClass->skillTemplates)
 			largest = std::max<int>(largest, skill->id);
 	return largest;
@@ -107,7 +108,7 @@ int largestSkillTemplate()
 
 Array<Ref<SkillPaint>> readSkillPaints(DataInputStream& in)
 {
-	if (!GameScr::nClasss)
+	if (!GameScr::classes)
 		throw MissingObject("the skill table comes first");
 	Array<Ref<SkillPaint>> table(largestSkillTemplate() + 1);
 	for (int left = readCount(in.readShort(), in); left > 0; left--) {
@@ -129,7 +130,7 @@ Array<Ref<SkillPaint>> readSkillPaints(DataInputStream& in)
 Part::Part(int type) : type(type)
 {
 	if (type >= 0 && type < std::ssize(partImages))
-		pi = Array<PartImage>(partImages[type]);
+		images = Array<PartImage>(partImages[type]);
 }
 
 namespace GameScr {
@@ -139,17 +140,17 @@ void readPart()
 	decode("kx_part", parts, [](auto& in) { return readAll<Part>(in, readOnePart); });
 }
 
-void readEfect()
+void readEffect()
 {
-	decode("kx_effect", efs, [](auto& in) { return readAll<EffectCharPaint>(in, readOneEffect); });
+	decode("kx_effect", effectPaints, [](auto& in) { return readAll<EffectCharPaint>(in, readOneEffect); });
 }
 
 void readArrow()
 {
-	decode("kx_arrow", arrs, [](auto& in) { return readAll<Arrowpaint>(in, readOneArrow); });
+	decode("kx_arrow", arrowPaints, [](auto& in) { return readAll<Arrowpaint>(in, readOneArrow); });
 }
 
-void readSkill() { decode("kx_skill", sks, readSkillPaints); }
+void readSkill() { decode("kx_skill", skillPaints, readSkillPaints); }
 
 } // namespace GameScr
 } // namespace vestarn

@@ -17,7 +17,7 @@ struct Part {
 	explicit Part(int type);
 
 	int type;
-	Array<PartImage> pi; // missing for an unknown type
+	Array<PartImage> images; // missing for an unknown type
 };
 
 struct EffectInfoPaint {

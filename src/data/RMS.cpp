@@ -75,7 +75,7 @@ int loadRMSInt(const std::string& name)
 	return data ? static_cast<std::int8_t>(data[0]) : -1;
 }
 
-void SaveRMSBool(const std::string& name, bool value) { saveRMSInt(name, value ? 0 : 1); }
+void saveRMSBool(const std::string& name, bool value) { saveRMSInt(name, value ? 0 : 1); }
 
 bool loadRMSBool(const std::string& name) { return loadRMSInt(name) == 0; }
 

@@ -19,7 +19,7 @@ Bytes loadRMS(const std::string& name);
 void saveRMSInt(const std::string& name, int value);
 int loadRMSInt(const std::string& name);
 
-void SaveRMSBool(const std::string& name, bool value);
+void saveRMSBool(const std::string& name, bool value);
 bool loadRMSBool(const std::string& name);
 
 void saveRMSString(const std::string& name, const std::string& value);

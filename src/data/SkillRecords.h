@@ -56,7 +56,7 @@ struct SkillInfoPaint {
 	int effS0Id = 0, e0dx = 0, e0dy = 0;
 	int effS1Id = 0, e1dx = 0, e1dy = 0;
 	int effS2Id = 0, e2dx = 0, e2dy = 0;
-	int arrowId = 0, adx = 0, ady = 0;
+	int arrowId = 0, arrowDx = 0, arrowDy = 0;
 };
 
 /** How a skill is drawn. */

@@ -46,21 +46,21 @@ Party::Party(int classId, int level, std::string name, int size)
 
 Party::Party(int charId, int classId, std::string name, bool isLock)
 	: charId(charId), iconId(static_cast<std::int16_t>(classIcon(classId))), name(std::move(name)),
-	  isLock(isLock), c(GameScr::characterById(charId))
+	  isLock(isLock), character(GameScr::characterById(charId))
 {}
 
 void Party::refreshAll()
 {
 	for (const auto& member : GameScr::vParty)
 		if (member->charId != Char::getMyChar()->charID)
-			member->c = GameScr::findCharInMap(member->charId);
+			member->character = GameScr::findCharInMap(member->charId);
 }
 
 void Party::refresh(const Ref<Char>& cc)
 {
 	for (const auto& member : GameScr::vParty)
 		if (member->charId == cc->charID) {
-			member->c = cc;
+			member->character = cc;
 			return;
 		}
 }
@@ -69,7 +69,7 @@ void Party::clear(int charId)
 {
 	for (const auto& member : GameScr::vParty)
 		if (member->charId == charId) {
-			member->c = nullptr;
+			member->character = nullptr;
 			return;
 		}
 }
@@ -78,7 +78,7 @@ MyVector<Ref<Char>> Party::companions()
 {
 	MyVector<Ref<Char>> here;
 	for (const auto& member : GameScr::vParty)
-		if (const Ref<Char> c = member->c.get(); c && c != Char::getMyChar())
+		if (const Ref<Char> c = member->character.get(); c && c != Char::getMyChar())
 			here.addElement(c);
 	return here;
 }

@@ -34,7 +34,7 @@ struct Party : Shared {
 	std::int16_t iconId = 0;
 	std::string name;
 	bool isLock = false;
-	Weak<Char> c;
+	Weak<Char> character;
 	int size = 0;
 };
 
@@ -97,7 +97,7 @@ struct Ranked : Shared {
 	int id = 0;
 	std::string name;
 	int ranked = 0;
-	std::string stt;
+	std::string place;
 };
 
 /** A row of the list of arena matches. */

@@ -18,18 +18,18 @@ Task::Task(int taskId, int index, const std::string& name, const std::string& de
 	  names(mFont::tahoma_7b_white->splitFontArray(name, panelWidth)),
 	  details(mFont::tahoma_7->splitFontArray(detail, panelWidth)), subNames(std::move(subNames)),
 	  counts(std::move(counts)), count(static_cast<std::int16_t>(count)),
-	  targetMobIds(NewFilledArray(this->subNames.length(), -1)), targetBossLevels(this->subNames.length()),
-	  targetItemIds(NewFilledArray(this->subNames.length(), -1))
+	  targetMobIds(newFilledArray(this->subNames.length(), -1)), targetBossLevels(this->subNames.length()),
+	  targetItemIds(newFilledArray(this->subNames.length(), -1))
 {}
 
-Array<std::int16_t> Task::NewFilledArray(int length, int value)
+Array<std::int16_t> Task::newFilledArray(int length, int value)
 {
 	Array<std::int16_t> row(length);
 	row.fill(static_cast<std::int16_t>(value));
 	return row;
 }
 
-void Task::SetAutoMetadata(int requiredLevel, const Array<std::int16_t>& mobIds,
+void Task::setAutoMetadata(int requiredLevel, const Array<std::int16_t>& mobIds,
 						   const Array<std::int8_t>& bossLevels, const Array<std::int16_t>& itemIds)
 {
 	const auto fits = [&](const auto& row) { return row && row.length() == subNames.length(); };

@@ -53,10 +53,10 @@ struct Task {
 	Task(int taskId, int index, const std::string& name, const std::string& detail,
 		 Array<std::string> subNames, Array<std::int16_t> counts, int count);
 
-	static Array<std::int16_t> NewFilledArray(int length, int value);
+	static Array<std::int16_t> newFilledArray(int length, int value);
 
 	/** Takes what the auto-play needs; nothing changes unless all three rows fit the steps. */
-	void SetAutoMetadata(int requiredLevel, const Array<std::int16_t>& mobIds,
+	void setAutoMetadata(int requiredLevel, const Array<std::int16_t>& mobIds,
 						 const Array<std::int8_t>& bossLevels, const Array<std::int16_t>& itemIds);
 
 	/** Pulsed when the server has given a quest, led it on or ended it. */

@@ -37,14 +37,14 @@ private:
 	void paintRow(mGraphics& g, const Card& row, int index) const override;
 	void paintSkill(mGraphics& g, const Card& row, const Skill& skill) const;
 
-	MyVector<Goal> tasks, visible; // all, and those of the period
-	MyVector<Skill> skills;
-	int period = today;
-	bool hasClan = false, leader = false;
-	std::string clanName;
-	int clanLevel = 0;
-	std::int64_t clanCoin = 0, bank = 0;
-	std::int64_t total = 0, available = 0; // what the player has contributed
+	MyVector<Goal> tasks_, visible_; // all, and those of the period
+	MyVector<Skill> skills_;
+	int period_ = today;
+	bool hasClan_ = false, leader_ = false;
+	std::string clanName_;
+	int clanLevel_ = 0;
+	std::int64_t clanCoin_ = 0, bank_ = 0;
+	std::int64_t total_ = 0, available_ = 0; // what the player has contributed
 };
 
 } // namespace vestarn

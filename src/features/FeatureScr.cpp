@@ -39,11 +39,11 @@ void FeatureScr::open()
 void FeatureScr::askAnew()
 {
 	hasAnswer_ = false;
-	waits();
+	beginWait();
 	ask();
 }
 
-void FeatureScr::waits()
+void FeatureScr::beginWait()
 {
 	isWaiting_ = true;
 	askedAt_ = mSystem::currentTimeMillis();
@@ -54,7 +54,7 @@ Ref<Command> FeatureScr::request(const std::string& caption, std::function<void(
 	return make<Command>(caption, this, [send = std::move(send)](FeatureScr& me) {
 		if (!me.isFree())
 			return;
-		me.waits();
+		me.beginWait();
 		send();
 	});
 }
@@ -66,7 +66,7 @@ Ref<Command> FeatureScr::requestAfter(const std::string& question, const std::st
 		if (!me.isFree())
 			return;
 		GameCanvas::startYesNoDlg(question, [me = Weak<FeatureScr>(self(&me)), send] {
-			me->waits();
+			me->beginWait();
 			send();
 		});
 	});
@@ -256,7 +256,7 @@ void FeatureScr::turnTo(int index)
 void FeatureScr::updateKey()
 {
 	pressesKeys();
-	if (!drags() && !clicks())
+	if (!takeDrag() && !takeClick())
 		mScreen::updateKey();
 	GameCanvas::clearKeyPressed();
 }
@@ -289,7 +289,7 @@ void FeatureScr::pressesKeys()
 }
 
 /** A finger that rests on the list may still mean a row. */
-bool FeatureScr::drags()
+bool FeatureScr::takeDrag()
 {
 	if (GameCanvas::isPointerDown && !finger_.isDown && list().isTouched())
 		finger_ = {.isDown = true, .startY = GameCanvas::pyFirst, .lastY = GameCanvas::pyFirst};
@@ -309,7 +309,7 @@ bool FeatureScr::drags()
 	return finger_.hasMoved;
 }
 
-bool FeatureScr::clicks()
+bool FeatureScr::takeClick()
 {
 	if (!GameCanvas::isClicked())
 		return false;

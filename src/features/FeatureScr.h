@@ -133,7 +133,7 @@ protected:
 	void askAnew();
 
 	/** An answer is on its way; without one, what it knows shows again after a while. */
-	void waits();
+	void beginWait();
 
 	/** Reads one answer; the player is told when that fails. */
 	bool read(myReader& in, const std::function<void()>& readFields);
@@ -191,8 +191,8 @@ private:
 	void turnTo(int index);
 	bool isFree() const { return !isWaiting_ && pause_.isOver(); }
 	void pressesKeys();
-	bool drags();
-	bool clicks();
+	bool takeDrag();
+	bool takeClick();
 	const Ref<mFont>& onPage(const Ref<mFont>& usual) const; // or a dark one, on a light page
 	void paintTabs(mGraphics& g) const;
 	void paintList(mGraphics& g) const;

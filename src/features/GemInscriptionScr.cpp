@@ -33,12 +33,12 @@ void GemInscriptionScr::ask() { Service::gI().requestGemInscription(); }
 
 void GemInscriptionScr::readAnswer(myReader& in)
 {
-	systemEnabled = in.readBoolean();
-	socket1 = in.readUnsignedByte();
-	socket2 = in.readUnsignedByte();
-	socket3 = in.readUnsignedByte();
-	equips = readRows<EquipData>(in, in.readUnsignedByte(), [&] { return readEquip(in); });
-	seals = readRows<SealData>(in, in.readUnsignedByte(), [&] { return readSeal(in); });
+	systemEnabled_ = in.readBoolean();
+	socket1_ = in.readUnsignedByte();
+	socket2_ = in.readUnsignedByte();
+	socket3_ = in.readUnsignedByte();
+	equips_ = readRows<EquipData>(in, in.readUnsignedByte(), [&] { return readEquip(in); });
+	seals_ = readRows<SealData>(in, in.readUnsignedByte(), [&] { return readSeal(in); });
 	if (!in.isCut())
 		applySelfState();
 }
@@ -74,7 +74,7 @@ void GemInscriptionScr::applySelfState() const
 	Char& me = *Char::getMyChar();
 	me.gemInscriptionCount = me.gemInscriptionColor = 0;
 	me.gemInscriptionName = "";
-	for (const SealData& seal : seals)
+	for (const SealData& seal : seals_)
 		if (seal.active) {
 			me.gemInscriptionCount++;
 			me.gemInscriptionColor = seal.color;
@@ -104,17 +104,17 @@ std::string GemInscriptionScr::emptyText() const
 void GemInscriptionScr::paintAround(mGraphics& g, const Card& panel) const
 {
 	panel.centre(g, mFont::tahoma_7_silver, 35,
-				 systemEnabled ? text("Ô 1: +", socket1, " · Ô 2: +", socket2, " · Ô 3: +", socket3)
-							   : "Hệ thống đang tạm đóng");
+				 systemEnabled_ ? text("Ô 1: +", socket1_, " · Ô 2: +", socket2_, " · Ô 3: +", socket3_)
+								: "Hệ thống đang tạm đóng");
 	panel.centre(g, mFont::tahoma_7b_yellow, 50, tab == equipsTab ? "TRANG BỊ ĐANG MẶC" : "TỔ HỢP ẤN THUẬT");
 }
 
 void GemInscriptionScr::paintRow(mGraphics& g, const Card& row, int index) const
 {
 	if (tab == equipsTab)
-		paintEquip(g, row, equips.elementAt(index));
+		paintEquip(g, row, equips_.elementAt(index));
 	else
-		paintSeal(g, row, seals.elementAt(index));
+		paintSeal(g, row, seals_.elementAt(index));
 }
 
 void GemInscriptionScr::paintEquip(mGraphics& g, const Card& row, const EquipData& equip) const

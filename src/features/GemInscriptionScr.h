@@ -43,7 +43,7 @@ private:
 	void opened() override {} // where it was left
 	Ref<Command> constantKey() override;
 	SoftKeys keys() override;
-	int rowCount() const override { return tab == equipsTab ? equips.size() : seals.size(); }
+	int rowCount() const override { return tab == equipsTab ? equips_.size() : seals_.size(); }
 	bool hasChoice() const override { return false; }
 	std::string emptyText() const override;
 
@@ -54,10 +54,10 @@ private:
 
 	static std::string requirementOf(const SealData& seal);
 
-	MyVector<EquipData> equips;
-	MyVector<SealData> seals;
-	bool systemEnabled = false;
-	int socket1 = 0, socket2 = 0, socket3 = 0;
+	MyVector<EquipData> equips_;
+	MyVector<SealData> seals_;
+	bool systemEnabled_ = false;
+	int socket1_ = 0, socket2_ = 0, socket3_ = 0;
 };
 
 } // namespace vestarn

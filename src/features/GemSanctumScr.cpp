@@ -30,20 +30,20 @@ void GemSanctumScr::ask() { Service::gI().requestGemSanctum(status, 0); }
 
 void GemSanctumScr::readAnswer(myReader& in)
 {
-	enabled = in.readBoolean();
-	minLevel = in.readUnsignedShort();
-	attempts = in.readUnsignedByte();
-	maxAttempts = in.readUnsignedByte();
-	duration = in.readUnsignedShort();
-	fragments = in.readLong();
-	exchangeCost = in.readInt();
+	enabled_ = in.readBoolean();
+	minLevel_ = in.readUnsignedShort();
+	attempts_ = in.readUnsignedByte();
+	maxAttempts_ = in.readUnsignedByte();
+	duration_ = in.readUnsignedShort();
+	fragments_ = in.readLong();
+	exchangeCost_ = in.readInt();
 	fight = readFight(in);
-	floors = readRows<FloorData>(in, in.readUnsignedByte(), [&] {
+	floors_ = readRows<FloorData>(in, in.readUnsignedByte(), [&] {
 		return FloorData{in.readUnsignedByte(), in.readUTF(), in.readShort(),
 						 in.readLong(),         in.readInt(), in.readBoolean()};
 	});
-	gemIds = readRows<std::int16_t>(in, in.readUnsignedByte(), [&] { return in.readShort(); });
-	ranking = readRows<RankData>(in, in.readUnsignedByte(), [&] {
+	gemIds_ = readRows<std::int16_t>(in, in.readUnsignedByte(), [&] { return in.readShort(); });
+	ranking_ = readRows<RankData>(in, in.readUnsignedByte(), [&] {
 		return RankData{in.readUTF(), in.readUnsignedByte(), in.readInt(), in.readUTF()};
 	});
 }
@@ -60,20 +60,20 @@ SoftKeys GemSanctumScr::keys()
 	SoftKeys keys{.left = sends("Làm mới", status)};
 	if (tab == overviewTab && fight.isOn)
 		keys.center = sends("Rời ải", leave);
-	else if (tab == overviewTab && enabled && attempts < maxAttempts)
+	else if (tab == overviewTab && enabled_ && attempts_ < maxAttempts_)
 		keys.center = sends("Vào Bí Cảnh", enter);
-	else if (tab == exchangeTab && gemIds.has(selected))
-		keys.center = sends("Đổi 1 viên", exchange, gemIds.elementAt(selected));
+	else if (tab == exchangeTab && gemIds_.has(selected))
+		keys.center = sends("Đổi 1 viên", exchange, gemIds_.elementAt(selected));
 	return keys;
 }
 
 void GemSanctumScr::tabChosen(int index)
 {
 	if (tab == exchangeTab)
-		chosenGem = selected;
+		chosenGem_ = selected;
 	showTab(index);
 	if (tab == exchangeTab)
-		select(chosenGem);
+		select(chosenGem_);
 }
 
 // --- The cards ---
@@ -94,20 +94,20 @@ MyVector<DungeonScr::Fact> GemSanctumScr::overview() const
 						  ? Fact{"ĐANG CHINH PHỤC",
 								 text("Tầng ", fight.stage, "/", fight.totalStages, " · ", fight.bossName),
 								 text("Còn ", formatTime(fight.remainingSeconds.left())), true}
-						  : Fact{"CỔNG BÍ CẢNH", text("Yêu cầu cấp ", minLevel, "+"),
-								 text("Thời gian ", formatTime(duration), " mỗi lượt")};
+						  : Fact{"CỔNG BÍ CẢNH", text("Yêu cầu cấp ", minLevel_, "+"),
+								 text("Thời gian ", formatTime(duration_), " mỗi lượt")};
 	return {gate,
-			{"LƯỢT HÔM NAY", text(attempts, " / ", maxAttempts),
-			 attempts < maxAttempts ? "VIP được cộng thêm lượt phó bản." : "Đã dùng hết lượt."},
-			{"VÍ MẢNH NGỌC", text(amount(fragments), " Mảnh"),
-			 text("Mỗi ", exchangeCost, " Mảnh đổi được một viên ngọc.")},
+			{"LƯỢT HÔM NAY", text(attempts_, " / ", maxAttempts_),
+			 attempts_ < maxAttempts_ ? "VIP được cộng thêm lượt phó bản." : "Đã dùng hết lượt."},
+			{"VÍ MẢNH NGỌC", text(amount(fragments_), " Mảnh"),
+			 text("Mỗi ", exchangeCost_, " Mảnh đổi được một viên ngọc.")},
 			{"CÁCH CHƠI", "Đánh bại boss để tự mở tầng kế tiếp",
 			 "Mảnh Ngọc được cộng ngay sau từng tầng và vẫn giữ nếu chưa vượt hết ải."}};
 }
 
 Words GemSanctumScr::remark() const
 {
-	if (tab != overviewTab || enabled)
+	if (tab != overviewTab || enabled_)
 		return {};
 	return {mFont::tahoma_7_red, "Bí Cảnh đang tạm đóng."};
 }
@@ -115,7 +115,7 @@ Words GemSanctumScr::remark() const
 std::string GemSanctumScr::subtitle() const
 {
 	if (tab == exchangeTab)
-		return text("Đang có ", amount(fragments), " Mảnh · giá ", exchangeCost, " Mảnh/viên");
+		return text("Đang có ", amount(fragments_), " Mảnh · giá ", exchangeCost_, " Mảnh/viên");
 	return "Vượt tầng nhận Mảnh chắc chắn · không quay thưởng";
 }
 
@@ -123,7 +123,7 @@ std::string GemSanctumScr::subtitle() const
 
 int GemSanctumScr::rowCount() const
 {
-	const int counts[] = {0, floors.size(), gemIds.size(), ranking.size()};
+	const int counts[] = {0, floors_.size(), gemIds_.size(), ranking_.size()};
 	return counts[tab];
 }
 
@@ -140,7 +140,7 @@ int GemSanctumScr::rowHeight() const { return rowSizes[tab].height; }
 void GemSanctumScr::paintRow(mGraphics& g, const Card& row, int index) const
 {
 	if (tab == floorsTab)
-		paintFloor(g, row, floors.elementAt(index));
+		paintFloor(g, row, floors_.elementAt(index));
 	else if (tab == exchangeTab)
 		paintGem(g, row, index);
 	else
@@ -164,19 +164,19 @@ void GemSanctumScr::paintFloor(mGraphics& g, const Card& row, const FloorData& f
 void GemSanctumScr::paintGem(mGraphics& g, const Card& row, int index) const
 {
 	constexpr int besideIcon = 48;
-	const int id = gemIds.elementAt(index);
+	const int id = gemIds_.elementAt(index);
 	const auto gem = ItemTemplates::get(id);
 	row.paint(g, index == selected ? 0x1C4E61 : 0x122938, index == selected ? 0x5ED5E8 : 0x2A4658);
 	paintItem(g, id, row.x + 24, row.y + row.h / 2);
 	paintLine(g, row, 7, {mFont::tahoma_7b_white, gem ? gem->name : text("Ngọc ", id)},
-			  {mFont::tahoma_7b_yellow, text(exchangeCost, " Mảnh")}, besideIcon);
+			  {mFont::tahoma_7b_yellow, text(exchangeCost_, " Mảnh")}, besideIcon);
 	paintLine(g, row, 24, {mFont::tahoma_7_silver, "Vật phẩm khóa · dùng để ghép, khảm và kích hoạt Ấn"}, {},
 			  besideIcon);
 }
 
 void GemSanctumScr::paintRank(mGraphics& g, const Card& row, int index) const
 {
-	const RankData& rank = ranking.elementAt(index);
+	const RankData& rank = ranking_.elementAt(index);
 	paintPlace(g, row, index < 3);
 	row.left(g, mFont::tahoma_7b_yellow, 7, 7, text("#", index + 1));
 	row.right(g, mFont::tahoma_7_silver, 8, 7,

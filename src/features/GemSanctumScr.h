@@ -37,7 +37,7 @@ private:
 	int columns() const override;
 	int rowTop(int index) const override;
 	int rowHeight() const override;
-	bool hasChoice() const override { return tab == exchangeTab && !gemIds.isEmpty(); }
+	bool hasChoice() const override { return tab == exchangeTab && !gemIds_.isEmpty(); }
 
 	MyVector<Fact> facts() const override;
 	MyVector<Fact> overview() const;
@@ -48,14 +48,14 @@ private:
 	void paintGem(mGraphics& g, const Card& row, int index) const;
 	void paintRank(mGraphics& g, const Card& row, int index) const;
 
-	MyVector<FloorData> floors;
-	MyVector<RankData> ranking;
-	MyVector<std::int16_t> gemIds;
-	bool enabled = false;
-	int minLevel = 0, attempts = 0, maxAttempts = 0, duration = 0;
-	std::int64_t fragments = 0;
-	int exchangeCost = 0;
-	int chosenGem = 0; // stays while the player looks at another tab
+	MyVector<FloorData> floors_;
+	MyVector<RankData> ranking_;
+	MyVector<std::int16_t> gemIds_;
+	bool enabled_ = false;
+	int minLevel_ = 0, attempts_ = 0, maxAttempts_ = 0, duration_ = 0;
+	std::int64_t fragments_ = 0;
+	int exchangeCost_ = 0;
+	int chosenGem_ = 0; // stays while the player looks at another tab
 };
 
 } // namespace vestarn

@@ -64,7 +64,7 @@ Ref<Mob> beastOf(const Char& c, int templateId, bool isBoss)
 
 } // namespace
 
-InventoryBijuuPacket InventoryBijuuPacket::Read(myReader& in)
+InventoryBijuuPacket InventoryBijuuPacket::read(myReader& in)
 {
 	need(in, 5);
 	InventoryBijuuPacket packet;
@@ -88,10 +88,10 @@ InventoryBijuuPacket InventoryBijuuPacket::Read(myReader& in)
 	return packet;
 }
 
-void InventoryBijuuPacket::Handle(Message& message)
+void InventoryBijuuPacket::handle(Message& message)
 {
 	guard("tailed beast", [&] {
-		const InventoryBijuuPacket packet = Read(message.reader());
+		const InventoryBijuuPacket packet = read(message.reader());
 		const Ref<Char> c = GameScr::characterById(packet.PlayerId);
 		if (!c)
 			return;
@@ -107,13 +107,13 @@ void InventoryBijuuPacket::Handle(Message& message)
 	});
 }
 
-Ref<Item> InventoryBijuuPacket::Selected(const Ref<Char>& player, int index)
+Ref<Item> InventoryBijuuPacket::selected(const Ref<Char>& player, int index)
 {
 	const bool isSlot = player && player->arrItemBijuu && player->arrItemBijuu.has(index);
 	return isSlot ? player->arrItemBijuu[index] : nullptr;
 }
 
-int InventoryBijuuPacket::Stat(const Ref<Item>& item, int optionId)
+int InventoryBijuuPacket::stat(const Ref<Item>& item, int optionId)
 {
 	return item ? paramOf(*item, optionId).value_or(0) : 0;
 }

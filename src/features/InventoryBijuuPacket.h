@@ -17,16 +17,16 @@ struct InventoryBijuuPacket {
 	enum Kind { gear, beast };
 
 	/** Throws, and says why, when the message makes no sense. */
-	static InventoryBijuuPacket Read(myReader& reader);
+	static InventoryBijuuPacket read(myReader& reader);
 
 	/** Reads the message and gives its character what it tells; a bad one changes nothing. */
-	static void Handle(Message& message);
+	static void handle(Message& message);
 
 	/** The gear in a slot, or none. */
-	static Ref<Item> Selected(const Ref<Char>& player, int index);
+	static Ref<Item> selected(const Ref<Char>& player, int index);
 
 	/** The value of an item's option; 0 without it. */
-	static int Stat(const Ref<Item>& item, int optionId);
+	static int stat(const Ref<Item>& item, int optionId);
 
 	int Action = gear;
 	int PlayerId = 0;
@@ -38,7 +38,7 @@ struct InventoryBijuuPacket {
 namespace InventoryBijuuPreview {
 
 /** The beast fitted into a box. False when there was nothing to draw. */
-bool Paint(mGraphics& g, const Ref<Char>& player, int x, int y, int width, int height);
+bool paint(mGraphics& g, const Ref<Char>& player, int x, int y, int width, int height);
 
 } // namespace InventoryBijuuPreview
 } // namespace vestarn

@@ -60,7 +60,7 @@ struct Bounds {
 
 } // namespace
 
-bool Paint(mGraphics& g, const Ref<Char>& player, int x, int y, int width, int height)
+bool paint(mGraphics& g, const Ref<Char>& player, int x, int y, int width, int height)
 {
 	if (!player || player->inventoryBijuuTemplateId <= 0)
 		return false;

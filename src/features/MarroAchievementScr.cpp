@@ -31,9 +31,9 @@ void MarroAchievementScr::ask() { Service::gI().requestMarroAchievement(0, 0); }
 void MarroAchievementScr::readAnswer(myReader& in)
 {
 	const int count = in.readUnsignedShort();
-	claimedCount = in.readUnsignedShort();
+	claimedCount_ = in.readUnsignedShort();
 	in.readInt();
-	rows = readRows<Row>(in, count, [&] {
+	rows_ = readRows<Row>(in, count, [&] {
 		return Row{in.readInt(),  in.readUnsignedByte(), in.readUTF(),     in.readUTF(),     in.readUTF(),
 				   in.readLong(), in.readLong(),         in.readBoolean(), in.readBoolean(), in.readLong(),
 				   in.readLong(), in.readInt(),          in.readInt(),     in.readUTF(),     in.readInt()};
@@ -50,7 +50,7 @@ void MarroAchievementScr::tabChosen(int index)
 /** The first tab shows all, the others one category each. */
 void MarroAchievementScr::filter()
 {
-	visible = rowsWhere(rows, [&](const Row& row) { return tab == 0 || row.category == tab; });
+	visible_ = rowsWhere(rows_, [&](const Row& row) { return tab == 0 || row.category == tab; });
 }
 
 SoftKeys MarroAchievementScr::keys()
@@ -59,9 +59,9 @@ SoftKeys MarroAchievementScr::keys()
 		return [=] { Service::gI().requestMarroAchievement(action, id); };
 	};
 	SoftKeys keys{.left = request("Làm mới", sends(0, 0))};
-	if (!visible.has(selected))
+	if (!visible_.has(selected))
 		return keys;
-	const Row& chosen = visible.elementAt(selected);
+	const Row& chosen = visible_.elementAt(selected);
 	if (!chosen.claimed && chosen.isComplete())
 		keys.center = request("Nhận thưởng", sends(1, chosen.id));
 	else if (chosen.claimed && !chosen.badge.empty() && !chosen.selectedBadge)
@@ -72,11 +72,11 @@ SoftKeys MarroAchievementScr::keys()
 void MarroAchievementScr::paintAround(mGraphics& g, const Card& panel) const
 {
 	panel.centre(g, mFont::tahoma_7_silver, 61,
-				 text("Đã nhận ", claimedCount, "/", rows.size(),
+				 text("Đã nhận ", claimedCount_, "/", rows_.size(),
 					  " mốc · tiến trình được đồng bộ từ dữ liệu hiện tại"));
-	if (!isShowing() || !visible.has(selected))
+	if (!isShowing() || !visible_.has(selected))
 		return;
-	const Row& chosen = visible.elementAt(selected);
+	const Row& chosen = visible_.elementAt(selected);
 	Card details = panel.part(10, panel.h - 50, 0, 40);
 	g.setColor(0x172638);
 	g.fillRect(details.x, details.y, details.w, details.h);
@@ -103,7 +103,7 @@ void MarroAchievementScr::paintRow(mGraphics& g, const Card& row, int index) con
 		const Ref<mFont>& name;
 		Words state;
 	};
-	const Row& shown = visible.elementAt(index);
+	const Row& shown = visible_.elementAt(index);
 	const Style style =
 		shown.claimed ? Style{0x142C2B,
 							  0x4FAF83,

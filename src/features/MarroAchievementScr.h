@@ -26,14 +26,14 @@ private:
 	void ask() override;
 	void readAnswer(myReader& in) override;
 	void tabChosen(int index) override;
-	int rowCount() const override { return visible.size(); }
+	int rowCount() const override { return visible_.size(); }
 	SoftKeys keys() override;
 	void paintAround(mGraphics& g, const Card& panel) const override;
 	void paintRow(mGraphics& g, const Card& row, int index) const override;
 	void filter();
 
-	int claimedCount = 0;
-	MyVector<Row> rows, visible; // those of the tab
+	int claimedCount_ = 0;
+	MyVector<Row> rows_, visible_; // those of the tab
 };
 
 } // namespace vestarn

@@ -48,37 +48,37 @@ MarroCraftingScr::Materials MarroCraftingScr::readMaterials(myReader& in)
 
 void MarroCraftingScr::readAnswer(myReader& in)
 {
-	stock = readMaterials(in);
-	recipes = readRows<Recipe>(in, [&] {
+	stock_ = readMaterials(in);
+	recipes_ = readRows<Recipe>(in, [&] {
 		return Recipe{in.readInt(),           in.readUTF(),      in.readInt(),          in.readUTF(),
 					  in.readUnsignedShort(), in.readInt(),      in.readUnsignedByte(), in.readUTF(),
 					  in.readUnsignedShort(), readMaterials(in), in.readLong(),         in.readLong(),
 					  in.readInt(),           in.readBoolean()};
 	});
-	items = readRows<Recycle>(in, [&] {
+	items_ = readRows<Recycle>(in, [&] {
 		return Recycle{in.readUnsignedByte(),  in.readInt(),           in.readUTF(),
 					   in.readUnsignedShort(), in.readUnsignedShort(), in.readUnsignedByte(),
 					   in.readBoolean(),       readMaterials(in)};
 	});
 }
 
-int MarroCraftingScr::rowCount() const { return tab == craftTab ? recipes.size() : items.size(); }
+int MarroCraftingScr::rowCount() const { return tab == craftTab ? recipes_.size() : items_.size(); }
 
 /** Something else may lie in the same cell of the bag by then. */
 std::int64_t MarroCraftingScr::rowId(int index) const
 {
 	constexpr std::int64_t cells = 256;
-	const Recycle& item = items.elementAt(index);
-	return tab == craftTab ? recipes.elementAt(index).id : item.itemId * cells + item.slot;
+	const Recycle& item = items_.elementAt(index);
+	return tab == craftTab ? recipes_.elementAt(index).id : item.itemId * cells + item.slot;
 }
 
 SoftKeys MarroCraftingScr::keys()
 {
 	SoftKeys keys{.left = nextTab(tab == craftTab ? "Tái chế" : "Chế tạo")};
-	if (const Recipe& recipe = recipes.elementAt(selected); tab == craftTab && recipe.ready)
+	if (const Recipe& recipe = recipes_.elementAt(selected); tab == craftTab && recipe.ready)
 		keys.center = request("Chế tạo", [id = recipe.id] { Service::gI().requestMarroCrafting(1, id); });
-	if (const Recycle& item = items.elementAt(selected);
-		tab == recycleTab && items.has(selected) && !item.locked)
+	if (const Recycle& item = items_.elementAt(selected);
+		tab == recycleTab && items_.has(selected) && !item.locked)
 		keys.center = requestAfter(
 			text("Tái chế ", item.name, " +", item.upgrade, "? Món đồ sẽ mất, không lấy lại được."),
 			"Tái chế", [this, item] { recycle(item); });
@@ -118,7 +118,7 @@ void MarroCraftingScr::paintAround(mGraphics& g, const Card& panel) const
 		const bool hasRoom = margin + mFont::tahoma_7_white->getWidth(name) <= column.w;
 		paintIcon(g, icon, column.x + 13, column.y + 10);
 		paintLine(g, column, 0, {mFont::tahoma_7_white, hasRoom ? name : shortName}, {}, margin, 0);
-		paintLine(g, column, 13, {mFont::tahoma_7b_yellow, amount(stock[i])}, {}, margin, 0);
+		paintLine(g, column, 13, {mFont::tahoma_7b_yellow, amount(stock_[i])}, {}, margin, 0);
 	}
 }
 
@@ -126,9 +126,9 @@ void MarroCraftingScr::paintRow(mGraphics& g, const Card& row, int index) const
 {
 	paintBox(g, row, index == selected);
 	if (tab == craftTab)
-		paintRecipe(g, row, recipes.elementAt(index));
+		paintRecipe(g, row, recipes_.elementAt(index));
 	else
-		paintRecycle(g, row, items.elementAt(index));
+		paintRecycle(g, row, items_.elementAt(index));
 }
 
 void MarroCraftingScr::paintRecipe(mGraphics& g, const Card& row, const Recipe& recipe) const

@@ -51,9 +51,9 @@ private:
 	void paintRecipe(mGraphics& g, const Card& row, const Recipe& recipe) const;
 	void paintRecycle(mGraphics& g, const Card& row, const Recycle& item) const;
 
-	Materials stock{};
-	MyVector<Recipe> recipes;
-	MyVector<Recycle> items;
+	Materials stock_{};
+	MyVector<Recipe> recipes_;
+	MyVector<Recycle> items_;
 };
 
 } // namespace vestarn

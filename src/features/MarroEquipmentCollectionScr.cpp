@@ -86,25 +86,25 @@ void MarroEquipmentCollectionScr::applyEffectState(myReader& in)
 
 void MarroEquipmentCollectionScr::readAnswer(myReader& in)
 {
-	systemEnabled = in.readBoolean();
-	effectsEnabled = in.readBoolean();
-	unlocked = in.readUnsignedShort();
-	total = in.readUnsignedShort();
-	hasNext = in.readBoolean();
-	if (hasNext) {
-		nextName = in.readUTF();
-		nextRequired = in.readUnsignedShort();
+	systemEnabled_ = in.readBoolean();
+	effectsEnabled_ = in.readBoolean();
+	unlocked_ = in.readUnsignedShort();
+	total_ = in.readUnsignedShort();
+	hasNext_ = in.readBoolean();
+	if (hasNext_) {
+		nextName_ = in.readUTF();
+		nextRequired_ = in.readUnsignedShort();
 	}
-	effectTier = in.readByte();
-	effectStyle = in.readByte();
-	effectColor = in.readInt();
-	setAura(*Char::getMyChar(), effectTier > 0 && effectsEnabled, effectTier, effectStyle, effectColor);
-	rows = readRows<CollectionRow>(in, [&] {
+	effectTier_ = in.readByte();
+	effectStyle_ = in.readByte();
+	effectColor_ = in.readInt();
+	setAura(*Char::getMyChar(), effectTier_ > 0 && effectsEnabled_, effectTier_, effectStyle_, effectColor_);
+	rows_ = readRows<CollectionRow>(in, [&] {
 		return CollectionRow{in.readShort(), in.readByte(), in.readByte(), in.readBoolean()};
 	});
-	sets = {};
+	sets_ = {};
 	if (in.available() > 0) // servers without sets end here
-		sets = readRows<SetRow>(in, in.readUnsignedByte(), [&] { return readSet(in); });
+		sets_ = readRows<SetRow>(in, in.readUnsignedByte(), [&] { return readSet(in); });
 	filter();
 }
 
@@ -133,8 +133,8 @@ void MarroEquipmentCollectionScr::tabChosen(int index)
 /** The first tab shows all, the others one group each. */
 void MarroEquipmentCollectionScr::filter()
 {
-	visible =
-		rowsWhere(rows, [&](const CollectionRow& entry) { return tab == allTab || entry.group == tab; });
+	visible_ =
+		rowsWhere(rows_, [&](const CollectionRow& entry) { return tab == allTab || entry.group == tab; });
 }
 
 int MarroEquipmentCollectionScr::columns() const
@@ -156,8 +156,8 @@ Card MarroEquipmentCollectionScr::tabAt(int index) const
 
 bool MarroEquipmentCollectionScr::isUnlocked(int itemId) const
 {
-	const auto entry = std::ranges::find(rows, itemId, &CollectionRow::itemId);
-	return entry != rows.end() && entry->unlocked;
+	const auto entry = std::ranges::find(rows_, itemId, &CollectionRow::itemId);
+	return entry != rows_.end() && entry->unlocked;
 }
 
 SoftKeys MarroEquipmentCollectionScr::keys()
@@ -166,7 +166,7 @@ SoftKeys MarroEquipmentCollectionScr::keys()
 		return [=] { Service::gI().requestMarroEquipmentCollection(action); };
 	};
 	return {request("Làm mới", sends(0)),
-			request(effectsEnabled ? "Ẩn hào quang" : "Hiện hào quang", sends(1))};
+			request(effectsEnabled_ ? "Ẩn hào quang" : "Hiện hào quang", sends(1))};
 }
 
 void MarroEquipmentCollectionScr::paintAround(mGraphics& g, const Card& panel) const
@@ -183,18 +183,18 @@ void MarroEquipmentCollectionScr::paintSummary(mGraphics& g, const Card& card) c
 	card.paint(g, 0x172638, 0x36536D);
 	std::string left, right, below;
 	if (tab == setsTab) {
-		left = text("Bộ phù hợp: ", sets.size());
+		left = text("Bộ phù hợp: ", sets_.size());
 		right =
 			text("Đang kích hoạt: ",
-				 std::ranges::count_if(sets, [](const SetRow& set) { return set.activeTier > 0; }), " bộ");
+				 std::ranges::count_if(sets_, [](const SetRow& set) { return set.activeTier > 0; }), " bộ");
 		below = "Mặc đúng 2/4/6 món cùng bộ để cộng dồn chỉ số";
 	} else {
-		left = text("Đã mở ", unlocked, " / ", total);
-		right = !systemEnabled   ? "Hệ thống đang tạm đóng"
-				: effectsEnabled ? text("Hiệu ứng đang bật · Cấp ", effectTier)
-								 : "Hiệu ứng đang tắt";
-		below = hasNext ? text("Mốc kế: ", nextName, " · ", nextRequired, " món")
-						: "Đã hoàn thành toàn bộ mốc thưởng";
+		left = text("Đã mở ", unlocked_, " / ", total_);
+		right = !systemEnabled_   ? "Hệ thống đang tạm đóng"
+				: effectsEnabled_ ? text("Hiệu ứng đang bật · Cấp ", effectTier_)
+								  : "Hiệu ứng đang tắt";
+		below = hasNext_ ? text("Mốc kế: ", nextName_, " · ", nextRequired_, " món")
+						 : "Đã hoàn thành toàn bộ mốc thưởng";
 	}
 	paintLine(g, card, 4, {mFont::tahoma_7b_white, left}, {mFont::tahoma_7_blue1, right}, 8, 8);
 	paintLine(g, card, 17, {mFont::tahoma_7_silver, below}, {}, 8, 8);
@@ -203,13 +203,13 @@ void MarroEquipmentCollectionScr::paintSummary(mGraphics& g, const Card& card) c
 void MarroEquipmentCollectionScr::paintSelection(mGraphics& g, const Card& strip) const
 {
 	std::string line;
-	int color = effectColor > 0 ? effectColor : 0x4CBBD2;
+	int color = effectColor_ > 0 ? effectColor_ : 0x4CBBD2;
 	if (tab == setsTab) {
-		const SetRow& set = sets.elementAt(selected);
+		const SetRow& set = sets_.elementAt(selected);
 		line = text(set.name, " · ", tierBonus(set));
 		color = set.effectColor;
 	} else {
-		const CollectionRow& entry = visible.elementAt(selected);
+		const CollectionRow& entry = visible_.elementAt(selected);
 		const auto item = ItemTemplates::get(entry.itemId);
 		if (!item)
 			return;
@@ -236,9 +236,9 @@ std::string MarroEquipmentCollectionScr::tierBonus(const SetRow& set)
 void MarroEquipmentCollectionScr::paintRow(mGraphics& g, const Card& row, int index) const
 {
 	if (tab == setsTab)
-		paintSet(g, row, sets.elementAt(index), index == selected);
+		paintSet(g, row, sets_.elementAt(index), index == selected);
 	else
-		paintEntry(g, row, visible.elementAt(index), index == selected);
+		paintEntry(g, row, visible_.elementAt(index), index == selected);
 }
 
 void MarroEquipmentCollectionScr::paintEntry(mGraphics& g, const Card& cell, const CollectionRow& entry,

@@ -43,7 +43,7 @@ private:
 	void readAnswer(myReader& in) override;
 	void opened() override {} // it shows what it did
 	void tabChosen(int index) override;
-	int rowCount() const override { return tab == setsTab ? sets.size() : visible.size(); }
+	int rowCount() const override { return tab == setsTab ? sets_.size() : visible_.size(); }
 	int columns() const override;
 	Card tabAt(int index) const override;
 	SoftKeys keys() override;
@@ -57,15 +57,15 @@ private:
 	bool isUnlocked(int itemId) const;
 	void filter();
 
-	bool systemEnabled = false, effectsEnabled = false;
-	int unlocked = 0, total = 0;
-	bool hasNext = false;
-	std::string nextName;
-	int nextRequired = 0;
-	std::int8_t effectTier = 0, effectStyle = 0;
-	int effectColor = 0;
-	MyVector<CollectionRow> rows, visible; // those of the tab
-	MyVector<SetRow> sets;
+	bool systemEnabled_ = false, effectsEnabled_ = false;
+	int unlocked_ = 0, total_ = 0;
+	bool hasNext_ = false;
+	std::string nextName_;
+	int nextRequired_ = 0;
+	std::int8_t effectTier_ = 0, effectStyle_ = 0;
+	int effectColor_ = 0;
+	MyVector<CollectionRow> rows_, visible_; // those of the tab
+	MyVector<SetRow> sets_;
 };
 
 } // namespace vestarn

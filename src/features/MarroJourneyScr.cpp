@@ -43,9 +43,9 @@ void MarroJourneyScr::ask() { Service::gI().requestMarroJourney(0, 0); }
 
 void MarroJourneyScr::readAnswer(myReader& in)
 {
-	for (Board& each : boards)
+	for (Board& each : boards_)
 		each.points = in.readInt();
-	for (Board& each : boards)
+	for (Board& each : boards_)
 		each.reset = Countdown(in.readLong());
 	const auto tasks = readRows<Goal>(in, [&] { return readGoal(in, true); });
 	const auto milestones = readRows<Milestone>(in, [&] {
@@ -54,22 +54,22 @@ void MarroJourneyScr::readAnswer(myReader& in)
 						 in.readInt(),     in.readInt(),          in.readUTF()};
 	});
 	for (int i = 0; i < 2; i++) {
-		boards[i].tasks = rowsWhere(tasks, [&](const Goal& task) { return task.period == i + 1; });
-		boards[i].milestones =
+		boards_[i].tasks = rowsWhere(tasks, [&](const Goal& task) { return task.period == i + 1; });
+		boards_[i].milestones =
 			rowsWhere(milestones, [&](const Milestone& milestone) { return milestone.period == i + 1; });
 	}
 }
 
 void MarroJourneyScr::tabChosen(int index)
 {
-	selectedMilestone = 0;
+	selectedMilestone_ = 0;
 	showTab(index);
 }
 
 SoftKeys MarroJourneyScr::keys()
 {
 	SoftKeys keys{.left = nextTab(tab == 0 ? "Tuần này" : "Hôm nay")};
-	if (const Milestone& chosen = board().milestones.elementAt(selectedMilestone);
+	if (const Milestone& chosen = board().milestones.elementAt(selectedMilestone_);
 		chosen.ready && !chosen.claimed)
 		keys.center = request("Nhận mốc", [id = chosen.id] { Service::gI().requestMarroJourney(1, id); });
 	return keys;
@@ -86,7 +86,7 @@ bool MarroJourneyScr::clickAround(const Card& panel)
 {
 	for (int i = 0; i < board().milestones.size(); i++)
 		if (milestoneAt(panel, i).isTouched())
-			return selectedMilestone = i, true;
+			return selectedMilestone_ = i, true;
 	return false;
 }
 
@@ -99,8 +99,8 @@ void MarroJourneyScr::paintAround(mGraphics& g, const Card& panel) const
 	summary.paint(g, 0x14263A, 0x35556F);
 	paintStripe(g, summary, 0x49BBD3);
 	Words reward;
-	if (milestones.has(selectedMilestone)) {
-		const Milestone& chosen = milestones.elementAt(selectedMilestone);
+	if (milestones.has(selectedMilestone_)) {
+		const Milestone& chosen = milestones.elementAt(selectedMilestone_);
 		reward = {mFont::tahoma_7_yellow, text(amount(chosen.yen), " Yên · ", amount(chosen.xu), " Xu · ",
 											   chosen.luong, " Lượng · ", chosen.fragments, " Mảnh")};
 	}
@@ -114,7 +114,7 @@ void MarroJourneyScr::paintAround(mGraphics& g, const Card& panel) const
 			  {}, 13);
 	panel.left(g, mFont::tahoma_7b_white, 12, panel.h - 70, "MỐC THƯỞNG CỐ ĐỊNH");
 	for (int i = 0; i < milestones.size(); i++)
-		paintMilestone(g, milestoneAt(panel, i), milestones.elementAt(i), i == selectedMilestone);
+		paintMilestone(g, milestoneAt(panel, i), milestones.elementAt(i), i == selectedMilestone_);
 }
 
 void MarroJourneyScr::paintMilestone(mGraphics& g, const Card& card, const Milestone& milestone,

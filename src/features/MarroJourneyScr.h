@@ -40,11 +40,11 @@ private:
 	void paintRow(mGraphics& g, const Card& row, int index) const override;
 	void paintMilestone(mGraphics& g, const Card& card, const Milestone& milestone, bool isSelected) const;
 
-	const Board& board() const { return boards[tab]; }
+	const Board& board() const { return boards_[tab]; }
 	Card milestoneAt(const Card& panel, int index) const;
 
-	Board boards[2]; // the day, the week
-	int selectedMilestone = 0;
+	Board boards_[2]; // the day, the week
+	int selectedMilestone_ = 0;
 };
 
 } // namespace vestarn

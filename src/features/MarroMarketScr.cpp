@@ -40,13 +40,13 @@ void MarroMarketScr::ask() { Service::gI().requestMarroMarket(0, 0); }
 
 void MarroMarketScr::readAnswer(myReader& in)
 {
-	minPrice = in.readLong();
-	maxPrice = in.readLong();
-	prices = readRows<Price>(in, [&] {
+	minPrice_ = in.readLong();
+	maxPrice_ = in.readLong();
+	prices_ = readRows<Price>(in, [&] {
 		return Price{in.readInt(), in.readUTF(),  in.readUnsignedByte(), in.readUnsignedByte(),
 					 in.readInt(), in.readLong(), in.readLong(),         in.readLong()};
 	});
-	mine = readRows<Listing>(in, [&] {
+	mine_ = readRows<Listing>(in, [&] {
 		return Listing{
 			in.readInt(),          in.readInt(),  in.readUTF(), in.readUnsignedShort(),
 			in.readUnsignedByte(), in.readLong(), in.readInt(),
@@ -54,11 +54,11 @@ void MarroMarketScr::readAnswer(myReader& in)
 	});
 }
 
-int MarroMarketScr::rowCount() const { return tab == pricesTab ? prices.size() : mine.size(); }
+int MarroMarketScr::rowCount() const { return tab == pricesTab ? prices_.size() : mine_.size(); }
 
 std::int64_t MarroMarketScr::rowId(int index) const
 {
-	return tab == pricesTab ? index : mine.elementAt(index).id;
+	return tab == pricesTab ? index : mine_.elementAt(index).id;
 }
 
 SoftKeys MarroMarketScr::keys()
@@ -69,9 +69,9 @@ SoftKeys MarroMarketScr::keys()
 					Service::gI().requestMarroMarket(1, 0);
 				})};
 	SoftKeys keys{.left = nextTab("Bảng giá")};
-	if (mine.has(selected))
+	if (mine_.has(selected))
 		keys.center = request(
-			"Hủy tin", [id = mine.elementAt(selected).id] { Service::gI().requestMarroMarket(2, id); });
+			"Hủy tin", [id = mine_.elementAt(selected).id] { Service::gI().requestMarroMarket(2, id); });
 	return keys;
 }
 
@@ -89,14 +89,14 @@ void MarroMarketScr::paintAround(mGraphics& g, const Card& panel) const
 		{mFont::tahoma_7b_white, "Giao dịch qua Ziriva · có lịch sử giá và chống chuyển đồ bất thường"});
 	paintLine(g, rules, 23,
 			  {mFont::tahoma_7_yellow,
-			   text("Biên giá được phép: ", amount(minPrice), " - ", amount(maxPrice), " Xu")});
+			   text("Biên giá được phép: ", amount(minPrice_), " - ", amount(maxPrice_), " Xu")});
 }
 
 void MarroMarketScr::paintRow(mGraphics& g, const Card& row, int index) const
 {
 	paintBox(g, row, index == selected);
 	if (tab == pricesTab) {
-		const Price& price = prices.elementAt(index);
+		const Price& price = prices_.elementAt(index);
 		const std::string element = price.sys > 0 ? text(" · hệ ", price.sys) : "";
 		paintLine(g, row, 5, {mFont::tahoma_7b_white, text(price.name, " +", price.up, element)},
 				  {mFont::tahoma_7b_yellow, text("TB ", amount(price.avg), " Xu")});
@@ -104,7 +104,7 @@ void MarroMarketScr::paintRow(mGraphics& g, const Card& row, int index) const
 				  {mFont::tahoma_7_white, text("Thấp ", amount(price.min), " · Cao ", amount(price.max))});
 		return;
 	}
-	const Listing& listing = mine.elementAt(index);
+	const Listing& listing = mine_.elementAt(index);
 	paintIcon(g, listing.icon, row.x + 22, row.y + 22);
 	paintLine(g, row, 5, {mFont::tahoma_7b_white, text(listing.name, " +", listing.up)},
 			  {mFont::tahoma_7b_yellow, text(amount(listing.price), " Xu")}, 45);

@@ -34,9 +34,9 @@ private:
 	void paintAround(mGraphics& g, const Card& panel) const override;
 	void paintRow(mGraphics& g, const Card& row, int index) const override;
 
-	std::int64_t minPrice = 0, maxPrice = 0; // what may be asked
-	MyVector<Price> prices;
-	MyVector<Listing> mine;
+	std::int64_t minPrice_ = 0, maxPrice_ = 0; // what may be asked
+	MyVector<Price> prices_;
+	MyVector<Listing> mine_;
 };
 
 } // namespace vestarn

@@ -92,16 +92,16 @@ void MarroProgressionScr::ask() { Service::gI().requestMarroProgression(); }
 
 void MarroProgressionScr::readAnswer(myReader& in)
 {
-	chakra = readChakra(in);
-	reputation = readReputation(in);
-	vip = readVip(in);
+	chakra_ = readChakra(in);
+	reputation_ = readReputation(in);
+	vip_ = readVip(in);
 	if (in.isCut())
 		return;
 	Char& me = *Char::getMyChar();
-	me.chakraRealmLevel = chakra.level;
-	me.reputationRankLevel = reputation.level;
-	me.reputationRankName = reputation.name;
-	me.applyPermanentVip(vip.level, vip.name);
+	me.chakraRealmLevel = chakra_.level;
+	me.reputationRankLevel = reputation_.level;
+	me.reputationRankName = reputation_.name;
+	me.applyPermanentVip(vip_.level, vip_.name);
 }
 
 MarroProgressionScr::Chakra MarroProgressionScr::readChakra(myReader& in)
@@ -172,65 +172,65 @@ void MarroProgressionScr::paintContent(mGraphics& g, const Card& content) const
 
 void MarroProgressionScr::paintChakra(mGraphics& g, const Card& card) const
 {
-	const int color = chakraColor(chakra.level), size = std::clamp(card.h - 14, 36, 54), beside = size + 12;
+	const int color = chakraColor(chakra_.level), size = std::clamp(card.h - 14, 36, 54), beside = size + 12;
 	paintFrame(g, card, color);
-	paintChakraPreview(g, chakra.level, card.x + card.w - size / 2 - 8, card.y + card.h / 2, size);
+	paintChakraPreview(g, chakra_.level, card.x + card.w - size / 2 - 8, card.y + card.h / 2, size);
 	Lines lines(g, card, 5);
-	lines.add({mFont::tahoma_7b_white, text("CHAKRA · Cấp ", chakra.level + 1, " · ", chakra.name)}, margin,
+	lines.add({mFont::tahoma_7b_white, text("CHAKRA · Cấp ", chakra_.level + 1, " · ", chakra_.name)}, margin,
 			  beside);
-	lines.add(
-		{mFont::tahoma_7_blue1, text("HP +", chakra.hp, "%   MP +", chakra.mp, "%   EXP +", chakra.exp, "%")},
-		margin, beside);
-	lines.add({mFont::tahoma_7_white, text("Tu luyện: ", amount(chakra.seconds / 60),
-										   " phút   ·   Thủ lĩnh: ", amount(chakra.leaders))},
+	lines.add({mFont::tahoma_7_blue1,
+			   text("HP +", chakra_.hp, "%   MP +", chakra_.mp, "%   EXP +", chakra_.exp, "%")},
 			  margin, beside);
-	if (!chakra.hasNext)
+	lines.add({mFont::tahoma_7_white, text("Tu luyện: ", amount(chakra_.seconds / 60),
+										   " phút   ·   Thủ lĩnh: ", amount(chakra_.leaders))},
+			  margin, beside);
+	if (!chakra_.hasNext)
 		return lines.add({mFont::tahoma_7b_yellow, "Đã đạt Cảnh giới Chakra cao nhất"}, margin, beside);
-	lines.addProgress(chakra.seconds / 60, chakra.needMinutes, color, beside);
+	lines.addProgress(chakra_.seconds / 60, chakra_.needMinutes, color, beside);
 	lines.add({mFont::tahoma_7_silver,
-			   text("Tiếp: ", chakra.nextName, " · ", amount(chakra.needMinutes), " phút · ",
-					amount(chakra.needLeaders), " TL · ", amount(chakra.needReputation), " Uy danh")},
+			   text("Tiếp: ", chakra_.nextName, " · ", amount(chakra_.needMinutes), " phút · ",
+					amount(chakra_.needLeaders), " TL · ", amount(chakra_.needReputation), " Uy danh")},
 			  margin, beside);
 }
 
 void MarroProgressionScr::paintReputation(mGraphics& g, const Card& card) const
 {
 	constexpr int badgeWidth = 32, badgeHeight = 16;
-	const int color = reputationColor(reputation.level);
+	const int color = reputationColor(reputation_.level);
 	paintFrame(g, card, color);
-	paintReputationBadge(g, reputation.level, card.x + 24, card.y + 12, badgeWidth, badgeHeight);
+	paintReputationBadge(g, reputation_.level, card.x + 24, card.y + 12, badgeWidth, badgeHeight);
 	Lines lines(g, card, 4);
-	lines.add({mFont::tahoma_7b_white, text("UY DANH · ", reputation.name)}, 44);
-	lines.add({mFont::tahoma_7_white, text("Tích lũy: ", amount(reputation.total),
-										   "   ·   Có thể dùng: ", amount(reputation.available))});
-	if (!reputation.hasNext)
+	lines.add({mFont::tahoma_7b_white, text("UY DANH · ", reputation_.name)}, 44);
+	lines.add({mFont::tahoma_7_white, text("Tích lũy: ", amount(reputation_.total),
+										   "   ·   Có thể dùng: ", amount(reputation_.available))});
+	if (!reputation_.hasNext)
 		return lines.add({mFont::tahoma_7b_yellow, "Đã đạt cấp Uy danh cao nhất"});
-	lines.addProgress(reputation.total, reputation.needTotal, color);
+	lines.addProgress(reputation_.total, reputation_.needTotal, color);
 	lines.add({mFont::tahoma_7_silver,
-			   text("Cấp kế: ", reputation.nextName, " · cần ", amount(reputation.needTotal), " Uy danh")});
+			   text("Cấp kế: ", reputation_.nextName, " · cần ", amount(reputation_.needTotal), " Uy danh")});
 }
 
 void MarroProgressionScr::paintVip(mGraphics& g, const Card& card) const
 {
 	constexpr int badgeWidth = 54, badgeHeight = 18;
-	const int color = vipColor(vip.level);
+	const int color = vipColor(vip_.level);
 	paintFrame(g, card, color);
 	Lines lines(g, card, 5);
-	if (hasVipBadgeImage(vip.level)) {
-		paintVipBadge(g, vip.level, card.x + margin, card.y + 1, badgeWidth, badgeHeight);
+	if (hasVipBadgeImage(vip_.level)) {
+		paintVipBadge(g, vip_.level, card.x + margin, card.y + 1, badgeWidth, badgeHeight);
 		lines.add({});
 	} else {
-		lines.add({vipFont(vip.level), text("[", vip.name, "]")});
+		lines.add({vipFont(vip_.level), text("[", vip_.name, "]")});
 	}
-	lines.add({mFont::tahoma_7_white, text("EXP +", vip.exp, "% · NV ngày +", vip.daily, " · Phó bản +",
-										   vip.dungeon, " · Hồi dịch chuyển -", vip.teleport, "%")});
-	lines.add(
-		{mFont::tahoma_7_white, text("Khu VIP: ", vip.map ? "Đã mở" : "Chưa mở", expiryText(vip.expiresAt))});
-	if (!vip.hasNext)
+	lines.add({mFont::tahoma_7_white, text("EXP +", vip_.exp, "% · NV ngày +", vip_.daily, " · Phó bản +",
+										   vip_.dungeon, " · Hồi dịch chuyển -", vip_.teleport, "%")});
+	lines.add({mFont::tahoma_7_white,
+			   text("Khu VIP: ", vip_.map ? "Đã mở" : "Chưa mở", expiryText(vip_.expiresAt))});
+	if (!vip_.hasNext)
 		return lines.add({mFont::tahoma_7b_yellow, "Đã đạt đặc quyền VIP cao nhất"});
-	lines.addProgress(vip.totalRecharge, vip.nextRecharge, color);
+	lines.addProgress(vip_.totalRecharge, vip_.nextRecharge, color);
 	lines.add(
-		{mFont::tahoma_7_silver, text("Cấp kế: ", vip.nextName, " · tổng nạp ", amount(vip.nextRecharge))});
+		{mFont::tahoma_7_silver, text("Cấp kế: ", vip_.nextName, " · tổng nạp ", amount(vip_.nextRecharge))});
 }
 
 } // namespace vestarn

@@ -56,9 +56,9 @@ private:
 	void paintReputation(mGraphics& g, const Card& card) const;
 	void paintVip(mGraphics& g, const Card& card) const;
 
-	Chakra chakra;
-	Reputation reputation;
-	Vip vip;
+	Chakra chakra_;
+	Reputation reputation_;
+	Vip vip_;
 };
 
 } // namespace vestarn

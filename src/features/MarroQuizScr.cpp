@@ -31,28 +31,28 @@ void MarroQuizScr::readAnswer(myReader& in)
 {
 	constexpr int choiceCount = 3;
 	in.readInt();
-	answered = in.readUnsignedByte();
-	score = in.readUnsignedByte();
-	total = in.readUnsignedByte();
-	next = in.readByte();
-	rewarded = in.readBoolean();
-	question = "";
-	choices = {};
-	if (next >= 0) {
-		question = in.readUTF();
+	answered_ = in.readUnsignedByte();
+	score_ = in.readUnsignedByte();
+	total_ = in.readUnsignedByte();
+	next_ = in.readByte();
+	rewarded_ = in.readBoolean();
+	question_ = "";
+	choices_ = {};
+	if (next_ >= 0) {
+		question_ = in.readUTF();
 		if (in.readUnsignedByte() != choiceCount)
 			throw Failure("Số đáp án không hợp lệ");
-		choices = readRows<std::string>(in, choiceCount, [&] { return in.readUTF(); });
+		choices_ = readRows<std::string>(in, choiceCount, [&] { return in.readUTF(); });
 	}
 	if (in.available() > 0)
-		rules = in.readUTF();
+		rules_ = in.readUTF();
 	write();
 }
 
 Ref<Command> MarroQuizScr::constantKey()
 {
 	return make<Command>("Tải lại", this, [](MarroQuizScr& me) {
-		me.waits();
+		me.beginWait();
 		me.ask();
 	});
 }
@@ -60,9 +60,9 @@ Ref<Command> MarroQuizScr::constantKey()
 SoftKeys MarroQuizScr::keys()
 {
 	const int choice = chosen();
-	if (next < 0 || choice < 0)
+	if (next_ < 0 || choice < 0)
 		return {};
-	return {.center = request("Trả lời", [question = next, choice] {
+	return {.center = request("Trả lời", [question = next_, choice] {
 				Service::gI().requestMarroQuiz(answer, question, choice);
 			})};
 }
@@ -79,16 +79,16 @@ void MarroQuizScr::write()
 {
 	lines_.removeAllElements();
 	showTab(0);
-	addLines(text("Đã trả lời ", answered, "/", total, " · Đúng ", score, " câu"));
-	if (next >= 0)
-		addLines(text("Câu ", next + 1, ": ", question));
+	addLines(text("Đã trả lời ", answered_, "/", total_, " · Đúng ", score_, " câu"));
+	if (next_ >= 0)
+		addLines(text("Câu ", next_ + 1, ": ", question_));
 	else
-		addLines(rewarded ? "Đã gửi thư thưởng. Mở Trung tâm Marro → Hộp thư để nhận."
-						  : "Đã hoàn thành lượt hôm nay.");
-	selected = next < 0 ? 0 : lines_.size();
-	for (int i = 0; i < choices.size(); i++)
-		addLines(choices.elementAt(i), i);
-	addLines("\n" + rules);
+		addLines(rewarded_ ? "Đã gửi thư thưởng. Mở Trung tâm Marro → Hộp thư để nhận."
+						   : "Đã hoàn thành lượt hôm nay.");
+	selected = next_ < 0 ? 0 : lines_.size();
+	for (int i = 0; i < choices_.size(); i++)
+		addLines(choices_.elementAt(i), i);
+	addLines("\n" + rules_);
 }
 
 void MarroQuizScr::paintRow(mGraphics& g, const Card& row, int index) const

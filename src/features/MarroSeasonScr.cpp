@@ -37,34 +37,34 @@ void MarroSeasonScr::ask() { Service::gI().requestMarroSeason(0, 0); }
 
 void MarroSeasonScr::readAnswer(myReader& in)
 {
-	active = in.readBoolean();
-	tasks = {};
-	milestones = {};
-	ranks = {};
-	if (!active)
+	active_ = in.readBoolean();
+	tasks_ = {};
+	milestones_ = {};
+	ranks_ = {};
+	if (!active_)
 		return;
-	seasonId = in.readInt();
-	name = in.readUTF();
-	desc = in.readUTF();
-	remaining = Countdown(in.readLong());
-	score = in.readInt();
-	tasks = readRows<Goal>(in, [&] { return readGoal(in, false); });
-	milestones = readRows<Milestone>(in, [&] {
+	seasonId_ = in.readInt();
+	name_ = in.readUTF();
+	desc_ = in.readUTF();
+	remaining_ = Countdown(in.readLong());
+	score_ = in.readInt();
+	tasks_ = readRows<Goal>(in, [&] { return readGoal(in, false); });
+	milestones_ = readRows<Milestone>(in, [&] {
 		return Milestone{in.readInt(),  in.readUTF(),  in.readInt(), in.readBoolean(), in.readBoolean(),
 						 in.readLong(), in.readLong(), in.readInt(), in.readUTF()};
 	});
-	ranks = readRows<Rank>(in, [&] { return Rank{in.readUnsignedByte(), in.readUTF(), in.readInt()}; });
+	ranks_ = readRows<Rank>(in, [&] { return Rank{in.readUnsignedByte(), in.readUTF(), in.readInt()}; });
 }
 
 int MarroSeasonScr::rowCount() const
 {
-	return tab == tasksTab ? tasks.size() : tab == milestonesTab ? milestones.size() : ranks.size();
+	return tab == tasksTab ? tasks_.size() : tab == milestonesTab ? milestones_.size() : ranks_.size();
 }
 
 SoftKeys MarroSeasonScr::keys()
 {
 	SoftKeys keys{.left = nextTab(text("Mục ", tab + 1, "/3"))};
-	if (const Milestone& chosen = milestones.elementAt(selected);
+	if (const Milestone& chosen = milestones_.elementAt(selected);
 		tab == milestonesTab && chosen.ready && !chosen.claimed)
 		keys.center = request("Nhận mốc", [id = chosen.id] { Service::gI().requestMarroSeason(1, id); });
 	return keys;
@@ -72,28 +72,28 @@ SoftKeys MarroSeasonScr::keys()
 
 std::string MarroSeasonScr::emptyText() const
 {
-	return active ? "Chưa có dữ liệu trong mục này." : "Hiện chưa có mùa giải đang mở.";
+	return active_ ? "Chưa có dữ liệu trong mục này." : "Hiện chưa có mùa giải đang mở.";
 }
 
 void MarroSeasonScr::paintAround(mGraphics& g, const Card& panel) const
 {
-	if (!active)
+	if (!active_)
 		return;
 	const Card summary = panel.part(10, 64, 0, 44);
 	summary.paint(g, 0x14263A, 0x35556F);
-	paintLine(g, summary, 5, {mFont::tahoma_7b_white, name},
-			  {mFont::tahoma_7b_yellow, text(score, " điểm · còn ", timeText(remaining.left()))});
-	paintLine(g, summary, 23, {mFont::tahoma_7_silver, desc});
+	paintLine(g, summary, 5, {mFont::tahoma_7b_white, name_},
+			  {mFont::tahoma_7b_yellow, text(score_, " điểm · còn ", timeText(remaining_.left()))});
+	paintLine(g, summary, 23, {mFont::tahoma_7_silver, desc_});
 }
 
 void MarroSeasonScr::paintRow(mGraphics& g, const Card& row, int index) const
 {
 	paintBox(g, row, index == selected);
 	if (tab == tasksTab)
-		return paintGoal(g, row, tasks.elementAt(index), "điểm");
+		return paintGoal(g, row, tasks_.elementAt(index), "điểm");
 	if (tab == milestonesTab)
-		return paintMilestone(g, row, milestones.elementAt(index));
-	const Rank& rank = ranks.elementAt(index);
+		return paintMilestone(g, row, milestones_.elementAt(index));
+	const Rank& rank = ranks_.elementAt(index);
 	row.left(g, mFont::tahoma_7b_yellow, 12, 13, text("#", rank.rank));
 	paintLine(g, row, 13, {mFont::tahoma_7b_white, rank.name},
 			  {mFont::tahoma_7_white, text(rank.score, " điểm")}, 58);

@@ -37,14 +37,14 @@ private:
 	void paintRow(mGraphics& g, const Card& row, int index) const override;
 	void paintMilestone(mGraphics& g, const Card& row, const Milestone& milestone) const;
 
-	bool active = false;
-	int seasonId = 0;
-	std::string name, desc;
-	Countdown remaining;
-	int score = 0;
-	MyVector<Goal> tasks;
-	MyVector<Milestone> milestones;
-	MyVector<Rank> ranks;
+	bool active_ = false;
+	int seasonId_ = 0;
+	std::string name_, desc_;
+	Countdown remaining_;
+	int score_ = 0;
+	MyVector<Goal> tasks_;
+	MyVector<Milestone> milestones_;
+	MyVector<Rank> ranks_;
 };
 
 } // namespace vestarn

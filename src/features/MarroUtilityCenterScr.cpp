@@ -31,7 +31,7 @@ MarroUtilityCenterScr::MarroUtilityCenterScr()
 					  .comesForward = false})
 {}
 
-void MarroUtilityCenterScr::ask() { Service::gI().requestMarroUtilityCenter(wanted_, wheelType, 0); }
+void MarroUtilityCenterScr::ask() { Service::gI().requestMarroUtilityCenter(wanted_, wheelType_, 0); }
 
 /** The page stays the one that was left, but what another character was told is nobody else's business. */
 void MarroUtilityCenterScr::opened()
@@ -64,30 +64,30 @@ void MarroUtilityCenterScr::receive(int kind, myReader& in)
 
 void MarroUtilityCenterScr::readAnswer(myReader& in)
 {
-	dayLogin = in.readInt();
-	timeOnline = in.readInt();
-	dailyDone = in.readInt();
-	dailyMax = in.readInt();
-	dungeonCount = in.readInt();
-	vipLevel = in.readUnsignedByte();
-	vipName = Char::canonicalVipName(vipLevel, in.readUTF());
+	dayLogin_ = in.readInt();
+	timeOnline_ = in.readInt();
+	dailyDone_ = in.readInt();
+	dailyMax_ = in.readInt();
+	dungeonCount_ = in.readInt();
+	vipLevel_ = in.readUnsignedByte();
+	vipName_ = Char::canonicalVipName(vipLevel_, in.readUTF());
 	in.readInt(); // unread mails
-	bossSeals = in.readLong();
-	for (auto& wheel : wheels)
+	bossSeals_ = in.readLong();
+	for (auto& wheel : wheels_)
 		wheel.tickets = in.readInt();
-	for (auto& wheel : wheels)
+	for (auto& wheel : wheels_)
 		wheel.spins = in.readInt();
-	freeNormal = in.readBoolean();
+	freeNormal_ = in.readBoolean();
 
 	SummaryPlayerId = Char::getMyChar()->charID;
-	DailyRemaining = dailyDone;
-	DailyLimit = dailyMax;
-	DungeonRemaining = dungeonCount;
+	DailyRemaining = dailyDone_;
+	DailyLimit = dailyMax_;
+	DungeonRemaining = dungeonCount_;
 }
 
 void MarroUtilityCenterScr::readMails(myReader& in)
 {
-	mails = readRows<MailData>(in, [&] {
+	mails_ = readRows<MailData>(in, [&] {
 		return MailData{in.readLong(), in.readUTF(),     in.readUTF(), in.readUTF(),
 						in.readUTF(),  in.readBoolean(), in.readUTF(), in.readUTF()};
 	});
@@ -95,13 +95,13 @@ void MarroUtilityCenterScr::readMails(myReader& in)
 
 void MarroUtilityCenterScr::readWheel(myReader& in)
 {
-	wheelType = in.readUnsignedByte() != 0;
-	wheels[wheelType].tickets = in.readInt();
-	wheels[wheelType].spins = in.readInt();
-	if (const bool isFree = in.readBoolean(); wheelType == 0)
-		freeNormal = isFree;
-	wheelAllowed = in.readBoolean();
-	wheelRewards = readRows<RewardData>(in, [&] {
+	wheelType_ = in.readUnsignedByte() != 0;
+	wheels_[wheelType_].tickets = in.readInt();
+	wheels_[wheelType_].spins = in.readInt();
+	if (const bool isFree = in.readBoolean(); wheelType_ == 0)
+		freeNormal_ = isFree;
+	wheelAllowed_ = in.readBoolean();
+	wheelRewards_ = readRows<RewardData>(in, [&] {
 		return RewardData{in.readInt(), in.readUTF(), in.readUTF(), in.readInt(), 0};
 	});
 }
@@ -117,8 +117,8 @@ void MarroUtilityCenterScr::readWheelResult(myReader& in)
 
 void MarroUtilityCenterScr::readBossShop(myReader& in)
 {
-	bossSeals = in.readLong();
-	bossRewards = readRows<RewardData>(in, [&] {
+	bossSeals_ = in.readLong();
+	bossRewards_ = readRows<RewardData>(in, [&] {
 		RewardData row{in.readInt(), in.readUTF(), "", 0, in.readLong()};
 		row.reward = in.readUTF();
 		return row;
@@ -149,17 +149,17 @@ SoftKeys MarroUtilityCenterScr::keys()
 		break;
 	case mailTab:
 		keys.left = sends("Nhận tất cả", claimAllMails);
-		if (mails.has(selected) && !mails.elementAt(selected).claimed)
-			keys.center = sends("Nhận thư", claimMail, mails.elementAt(selected).id);
+		if (mails_.has(selected) && !mails_.elementAt(selected).claimed)
+			keys.center = sends("Nhận thư", claimMail, mails_.elementAt(selected).id);
 		break;
 	case sealsTab:
-		if (bossRewards.has(selected))
-			keys.center = sends("Đổi quà", buyForSeals, bossRewards.elementAt(selected).id);
+		if (bossRewards_.has(selected))
+			keys.center = sends("Đổi quà", buyForSeals, bossRewards_.elementAt(selected).id);
 		break;
 	case wheelTab:
-		keys.left = sends(wheelType ? "Quay thường" : "Quay VIP", showWheel, 1 - wheelType);
+		keys.left = sends(wheelType_ ? "Quay thường" : "Quay VIP", showWheel, 1 - wheelType_);
 		keys.center =
-			order("Quay", [type = wheelType] { Service::gI().requestMarroUtilityCenter(spin, type, 0); });
+			order("Quay", [type = wheelType_] { Service::gI().requestMarroUtilityCenter(spin, type, 0); });
 	}
 	return keys;
 }

@@ -68,24 +68,24 @@ private:
 	void paintWheelHead(mGraphics& g, const Card& content) const;
 	void paintRow(mGraphics& g, const Card& row, int index) const override;
 	void paintMail(mGraphics& g, const Card& row, const MailData& mail, bool isSelected) const;
-	const MyVector<RewardData>& rewards() const { return tab == sealsTab ? bossRewards : wheelRewards; }
+	const MyVector<RewardData>& rewards() const { return tab == sealsTab ? bossRewards_ : wheelRewards_; }
 	int getWheelPercent(int weight) const;
 
 	int owner_ = -1;          // who has looked at it last
 	Action wanted_ = summary; // what the contents are asked for with
-	int dayLogin = 0, timeOnline = 0;
-	int dailyDone = 0, dailyMax = 0, dungeonCount = 0;
-	int vipLevel = 0;
-	std::string vipName = "Thường";
-	std::int64_t bossSeals = 0;
+	int dayLogin_ = 0, timeOnline_ = 0;
+	int dailyDone_ = 0, dailyMax_ = 0, dungeonCount_ = 0;
+	int vipLevel_ = 0;
+	std::string vipName_ = "Thường";
+	std::int64_t bossSeals_ = 0;
 	struct {
 		int tickets = 0, spins = 0;
-	} wheels[2]; // the normal one, the one for VIPs
-	bool freeNormal = false;
-	int wheelType = 0;
-	bool wheelAllowed = true;
-	MyVector<MailData> mails;
-	MyVector<RewardData> wheelRewards, bossRewards;
+	} wheels_[2]; // the normal one, the one for VIPs
+	bool freeNormal_ = false;
+	int wheelType_ = 0;
+	bool wheelAllowed_ = true;
+	MyVector<MailData> mails_;
+	MyVector<RewardData> wheelRewards_, bossRewards_;
 };
 
 } // namespace vestarn

@@ -205,14 +205,14 @@ bool isTold(int counter) { return Centre::SummaryPlayerId == Char::getMyChar()->
 
 } // namespace
 
-std::string DailyText()
+std::string dailyText()
 {
 	return isTold(Centre::DailyRemaining)
 			   ? text("Lượt nhiệm vụ còn: ", Centre::DailyRemaining, "/", Centre::DailyLimit)
 			   : "Lượt nhiệm vụ: đang tải";
 }
 
-std::string DungeonText()
+std::string dungeonText()
 {
 	return isTold(Centre::DungeonRemaining) ? text("Lượt hang động còn: ", Centre::DungeonRemaining)
 											: "Lượt hang động: đang tải";

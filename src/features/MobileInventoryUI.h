@@ -95,7 +95,7 @@ protected:
 };
 
 /** What is left of the day's tasks and caves, once the server has told. */
-std::string DailyText();
-std::string DungeonText();
+std::string dailyText();
+std::string dungeonText();
 
 } // namespace vestarn::MobileInventoryUI

@@ -95,11 +95,11 @@ constexpr Entry utilityRow[] = {
 	{"Tự sát", powerIcon, askToGoHome},
 	{"Thoát game", characterIcon, GameScr::actMenu4},
 	{"Đố vui Marro", utilitiesIcon, [] { MarroQuizScr::gI().open(); }},
-	{"Auto", noIcon, PrivateDailyAuto::OpenPanel},
+	{"Auto", noIcon, PrivateDailyAuto::askForPanel},
 	{"Xác thực", communityIcon, GameScr::askToRegister}, // for guests alone
 };
 
-constexpr Entry autoEntry{"MenuAuto", autoIcon, MenuAutoV2::Open};
+constexpr Entry autoEntry{"MenuAuto", autoIcon, MenuAutoV2::open};
 
 /** Where the keys are while the buttons have them. */
 enum Focus { onMap, onTop, onUtilities, onAuto };
@@ -209,7 +209,7 @@ Card autoCard()
 	if (!Main::isPC)
 		return {105, lowest, size, size};
 	int x = 0, y = 0;
-	if (GameScr::TryGetQuickHudSkillAnchor(x, y)) {
+	if (GameScr::findQuickHudAnchor(x, y)) {
 		x -= size + 5;
 		y += 30 - size / 2;
 	} else {
@@ -274,7 +274,7 @@ void paintUtilities(mGraphics& g)
 		const Card card = all.at(i);
 		paintIcon(g, card, utilityRow[i].icon, state.focus == onUtilities && i == state.utility, false);
 		if (i == dailyRoute) // its picture takes the upper half of a box
-			PrivateAutoUtilityIcon::Paint(g, card.x - card.w / 2, card.y + 2, 2 * card.w);
+			PrivateAutoUtilityIcon::paint(g, card.x - card.w / 2, card.y + 2, 2 * card.w);
 		paintLabel(g, card, card.h - 4, utilityRow[i].caption);
 	}
 }
@@ -319,7 +319,7 @@ void openUtility(int index)
 }
 
 /** The utilities lie over everything, and nothing happens behind them. */
-bool touchesUtilities()
+bool touchUtilities()
 {
 	const Utilities all;
 	if (!state.isOpen || !all.panel().isTouched())
@@ -344,7 +344,7 @@ bool clicksBeside()
 	return true;
 }
 
-bool clicks()
+bool takeClick()
 {
 	if (!GameCanvas::isClicked())
 		return false;
@@ -408,7 +408,7 @@ Card MarroQuickHud::place()
 bool MarroQuickHud::isOpen() { return state.isOpen && canShowHud(); }
 bool MarroQuickHud::isInUse() { return isOpen() || (state.focus != onMap && canShowHud()); }
 
-void MarroQuickHud::ToggleKeyboardFocus()
+void MarroQuickHud::toggleKeyboardFocus()
 {
 	const bool wasOn = state.focus != onMap;
 	state.focus = wasOn ? onMap : onTop;
@@ -417,7 +417,7 @@ void MarroQuickHud::ToggleKeyboardFocus()
 	Sound::click();
 }
 
-bool MarroQuickHud::UpdateInput()
+bool MarroQuickHud::updateInput()
 {
 	using enum GameCanvas::LogicalKey;
 	if (!canShowHud()) {
@@ -426,10 +426,10 @@ bool MarroQuickHud::UpdateInput()
 	}
 	const bool hasFocus = state.focus != onMap;
 	if (GameCanvas::keyPressedz[leftSoftKey])
-		ToggleKeyboardFocus();
+		toggleKeyboardFocus();
 	else if (isInUse() && GameCanvas::keyPressedz[rightSoftKey])
 		closeFocus();
-	else if (touchesUtilities() || clicks() || clicksBeside())
+	else if (touchUtilities() || takeClick() || clicksBeside())
 		return true;
 	else if (hasFocus)
 		pressesKeys();
@@ -438,7 +438,7 @@ bool MarroQuickHud::UpdateInput()
 	return true;
 }
 
-void MarroQuickHud::Paint(mGraphics& g)
+void MarroQuickHud::paint(mGraphics& g)
 {
 	if (!canShowHud())
 		return;

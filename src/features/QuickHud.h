@@ -9,7 +9,7 @@ class mGraphics;
 /** The quick buttons to the feature screens. */
 namespace MarroQuickHud {
 
-void ToggleKeyboardFocus();
+void toggleKeyboardFocus();
 
 /** What the icons along the upper edge take, with their captions; empty while they are hidden. */
 Card place();
@@ -21,8 +21,8 @@ bool isOpen();
 bool isInUse();
 
 /** True when the buttons took the input. */
-bool UpdateInput();
-void Paint(mGraphics& g);
+bool updateInput();
+void paint(mGraphics& g);
 
 } // namespace MarroQuickHud
 } // namespace vestarn

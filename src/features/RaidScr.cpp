@@ -9,26 +9,26 @@ using namespace RowParts;
 
 void RaidScr::readAnswer(myReader& in)
 {
-	party = {};
-	ranking = {};
-	enabled = in.readBoolean();
-	minLevel = in.readUnsignedShort();
-	minMembers = in.readUnsignedByte();
-	maxMembers = in.readUnsignedByte();
-	attempts = in.readUnsignedByte();
-	maxAttempts = in.readUnsignedByte();
-	durationSeconds = in.readUnsignedShort();
-	leader = in.readBoolean();
+	party_ = {};
+	ranking_ = {};
+	enabled_ = in.readBoolean();
+	minLevel_ = in.readUnsignedShort();
+	minMembers_ = in.readUnsignedByte();
+	maxMembers_ = in.readUnsignedByte();
+	attempts_ = in.readUnsignedByte();
+	maxAttempts_ = in.readUnsignedByte();
+	durationSeconds_ = in.readUnsignedShort();
+	leader_ = in.readBoolean();
 	fight = readFight(in);
-	bestTime = in.readInt();
-	weeklyClears = in.readInt();
-	rewardYen = in.readLong();
-	rewardXu = in.readLong();
-	rewardLuong = in.readLong();
-	rewardSeals = in.readInt();
-	rewardReputation = in.readInt();
-	party = readRows<PartyRow>(in, in.readUnsignedByte(), [&] { return readMember(in); });
-	ranking = readRows<RankRow>(in, in.readUnsignedByte(), [&] { return readRank(in); });
+	bestTime_ = in.readInt();
+	weeklyClears_ = in.readInt();
+	rewardYen_ = in.readLong();
+	rewardXu_ = in.readLong();
+	rewardLuong_ = in.readLong();
+	rewardSeals_ = in.readInt();
+	rewardReputation_ = in.readInt();
+	party_ = readRows<PartyRow>(in, in.readUnsignedByte(), [&] { return readMember(in); });
+	ranking_ = readRows<RankRow>(in, in.readUnsignedByte(), [&] { return readRank(in); });
 }
 
 SoftKeys RaidScr::keys()
@@ -38,7 +38,7 @@ SoftKeys RaidScr::keys()
 		return keys;
 	if (fight.isOn)
 		keys.center = request(texts_.leaveKey, [this] { send(leave); });
-	else if (enabled && leader && attempts < maxAttempts)
+	else if (enabled_ && leader_ && attempts_ < maxAttempts_)
 		keys.center = request(texts_.startKey, [this] { send(start); });
 	return keys;
 }
@@ -61,25 +61,25 @@ MyVector<DungeonScr::Fact> RaidScr::overview() const
 			? Fact{texts_.fighting,
 				   text("Giai đoạn ", fight.stage, "/", fight.totalStages, " · ", fight.bossName),
 				   text("Còn ", formatTime(fight.remainingSeconds.left())), true}
-			: Fact{texts_.ready, text("Cần ", minMembers, "-", maxMembers, " người · cấp ", minLevel, "+"),
-				   text(texts_.limit, formatTime(durationSeconds))};
+			: Fact{texts_.ready, text("Cần ", minMembers_, "-", maxMembers_, " người · cấp ", minLevel_, "+"),
+				   text(texts_.limit, formatTime(durationSeconds_))};
 	return {state,
-			{texts_.attempts, text(attempts, " / ", maxAttempts),
-			 attempts < maxAttempts ? "Mỗi thành viên đều phải còn lượt." : texts_.noAttempts},
-			{"THÀNH TÍCH TUẦN", text(weeklyClears, texts_.clears),
-			 bestTime <= 0 ? "Chưa có thời gian tốt nhất." : text("Nhanh nhất: ", formatTime(bestTime))},
+			{texts_.attempts, text(attempts_, " / ", maxAttempts_),
+			 attempts_ < maxAttempts_ ? "Mỗi thành viên đều phải còn lượt." : texts_.noAttempts},
+			{"THÀNH TÍCH TUẦN", text(weeklyClears_, texts_.clears),
+			 bestTime_ <= 0 ? "Chưa có thời gian tốt nhất." : text("Nhanh nhất: ", formatTime(bestTime_))},
 			{texts_.reward,
-			 text(amount(rewardYen), " Yên · ", amount(rewardXu), " Xu · ", amount(rewardLuong), " Lượng"),
-			 text(rewardSeals, " Ấn Thủ Lĩnh · ", rewardReputation, " Uy danh · ", texts_.rewardNote)}};
+			 text(amount(rewardYen_), " Yên · ", amount(rewardXu_), " Xu · ", amount(rewardLuong_), " Lượng"),
+			 text(rewardSeals_, " Ấn Thủ Lĩnh · ", rewardReputation_, " Uy danh · ", texts_.rewardNote)}};
 }
 
 Words RaidScr::remark() const
 {
 	if (tab != overviewTab)
 		return {};
-	if (!enabled)
+	if (!enabled_)
 		return {mFont::tahoma_7_red, texts_.closed};
-	if (!leader && !fight.isOn)
+	if (!leader_ && !fight.isOn)
 		return {mFont::tahoma_7_silver, texts_.notLeader};
 	return {};
 }
@@ -88,7 +88,7 @@ Words RaidScr::remark() const
 
 int RaidScr::rowCount() const
 {
-	return tab == partyTab ? party.size() : tab == rankingTab ? ranking.size() : 0;
+	return tab == partyTab ? party_.size() : tab == rankingTab ? ranking_.size() : 0;
 }
 
 int RaidScr::rowTop(int index) const { return index * (tab == partyTab ? 35 : 30); }
@@ -98,14 +98,14 @@ int RaidScr::rowHeight() const { return tab == partyTab ? 31 : 27; }
 void RaidScr::paintRow(mGraphics& g, const Card& row, int index) const
 {
 	if (tab == partyTab) {
-		const PartyRow& member = party.elementAt(index);
+		const PartyRow& member = party_.elementAt(index);
 		paintPlace(g, row, index == 0);
 		paintLine(g, row, 4,
 				  {mFont::tahoma_7b_white, text(index == 0 ? "Đội trưởng · " : "Thành viên · ", member.name)},
 				  {mFont::tahoma_7_yellow, stateOf(member)}, 8, 8);
 		return paintLine(g, row, 17, {mFont::tahoma_7_silver, text("Cấp ", member.level)}, {}, 8);
 	}
-	const RankRow& rank = ranking.elementAt(index);
+	const RankRow& rank = ranking_.elementAt(index);
 	paintPlace(g, row, index < 3);
 	row.left(g, mFont::tahoma_7b_yellow, 7, 7, text("#", index + 1));
 	paintLine(g, row, 2, {mFont::tahoma_7b_white, rank.leader},

@@ -57,15 +57,15 @@ private:
 
 	const Texts texts_;
 
-	MyVector<PartyRow> party;
-	MyVector<RankRow> ranking;
-	bool enabled = false;
-	int minLevel = 0, minMembers = 0, maxMembers = 0;
-	int attempts = 0, maxAttempts = 0, durationSeconds = 0;
-	bool leader = false;
-	int bestTime = 0, weeklyClears = 0;
-	std::int64_t rewardYen = 0, rewardXu = 0, rewardLuong = 0;
-	int rewardSeals = 0, rewardReputation = 0;
+	MyVector<PartyRow> party_;
+	MyVector<RankRow> ranking_;
+	bool enabled_ = false;
+	int minLevel_ = 0, minMembers_ = 0, maxMembers_ = 0;
+	int attempts_ = 0, maxAttempts_ = 0, durationSeconds_ = 0;
+	bool leader_ = false;
+	int bestTime_ = 0, weeklyClears_ = 0;
+	std::int64_t rewardYen_ = 0, rewardXu_ = 0, rewardLuong_ = 0;
+	int rewardSeals_ = 0, rewardReputation_ = 0;
 };
 
 } // namespace vestarn

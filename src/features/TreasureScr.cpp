@@ -39,14 +39,14 @@ TreasureData TreasureScr::readLevel(myReader& in) const
 
 void TreasureScr::finish(myReader& in)
 {
-	leechInfo = in.available() > 0 ? in.readUTF() : "Server chưa cung cấp thông tin hút HP/MP.";
+	leechInfo_ = in.available() > 0 ? in.readUTF() : "Server chưa cung cấp thông tin hút HP/MP.";
 	Char::getMyChar()->treasureLevel = static_cast<std::int8_t>(shown(false).id);
 }
 
 SoftKeys TreasureScr::keys()
 {
 	SoftKeys keys = PowerPage::keys();
-	keys.left = make<Command>("Hút HP/MP", [info = leechInfo] { GameCanvas::startOKDlg(info); });
+	keys.left = make<Command>("Hút HP/MP", [info = leechInfo_] { GameCanvas::startOKDlg(info); });
 	return keys;
 }
 

@@ -25,7 +25,7 @@ private:
 	void paintMaxCard(mGraphics& g, const Card& card) const override;
 	SoftKeys keys() override;
 
-	std::string leechInfo;
+	std::string leechInfo_;
 };
 
 } // namespace vestarn

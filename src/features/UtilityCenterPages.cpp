@@ -58,17 +58,17 @@ std::string MarroUtilityCenterScr::loadingText() const { return text("Đang mở
 
 int MarroUtilityCenterScr::rowCount() const
 {
-	return tab == mailTab ? mails.size() : tab == sealsTab || tab == wheelTab ? rewards().size() : 0;
+	return tab == mailTab ? mails_.size() : tab == sealsTab || tab == wheelTab ? rewards().size() : 0;
 }
 
 std::int64_t MarroUtilityCenterScr::rowId(int index) const
 {
-	return tab == mailTab ? mails.elementAt(index).id : rewards().elementAt(index).id;
+	return tab == mailTab ? mails_.elementAt(index).id : rewards().elementAt(index).id;
 }
 
 int MarroUtilityCenterScr::rowTop(int index) const
 {
-	const int heads[] = {0, 0, 0, 18, wheelAllowed ? 22 : 32};
+	const int heads[] = {0, 0, 0, 18, wheelAllowed_ ? 22 : 32};
 	return heads[tab] + index * 34;
 }
 
@@ -82,11 +82,11 @@ void MarroUtilityCenterScr::paintAround(mGraphics& g, const Card& panel) const
 {
 	if (!isShowing())
 		return;
-	const bool isPlain = vipLevel <= 0 || vipName.empty() || vipName == "Thường";
+	const bool isPlain = vipLevel_ <= 0 || vipName_.empty() || vipName_ == "Thường";
 	const Card header = panel.part(10, 52, 0, 20);
 	header.paint(g, 0x153447, 0x2D7186);
 	paintLine(g, header, 4, {mFont::tahoma_7b_white, upperCase(tabName())},
-			  {mFont::tahoma_7_gold_soft, isPlain ? "Hạng Thường" : text(vipName, " - Bậc ", vipLevel)}, 8,
+			  {mFont::tahoma_7_gold_soft, isPlain ? "Hạng Thường" : text(vipName_, " - Bậc ", vipLevel_)}, 8,
 			  8);
 }
 
@@ -102,17 +102,17 @@ void MarroUtilityCenterScr::paintContent(mGraphics& g, const Card& content) cons
 void MarroUtilityCenterScr::paintActivity(mGraphics& g, const Card& content) const
 {
 	paintMetric(g, cardAt(content, 0, 34), Main::isPC ? "Nhiệm vụ hôm nay" : "Lượt nhận nhiệm vụ còn lại",
-				dailyDone, dailyMax, 0x38B6CF);
+				dailyDone_, dailyMax_, 0x38B6CF);
 	if (Main::isPC)
-		paintMetric(g, cardAt(content, 40, 34), "Hang động hôm nay", dungeonCount, 20, 0x9474D6);
+		paintMetric(g, cardAt(content, 40, 34), "Hang động hôm nay", dungeonCount_, 20, 0x9474D6);
 	else
-		paintInfoCard(g, cardAt(content, 40, 38), "Lượt hang động còn lại", text(dungeonCount, " lượt"),
+		paintInfoCard(g, cardAt(content, 40, 38), "Lượt hang động còn lại", text(dungeonCount_, " lượt"),
 					  "Theo dữ liệu máy chủ, không phải số lượt đã hoàn thành.");
-	paintInfoCard(g, cardAt(content, 82, 45), "Ngày đồng hành", text(dayLogin, " ngày"),
+	paintInfoCard(g, cardAt(content, 82, 45), "Ngày đồng hành", text(dayLogin_, " ngày"),
 				  "Chăm chỉ ghé làng mỗi ngày để mở thêm quà.");
-	paintInfoCard(g, cardAt(content, 132, 45), "Thời gian phiêu lưu", text(timeOnline, " giờ"),
+	paintInfoCard(g, cardAt(content, 132, 45), "Thời gian phiêu lưu", text(timeOnline_, " giờ"),
 				  text("Tích đủ giờ chơi, nhận phúc lợi tại ", host::settings().webPage, "."));
-	paintInfoCard(g, cardAt(content, 182, 45), "Ấn Thủ Lĩnh", text(amount(bossSeals), " Ấn"),
+	paintInfoCard(g, cardAt(content, 182, 45), "Ấn Thủ Lĩnh", text(amount(bossSeals_), " Ấn"),
 				  "Tự tay hạ Thủ Lĩnh để nhận thêm Ấn.");
 	paintInfoCard(g, cardAt(content, 232, 45), "Đại chiến Vĩ Thú", "Phó bản tổ đội",
 				  "Lập đội 2-6 người, vượt ba giai đoạn và tranh hạng tuần.");
@@ -131,33 +131,33 @@ void MarroUtilityCenterScr::paintAuction(mGraphics& g, const Card& content) cons
 /** Below the last one stands what the selected one says. */
 void MarroUtilityCenterScr::paintMailText(mGraphics& g, const Card& content) const
 {
-	if (mails.isEmpty())
+	if (mails_.isEmpty())
 		return paintEmpty(g, content, 0, "Chưa có thư mới",
 						  "Khi làng có tin hoặc quà, thư sẽ được gửi về đây.");
-	const MailData& mail = mails.elementAt(selected);
-	const Card below = cardAt(content, rowTop(mails.size()), 34);
+	const MailData& mail = mails_.elementAt(selected);
+	const Card below = cardAt(content, rowTop(mails_.size()), 34);
 	paintLine(g, below, 4, {mFont::tahoma_7_white, shortened(mail.body, 86)}, {}, 6, 6);
 	paintLine(g, below, 17, {mFont::tahoma_7_green, shortened(mail.reward, 92)}, {}, 6, 6);
 }
 
 void MarroUtilityCenterScr::paintSealsHead(mGraphics& g, const Card& content) const
 {
-	content.left(g, mFont::tahoma_7b_yellow, 4, 0, text("Bạn đang có ", amount(bossSeals), " Ấn Thủ Lĩnh"));
-	if (bossRewards.isEmpty())
+	content.left(g, mFont::tahoma_7b_yellow, 4, 0, text("Bạn đang có ", amount(bossSeals_), " Ấn Thủ Lĩnh"));
+	if (bossRewards_.isEmpty())
 		paintEmpty(g, content, 20, "Quầy đổi Ấn đang trống", "Các phần quà mới sẽ sớm được bày bán.");
 }
 
 void MarroUtilityCenterScr::paintWheelHead(mGraphics& g, const Card& content) const
 {
-	const auto& [tickets, spins] = wheels[wheelType];
-	const bool isFree = wheelType == 0 && freeNormal;
-	paintLine(g, content, 0, {mFont::tahoma_7b_yellow, wheelType ? "LƯỢT QUAY VIP" : "LƯỢT QUAY THƯỜNG"},
+	const auto& [tickets, spins] = wheels_[wheelType_];
+	const bool isFree = wheelType_ == 0 && freeNormal_;
+	paintLine(g, content, 0, {mFont::tahoma_7b_yellow, wheelType_ ? "LƯỢT QUAY VIP" : "LƯỢT QUAY THƯỜNG"},
 			  {mFont::tahoma_7_white,
 			   text("Vé ", tickets, " - Đã quay ", spins, isFree ? " - Còn 1 lượt miễn phí" : "")},
 			  4, 4);
-	if (wheelRewards.isEmpty())
+	if (wheelRewards_.isEmpty())
 		paintEmpty(g, content, 34, "Phần thưởng đang được chuẩn bị", "Hãy quay lại sau nhé.");
-	if (!wheelAllowed)
+	if (!wheelAllowed_)
 		content.left(g, mFont::tahoma_7_red, 4, 15, "Hãy mở khóa VIP để tham gia lượt quay này.");
 }
 
@@ -165,11 +165,11 @@ void MarroUtilityCenterScr::paintRow(mGraphics& g, const Card& row, int index) c
 {
 	const bool isSelected = index == selected;
 	if (tab == mailTab)
-		return paintMail(g, row, mails.elementAt(index), isSelected);
+		return paintMail(g, row, mails_.elementAt(index), isSelected);
 	const RewardData& reward = rewards().elementAt(index);
 	row.paint(g, isSelected ? 0x174657 : inside, isSelected ? 0x3ABAD4 : border);
 	const Words price =
-		tab == sealsTab ? Words{bossSeals < reward.cost ? mFont::tahoma_7_red : mFont::tahoma_7_gold_soft,
+		tab == sealsTab ? Words{bossSeals_ < reward.cost ? mFont::tahoma_7_red : mFont::tahoma_7_gold_soft,
 								text(amount(reward.cost), " Ấn")}
 						: Words{mFont::tahoma_7_silver, text("Tỉ lệ ", getWheelPercent(reward.weight), "%")};
 	paintLine(g, row, 4, {isSelected ? mFont::tahoma_7b_yellow : mFont::tahoma_7b_white, reward.label}, price,
@@ -194,7 +194,7 @@ void MarroUtilityCenterScr::paintMail(mGraphics& g, const Card& row, const MailD
 int MarroUtilityCenterScr::getWheelPercent(int weight) const
 {
 	std::int64_t sum = 0;
-	for (const RewardData& reward : wheelRewards)
+	for (const RewardData& reward : wheelRewards_)
 		sum += std::max(0, reward.weight);
 	return weight <= 0 ? 0 : static_cast<int>(std::max<std::int64_t>(1, std::int64_t{weight} * 100 / sum));
 }

@@ -53,7 +53,7 @@ Ref<ChatPopup> bubble(const std::string& chat, int howLong, int shortWidth)
 Ref<ChatPopup> bubbleOf(const std::string& chat, int howLong, const Ref<Char>& speaker)
 {
 	auto popup = bubble(chat, howLong, 64);
-	popup->c = speaker;
+	popup->speaker = speaker;
 	popup->follow(*speaker);
 	speaker->chatPopup = popup;
 	return popup;
@@ -106,12 +106,12 @@ void ChatPopup::follow(const Char& speaker)
 
 void ChatPopup::update()
 {
-	const Ref<Char> speaker = c.get();
+	const Ref<Char> speaker = this->speaker.get();
 	if (speaker)
 		follow(*speaker);
 	delay = std::max(0, delay - 1);
 	sayRun = std::max(1, sayRun - 1);
-	const bool isSilenced = !c.isNone() && (!speaker || speaker->chatPopup != this);
+	const bool isSilenced = !this->speaker.isNone() && (!speaker || speaker->chatPopup != this);
 	if ((delay == 0 || isSilenced) && currentMultilineChatPopup == this)
 		currentMultilineChatPopup = nullptr; // no key for pages that nobody sees
 	if (delay == 0 || isSilenced) {
@@ -122,10 +122,10 @@ void ChatPopup::update()
 
 void ChatPopup::paint(mGraphics& g)
 {
-	const int x = outSide ? cx - GameScr::cmx : cx;
-	const int y = (outSide ? cy - GameScr::cmy + 35 : cy) + sayRun - ch;
+	const int x = outSide ? cx - GameScr::view.x : cx;
+	const int y = (outSide ? cy - GameScr::view.y + 35 : cy) + sayRun - ch;
 	const int height = lineHeight * says.length();
-	const int cameraX = outSide ? 0 : GameScr::cmx, cameraY = outSide ? 0 : GameScr::cmy;
+	const int cameraX = outSide ? 0 : GameScr::view.x, cameraY = outSide ? 0 : GameScr::view.y;
 	const int leftOnScreen = x - 1 - sayWidth / 2 - cameraX, topOnScreen = y - 25 - height - cameraY;
 	const bool isSpeakerSeen = y + ch > cameraY;
 	const int down = isSpeakerSeen ? stepDown(leftOnScreen, topOnScreen, sayWidth) : 0;
@@ -152,7 +152,7 @@ SoftKeys ChatPopup::softKeys()
 void ChatPopup::turnPage()
 {
 	currentMultilineChatPopup = nullptr;
-	const Ref<Char> speaker = c.get();
+	const Ref<Char> speaker = this->speaker.get();
 	if (!speaker)
 		return;
 	const int next = currentLine + 1;

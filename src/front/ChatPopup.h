@@ -23,7 +23,7 @@ public:
 
 	void update() override;
 	void paint(mGraphics& g) override;
-	Ref<Char> followed() const override { return c.get(); }
+	Ref<Char> followed() const override { return speaker.get(); }
 	void follow(const Char& speaker);
 
 	/** Of the page that is open: on to the next one. */
@@ -36,7 +36,7 @@ public:
 	int sayRun = 7; // how far it has still to rise
 	Array<std::string> says;
 	int cx = 0, cy = 0, ch = 0;
-	Weak<Char> c;
+	Weak<Char> speaker;
 	bool outSide = false;
 	int currentLine = 0;
 	Array<std::string> lines; // all pages

@@ -135,7 +135,7 @@ void ChatTextField::paint(mGraphics& g)
 void ChatTextField::paintRoom(mGraphics& g) const
 {
 	constexpr int soon = 10, height = 13;
-	const int written = letterCount(tfChat->text), most = tfChat->getMaxTextLenght();
+	const int written = letterCount(tfChat->text), most = tfChat->getMaxTextLength();
 	if (written < most - soon)
 		return;
 	const auto& font = written < most ? mFont::tahoma_7_white : mFont::tahoma_7_red;

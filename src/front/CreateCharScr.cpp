@@ -46,11 +46,11 @@ void CreateCharScr::created()
 	tAddName->width = 100;
 	tAddName->height = 26;
 
-	cmdGender = make<Command>("", this, [](CreateCharScr& me) {
+	cmdGender_ = make<Command>("", this, [](CreateCharScr& me) {
 		me.select(genderRow);
 		me.choose(indexGender - 1, indexHair);
 	});
-	cmdHair = make<Command>("", this, [](CreateCharScr& me) {
+	cmdHair_ = make<Command>("", this, [](CreateCharScr& me) {
 		me.select(hairRow);
 		me.choose(indexGender, indexHair + 1);
 	});
@@ -59,13 +59,13 @@ void CreateCharScr::created()
 
 void CreateCharScr::layOut()
 {
-	popupX = (GameCanvas::w - popupW) / 2;
-	popupY = (GameCanvas::h - popupH - 30) / 2;
-	tAddName->x = popupX + (popupW - tAddName->width) / 2;
-	tAddName->y = popupY + rowTop[nameRow];
-	const int buttonX = popupX + (popupW - mScreen::cmdW) / 2;
-	cmdGender->setpos(buttonX, popupY + rowTop[genderRow]);
-	cmdHair->setpos(buttonX, popupY + rowTop[hairRow]);
+	popupX_ = (GameCanvas::w - popupW) / 2;
+	popupY_ = (GameCanvas::h - popupH - 30) / 2;
+	tAddName->x = popupX_ + (popupW - tAddName->width) / 2;
+	tAddName->y = popupY_ + rowTop[nameRow];
+	const int buttonX = popupX_ + (popupW - mScreen::cmdW) / 2;
+	cmdGender_->setpos(buttonX, popupY_ + rowTop[genderRow]);
+	cmdHair_->setpos(buttonX, popupY_ + rowTop[hairRow]);
 }
 
 SoftKeys CreateCharScr::softKeys()
@@ -101,8 +101,8 @@ void CreateCharScr::choose(int gender, int hair)
 {
 	indexGender = (gender + genders) % genders;
 	indexHair = (hair + hairStyles) % hairStyles;
-	cmdGender->caption = mResources::MENUGENDER[indexGender];
-	cmdHair->caption = mResources::HAIR_STYLE[indexGender][indexHair];
+	cmdGender_->caption = mResources::MENUGENDER[indexGender];
+	cmdHair_->caption = mResources::HAIR_STYLE[indexGender][indexHair];
 }
 
 void CreateCharScr::keyPress(int keyCode)
@@ -124,8 +124,8 @@ void CreateCharScr::updateKey()
 	tAddName->update();
 	if (tAddName->isFocused() != (selected == nameRow))
 		select(tAddName->isFocused() ? nameRow : selected);
-	cmdHair->updatePointer();
-	cmdGender->updatePointer();
+	cmdHair_->updatePointer();
+	cmdGender_->updatePointer();
 	mScreen::updateKey();
 	GameCanvas::clearKeyHold();
 	GameCanvas::clearKeyPressed();
@@ -152,12 +152,12 @@ void CreateCharScr::goBack()
 void CreateCharScr::paint(mGraphics& g)
 {
 	FrontLook::paintBackground(g);
-	GameCanvas::paintz->paintFrame(popupX, popupY, popupW, popupH, g);
+	GameCanvas::paintz->paintFrame(popupX_, popupY_, popupW, popupH, g);
 	guard("new character", [&] { paintFigure(g); });
 	paintRowMarkers(g);
 
-	cmdGender->paint(g);
-	cmdHair->paint(g);
+	cmdGender_->paint(g);
+	cmdHair_->paint(g);
 	tAddName->paint(g);
 	mScreen::paint(g);
 }
@@ -165,7 +165,7 @@ void CreateCharScr::paint(mGraphics& g)
 void CreateCharScr::paintFigure(mGraphics& g) const
 {
 	const DefaultParts clothes = defaultParts(indexGender);
-	const int x = popupX + popupW / 2, feet = popupY + 50;
+	const int x = popupX_ + popupW / 2, feet = popupY_ + 50;
 	paintPart(g, GameScr::entry(GameScr::parts, clothes.legs), BodyPart::legs, 0, x, feet);
 	paintPart(g, GameScr::entry(GameScr::parts, clothes.body), BodyPart::body, 0, x, feet);
 	paintPart(g, GameScr::entry(GameScr::parts, hairID[indexGender][indexHair]), BodyPart::head, 0, x, feet);
@@ -176,9 +176,9 @@ void CreateCharScr::paintRowMarkers(mGraphics& g) const
 {
 	constexpr int arrow = 989;
 	const int beat = GameCanvas::gameTick % 7 > 3 ? 1 : 0;
-	const int y = popupY + rowTop[selected] + 12;
-	SmallImage::drawSmallImage(g, arrow, popupX + 12 + beat, y, mGraphics::TRANS_MIRROR, mGraphics::CENTRED);
-	SmallImage::drawSmallImage(g, arrow, popupX + popupW - 12 - beat, y, mGraphics::TRANS_NONE,
+	const int y = popupY_ + rowTop[selected] + 12;
+	SmallImage::drawSmallImage(g, arrow, popupX_ + 12 + beat, y, mGraphics::TRANS_MIRROR, mGraphics::CENTRED);
+	SmallImage::drawSmallImage(g, arrow, popupX_ + popupW - 12 - beat, y, mGraphics::TRANS_NONE,
 							   mGraphics::CENTRED);
 }
 

@@ -44,8 +44,8 @@ private:
 	void paintRowMarkers(mGraphics& g) const;
 	void paintFigure(mGraphics& g) const;
 
-	int popupX = 0, popupY = 0;
-	Ref<Command> cmdGender, cmdHair;
+	int popupX_ = 0, popupY_ = 0;
+	Ref<Command> cmdGender_, cmdHair_;
 };
 
 } // namespace vestarn

@@ -96,7 +96,7 @@ public:
 	int padLeft = 0;
 	int focus = 0;
 	int line = 0;
-	int titleLenght = 0;
+	int titleLength = 0;
 };
 
 /** The small wait and information box over everything. */
@@ -104,7 +104,7 @@ namespace InfoDlg {
 
 inline bool isShow = false;
 inline std::string title;
-inline std::string subtitke;
+inline std::string subtitle;
 inline int delay = 0;
 inline bool isLock = false; // waits: no subtitle but a star that turns
 

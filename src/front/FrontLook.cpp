@@ -41,8 +41,8 @@ void openBackground()
 	const int kind = static_cast<int>(mSystem::currentTimeMillis() % kinds);
 	TileMap::bgID = kind == 5 || kind == 6 ? 4 : kind;
 	GameScr::loadCamera(true);
-	GameScr::cmx = 100;
-	GameScr::gH = GameCanvas::h;
+	GameScr::view.x = 100;
+	GameScr::view.h = GameCanvas::h;
 	GameCanvas::loadBG(TileMap::bgID);
 }
 
@@ -59,8 +59,8 @@ void drift(int from)
 {
 	if (GameScr::instance)
 		return;
-	if (++GameScr::cmx > 3 * GameCanvas::w + 100)
-		GameScr::cmx = from;
+	if (++GameScr::view.x > 3 * GameCanvas::w + 100)
+		GameScr::view.x = from;
 }
 
 void paintBackground(mGraphics& g)
@@ -73,7 +73,7 @@ void paintBackground(mGraphics& g)
 
 void paintTitle(mGraphics& g, int y)
 {
-	g.drawImage(LoginScr::imgTitle, GameCanvas::hw, y, mGraphics::CENTRED);
+	g.drawImage(LoginScr::imgTitle, GameCanvas::halfW, y, mGraphics::CENTRED);
 }
 
 std::string shortened(const mFont& font, const std::string& line, int width)

@@ -22,7 +22,7 @@ void show(const std::string& newTitle, const std::string& subtitle, int newDelay
 {
 	isShow = true;
 	title = newTitle;
-	subtitke = subtitle;
+	InfoDlg::subtitle = subtitle;
 	delay = newDelay;
 	age = 0;
 }
@@ -46,7 +46,7 @@ void hide()
 		GameCanvas::clearKeyPressed();
 	}
 	title.clear();
-	subtitke.clear();
+	subtitle.clear();
 	isLock = false;
 	delay = 0;
 	isShow = false;
@@ -72,11 +72,11 @@ void paint(mGraphics& g)
 	if (isLock) {
 		GameCanvas::paintShukiren(middle - font->getWidth(title) / 2 - 10, 30, g);
 		font->drawString(g, title, middle + 5, 23, mFont::CENTER);
-	} else if (subtitke.empty()) {
+	} else if (subtitle.empty()) {
 		font->drawString(g, title, middle, 23, mFont::CENTER);
 	} else {
 		font->drawString(g, title, middle, 18, mFont::CENTER);
-		mFont::tahoma_7_white->drawString(g, subtitke, middle, 32, mFont::CENTER);
+		mFont::tahoma_7_white->drawString(g, subtitle, middle, 32, mFont::CENTER);
 	}
 }
 

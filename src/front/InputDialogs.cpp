@@ -34,7 +34,7 @@ InputDlg::InputDlg() : tfInput(make<TField>()), padLeft(margin())
 void InputDlg::show(const std::string& info, const Ref<Command>& ok, int type)
 {
 	tfInput->setText("");
-	tfInput->setIputType(type);
+	tfInput->setInputType(type);
 	this->info = mFont::tahoma_8b->splitFontArray(info, tfInput->width);
 	left = make<Command>(mResources::CLOSE, GameCanvas::endDlg);
 	center = ok;
@@ -74,11 +74,11 @@ Input2Dlg::Input2Dlg() : tfInput(make<TField>()), tfInput2(make<TField>()) {}
 
 void Input2Dlg::setTitle(const std::string& title, const std::string& title2)
 {
-	titleLenght = std::max(mFont::tahoma_8b->getWidth(title), mFont::tahoma_8b->getWidth(title2));
+	titleLength = std::max(mFont::tahoma_8b->getWidth(title), mFont::tahoma_8b->getWidth(title2));
 	padLeft = margin();
 	focus = 0;
-	const int x = titleLenght + padLeft + 10;
-	const int w = GameCanvas::w - titleLenght - 2 * padLeft - 20;
+	const int x = titleLength + padLeft + 10;
+	const int w = GameCanvas::w - titleLength - 2 * padLeft - 20;
 	place(*tfInput, x, GameCanvas::h - 2 * mScreen::ITEM_HEIGHT - 50, w);
 	tfInput->title = title;
 	place(*tfInput2, x, GameCanvas::h - mScreen::ITEM_HEIGHT - 43, w);
@@ -90,9 +90,9 @@ void Input2Dlg::show(const std::string& info, const Ref<Command>& left, const Re
 					 int type2)
 {
 	tfInput->setText("");
-	tfInput->setIputType(type1);
+	tfInput->setInputType(type1);
 	tfInput2->setText("");
-	tfInput2->setIputType(type2);
+	tfInput2->setInputType(type2);
 	this->info = mFont::tahoma_8b->splitFontArray(info, GameCanvas::w - 3 * padLeft);
 	line = this->info.length();
 	this->left = left;
@@ -135,7 +135,7 @@ void Input2Dlg::paint(mGraphics& g)
 									  GameCanvas::w - 2 * padLeft, line * 13 + 80, info,
 									  GameCanvas::testCapcha);
 	for (const auto& field : {tfInput, tfInput2}) {
-		mFont::tahoma_8b->drawString(g, field->title + ": ", field->x - titleLenght - 5, field->y + 5,
+		mFont::tahoma_8b->drawString(g, field->title + ": ", field->x - titleLength - 5, field->y + 5,
 									 mFont::LEFT);
 		field->paint(g);
 		GameCanvas::resetTrans(g);

@@ -22,7 +22,7 @@ void enterArea(bool isWorld)
 	RMS::clearRMS();
 	GameMidlet::isWorldver = isWorld;
 	GameCanvas::initGameCanvas();
-	SelectServerScr::loadInfoIp(GameMidlet::GetWorldIndex());
+	SelectServerScr::loadInfoIp(GameMidlet::getWorldIndex());
 	GameCanvas::selectsvScr->switchToMe();
 }
 
@@ -76,12 +76,12 @@ void LanguageScr::paint(mGraphics& g)
 	GameCanvas::paintz->paintFrame(popupX, popupY, popupW, popupH, g);
 
 	const int width = mFont::tahoma_8b->getWidth(mResources::LANGUAGE);
-	const int x = GameCanvas::hw - width / 2 - 12;
+	const int x = GameCanvas::halfW - width / 2 - 12;
 	g.setColor(Paint::COLORDARK);
 	g.fillRoundRect(x, popupY + 7, width + 22, 24, 6, 6);
 	g.setColor(Paint::COLORLIGHT);
 	g.drawRoundRect(x, popupY + 7, width + 22, 24, 6, 6);
-	mFont::tahoma_8b->drawString(g, mResources::LANGUAGE, GameCanvas::hw - 1, popupY + 12, mFont::CENTER);
+	mFont::tahoma_8b->drawString(g, mResources::LANGUAGE, GameCanvas::halfW - 1, popupY + 12, mFont::CENTER);
 
 	column().paint(g, indexRow);
 	mScreen::paint(g);

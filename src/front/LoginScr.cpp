@@ -74,7 +74,7 @@ RememberedPassword& rememberedPassword()
 /** Stored texts may be longer than any that was typed. */
 void fill(TField& field, const std::string& stored)
 {
-	field.setText(lettersOf(stored, 0, field.maxTextLenght));
+	field.setText(lettersOf(stored, 0, field.maxTextLength));
 }
 
 const mResources::Texts& tips() { return mResources::tips[Main::isPC ? 1 : 0]; }
@@ -88,9 +88,9 @@ void LoginScr::created()
 	loadTitle();
 	const int width = std::clamp(GameCanvas::w - 30, 135, 155);
 	const auto field = [&](const std::string& name, int kind, int next) {
-		const auto made = make<TField>(GameCanvas::hw - width / 2, 0, width, ITEM_HEIGHT + 2);
+		const auto made = make<TField>(GameCanvas::halfW - width / 2, 0, width, ITEM_HEIGHT + 2);
 		made->name = made->title_Null = name;
-		made->setIputType(kind);
+		made->setInputType(kind);
 		made->cmdDoneAction = make<Command>("", this, [next](LoginScr& me) { me.typeInto(next); });
 		return made;
 	};
@@ -98,7 +98,7 @@ void LoginScr::created()
 	tfPass = field(mResources::PASSWORD, TField::INPUT_TYPE_PASSWORD, 2);
 	tfRegPass = field(mResources::REPASSWORD, TField::INPUT_TYPE_PASSWORD, 3);
 	tfEmail = field("Email/số di động", TField::INPUT_ACCOUNT, 4);
-	yy = GameCanvas::hh - ITEM_HEIGHT - 5;
+	fieldsTop_ = GameCanvas::halfH - ITEM_HEIGHT - 5;
 	layOut();
 
 	GameCanvas::lowGraphic = RMS::loadRMSInt("lowGraphic") == 1;
@@ -291,8 +291,8 @@ void LoginScr::update()
 	if (InFront::isFree(InFront::screen))
 		for (const auto& field : fields())
 			field->update();
-	if (tipid != noTip && GameCanvas::gameTick % 100 == 0)
-		showTip((tipid + 1) % tips().length());
+	if (tipId_ != noTip && GameCanvas::gameTick % 100 == 0)
+		showTip((tipId_ + 1) % tips().length());
 	layOut();
 }
 
@@ -303,13 +303,13 @@ void LoginScr::layOut()
 {
 	if (host::isScreenKeyboardOpen()) {
 		const int target = (GameCanvas::h / 2 - 60) / 2;
-		const int way = target - yy;
-		yy = way >= 0 && way < 2 ? target : yy + (way >> 1);
+		const int way = target - fieldsTop_;
+		fieldsTop_ = way >= 0 && way < 2 ? target : fieldsTop_ + (way >> 1);
 	} else {
 		const int lowest = GameCanvas::h - softKeyBar - 2 - frameHeight() + frameMargin;
-		yy = std::min(GameCanvas::hh - ITEM_HEIGHT - 5, lowest);
+		fieldsTop_ = std::min(GameCanvas::halfH - ITEM_HEIGHT - 5, lowest);
 	}
-	int y = yy;
+	int y = fieldsTop_;
 	for (const auto& field : {tfUser, tfPass, tfRegPass, tfEmail}) {
 		field->y = y;
 		y += fieldDistance;
@@ -380,18 +380,18 @@ void LoginScr::openSite()
 
 void LoginScr::showTip(int tip)
 {
-	tipid = tip;
+	tipId_ = tip;
 	const int margin = Main::isPC ? 40 : 100;
-	currentTip = mFont::tahoma_7_white->splitStrInLine(tips()[tip], GameCanvas::w - margin);
+	currentTip_ = mFont::tahoma_7_white->splitStrInLine(tips()[tip], GameCanvas::w - margin);
 }
 
 void LoginScr::paintTip(mGraphics& g) const
 {
-	if (!currentTip)
+	if (!currentTip_)
 		return;
 	int y = tfUser->y - frameMargin;
-	for (const auto& line : currentTip) {
-		mFont::tahoma_7_white->drawString(g, line, GameCanvas::hw, y, mFont::CENTER, mFont::tahoma_7_grey);
+	for (const auto& line : currentTip_) {
+		mFont::tahoma_7_white->drawString(g, line, GameCanvas::halfW, y, mFont::CENTER, mFont::tahoma_7_grey);
 		y += 10;
 	}
 }
@@ -403,7 +403,7 @@ void LoginScr::paint(mGraphics& g)
 		paintTip(g);
 	} else {
 		const int top = tfUser->y - frameMargin;
-		GameCanvas::paintz->paintFrame(GameCanvas::hw - 92, top, 184, frameHeight(), g);
+		GameCanvas::paintz->paintFrame(GameCanvas::halfW - 92, top, 184, frameHeight(), g);
 		const int title = tfUser->y - (GameCanvas::h <= 220 ? 40 : 45);
 		if (title >= getImageHeight(imgTitle) / 2) // else the keyboard has pushed it out
 			FrontLook::paintTitle(g, title);

@@ -49,7 +49,7 @@ public:
 	// LoginSettings.cpp
 	void doMenu();
 	void domenuConfig();
-	void AskChangeScreen();
+	void askChangeScreen();
 	void doChangeScreen();
 	void doResetToSelectLanguage();
 	void doAskForGPRS();
@@ -100,9 +100,9 @@ private:
 	// LoginAccounts.cpp
 	void askForForgottenAccount();
 
-	Array<std::string> currentTip; // while the player waits
-	int tipid = -1;
-	int yy = 0;                     // top of the first field; it moves up for the keyboard on the screen
+	Array<std::string> currentTip_; // while the player waits
+	int tipId_ = -1;
+	int fieldsTop_ = 0;             // top of the first field; it moves up for the keyboard on the screen
 	bool isInGame_ = false;         // opened from there
 	bool isEscape_ = false;         // pressed since the last step
 	bool waitsForPassword_ = false; // the remembered one, for the form

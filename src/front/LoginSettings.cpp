@@ -71,7 +71,7 @@ void LoginScr::domenuConfig()
 		add(mResources::control1, [] { setKeys(false); });
 		add(mResources::control2, [] { setKeys(true); });
 		add(mGraphics::zoomLevel == 1 ? mResources::SCREEN2 : mResources::SCREEN1, this,
-			&LoginScr::AskChangeScreen);
+			&LoginScr::askChangeScreen);
 	} else {
 		add(mResources::SOFT_KEY, [] { setTouchKeys(true); });
 		add(mResources::ANALOG_KEY, [] { setTouchKeys(false); });
@@ -95,7 +95,7 @@ void LoginScr::askForArea()
 							  GameCanvas::no());
 }
 
-void LoginScr::AskChangeScreen()
+void LoginScr::askChangeScreen()
 {
 	const auto& size = mGraphics::zoomLevel == 1 ? mResources::large : mResources::small;
 	GameCanvas::startYesNoDlg(text(mResources::Noti_ResizeScr, ' ', size),

@@ -68,14 +68,14 @@ void Menu::startAt(const MyVector<Ref<Command>>& entries, int)
 
 	menuItems = entries;
 	isNotClose = Array<bool>(entries.size());
-	isClose = isChosen = disableClose = isOfNpc = isTalk = false;
-	tDelay = waitToPerform = 0;
+	isClose_ = isChosen_ = disableClose = isOfNpc = isTalk = false;
+	tDelay_ = waitToPerform_ = 0;
 	for (const auto& entry : menuItems)
 		wrapCaption(*entry);
 
 	menuW = menuH = entrySize;
-	menuTemY = Array<int>(entries.size());
-	menuTemY.fill(GameCanvas::h);
+	menuTemY_ = Array<int>(entries.size());
+	menuTemY_.fill(GameCanvas::h);
 	const int width = entries.size() * menuW;
 	const int spare = GameCanvas::w - width;
 	menuX = spare > 1 ? spare / 2 : 1;
@@ -126,16 +126,16 @@ bool Menu::isInUse() const
 
 bool Menu::isScrolling() const
 {
-	const int last = menuTemY[menuItems.size() - 1];
-	return isClose ? last < GameCanvas::h : last > menuY;
+	const int last = menuTemY_[menuItems.size() - 1];
+	return isClose_ ? last < GameCanvas::h : last > menuY;
 }
 
 void Menu::updateMenu()
 {
 	scroll_.step();
-	tDelay++;
-	if (isClose) {
-		timeStart = mSystem::currentTimeMillis();
+	tDelay_++;
+	if (isClose_) {
+		timeStart_ = mSystem::currentTimeMillis();
 		return doCloseMenu();
 	}
 	rise();
@@ -145,29 +145,29 @@ void Menu::updateMenu()
 /** The entries come up one after the other, each halving its way with every step. */
 void Menu::rise()
 {
-	const bool isAtOnce = mSystem::currentTimeMillis() - timeStart < shortlyAfter;
-	for (int i = 0; i < menuTemY.length(); i++) {
-		int& top = menuTemY[i];
+	const bool isAtOnce = mSystem::currentTimeMillis() - timeStart_ < shortlyAfter;
+	for (int i = 0; i < menuTemY_.length(); i++) {
+		int& top = menuTemY_[i];
 		if (isAtOnce)
 			top = menuY;
-		else if (top > menuY && tDelay > i)
+		else if (top > menuY && tDelay_ > i)
 			top -= std::max(1, (top - menuY) / 2);
 	}
 }
 
 void Menu::updateChoice()
 {
-	if (isScrolling() || waitToPerform <= 0 || --waitToPerform > 0 || !menuItems.has(menuSelectedItem))
+	if (isScrolling() || waitToPerform_ <= 0 || --waitToPerform_ > 0 || !menuItems.has(menuSelectedItem))
 		return;
 	if (isNotClose[menuSelectedItem])
 		performSelect();
 	else
-		isClose = isChosen = true;
+		isClose_ = isChosen_ = true;
 }
 
 void Menu::updateMenuKey()
 {
-	if (!showMenu || isClose)
+	if (!showMenu || isClose_)
 		return;
 	const int count = menuItems.size();
 	if (const int way = GameCanvas::sideways() + GameCanvas::downwards())
@@ -183,7 +183,7 @@ void Menu::updateMenuKey()
 
 void Menu::chooseAfter(int steps)
 {
-	waitToPerform = steps;
+	waitToPerform_ = steps;
 	if (menuItems.has(menuSelectedItem))
 		Sound::click();
 }
@@ -229,8 +229,8 @@ void Menu::updatePointer()
 void Menu::closeWithoutChoice()
 {
 	scroll_.cancel();
-	isClose = true;
-	isChosen = false;
+	isClose_ = true;
+	isChosen_ = false;
 }
 
 void Menu::performSelect()
@@ -242,10 +242,10 @@ void Menu::performSelect()
 
 void Menu::doCloseMenu()
 {
-	isClose = false;
+	isClose_ = false;
 	showMenu = false;
 	InfoDlg::hide();
-	if (isChosen)
+	if (isChosen_)
 		return performSelect(); // it may open another menu
 	if (const auto npc = Char::getMyChar()->npcFocus.get())
 		npc->chatPopup = nullptr;
@@ -264,7 +264,7 @@ void Menu::paintEntry(mGraphics& g, int entry) const
 {
 	const Command& command = *menuItems.elementAt(entry);
 	const int x = menuX + entry * menuW;
-	const int top = menuTemY[entry];
+	const int top = menuTemY_[entry];
 	g.drawImage(entry == menuSelectedItem ? GameScr::imgMenu2 : GameScr::imgMenu1, x - 1, top + 1);
 
 	const Array<std::string> lines =

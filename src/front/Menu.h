@@ -52,13 +52,13 @@ private:
 	void closeWithoutChoice();
 	void paintEntry(mGraphics& g, int entry) const;
 
-	Array<int> menuTemY; // where each entry's top is now
+	Array<int> menuTemY_; // where each entry's top is now
 	Fling scroll_;
-	int tDelay = 0;
-	int waitToPerform = 0; // steps until the highlighted entry is chosen
-	bool isClose = false;
-	bool isChosen = false; // it closes for a choice
-	std::int64_t timeStart = 0;
+	int tDelay_ = 0;
+	int waitToPerform_ = 0; // steps until the highlighted entry is chosen
+	bool isClose_ = false;
+	bool isChosen_ = false; // it closes for a choice
+	std::int64_t timeStart_ = 0;
 	std::int64_t usedAt_ = 0; // by a key, a finger or whoever opened it
 };
 

@@ -44,11 +44,11 @@ constexpr const char* note = "* Dưới 18 tuổi chỉ có thể chơi 180p 1 n
 
 void RegisterScr::created()
 {
-	tf = Array<Ref<TField>>(fieldCount);
+	fields = Array<Ref<TField>>(fieldCount);
 	for (int i = 0; i < fieldCount; i++) {
-		tf[i] = make<TField>(GameCanvas::hw - 80, firstField + rowHeight * i, 160, ITEM_HEIGHT + 2);
-		tf[i]->name = questions[i].label;
-		tf[i]->title_Null = questions[i].sample;
+		fields[i] = make<TField>(GameCanvas::halfW - 80, firstField + rowHeight * i, 160, ITEM_HEIGHT + 2);
+		fields[i]->name = questions[i].label;
+		fields[i]->title_Null = questions[i].sample;
 	}
 	layOut();
 	setFocus(0);
@@ -69,9 +69,9 @@ SoftKeys RegisterScr::softKeys()
 
 void RegisterScr::layOut()
 {
-	xPanel = GameCanvas::hw - 100;
-	hPanel = GameCanvas::h - 40;
-	scroll.setStyle(rowCount, rowHeight, xPanel, yPanel + listTop, wPanel, hPanel - listTop, true, 1);
+	xPanel_ = GameCanvas::halfW - 100;
+	hPanel_ = GameCanvas::h - 40;
+	scroll.setStyle(rowCount, rowHeight, xPanel_, yPanel_ + listTop, wPanel_, hPanel_ - listTop, true, 1);
 }
 
 void RegisterScr::switchToMe()
@@ -88,13 +88,13 @@ void RegisterScr::setFocus(int field)
 {
 	focus = field;
 	for (int i = 0; i < fieldCount; i++)
-		tf[i]->setFocus(i == field);
+		fields[i]->setFocus(i == field);
 }
 
 void RegisterScr::keyPress(int keyCode)
 {
 	mScreen::keyPress(keyCode);
-	for (const auto& field : tf)
+	for (const auto& field : fields)
 		if (field->isFocused())
 			field->keyPressed(keyCode);
 }
@@ -104,8 +104,8 @@ void RegisterScr::update()
 	FrontLook::drift();
 	if (InFront::isFree(InFront::screen)) {
 		for (int i = 0; i < fieldCount; i++) {
-			tf[i]->update();
-			if (tf[i]->isFocused())
+			fields[i]->update();
+			if (fields[i]->isFocused())
 				focus = i;
 		}
 		scroll.updateKey();
@@ -126,17 +126,18 @@ void RegisterScr::updateKey()
 void RegisterScr::paint(mGraphics& g)
 {
 	FrontLook::paintBackground(g);
-	GameCanvas::paintz->paintFrame(xPanel, yPanel, wPanel, hPanel, g);
-	mFont::tahoma_7b_white->drawString(g, mResources::REGISTER, GameCanvas::hw, yPanel + 10, mFont::CENTER);
+	GameCanvas::paintz->paintFrame(xPanel_, yPanel_, wPanel_, hPanel_, g);
+	mFont::tahoma_7b_white->drawString(g, mResources::REGISTER, GameCanvas::halfW, yPanel_ + 10,
+									   mFont::CENTER);
 
 	scroll.setClip(g);
 	int y = firstLabel;
 	for (const auto& question : questions) {
-		mFont::tahoma_7_yellow->drawString(g, question.label, GameCanvas::hw, y, mFont::CENTER);
+		mFont::tahoma_7_yellow->drawString(g, question.label, GameCanvas::halfW, y, mFont::CENTER);
 		y += rowHeight;
 	}
-	mFont::tahoma_7_red->drawString(g, note, GameCanvas::hw, y, mFont::CENTER);
-	for (const auto& field : tf)
+	mFont::tahoma_7_red->drawString(g, note, GameCanvas::halfW, y, mFont::CENTER);
+	for (const auto& field : fields)
 		paintField(g, *field);
 	mScreen::paint(g);
 }
@@ -154,8 +155,9 @@ void RegisterScr::paintField(mGraphics& g, TField& field) const
 
 void RegisterScr::doRegister()
 {
-	Service::gI().info_Kiemduyet(tf[0]->getText(), tf[1]->getText(), tf[2]->getText(), tf[3]->getText(),
-								 tf[4]->getText(), tf[5]->getText(), tf[6]->getText());
+	Service::gI().info_Kiemduyet(fields[0]->getText(), fields[1]->getText(), fields[2]->getText(),
+								 fields[3]->getText(), fields[4]->getText(), fields[5]->getText(),
+								 fields[6]->getText());
 	GameCanvas::isKiemduyet_info = false;
 	GameScr::gI().switchToMe();
 }

@@ -27,7 +27,7 @@ public:
 
 	void doRegister();
 
-	Array<Ref<TField>> tf;
+	Array<Ref<TField>> fields;
 	int focus = 0; // the field typed into last
 	Scroll scroll;
 
@@ -36,7 +36,7 @@ private:
 	void setFocus(int field);
 	void paintField(mGraphics& g, TField& field) const;
 
-	int xPanel = 0, yPanel = 10, wPanel = 200, hPanel = 0;
+	int xPanel_ = 0, yPanel_ = 10, wPanel_ = 200, hPanel_ = 0;
 };
 
 } // namespace vestarn

@@ -58,14 +58,14 @@ SoftKeys SelectCharScr::softKeys()
 void SelectCharScr::layOut()
 {
 	if (GameCanvas::w > 200) {
-		w1char = 74;
-		h1char = 110;
-		padchar = GameCanvas::w < 320 ? 6 : 25;
+		slotW_ = 74;
+		slotH_ = 110;
+		slotGap_ = GameCanvas::w < 320 ? 6 : 25;
 	} else if (GameCanvas::w < 160) {
-		w1char = 32;
+		slotW_ = 32;
 	}
-	x = (GameCanvas::w - SLOTS * (w1char + padchar) + padchar) / 2;
-	y = GameCanvas::hh - h1char / 2;
+	x_ = (GameCanvas::w - SLOTS * (slotW_ + slotGap_) + slotGap_) / 2;
+	y_ = GameCanvas::halfH - slotH_ / 2;
 }
 
 void SelectCharScr::initSelectChar()
@@ -86,7 +86,7 @@ void SelectCharScr::initSelectChar()
 
 void SelectCharScr::switchToMe()
 {
-	Code::Stop();
+	Code::suspend();
 	LoginScr::isAutoLogin = false;
 	FrontLook::openBackground();
 	mScreen::switchToMe();
@@ -115,7 +115,7 @@ void SelectCharScr::updateKey()
 	GameCanvas::clearKeyPressed();
 }
 
-Card SelectCharScr::card(int slot) const { return {x + slot * (w1char + padchar), y, w1char, h1char}; }
+Card SelectCharScr::card(int slot) const { return {x_ + slot * (slotW_ + slotGap_), y_, slotW_, slotH_}; }
 
 void SelectCharScr::updatePointer()
 {
@@ -181,17 +181,17 @@ void SelectCharScr::paintSlot(mGraphics& g, int slot) const
 	painter.paintFrameBorder(place.x, place.y, place.w, place.h, g);
 
 	const auto write = [&](const Ref<mFont>& font, const std::string& line, int below) {
-		font->drawString(g, FrontLook::shortened(*font, line, w1char - 4), middle, y + h1char / 2 + below,
+		font->drawString(g, FrontLook::shortened(*font, line, slotW_ - 4), middle, y_ + slotH_ / 2 + below,
 						 mFont::CENTER);
 	};
 	if (!hasCharacter(slot))
 		return write(mFont::tahoma_7b_white, mResources::NEWCHAR, -5);
 
 	const DefaultParts usual = defaultParts(gender[slot]);
-	paintCharacterPreview(g, slot, middle, y + h1char / 2 - 5, Char::wholeHead(parthead[slot], gender[slot]),
-						  Char::GetSafeCharacterPart(partleg[slot], usual.legs),
-						  Char::GetSafeCharacterPart(partbody[slot], usual.body),
-						  Char::GetSafeCharacterPart(partWp[slot], usual.weapon));
+	paintCharacterPreview(g, slot, middle, y_ + slotH_ / 2 - 5, Char::wholeHead(parthead[slot], gender[slot]),
+						  Char::getSafeCharacterPart(partleg[slot], usual.legs),
+						  Char::getSafeCharacterPart(partbody[slot], usual.body),
+						  Char::getSafeCharacterPart(partWp[slot], usual.weapon));
 	write(mFont::tahoma_8b, *name[slot], 5);
 	write(mFont::tahoma_7b_white, text(mResources::CHARINGFO[1], ": ", level[slot]), 22);
 	if (GameCanvas::w > 200)
@@ -211,7 +211,7 @@ void SelectCharScr::paintCharacterPreview(mGraphics& g, int index, int centerX, 
 		else
 			paintPart(g, part, kind, 0, centerX, baseY);
 	};
-	const bool hasFashionWeapon = Char::isFashionReady(c.ID_WEA_PONE);
+	const bool hasFashionWeapon = Char::isFashionReady(c.ID_WEAPON);
 	if (hasFashionWeapon)
 		c.paintWeaponUIBot(g, centerX, baseY, 0);
 	c.paintPPUIBot(g, centerX, baseY, 0);

@@ -66,8 +66,8 @@ private:
 	void leave();
 	void paintSlot(mGraphics& g, int slot) const;
 
-	int w1char = 48, h1char = 85, padchar = 7;
-	int x = 0, y = 0;
+	int slotW_ = 48, slotH_ = 85, slotGap_ = 7;
+	int x_ = 0, y_ = 0;
 };
 
 } // namespace vestarn

@@ -99,7 +99,7 @@ void choose(const Server& server)
 
 void SelectServerScr::switchToMe()
 {
-	Code::Stop();
+	Code::suspend();
 	if (Session_ME::isLoggedIn)
 		Session_ME::gI().close();
 	LoginScr::loadSettings();
@@ -220,7 +220,7 @@ void SelectServerScr::openAreas()
 
 void SelectServerScr::doSelectServer()
 {
-	const int last = GameMidlet::GetLastIndex();
+	const int last = GameMidlet::getLastIndex();
 	const int first = GameMidlet::isWorldver ? last + 1 : 0;
 	const int end = GameMidlet::isWorldver ? GameMidlet::ipList.length() : last + 1;
 	MyVector<Ref<Command>> entries;
@@ -235,14 +235,14 @@ void SelectServerScr::doSelectServer()
 void SelectServerScr::updateServers()
 {
 	GameCanvas::startWaitDlg();
-	GameMidlet::getStrSv();
+	GameMidlet::useBuiltServer();
 	GameCanvas::endDlg();
 }
 
 void SelectServerScr::loadIP()
 {
 	const int stored = loadIndexServer();
-	loadInfoIp(GameMidlet::ipList.has(stored) ? stored : GameMidlet::GetWorldIndex());
+	loadInfoIp(GameMidlet::ipList.has(stored) ? stored : GameMidlet::getWorldIndex());
 }
 
 void SelectServerScr::loadInfoIp(int index)

@@ -54,7 +54,7 @@ int listScroll()
 TField::TField(int x, int y, int w, int h) : x(x), y(y), width(w), height(h) {}
 
 TField::TField(std::string text, int maxLen, int inputType)
-	: text(std::move(text)), maxTextLenght(maxLen), inputType(inputType)
+	: text(std::move(text)), maxTextLength(maxLen), inputType(inputType)
 {
 	caretPos = letterCount(this->text);
 }
@@ -118,14 +118,14 @@ bool TField::insert(char32_t letter)
 {
 	std::string written;
 	appendLetter(written, letter);
-	const std::string taken = accepted(written, maxTextLenght - letterCount(text));
+	const std::string taken = accepted(written, maxTextLength - letterCount(text));
 	insertText(taken);
 	return !taken.empty();
 }
 
 void TField::typed(const std::string& letters)
 {
-	insertText(accepted(letters, maxTextLenght - letterCount(text)));
+	insertText(accepted(letters, maxTextLength - letterCount(text)));
 }
 
 void TField::setText(const std::string& t)
@@ -237,7 +237,7 @@ void TField::takeScreenKeyboard()
 void TField::replaceBy(const std::string& written)
 {
 	if (written != text)
-		setText(accepted(written, maxTextLenght));
+		setText(accepted(written, maxTextLength));
 }
 
 /** The keyboard on the screen holds what the field holds. */

@@ -70,9 +70,9 @@ public:
 	/** Where it shows. */
 	Card card() const;
 
-	int getMaxTextLenght() const { return maxTextLenght; }
-	void setMaxTextLenght(int letters) { maxTextLenght = letters; }
-	void setIputType(int type) { inputType = type; }
+	int getMaxTextLength() const { return maxTextLength; }
+	void setMaxTextLenght(int letters) { maxTextLength = letters; }
+	void setInputType(int type) { inputType = type; }
 
 	/** A plain letter or digit. */
 	static bool setNormal(char32_t letter);
@@ -83,7 +83,7 @@ public:
 	int x = 0, y = 0, width = 0, height = 0;
 	std::string text;
 	int caretPos = 0; // in letters
-	int maxTextLenght = 500;
+	int maxTextLength = 500;
 	int inputType = INPUT_TYPE_ANY;
 	std::string name;       // what the keyboard on the screen shows in an empty field
 	std::string title;      // painted beside the field by its owner

@@ -22,32 +22,28 @@ bool isTouchLayout() { return GameCanvas::isTouch && GameCanvas::isTouchControl;
 
 void setView(bool fullScreen)
 {
-	gW = GameCanvas::w;
+	view.w = GameCanvas::w;
 	cmdBarH = isTouchLayout() ? 8 : GameCanvas::isTouch ? 39 : 36;
-	gH = fullScreen || isTouchLayout() ? GameCanvas::h : GameCanvas::h - cmdBarH - 20;
+	view.h = fullScreen || isTouchLayout() ? GameCanvas::h : GameCanvas::h - cmdBarH - 20;
 	if (GameCanvas::h == 160)
-		gH = 150;
+		view.h = 150;
 	cmdBarY = GameCanvas::h - Paint::hTab - cmdBarH;
-	gW2 = gW / 2;
-	gH2 = gH / 2;
-	gH23 = 2 * gH / 3;
-	gW6 = gW / 6;
-	gssw = gW / TileMap::size + 2 + (gW % TileMap::size != 0);
-	gssh = gH / TileMap::size + 2;
-	cmxLim = (TileMap::tmw - 1) * TileMap::size - gW;
-	cmyLim = (TileMap::tmh - 1) * TileMap::size - gH + (isTouchLayout() ? 60 : 0);
+	columnsInView = view.w / TileMap::size + 2 + (view.w % TileMap::size != 0);
+	rowsInView = view.h / TileMap::size + 2;
+	cameraLimitX = (TileMap::tmw - 1) * TileMap::size - view.w;
+	cameraLimitY = (TileMap::tmh - 1) * TileMap::size - view.h + (isTouchLayout() ? 60 : 0);
 }
 
 /** The outermost column stays hidden, unless the map is narrower than the view. */
 void clamp()
 {
-	cmx = std::min(std::max(cmx, TileMap::size), cmxLim);
-	cmy = std::min(std::max(cmy, 0), cmyLim);
+	view.x = std::min(std::max(view.x, TileMap::size), cameraLimitX);
+	view.y = std::min(std::max(view.y, 0), cameraLimitY);
 }
 
 void shake()
 {
-	cmx += MarroUtil::random(-7, 7);
+	view.x += MarroUtil::random(-7, 7);
 	shaking--;
 }
 
@@ -55,18 +51,18 @@ void shake()
 
 void setVisibleTiles()
 {
-	gssx = std::max(cmx / TileMap::size - 1, 0);
-	gssy = cmy / TileMap::size;
-	gssxe = gssx + gssw;
-	gssye = std::min(gssy + gssh, TileMap::tmh - 1);
+	firstColumn = std::max(view.x / TileMap::size - 1, 0);
+	firstRow = view.y / TileMap::size;
+	endColumn = firstColumn + columnsInView;
+	endRow = std::min(firstRow + rowsInView, TileMap::tmh - 1);
 }
 
 void loadCamera(bool fullScreen)
 {
 	setView(fullScreen);
 	const Ref<Char>& me = Char::getMyChar();
-	cmx = cmtoX = me->cx - gW2;
-	cmy = cmtoY = me->cy - gH23;
+	view.x = cameraGoalX = me->cx - view.w / 2;
+	view.y = cameraGoalY = me->cy - view.h * 2 / 3;
 	clamp();
 	setVisibleTiles();
 
@@ -82,9 +78,9 @@ void updateCamera()
 {
 	if (shaking > 0 && GameCanvas::isFullGraphics()) {
 		shake();
-	} else if (cmx != cmtoX || cmy != cmtoY) {
-		Res::follow(cmx, cmtoX, cmdx);
-		Res::follow(cmy, cmtoY, cmdy);
+	} else if (view.x != cameraGoalX || view.y != cameraGoalY) {
+		Res::follow(view.x, cameraGoalX, cameraRestX);
+		Res::follow(view.y, cameraGoalY, cameraRestY);
 		clamp();
 	}
 	setVisibleTiles();

@@ -1,19 +1,19 @@
 #pragma once
 
+#include "shell/Card.h"
+
 /** The view of the map and the visible part of its grid. */
 namespace vestarn::GameScr {
 
-inline int gW = 0, gH = 0, gW2 = 0, gH2 = 0;
-inline int gH23 = 0; // the own character is held at two thirds of the height
-inline int gW6 = 0;  // how far the camera looks ahead
+/** What the camera sees: where its upper left corner lies on the map, and its size. */
+inline Card view;
 inline int cmdBarH = 0, cmdBarY = 0;
 
-inline int cmx = 0, cmy = 0; // the map pixel in the upper left corner
-inline int cmtoX = 0, cmtoY = 0;
-inline int cmdx = 0, cmdy = 0; // parts of a pixel
-inline int cmxLim = 0, cmyLim = 0;
+inline int cameraGoalX = 0, cameraGoalY = 0;
+inline int cameraRestX = 0, cameraRestY = 0; // parts of a pixel
+inline int cameraLimitX = 0, cameraLimitY = 0;
 inline int shaking = 0; // steps left
-inline int gssx = 0, gssy = 0, gssxe = 0, gssye = 0, gssw = 0, gssh = 0;
+inline int firstColumn = 0, firstRow = 0, endColumn = 0, endRow = 0, columnsInView = 0, rowsInView = 0;
 
 /** Sizes of the view for the canvas and the map as they are now. */
 void loadCamera(bool fullScreen);

@@ -45,8 +45,7 @@ void updateTouchCaptcha()
 {
 	if (!GameCanvas::isPointerJustRelease)
 		return;
-	const std::pair<Card, Direction> buttons[] = {
-		{leftButton(), left}, {upButton(), up}, {rightButton(), right}};
+	const std::pair<Card, Direction> buttons[] = {{leftArea(), left}, {upArea(), up}, {rightArea(), right}};
 	for (const auto& [button, direction] : buttons)
 		if (button.isTouched())
 			enter(direction);

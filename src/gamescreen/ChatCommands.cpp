@@ -42,20 +42,20 @@ void goToNumber(const std::string& number)
 	const Ref<Char> other = vCharInMap.elementAt(numberIn(number).value_or(-1));
 	if (!other)
 		return;
-	Code::Paint("Goto: " + other->cName);
+	Code::say("Goto: " + other->cName);
 	Char& me = *Char::getMyChar();
 	if (std::abs(me.cx - other->cx) <= nearEnough && std::abs(me.cy - other->cy) <= nearEnough)
 		return;
-	Char::Move(other->cx, other->cy);
+	Char::moveAtOnce(other->cx, other->cy);
 	me.charFocus = other;
 }
 
 /** True when the line says nothing to others. */
-bool isCommand(std::string line)
+bool runCommand(std::string line)
 {
 	const std::string goTo = "gt ";
 	if (line.find("killme") != std::string::npos) {
-		Code::Paint("Đánh bản thân");
+		Code::say("Đánh bản thân");
 		strikeMyself();
 		return true;
 	}
@@ -74,7 +74,7 @@ void say(const std::string& line, const std::string& to)
 	Service& service = Service::gI();
 	const std::string& myName = Char::getMyChar()->cName;
 	if (to == mResources::PUBLICCHAT[0]) {
-		if (!Code::ChatMod(line))
+		if (!Code::runCommand(line))
 			service.chat(line);
 	} else if (to == mResources::PARTYCHAT[0]) {
 		vParty.isEmpty() ? tellInBook(mResources::NOT_IN_PARTY) : service.chatParty(line);
@@ -92,7 +92,7 @@ void say(const std::string& line, const std::string& to)
 
 void Screen::onChatFromMe(const std::string& text, const std::string& to)
 {
-	const bool isMine = isCommand(text);
+	const bool isMine = runCommand(text);
 	if (text == "angiaodien")
 		hideInterface = !hideInterface;
 	const bool isOnKeypad = Panels::find<ChatPanel>() && !GameCanvas::isTouch;

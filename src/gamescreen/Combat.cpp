@@ -39,7 +39,7 @@ constexpr int sweetsMap = 130;
 constexpr int revivalSkill = 49;
 
 bool isBuff(const Ref<Skill>& skill) { return skill->template_->type == Skill::SKILL_CLICK_USE_BUFF; }
-bool revives(const Ref<Skill>& skill) { return skill->template_->type == Skill::SKILL_CLICK_LIVE; }
+bool isRevival(const Ref<Skill>& skill) { return skill->template_->type == Skill::SKILL_CLICK_LIVE; }
 
 /** By the server. */
 bool isHeld(const Char& me) { return me.isFrozen() || Char::isLockKey() || me.isCaptcha; }
@@ -89,7 +89,7 @@ Aim aimSkill(const Char& me, int x, int y, int highest, int dir)
 	return {.x = x,
 			.y = y,
 			.isInReach =
-				isWithin(me, x, y, me.getdxSkill(), me.getdySkill()) && (reachesDown || me.cy >= highest),
+				isWithin(me, x, y, me.skillReachX(), me.skillReachY()) && (reachesDown || me.cy >= highest),
 			.walkX = isFromAfar ? x : x + dir * besides};
 }
 
@@ -129,7 +129,7 @@ std::optional<Aim> aim(const Char& me)
 bool isNearExit(int x)
 {
 	constexpr int drift = 3 * TileMap::size;
-	return std::ranges::any_of(TileMap::vGo, [&](const Ref<Waypoint>& exit) {
+	return std::ranges::any_of(TileMap::exits, [&](const Ref<Waypoint>& exit) {
 		return x >= exit->minX - drift && x <= exit->maxX + drift;
 	});
 }
@@ -166,7 +166,7 @@ void releaseKeys()
 }
 
 /** True when the target is near enough; else it walks there, and fires again by itself. */
-bool reachesTarget(Char& me)
+bool approachTarget(Char& me)
 {
 	const Aim target = *aim(me);
 	me.cdir = me.cx < target.x ? 1 : -1;
@@ -200,7 +200,7 @@ void passObstacle(Char& me, const MovePoint& way, const Aim& target)
 	if (isInAir && jumpedAt >= 0 && !isThere(me, way))
 		me.cvx = me.cdir * me.getSpeed();
 	const bool hasStarted = me.hasSetOut || isThere(me, way);
-	if (me.statusMe != Char::A_STAND || me.cx != me.cX0 || me.isInjure > 0 || !hasStarted)
+	if (me.statusMe != Char::A_STAND || me.cx != me.cxBefore || me.isInjure > 0 || !hasStarted)
 		return;
 	if (isThere(me, way) ? jumpedAt >= 0 || target.y >= me.cy : jumpedAt == me.cx)
 		return giveUp(me);
@@ -235,7 +235,7 @@ void endApproach(Char& me)
 // --- what fire does with each kind of target ---
 
 /** A skill for fights is at hand; where it is out of reach, the way there has begun. */
-bool canStrike(Char& me)
+bool prepareStrike(Char& me)
 {
 	if (!me.myskill)
 		return false;
@@ -243,15 +243,15 @@ bool canStrike(Char& me)
 		InfoMe::addInfo(mResources::WEAPON_FAIL);
 		return false;
 	}
-	if (revives(me.myskill) || !checkSkillValid())
+	if (isRevival(me.myskill) || !checkSkillValid())
 		return false;
 	me.cvx = 0;
-	return reachesTarget(me);
+	return approachTarget(me);
 }
 
 void talkTo(Char& me, Npc& npc)
 {
-	if (!reachesTarget(me))
+	if (!approachTarget(me))
 		return;
 	npc.cdir = npc.cx < me.cx ? 1 : -1;
 	const int id = npc.template_->npcTemplateId;
@@ -264,18 +264,18 @@ void talkTo(Char& me, Npc& npc)
 void meet(Char& me, const Ref<Char>& other, bool isFromSlot)
 {
 	const bool isArena = TileMap::typeMap == TileMap::MAP_DAUTRUONG;
-	if (reachesTarget(me) && other->charID >= 0 && !isFromSlot && (!isArena || other->isDying()))
+	if (approachTarget(me) && other->charID >= 0 && !isFromSlot && (!isArena || other->isDying()))
 		openPlayerMenu(other);
 }
 
 void pickUp(Char& me, const ItemMap& thing)
 {
-	if (me.statusMe == Char::A_STAND && reachesTarget(me))
+	if (me.statusMe == Char::A_STAND && approachTarget(me))
 		Service::gI().pickItem(thing.itemMapID);
 }
 
 /** True when the skill in hand shall be used now; anything else that fire means is done here. */
-bool isAttack(Char& me, FireOrder press)
+bool beginOrder(Char& me, FireOrder press)
 {
 	if (isBound(me) || me.skillPaint)
 		return false;
@@ -288,7 +288,7 @@ bool isAttack(Char& me, FireOrder press)
 	me.target = me.inFocus();
 	me.deed = deedWith(me, me.target.get());
 	switch (me.deed) {
-	case Deed::strike: return canStrike(me);
+	case Deed::strike: return prepareStrike(me);
 	case Deed::talk:
 		if (const Ref<Npc> npc = me.npcFocus.get())
 			talkTo(me, *npc);
@@ -317,7 +317,7 @@ void dismount(Char& me)
 
 void useSkillInHand(Char& me, bool isShortcut)
 {
-	me.setSkillPaint(me.myskill->animation(), Skill::ATT_STAND);
+	me.useSkill(me.myskill->animation(), Skill::ATT_STAND);
 	if (!me.skillPaint)
 		return;
 	me.currentFireByShortcut = isShortcut;
@@ -336,7 +336,7 @@ void fire(FireOrder order)
 {
 	constexpr int sweetTooth = 144;
 	const Ref<Char> me = Char::getMyChar();
-	if (me->statusMe == Char::A_DEAD || !isAttack(*me, order))
+	if (me->statusMe == Char::A_DEAD || !beginOrder(*me, order))
 		return;
 	const Ref<Mob> mob = me->mobFocus.get();
 	if (isMobSameParty())
@@ -381,7 +381,7 @@ bool isMovementPressed()
 }
 
 /** In this step. A press stays until the skill in use is over. */
-bool isFirePressed()
+bool noteFirePress()
 {
 	const bool isDown = GameCanvas::keyPressedz[fireKey] || GameCanvas::keyPressedz[spaceKey];
 	return !std::exchange(gI().isFireSeen, isDown) && isDown;
@@ -394,7 +394,7 @@ void takeFirePress(Char& me)
 	const std::int64_t now = mSystem::currentTimeMillis();
 	const bool isSecond = now - std::exchange(screen.lastFire, now) < shortOrder;
 	if (me.auto_ == 0) {
-		if (!isSecond || !me.mobFocus || !checkSkillValid2() || Code::T)
+		if (!isSecond || !me.mobFocus || !checkSkillValid2() || Code::task)
 			return; // a task goes on by itself
 		me.auto_ = 10;
 		GameCanvas::keyPressedz[fireKey] = GameCanvas::keyPressedz[spaceKey] = false;
@@ -431,7 +431,7 @@ bool isHealing(const Char& me)
 	constexpr int potionAtWork = 21;
 	const std::int64_t now = mSystem::currentTimeMillis() / 1000;
 	return std::ranges::any_of(me.vEff, [&](const auto& effect) {
-		return effect->template_->id == potionAtWork && effect->timeStart + effect->timeLenght - now > 1;
+		return effect->template_->id == potionAtWork && effect->timeStart + effect->timeLength - now > 1;
 	});
 }
 
@@ -446,7 +446,7 @@ void askToRevive(int charID)
 	gI().timeLastBuff = now;
 	Service::gI().buffLive(charID);
 	const bool isOnGround = TileMap::tileTypeAt(me->cx, me->cy, TileMap::T_TOP);
-	me->setSkillPaint(entry(sks, revivalSkill), isOnGround ? Skill::ATT_STAND : Skill::ATT_FLY);
+	me->useSkill(entry(skillPaints, revivalSkill), isOnGround ? Skill::ATT_STAND : Skill::ATT_FLY);
 	me->isHitDue = false; // the request is its hit
 	me->saveLoadPreviousSkill();
 }
@@ -463,7 +463,7 @@ void doUseSkill(const Ref<Skill>& skill, bool isShortcut, bool isSelectSkill)
 	if (screen.center == screen.cmdChosenSkill)
 		screen.center = nullptr;
 	if (me->skillPaint) {
-		const bool isUnderWay = revives(skill) && me->skillPaint->id == revivalSkill;
+		const bool isUnderWay = isRevival(skill) && me->skillPaint->id == revivalSkill;
 		if (isUnderWay)
 			return; // pressed twice
 		me->nextSkill = [=] { doUseSkill(skill, isShortcut, isSelectSkill); };
@@ -472,7 +472,7 @@ void doUseSkill(const Ref<Skill>& skill, bool isShortcut, bool isSelectSkill)
 	if (isBuff(skill))
 		return castOnMyself(*me, skill);
 	resetButton();
-	if (revives(skill)) {
+	if (isRevival(skill)) {
 		const Ref<Char> other = me->charFocus.get();
 		if (other && other->isDying() && !other->isNhanban)
 			revive(skill, other->charID);
@@ -495,7 +495,7 @@ void doUseSkill(const Ref<Skill>& skill, bool isShortcut, bool isSelectSkill)
 
 Ref<Skill> revivalSkillOf(const Char& who)
 {
-	const auto found = std::ranges::find_if(who.vSkill, revives);
+	const auto found = std::ranges::find_if(who.vSkill, isRevival);
 	return found == who.vSkill.end() ? Ref<Skill>() : *found;
 }
 
@@ -590,7 +590,7 @@ void checkAuto()
 	const bool hasKeys = InFront::isFree(InFront::speech);
 	if (hasKeys && isMovementPressed())
 		resetAuto();
-	if (hasKeys && isFirePressed())
+	if (hasKeys && noteFirePress())
 		takeFirePress(*me);
 	if (me->auto_ > 0 && Hands::owner() == Hands::player && GameCanvas::gameTick % 10 == 0 &&
 		(me->mobFocus || me->itemFocus))

@@ -59,7 +59,7 @@ void remember()
 		take(*each, each->x, each->y);
 	if (const Ref<Char>& me = Char::myChar)
 		take(*me, me->cx, me->cy);
-	cameraBefore = {GameScr::cmx, GameScr::cmy};
+	cameraBefore = {GameScr::view.x, GameScr::view.y};
 }
 
 Offset offsetOf(const Shared& object, int x, int y)
@@ -70,19 +70,19 @@ Offset offsetOf(const Shared& object, int x, int y)
 	return found == before.end() ? Offset{} : offset(found->second, {x, y});
 }
 
-Camera::Camera() : x_(GameScr::cmx), y_(GameScr::cmy)
+Camera::Camera() : x_(GameScr::view.x), y_(GameScr::view.y)
 {
 	if (shown >= 1)
 		return;
 	const Offset back = offset(cameraBefore, {x_, y_});
-	rest = {move(GameScr::cmx, back.x), move(GameScr::cmy, back.y)};
+	rest = {move(GameScr::view.x, back.x), move(GameScr::view.y, back.y)};
 	GameScr::setVisibleTiles();
 }
 
 Camera::~Camera()
 {
-	GameScr::cmx = x_;
-	GameScr::cmy = y_;
+	GameScr::view.x = x_;
+	GameScr::view.y = y_;
 	if (shown < 1)
 		GameScr::setVisibleTiles();
 }

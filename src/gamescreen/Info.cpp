@@ -80,7 +80,7 @@ Place placeOfNotices()
 	if (Panels::isOpen() && !Main::isPC)
 		return {0, 0};
 	if (Panels::isOpen())
-		return {besideStatus, std::max(Info::hI, above)};
+		return {besideStatus, std::max(Info::height, above)};
 	if (GameCanvas::menu->showMenu)
 		return {0, GameCanvas::menu->menuY - bandHeight - 2};
 	const int buttons = !GameCanvas::isTouch      ? 23
@@ -97,15 +97,15 @@ void Info::addInfo(const std::string& s, int speed, const Ref<mFont>& f) { ticke
 void Info::update()
 {
 	if (GameCanvas::isTouch)
-		hI = bandHeight;
+		height = bandHeight;
 	ticker.update();
 	if (GameCanvas::isTouch && !ticker.info)
-		hI = 0;
+		height = 0;
 }
 
 void Info::paint(mGraphics& g)
 {
-	paintLine(g, ticker, 0, GameCanvas::isKiemduyet ? 16 : 0, GameCanvas::w, hI, 0.5f, 0);
+	paintLine(g, ticker, 0, GameCanvas::isKiemduyet ? 16 : 0, GameCanvas::w, height, 0.5f, 0);
 }
 
 void InfoMe::addInfo(const std::string& s) { ticker.addInfo(s, 20, mFont::tahoma_7_white); }

@@ -14,7 +14,7 @@ class mGraphics;
 /** Notices of the server, in a band along the top. */
 namespace Info {
 
-inline int hI = 15; // height that the band takes
+inline int height = 15; // height that the band takes
 inline During<Ticker> ticker{thisLogin, 160, false};
 
 void addInfo(const std::string& s, int speed, const Ref<mFont>& f);

@@ -73,7 +73,7 @@ Position start()
 	const bool hasSlots = !(GameCanvas::isTouch && GameCanvas::isTouchControl) && isPaintSelectSkill;
 	const int top = GameCanvas::isTouch && GameCanvas::isKiemduyet ? 16 : -7;
 	const int hud = GameCanvas::isTouchControlSmallScreen ? 80 : 45;
-	const int y = top + (GameCanvas::isTouch ? Info::hI + hud : 0);
+	const int y = top + (GameCanvas::isTouch ? Info::height + hud : 0);
 	return {hasSlots ? 33 : 3, std::max(y, gI().marroHudBottomY + 2 - lineHeight)};
 }
 
@@ -236,11 +236,11 @@ private:
 			say(text(mResources::ACHIEVEMENT, ": ", me().countKill));
 			say(text(mResources::MAX, ": ", me().countKillMax));
 		} else if (TileMap::typeMap == TileMap::MAP_PB || isOneOf(TileMap::mapID, {114, 115, 116})) {
-			say(points(Char::pointPB));
+			say(points(Char::dungeonPoints));
 		} else if (TileMap::typeMap == TileMap::MAP_CHIENTRUONG) {
-			say(points(Char::pointChienTruong));
+			say(points(Char::battlefieldPoints));
 			const auto& ranks = mResources::TITLE_CT;
-			say(ranks[std::min(Char::getCT(), ranks.length() - 1)]);
+			say(ranks[std::min(Char::battlefieldRank(), ranks.length() - 1)]);
 		}
 	}
 
@@ -288,7 +288,7 @@ void paintEffects(mGraphics& g)
 	for (const auto& effect : me().vEff) {
 		SmallImage::drawSmallImage(g, effect->template_->iconId, x, y + 27, mGraphics::TRANS_NONE,
 								   mGraphics::BOTTOM | mGraphics::HCENTER);
-		if (const std::int64_t rest = effect->timeStart + effect->timeLenght - now(); rest >= 0)
+		if (const std::int64_t rest = effect->timeStart + effect->timeLength - now(); rest >= 0)
 			mFont::tahoma_7_white->drawString(g, MarroUtil::getTime(rest), x, y + 28, mFont::CENTER,
 											  mFont::tahoma_7_grey);
 		x += 26;
@@ -297,7 +297,7 @@ void paintEffects(mGraphics& g)
 
 void paintPeople(mGraphics& g)
 {
-	if (!isSomebody() || !nhanvat)
+	if (!isSomebody() || !listsPeopleHere)
 		return;
 	int y = GameCanvas::h - 240;
 	for (int i = 0; i < vCharInMap.size(); i++, y += 10) {
@@ -350,7 +350,7 @@ void paintPlace(mGraphics& g, int notesEnd)
 	if (width > room)
 		return;
 	const int usual = GameCanvas::h - fromBottom;
-	int y = Main::isPC ? usual : std::clamp(gH23, usual, GameCanvas::h - overAutoButton);
+	int y = Main::isPC ? usual : std::clamp(view.h * 2 / 3, usual, GameCanvas::h - overAutoButton);
 	y = std::max(y, notesEnd);
 	paintGround(g, groundAround(x, y, width, line * static_cast<int>(std::size(lines)) + 3));
 	for (const auto& each : lines) {

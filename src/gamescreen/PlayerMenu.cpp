@@ -22,7 +22,7 @@ void switchResuscitation(int charId)
 {
 	Char& me = *Char::getMyChar();
 	me.isAResuscitate = !me.isAResuscitate;
-	me.aCID = charId;
+	me.watchedCharId = charId;
 }
 
 } // namespace

@@ -23,7 +23,7 @@ Screen::Screen() { initCommand(); }
 void Screen::initCommand()
 {
 	menu = make<Command>("", actMenu);
-	cmdFocus = make<Command>("", [] { Char::getMyChar()->findNextFocusByKey(); });
+	cmdFocus = make<Command>("", [] { Char::getMyChar()->focusNext(); });
 	cmdDead = make<Command>(mResources::DIES[0], actDead);
 }
 
@@ -33,7 +33,7 @@ void Screen::switchToMe()
 		makeRoom();
 	TileMap::loadMusicBackground();
 	mScreen::switchToMe();
-	Code::SwitchToMe();
+	Code::resume();
 }
 
 void Screen::unLoad() { ChatTextField::gI().close(); }
@@ -83,6 +83,6 @@ void doShowMap()
 		MapScr::gI().switchToMe();
 }
 
-void actMenu() { MarroQuickHud::ToggleKeyboardFocus(); }
+void actMenu() { MarroQuickHud::toggleKeyboardFocus(); }
 
 } // namespace vestarn::GameScr

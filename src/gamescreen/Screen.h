@@ -55,9 +55,9 @@ struct Screen : mScreen, IChatable {
 	int selectedIndexSkill = -1;
 	int nSkill = 0;
 	int runArrow = 0;
-	std::int64_t lastSendUpdatePostion = 0;
+	std::int64_t positionSentAt = 0;
 	bool hideInterface = false;
-	int typeba = 0; // kind of the hidden quest, 0: none
+	int hiddenQuestKind = 0; // kind of the hidden quest, 0: none
 	std::int64_t lastFire = 0;
 	bool isFireSeen = false;     // a press that waits for the end of a skill counts once
 	Ref<Command> cmdChosenSkill; // the fire key while a slot is highlighted
@@ -65,9 +65,9 @@ struct Screen : mScreen, IChatable {
 	int cPreFocusID = -1; // before a duel
 	std::int64_t timeLastBuff = 0;
 	int marroHudBottomY = 0;
-	Ref<Item> zoneItem;   // has asked for the zones
-	int numSprinLeft = 0; // turns left in the lucky spin
-	int yenTemp = 0;      // what it gave last
+	Ref<Item> zoneItem; // has asked for the zones
+	int spinsLeft = 0;  // turns left in the lucky spin
+	int yenTemp = 0;    // what it gave last
 
 	/** Where the lines stand that tell of new messages: private, party or clan; none without news. */
 	Array<std::optional<Position>> messageMarkers = Array<std::optional<Position>>(2);
@@ -107,23 +107,20 @@ void actMenu();
 inline During<Array<Ref<Skill>>> keySkill{thisLogin, 3};
 inline During<Array<Ref<Skill>>> onScreenSkill{thisLogin, 5};
 inline bool isPaintSelectSkill = false;
-inline Array<int> xS, yS;
-inline int xSkill = 0, ySkill = 0;
+inline Array<int> slotX, slotY;
+inline Position skillRow;
 
 // Touch controls, each at its upper left corner.
 inline int yTouchBar = 0;
-inline int xL = 0, yL = 0, xR = 0, yR = 0, xU = 0, yU = 0;
-inline int xF = 0, yF = 0;
-inline int xHP = 0, yHP = 0, xMP = 0, yMP = 0;
-inline int xTG = 0, yTG = 0;
-inline int xC = 0, yC = 0;
+inline Position leftButton, rightButton, upButton;
+inline Position fireButton, hpButton, mpButton, targetButton, chatButton;
 inline GamePad gamePad;
 inline bool isTouchKey = false;
 inline int hpPotion = 0, mpPotion = 0;
 
-inline bool GiuLV = false;    // ends the game before the next level
-inline bool nhanvat = false;  // the left notes list who is here
-inline bool CheDoDem = false; // night: no background
+inline bool keepsLevel = false;      // ends the game before the next level
+inline bool listsPeopleHere = false; // the left notes list who is here
+inline bool isNight = false;         // night: no background
 
 } // namespace GameScr
 } // namespace vestarn

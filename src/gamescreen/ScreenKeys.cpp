@@ -36,7 +36,7 @@ void clearKeys()
 /** Pressed since it was last asked for. */
 bool takes(int key) { return std::exchange(keyPressedz[key], false); }
 
-bool takesFire()
+bool takeFire()
 {
 	const bool isFired = keyPressedz[fireKey] || keyPressedz[spaceKey];
 	if (isFired)
@@ -55,7 +55,7 @@ bool holdsUpRight() { return keyHold[Key::NUM3]; }
 bool isBound(const Char& me) { return me.isFastened() || staysPut() || me.isBlinking; }
 
 /** Up, and up to a side, start a jump. Keeps the speed of a run when it goes straight up. */
-bool jumps(Char& me, bool keepsSpeed)
+bool startJump(Char& me, bool keepsSpeed)
 {
 	const int side = holdsUp() ? 0 : holdsUpLeft() ? -1 : holdsUpRight() ? 1 : 0;
 	if (!holdsUp() && side == 0)
@@ -68,7 +68,7 @@ bool jumps(Char& me, bool keepsSpeed)
 }
 
 /** To a side: turns first, then goes at that speed. False when it only turned. */
-bool goes(Char& me, int side, int speed)
+bool turnOrGo(Char& me, int side, int speed)
 {
 	if (me.cdir != side) {
 		me.cdir = side;
@@ -81,9 +81,9 @@ bool goes(Char& me, int side, int speed)
 void steer(Char& me, bool isLeft, bool isRight, int speed)
 {
 	if (isLeft)
-		goes(me, -1, speed);
+		turnOrGo(me, -1, speed);
 	else if (isRight)
-		goes(me, 1, speed);
+		turnOrGo(me, 1, speed);
 }
 
 void startRunning(Char& me, int side)
@@ -91,15 +91,15 @@ void startRunning(Char& me, int side)
 	me.isAttack = false;
 	if (me.cdir != side)
 		me.cdir = side;
-	else if (!isBound(me) && goes(me, side, me.getSpeed()))
+	else if (!isBound(me) && turnOrGo(me, side, me.getSpeed()))
 		me.statusMe = Char::A_RUN;
 }
 
 void stand(Char& me)
 {
-	if (takesFire())
+	if (takeFire())
 		doFire(false);
-	else if (jumps(me, false))
+	else if (startJump(me, false))
 		return;
 	else if (holdsLeft())
 		startRunning(me, -1);
@@ -109,15 +109,15 @@ void stand(Char& me)
 
 void run(Char& me)
 {
-	if (takesFire())
+	if (takeFire())
 		doFire(false);
-	else if (!jumps(me, true))
+	else if (!startJump(me, true))
 		steer(me, holdsLeft(), holdsRight(), me.getSpeed());
 }
 
 void jump(Char& me)
 {
-	if (takesFire())
+	if (takeFire())
 		return doFire(false);
 	steer(me, holdsLeft() || holdsUpLeft(), holdsRight() || holdsUpRight(), me.getSpeed());
 	const bool isAgain = holdsUp() || holdsUpLeft() || holdsUpRight();
@@ -129,14 +129,14 @@ void jump(Char& me)
 
 void fall(Char& me)
 {
-	if (takesFire())
+	if (takeFire())
 		doFire(false);
 	if (keyPressedz[2] || keyHold[upArrow])
 		GameCanvas::clearKeyPressed();
 	steer(me, holdsLeft(), holdsRight(), me.getSpeed());
 }
 
-bool leavesWater(Char& me)
+bool jumpOutOfWater(Char& me)
 {
 	if (!holdsUp())
 		return false;
@@ -148,18 +148,18 @@ bool leavesWater(Char& me)
 
 void walkOnWater(Char& me)
 {
-	if (takesFire())
+	if (takeFire())
 		doFire(false);
-	else if (!leavesWater(me))
+	else if (!jumpOutOfWater(me))
 		steer(me, holdsLeft(), holdsRight(), 5);
 }
 
 void dive(Char& me)
 {
-	if (takesFire())
+	if (takeFire())
 		doFire(false);
 	else
-		leavesWater(me);
+		jumpOutOfWater(me);
 }
 
 void strike(Char& me)
@@ -307,7 +307,7 @@ void Screen::keyPress(int keyCode)
 
 void Screen::updateKey()
 {
-	if (updateMobileChatButton() || MarroQuickHud::UpdateInput() || InFront::top() == InFront::wait)
+	if (updateMobileChatButton() || MarroQuickHud::updateInput() || InFront::top() == InFront::wait)
 		return;
 	if (Panels::isOpen()) {
 		updateSoftKeys(*this);

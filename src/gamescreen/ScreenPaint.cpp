@@ -55,7 +55,7 @@ void paintGround(mGraphics& g)
 		return;
 	paintTrees(g, vItemTreeBehind);
 	TileMap::paintTilemap(g);
-	paintTrees(g, vItemTreeBetwen);
+	paintTrees(g, vItemTreeBetween);
 }
 
 void paintApparitions(mGraphics& g)
@@ -71,7 +71,7 @@ void paintMonsters(mGraphics& g)
 {
 	guardEach("paint a monster", vMob,
 			  [&](const Mob& each) { Glide::paint(g, each, each.x, each.y, [&] { each.paint(g); }); });
-	guardEach("paint an egg", Mob::vEggMonter, [&](const EggMonters& each) { each.paint(g); });
+	guardEach("paint an egg", Mob::vEggMonster, [&](const EggMonters& each) { each.paint(g); });
 	guardEach("paint a decoy", vBuNhin, [&](const BuNhin& each) { each.paint(g); });
 }
 
@@ -86,7 +86,7 @@ void paintWaypointArrow(mGraphics& g)
 	const auto arrow = [&](int x, int y, int transform) {
 		SmallImage::drawSmallImage(g, exitArrow, x, y, transform, mGraphics::CENTRED);
 	};
-	for (const auto& exit : TileMap::vGo) {
+	for (const auto& exit : TileMap::exits) {
 		const int middleX = exit->minX + (exit->maxX - exit->minX) / 2;
 		if (exit->minY != 0 && exit->maxY < TileMap::pxh - TileMap::size) {
 			const int y = exit->maxY - (GameCanvas::isTouch ? 32 : 12);
@@ -199,18 +199,21 @@ void paintArrowPointToNPC(mGraphics& g)
 	const Ref<Npc> npc = nearestTaskNpc();
 	if (!npc || npc->statusMe == Char::A_HIDE || GameCanvas::gameTick % 10 < 5)
 		return;
-	const bool isSeen = npc->cx > cmx - 40 && npc->cx < cmx - 40 + gW && npc->cy > cmy && npc->cy < cmy + gH;
+	const bool isSeen = npc->cx > view.x - 40 && npc->cx < view.x - 40 + view.w && npc->cy > view.y &&
+						npc->cy < view.y + view.h;
 	if (isSeen)
 		return;
 	const int dx = npc->cx - Char::getMyChar()->cx, dy = npc->cy - Char::getMyChar()->cy;
-	const int middleY = gH / 2 + (GameCanvas::isTouch ? 10 : 30);
+	const int middleY = view.h / 2 + (GameCanvas::isTouch ? 10 : 30);
 	const auto arrow = [&](int x, int y, int transform) {
 		SmallImage::drawSmallImage(g, questArrow, x, y, transform, mGraphics::CENTRED);
 	};
 	if (std::abs(dx) >= std::abs(dy))
-		dx > 0 ? arrow(gW - 10, middleY, mGraphics::TRANS_NONE) : arrow(10, middleY, mGraphics::TRANS_ROT180);
+		dx > 0 ? arrow(view.w - 10, middleY, mGraphics::TRANS_NONE)
+			   : arrow(10, middleY, mGraphics::TRANS_ROT180);
 	else
-		dy < 0 ? arrow(gW / 2, 10, mGraphics::TRANS_ROT270) : arrow(gW / 2, gH - 10, mGraphics::TRANS_ROT90);
+		dy < 0 ? arrow(view.w / 2, 10, mGraphics::TRANS_ROT270)
+			   : arrow(view.w / 2, view.h - 10, mGraphics::TRANS_ROT90);
 }
 
 /** A panel of a small phone would cut its numbers. */
@@ -225,7 +228,7 @@ int paintMember(mGraphics& g, const Party& member, int y)
 {
 	const int right = GameCanvas::w;
 	SmallImage::drawSmallImage(g, member.iconId, right - 7, y + 9, mGraphics::TRANS_NONE, mGraphics::CENTRED);
-	const Ref<Char> here = member.c.get();
+	const Ref<Char> here = member.character.get();
 	if (!here) {
 		mFont::tahoma_7_green->drawString(g, member.name, right - 14, y + 3, mFont::RIGHT,
 										  mFont::tahoma_7_grey);
@@ -242,7 +245,7 @@ void paintFoodEffect(mGraphics& g)
 {
 	if (vParty.isEmpty() || GameCanvas::w <= 128 || Panels::isOpen())
 		return;
-	int y = GameCanvas::isTouch && GameCanvas::isTouchControl ? Info::hI + 45 : 5;
+	int y = GameCanvas::isTouch && GameCanvas::isTouchControl ? Info::height + 45 : 5;
 	if (GameCanvas::isTouchControlSmallScreen && Char::getMyChar()->vSkillFight.size() >= 5)
 		y += 25;
 	constexpr int row = 18, longName = 110;
@@ -250,9 +253,10 @@ void paintFoodEffect(mGraphics& g)
 		y = std::max(y, bottomOfHud(GameCanvas::w - longName, GameCanvas::w));
 	std::vector<Ref<Party>> members = vParty.snapshot();
 	if (!Main::isPC)
-		std::erase_if(members, [](const auto& member) { return member->c.get() == Char::getMyChar(); });
+		std::erase_if(members,
+					  [](const auto& member) { return member->character.get() == Char::getMyChar(); });
 	const int count = static_cast<int>(members.size());
-	const int room = ((Main::isPC ? GameCanvas::h : yTG + 1) - y) / row;
+	const int room = ((Main::isPC ? GameCanvas::h : targetButton.y + 1) - y) / row;
 	const int shown = count <= room ? count : room - 1;
 	for (int i = 0; i < shown; i++)
 		y += paintMember(g, *members[i], y);
@@ -279,7 +283,7 @@ void resetTranslate(mGraphics& g)
 /** From here on in map pixels. */
 void goToMap(mGraphics& g, const Glide::Camera& camera)
 {
-	g.translate((TileMap::hasBareSides() ? -40 : 0) - cmx, -cmy);
+	g.translate((TileMap::hasBareSides() ? -40 : 0) - view.x, -view.y);
 	g.shift(camera.rest.x, camera.rest.y);
 }
 
@@ -319,7 +323,7 @@ const struct {
 	{"paint the notices", Info::paint, true},
 	{"paint the chat line", [](mGraphics& g) { ChatTextField::gI().paint(g); }, true},
 	{"paint the own notices", InfoMe::paint, true},
-	{"paint the quick buttons", MarroQuickHud::Paint, true},
+	{"paint the quick buttons", MarroQuickHud::paint, true},
 };
 
 void paintWorld(mGraphics& g)

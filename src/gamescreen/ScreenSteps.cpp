@@ -43,14 +43,14 @@ constexpr std::int64_t miniMapTime = 2'000;
 void keepLevel()
 {
 	const Char& me = *Char::getMyChar();
-	if (GiuLV && exps.has(me.clevel) && exps[me.clevel] > 0 && me.cExpR * 100 / exps[me.clevel] >= 98)
+	if (keepsLevel && exps.has(me.clevel) && exps[me.clevel] > 0 && me.cExpR * 100 / exps[me.clevel] >= 98)
 		Main::exit();
 }
 
 void fightByItself()
 {
-	if (isTudanh && Hands::owner() == Hands::player && GameCanvas::gameTick % 20 == 0)
-		TuDanh(AdvancedAuto::pkPlayersOnly);
+	if (isFightingByItself && Hands::owner() == Hands::player && GameCanvas::gameTick % 20 == 0)
+		strikeByItself(AdvancedAuto::pkPlayersOnly);
 }
 
 void moveExitArrows() { instance->runArrow = (instance->runArrow + 1) % 4; }
@@ -58,7 +58,7 @@ void moveExitArrows() { instance->runArrow = (instance->runArrow + 1) % 4; }
 void forgetPartEffects()
 {
 	if (GameCanvas::gameTick % 200 == 0)
-		Char::SetRemove();
+		Char::forgetUnusedParts();
 }
 
 void updateChat() { ChatTextField::gI().update(); }
@@ -71,10 +71,10 @@ void askForPlaces()
 	for (const auto& each : vCharInMap.snapshot()) {
 		if (!each->isPaint()) {
 			each->lastUpdateTime = now;
-			each->isDirtyPostion = true;
-		} else if (each->isDirtyPostion && now - each->lastUpdateTime > awayTime &&
-				   now - instance->lastSendUpdatePostion > awayTime) {
-			each->isDirtyPostion = false;
+			each->isPositionDirty = true;
+		} else if (each->isPositionDirty && now - each->lastUpdateTime > awayTime &&
+				   now - instance->positionSentAt > awayTime) {
+			each->isPositionDirty = false;
 			each->lastUpdateTime = now;
 			back.addElement(each);
 		}
@@ -82,7 +82,7 @@ void askForPlaces()
 	if (back.isEmpty())
 		return;
 	Service::gI().requestPlayerInfo(back);
-	instance->lastSendUpdatePostion = now;
+	instance->positionSentAt = now;
 }
 
 void updateOthers()
@@ -134,10 +134,10 @@ void updateEffects()
 
 void updateEggs()
 {
-	guardEach("update an egg", Mob::vEggMonter, [](EggMonters& egg) {
+	guardEach("update an egg", Mob::vEggMonster, [](EggMonters& egg) {
 		egg.update();
 		if (egg.isHatched())
-			Mob::vEggMonter.removeElement(&egg);
+			Mob::vEggMonster.removeElement(&egg);
 	});
 }
 
@@ -160,7 +160,7 @@ const struct {
 } steps[] = {
 	{"keep the level", keepLevel},
 	{"fight by itself", fightByItself},
-	{"pick up from afar", HutVP},
+	{"pick up from afar", pickFromAfar},
 	{"exit arrows", moveExitArrows},
 	{"camera", updateCamera},
 	{"panels", Panels::update},
@@ -197,7 +197,7 @@ const struct {
 void Screen::update()
 {
 	Glide::remember();
-	guard("skill of the auto-play", FlushPendingAutoSkillAttack);
+	guard("skill of the auto-play", sendQueuedAttack);
 	if (InFront::top() == InFront::dialog)
 		guard("fight on behind a question", checkAuto);
 	if (Main::isPC && touchGrindingButton())

@@ -171,7 +171,7 @@ void paintLabel(mGraphics& g, int x, int y, int slot)
 
 void paintSlot(mGraphics& g, int slot)
 {
-	const int x = xSkill + xS[slot], y = yS[slot];
+	const int x = skillRow.x + slotX[slot], y = slotY[slot];
 	if (areRound())
 		paintRoundSlot(g, x, y, slot);
 	else
@@ -276,8 +276,8 @@ void doChangeSkill()
 void placeSkillRow()
 {
 	constexpr int top = 55;
-	if (GameCanvas::isTouchControlSmallScreen && yS)
-		yS.fill(top + std::max(Info::hI, 0));
+	if (GameCanvas::isTouchControlSmallScreen && slotY)
+		slotY.fill(top + std::max(Info::height, 0));
 }
 
 void paintSelectedSkill(mGraphics& g)
@@ -288,11 +288,11 @@ void paintSelectedSkill(mGraphics& g)
 		paintSlot(g, slot);
 }
 
-bool TryGetQuickHudSkillAnchor(int& left, int& top)
+bool findQuickHudAnchor(int& left, int& top)
 {
-	const bool hasPlace = GameCanvas::isTouch && !GameCanvas::isTouchControlSmallScreen && xS && yS;
-	left = hasPlace ? xSkill + xS[0] : 0;
-	top = hasPlace ? yS[0] : 0;
+	const bool hasPlace = GameCanvas::isTouch && !GameCanvas::isTouchControlSmallScreen && slotX && slotY;
+	left = hasPlace ? skillRow.x + slotX[0] : 0;
+	top = hasPlace ? slotY[0] : 0;
 	return hasPlace;
 }
 

@@ -42,7 +42,7 @@ void placeSkillRow();
 void paintSelectedSkill(mGraphics& g);
 
 /** The corner of the first slot, or false where there is no place beside it. */
-bool TryGetQuickHudSkillAnchor(int& left, int& top);
+bool findQuickHudAnchor(int& left, int& top);
 
 } // namespace GameScr
 } // namespace vestarn

@@ -48,7 +48,7 @@ const HudFonts& fonts()
 }
 
 /** Below the notices along the upper edge. */
-int freeTop() { return GameCanvas::isKiemduyet ? 15 : Info::hI; }
+int freeTop() { return GameCanvas::isKiemduyet ? 15 : Info::height; }
 
 /** Where the panel and the strip below it stand. */
 struct Places {
@@ -258,14 +258,15 @@ void loadInforBar()
 		return;
 	Screen& screen = gI();
 	if (Main::isPC) {
-		xC = 40;
-		yC = yHP + 2;
+		chatButton.x = 40;
+		chatButton.y = hpButton.y + 2;
 	} else {
-		xC = gW - 100;
-		yC = Info::hI + 2;
+		chatButton.x = view.w - 100;
+		chatButton.y = Info::height + 2;
 	}
 	constexpr int rightEdge = 3; // for the frame around it; a canvas is 2 wider than what shows
-	TileMap::setPosMiniMap(GameCanvas::w - 60 - rightEdge, GameCanvas::isKiemduyet ? 16 : Info::hI, 60, 42);
+	TileMap::setPosMiniMap(GameCanvas::w - 60 - rightEdge, GameCanvas::isKiemduyet ? 16 : Info::height, 60,
+						   42);
 	screen.marroHudBottomY = places().bottom();
 }
 
@@ -290,7 +291,7 @@ int bottomOfHud(int left, int right)
 	constexpr int chatButton = 34;
 	const Card parts[] = {
 		{0, 0, besideStatus(), gI().marroHudBottomY},
-		{xC, yC, chatButton, chatButton},
+		{GameScr::chatButton.x, GameScr::chatButton.y, chatButton, chatButton},
 		{posMiniMapX, posMiniMapY, wMiniMap, hMiniMap},
 		MarroQuickHud::place(),
 	};

@@ -42,7 +42,7 @@ int split(const std::u32string& shown, const std::u32string& added, bool stopsAt
 
 void Ticker::addInfo(const std::string& s, int speed, const Ref<mFont>& f)
 {
-	if (s.empty() || canMergeString(s))
+	if (s.empty() || merge(s))
 		return;
 	if (GameCanvas::w == 128)
 		limLeft = 1;
@@ -51,10 +51,10 @@ void Ticker::addInfo(const std::string& s, int speed, const Ref<mFont>& f)
 	waiting_.addElement(make<InfoItem>(s, f, speed));
 }
 
-bool Ticker::canMergeString(const std::string& s)
+bool Ticker::merge(const std::string& s)
 {
 	const Ref<InfoItem> last = waiting_.elementAt(waiting_.size() - 1);
-	if ((info && info->s == s) || (last && last->s == s))
+	if ((info && info->text == s) || (last && last->text == s))
 		return true;
 	if (info && phase_ <= standing && join(*info, s)) {
 		enter(standing);
@@ -67,7 +67,7 @@ bool Ticker::canMergeString(const std::string& s)
 /** "You get 10 coins" and "You get 25 coins" become "You get 10 coins, 25 coins". */
 bool Ticker::join(InfoItem& item, const std::string& s) const
 {
-	const std::u32string shown = codesOf(item.s), added = codesOf(s);
+	const std::u32string shown = codesOf(item.text), added = codesOf(s);
 	if (shown.size() < sameLetters || added.size() < sameLetters ||
 		shown.size() + added.size() > mostLetters ||
 		!std::equal(added.begin(), added.begin() + sameLetters, shown.begin()))
@@ -80,7 +80,7 @@ bool Ticker::join(InfoItem& item, const std::string& s) const
 void Ticker::addNews(InfoItem& item, const std::string& s) const
 {
 	if (item.news.isEmpty())
-		item.first = item.s;
+		item.first = item.text;
 	const std::u32string first = codesOf(item.first), added = codesOf(s);
 	const int differs = split(first, added, keepsNumbers_);
 	const int lead = item.news.isEmpty() ? differs : std::min(differs, item.lead);
@@ -91,7 +91,7 @@ void Ticker::addNews(InfoItem& item, const std::string& s) const
 		return;
 	item.lead = lead;
 	item.news.addElement(news);
-	item.s += ", " + news;
+	item.text += ", " + news;
 }
 
 void Ticker::enter(Phase phase)
@@ -108,13 +108,13 @@ void Ticker::measure()
 	std::string piece;
 	int letters = 0;
 	const auto add = [&] {
-		const int width = info->f->getWidth(piece);
+		const int width = info->font->getWidth(piece);
 		pieces_.addElement({piece, width_, width});
 		width_ += width;
 		piece.clear();
 		letters = 0;
 	};
-	for (const auto& letter : Letters(info->s)) {
+	for (const auto& letter : Letters(info->text)) {
 		appendLetter(piece, letter.code);
 		letters++;
 		if (letters > 2 * mostLetters || (letters > mostLetters && letter.code == U' '))
@@ -127,14 +127,14 @@ void Ticker::paint(mGraphics& g, int y) const
 {
 	for (const auto& piece : pieces_)
 		if (x + piece.x < GameCanvas::w && x + piece.x + piece.w > 0)
-			info->f->drawString(g, piece.text, x + piece.x, y, mFont::LEFT);
+			info->font->drawString(g, piece.text, x + piece.x, y, mFont::LEFT);
 }
 
 void Ticker::showNext()
 {
 	const Ref<InfoItem> next = waiting_.elementAt(0);
 	waiting_.removeElementAt(0);
-	if (next && info && next->s == info->s)
+	if (next && info && next->text == info->text)
 		return;
 	info = next;
 	if (!info)

@@ -11,8 +11,8 @@ class mFont;
 class mGraphics;
 
 struct InfoItem {
-	std::string s;
-	Ref<mFont> f;
+	std::string text;
+	Ref<mFont> font;
 	int speed = 20; // steps for which it stands still
 
 	// Once others have joined it: its own words, where they begin to differ, and what differs.
@@ -53,7 +53,7 @@ private:
 
 	enum Phase { slidingIn, standing, slidingOut, pausing, idle };
 
-	bool canMergeString(const std::string& s);
+	bool merge(const std::string& s);
 	bool join(InfoItem& item, const std::string& s) const;
 	void addNews(InfoItem& item, const std::string& s) const;
 	void enter(Phase phase);

@@ -36,7 +36,7 @@ using GameCanvas::useUpClick;
 enum Held { heldUp = 3, heldLeft, heldFire, heldRight, heldHp = 10, heldMp, heldTarget = 13, heldChat = 15 };
 
 constexpr int button = 34;
-constexpr int fireButton = 54;
+constexpr int fireButtonSize = 54;
 constexpr int roundButton = 362; // the square of a round button's radius
 
 bool isInRoundButton(const Position& touch, int x, int y)
@@ -73,9 +73,9 @@ bool hasGrindingButton()
 std::pair<int, int> grindingButton()
 {
 	if (!Main::isPC)
-		return {gW - 108, gH - 112};
+		return {view.w - 108, view.h - 112};
 	const int half = imgButton ? getImageWidth(imgButton) / 2 : 17;
-	return {half + (xHP + xMP) / 2, std::min(yHP, yMP) - 24};
+	return {half + (hpButton.x + mpButton.x) / 2, std::min(hpButton.y, mpButton.y) - 24};
 }
 
 // --- buttons: each tells whether it took the tap ---
@@ -100,7 +100,7 @@ void openChat()
 
 bool touchChat()
 {
-	if (!square(xC, yC).isTouched())
+	if (!square(chatButton.x, chatButton.y).isTouched())
 		return false;
 	mScreen::keyTouch = heldChat;
 	if (!isClicked())
@@ -120,11 +120,11 @@ struct ArrowButton {
 bool touchArrows()
 {
 	const ArrowButton arrows[] = {
-		{upButton(), 2, heldUp},
-		{{xU - 30, yU, 30, button}, 1, -1},
-		{{xU + button, yU, 30, button}, 3, -1},
-		{leftButton(), 4, heldLeft},
-		{rightButton(), 6, heldRight},
+		{upArea(), 2, heldUp},
+		{{upButton.x - 30, upButton.y, 30, button}, 1, -1},
+		{{upButton.x + button, upButton.y, 30, button}, 3, -1},
+		{leftArea(), 4, heldLeft},
+		{rightArea(), 6, heldRight},
 	};
 	bool isUsed = false;
 	for (const ArrowButton& arrow : arrows) {
@@ -145,7 +145,7 @@ bool touchArrows()
 
 bool touchFire()
 {
-	if (!Card{xF, yF, fireButton, fireButton}.isTouched())
+	if (!Card{fireButton.x, fireButton.y, fireButtonSize, fireButtonSize}.isTouched())
 		return false;
 	GameCanvas::keyHold[GameCanvas::fireKey] = true;
 	mScreen::keyTouch = heldFire;
@@ -177,20 +177,22 @@ bool touchButton(int x, int y, Held held, void (*act)())
 	return true;
 }
 
-void takeNextTarget() { Char::getMyChar()->findNextFocusByKey(); }
+void takeNextTarget() { Char::getMyChar()->focusNext(); }
 
 bool touchPotionsAndTarget()
 {
 	if (!isPcLevelSmall())
 		return false;
-	const bool isPotion = touchButton(xMP, yMP, heldMp, doUseMP) || touchButton(xHP, yHP, heldHp, doUseHP);
-	return isPotion || (!Main::isPC && touchButton(xTG, yTG, heldTarget, takeNextTarget));
+	const bool isPotion = touchButton(mpButton.x, mpButton.y, heldMp, doUseMP) ||
+						  touchButton(hpButton.x, hpButton.y, heldHp, doUseHP);
+	return isPotion ||
+		   (!Main::isPC && touchButton(targetButton.x, targetButton.y, heldTarget, takeNextTarget));
 }
 
 /** They stand in a ring around the fire button of a phone, else in a row or a column. */
 bool isOnSkillSlot(const Position& touch, int slot)
 {
-	const int x = xSkill + xS[slot], y = yS[slot];
+	const int x = skillRow.x + slotX[slot], y = slotY[slot];
 	const bool isRing = !Main::isPC && GameCanvas::isTouchControl && !GameCanvas::isTouchControlSmallScreen;
 	return isRing ? isInRoundButton(touch, x + 12, y + 12) : isInSquare(touch, x, y, 29);
 }
@@ -198,7 +200,7 @@ bool isOnSkillSlot(const Position& touch, int slot)
 /** The slot under the finger, or -1. */
 int skillSlotAt(const Position& touch)
 {
-	for (int i = 0; xS && i < xS.length(); i++)
+	for (int i = 0; slotX && i < slotX.length(); i++)
 		if (isOnSkillSlot(touch, i))
 			return i;
 	return -1;
@@ -234,7 +236,7 @@ void touchWithOtherFinger()
 	const auto touch = std::exchange(GameCanvas::otherTouch, std::nullopt);
 	if (!touch || Main::isPC)
 		return;
-	if (isInSquare(*touch, xF, yF, fireButton))
+	if (isInSquare(*touch, fireButton.x, fireButton.y, fireButtonSize))
 		GameCanvas::keyPressedz[GameCanvas::fireKey] = true;
 	else
 		touchSkill(*touch);
@@ -296,17 +298,17 @@ void paintButton(mGraphics& g, int x, int y, Held held)
 void paintMovement(mGraphics& g)
 {
 	if (isTouchKey || Char::getMyChar()->isCaptcha) {
-		paintArrowButton(g, xL, yL, 15, 16, mGraphics::TRANS_MIRROR, heldLeft);
-		paintArrowButton(g, xR, yR, 17, 16, mGraphics::TRANS_NONE, heldRight);
-		paintArrowButton(g, xU, yU, 17, 14, mGraphics::TRANS_MIRROR_ROT90, heldUp);
+		paintArrowButton(g, leftButton.x, leftButton.y, 15, 16, mGraphics::TRANS_MIRROR, heldLeft);
+		paintArrowButton(g, rightButton.x, rightButton.y, 17, 16, mGraphics::TRANS_NONE, heldRight);
+		paintArrowButton(g, upButton.x, upButton.y, 17, 14, mGraphics::TRANS_MIRROR_ROT90, heldUp);
 	} else {
 		gamePad.paint(g);
 	}
 	if (Char::getMyChar()->ctaskId > 1) {
-		paintButton(g, xTG, yTG, heldTarget);
-		g.drawImage(imgFocus, xTG + 16, yTG + 16, mGraphics::CENTRED);
+		paintButton(g, targetButton.x, targetButton.y, heldTarget);
+		g.drawImage(imgFocus, targetButton.x + 16, targetButton.y + 16, mGraphics::CENTRED);
 	}
-	g.drawImage(mScreen::keyTouch == heldFire ? imgRight2 : imgRight, xF, yF);
+	g.drawImage(mScreen::keyTouch == heldFire ? imgRight2 : imgRight, fireButton.x, fireButton.y);
 }
 
 void paintPotion(mGraphics& g, int x, int y, Held held, const Ref<Image>& potion, int count, const char* key)
@@ -315,7 +317,8 @@ void paintPotion(mGraphics& g, int x, int y, Held held, const Ref<Image>& potion
 	g.drawImage(potion, x + 17, y + 15, mGraphics::CENTRED);
 	if (Main::isPC) {
 		const mFont& font = *mFont::numberb_white;
-		font.drawString(g, key, x + getImageWidth(imgButton) / 2, yHP - 1 - font.getHeight(), mFont::LEFT);
+		font.drawString(g, key, x + getImageWidth(imgButton) / 2, hpButton.y - 1 - font.getHeight(),
+						mFont::LEFT);
 	}
 	mFont::number_white->drawString(g, text(count), x + 30, y + 22, mFont::RIGHT);
 }
@@ -324,12 +327,12 @@ void paintChatButton(mGraphics& g)
 {
 	if (ChatTextField::gI().isShow)
 		return;
-	g.drawImage(imgChat, xC + 17, yC + 17, mGraphics::CENTRED);
+	g.drawImage(imgChat, chatButton.x + 17, chatButton.y + 17, mGraphics::CENTRED);
 	if (!Main::isPC || isNotPaintTouchControl())
 		return;
 	const mFont& font = *mFont::numberb_white;
-	font.drawString(g, GameCanvas::isChangMapKey ? "1" : "0", xC + 17,
-					yC - getImageHeight(imgChat) / 2 - font.getHeight() + 16, mFont::LEFT);
+	font.drawString(g, GameCanvas::isChangMapKey ? "1" : "0", chatButton.x + 17,
+					chatButton.y - getImageHeight(imgChat) / 2 - font.getHeight() + 16, mFont::LEFT);
 }
 
 void paintPlainGrindingButton(mGraphics& g, int x, int y)
@@ -375,7 +378,7 @@ bool touchGrindingButton()
 	if (!hasGrindingButton() || !isClicked() || !isInRoundButton(firstTouch(), x, y))
 		return false;
 	Sound::click();
-	FreeMobTreoAuto::Toggle();
+	FreeMobTreoAuto::toggle();
 	useUpClick();
 	return true;
 }
@@ -384,7 +387,8 @@ void showCharList()
 {
 	const bool isHeld = Main::isPC ? GameCanvas::keyHold[GameCanvas::rightSoftKey]
 								   : GameCanvas::isTouch && GameCanvas::isPointerDown &&
-										 GameCanvas::isPointerClick && square(xTG, yTG).isTouched();
+										 GameCanvas::isPointerClick &&
+										 square(targetButton.x, targetButton.y).isTouched();
 	if (isHeld && GameCanvas::isHoldPress())
 		doShowCharInMap();
 }
@@ -392,7 +396,7 @@ void showCharList()
 bool updateMobileChatButton()
 {
 	if (Main::isPC || !GameCanvas::isTouch || !InFront::isFree(InFront::map) ||
-		!Card{xC - 7, yC - 7, 48, 48}.isClicked())
+		!Card{chatButton.x - 7, chatButton.y - 7, 48, 48}.isClicked())
 		return false;
 	Sound::click();
 	openChat();
@@ -432,8 +436,8 @@ void paintTouchControl(mGraphics& g)
 	if (!isPcLevelSmall())
 		return;
 	const bool isOther = GameCanvas::isChangMapKey;
-	paintPotion(g, xHP, yHP, heldHp, imgHpp, hpPotion, isOther ? "-" : "6");
-	paintPotion(g, xMP, yMP, heldMp, imgMpp, mpPotion, isOther ? "+" : "7");
+	paintPotion(g, hpButton.x, hpButton.y, heldHp, imgHpp, hpPotion, isOther ? "-" : "6");
+	paintPotion(g, mpButton.x, mpButton.y, heldMp, imgMpp, mpPotion, isOther ? "+" : "7");
 }
 
 void paintFreeTreoButton(mGraphics& g)

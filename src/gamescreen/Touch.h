@@ -21,9 +21,9 @@ struct Span {
 Span betweenThumbs();
 
 // The arrows of a phone.
-Card leftButton();
-Card upButton();
-Card rightButton();
+Card leftArea();
+Card upArea();
+Card rightArea();
 
 /** A tap on a monster, NPC, character or item takes it as the target (TouchTargets.cpp). */
 void doFocusbyTouch();

@@ -22,10 +22,14 @@ struct Anchor {
 };
 
 const Anchor phoneAnchors[] = {
-	{&xL, &yL, {1, -38}, {1, -38}, {11, -38}},           {&xR, &yR, {42, -38}, {54, -38}, {87, -38}},
-	{&xU, &yU, {22, -69}, {28, -74}, {50, -84}},         {&xF, &yF, {-50, -53}, {-50, -53}, {-54, -53}},
-	{&xHP, &yHP, {-173, -84}, {-173, -84}, {-173, -84}}, {&xMP, &yMP, {-173, -41}, {-173, -41}, {-173, -41}},
-	{&xTG, &yTG, {-37, -89}, {-49, -156}, {-49, -156}},  {&xC, &yC, {-100, 2}, {-100, 2}, {-100, 2}},
+	{&leftButton.x, &leftButton.y, {1, -38}, {1, -38}, {11, -38}},
+	{&rightButton.x, &rightButton.y, {42, -38}, {54, -38}, {87, -38}},
+	{&upButton.x, &upButton.y, {22, -69}, {28, -74}, {50, -84}},
+	{&fireButton.x, &fireButton.y, {-50, -53}, {-50, -53}, {-54, -53}},
+	{&hpButton.x, &hpButton.y, {-173, -84}, {-173, -84}, {-173, -84}},
+	{&mpButton.x, &mpButton.y, {-173, -41}, {-173, -41}, {-173, -41}},
+	{&targetButton.x, &targetButton.y, {-37, -89}, {-49, -156}, {-49, -156}},
+	{&chatButton.x, &chatButton.y, {-100, 2}, {-100, 2}, {-100, 2}},
 };
 
 /** Centres of the skill slots around the fire button of a phone. */
@@ -35,16 +39,16 @@ constexpr int buttonSize = 34;
 
 void put(int& x, int& y, Corner corner)
 {
-	x = corner.x < 0 ? gW + corner.x : corner.x;
-	y = corner.y < 0 ? gH + corner.y : corner.y;
+	x = corner.x < 0 ? view.w + corner.x : corner.x;
+	y = corner.y < 0 ? view.h + corner.y : corner.y;
 }
 
 void placeButtons()
 {
-	yTouchBar = gH - 88;
+	yTouchBar = view.h - 88;
 	if (Main::isPC) {
-		put(xHP, yHP, {-85, -37});
-		put(xMP, yMP, {-40, -37});
+		put(hpButton.x, hpButton.y, {-85, -37});
+		put(mpButton.x, mpButton.y, {-40, -37});
 		return;
 	}
 	for (const Anchor& anchor : phoneAnchors)
@@ -56,31 +60,31 @@ void placeButtons()
 
 void placeSkillsInARow(int y)
 {
-	ySkill = y;
-	for (int i = 0; i < xS.length(); i++) {
-		xS[i] = 30 * i;
-		yS[i] = y;
+	skillRow.y = y;
+	for (int i = 0; i < slotX.length(); i++) {
+		slotX[i] = 30 * i;
+		slotY[i] = y;
 	}
 }
 
 void placeSkills()
 {
-	xS = yS = Array<int>(onScreenSkill.length());
+	slotX = slotY = Array<int>(onScreenSkill.length());
 	if (!GameCanvas::isTouch) {
-		xSkill = 0;
-		for (int i = 0; i < xS.length(); i++) {
-			xS[i] = 2;
-			yS[i] = 2 + 25 * i;
+		skillRow.x = 0;
+		for (int i = 0; i < slotX.length(); i++) {
+			slotX[i] = 2;
+			slotY[i] = 2 + 25 * i;
 		}
 	} else if (GameCanvas::isTouchControlSmallScreen) {
-		xSkill = 2;
+		skillRow.x = 2;
 		placeSkillsInARow(55);
 	} else if (!Main::isPC && GameCanvas::isTouchControl) {
-		xSkill = 0;
-		for (int i = 0; i < xS.length(); i++)
-			put(xS[i], yS[i], {ring[i].x - halfSlot, ring[i].y - halfSlot});
+		skillRow.x = 0;
+		for (int i = 0; i < slotX.length(); i++)
+			put(slotX[i], slotY[i], {ring[i].x - halfSlot, ring[i].y - halfSlot});
 	} else {
-		xSkill = gW2 - 5 * 25 / 2 - 15;
+		skillRow.x = view.w / 2 - 5 * 25 / 2 - 15;
 		placeSkillsInARow(yTouchBar + 58);
 	}
 }
@@ -93,13 +97,13 @@ Span betweenThumbs()
 {
 	constexpr int stick = 95, farFromStick = 125, margin = 4;
 	if (Main::isPC)
-		return {0, gW};
-	return {isSmallPhone() ? stick : farFromStick, std::min(xHP, xMP) - margin};
+		return {0, view.w};
+	return {isSmallPhone() ? stick : farFromStick, std::min(hpButton.x, mpButton.x) - margin};
 }
 
-Card leftButton() { return {xL, yL, buttonSize, buttonSize}; }
-Card upButton() { return {xU, yU, buttonSize, buttonSize}; }
-Card rightButton() { return {xR - 5, yR, buttonSize + 6, buttonSize}; }
+Card leftArea() { return {leftButton.x, leftButton.y, buttonSize, buttonSize}; }
+Card upArea() { return {upButton.x, upButton.y, buttonSize, buttonSize}; }
+Card rightArea() { return {rightButton.x - 5, rightButton.y, buttonSize + 6, buttonSize}; }
 
 void placeTouchControls()
 {

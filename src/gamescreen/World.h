@@ -28,7 +28,7 @@ inline During<MyVector<Ref<ItemMap>>> vItemMap{thisMap};
 inline During<MyVector<Ref<MobSoul>>> vMobSoul{thisMap};
 inline During<MyVector<Ref<BuNhin>>> vBuNhin{thisMap};
 inline During<MyVector<Ref<Lanterns>>> vLanterns{thisMap};
-inline MyVector<Ref<ItemTree>> vItemTreeFront, vItemTreeBehind, vItemTreeBetwen; // until others are sent
+inline MyVector<Ref<ItemTree>> vItemTreeFront, vItemTreeBehind, vItemTreeBetween; // until others are sent
 inline During<Ref<Char>> currentCharViewInfo{thisLogin};
 
 /** The server lets the player stay for so long. */
@@ -40,11 +40,11 @@ inline During<Stay> stay{thisMap};
 constexpr int focusArrow = 988; // the small image over whatever the player has an eye on
 
 // Missing until the game data is decoded. An entry may be empty.
-inline Array<Ref<SkillPaint>> sks; // by skill template
-inline Array<Ref<Arrowpaint>> arrs;
+inline Array<Ref<SkillPaint>> skillPaints; // by skill template
+inline Array<Ref<Arrowpaint>> arrowPaints;
 inline Array<Ref<Part>> parts;
-inline Array<Ref<EffectCharPaint>> efs;
-inline Array<Ref<NClass>> nClasss;
+inline Array<Ref<EffectCharPaint>> effectPaints;
+inline Array<Ref<NClass>> classes;
 
 /** The entry of a table, or none for any number outside it. */
 template <class T>
@@ -56,7 +56,7 @@ const Ref<T>& entry(const Array<Ref<T>>& table, std::int64_t id)
 
 /** Decode the stored paint records. A damaged one is logged and changes nothing. */
 void readPart();
-void readEfect();
+void readEffect();
 void readArrow();
 void readSkill();
 

@@ -159,11 +159,11 @@ void protectionState(Message& msg)
 void iconArrives(Message& msg)
 {
 	const int id = msg.reader().readInt();
-	SmallImage::reciveImage(id, MarroUtil::readByteArray(msg));
+	SmallImage::receiveImage(id, MarroUtil::readByteArray(msg));
 }
 
 /** Empty texts go out unless the player lets the device tell where it is. */
-void devicePosition(Message&) { GameMidlet::CheckPerGPS(); }
+void devicePosition(Message&) { GameMidlet::checkLocationPermission(); }
 
 void shortMessage(Message& msg)
 {

@@ -61,13 +61,13 @@ void rankedPlayers(Message& msg)
 	readRows<Ranked>(in, in.readUnsignedByte(), [&](Ranked& player) {
 		player.name = in.readUTF();
 		player.ranked = in.readInt();
-		player.stt = in.readUTF();
+		player.place = in.readUTF();
 	});
 	GameScr::doShowRankedListUI();
 }
 
-void dungeonPoints(Message& msg) { Char::pointPB = msg.reader().readShort(); }
-void battlefieldPoints(Message& msg) { Char::pointChienTruong = msg.reader().readShort(); }
+void dungeonPoints(Message& msg) { Char::dungeonPoints = msg.reader().readShort(); }
+void battlefieldPoints(Message& msg) { Char::battlefieldPoints = msg.reader().readShort(); }
 
 void dungeonReview(Message& msg)
 {

@@ -81,7 +81,7 @@ void bagGets(Message& msg)
 	})[0];
 	bag[cell] = item;
 	Char::countBag();
-	CLock::HuyLockBuy();
+	CLock::purchaseEnded();
 	tellReceived(*item->template_);
 }
 

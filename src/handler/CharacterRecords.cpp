@@ -84,7 +84,7 @@ void readEquipment(Char& c, myReader& in, EmptySlot empty)
 		else if (kind->type == Item::TYPE_AO)
 			c.body = kind->part;
 		else if (kind->type == Item::TYPE_VUKHI)
-			c.wp = kind->part;
+			c.weapon = kind->part;
 	}
 }
 
@@ -104,7 +104,7 @@ void readFashion(Char& c, myReader& in)
 
 void readPartOverrides(Char& c, myReader& in)
 {
-	for (std::int16_t* const part : {&c.head, &c.wp, &c.body, &c.leg})
+	for (std::int16_t* const part : {&c.head, &c.weapon, &c.body, &c.leg})
 		if (const std::int16_t id = in.readShort(); id >= 0)
 			*part = id;
 }

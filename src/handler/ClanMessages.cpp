@@ -53,7 +53,7 @@ Ref<Clan_ThanThu> readBeast(myReader& in)
 	return make<Clan_ThanThu>(name, readLastByte(in), icon, picture, hatchTime, egg, words, exp, mostExp);
 }
 
-void belongsTo(Char& c, const std::string& clan, int rank)
+void enterInClan(Char& c, const std::string& clan, int rank)
 {
 	c.cClanName = clan;
 	c.ctypeClan = static_cast<std::int8_t>(rank);
@@ -135,7 +135,7 @@ void clanMoneyIsGiven(Message& msg)
 void clanIsFounded(Message& msg)
 {
 	Char& me = *Char::getMyChar();
-	belongsTo(me, msg.reader().readUTF(), Clan::TYPE_TOCTRUONG);
+	enterInClan(me, msg.reader().readUTF(), Clan::TYPE_TOCTRUONG);
 	me.luong = msg.reader().readInt();
 	me.callEffTask(joined);
 }
@@ -145,7 +145,7 @@ void memberLeavesClan(Message& msg)
 	const Ref<Char> member = GameScr::characterById(msg.reader().readInt());
 	GameScr::vClan.removeAllElements();
 	if (member)
-		belongsTo(*member, "", noRank);
+		enterInClan(*member, "", noRank);
 	if (member != Char::getMyChar())
 		return GameScr::refreshClan();
 	Char::clan = nullptr;
@@ -157,7 +157,7 @@ void someoneJoinsClan(Message& msg)
 	auto& in = msg.reader();
 	Char& member = *GameScr::characterById(in.readInt());
 	const std::string clan = in.readUTF();
-	belongsTo(member, clan, in.readByte());
+	enterInClan(member, clan, in.readByte());
 	if (member.me)
 		member.callEffTask(joined);
 }

@@ -218,7 +218,7 @@ void createSkill(myReader& in)
 	for (const auto& level : reader.levels)
 		Skills::add(level);
 	GameScr::sOptionTemplates = std::move(bonuses);
-	GameScr::nClasss = std::move(classes);
+	GameScr::classes = std::move(classes);
 	GameScr::vcSkill = version;
 }
 
@@ -294,7 +294,7 @@ void tellWhenReady()
 {
 	if (!std::ranges::all_of(dataTables, &DataTable::isReady))
 		return;
-	GameScr::readEfect();
+	GameScr::readEffect();
 	GameScr::readArrow();
 	GameScr::readSkill();
 	if (!std::exchange(isServerTold, true))

@@ -27,10 +27,10 @@ void decorations(Message& msg)
 	auto& in = msg.reader();
 	const int pictures = in.readByte();
 	if (pictures == -1)
-		return InventoryBijuuPacket::Handle(msg);
+		return InventoryBijuuPacket::handle(msg);
 
-	const auto layers = {&GameScr::vItemTreeBehind, &GameScr::vItemTreeBetwen, &GameScr::vItemTreeFront};
-	Mob::vEggMonter.removeAllElements();
+	const auto layers = {&GameScr::vItemTreeBehind, &GameScr::vItemTreeBetween, &GameScr::vItemTreeFront};
+	Mob::vEggMonster.removeAllElements();
 	TileMap::itemMap.clear();
 	for (auto* layer : layers)
 		layer->removeAllElements();

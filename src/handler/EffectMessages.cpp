@@ -21,7 +21,7 @@ Ref<MainObject> readBearer(myReader& in)
 {
 	constexpr int monster = 1;
 	if (in.readByte() == monster)
-		return Mob::get_Mob(in.readUnsignedByte());
+		return Mob::byId(in.readUnsignedByte());
 	return GameScr::characterById(in.readInt());
 }
 

@@ -31,7 +31,7 @@ void treasureStrikes(myReader& in)
 	int x = in.readShort(), y = in.readShort();
 	const std::int64_t damage = in.readLong();
 	if (isMonster) {
-		if (const Ref<Mob> mob = Mob::get_Mob(targetId)) {
+		if (const Ref<Mob> mob = Mob::byId(targetId)) {
 			mob->hp = hp;
 			x = mob->x, y = middleOf(*mob);
 		}

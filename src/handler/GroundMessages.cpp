@@ -103,7 +103,7 @@ void otherThrows(Message& msg)
 void leapToMonster(Message& msg)
 {
 	auto& in = msg.reader();
-	const Ref<Mob> mob = Mob::get_Mob(in.readUnsignedByte());
+	const Ref<Mob> mob = Mob::byId(in.readUnsignedByte());
 	characterNamedBy(in).moveFast = {0, static_cast<std::int16_t>(mob->x), static_cast<std::int16_t>(mob->y)};
 }
 

@@ -63,7 +63,7 @@ void classChanges(Message& msg)
 	me().readParam(msg, "ME_LOAD_CLASS");
 	readPotential(me(), in);
 	me().callEffTask(change);
-	me().nClass = GameScr::nClasss[in.readByte()];
+	me().nClass = GameScr::classes[in.readByte()];
 	me().sPoint = in.readInt();
 	me().pPoint = in.readInt();
 	forgetSkills(me());
@@ -204,8 +204,8 @@ void ownDeathWithDebt(Message& msg)
 void ownRevival(Message&)
 {
 	Char& c = me();
-	if (c.wdx != 0 || c.wdy != 0)
-		c.putAt(c.wdx, c.wdy);
+	if (c.fallsToX != 0 || c.fallsToY != 0)
+		c.putAt(c.fallsToX, c.fallsToY);
 	else if (c.statusMe == Char::A_DEADFLY)
 		c.putAt(c.cp2, c.cp3);
 	c.liveFromDead();

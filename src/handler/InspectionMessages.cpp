@@ -15,7 +15,7 @@ void readIdentity(Char& c, myReader& in)
 	c.cName = in.readUTF();
 	c.head = in.readShort();
 	c.cgender = in.readByte();
-	c.nClass = GameScr::nClasss[in.readByte()];
+	c.nClass = GameScr::classes[in.readByte()];
 	c.cPk = in.readByte();
 }
 
@@ -44,7 +44,7 @@ void readAchievements(Char& c, myReader& in)
 		  &c.pointLien, &c.pointNhan, &c.pointNgocboi, &c.pointPhu})
 		*points = in.readShort();
 	for (int* const count :
-		 {&c.countFinishDay, &c.countLoopBoos, &c.countPB, &c.limitTiemnangso, &c.limitKynangso})
+		 {&c.countFinishDay, &c.bossRuns, &c.dungeonRuns, &c.limitTiemnangso, &c.limitKynangso})
 		*count = in.readByte();
 }
 

@@ -110,7 +110,7 @@ void readExit(myReader& in)
 {
 	// In braces the fields are read from left to right.
 	const Waypoint exit{in.readShort(), in.readShort(), in.readShort(), in.readShort()};
-	TileMap::vGo.addElement(make<Waypoint>(exit));
+	TileMap::exits.addElement(make<Waypoint>(exit));
 }
 
 void readDecoy(myReader& in)
@@ -169,7 +169,7 @@ void buildMap(myReader& in)
 	GameCanvas::loadBG(TileMap::bgID);
 	GameCanvas::clearKeyHold();
 	GameCanvas::clearKeyPressed();
-	TileMap::isHidden = TileMap::IsDangGoMap && TileMap::MapMod != TileMap::mapID;
+	TileMap::isHidden = TileMap::isTravelling && TileMap::destination != TileMap::mapID;
 	if (!TileMap::isHidden)
 		showMap();
 	letGo();
@@ -179,11 +179,11 @@ void buildMap(myReader& in)
 void loadInfoMap(Message& msg)
 {
 	tryEntry([&] { buildMap(msg.reader()); });
-	TileMap::HuyLockMap();
+	TileMap::mapEntered.pulse();
 
 	constexpr int shorterWait = 5000;
 	const bool isSameMap = last.map == TileMap::mapID;
-	Code::timeChangeZone = mSystem::currentTimeMillis() - (isSameMap ? 0 : shorterWait);
+	Code::changedZoneAt = mSystem::currentTimeMillis() - (isSameMap ? 0 : shorterWait);
 	last.map = TileMap::mapID;
 }
 
@@ -195,7 +195,7 @@ void readGrid(myReader& in)
 	TileMap::setGrid(width, height, cells);
 }
 
-bool hasGridHere()
+bool loadGrid()
 {
 	try {
 		TileMap::loadMapFromResource(TileMap::mapID);
@@ -281,12 +281,12 @@ void mapInfo(Message& msg)
 	dropWaitingMap();
 	GameCanvas::isLoading = true;
 	GameScr::leaveMap();
-	TileMap::vGo.removeAllElements();
+	TileMap::exits.removeAllElements();
 
 	if (!tryEntry([&] { readHeader(msg.reader()); }))
 		return;
 
-	if (!hasGridHere()) {
+	if (!loadGrid()) {
 		Log::message("load map from server: ", TileMap::mapID);
 		Service::gI().requestMaptemplate(TileMap::mapID);
 		messWait.push_back(AwaitedMap{std::move(msg), {}});

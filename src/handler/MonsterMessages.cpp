@@ -22,7 +22,7 @@ namespace {
 
 constexpr int melting = 77, flames = 148; // effects
 
-Mob& mobNamedBy(myReader& in) { return *Mob::get_Mob(in.readUnsignedByte()); }
+Mob& mobNamedBy(myReader& in) { return *Mob::byId(in.readUnsignedByte()); }
 
 /** Large damage is counted down from -1. */
 std::int64_t readDamage(myReader& in)
@@ -89,7 +89,7 @@ void playAutoEffect(myReader& in)
 void autoEffectPicture(myReader& in)
 {
 	const int id = in.readUnsignedByte();
-	EffectAuto::reciveImage(id, MarroUtil::readByteArray(in));
+	EffectAuto::receiveImage(id, MarroUtil::readByteArray(in));
 }
 
 void autoEffectFrames(myReader& in)
@@ -97,7 +97,7 @@ void autoEffectFrames(myReader& in)
 	const int id = in.readUnsignedByte();
 	Bytes frames(checkedLength(in.readShort(), in.available()));
 	in.read(frames);
-	EffectAuto::reciveData(id, frames);
+	EffectAuto::receiveData(id, frames);
 }
 
 } // namespace
@@ -174,7 +174,7 @@ void monsterAttacksMe(Message& msg)
 	} else {
 		mob.dame = damage;
 		mob.dameMp = manaDamage;
-		mob.setAttack(me);
+		mob.startAttack(me);
 	}
 	readManner(mob, in);
 }
@@ -193,7 +193,7 @@ void monsterAttacksOther(Message& msg)
 		other->doInjure(mob.dame, 0, false, -1);
 		mob.attackOtherInRange();
 	} else {
-		mob.setAttack(other);
+		mob.startAttack(other);
 	}
 	readManner(mob, in);
 }
@@ -205,7 +205,7 @@ void monsterAttacksDecoy(Message& msg)
 	const Ref<BuNhin> decoy = GameScr::findBuNhinInMap(in.readShort());
 	if (!decoy)
 		return;
-	mob.setAttack(decoy);
+	mob.startAttack(decoy);
 	readManner(mob, in);
 }
 

@@ -76,7 +76,7 @@ constinit const MessageTable notMapTable{
 	{Cmd::MARRO_SEASON, featureScreen<Receivers::season>},
 	{Cmd::AKATSUKI_RAID, featureScreen<Receivers::akatsukiRaid>},
 	{Cmd::MARRO_QUIZ, featureScreen<Receivers::quiz>},
-	{Cmd::PRIVATE_AUTO, PrivateDailyAuto::Read},
+	{Cmd::PRIVATE_AUTO, PrivateDailyAuto::readPlan},
 };
 
 } // namespace vestarn

@@ -33,7 +33,7 @@ namespace {
 struct Line {
 	explicit Line(myReader& in) : speaker(in.readUTF()), words(in.readUTF()) {}
 
-	bool isUnwanted() const { return AdvancedAuto::ShouldBlockChat(speaker, words); }
+	bool isUnwanted() const { return AdvancedAuto::shouldBlockChat(speaker, words); }
 	void addTo(const std::string& tab) const { ChatManager::gI().addChat(tab, speaker, words); }
 
 	std::string speaker, words;
@@ -109,7 +109,7 @@ void serverDialog(Message& msg)
 void serverAlert(Message& msg)
 {
 	const std::string text = msg.reader().readUTF();
-	AutoFeatureManager::ObserveServerMessage(text);
+	AutoFeatureManager::observeServerMessage(text);
 	Info::addInfo(text, 150, mFont::tahoma_7b_yellow);
 	ChatManager::gI().addChat(mResources::GLOBALCHAT[0], mResources::SERVER_ALERT, text);
 }
@@ -128,7 +128,7 @@ void chatMap(Message& msg)
 {
 	const Ref<Char> speaker = GameScr::characterById(msg.reader().readInt());
 	const std::string words = msg.reader().readUTF();
-	if (!speaker || AdvancedAuto::ShouldBlockChat(speaker->cName, words))
+	if (!speaker || AdvancedAuto::shouldBlockChat(speaker->cName, words))
 		return;
 	ChatPopup::addChatPopup(words, 100, speaker);
 	ChatManager::gI().addChat(mResources::PUBLICCHAT[0], speaker->cName, words);
@@ -178,7 +178,7 @@ void alertMessage(Message& msg)
 	if (title == "typemoi")
 		return GameScr::showLucky_Draw(readLuckyDraw(in));
 	const std::string text = in.readUTF();
-	AutoFeatureManager::ObserveAlert(title, text);
+	AutoFeatureManager::observeAlert(title, text);
 	GameScr::makeRoom();
 	GameScr::showAlert(title, text, false);
 }
@@ -223,6 +223,6 @@ void resetPoint(Message& msg)
 	GameScr::resetAuto(); // it would lead there again
 }
 
-void hiddenQuest(Message& msg) { GameScr::gI().typeba = msg.reader().readByte(); }
+void hiddenQuest(Message& msg) { GameScr::gI().hiddenQuestKind = msg.reader().readByte(); }
 
 } // namespace vestarn

@@ -25,21 +25,21 @@ void readLooks(Char& c, myReader& in)
 		c.ctypeClan = in.readByte();
 	c.isInvisible = in.readBoolean();
 	c.cTypePk = in.readByte();
-	c.nClass = GameScr::nClasss[in.readByte()];
+	c.nClass = GameScr::classes[in.readByte()];
 	c.cgender = in.readByte();
 	c.head = in.readShort();
 	c.cName = in.readUTF();
 	c.cHP = in.readLong();
 	c.cMaxHP = in.readLong();
 	c.clevel = in.readUnsignedShort();
-	c.wp = in.readShort();
+	c.weapon = in.readShort();
 	c.body = in.readShort();
 	c.leg = in.readShort();
 }
 
 void dressBareParts(Char& c)
 {
-	if (c.wp == none)
+	if (c.weapon == none)
 		c.setDefaultWeapon();
 	if (c.body == none)
 		c.setDefaultBody();
@@ -195,7 +195,7 @@ void otherDies(Message& msg)
 	auto& in = msg.reader();
 	Char& c = otherNamedBy(in);
 	c.cPk = in.readByte();
-	if (Char& me = *Char::getMyChar(); c.charID == me.aCID)
+	if (Char& me = *Char::getMyChar(); c.charID == me.watchedCharId)
 		me.isAFocusDie = true;
 	const int x = in.readShort();
 	c.waitToDie(x, in.readShort());
@@ -257,7 +257,7 @@ void otherBuffs(Message& msg)
 	readHpAndBuffs(otherNamedBy(in), in);
 }
 
-void otherWeapon(Message& msg) { readPart(msg, &Char::wp); }
+void otherWeapon(Message& msg) { readPart(msg, &Char::weapon); }
 void otherShirt(Message& msg) { readPart(msg, &Char::body); }
 void otherTrousers(Message& msg) { readPart(msg, &Char::leg); }
 void otherHead(Message& msg) { readPart(msg, &Char::head); }

@@ -51,7 +51,7 @@ void readStats(Char& me, myReader& in)
 	me.cExpDown = in.readLong();
 	me.eff5BuffHp = in.readShort();
 	me.eff5BuffMp = in.readShort();
-	me.nClass = GameScr::nClasss[in.readByte()];
+	me.nClass = GameScr::classes[in.readByte()];
 	me.pPoint = in.readInt();
 	for (int& points : me.potential)
 		points = in.readInt();

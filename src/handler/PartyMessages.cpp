@@ -18,7 +18,7 @@ void partyInvites(Message& msg)
 {
 	const int id = msg.reader().readInt();
 	const std::string name = msg.reader().readUTF();
-	if (AdvancedAutoExtras::ShouldBlockRequest(name))
+	if (AdvancedAutoExtras::shouldBlockRequest(name))
 		Service::gI().addPartyCancel(id);
 	else
 		GameScr::askToJoinParty(name, id);

@@ -74,7 +74,7 @@ void petAttacks(Message& msg)
 	const int monsterId = in.readUnsignedByte(), skill = in.readShort();
 	const int manner = in.readByte(), tool = in.readByte();
 	if (in.readByte() == monster)
-		pet->mobToAttack = Mob::get_Mob(monsterId);
+		pet->mobToAttack = Mob::byId(monsterId);
 	else
 		pet->charToAttack = GameScr::findCharInMap(in.available() >= 4 ? in.readInt() : -1);
 	pet->setTypeAtk(skill, manner, tool);

@@ -17,7 +17,7 @@ Char& me() { return *Char::getMyChar(); }
 /** A short message leaves the rest of them uncounted. */
 Array<std::int16_t> readAmounts(myReader& in, int steps)
 {
-	auto amounts = Task::NewFilledArray(steps, -1);
+	auto amounts = Task::newFilledArray(steps, -1);
 	for (int i = 0; i < steps && in.available() >= 2; i++)
 		amounts[i] = in.readShort();
 	return amounts;
@@ -37,7 +37,7 @@ void readHints(myReader& in, Task& task)
 		bossLevels[i] = in.readByte();
 		items[i] = in.readShort();
 	}
-	task.SetAutoMetadata(requiredLevel, monsters, bossLevels, items);
+	task.setAutoMetadata(requiredLevel, monsters, bossLevels, items);
 }
 
 Ref<TaskOrder> orderOf(int kind)

@@ -101,7 +101,7 @@ void goodsArrive(Message& msg)
 	const int count = in.readByte();
 	const auto received = readList<Ref<Item>>(in, count, [&](int) { return readGoods(in, typeUI); });
 	GameScr::gI().goods.put(typeUI, inTheirCells(received));
-	CLock::HuyLockTypeUI(typeUI);
+	CLock::goodsArrived(typeUI);
 }
 
 void boxArrives(Message& msg)
@@ -111,7 +111,7 @@ void boxArrives(Message& msg)
 	me.xuInBox = in.readInt();
 	const int cells = in.readUnsignedByte();
 	me.arrItemBox = readThings(in, cells, readBoxItem);
-	CLock::HuyLockTypeUI(Item::UI_BOX);
+	CLock::goodsArrived(Item::UI_BOX);
 }
 
 void itemDetails(Message& msg)

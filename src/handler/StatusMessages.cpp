@@ -46,7 +46,7 @@ Ref<Effect> readEffect(myReader& in)
 
 void playWhileItLasts(int id, Char& c, const Effect& effect)
 {
-	ServerEffect::addServerEffectWithTime(id, self(&c), effect.timeLenght);
+	ServerEffect::addServerEffectWithTime(id, self(&c), effect.timeLength);
 }
 
 void puff(const Char& c) { ServerEffect::addServerEffect(ServerEffect::puff, c.cx, c.cy, 1); }
@@ -176,7 +176,7 @@ void effectOnMe(Message& msg)
 void effectOnMonster(Message& msg)
 {
 	constexpr int mark = 67;
-	const Ref<Mob> mob = Mob::get_Mob(msg.reader().readUnsignedByte());
+	const Ref<Mob> mob = Mob::byId(msg.reader().readUnsignedByte());
 	ServerEffect::addServerEffect(mark, mob->x, mob->y, 1);
 }
 
@@ -185,7 +185,8 @@ void greatFlash(Message&)
 	constexpr int burst = 119;
 	GameScr::resetButton(); // nothing covers it
 	GameCanvas::flash.steps = 70;
-	ServerEffect::addServerEffect(burst, GameScr::cmx + GameScr::gW2, GameScr::cmy + GameScr::gH2, 1);
+	ServerEffect::addServerEffect(burst, GameScr::view.x + GameScr::view.w / 2,
+								  GameScr::view.y + GameScr::view.h / 2, 1);
 }
 
 void shortFlash(Message&) { GameCanvas::flash.steps = 40; }

@@ -41,7 +41,7 @@ Char& readStriker(myReader& in, Puff puff)
 	Char& striker = otherNamedBy(in);
 	const int ground = TileMap::tileTypeAtPixel(striker.cx, striker.cy);
 	const bool stands = (ground & TileMap::T_TOP) == TileMap::T_TOP;
-	striker.setSkillPaint(GameScr::sks[in.readByte()], stands ? Skill::ATT_STAND : Skill::ATT_FLY);
+	striker.useSkill(GameScr::skillPaints[in.readByte()], stands ? Skill::ATT_STAND : Skill::ATT_FLY);
 	dismount(striker, puff);
 	return striker;
 }
@@ -51,8 +51,7 @@ void face(Char& striker, int x) { striker.cdir = striker.cx <= x ? 1 : -1; }
 /** The first one must be there; later ones may have left. */
 void readMonsters(Char& striker, int count, myReader& in)
 {
-	const auto targets =
-		readList<Ref<Mob>>(in, count, [&](int) { return Mob::get_Mob(in.readUnsignedByte()); });
+	const auto targets = readList<Ref<Mob>>(in, count, [&](int) { return Mob::byId(in.readUnsignedByte()); });
 	face(striker, targets[0]->x);
 	striker.attMobs = targets;
 	striker.mobFocus = targets[0];

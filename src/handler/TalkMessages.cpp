@@ -81,7 +81,7 @@ void endWait()
 }
 
 /** In words: no menu of theirs is to come. */
-void hasAnswered()
+void endWaitForMenu()
 {
 	InfoDlg::hide();
 	GameScr::takeAskedNpc();
@@ -93,8 +93,8 @@ void npcSpeaks(Message& msg)
 {
 	const int id = msg.reader().readShort();
 	const std::string words = msg.reader().readUTF();
-	AutoFeatureManager::ObserveNpcMessage(id, words);
-	hasAnswered();
+	AutoFeatureManager::observeNpcMessage(id, words);
+	endWaitForMenu();
 	if (!isTalkedTo(id))
 		return;
 	if (const Ref<Npc> npc = speakerOf(id))
@@ -107,7 +107,7 @@ void npcAsks(Message& msg)
 {
 	auto& in = msg.reader();
 	const int id = in.readShort();
-	hasAnswered();
+	endWaitForMenu();
 	if (!isTalkedTo(id))
 		return;
 	const std::string question = in.readUTF();

@@ -62,9 +62,9 @@ void tradeInvitation(Message& msg)
 	const int id = msg.reader().readInt();
 	const Ref<Char> inviter = GameScr::findCharInMap(id);
 	const std::string name = inviter ? inviter->cName : "";
-	if (inviter && MultiClientAutomation::ShouldAutoAcceptTrade(name))
+	if (inviter && MultiClientAutomation::shouldAutoAcceptTrade(name))
 		Service::gI().acceptInviteTrade(id);
-	else if (AdvancedAutoExtras::ShouldBlockRequest(name))
+	else if (AdvancedAutoExtras::shouldBlockRequest(name))
 		Service::gI().cancelInviteTrade();
 	else if (inviter)
 		GameScr::askToTrade(name, id);

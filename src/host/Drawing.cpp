@@ -22,7 +22,7 @@ SDL_FRect realRectangle(const Area& area)
 }
 
 /** Tells the renderer of a new clip only when something is drawn in it. False when nothing can show. */
-bool isAnythingShown()
+bool applyClip()
 {
 	if (clip != clipInForce) {
 		const SDL_Rect area = clip ? rectangle(*clip) : SDL_Rect{};
@@ -121,7 +121,7 @@ void beginPicture()
 	drawOnPicture();
 	forgetShownTexts();
 	clip.reset();
-	isAnythingShown();
+	applyClip();
 	useColour({});
 	SDL_RenderClear(renderer);
 }
@@ -133,7 +133,7 @@ void drawPicture(const Picture& picture, const Area& source, const Area& target,
 		return;
 	cutSide(from.x, from.w, to.x, to.w, picture.w, look.isMirrored);
 	cutSide(from.y, from.h, to.y, to.h, picture.h, look.isUpsideDown);
-	if (from.isEmpty() || to.isEmpty() || !isAnythingShown())
+	if (from.isEmpty() || to.isEmpty() || !applyClip())
 		return;
 	const Pose pose = poseOf(look);
 	SDL_Texture* const texture = picture.texture(pose);
@@ -153,7 +153,7 @@ void drawPicture(const Picture& picture, const Area& source, const Area& target,
 
 void fillArea(const Area& area, const Colour& colour)
 {
-	if (area.isEmpty() || !isAnythingShown())
+	if (area.isEmpty() || !applyClip())
 		return;
 	useColour(colour);
 	const SDL_Rect place = rectangle(area);
@@ -164,7 +164,7 @@ void fillArea(const Area& area, const Colour& colour)
 
 void drawLine(int x1, int y1, int x2, int y2, const Colour& colour)
 {
-	if (!isAnythingShown())
+	if (!applyClip())
 		return;
 	useColour(colour);
 	SDL_RenderDrawLine(renderer, x1, y1, x2, y2);
@@ -180,7 +180,7 @@ void drawCircle(int x, int y, int diameter, int thickness, const Colour& colour)
 	const std::int64_t hole = thickness > 0 ? std::max<std::int64_t>(0, d - 2 * std::int64_t{thickness}) : 0;
 	const Area whole{x, y, diameter, diameter};
 	const Area visible = whole.cutTo(screen);
-	if (visible.isEmpty() || !isAnythingShown())
+	if (visible.isEmpty() || !applyClip())
 		return;
 
 	static std::vector<SDL_Rect> rows;
@@ -210,7 +210,7 @@ Placed placeTexture(SDL_Texture* texture, const Area& area)
 {
 	const Area onScreen = area.cutTo(screen);
 	const Area visible = clip ? onScreen.cutTo(*clip) : onScreen;
-	if (!visible.isEmpty() && isAnythingShown()) {
+	if (!visible.isEmpty() && applyClip()) {
 		const SDL_FRect place = realRectangle(area);
 		SDL_RenderCopyF(renderer, texture, nullptr, &place);
 	}

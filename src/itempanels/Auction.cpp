@@ -32,7 +32,7 @@ public:
 	void update() override
 	{
 		ItemPanel::update();
-		if (!items_ && isDue(askedAt_))
+		if (!items_ && takeTurn(askedAt_))
 			Service::gI().menu(seller, 0, page);
 	}
 

@@ -32,9 +32,10 @@ void Bench::created()
 {
 	ItemPanel::created();
 	for (const int id : {upgradeEffect, splitEffect})
-		if (const Ref<EffectCharPaint> effect = GameScr::entry(GameScr::efs, id); effect && effect->arrEfInfo)
+		if (const Ref<EffectCharPaint> effect = GameScr::entry(GameScr::effectPaints, id);
+			effect && effect->arrEfInfo)
 			for (const EffectInfoPaint& picture : effect->arrEfInfo)
-				SmallImage::isExitsImage(picture.idImg);
+				SmallImage::isExistingImage(picture.idImg);
 }
 
 void Bench::update()
@@ -65,7 +66,7 @@ void Bench::advance()
 
 void Bench::celebrate(int effectId)
 {
-	const Ref<EffectCharPaint> effect = GameScr::entry(GameScr::efs, effectId);
+	const Ref<EffectCharPaint> effect = GameScr::entry(GameScr::effectPaints, effectId);
 	success_ = effect && effect->arrEfInfo.has(0) ? effect : nullptr;
 	frame_ = 0;
 }

@@ -27,7 +27,7 @@ public:
 	void update() override
 	{
 		ItemPanel::update();
-		if (!Char::getMyChar()->arrItemBox && isDue(askedAt_))
+		if (!Char::getMyChar()->arrItemBox && takeTurn(askedAt_))
 			Service::gI().requestItem(Item::UI_BOX);
 	}
 

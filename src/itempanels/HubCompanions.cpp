@@ -149,10 +149,10 @@ void MountPage::paintValues(mGraphics& g, const Card& rows) const
 	rows.left(g, font, 0, 0, text(mResources::Level, ": "));
 	rows.left(g, font, 70, 0, text(mount ? mount->upgrade + 1 : 0));
 	rows.left(g, font, 0, rowHeight, text(isMachine ? mResources::MACHINE : mResources::EXP, ": "));
-	paintBar(g, rows.part(0, rowHeight), InventoryBijuuPacket::Stat(mount, experience), 0x05AD0D);
+	paintBar(g, rows.part(0, rowHeight), InventoryBijuuPacket::stat(mount, experience), 0x05AD0D);
 	rows.left(g, font, 0, 2 * rowHeight + 2,
 			  text(isMachine ? mResources::POWER : mResources::VITALITY, ": "));
-	paintBar(g, rows.part(0, 2 * rowHeight + 2), InventoryBijuuPacket::Stat(mount, vitality), 0xFF0000);
+	paintBar(g, rows.part(0, 2 * rowHeight + 2), InventoryBijuuPacket::stat(mount, vitality), 0xFF0000);
 }
 
 // --- tailed beasts ---
@@ -173,7 +173,7 @@ const std::string& BeastPage::noName() const
 
 void BeastPage::paintCompanion(mGraphics& g, const Card& box) const
 {
-	if (InventoryBijuuPreview::Paint(g, shown, box.x + 1, box.y + 1, box.w - 2, box.h - 2))
+	if (InventoryBijuuPreview::paint(g, shown, box.x + 1, box.y + 1, box.w - 2, box.h - 2))
 		return;
 	if (const Ref<Item> item = companion())
 		paintIcon(g, box, item->template_->iconID);
@@ -188,9 +188,9 @@ void BeastPage::paintValues(mGraphics& g, const Card& rows) const
 	const Ref<Item> item = companion();
 	rows.left(g, font, 0, 0, text(mResources::Level, ": ", item ? item->upgrade : 0));
 	rows.left(g, font, 0, rowHeight,
-			  text(mResources::NAMEPOTENTIAL[2], ": ", InventoryBijuuPacket::Stat(item, stamina)));
+			  text(mResources::NAMEPOTENTIAL[2], ": ", InventoryBijuuPacket::stat(item, stamina)));
 	rows.left(g, font, 0, 2 * rowHeight,
-			  text(mResources::EXP, ": ", InventoryBijuuPacket::Stat(item, experience)));
+			  text(mResources::EXP, ": ", InventoryBijuuPacket::stat(item, experience)));
 }
 
 SoftKeys BeastPage::softKeys()

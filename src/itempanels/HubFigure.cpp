@@ -19,21 +19,21 @@ public:
 
 	void paint() const
 	{
-		if (c_.ID_WEA_PONE >= 0)
+		if (c_.ID_WEAPON >= 0)
 			c_.paintWeaponUIBot(g_, x_, feet_, pose_);
 		if (c_.ID_PP >= 0)
 			c_.paintPPUIBot(g_, x_, feet_, pose_);
 		else
 			paintCoat();
 		c_.paintClanEffect(g_, badgeX_ + 18, badgeY_);
-		if (c_.ID_WEA_PONE < 0)
-			paintPart(g_, GameScr::entry(GameScr::parts, c_.wp), BodyPart::weapon, pose_, x_, feet_);
+		if (c_.ID_WEAPON < 0)
+			paintPart(g_, GameScr::entry(GameScr::parts, c_.weapon), BodyPart::weapon, pose_, x_, feet_);
 		paintBody();
 		c_.paintClanEffect(g_, badgeX_ + 5, badgeY_);
 		c_.paintClanEffect2(g_, badgeX_ + 22, badgeY_);
 		if (c_.ID_PP >= 0)
 			c_.paintPPUITop(g_, x_, feet_, pose_);
-		if (c_.ID_WEA_PONE >= 0)
+		if (c_.ID_WEAPON >= 0)
 			c_.paintWeaponUITop(g_, x_, feet_, pose_);
 	}
 
@@ -42,9 +42,9 @@ private:
 	std::pair<int, int> cornerOf(const Ref<Part>& part, BodyPart kind) const
 	{
 		const auto& [number, dx, dy] = Char::CharInfo[pose_][static_cast<int>(kind)];
-		const bool isThere = part && part->pi.has(number);
-		return {x_ + dx + (isThere ? part->pi[number].dx : 0),
-				feet_ - dy + (isThere ? part->pi[number].dy : 0)};
+		const bool isThere = part && part->images.has(number);
+		return {x_ + dx + (isThere ? part->images[number].dx : 0),
+				feet_ - dy + (isThere ? part->images[number].dy : 0)};
 	}
 
 	void paintCoat() const

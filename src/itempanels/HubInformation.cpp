@@ -80,14 +80,14 @@ void addAchievements(CharacterSheet& sheet, const Char& c)
 	left.add(0, c.pointUydanh);
 	const bool isCounted = !Main::isPC && &c == Char::getMyChar().get(); // by the utility centre
 	if (isCounted)
-		sheet.left.addElement({blue, MobileInventoryUI::DailyText()});
+		sheet.left.addElement({blue, MobileInventoryUI::dailyText()});
 	else
 		left.add(blue, 11, c.countFinishDay, "/20");
-	left.add(blue, 12, c.countLoopBoos, times);
+	left.add(blue, 12, c.bossRuns, times);
 	if (isCounted)
-		sheet.left.addElement({blue, MobileInventoryUI::DungeonText()});
+		sheet.left.addElement({blue, MobileInventoryUI::dungeonText()});
 	else
-		left.add(blue, 16, c.countPB, times);
+		left.add(blue, 16, c.dungeonRuns, times);
 	left.add(13, c.limitTiemnangso);
 	left.add(14, c.limitKynangso);
 	left.add(18, c.limitPhongLoi, times);

@@ -137,7 +137,7 @@ Card HubTab::frame() const
 	}
 	if (Main::isPC) {
 		const int width = std::clamp(w - 40, 310, 380), height = std::clamp(h - 40, 190, 220);
-		return {GameScr::gW2 - width / 2, GameScr::gH2 - height / 2, width, height};
+		return {GameScr::view.w / 2 - width / 2, GameScr::view.h / 2 - height / 2, width, height};
 	}
 	return Panels::onWholePhone();
 }

@@ -93,9 +93,9 @@ void addNeeds(Lines& lines, const Item& item)
 		lines.addElement({whiteOrRed(kind.gender == me.cgender), mResources::GENDER[kind.gender]});
 	lines.addElement({whiteOrRed(me.clevel >= kind.level), text(mResources::LEVELNEED, " ", kind.level)});
 	const int myClass = me.nClass ? me.nClass->classId : 0;
-	if (const int needed = classOf(kind.id); needed > 0 && GameScr::nClasss.has(needed))
+	if (const int needed = classOf(kind.id); needed > 0 && GameScr::classes.has(needed))
 		lines.addElement({whiteOrRed(myClass == needed),
-						  text(mResources::CLASSNEED, " ", GameScr::nClasss[needed]->name)});
+						  text(mResources::CLASSNEED, " ", GameScr::classes[needed]->name)});
 	constexpr int firstOfElements = 420;
 	if (const int element = kind.id - firstOfElements + 1; element >= 1 && element <= 3)
 		lines.addElement({whiteOrRed((myClass + 1) / 2 == element), mResources::SYSITEM[element]});
@@ -227,10 +227,10 @@ std::optional<int> paramOf(const Item& item, int optionId)
 	return std::nullopt;
 }
 
-bool isDue(std::int64_t& askedAt)
+bool takeTurn(std::int64_t& askedAt)
 {
 	constexpr std::int64_t patience = 5'000;
-	return mSystem::isDue(askedAt, patience);
+	return mSystem::takeTurn(askedAt, patience);
 }
 
 Ref<Item> wornInPlaceOf(const Ref<Item>& item)
@@ -286,7 +286,7 @@ void addWorn(Lines& lines, const Item& item)
 /** Its cell has to be the one that the server knows. */
 void askWhenUnknown(Item& item)
 {
-	if (item.expires == 0 && !UnderWay::has(self(&item)) && isDue(item.askedAt))
+	if (item.expires == 0 && !UnderWay::has(self(&item)) && takeTurn(item.askedAt))
 		askFor(item);
 }
 

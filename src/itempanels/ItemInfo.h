@@ -44,6 +44,6 @@ Ref<Item> askedAbout(int typeUI, int index);
 constexpr int wornByOther = -1;
 
 /** Time to ask again for what was asked for then. */
-bool isDue(std::int64_t& askedAt);
+bool takeTurn(std::int64_t& askedAt);
 
 } // namespace vestarn

@@ -76,7 +76,7 @@ void ItemPanel::advance()
 		return;
 	constexpr int gap = 3, leastWidth = 90;
 	const Card frame = place(), info = infoPlace();
-	const int x = frame.x + frame.w + gap, room = GameScr::gW - x - 2 * gap;
+	const int x = frame.x + frame.w + gap, room = GameScr::view.w - x - 2 * gap;
 	const Ref<Item> item = chosen<Item>(), worn = wornInPlaceOf(item);
 	hasWorn_ = worn && room >= leastWidth;
 	info_.show(item, info, hasWorn_ ? nullptr : worn, tellsNextLevel(item));

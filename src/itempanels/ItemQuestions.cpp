@@ -30,7 +30,9 @@ void askForGreeting(int type)
 {
 	GameCanvas::askTwo(
 		"Chúc tết", {.title = "Đến"}, {.title = "Lời chúc"},
-		[type](const std::string& to, const std::string& wish) { Service::gI().ChucTet(to, wish, type); },
+		[type](const std::string& to, const std::string& wish) {
+			Service::gI().sendGreeting(to, wish, type);
+		},
 		"Gửi");
 }
 

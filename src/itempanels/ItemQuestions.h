@@ -8,7 +8,7 @@ namespace GameScr {
 /** A part of the stack in that cell of the bag goes to a cell of its own. */
 void askForSplit(int cell);
 
-/** Which of the two items that send greetings, by `Service::ChucTet`. */
+/** Which of the two items that send greetings, by `Service::sendGreeting`. */
 void askForGreeting(int type);
 
 /** In the lucky draw that is open. */

@@ -26,7 +26,7 @@ public:
 	{
 		const Card form = formPlace();
 		price_ = make<TField>(form.x + form.w / 2 - 50, form.y + 98, 100, mScreen::ITEM_HEIGHT + 2);
-		price_->setIputType(TField::INPUT_TYPE_NUMERIC);
+		price_->setInputType(TField::INPUT_TYPE_NUMERIC);
 		price_->setMaxTextLenght(9);
 		ItemPanel::created();
 	}

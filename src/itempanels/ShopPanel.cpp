@@ -112,7 +112,7 @@ const Array<Ref<Item>>& ShopPanel::items() const
 void ShopPanel::update()
 {
 	ItemPanel::update();
-	if (shownType() != bag && !items() && isDue(askedAt_))
+	if (shownType() != bag && !items() && takeTurn(askedAt_))
 		Service::gI().requestItem(shownType());
 }
 

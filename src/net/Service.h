@@ -46,7 +46,7 @@ public:
 	void openLockAccProtect(int pass2);
 	void clearAccProtect(int pass);
 	void sendCardInfo(const std::string& NAP, const std::string& PIN);
-	void SendCapcha(int idRe, const std::string& capcha);
+	void sendCaptcha(int idRe, const std::string& capcha);
 	void send_Captcha(int type);
 	void info_Kiemduyet(const std::string& name, const std::string& ngaysinh, const std::string& diachi,
 						const std::string& cmnd, const std::string& ngaycap, const std::string& noicap,
@@ -182,7 +182,7 @@ public:
 	void chatGlobal(const std::string& text);
 	void chatPrivate(const std::string& to, const std::string& text);
 	void chatClan(const std::string& text);
-	void ChucTet(const std::string& to, const std::string& loichuc, int type);
+	void sendGreeting(const std::string& to, const std::string& loichuc, int type);
 	void adminChat(const std::string& text);
 	void addParty(const std::string& name);
 	void addPartyAccept(int charId);
@@ -224,7 +224,7 @@ public:
 	void useClanItem(int item);
 
 private:
-	int xx = 0, yy = 0; // the last position that the server was told
+	int sentX_ = 0, sentY_ = 0; // the last position that the server was told
 };
 
 } // namespace vestarn

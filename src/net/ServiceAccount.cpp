@@ -161,7 +161,7 @@ void Service::sendCardInfo(const std::string& NAP, const std::string& PIN)
 	});
 }
 
-void Service::SendCapcha(int idRe, const std::string& capcha)
+void Service::sendCaptcha(int idRe, const std::string& capcha)
 {
 	request(Cmd::COMFIRM_ACCOUNT, [&](myWriter& out) {
 		out.writeUTF(capcha);

@@ -13,9 +13,9 @@ namespace {
 
 bool mayAttack(const Ref<Char>& target)
 {
-	if (PrivateDailyAuto::OwnsWorker())
-		return target && PrivateDailyAuto::AllowsZizudoTarget(*target);
-	return AdvancedAuto::AllowPk(target);
+	if (PrivateDailyAuto::ownsWorker())
+		return target && PrivateDailyAuto::allowsZizudoTarget(*target);
+	return AdvancedAuto::allowPk(target);
 }
 
 void writeMonsters(myWriter& out, const MyVector<Ref<Mob>>& monsters)

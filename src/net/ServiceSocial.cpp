@@ -21,7 +21,7 @@ void Service::chatPrivate(const std::string& to, const std::string& text)
 
 void Service::chatClan(const std::string& text) { request(Cmd::CHAT_CLAN, aText(text)); }
 
-void Service::ChucTet(const std::string& to, const std::string& loichuc, int type)
+void Service::sendGreeting(const std::string& to, const std::string& loichuc, int type)
 {
 	request(Cmd::CHAT_SERVER, [&](myWriter& out) {
 		out.writeUTF(to + " " + loichuc);

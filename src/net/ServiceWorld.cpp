@@ -26,10 +26,10 @@ void effect(int kind, int id)
 
 void Service::charMove(int xSend, int ySend)
 {
-	if (xSend == xx && ySend == yy)
+	if (xSend == sentX_ && ySend == sentY_)
 		return; // the server knows
-	xx = xSend;
-	yy = ySend;
+	sentX_ = xSend;
+	sentY_ = ySend;
 	request(Cmd::PLAYER_MOVE, [&](myWriter& out) {
 		out.writeShort(xSend);
 		out.writeShort(ySend);

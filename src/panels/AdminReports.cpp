@@ -31,8 +31,8 @@ void askForNumber()
 }
 
 /** True when both are there; else it says which one is not, and asks again. */
-bool areGiven(const std::string& first, const std::string& second, const std::string& noFirst,
-			  const std::string& noSecond, std::function<void()> askAgain)
+bool checkGiven(const std::string& first, const std::string& second, const std::string& noFirst,
+				const std::string& noSecond, std::function<void()> askAgain)
 {
 	if (first.empty() || second.empty())
 		startOK(first.empty() ? noFirst : noSecond, std::move(askAgain));
@@ -42,8 +42,8 @@ bool areGiven(const std::string& first, const std::string& second, const std::st
 void askForUse(const std::string& card)
 {
 	const auto report = [card](const std::string& number, const std::string& time) {
-		if (areGiven(number, time, mResources::NOT_INPUT_CARDSERI, mResources::NOT_INPUT_CARDTIME,
-					 [card] { askForUse(card); }))
+		if (checkGiven(number, time, mResources::NOT_INPUT_CARDSERI, mResources::NOT_INPUT_CARDTIME,
+					   [card] { askForUse(card); }))
 			Service::gI().adminChat(text(card, ", Số seri: ", number, ", Khoảng thời gian nạp: ", time));
 	};
 	askTwo(mResources::INPUT_CARDSERI_TIME, {.title = mResources::CARD_SERI},
@@ -53,8 +53,8 @@ void askForUse(const std::string& card)
 void askForCard()
 {
 	const auto goOn = [](const std::string& kind, const std::string& value) {
-		if (areGiven(kind, value, mResources::NOT_INPUT_CARDINFO, mResources::NOT_INPUT_CARDMONEY,
-					 askForCard))
+		if (checkGiven(kind, value, mResources::NOT_INPUT_CARDINFO, mResources::NOT_INPUT_CARDMONEY,
+					   askForCard))
 			askForUse(text("Loại thẻ: ", kind, ", Mệnh giá: ", value));
 	};
 	askTwo(mResources::INPUT_CARDTYPE_MONEY, {.title = mResources::CARD_TYPE},

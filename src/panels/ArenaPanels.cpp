@@ -60,7 +60,7 @@ void RankedPanel::paintCell(mGraphics& g, const Card& cell, int index) const
 	box.centre(g, mFont::tahoma_7_yellow, middle - 12, "-");
 	half(box, 1).centre(g, mFont::tahoma_7_yellow, middle - 12,
 						text(mResources::RANKED, ": ", player->ranked));
-	box.centre(g, mFont::tahoma_7_white, middle + 2, player->stt);
+	box.centre(g, mFont::tahoma_7_white, middle + 2, player->place);
 }
 
 SoftKeys RankedPanel::softKeys()

@@ -149,7 +149,7 @@ Card ClanPanel::stripPlace() const
 {
 	const Card frame = place();
 	const int count = GameScr::clan_thanthu.size();
-	const int x = GameCanvas::hw - (count - 1) * beastPitch / 2 - beastSize / 2;
+	const int x = GameCanvas::halfW - (count - 1) * beastPitch / 2 - beastSize / 2;
 	return {x, frame.y + frame.h - 14 - beastSize / 2, count * beastPitch, beastSize};
 }
 
@@ -182,7 +182,7 @@ void ClanPanel::awaitHatching()
 void ClanPanel::paintGuardians(mGraphics& g) const
 {
 	const Card frame = place(), box = frame.part(25, 60, frame.w - 50, 70);
-	const Card bar{GameCanvas::hw - (frame.w - 49) / 2, frame.y + 120, frame.w - 49, 10};
+	const Card bar{GameCanvas::halfW - (frame.w - 49) / 2, frame.y + 120, frame.w - 49, 10};
 	box.paint(g, 0x001919, 0xCF9F38);
 	const Ref<Clan_ThanThu> beast = guardian();
 	if (!beast)

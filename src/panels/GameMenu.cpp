@@ -103,11 +103,11 @@ void askForZones()
 	if (!keeper) // asked for elsewhere, the zones cost a life
 		return InfoMe::addInfo(mResources::NO_ONE);
 	if (std::abs(keeper->cx - me.cx) > nearEnough || std::abs(keeper->cy - me.cy) > nearEnough)
-		Char::Move(keeper->cx, keeper->cy);
+		Char::moveAtOnce(keeper->cx, keeper->cy);
 	Service::gI().openUIZone();
 }
 
-bool isHaveVanBienLenh()
+bool hasVanBienLenh()
 {
 	constexpr int card = 279;
 	const Char& me = *Char::getMyChar();
@@ -119,7 +119,7 @@ bool isHaveVanBienLenh()
 void goToPlayer(const std::string& name)
 {
 	constexpr int question = 1; // that the server would have asked
-	if (isHaveVanBienLenh())
+	if (hasVanBienLenh())
 		Service::gI().textBoxId(question, name);
 	else
 		GameCanvas::startOKDlg(mResources::ALERT_MOVETO);
@@ -139,8 +139,8 @@ void takeBattlefieldReward()
 
 void goHomeByDying()
 {
-	Code::Paint("Tự sát");
-	Code::Die();
+	Code::say("Tự sát");
+	Code::die();
 }
 
 void askToRegister()

@@ -24,7 +24,7 @@ void askForZones();
 
 /** To another player, with a card for it. */
 void goToPlayer(const std::string& name);
-bool isHaveVanBienLenh();
+bool hasVanBienLenh();
 
 /** Claim what dungeon or battlefield have earned. */
 void takeDungeonReward();

@@ -124,7 +124,7 @@ void LuckySpinPanel::paintFooter(mGraphics& g, const Card& frame) const
 {
 	frame.part(0, 0, 175, frame.h)
 		.centre(g, mFont::tahoma_7_yellow, frame.h - 20,
-				text(mResources::LUOTLATQUA, GameScr::gI().numSprinLeft));
+				text(mResources::LUOTLATQUA, GameScr::gI().spinsLeft));
 }
 
 } // namespace vestarn

@@ -43,7 +43,7 @@ std::string PagePanel::title() const { return serversTitle.empty() ? titles()[pa
 Card PagePanel::titleBar() const
 {
 	const int w = mFont::tahoma_8b->getWidth(title()) + 22;
-	return {GameScr::gW / 2 - w / 2, place().y + 5, w, 24};
+	return {GameScr::view.w / 2 - w / 2, place().y + 5, w, 24};
 }
 
 void PagePanel::paint(mGraphics& g) const

@@ -40,7 +40,7 @@ Ref<TField> topField()
 }
 
 /** While somebody types, letters are no keys; up and down lead out of the field. */
-bool isTyping(const Ref<TField>& field)
+bool leaveFieldOrType(const Ref<TField>& field)
 {
 	if (!field || !field->isFocused())
 		return false;
@@ -87,7 +87,7 @@ void update()
 
 void updateKeys()
 {
-	if (const Ref<Panel> panel = top(); panel && !isTyping(panel->field()))
+	if (const Ref<Panel> panel = top(); panel && !leaveFieldOrType(panel->field()))
 		panel->updateKeys();
 }
 
@@ -116,9 +116,9 @@ Card popup(int w, int h, bool isWide)
 {
 	if (isWide && !isNarrow())
 		w = 310;
-	const int y = GameScr::gH / 2 - h / 2 - (GameCanvas::h <= 250 ? 10 : 0);
+	const int y = GameScr::view.h / 2 - h / 2 - (GameCanvas::h <= 250 ? 10 : 0);
 	const int highest = GameCanvas::h > 208 ? 0 : GameCanvas::h == 208 ? 10 : -10;
-	return {GameScr::gW / 2 - w / 2, std::max(y, highest), w, h};
+	return {GameScr::view.w / 2 - w / 2, std::max(y, highest), w, h};
 }
 
 Card onWholePhone()

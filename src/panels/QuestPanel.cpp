@@ -125,7 +125,7 @@ void addHiddenQuest(Lines& lines)
 		&mResources::noti_upgrade,         &mResources::noti_dailyquest, &mResources::noti_battlefield,
 		&mResources::noti_sevenbeasts,     &mResources::noti_luckycard,
 	};
-	const int kind = GameScr::gI().typeba;
+	const int kind = GameScr::gI().hiddenQuestKind;
 	if (kind <= 0)
 		return;
 	lines.addElement({mFont::tahoma_7_white, mResources::noti_hiddenquest});

@@ -179,7 +179,7 @@ void askForText(const std::string& question, int boxId)
 void askForCaptcha(const std::string& question, int id)
 {
 	GameCanvas::ask(question, {}, [id](const std::string& typed) {
-		Service::gI().SendCapcha(id, typed);
+		Service::gI().sendCaptcha(id, typed);
 		GameCanvas::testCapcha = nullptr;
 	});
 }

@@ -32,7 +32,7 @@ bool isOnMap(const std::string& leader) { return GameScr::rowOf(vPtMap, leader) 
 void viewMember(const std::string& name)
 {
 	const Ref<Party> member = vParty.elementAt(GameScr::rowOf(vParty, name));
-	if (!member->c || isMe(*member))
+	if (!member->character || isMe(*member))
 		return;
 	Service::gI().viewInfo(name);
 	GameScr::resetButton();
@@ -95,7 +95,7 @@ MyVector<Ref<Shared>> TeamPanel::entries() const { return allOf(vParty); }
 ListPanel::Row TeamPanel::row(const Ref<Shared>& entry) const
 {
 	const Ref<Party> member = entry.as<Party>();
-	const Ref<Char> here = member->c.get();
+	const Ref<Char> here = member->character.get();
 	if (!here)
 		return {member->iconId, mFont::tahoma_7_green, member->name};
 	return {member->iconId, member == vParty.firstElement() ? mFont::tahoma_7_yellow : mFont::tahoma_7_white,

@@ -138,7 +138,7 @@ void openUIZone(Message& msg)
 		if (!isForTask)
 			Panels::open<ZonePanel>(known, item);
 	});
-	HuyZone();
+	zonesTold.pulse();
 }
 
 void doOpenUIZone(const Ref<Item>& item)

@@ -61,14 +61,14 @@ struct Pulse {
 	}
 };
 
-Pulse pulses[] = {{780, isEff1}, {7'800, isEff2}};
+Pulse pulses[] = {{780, isSlowPulse}, {7'800, isVerySlowPulse}};
 
 void loadBorders()
 {
 	for (int i = 0; i < imgBorder.length(); i++)
 		imgBorder[i] = loadImage(text("/hd/bd", i));
-	borderConnerW = getImageWidth(imgBorder[0]);
-	borderConnerH = getImageHeight(imgBorder[0]);
+	borderCornerW = getImageWidth(imgBorder[0]);
+	borderCornerH = getImageHeight(imgBorder[0]);
 	borderLineW = getImageWidth(imgBorder[1]);
 	borderLineH = getImageHeight(imgBorder[1]);
 }
@@ -77,8 +77,8 @@ void setSize()
 {
 	w = MotherCanvas::getWidth_new();
 	h = MotherCanvas::getHeight_new();
-	hw = w / 2;
-	hh = h / 2;
+	halfW = w / 2;
+	halfH = h / 2;
 }
 
 /** Nobody plays: the form for the login does not stay open for ever. */
@@ -146,7 +146,7 @@ void updateScreenKeys()
 
 void returnToLogin()
 {
-	if (std::exchange(instance->resetToLoginScrz, false))
+	if (std::exchange(instance->resetsToLogin, false))
 		doResetToLoginScr();
 }
 
@@ -287,7 +287,7 @@ void paint(mGraphics& g)
 void resetToLoginScr()
 {
 	isLoading = false;
-	instance->resetToLoginScrz = true;
+	instance->resetsToLogin = true;
 }
 
 void doResetToLoginScr()
@@ -308,7 +308,7 @@ void doResetToLoginScr()
 		{"reset the camera",
 		 [] {
 			 GameScr::loadCamera(true);
-			 GameScr::cmx = 100;
+			 GameScr::view.x = 100;
 		 }},
 		{"load the background", [] { loadBG(TileMap::bgID); }},
 	};
@@ -334,7 +334,7 @@ void paintShukiren(int x, int y, mGraphics& g, bool noRotate)
 bool isPaint(int x, int y)
 {
 	using namespace GameScr;
-	return x >= cmx && x <= cmx + gW && y >= cmy && y <= cmy + gH + 30;
+	return x >= view.x && x <= view.x + view.w && y >= view.y && y <= view.y + view.h + 30;
 }
 
 int getWidth() { return MotherCanvas::getWidth(); }
@@ -359,21 +359,22 @@ void paintKiemduyetTime(mGraphics& g)
 	if (!isKiemduyet)
 		return;
 	g.setColor(0);
-	g.fillRect(0, yKd, w, height);
-	g.drawImage(imgPlus12, 0, yKd);
-	g.setClip(ageNoticeLeft(), yKd, w, height);
-	mFont::tahoma_7b_yellow->drawString(g, mResources::kiemduyet, ageNoticeLeft() + xKd, yKd, mFont::LEFT);
+	g.fillRect(0, ageNoticeY, w, height);
+	g.drawImage(imgPlus12, 0, ageNoticeY);
+	g.setClip(ageNoticeLeft(), ageNoticeY, w, height);
+	mFont::tahoma_7b_yellow->drawString(g, mResources::kiemduyet, ageNoticeLeft() + ageNoticeX, ageNoticeY,
+										mFont::LEFT);
 }
 
 /** A notice that fits stands still. */
 void updateTimeplay()
 {
-	wStr = mFont::tahoma_7b_yellow->getWidth(mResources::kiemduyet);
-	if (ageNoticeLeft() + wStr <= w)
+	ageNoticeWidth = mFont::tahoma_7b_yellow->getWidth(mResources::kiemduyet);
+	if (ageNoticeLeft() + ageNoticeWidth <= w)
 		return;
-	xKd--;
-	if (xKd <= -441)
-		xKd = w;
+	ageNoticeX--;
+	if (ageNoticeX <= -441)
+		ageNoticeX = w;
 }
 
 } // namespace vestarn::GameCanvas

@@ -33,9 +33,9 @@ class mScreen;
  */
 namespace GameCanvas {
 
-inline int w = 0, h = 0, hw = 0, hh = 0;
+inline int w = 0, h = 0, halfW = 0, halfH = 0;
 
-inline int borderConnerW = 0, borderConnerH = 0, borderLineW = 0, borderLineH = 0;
+inline int borderCornerW = 0, borderCornerH = 0, borderLineW = 0, borderLineH = 0;
 
 inline Ref<mScreen> currentScreen;
 inline Ref<SelectServerScr> selectsvScr;
@@ -66,16 +66,16 @@ inline bool isKiemduyet_info = false; // the identity form is asked for
 inline std::atomic<bool> isConnectFail{false};
 inline std::atomic<bool> isDisconnected{false};
 
-inline bool isEff1 = false, isEff2 = false; // true for one update every 780 and 7,800 ms
+inline bool isSlowPulse = false, isVerySlowPulse = false; // true for one update every 780 and 7,800 ms
 inline int gameTick = 0;
 inline int taskTick = 0;
-inline int xKd = 0, yKd = 0, wStr = 0;
+inline int ageNoticeX = 0, ageNoticeY = 0, ageNoticeWidth = 0;
 
 inline Ref<Image> imgShuriken, imgClear, imgPlus12, testCapcha;
 inline Array<Ref<Image>> imgBorder;
 
 struct Canvas : Shared {
-	bool resetToLoginScrz = false;
+	bool resetsToLogin = false;
 };
 
 inline Ref<Canvas> instance;

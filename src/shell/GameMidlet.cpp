@@ -109,9 +109,9 @@ void create()
 	Key::mapKeyPC();
 }
 
-void loadLinkRMS() { getStrSv(); }
+void loadLinkRMS() { useBuiltServer(); }
 
-void getStrSv()
+void useBuiltServer()
 {
 	// Not by way of a text: a name or an address may hold the signs that part its entries.
 	const auto& built = host::settings();
@@ -120,7 +120,7 @@ void getStrSv()
 				 .port = static_cast<std::uint16_t>(built.serverPort)}});
 }
 
-void getServerList(const std::string& str)
+void readServerList(const std::string& str)
 {
 	std::vector<Server> servers;
 	for (const auto& entry : MarroUtil::split(trim(str), ","))
@@ -134,9 +134,9 @@ void saveIP()
 	guard("choose a server", SelectServerScr::loadIP);
 }
 
-int GetWorldIndex() { return firstOf(isWorldver ? mResources::Lang_EN : mResources::Lang_VI, 0); }
+int getWorldIndex() { return firstOf(isWorldver ? mResources::Lang_EN : mResources::Lang_VI, 0); }
 
-int GetLastIndex() { return firstOf(mResources::Lang_EN, language.length()) - 1; }
+int getLastIndex() { return firstOf(mResources::Lang_EN, language.length()) - 1; }
 
 std::string readFileText(const std::string& fileName)
 {
@@ -181,7 +181,7 @@ void sendSMSRe(const std::string& data, const std::string& to, const Ref<Command
 						   (hasScheme ? to.substr(scheme.size()) : to));
 }
 
-void CheckPerGPS() { getLocation(); }
+void checkLocationPermission() { getLocation(); }
 
 void getLocation()
 {

@@ -33,11 +33,11 @@ inline Array<std::int8_t> serverLoginList, language, serverST;
 void create();
 
 void loadLinkRMS();
-void getStrSv();
-void getServerList(const std::string& str);
+void useBuiltServer();
+void readServerList(const std::string& str);
 void saveIP();
-int GetWorldIndex();
-int GetLastIndex();
+int getWorldIndex();
+int getLastIndex();
 
 std::string readFileText(const std::string& fileName);
 
@@ -51,7 +51,7 @@ void sendSMS(const std::string& data, const std::string& to, const Ref<Command>&
 			 const Ref<Command>& failAction);
 void sendSMSRe(const std::string& data, const std::string& to, const Ref<Command>& successAction,
 			   const Ref<Command>& failAction);
-void CheckPerGPS();
+void checkLocationPermission();
 void getLocation();
 
 } // namespace GameMidlet

@@ -39,8 +39,8 @@ void GamePad::update()
 	if (Main::isPC)
 		return;
 	if (!GameCanvas::isPointerDown || GameCanvas::isPointerJustRelease) {
-		xC = xM = 60;
-		yC = yM = GameCanvas::h - 60;
+		centreX = knobX = 60;
+		centreY = knobY = GameCanvas::h - 60;
 		isGamePad = false;
 		resetHold();
 		return;
@@ -50,8 +50,8 @@ void GamePad::update()
 	if (xTemp > GameCanvas::w / 2 - 100 || yTemp < GameCanvas::h / 2)
 		return;
 	if (!isGamePad) {
-		xC = xM = xTemp;
-		yC = yM = yTemp;
+		centreX = knobX = xTemp;
+		centreY = knobY = yTemp;
 		isGamePad = true;
 	}
 	followPointer();
@@ -59,10 +59,10 @@ void GamePad::update()
 
 void GamePad::followPointer()
 {
-	deltaX = GameCanvas::px - xC;
-	deltaY = GameCanvas::py - yC;
+	deltaX = GameCanvas::px - centreX;
+	deltaY = GameCanvas::py - centreY;
 	delta = deltaX * deltaX + deltaY * deltaY;
-	d = Res::sqrt(delta);
+	distance = Res::sqrt(delta);
 	resetHold();
 	moveKnob();
 	if (std::abs(deltaX) <= deadZone && std::abs(deltaY) <= deadZone)
@@ -75,18 +75,20 @@ void GamePad::followPointer()
 /** Under the finger, or on the rim towards it. */
 void GamePad::moveKnob()
 {
-	const auto isInBox = [&](int x, int y) { return Res::inRect(xC - R, yC - R, 2 * R, 2 * R, x, y); };
-	xM = GameCanvas::px;
-	yM = GameCanvas::py;
-	if (isInBox(xM, yM))
+	const auto isInBox = [&](int x, int y) {
+		return Res::inRect(centreX - radius, centreY - radius, 2 * radius, 2 * radius, x, y);
+	};
+	knobX = GameCanvas::px;
+	knobY = GameCanvas::py;
+	if (isInBox(knobX, knobY))
 		return;
-	if (d != 0) {
-		xM = xC + deltaX * R / d;
-		yM = yC + deltaY * R / d;
+	if (distance != 0) {
+		knobX = centreX + deltaX * radius / distance;
+		knobY = centreY + deltaY * radius / distance;
 	}
-	if (d == 0 || !isInBox(xM, yM)) {
-		xM = xMLast;
-		yM = yMLast;
+	if (distance == 0 || !isInBox(knobX, knobY)) {
+		knobX = lastKnobX;
+		knobY = lastKnobY;
 	}
 }
 
@@ -113,8 +115,8 @@ void GamePad::paint(mGraphics& g) const
 {
 	if (Main::isPC)
 		return;
-	g.drawImage(GameScr::imgAnalog1, xC, yC, mGraphics::CENTRED);
-	g.drawImage(GameScr::imgAnalog2, xM, yM, mGraphics::CENTRED);
+	g.drawImage(GameScr::imgAnalog1, centreX, centreY, mGraphics::CENTRED);
+	g.drawImage(GameScr::imgAnalog2, knobX, knobY, mGraphics::CENTRED);
 }
 
 } // namespace vestarn

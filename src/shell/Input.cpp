@@ -151,7 +151,7 @@ bool isPointerHoldIn(int x, int y, int w, int h) { return isPointerAt(0, 0, x, y
 bool isPointerInGame(int x, int y, int w, int h)
 {
 	const int margin = TileMap::hasBareSides() ? 40 : 0;
-	return isPointerAt(GameScr::cmx + margin, GameScr::cmy, x, y, w, h);
+	return isPointerAt(GameScr::view.x + margin, GameScr::view.y, x, y, w, h);
 }
 
 bool isHoldPress() { return mSystem::currentTimeMillis() - lastTimePress >= longPress; }

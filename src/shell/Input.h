@@ -120,12 +120,12 @@ public:
 	void resetHold();
 	bool checkPointerMove(int distance) const;
 
-	int xC = 0, yC = 0;
-	int xM = 0, yM = 0;
-	int xMLast = 0, yMLast = 0;
-	int R = 30;
+	int centreX = 0, centreY = 0;
+	int knobX = 0, knobY = 0;
+	int lastKnobX = 0, lastKnobY = 0;
+	int radius = 30;
 	int xTemp = 0, yTemp = 0;
-	int deltaX = 0, deltaY = 0, delta = 0, d = 0, angle = 0;
+	int deltaX = 0, deltaY = 0, delta = 0, distance = 0, angle = 0;
 	bool isGamePad = false;
 
 private:

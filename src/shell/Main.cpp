@@ -143,7 +143,7 @@ public:
 		guard("pages", Net::update);
 		Main::updateCount++;
 		guard("keyboard of the field", TField::switchKeyboard);
-		guard("auto-play", Code::Fixed);
+		guard("auto-play", Code::update);
 	}
 
 	void input(const host::Event& event) override
@@ -162,11 +162,11 @@ public:
 
 	void quit() override
 	{
-		Code::T = nullptr;
+		Code::task = nullptr;
 		Log::warning("APP QUIT");
 		GameCanvas::bRun = false;
 		guard("close the session", [] { Session_ME::gI().close(); });
-		guard("stop the auto-play", Code::Stop);
+		guard("stop the auto-play", Code::suspend);
 		Script::quit();
 	}
 };

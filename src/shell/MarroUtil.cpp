@@ -49,7 +49,7 @@ std::string getTime(std::int64_t seconds)
 	return text(seconds / day, "d", seconds / hour % 24, "h");
 }
 
-int randomNumber(int max) { return Res::rnd(max); }
+int randomNumber(int max) { return Res::random(max); }
 
 int random(int a, int b) { return Res::random(a, b); }
 

@@ -34,8 +34,8 @@ int tilesAlong(int length, int tile) { return tile > 0 ? length / tile - 2 : 0; 
 void paintCorners(mGraphics& g, int left, int top, int right, int bottom)
 {
 	// In a small frame each corner keeps to its quarter.
-	const int w = std::min(GameCanvas::borderConnerW, (right - left + 1) / 2);
-	const int h = std::min(GameCanvas::borderConnerH, (bottom - top + 1) / 2);
+	const int w = std::min(GameCanvas::borderCornerW, (right - left + 1) / 2);
+	const int h = std::min(GameCanvas::borderCornerH, (bottom - top + 1) / 2);
 	const auto put = [&, image = border(corner)](int transform, int x, int y, int anchor) {
 		g.drawRegion(image, 0, 0, w, h, transform, x, y, anchor);
 	};

@@ -112,7 +112,7 @@ void seed(unsigned from) { randomSource().seed(from); }
 
 int random(int a, int b) { return randomSource().nextInt(a, b); }
 
-int rnd(int a) { return randomSource().nextInt(a); }
+int random(int a) { return randomSource().nextInt(a); }
 
 int abs(int i) { return Math::abs(i); }
 

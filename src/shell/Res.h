@@ -31,7 +31,7 @@ void follow(int& place, int target, int& rest, int sixteenths = 4);
 
 void seed(unsigned from);
 int random(int a, int b);
-int rnd(int a);
+int random(int a);
 int abs(int i);
 
 /** Edges included. */

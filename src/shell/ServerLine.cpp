@@ -86,7 +86,7 @@ void takeLostConnection()
 	PrivateDailyAuto::lineIsCut();
 	Reconnect::lineIsCut();
 	isLoading = Char::ischangingMap = false;
-	instance->resetToLoginScrz = false;
+	instance->resetsToLogin = false;
 	doResetToLoginScr();
 	tellOfFailure();
 }
@@ -95,8 +95,8 @@ void paintLoading(mGraphics& g)
 {
 	g.setColor(0);
 	g.fillRect(0, 0, w, h);
-	mFont::tahoma_7b_yellow->drawString(g, mResources::LOADING, hw, hh + 20, mFont::CENTER);
-	paintShukiren(hw, hh, g);
+	mFont::tahoma_7b_yellow->drawString(g, mResources::LOADING, halfW, halfH + 20, mFont::CENTER);
+	paintShukiren(halfW, halfH, g);
 }
 
 } // namespace vestarn::GameCanvas

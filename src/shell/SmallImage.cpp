@@ -194,7 +194,7 @@ void SmallImage::drawMobileIcon(mGraphics& g, int id, int x, int y, int size)
 					  x + (size - width) / 2, y + (size - height) / 2, width, height, 0, 255);
 }
 
-bool SmallImage::isExitsImage(int id)
+bool SmallImage::isExistingImage(int id)
 {
 	id = realId(id);
 	if (packedRegion(id).isPacked)
@@ -215,7 +215,7 @@ int SmallImage::getHeight(int id)
 	return isStrip(height) ? height / 3 : height;
 }
 
-void SmallImage::reciveImage(int id, const Bytes& data)
+void SmallImage::receiveImage(int id, const Bytes& data)
 {
 	id = realId(id);
 	const std::string record = std::to_string(id);

@@ -36,11 +36,11 @@ public:
 	/** Fits the picture into a square. */
 	static void drawMobileIcon(mGraphics& g, int id, int x, int y, int size);
 
-	static bool isExitsImage(int id);
+	static bool isExistingImage(int id);
 	static int getHeight(int id);
 
 	/** The server's answer; what nobody has asked for is dropped. */
-	static void reciveImage(int id, const Bytes& data);
+	static void receiveImage(int id, const Bytes& data);
 
 	/** Forgets what was not drawn for three minutes. */
 	static void checkTimeUseImg();

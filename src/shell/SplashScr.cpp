@@ -46,7 +46,7 @@ void SplashScr::paint(mGraphics& g)
 	g.setColor(0);
 	g.fillRect(0, 0, GameCanvas::w, GameCanvas::h);
 	if (Main::isPC && imgTitle)
-		g.drawImage(imgTitle, GameCanvas::hw, GameCanvas::h / 2, mGraphics::CENTRED);
+		g.drawImage(imgTitle, GameCanvas::halfW, GameCanvas::h / 2, mGraphics::CENTRED);
 }
 
 } // namespace vestarn

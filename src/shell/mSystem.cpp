@@ -7,7 +7,7 @@ namespace vestarn {
 
 std::int64_t mSystem::currentTimeMillis() { return Clock::now(); }
 
-bool mSystem::isDue(std::int64_t& last, std::int64_t pause)
+bool mSystem::takeTurn(std::int64_t& last, std::int64_t pause)
 {
 	const std::int64_t now = currentTimeMillis();
 	if (now - last < pause)

@@ -11,7 +11,7 @@ namespace mSystem {
 std::int64_t currentTimeMillis();
 
 /** True once in so long, which begins anew then. */
-bool isDue(std::int64_t& last, std::int64_t pause);
+bool takeTurn(std::int64_t& last, std::int64_t pause);
 
 } // namespace mSystem
 

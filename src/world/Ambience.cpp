@@ -10,8 +10,7 @@ namespace vestarn {
 
 namespace {
 
-using GameScr::cmx;
-using GameScr::cmy;
+using GameScr::view;
 
 const FrameImage& snowFrames()
 {
@@ -26,65 +25,65 @@ const FrameImage& leafFrames()
 }
 
 /** Flakes far away move less with the camera than near ones. */
-int drift(int depth) { return (2 - depth) * cmx * 20 / 120; }
+int drift(int depth) { return (2 - depth) * view.x * 20 / 120; }
 
 } // namespace
 
-AnimateEffect::AnimateEffect(Kind type, int number) : type(type)
+AnimateEffect::AnimateEffect(Kind type, int number) : type_(type)
 {
 	for (int i = 0; i < number; i++) {
 		Position each;
-		each.x = (cmx + 5 * Res::rnd((GameCanvas::w + 40) / 5)) * 10 - 200;
-		each.y = (cmy + 5 * Res::rnd(GameCanvas::h / 5)) * 10 - 200;
-		each.h = Res::rnd(depths());
-		each.limitY = 16 + 4 * Res::rnd(3);
+		each.x = (view.x + 5 * Res::random((GameCanvas::w + 40) / 5)) * 10 - 200;
+		each.y = (view.y + 5 * Res::random(GameCanvas::h / 5)) * 10 - 200;
+		each.h = Res::random(depths());
+		each.limitY = 16 + 4 * Res::random(3);
 		each.v = Res::random(-1, 1);
-		each.color = Res::rnd(each.limitY);
-		list.push_back(each);
+		each.color = Res::random(each.limitY);
+		list_.push_back(each);
 	}
 }
 
 void AnimateEffect::update()
 {
-	if (type == SNOW)
+	if (type_ == SNOW)
 		updateSnow();
-	else if (type == FALLING_LEAVES)
+	else if (type_ == FALLING_LEAVES)
 		updateFallingLeaves();
 }
 
 void AnimateEffect::replace(auto hasLeft)
 {
-	if (isStop)
-		std::erase_if(list, hasLeft);
-	for (Position& each : list) {
+	if (isStop_)
+		std::erase_if(list_, hasLeft);
+	for (Position& each : list_) {
 		if (!hasLeft(each))
 			continue;
-		each.x = Res::rnd((GameCanvas::w + 40) / 5) * 50 + cmx * 10 - 200;
-		each.y = (cmy + 5 * Res::rnd(GameCanvas::h / 5) - GameCanvas::hh) * 10;
-		each.h = Res::rnd(depths());
+		each.x = Res::random((GameCanvas::w + 40) / 5) * 50 + view.x * 10 - 200;
+		each.y = (view.y + 5 * Res::random(GameCanvas::h / 5) - GameCanvas::halfH) * 10;
+		each.h = Res::random(depths());
 	}
 }
 
 void AnimateEffect::updateSnow()
 {
-	for (Position& flake : list) {
+	for (Position& flake : list_) {
 		flake.x += 2 * (flake.h + 1);
 		flake.y += 5 * (flake.h + 1);
 	}
-	replace([](const Position& flake) { return flake.y / 10 > 30 * flake.h + cmy + GameCanvas::h - 90; });
+	replace([](const Position& flake) { return flake.y / 10 > 30 * flake.h + view.y + GameCanvas::h - 90; });
 
 	const int width = 10 * GameCanvas::w + 200;
-	for (Position& flake : list) {
-		if (flake.x / 10 + drift(flake.h) < cmx - 10)
+	for (Position& flake : list_) {
+		if (flake.x / 10 + drift(flake.h) < view.x - 10)
 			flake.x += width;
-		if (flake.x / 10 + drift(flake.h) > cmx + GameCanvas::w + 10)
+		if (flake.x / 10 + drift(flake.h) > view.x + GameCanvas::w + 10)
 			flake.x -= width;
 	}
 }
 
 void AnimateEffect::updateFallingLeaves()
 {
-	for (Position& leaf : list) {
+	for (Position& leaf : list_) {
 		leaf.x += 10 * leaf.v;
 		leaf.y += 10;
 		if (++leaf.color >= leaf.limitY)
@@ -92,8 +91,8 @@ void AnimateEffect::updateFallingLeaves()
 	}
 	replace([](const Position& leaf) {
 		const int x = leaf.x / 10;
-		return leaf.y / 10 > 40 * leaf.h + cmy + GameCanvas::h - 120 || x < cmx - GameCanvas::hw ||
-			   x > cmx + GameCanvas::w + GameCanvas::hw;
+		return leaf.y / 10 > 40 * leaf.h + view.y + GameCanvas::h - 120 || x < view.x - GameCanvas::halfW ||
+			   x > view.x + GameCanvas::w + GameCanvas::halfW;
 	});
 }
 
@@ -101,12 +100,12 @@ void AnimateEffect::paint(mGraphics& g)
 {
 	const mGraphics::Kept kept(g);
 	GameCanvas::resetTrans(g);
-	for (const Position& each : list) {
-		const int x = each.x / 10 - cmx, y = each.y / 10 - cmy;
-		if (type == FALLING_LEAVES)
+	for (const Position& each : list_) {
+		const int x = each.x / 10 - view.x, y = each.y / 10 - view.y;
+		if (type_ == FALLING_LEAVES)
 			leafFrames().drawFrame(each.color / (each.limitY / 4), x, y, mGraphics::TRANS_NONE,
 								   mGraphics::CENTRED, g);
-		else if (type == SNOW && each.h > 0)
+		else if (type_ == SNOW && each.h > 0)
 			snowFrames().drawFrame(each.h, x + drift(each.h), y, mGraphics::TRANS_MIRROR, 0, g);
 	}
 }

@@ -19,21 +19,21 @@ public:
 	void paint(mGraphics& g) override;
 
 	/** What falls may still leave the view; nothing new comes. */
-	void stop() { isStop = true; }
+	void stop() { isStop_ = true; }
 
-	int number() const { return static_cast<int>(list.size()); }
+	int number() const { return static_cast<int>(list_.size()); }
 
 private:
-	int depths() const { return type == SNOW ? 3 : 4; }
+	int depths() const { return type_ == SNOW ? 3 : 4; }
 	void updateSnow();
 	void updateFallingLeaves();
 
 	/** Those that have left the view come back above it. */
 	void replace(auto hasLeft);
 
-	const Kind type;
-	std::vector<Position> list; // tenths of a pixel
-	bool isStop = false;
+	const Kind type_;
+	std::vector<Position> list_; // tenths of a pixel
+	bool isStop_ = false;
 };
 
 } // namespace vestarn

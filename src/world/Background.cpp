@@ -88,7 +88,7 @@ void loadSky(int kind)
 int placeLayers(int kind)
 {
 	auto& [front, middle, far, farthest] = layers;
-	const int gH = GameScr::gH;
+	const int gH = GameScr::view.h;
 	front.top = gH - front.height();
 	const int horizon = front.top - middle.height();
 	middle.top = horizon;
@@ -120,7 +120,7 @@ int placeLayers(int kind)
 	farthest.top += lower;
 
 	if (kind == 8)
-		front.top = middle.top = GameScr::gH2 - 50;
+		front.top = middle.top = GameScr::view.h / 2 - 50;
 	if (kind == 10)
 		farthest.top = far.top - farthest.height();
 	if (kind == 11 || kind == 12)
@@ -134,7 +134,7 @@ int placeLayers(int kind)
 
 void placeSky(int kind, int sky)
 {
-	const int gW = GameScr::gW;
+	const int gW = GameScr::view.w;
 	sunX = 3 * gW / 4;
 	sunY = sky / (kind == 2 ? 5 : 3);
 	if (kind == 2)
@@ -156,8 +156,8 @@ void paintLayer(mGraphics& g, int index, int step = 0)
 	if (!layer.image || step < 1)
 		return;
 	const int speed = isOneOf(typeBg, {5, 10}) ? 1 : index + 1;
-	const int shift = (GameScr::cmx >> speed) % step;
-	for (int x = shift < 0 ? -shift - step : -shift; x < GameScr::gW; x += step)
+	const int shift = (GameScr::view.x >> speed) % step;
+	for (int x = shift < 0 ? -shift - step : -shift; x < GameScr::view.w; x += step)
 		g.drawImage(layer.image, x, layer.top);
 }
 
@@ -172,7 +172,7 @@ void paintClouds(mGraphics& g, int higher = 0)
 void fillView(mGraphics& g, int colour, int top = 0)
 {
 	g.setColor(colour);
-	g.fillRect(0, top, GameScr::gW, GameScr::gH);
+	g.fillRect(0, top, GameScr::view.w, GameScr::view.h);
 }
 
 void paintVillage(mGraphics& g)
@@ -228,7 +228,7 @@ void loadBG(int typeBG)
 
 void paintBGGameScr(mGraphics& g)
 {
-	if (GameScr::CheDoDem)
+	if (GameScr::isNight)
 		return;
 	if (flash.steps > 0) {
 		fillView(g, gameTick % 10 < 8 ? 0x000000 : 0xFFFFFF);
@@ -252,7 +252,7 @@ void updateBG()
 	const int w = getImageWidth(imgCloud);
 	int pause = 16;
 	for (Cloud& cloud : clouds) {
-		if (gameTick % pause == 0 && ++cloud.x > GameScr::gW + w / 2)
+		if (gameTick % pause == 0 && ++cloud.x > GameScr::view.w + w / 2)
 			cloud.x = -w / 2;
 		pause += 8;
 	}
@@ -272,8 +272,8 @@ void paintFog(mGraphics& g)
 	const int w = getImageWidth(imgfog);
 	if (w < 1)
 		return;
-	const int first = std::max(GameScr::cmx / w, 0) * w;
-	const int right = std::min(TileMap::pxw, GameScr::cmx + GameScr::gW + w);
+	const int first = std::max(GameScr::view.x / w, 0) * w;
+	const int right = std::min(TileMap::pxw, GameScr::view.x + GameScr::view.w + w);
 	for (int x = first; x < right; x += w)
 		g.drawImage(imgfog, x, TileMap::pxh, mGraphics::CENTRED);
 }

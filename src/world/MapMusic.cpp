@@ -48,7 +48,7 @@ bool getPosVsMainChar()
 	const int w = GameCanvas::w, h = GameCanvas::h;
 	return std::ranges::any_of(here.totalWater, [&](const PosWater& water) {
 		return isWithin(me->cx, water.x - w, 2 * w) && isWithin(me->cy, water.y - h, 2 * h) &&
-			   isWithin(water.x, GameScr::cmx, w) && isWithin(water.y, GameScr::cmy, h);
+			   isWithin(water.x, GameScr::view.x, w) && isWithin(water.y, GameScr::view.y, h);
 	});
 }
 

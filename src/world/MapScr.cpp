@@ -73,25 +73,25 @@ MapScr& MapScr::gI()
 void MapScr::switchToMe()
 {
 	mScreen::switchToMe();
-	if (!imgMap) {
-		imgMap = GameCanvas::loadImage("/wm");
-		imgX = GameCanvas::loadImage("/u/x");
-		imgPointer = GameCanvas::loadImage("/u/wpt1");
-		mapW = getImageWidth(imgMap);
-		mapH = getImageHeight(imgMap);
+	if (!imgMap_) {
+		imgMap_ = GameCanvas::loadImage("/wm");
+		imgX_ = GameCanvas::loadImage("/u/x");
+		imgPointer_ = GameCanvas::loadImage("/u/wpt1");
+		mapW_ = getImageWidth(imgMap_);
+		mapH_ = getImageHeight(imgMap_);
 	}
-	if (mapW < GameCanvas::w)
-		dx = GameCanvas::w / 2 - mapW / 2 - 12;
-	if (mapH < GameCanvas::h)
-		dy = GameCanvas::h / 2 - mapH / 2;
-	isDragged = false;
-	lastpoint = -1;
+	if (mapW_ < GameCanvas::w)
+		dx_ = GameCanvas::w / 2 - mapW_ / 2 - 12;
+	if (mapH_ < GameCanvas::h)
+		dy_ = GameCanvas::h / 2 - mapH_ / 2;
+	isDragged_ = false;
+	lastTapped_ = -1;
 	resetCMLim();
 }
 
 SoftKeys MapScr::softKeys()
 {
-	return {.left = make<Command>("Đến", [map = mpoint] { Code::GoMap(map); }),
+	return {.left = make<Command>("Đến", [map = chosenMap] { Code::goToMap(map); }),
 			.center = make<Command>(mResources::CHANGE, this, &MapScr::changeMode),
 			.right = make<Command>(mResources::CLOSE, this, &MapScr::close),
 			.row = SoftKeys::inMiddle};
@@ -105,51 +105,52 @@ bool MapScr::hasMarker(int mapId) const
 
 MapScr::Point MapScr::markerOf(int mapId) const
 {
-	return hasMarker(mapId) ? Point{markers[mapId].x + dx, markers[mapId].y + dy} : Point{1 + dx, 1 + dy};
+	return hasMarker(mapId) ? Point{markers[mapId].x + dx_, markers[mapId].y + dy_} : Point{1 + dx_, 1 + dy_};
 }
 
 void MapScr::resetCMLim()
 {
 	const int w = GameCanvas::w, h = GameCanvas::h;
 	const int mw = getImageWidth(TileMap::imgMiniMap), mh = getImageHeight(TileMap::imgMiniMap);
-	xM = std::max(0, (w - mw) / 2);
-	yM = std::max(0, (h - mh - 20) / 2);
+	currentMapX_ = std::max(0, (w - mw) / 2);
+	currentMapY_ = std::max(0, (h - mh - 20) / 2);
 	if (modeCurrentMap) {
 		const Char& me = *Char::getMyChar();
-		mcmxLim = mw - w + 20;
-		mcmyLim = mh - h + 40;
-		maxPX = std::max(mw + 20, w);
-		maxPY = std::max(mh + 40, h - softKeyBar);
-		mfx = xM + me.cx / TileMap::mapPixels;
-		mfy = yM + me.cy / TileMap::mapPixels;
+		cameraLimitX_ = mw - w + 20;
+		cameraLimitY_ = mh - h + 40;
+		pointerLimitX_ = std::max(mw + 20, w);
+		pointerLimitY_ = std::max(mh + 40, h - softKeyBar);
+		pointerX = currentMapX_ + me.cx / TileMap::mapPixels;
+		pointerY = currentMapY_ + me.cy / TileMap::mapPixels;
 	} else {
 		const Point here = markerOf(TileMap::mapID);
-		mcmxLim = worldSize - w;
-		mcmyLim = worldSize - h;
-		maxPX = dx + 330;
-		maxPY = dy + 310;
-		mfx = here.x;
-		mfy = here.y;
+		cameraLimitX_ = worldSize - w;
+		cameraLimitY_ = worldSize - h;
+		pointerLimitX_ = dx_ + 330;
+		pointerLimitY_ = dy_ + 310;
+		pointerX = here.x;
+		pointerY = here.y;
 	}
-	maxPX -= 10;
-	maxPY -= 10;
-	mcmxLim = std::max(0, mcmxLim);
-	mcmyLim = std::max(0, mcmyLim);
-	mcmx = mcmy = 0;
+	pointerLimitX_ -= 10;
+	pointerLimitY_ -= 10;
+	cameraLimitX_ = std::max(0, cameraLimitX_);
+	cameraLimitY_ = std::max(0, cameraLimitY_);
+	cameraX = cameraY = 0;
 	followPointerWithCamera();
 	if (hasMarker(TileMap::mapID))
-		findMapNearestPoint();
+		chooseNearestMap();
 	else
-		mpoint = -1;
+		chosenMap = -1;
 }
 
-void MapScr::findMapNearestPoint()
+void MapScr::chooseNearestMap()
 {
-	mpoint = -1;
-	for (int map = 0; !modeCurrentMap && mpoint < 0 && map < static_cast<int>(std::size(markers)); map++) {
+	chosenMap = -1;
+	for (int map = 0; !modeCurrentMap && chosenMap < 0 && map < static_cast<int>(std::size(markers)); map++) {
 		const Point marker = markerOf(map);
-		if (hasMarker(map) && std::abs(mfx - marker.x) <= reach && std::abs(mfy - marker.y) <= reach)
-			mpoint = map;
+		if (hasMarker(map) && std::abs(pointerX - marker.x) <= reach &&
+			std::abs(pointerY - marker.y) <= reach)
+			chosenMap = map;
 	}
 }
 
@@ -167,16 +168,16 @@ void MapScr::updateKey()
 
 void MapScr::followPointerWithCamera()
 {
-	mcmtoX = mfx - GameCanvas::w / 2;
-	mcmtoY = mfy - GameCanvas::h / 2;
+	cameraGoalX_ = pointerX - GameCanvas::w / 2;
+	cameraGoalY_ = pointerY - GameCanvas::h / 2;
 }
 
 void MapScr::moveCamera()
 {
-	Res::follow(mcmx, mcmtoX, mcmdx, 2);
-	Res::follow(mcmy, mcmtoY, mcmdy, 2);
-	mcmx = std::clamp(mcmx, 0, mcmxLim);
-	mcmy = std::clamp(mcmy, 0, mcmyLim);
+	Res::follow(cameraX, cameraGoalX_, cameraRestX_, 2);
+	Res::follow(cameraY, cameraGoalY_, cameraRestY_, 2);
+	cameraX = std::clamp(cameraX, 0, cameraLimitX_);
+	cameraY = std::clamp(cameraY, 0, cameraLimitY_);
 }
 
 void MapScr::movePointerByKeys()
@@ -185,28 +186,28 @@ void MapScr::movePointerByKeys()
 	const int across = GameCanvas::heldSideways(), down = GameCanvas::heldDownwards();
 	if (across == 0 && down == 0)
 		return;
-	mfx = std::clamp(mfx + step * across, dx - 10, maxPX);
-	mfy = std::clamp(mfy + step * down, dy - 10, maxPY);
+	pointerX = std::clamp(pointerX + step * across, dx_ - 10, pointerLimitX_);
+	pointerY = std::clamp(pointerY + step * down, dy_ - 10, pointerLimitY_);
 	followPointerWithCamera();
-	findMapNearestPoint();
-	lastpoint = -1;
+	chooseNearestMap();
+	lastTapped_ = -1;
 }
 
 void MapScr::drag()
 {
 	const bool isOnMap = GameCanvas::pyFirst < GameCanvas::h - softKeyBar;
 	if (GameCanvas::isPointerDown && isOnMap) {
-		if (!std::exchange(isDragged, true)) {
-			lastX = GameCanvas::pxFirst;
-			lastY = GameCanvas::pyFirst;
+		if (!std::exchange(isDragged_, true)) {
+			lastX_ = GameCanvas::pxFirst;
+			lastY_ = GameCanvas::pyFirst;
 		}
-		mcmx = mcmtoX = std::clamp(mcmx + lastX - GameCanvas::px, 0, mcmxLim);
-		mcmy = mcmtoY = std::clamp(mcmy + lastY - GameCanvas::py, 0, mcmyLim);
-		lastX = GameCanvas::px;
-		lastY = GameCanvas::py;
+		cameraX = cameraGoalX_ = std::clamp(cameraX + lastX_ - GameCanvas::px, 0, cameraLimitX_);
+		cameraY = cameraGoalY_ = std::clamp(cameraY + lastY_ - GameCanvas::py, 0, cameraLimitY_);
+		lastX_ = GameCanvas::px;
+		lastY_ = GameCanvas::py;
 		return;
 	}
-	isDragged = false;
+	isDragged_ = false;
 	if (isOnMap && GameCanvas::isClicked())
 		tap();
 }
@@ -214,21 +215,21 @@ void MapScr::drag()
 /** The second one on the same marker asks to be taken there. */
 void MapScr::tap()
 {
-	mfx = mcmx + GameCanvas::pxLast - 8;
-	mfy = mcmy + GameCanvas::pyLast - 8;
-	findMapNearestPoint();
-	if (mpoint < 0 || mpoint != lastpoint) {
-		lastpoint = mpoint;
+	pointerX = cameraX + GameCanvas::pxLast - 8;
+	pointerY = cameraY + GameCanvas::pyLast - 8;
+	chooseNearestMap();
+	if (chosenMap < 0 || chosenMap != lastTapped_) {
+		lastTapped_ = chosenMap;
 		return;
 	}
-	Service::gI().adminMove(mpoint);
-	mpoint = lastpoint = -1;
+	Service::gI().adminMove(chosenMap);
+	chosenMap = lastTapped_ = -1;
 }
 
 void MapScr::changeMode()
 {
 	modeCurrentMap = !modeCurrentMap;
-	lastpoint = -1;
+	lastTapped_ = -1;
 	resetCMLim();
 }
 
@@ -243,12 +244,12 @@ void MapScr::paint(mGraphics& g)
 {
 	g.setColor(black);
 	g.fillRect(0, 0, GameCanvas::w, GameCanvas::h);
-	g.translate(10 - mcmx, 10 - mcmy);
+	g.translate(10 - cameraX, 10 - cameraY);
 	if (modeCurrentMap)
 		paintCurrentMap(g);
 	else
 		paintWorld(g);
-	g.drawImage(imgPointer, mfx - 2, mfy);
+	g.drawImage(imgPointer_, pointerX - 2, pointerY);
 	mScreen::paint(g);
 	paintLegend(g);
 }
@@ -256,10 +257,10 @@ void MapScr::paint(mGraphics& g)
 void MapScr::paintCurrentMap(mGraphics& g) const
 {
 	const auto at = [&](int x, int y) {
-		return Point{x / TileMap::mapPixels + xM, y / TileMap::mapPixels + yM};
+		return Point{x / TileMap::mapPixels + currentMapX_, y / TileMap::mapPixels + currentMapY_};
 	};
 	const Ref<Char>& me = Char::getMyChar();
-	g.drawImage(TileMap::imgMiniMap, xM, yM);
+	g.drawImage(TileMap::imgMiniMap, currentMapX_, currentMapY_);
 	guardEach("mark a monster", GameScr::vMob, [&](const Mob& mob) {
 		const Point place = at(mob.x, mob.y);
 		g.setColor(mob.level < me->clevel - 2 ? grey : mob.level > me->clevel + 2 ? red : yellow);
@@ -273,9 +274,9 @@ void MapScr::paintCurrentMap(mGraphics& g) const
 	guardEach("mark an NPC", GameScr::vNpc, [&](const Npc& npc) {
 		const Point place = at(npc.cx, npc.cy);
 		TileMap::paintMark(g, place.x, place.y, green);
-		g.drawImage(imgX, place.x, place.y, mGraphics::CENTRED);
+		g.drawImage(imgX_, place.x, place.y, mGraphics::CENTRED);
 	});
-	guardEach("mark an exit", TileMap::vGo, [&](const Waypoint& exit) {
+	guardEach("mark an exit", TileMap::exits, [&](const Waypoint& exit) {
 		const Point place = at((exit.minX + exit.maxX) / 2, (exit.minY + exit.maxY) / 2);
 		if (isBlinkOn())
 			TileMap::paintMark(g, place.x, place.y, white, black);
@@ -286,14 +287,14 @@ void MapScr::paintCurrentMap(mGraphics& g) const
 
 void MapScr::paintWorld(mGraphics& g) const
 {
-	g.drawImage(imgMap, dx, dy);
+	g.drawImage(imgMap_, dx_, dy_);
 	int labelY = 0;
 	if (TileMap::mapNames.has(TileMap::mapID) && hasMarker(TileMap::mapID)) {
 		const Point here = markerOf(TileMap::mapID);
 		GameCanvas::paintShukiren(here.x, here.y, g);
 		if (taskmapId < 0) {
 			labelY = here.y - 20;
-			paintName(g, mFont::tahoma_7_yellow, TileMap::mapID, here.x, labelY, here.x - dx);
+			paintName(g, mFont::tahoma_7_yellow, TileMap::mapID, here.x, labelY, here.x - dx_);
 		}
 	}
 	if (hasMarker(taskmapId)) {
@@ -303,7 +304,7 @@ void MapScr::paintWorld(mGraphics& g) const
 	for (const auto& order : Char::getMyChar()->taskOrders)
 		if (order && hasMarker(order->mapId)) {
 			const Point place = markerOf(order->mapId);
-			g.drawImage(imgX, place.x, place.y, mGraphics::CENTRED);
+			g.drawImage(imgX_, place.x, place.y, mGraphics::CENTRED);
 		}
 	paintNameOfChosen(g, labelY);
 }
@@ -312,21 +313,21 @@ void MapScr::paintQuestMap(mGraphics& g) const
 {
 	const Point place = markerOf(taskmapId);
 	if (TileMap::mapNames.has(taskmapId))
-		paintName(g, mFont::tahoma_7_white, taskmapId, place.x, place.y - 20, place.x - dx);
-	g.drawImage(imgX, place.x, place.y, mGraphics::CENTRED);
+		paintName(g, mFont::tahoma_7_white, taskmapId, place.x, place.y - 20, place.x - dx_);
+	g.drawImage(imgX_, place.x, place.y, mGraphics::CENTRED);
 }
 
 /** Above the marker, or below it where another name stands. */
 void MapScr::paintNameOfChosen(mGraphics& g, int labelY) const
 {
 	const int named = taskmapId >= 0 ? taskmapId : TileMap::mapID;
-	if (mpoint == named || !TileMap::mapNames.has(mpoint))
+	if (chosenMap == named || !TileMap::mapNames.has(chosenMap))
 		return;
-	const Point place = markerOf(mpoint);
+	const Point place = markerOf(chosenMap);
 	int y = place.y - labelY > 49 || labelY >= place.y - 20 ? place.y - 20 : place.y + 20;
 	if (y < labelY && labelY - y <= 19)
 		y -= 5;
-	paintName(g, mFont::tahoma_7_yellow, mpoint, place.x, y, place.x - dx);
+	paintName(g, mFont::tahoma_7_yellow, chosenMap, place.x, y, place.x - dx_);
 }
 
 void MapScr::paintLegend(mGraphics& g) const
@@ -340,7 +341,7 @@ void MapScr::paintLegend(mGraphics& g) const
 	const bool meetsSoftKey = left && left->x < x + font->getWidth(line);
 	const int bottom = GameCanvas::h - (meetsSoftKey ? softKeyBar : 0);
 	if (!isNamed)
-		g.drawImage(imgX, 10, bottom - 12, mGraphics::CENTRED);
+		g.drawImage(imgX_, 10, bottom - 12, mGraphics::CENTRED);
 	font->drawString(g, line, x, bottom - 17, mFont::LEFT);
 }
 

@@ -21,10 +21,10 @@ public:
 	static inline Ref<MapScr> instance;
 
 	bool modeCurrentMap = false;
-	int mfx = 0, mfy = 0; // the pointer, on the picture
-	int mpoint = -1;      // the map under it, -1 for none
-	int taskmapId = -1;   // the map that the quest leads to, below 0 for none
-	int mcmx = 0, mcmy = 0;
+	int pointerX = 0, pointerY = 0; // the pointer, on the picture
+	int chosenMap = -1;             // the map under it, -1 for none
+	int taskmapId = -1;             // the map that the quest leads to, below 0 for none
+	int cameraX = 0, cameraY = 0;
 
 private:
 	struct Point {
@@ -36,7 +36,7 @@ private:
 
 	/** Places for what shows; the pointer goes to where the player is. */
 	void resetCMLim();
-	void findMapNearestPoint();
+	void chooseNearestMap();
 	void changeMode();
 	void close();
 
@@ -52,17 +52,17 @@ private:
 	void paintNameOfChosen(mGraphics& g, int labelY) const;
 	void paintLegend(mGraphics& g) const;
 
-	Ref<Image> imgMap, imgX, imgPointer;
-	int mapW = 0, mapH = 0;
-	int dx = 0, dy = 0; // centres a picture smaller than the screen
-	int xM = 0, yM = 0; // where the current map is drawn
-	int maxPX = 0, maxPY = 0;
-	int mcmtoX = 0, mcmtoY = 0;
-	int mcmdx = 0, mcmdy = 0; // parts of a pixel
-	int mcmxLim = 0, mcmyLim = 0;
-	int lastpoint = -1; // the map tapped last, -1 for none
-	bool isDragged = false;
-	int lastX = 0, lastY = 0;
+	Ref<Image> imgMap_, imgX_, imgPointer_;
+	int mapW_ = 0, mapH_ = 0;
+	int dx_ = 0, dy_ = 0;                   // centres a picture smaller than the screen
+	int currentMapX_ = 0, currentMapY_ = 0; // where the current map is drawn
+	int pointerLimitX_ = 0, pointerLimitY_ = 0;
+	int cameraGoalX_ = 0, cameraGoalY_ = 0;
+	int cameraRestX_ = 0, cameraRestY_ = 0; // parts of a pixel
+	int cameraLimitX_ = 0, cameraLimitY_ = 0;
+	int lastTapped_ = -1; // the map tapped last, -1 for none
+	bool isDragged_ = false;
+	int lastX_ = 0, lastY_ = 0;
 };
 
 } // namespace vestarn

@@ -144,7 +144,7 @@ void fall(Mob& mob)
 // Walking.
 
 /** Turns round at the end of its leash. */
-bool turnsAtLeash(Mob& mob, const MobTemplate& kind)
+bool turnAtLeash(Mob& mob, const MobTemplate& kind)
 {
 	const int away = mob.x - mob.xFirst;
 	if (std::abs(away) <= std::max<int>(kind.rangeMove, 0))
@@ -169,10 +169,10 @@ void fly(Mob& mob, const MobTemplate& kind)
 		mob.indexlongden = -1;
 		mob.y += speed * mob.dirV;
 	}
-	if (turnsAtLeash(mob, kind)) {
+	if (turnAtLeash(mob, kind)) {
 		mob.p1 = 0;
 		if (lurksInTheAir(mob.templateId))
-			mob.status = Mob::MA_DISSAPPEAR;
+			mob.status = Mob::MA_DISAPPEAR;
 	}
 	stayNearHeight(mob);
 }
@@ -195,9 +195,9 @@ void flyAndLand(Mob& mob, const MobTemplate& kind)
 	mob.x += mob.dir * speed;
 	if (GameCanvas::gameTick % 10 > 2)
 		mob.y += mob.dirV * (speed + (GameCanvas::gameTick + mob.mobId) % 2);
-	if (turnsAtLeash(mob, kind)) {
+	if (turnAtLeash(mob, kind)) {
 		mob.p1 = 0;
-		mob.status = lurksInTheAir(mob.templateId) ? Mob::MA_DISSAPPEAR : Mob::MA_STANDWAIT;
+		mob.status = lurksInTheAir(mob.templateId) ? Mob::MA_DISAPPEAR : Mob::MA_STANDWAIT;
 	}
 	stayNearHeight(mob);
 	landWhereGroundIs(mob);
@@ -219,8 +219,8 @@ void walkOnGround(Mob& mob, const MobTemplate& kind)
 		mob.status = Mob::MA_STANDWAIT;
 		mob.timeCurrent = mSystem::currentTimeMillis();
 	}
-	if (turnsAtLeash(mob, kind) && isOneOf(mob.templateId, {168, 177})) {
-		mob.status = Mob::MA_DISSAPPEAR;
+	if (turnAtLeash(mob, kind) && isOneOf(mob.templateId, {168, 177})) {
+		mob.status = Mob::MA_DISAPPEAR;
 		mob.p1 = 0;
 	}
 }
@@ -251,7 +251,7 @@ void walk(Mob& mob, const MobTemplate& kind)
 	}
 	if (kind.type == Mob::TYPE_DUNG) {
 		if (mob.templateId == 176)
-			mob.status = Mob::MA_DISSAPPEAR;
+			mob.status = Mob::MA_DISAPPEAR;
 	} else if (kind.type == Mob::TYPE_BAY)
 		fly(mob, kind);
 	else if (kind.type == Mob::TYPE_BAY_DAU)
@@ -334,8 +334,8 @@ void drift(Mob& mob)
 
 bool isOutOfSight(const Mob& mob)
 {
-	return mob.y > GameScr::gssye * TileMap::size || mob.x < GameScr::gssx * TileMap::size ||
-		   mob.x > GameScr::gssxe * TileMap::size;
+	return mob.y > GameScr::endRow * TileMap::size || mob.x < GameScr::firstColumn * TileMap::size ||
+		   mob.x > GameScr::endColumn * TileMap::size;
 }
 
 /** Waits for the server to bring it back. */
@@ -393,7 +393,7 @@ Mob::Mob(const Arrival& arrival)
 void Mob::created()
 {
 	if (templateId == hatching)
-		vEggMonter.addElement(make<EggMonters>(x, y - 100, self(this)));
+		vEggMonster.addElement(make<EggMonters>(x, y - 100, self(this)));
 	const Ref<MobTemplate> kind = getTemplate();
 	if (!kind || kind->imgs)
 		return;
@@ -420,7 +420,7 @@ void Mob::update()
 	case MA_FALL: fall(*this); break;
 	case MA_INJURE: beHurt(*this, *kind); break;
 	case MA_NOTACTIVE: frame = 0; break;
-	case MA_DISSAPPEAR: disappear(*this); break;
+	case MA_DISAPPEAR: disappear(*this); break;
 	}
 	approachTargetOfPet();
 	if (removeWhenDie && hp <= 0)
@@ -472,12 +472,12 @@ bool Mob::isUpdate() const
 
 int Mob::getHPColor() const { return elementColour(sys == 2 || sys == 3 ? sys : 1); }
 
-int Mob::Absx() const { return Absx(*Char::getMyChar()); }
-int Mob::Absy() const { return Absy(*Char::getMyChar()); }
-int Mob::Absx(const Char& c) const { return std::abs(xFirst - c.cx); }
-int Mob::Absy(const Char& c) const { return std::abs(yFirst - c.cy); }
+int Mob::distanceX() const { return distanceX(*Char::getMyChar()); }
+int Mob::distanceY() const { return distanceY(*Char::getMyChar()); }
+int Mob::distanceX(const Char& c) const { return std::abs(xFirst - c.cx); }
+int Mob::distanceY(const Char& c) const { return std::abs(yFirst - c.cy); }
 
-Ref<Mob> Mob::get_Mob(int id)
+Ref<Mob> Mob::byId(int id)
 {
 	for (int i = GameScr::vMob.size() - 1; i >= 0; i--)
 		if (const Ref<Mob>& mob = GameScr::vMob.elementAt(i); mob && mob->mobId == id)
@@ -485,13 +485,13 @@ Ref<Mob> Mob::get_Mob(int id)
 	return nullptr;
 }
 
-std::string Mob::MobName(int templateId)
+std::string Mob::nameOfKind(int templateId)
 {
 	const Ref<MobTemplate>& kind = GameScr::entry(arrMobTemplate, templateId);
-	return kind && MobContain(templateId) ? kind->name : "";
+	return kind && isKindHere(templateId) ? kind->name : "";
 }
 
-bool Mob::MobContain(int templateId)
+bool Mob::isKindHere(int templateId)
 {
 	return std::ranges::any_of(GameScr::vMob,
 							   [&](const Ref<Mob>& mob) { return mob && mob->templateId == templateId; });

@@ -34,7 +34,7 @@ public:
 		MA_FALL,
 		MA_INJURE,
 		MA_NOTACTIVE,
-		MA_DISSAPPEAR,
+		MA_DISAPPEAR,
 		MA_REVIVAL
 	};
 
@@ -68,8 +68,8 @@ public:
 	/** Last in each step: the counters of what the picture shows. */
 	void advance();
 
-	void setAttack(const Ref<Char>& cFocus);
-	void setAttack(const Ref<BuNhin>& bFocus);
+	void startAttack(const Ref<Char>& cFocus);
+	void startAttack(const Ref<BuNhin>& bFocus);
 	void setTypeAtk(int idSkill_atk, int typeAtk, int typeTool);
 	void startDie();
 
@@ -90,18 +90,18 @@ public:
 	int getHPColor() const;
 
 	/** How far the own character, or another one, is from where it lives. */
-	int Absx() const;
-	int Absy() const;
-	int Absx(const Char& c) const;
-	int Absy(const Char& c) const;
+	int distanceX() const;
+	int distanceY() const;
+	int distanceX(const Char& c) const;
+	int distanceY(const Char& c) const;
 
 	/** The monster of that id on the map, or none. */
-	static Ref<Mob> get_Mob(int id);
-	static std::string MobName(int templateId);
-	static bool MobContain(int templateId);
+	static Ref<Mob> byId(int id);
+	static std::string nameOfKind(int templateId);
+	static bool isKindHere(int templateId);
 
 	static inline Array<Ref<MobTemplate>> arrMobTemplate;
-	static inline During<MyVector<Ref<EggMonters>>> vEggMonter{thisMap};
+	static inline During<MyVector<Ref<EggMonters>>> vEggMonster{thisMap};
 	static inline std::int64_t timewait = 2000;
 
 	std::int16_t mobId;
@@ -120,7 +120,7 @@ public:
 	int vy = 0;
 
 	int status = MA_STANDWAIT;
-	int frame = 0, frameIndex = 0, tt = 0;
+	int frame = 0, frameIndex = 0, frameTick = 0;
 	int p1 = 0, p2 = 0, p3 = 0; // counters and speeds, each status has its own use for them
 	int timeStatus = 0;
 	std::int64_t timeCurrent = 0, timeStartDie = 0;

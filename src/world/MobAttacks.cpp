@@ -284,7 +284,7 @@ int beginOfAttack(int templateId)
 
 } // namespace
 
-void Mob::setAttack(const Ref<Char>& cFocus)
+void Mob::startAttack(const Ref<Char>& cFocus)
 {
 	this->cFocus = cFocus;
 	typeAtt = 0;
@@ -294,7 +294,7 @@ void Mob::setAttack(const Ref<Char>& cFocus)
 	frameIndex = beginOfAttack(templateId);
 }
 
-void Mob::setAttack(const Ref<BuNhin>& bFocus)
+void Mob::startAttack(const Ref<BuNhin>& bFocus)
 {
 	this->bFocus = bFocus;
 	typeAtt = 1;

@@ -217,9 +217,9 @@ void Mob::advance()
 	if (MobKinds::floats(templateId))
 		indexlongden = static_cast<std::int8_t>((indexlongden + 1) % std::size(bobbing));
 	if (isLayered(*this) && kind->frameBoss) {
-		if (GameCanvas::gameTick % 2 == 0 && ++tt >= kind->frameBoss.length())
-			tt = 0;
-		frame = tt;
+		if (GameCanvas::gameTick % 2 == 0 && ++frameTick >= kind->frameBoss.length())
+			frameTick = 0;
+		frame = frameTick;
 		dir = Char::getMyChar()->cdir;
 	}
 }

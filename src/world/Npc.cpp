@@ -69,7 +69,7 @@ void Npc::update()
 {
 	if (!effTask && template_)
 		if (const int mark = questMark(*template_)) {
-			effTask = GameScr::entry(GameScr::efs, mark);
+			effTask = GameScr::entry(GameScr::effectPaints, mark);
 			indexEffTask = 0;
 		}
 	Char::update();
@@ -96,7 +96,7 @@ void Npc::paint(mGraphics& g)
 	const DefaultParts usual = defaultParts(cgender);
 	const auto paintOwn = [&](int id, int usualId, BodyPart kind) {
 		if (id >= 0)
-			paintPart(g, GetSafeCharacterPart(id, usualId), kind, cf, cx, cy, cdir);
+			paintPart(g, getSafeCharacterPart(id, usualId), kind, cf, cx, cy, cdir);
 	};
 	paintOwn(template_->headId, usual.head, BodyPart::head);
 	paintOwn(template_->legId, usual.legs, BodyPart::legs);
@@ -111,8 +111,8 @@ void Npc::paintQuestMark(mGraphics& g) const
 		return;
 	const EffectInfoPaint& mark = effTask->arrEfInfo[indexEffTask];
 	constexpr int half = 8;
-	const int x = cx + mark.dx, left = x - half - GameScr::cmx;
-	const int seen = GameScr::bottomOfHud(left, left + 2 * half) + half + GameScr::cmy; // below the icons
+	const int x = cx + mark.dx, left = x - half - GameScr::view.x;
+	const int seen = GameScr::bottomOfHud(left, left + 2 * half) + half + GameScr::view.y; // below the icons
 	SmallImage::drawSmallImage(g, mark.idImg, x, std::max(cy + mark.dy, seen), 0, mGraphics::CENTRED);
 }
 

@@ -43,7 +43,7 @@ inline std::string mapName, mapName1;
 inline int visits = 0; // map entries so far: whoever has waited learns whether it is still the same one
 inline Array<std::string> mapNames;
 
-inline MyVector<Ref<Waypoint>> vGo;
+inline MyVector<Ref<Waypoint>> exits;
 inline std::unordered_set<int> locationStand; // cells that one can stand on whatever their tile
 inline mHashtable<int, Ref<Image>> itemMap;   // pictures of the decorations, by kind
 

@@ -29,9 +29,9 @@ struct Cell {
 template <class Paint>
 void eachVisible(Paint paint)
 {
-	const int right = std::min(GameScr::gssxe, tmw), bottom = std::min(GameScr::gssye, tmh);
-	for (int i = std::max(GameScr::gssx, 0); i < right; i++)
-		for (int j = std::max(GameScr::gssy, 0); j < bottom; j++)
+	const int right = std::min(GameScr::endColumn, tmw), bottom = std::min(GameScr::endRow, tmh);
+	for (int i = std::max(GameScr::firstColumn, 0); i < right; i++)
+		for (int j = std::max(GameScr::firstRow, 0); j < bottom; j++)
 			paint(Cell{i, j});
 }
 
@@ -50,8 +50,8 @@ void drawPicture(mGraphics& g, int picture, int x, int y)
 /** Trees stand a little behind the map. */
 int treeX(int x)
 {
-	const int fromMiddle = x - GameScr::cmx - GameScr::gW2;
-	return GameScr::cmx + GameScr::gW2 + (size - 2) * fromMiddle / size;
+	const int fromMiddle = x - GameScr::view.x - GameScr::view.w / 2;
+	return GameScr::view.x + GameScr::view.w / 2 + (size - 2) * fromMiddle / size;
 }
 
 void drawTile(mGraphics& g, int picture, const Cell& at)
@@ -163,15 +163,15 @@ void coverSides(mGraphics& g)
 	if (!hasBareSides())
 		return;
 	g.setColor(0);
-	g.fillRect(GameScr::cmx, 0, 80, pxh);
+	g.fillRect(GameScr::view.x, 0, 80, pxh);
 	g.fillRect(pxw - size, 0, 50, pxh);
 }
 
 /** The ground goes on below the map, where the touch controls lie. */
 void paintBelowMap(mGraphics& g)
 {
-	const int right = std::min(GameScr::gssxe, tmw);
-	for (int i = GameScr::gssx; i < right; i++) {
+	const int right = std::min(GameScr::endColumn, tmw);
+	for (int i = GameScr::firstColumn; i < right; i++) {
 		const Cell last{i, tmh - 2};
 		const bool isSurface = last.is(T_TOP | T_WATERFLOW);
 		const int picture = !isSurface ? last.tile - 1 : mapID == 64 ? 115 : defaultSolidTile;
@@ -226,7 +226,7 @@ void paintOutTilemap(mGraphics& g)
 		if (cell.is(T_OUTSIDE))
 			drawPicture(g, cell.tile - 1, cell.i * size, cell.j * size);
 	});
-	if (GameCanvas::isTouch && GameCanvas::isTouchControl && GameScr::gssye >= tmh - 2)
+	if (GameCanvas::isTouch && GameCanvas::isTouchControl && GameScr::endRow >= tmh - 2)
 		paintBelowMap(g);
 }
 

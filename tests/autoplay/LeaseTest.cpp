@@ -10,7 +10,7 @@ constexpr int normal = 0, leader = 2;
 struct Lease : testing::Test {
 	bool holds(int id, int rank, std::int64_t hp, std::int64_t now)
 	{
-		return lease.Hold({21, 0, id}, rank, hp, true, now);
+		return lease.hold({21, 0, id}, rank, hp, true, now);
 	}
 
 	PriorityTargetLease lease;
@@ -29,9 +29,9 @@ TEST_F(Lease, OneThatLosesNoHealthIsLeftAloneForAWhile)
 	EXPECT_TRUE(holds(1, leader, 90, 20'000));
 	EXPECT_TRUE(holds(1, leader, 90, 49'999)) << "30 seconds since the last wound";
 	EXPECT_FALSE(holds(1, leader, 90, 50'000));
-	EXPECT_FALSE(lease.CanSelect({21, 0, 1}, 54'999));
-	EXPECT_TRUE(lease.CanSelect({21, 0, 2}, 50'000)) << "another one";
-	EXPECT_TRUE(lease.CanSelect({21, 0, 1}, 55'000));
+	EXPECT_FALSE(lease.canSelect({21, 0, 1}, 54'999));
+	EXPECT_TRUE(lease.canSelect({21, 0, 2}, 50'000)) << "another one";
+	EXPECT_TRUE(lease.canSelect({21, 0, 1}, 55'000));
 	EXPECT_TRUE(holds(1, leader, 90, 55'000));
 }
 
@@ -39,8 +39,8 @@ TEST_F(Lease, AnotherZoneHasOtherMonsters)
 {
 	EXPECT_TRUE(holds(1, leader, 100, 0));
 	EXPECT_FALSE(holds(1, leader, 100, 30'000));
-	EXPECT_TRUE(lease.Hold({21, 1, 1}, leader, 100, true, 30'001));
-	EXPECT_TRUE(lease.CanSelect({21, 0, 1}, 30'001)) << "forgotten";
+	EXPECT_TRUE(lease.hold({21, 1, 1}, leader, 100, true, 30'001));
+	EXPECT_TRUE(lease.canSelect({21, 0, 1}, 30'001)) << "forgotten";
 }
 
 } // namespace

@@ -70,12 +70,12 @@ TEST_F(Kept, NothingIsStoredForNobody)
 
 TEST(Lists, TakeWhatThePlayerTyped)
 {
-	EXPECT_EQ(ParseNumbers("12, 7;abc 12"), (std::vector{12, 7, 12}));
-	EXPECT_EQ(JoinNumbers({5, 12, 400}), "5,12,400");
-	EXPECT_TRUE(ContainsName(" Sao ,mộc", "sao"));
-	EXPECT_TRUE(ContainsName(" Sao ,mộc", "MỘC"));
-	EXPECT_FALSE(ContainsName(" Sao ,mộc", "Sao Mộc"));
-	EXPECT_FALSE(ContainsName(",", "")) << "an empty name is nobody";
+	EXPECT_EQ(parseNumbers("12, 7;abc 12"), (std::vector{12, 7, 12}));
+	EXPECT_EQ(joinNumbers({5, 12, 400}), "5,12,400");
+	EXPECT_TRUE(containsName(" Sao ,mộc", "sao"));
+	EXPECT_TRUE(containsName(" Sao ,mộc", "MỘC"));
+	EXPECT_FALSE(containsName(" Sao ,mộc", "Sao Mộc"));
+	EXPECT_FALSE(containsName(",", "")) << "an empty name is nobody";
 }
 
 } // namespace

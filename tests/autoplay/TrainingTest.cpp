@@ -30,23 +30,23 @@ TEST_F(Training, TheMapGrowsWithTheLevel)
 	constexpr std::pair<int, int> maps[] = {{1, 2},     {3, 2},     {8, 3},    {30, 35},
 											{150, 147}, {151, 148}, {999, 148}};
 	for (const auto& [level, map] : maps)
-		EXPECT_EQ(AutoTrainManager::RecommendedMap(level), map) << level;
+		EXPECT_EQ(AutoTrainManager::recommendedMap(level), map) << level;
 }
 
 TEST_F(Training, AMapInVainIsReplacedByItsNeighbourInTheTable)
 {
 	TileMap::mapID = 49;
-	EXPECT_EQ(AutoTrainManager::FallbackMap(30, 34), 35) << "49 is where it stands";
+	EXPECT_EQ(AutoTrainManager::fallbackMap(30, 34), 35) << "49 is where it stands";
 	TileMap::mapID = 1;
-	EXPECT_EQ(AutoTrainManager::FallbackMap(30, 34), 49);
-	EXPECT_EQ(AutoTrainManager::FallbackMap(1, 2), 2) << "all others are too hard";
-	EXPECT_EQ(AutoTrainManager::FallbackMap(165, 19), 148);
+	EXPECT_EQ(AutoTrainManager::fallbackMap(30, 34), 49);
+	EXPECT_EQ(AutoTrainManager::fallbackMap(1, 2), 2) << "all others are too hard";
+	EXPECT_EQ(AutoTrainManager::fallbackMap(165, 19), 148);
 }
 
 TEST_F(Training, TheBestMonsterIsStrongThenOfTheOwnLevelThenNear)
 {
 	const auto best = [](int level, bool enforced = true) {
-		return AutoTrainManager::FindBestMob(level, enforced);
+		return AutoTrainManager::findBestMob(level, enforced);
 	};
 	const auto easy = add(5), own = add(10, 500), ownButFar = add(10, 5'000), hard = add(13);
 	EXPECT_TRUE(best(10) == own);
@@ -64,15 +64,15 @@ TEST_F(Training, TheHighestTrainOnTheLastMapWithWhateverLivesThere)
 {
 	TileMap::mapID = 148;
 	add(155);
-	EXPECT_TRUE(AutoTrainManager::FindBestMob(165, true));
+	EXPECT_TRUE(AutoTrainManager::findBestMob(165, true));
 	TileMap::mapID = 147;
-	EXPECT_FALSE(AutoTrainManager::FindBestMob(165, true));
+	EXPECT_FALSE(AutoTrainManager::findBestMob(165, true));
 }
 
 TEST(PickupBudget, GivesAThingThreeTriesAMinute)
 {
 	PrivatePickupBudget budget;
-	const auto tries = [&](int map, int id, std::int64_t now) { return budget.Try(map, 0, id, now); };
+	const auto tries = [&](int map, int id, std::int64_t now) { return budget.takeTry(map, 0, id, now); };
 	for (int i = 0; i < 3; i++)
 		EXPECT_TRUE(tries(21, 7, 1'000));
 	EXPECT_FALSE(tries(21, 7, 60'999));

@@ -31,7 +31,7 @@ Ref<EffectCharPaint> effectOf(int frames)
 struct Painted : testing::Test {
 	Painted()
 	{
-		GameScr::gW = GameScr::gH = 200;
+		GameScr::view.w = GameScr::view.h = 200;
 		drawMap({"#########", "#########", "#########", "#########", "#########", "#########"});
 		addIcon(9000, 10, 10, figure);
 		addIcon(9001, 6, 6, flame);
@@ -40,9 +40,9 @@ struct Painted : testing::Test {
 		GameScr::parts = Array<Ref<Part>>(30);
 		for (int i = 0; i < GameScr::parts.length(); i++) {
 			GameScr::parts[i] = make<Part>(i == 15 ? 3 : 1);
-			GameScr::parts[i]->pi.fill({.id = 9000});
+			GameScr::parts[i]->images.fill({.id = 9000});
 		}
-		GameScr::efs = {effectOf(2), nullptr, effectOf(0)};
+		GameScr::effectPaints = {effectOf(2), nullptr, effectOf(0)};
 		c->cx = 100, c->cy = 120;
 		c->cHP = c->cMaxHP = 100;
 		c->charID = 7;
@@ -107,7 +107,7 @@ TEST_F(Painted, ABrokenSkillStillShowsTheBodyAndEnds)
 		EXPECT_FALSE(shows(flame));
 		EXPECT_EQ(c->indexSkill, i);
 	}
-	EXPECT_FALSE(c->arr);
+	EXPECT_FALSE(c->arrow);
 }
 
 TEST_F(Painted, ASkillShowsItsEffectsWhileTheyLast)
@@ -132,7 +132,7 @@ TEST_F(Painted, AHitLandsOnceAndOutOfSightNotAtAll)
 		c->effPaints = Array<Ref<EffectPaint>>(1);
 		c->effPaints[0] = make<EffectPaint>();
 		c->effPaints[0]->eChar = target;
-		c->effPaints[0]->effCharPaint = GameScr::efs[0];
+		c->effPaints[0]->effCharPaint = GameScr::effectPaints[0];
 	};
 	strike();
 	c->advance();

@@ -62,8 +62,8 @@ TEST(CharRecord, AnimalsAndMachinesAreFaster)
 	EXPECT_EQ(c.getSpeed(), 7);
 	c.isMoto = true;
 	EXPECT_EQ(c.getSpeed(), 7);
-	Code::isHackGiay = true;
-	Code::HackGiay = 12;
+	Code::hasOwnSpeed = true;
+	Code::ownSpeed = 12;
 	EXPECT_EQ(c.getSpeed(), 12);
 }
 
@@ -85,8 +85,8 @@ TEST(CharRecord, FashionComesAsTenNumbers)
 {
 	Char c;
 	const auto worn = [&] {
-		return Array<std::int16_t>{c.ID_HAIR, c.ID_Body,  c.ID_LEG,  c.ID_WEA_PONE, c.ID_PP,
-								   c.ID_NAME, c.ID_HORSE, c.ID_RANK, c.ID_MAT_NA,   c.ID_Bien_Hinh};
+		return Array<std::int16_t>{c.ID_HAIR, c.ID_Body,  c.ID_LEG,  c.ID_WEAPON, c.ID_PP,
+								   c.ID_NAME, c.ID_HORSE, c.ID_RANK, c.ID_MAT_NA, c.ID_Bien_Hinh};
 	};
 	const Array<std::int16_t> fashion{1, 2, 3, 4, 5, 6, 7, 8, 9, 10};
 	c.setThoiTrang(fashion);

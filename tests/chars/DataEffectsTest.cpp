@@ -145,10 +145,10 @@ TEST_F(DataEffects, DeathEndsThemAll)
 	for (const auto& row : cases) {
 		object->addDataeff(1, -1, 0, false);
 		const auto effect = object->vecEFfect.firstElement();
-		const int before = effect->f;
+		const int before = effect->place;
 		step(row.type, row.status);
 		EXPECT_EQ(object->vecEFfect.isEmpty(), row.isDead) << row.type << " " << row.status;
-		EXPECT_NE(effect->f, before);
+		EXPECT_NE(effect->place, before);
 	}
 }
 
@@ -258,7 +258,7 @@ TEST(StatusEffects, LastWholeSecondsAndHaveAKnownTemplate)
 {
 	Effect::effTemplates = {make<EffectTemplate>(), nullptr};
 	const Effect effect(0, 100, 2999, 7);
-	EXPECT_EQ(effect.timeLenght, 2);
+	EXPECT_EQ(effect.timeLength, 2);
 	EXPECT_TRUE(effect.template_ == Effect::effTemplates[0]);
 	for (const int unknown : {-1, 2})
 		EXPECT_THROW(Effect(unknown, 100, 2500, 7), OutOfRange);

@@ -33,12 +33,12 @@ Bytes description()
 TEST(WornFashion, ShowsOnceItsDescriptionHasArrived)
 {
 	const Paper paper(200, 200);
-	GameScr::gW = GameScr::gH = 200;
+	GameScr::view.w = GameScr::view.h = 200;
 	drawMap({"#########"});
 	const auto c = make<Char>();
 	const std::pair<const char*, std::int16_t*> pieces[] = {
-		{"weapon", &c->ID_WEA_PONE}, {"shape", &c->ID_Bien_Hinh}, {"cloak", &c->ID_PP},
-		{"name", &c->ID_NAME},       {"rank", &c->ID_RANK},       {"horse", &c->ID_HORSE},
+		{"weapon", &c->ID_WEAPON}, {"shape", &c->ID_Bien_Hinh}, {"cloak", &c->ID_PP},
+		{"name", &c->ID_NAME},     {"rank", &c->ID_RANK},       {"horse", &c->ID_HORSE},
 	};
 	std::int16_t id = 40;
 	for (const auto& [name, piece] : pieces) {

@@ -22,7 +22,7 @@ struct Mounts : testing::Test {
 		c->arrItemMounts[Char::mountSlot] = make<Item>();
 		c->arrItemMounts[Char::mountSlot]->template_ = make<ItemTemplate>();
 		c->arrItemMounts[Char::mountSlot]->template_->id = stag;
-		c->GetNewMount();
+		c->takeMountFrames();
 		c->isNewMount = true;
 	}
 
@@ -34,7 +34,7 @@ TEST_F(Mounts, ANewerOneRunsThroughItsPictures)
 	c->statusMe = Char::A_RUN;
 	const std::pair<int, int> pictureAndBob[] = {{1, 0}, {2, 1}, {3, 1}, {4, 2}, {5, 2}, {0, 2}, {1, 0}};
 	for (const auto& [picture, bob] : pictureAndBob) {
-		c->updNewMount();
+		c->updateNewMount();
 		EXPECT_EQ(c->tickNewMount, picture);
 		EXPECT_EQ(c->dyMount, bob);
 	}
@@ -54,11 +54,11 @@ TEST_F(Mounts, ANewerOneHasPicturesForEachMovement)
 		c->statusMe = each.status;
 		c->isMotoBehind = each.isBeside;
 		c->isNewMount = !each.isBeside;
-		c->updNewMount();
+		c->updateNewMount();
 		EXPECT_EQ(c->fNewMount, each.row);
 	}
 	c->frameMount = {};
-	c->updNewMount(); // the server has told of no pictures
+	c->updateNewMount(); // the server has told of no pictures
 	EXPECT_EQ(c->tickNewMount, 0);
 }
 
@@ -76,8 +76,8 @@ TEST_F(Mounts, AHorseThatCanNotJumpSurvivesOne)
 		for (int i = 0; i < 9; i++) {
 			c->statusMe = status;
 			GameCanvas::gameTick++;
-			c->updateFramecharByhorse();
-			c->getFrameHores();
+			c->updateRiderFrame();
+			c->getFrameHorse();
 		}
 	EXPECT_EQ(c->cf, 7);
 }
@@ -100,7 +100,7 @@ TEST_F(Mounts, APetKeepsUp)
 	};
 	for (const auto& each : cases) {
 		c->mobMe = make<Mob>(Mob::Arrival{.mobId = -1, .templateId = each.kind, .x = each.from, .y = 500});
-		c->mobMe->status = Mob::MA_DISSAPPEAR; // moves by nobody else
+		c->mobMe->status = Mob::MA_DISAPPEAR; // moves by nobody else
 		c->updateMobMe();
 		EXPECT_EQ(c->mobMe->x, each.to) << each.name;
 	}

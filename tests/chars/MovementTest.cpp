@@ -348,7 +348,7 @@ TEST_F(Heard, MovesComeSeldomAndTheLastOneTellsWhereItRests)
 TEST_F(Heard, AnExitAsksForTheNextMapOnce)
 {
 	drawMap({"........", "........", "########"});
-	TileMap::vGo.addElement(make<Waypoint>(Waypoint{.minX = 150, .minY = 0, .maxX = 192, .maxY = 72}));
+	TileMap::exits.addElement(make<Waypoint>(Waypoint{.minX = 150, .minY = 0, .maxX = 192, .maxY = 72}));
 	Char& me = meAt(60, 48);
 	for (int i = 0; i < 100; i++) {
 		if (!Char::isLockKey())

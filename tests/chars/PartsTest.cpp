@@ -49,14 +49,14 @@ TEST(Parts, AnyNumberFromTheServerLeadsToAPartOrToNone)
 		{"a fallback that is empty", 5000, 7, none},
 	};
 	for (const auto& row : cases)
-		EXPECT_TRUE(Char::GetSafeCharacterPart(row.part, row.fallback) ==
+		EXPECT_TRUE(Char::getSafeCharacterPart(row.part, row.fallback) ==
 					GameScr::entry(GameScr::parts, row.expected))
 			<< row.name;
 	EXPECT_TRUE(Char::getDefaultHead(woman) == GameScr::parts[27]);
 	EXPECT_TRUE(Char::getDefaultHead(man) == GameScr::parts[2]);
 
 	GameScr::parts = {};
-	EXPECT_FALSE(Char::GetSafeCharacterPart(2, 2));
+	EXPECT_FALSE(Char::getSafeCharacterPart(2, 2));
 	EXPECT_FALSE(Char::getDefaultHead(man));
 }
 
@@ -73,7 +73,7 @@ TEST(Parts, CostumesCoverTheBodyWhenTheirThreePartsBelongTogether)
 		Char c;
 		c.head = row.head, c.body = row.body, c.leg = row.leg;
 		c.ID_HAIR = c.ID_Body = c.ID_LEG = row.hair;
-		EXPECT_EQ(c.HasFullBodyCostumeVisual(), row.expected) << row.head << ' ' << row.leg;
+		EXPECT_EQ(c.hasFullBodyCostumeVisual(), row.expected) << row.head << ' ' << row.leg;
 	}
 }
 
@@ -157,7 +157,7 @@ void read(std::span<const std::uint8_t> table)
 TEST(Riders, TheServersTablesComeFirst)
 {
 	makeParts();
-	GameScr::parts[30]->pi[2].id = 1234;
+	GameScr::parts[30]->images[2].id = 1234;
 	const auto c = rider(redMotorbike);
 	c->head = 30;
 	c->leg = 5;
@@ -188,10 +188,10 @@ TEST(Fashion, IsForgottenAMinuteAfterItsLastUse)
 	const auto cloak = Char::getPartEff(12, false);
 	EXPECT_FALSE(Char::getPartEff(-1, false));
 	Clock::turn(60'000);
-	Char::SetRemove();
+	Char::forgetUnusedParts();
 	EXPECT_TRUE(Char::getPartEff(12, true) == cloak);
 	Clock::turn(61'000);
-	Char::SetRemove();
+	Char::forgetUnusedParts();
 	EXPECT_EQ(Char::ALL_PART_EFF.size(), 0);
 }
 
@@ -221,9 +221,9 @@ struct Figure : testing::Test {
 		const auto& [number, dx, dy] = Char::CharInfo[0][column];
 		ASSERT_EQ(number, image);
 		GameScr::parts[part] = make<Part>(type);
-		GameScr::parts[part]->pi[image] = {static_cast<std::int16_t>(icon),
-										   static_cast<std::int8_t>(corner.x - dx),
-										   static_cast<std::int8_t>(corner.y + dy)};
+		GameScr::parts[part]->images[image] = {static_cast<std::int16_t>(icon),
+											   static_cast<std::int8_t>(corner.x - dx),
+											   static_cast<std::int8_t>(corner.y + dy)};
 		auto entry = make<MyImage>();
 		// The left column is bright, so that a mirrored picture shows.
 		entry->img =
@@ -240,7 +240,7 @@ TEST_F(Figure, ItsPartsMeet)
 	c->cx = x, c->cy = feet;
 	for (const int cdir : {1, -1}) {
 		c->cdir = cdir;
-		paper.paint([&](mGraphics& g) { c->PaintDefaultCharacterFallback(g); });
+		paper.paint([&](mGraphics& g) { c->paintDefaultCharacterFallback(g); });
 		const host::Area all = paper.painted();
 		EXPECT_EQ(std::tuple(all.x, all.y, all.w, all.h), std::tuple(x - 6, feet - 21, 12, 21)) << cdir;
 		EXPECT_EQ(paper.at(x, feet - 14), red);

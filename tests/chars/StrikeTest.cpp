@@ -88,7 +88,7 @@ TEST(Strike, LandsOnceTwoThirdsThroughTheSkill)
 		const auto skill = make<SkillPaint>();
 		skill->skillStand = Array<SkillInfoPaint>(each.steps);
 		const auto striker = make<Char>();
-		striker->setAutoSkillPaint(skill, Skill::ATT_STAND);
+		striker->showSkill(skill, Skill::ATT_STAND);
 		striker->isHitDue = true;
 		int hit = -1;
 		for (int step = 1; striker->skillPaint; step++) {
@@ -110,8 +110,8 @@ struct Focus : testing::Test {
 		me().myskill = skillOfType(Skill::SKILL_CLICK_USE_ATTACK);
 		me().myskill->dx = me().myskill->dy = 50;
 		GameCanvas::gameTick = 1;
-		GameScr::cmx = GameScr::cmy = 0;
-		GameCanvas::w = GameScr::gW = GameScr::gH = 400;
+		GameScr::view.x = GameScr::view.y = 0;
+		GameCanvas::w = GameScr::view.w = GameScr::view.h = 400;
 	}
 
 	static Ref<Mob> mobAt(int id, int x, int templateId = 0)

@@ -121,10 +121,10 @@ TEST_F(ItemTest, TheLevelOfAnItemLimitsItsUpgrades)
 		EXPECT_EQ(item->getUpMax(), most) << level;
 		item->upgrade = most - 1;
 		EXPECT_FALSE(item->isUpMax()) << level;
-		EXPECT_EQ(item->MaxPercentUpdate(), 100 - item->upgrade) << level;
+		EXPECT_EQ(item->maxPercentUpdate(), 100 - item->upgrade) << level;
 		item->upgrade = most;
 		EXPECT_TRUE(item->isUpMax()) << level;
-		EXPECT_EQ(item->MaxPercentUpdate(), 0) << level;
+		EXPECT_EQ(item->maxPercentUpdate(), 0) << level;
 	}
 }
 
@@ -186,17 +186,17 @@ TEST_F(ItemTest, ACrystalAddsItsShareUpToTheMost)
 		int (Item::*percent)(int) const;
 		int crystal, level, expected;
 	} cases[] = {
-		{"its share", &Item::getPecentUpgradeDoLeft, 1, 1, 4},
-		{"cut to whole numbers", &Item::getPecentUpgradeDoLeft, 1, 3, 57},
-		{"the most at that level", &Item::getPecentUpgradeDoLeft, 1, 2, 3},
-		{"a value too large for 32 bits", &Item::getPecentUpgradeDoLeft, 2, 1, 80},
-		{"nothing needed", &Item::getPecentUpgradeDoLeft, 1, 0, 0},
-		{"beyond the most", &Item::getPecentUpgradeDoLeft, 1, 4, 0},
-		{"below the table", &Item::getPecentUpgradeDoLeft, 1, -1, 0},
-		{"adornments", &Item::getPecentUpgradeDoRight, 1, 0, 40},
-		{"less than nothing needed", &Item::getPecentUpgradeDoRight, 1, 1, 0},
-		{"beyond the adornments", &Item::getPecentUpgradeDoRight, 1, 3, 0},
-		{"weapons", &Item::getPecentUpgradeVuKhi, 1, 0, 1},
+		{"its share", &Item::getPercentUpgradeDoLeft, 1, 1, 4},
+		{"cut to whole numbers", &Item::getPercentUpgradeDoLeft, 1, 3, 57},
+		{"the most at that level", &Item::getPercentUpgradeDoLeft, 1, 2, 3},
+		{"a value too large for 32 bits", &Item::getPercentUpgradeDoLeft, 2, 1, 80},
+		{"nothing needed", &Item::getPercentUpgradeDoLeft, 1, 0, 0},
+		{"beyond the most", &Item::getPercentUpgradeDoLeft, 1, 4, 0},
+		{"below the table", &Item::getPercentUpgradeDoLeft, 1, -1, 0},
+		{"adornments", &Item::getPercentUpgradeDoRight, 1, 0, 40},
+		{"less than nothing needed", &Item::getPercentUpgradeDoRight, 1, 1, 0},
+		{"beyond the adornments", &Item::getPercentUpgradeDoRight, 1, 3, 0},
+		{"weapons", &Item::getPercentUpgradeVuKhi, 1, 0, 1},
 	};
 	const auto crystal = itemOf(Item::TYPE_CRYSTAL);
 	for (const auto& row : cases) {
@@ -204,7 +204,7 @@ TEST_F(ItemTest, ACrystalAddsItsShareUpToTheMost)
 		EXPECT_EQ(((*crystal).*row.percent)(row.level), row.expected) << row.name;
 	}
 	crystal->template_->id = 3;
-	EXPECT_THROW(crystal->getPecentUpgradeDoLeft(1), OutOfRange);
+	EXPECT_THROW(crystal->getPercentUpgradeDoLeft(1), OutOfRange);
 }
 
 TEST_F(ItemTest, EachSchoolHasItsWeapons)

@@ -75,36 +75,37 @@ bool hasParts()
 {
 	const auto& [head, body, legs, weapon] =
 		std::tie(GameScr::parts[0], GameScr::parts[1], GameScr::parts[2], GameScr::parts[3]);
-	const PartImage& last = body->pi[17];
-	return GameScr::parts.length() == 4 && head->pi.length() == 8 && legs->pi.length() == 10 &&
-		   weapon->pi.length() == 2 && weapon->type == 3 && last.id == 1017 && last.dx == -18 &&
+	const PartImage& last = body->images[17];
+	return GameScr::parts.length() == 4 && head->images.length() == 8 && legs->images.length() == 10 &&
+		   weapon->images.length() == 2 && weapon->type == 3 && last.id == 1017 && last.dx == -18 &&
 		   last.dy == 18;
 }
 
 bool hasEffects()
 {
-	const auto& effect = *GameScr::efs[1];
+	const auto& effect = *GameScr::effectPaints[1];
 	const auto& last = effect.arrEfInfo[1];
-	return GameScr::efs.length() == 2 && GameScr::efs[0]->arrEfInfo.length() == 0 && effect.idEf == -8 &&
-		   effect.arrEfInfo.length() == 2 && last.idImg == 501 && last.dx == -3 && last.dy == 4;
+	return GameScr::effectPaints.length() == 2 && GameScr::effectPaints[0]->arrEfInfo.length() == 0 &&
+		   effect.idEf == -8 && effect.arrEfInfo.length() == 2 && last.idImg == 501 && last.dx == -3 &&
+		   last.dy == 4;
 }
 
 bool hasArrows()
 {
-	return GameScr::arrs.length() == 2 && GameScr::arrs[1]->id == 8 &&
-		   GameScr::arrs[1]->imgId == Array<int>{4, 5, 6};
+	return GameScr::arrowPaints.length() == 2 && GameScr::arrowPaints[1]->id == 8 &&
+		   GameScr::arrowPaints[1]->imgId == Array<int>{4, 5, 6};
 }
 
 bool hasSkills()
 {
-	const auto& paint = *GameScr::sks[5];
+	const auto& paint = *GameScr::skillPaints[5];
 	const SkillInfoPaint& s = paint.skillStand[1];
-	const int read[] = {s.effS0Id, s.e0dx, s.e0dy, s.effS1Id, s.e1dx, s.e1dy,
-						s.effS2Id, s.e2dx, s.e2dy, s.arrowId, s.adx,  s.ady};
+	const int read[] = {s.effS0Id, s.e0dx, s.e0dy, s.effS1Id, s.e1dx,    s.e1dy,
+						s.effS2Id, s.e2dx, s.e2dy, s.arrowId, s.arrowDx, s.arrowDy};
 	const int written[] = {1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, -12};
-	return GameScr::sks.length() == 6 && GameScr::sks[0]->id == 0 && !GameScr::sks[1] && paint.id == 5 &&
-		   paint.effId == 55 && paint.numEff == 3 && paint.skillfly.length() == 1 && s.status == -1 &&
-		   std::ranges::equal(read, written);
+	return GameScr::skillPaints.length() == 6 && GameScr::skillPaints[0]->id == 0 &&
+		   !GameScr::skillPaints[1] && paint.id == 5 && paint.effId == 55 && paint.numEff == 3 &&
+		   paint.skillfly.length() == 1 && s.status == -1 && std::ranges::equal(read, written);
 }
 
 struct Table {
@@ -125,7 +126,7 @@ const Table tables[] = {
 	 {{0xFF, 0xFF}, {0x7F, 0xFF}, {0, 1, 4, 0, 0, 0, 0}, {0, 1, 0xFF, 0, 0, 0, 0}}},
 	{"kx_effect",
 	 effects,
-	 GameScr::readEfect,
+	 GameScr::readEffect,
 	 hasEffects,
 	 2,
 	 {{0xFF, 0xFF}, {0, 1, 0, 0, 0xFF}, {0, 1, 0, 0, 100}}},
@@ -139,7 +140,7 @@ struct PaintRecords : testing::Test {
 		auto nClass = make<NClass>();
 		nClass->skillTemplates = {make<SkillTemplate>(), make<SkillTemplate>()};
 		nClass->skillTemplates[0]->id = 5;
-		GameScr::nClasss = {nClass};
+		GameScr::classes = {nClass};
 	}
 
 	/** True when the next login will fetch the data again. */
@@ -160,13 +161,13 @@ TEST_F(PaintRecords, AWholeTableTakesThePlaceOfTheOldOne)
 {
 	for (const auto& table : tables) {
 		table.decode(); // nothing is stored yet
-		EXPECT_FALSE(GameScr::parts || GameScr::efs || GameScr::arrs || GameScr::sks);
+		EXPECT_FALSE(GameScr::parts || GameScr::effectPaints || GameScr::arrowPaints || GameScr::skillPaints);
 		EXPECT_FALSE(decode(table, table.whole())) << table.record;
 		EXPECT_TRUE(table.isThere()) << table.record;
-		GameScr::parts = {}, GameScr::efs = {}, GameScr::arrs = {}, GameScr::sks = {};
+		GameScr::parts = {}, GameScr::effectPaints = {}, GameScr::arrowPaints = {}, GameScr::skillPaints = {};
 	}
 	EXPECT_FALSE(decode(tables[2], {0, 0}));
-	EXPECT_EQ(GameScr::arrs.length(), 0);
+	EXPECT_EQ(GameScr::arrowPaints.length(), 0);
 }
 
 TEST_F(PaintRecords, ADamagedOneChangesNothingAndIsFetchedAgain)
@@ -190,17 +191,17 @@ TEST_F(PaintRecords, ADamagedOneChangesNothingAndIsFetchedAgain)
 
 TEST_F(PaintRecords, SkillsAreDrawnOnlyOnceTheyAreKnown)
 {
-	GameScr::nClasss = {};
+	GameScr::classes = {};
 	decode(tables[3], skills());
-	EXPECT_FALSE(GameScr::sks);
+	EXPECT_FALSE(GameScr::skillPaints);
 }
 
 TEST_F(PaintRecords, AnAnimationOfNoKnownSkillIsLeftOut)
 {
 	EXPECT_FALSE(
 		decode(tables[3], {0, 3, 0, 6, 0, 0, 0, 0, 0, 0, 5, 0, 7, 0, 0, 0, 0xFF, 0xFF, 0, 0, 0, 0, 0}));
-	EXPECT_EQ(GameScr::sks.length(), 6);
-	EXPECT_EQ(GameScr::sks[5]->effId, 7);
+	EXPECT_EQ(GameScr::skillPaints.length(), 6);
+	EXPECT_EQ(GameScr::skillPaints[5]->effId, 7);
 }
 
 } // namespace

@@ -19,8 +19,8 @@ TEST_F(RecordStore, KeepsTheWrittenFormOfEarlierRuns)
 	const auto written = [](const char* name) { return host::store::get(name); };
 	RMS::saveRMS("bytes", Bytes{10, 255, 0});
 	RMS::saveRMSInt("number", 200);
-	RMS::SaveRMSBool("yes", true);
-	RMS::SaveRMSBool("no", false);
+	RMS::saveRMSBool("yes", true);
+	RMS::saveRMSBool("no", false);
 	RMS::saveRMSString("text", "é");
 	EXPECT_EQ(written("bytes"), "0AFF00");
 	EXPECT_EQ(written("number"), "C8");

@@ -69,11 +69,11 @@ TEST(WorldRecords, AQuestTakesHintsThatFitItsSteps)
 			   task.targetItemIds == items;
 	};
 	EXPECT_TRUE(hasHints(-1, none, {0, 0}, none));
-	task.SetAutoMetadata(20, one, {1, 2}, two);
-	task.SetAutoMetadata(20, two, {1}, two);
-	task.SetAutoMetadata(20, two, {1, 2}, {});
+	task.setAutoMetadata(20, one, {1, 2}, two);
+	task.setAutoMetadata(20, two, {1}, two);
+	task.setAutoMetadata(20, two, {1, 2}, {});
 	EXPECT_TRUE(hasHints(-1, none, {0, 0}, none));
-	task.SetAutoMetadata(20, two, {1, 2}, none);
+	task.setAutoMetadata(20, two, {1, 2}, none);
 	EXPECT_TRUE(hasHints(20, two, {1, 2}, none));
 }
 
@@ -115,7 +115,7 @@ TEST(SocialRecords, PartyMembersAreFoundAgainOnEachMap)
 	const auto shows = [](std::initializer_list<Ref<Char>> expected) {
 		int row = 0;
 		for (const auto& c : expected)
-			if (!(GameScr::vParty.elementAt(row++)->c == c))
+			if (!(GameScr::vParty.elementAt(row++)->character == c))
 				return false;
 		return true;
 	};

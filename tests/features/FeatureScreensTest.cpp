@@ -60,8 +60,9 @@ struct EveryFeatureScreen : FeatureScreens, testing::WithParamInterface<std::pai
 			for (const int key : {host::keyDown, host::keyDown, host::keyDown, host::keyUp, host::keyRight})
 				lan.presses(key).waits(1);
 			host::push({.kind = host::Event::wheel, .y = -1});
-			lan.touches(GameCanvas::hw, GameCanvas::hh).drags(GameCanvas::hw, GameCanvas::hh - 60);
-			lan.lets_go(GameCanvas::hw, GameCanvas::hh - 60).waits(2);
+			lan.touches(GameCanvas::halfW, GameCanvas::halfH)
+				.drags(GameCanvas::halfW, GameCanvas::halfH - 60);
+			lan.lets_go(GameCanvas::halfW, GameCanvas::halfH - 60).waits(2);
 		}
 		ASSERT_FALSE(isInGame());
 		lan.presses(host::keyEscape).waits(2);

@@ -110,10 +110,10 @@ TEST(Looks, ABeastGivesItsGearBack)
 	world.command("gear 144 3");
 	lan.waits(3);
 	const Ref<Char>& me = Char::getMyChar();
-	ASSERT_TRUE(InventoryBijuuPacket::Selected(me, 3));
+	ASSERT_TRUE(InventoryBijuuPacket::selected(me, 3));
 	Service::gI().removeInventoryBijuu(3);
 	lan.waits(3);
-	EXPECT_FALSE(InventoryBijuuPacket::Selected(me, 3));
+	EXPECT_FALSE(InventoryBijuuPacket::selected(me, 3));
 	EXPECT_TRUE(std::ranges::any_of(
 		me->arrItemBag, [](const Ref<Item>& item) { return item && item->template_->id == 144; }));
 }
@@ -129,7 +129,7 @@ TEST(Looks, AGuardianStrikesOnceAndLetsGo)
 	const Ref<Mob> mob = GameScr::vMob.elementAt(1);
 	me.target = mob;
 	me.cx = mob->x - 20;
-	me.setAutoSkillPaint(GameScr::entry(GameScr::sks, 104), 0);
+	me.showSkill(GameScr::entry(GameScr::skillPaints, 104), 0);
 	me.isHitDue = true;
 	world.command("forget");
 	lan.waits(20);

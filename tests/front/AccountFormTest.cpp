@@ -27,9 +27,9 @@ struct AccountForm : testing::Test {
 TEST_F(AccountForm, LeavesTheGameBehindItAsItWas)
 {
 	const Ref<GameScr::Screen> screen = GameScr::instance;
-	const int land = TileMap::bgID, camera = GameScr::cmx;
+	const int land = TileMap::bgID, camera = GameScr::view.x;
 	opens();
-	EXPECT_EQ(GameScr::cmx, camera);
+	EXPECT_EQ(GameScr::view.x, camera);
 	lan.clicks("Hủy").waits();
 	EXPECT_EQ(GameCanvas::currentScreen, screen);
 	EXPECT_EQ(GameScr::instance, screen) << "the chat line writes for it";

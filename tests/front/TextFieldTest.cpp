@@ -32,7 +32,7 @@ TEST_F(TextField, TakesWhatItsKindAllows)
 	};
 	for (const auto& [kind, taken] : cases) {
 		field->setText("");
-		field->setIputType(kind);
+		field->setInputType(kind);
 		field->typed("Lê 7@a.b!");
 		EXPECT_EQ(field->getText(), taken) << "kind " << kind;
 	}

@@ -32,16 +32,16 @@ TEST_F(CameraTest, FollowsWithoutOvershooting)
 		int from, to, rest, x, newRest;
 	} cases[] = {{24, 124, 0, 49, 0}, {49, 124, 0, 67, 12}, {100, 90, 0, 97, 8}};
 	for (const auto& c : cases) {
-		cmx = c.from;
-		cmtoX = c.to;
-		cmdx = c.rest;
+		view.x = c.from;
+		cameraGoalX = c.to;
+		cameraRestX = c.rest;
 		updateCamera();
-		EXPECT_EQ(cmx, c.x) << "from " << c.from;
-		EXPECT_EQ(cmdx, c.newRest) << "from " << c.from;
+		EXPECT_EQ(view.x, c.x) << "from " << c.from;
+		EXPECT_EQ(cameraRestX, c.newRest) << "from " << c.from;
 	}
 	for (int i = 0; i < 100; i++)
 		updateCamera();
-	EXPECT_EQ(cmx, cmtoX);
+	EXPECT_EQ(view.x, cameraGoalX);
 }
 
 TEST_F(CameraTest, StaysOnTheMap)
@@ -49,12 +49,12 @@ TEST_F(CameraTest, StaysOnTheMap)
 	player.starts();
 	using namespace GameScr;
 	standAt(10, 10);
-	EXPECT_EQ(cmx, 24);
-	EXPECT_EQ(cmy, 0);
+	EXPECT_EQ(view.x, 24);
+	EXPECT_EQ(view.y, 0);
 	standAt(100 * 24 - 10, 50 * 24 - 10);
-	EXPECT_EQ(cmx, 99 * 24 - gW);
+	EXPECT_EQ(view.x, 99 * 24 - view.w);
 	standAt(10, 10, 10);
-	EXPECT_EQ(cmx, 9 * 24 - gW) << "a map narrower than the view keeps its right edge";
+	EXPECT_EQ(view.x, 9 * 24 - view.w) << "a map narrower than the view keeps its right edge";
 }
 
 TEST(Levels, SplitAllTheExperience)

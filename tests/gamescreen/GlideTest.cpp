@@ -21,7 +21,7 @@ struct GlideTest : testing::Test {
 	void standAt(int x, int camera)
 	{
 		mob->x = x;
-		GameScr::cmx = camera;
+		GameScr::view.x = camera;
 	}
 
 	/** The screen pixel at which a point of the monster shows. */
@@ -30,7 +30,7 @@ struct GlideTest : testing::Test {
 		Glide::shown = part;
 		paper.paint([&](mGraphics& g) {
 			const Glide::Camera camera;
-			g.translate(-GameScr::cmx, 0);
+			g.translate(-GameScr::view.x, 0);
 			g.shift(camera.rest.x, camera.rest.y);
 			Glide::paint(g, *mob, mob->x, mob->y, [&] {
 				g.setColor(0xFFFFFF);
@@ -57,23 +57,23 @@ TEST_F(GlideTest, WhoTheCameraFollowsStandsStill)
 	standAt(107, 47);
 	for (const double part : {0.0, 0.3, 0.5, 0.9, 1.0})
 		EXPECT_EQ(shownAt(part), 120) << "at " << part;
-	EXPECT_EQ(GameScr::cmx, 47) << "painting changes nothing";
+	EXPECT_EQ(GameScr::view.x, 47) << "painting changes nothing";
 }
 
 TEST_F(GlideTest, TheGroundReachesAsFarAsTheCameraSees)
 {
 	TileMap::tmh = 40;
-	GameScr::cmy = 71;
+	GameScr::view.y = 71;
 	Glide::remember();
-	GameScr::cmy = 96;
+	GameScr::view.y = 96;
 	GameScr::setVisibleTiles();
-	const int row = GameScr::gssy;
+	const int row = GameScr::firstRow;
 	Glide::shown = 0.1;
 	{
 		const Glide::Camera camera;
-		EXPECT_LE(GameScr::gssy * TileMap::size, GameScr::cmy);
+		EXPECT_LE(GameScr::firstRow * TileMap::size, GameScr::view.y);
 	}
-	EXPECT_EQ(GameScr::gssy, row);
+	EXPECT_EQ(GameScr::firstRow, row);
 }
 
 TEST_F(GlideTest, AJumpIsNoWalk)

@@ -44,8 +44,8 @@ struct OnAPhone : testing::Test {
 	{
 		const Ref<Mob> mob = vMob.elementAt(0);
 		player.waitsFor([&] {
-			mob->x = cmx + x;
-			mob->y = cmy + y + mob->h / 2;
+			mob->x = view.x + x;
+			mob->y = view.y + y + mob->h / 2;
 			return mob->isPaint(); // its picture has come
 		});
 		mob->isDontMove = true;
@@ -62,7 +62,9 @@ TEST_F(OnAPhone, ATapMeansTheButtonOrTheMonsterNeverBoth)
 	const struct {
 		const char* name;
 		int x, y;
-	} buttons[] = {{"health", xHP, yHP}, {"chakra", xMP, yMP}, {"strike", xF, yF}};
+	} buttons[] = {{"health", hpButton.x, hpButton.y},
+				   {"chakra", mpButton.x, mpButton.y},
+				   {"strike", fireButton.x, fireButton.y}};
 	constexpr auto frost = "state 1 60"; // a strike looks for a target by itself
 	world.command(frost);
 	for (const auto& button : buttons) {
@@ -70,8 +72,8 @@ TEST_F(OnAPhone, ATapMeansTheButtonOrTheMonsterNeverBoth)
 		player.clicks(button.x + 17, button.y + 17);
 		EXPECT_FALSE(Char::getMyChar()->mobFocus) << button.name;
 	}
-	const Ref<Mob> mob = monsterAt(gW / 2, 100);
-	player.clicks(gW / 2, 100);
+	const Ref<Mob> mob = monsterAt(view.w / 2, 100);
+	player.clicks(view.w / 2, 100);
 	EXPECT_EQ(Char::getMyChar()->mobFocus, mob);
 }
 

@@ -30,13 +30,13 @@ TEST_P(PhoneHud, NoButtonLiesUnderAnother)
 {
 	using namespace GameScr;
 	constexpr int button = 34, fire = 54, slot = 24;
-	std::vector<host::Area> buttons{{xHP, yHP, button, button},
-									{xMP, yMP, button, button},
-									{xTG, yTG, button, button},
-									{xC, yC, button, button},
-									{xF, yF, fire, fire}};
-	for (int i = 0; i < xS.length(); i++)
-		buttons.push_back({xSkill + xS[i], yS[i], slot, slot});
+	std::vector<host::Area> buttons{{hpButton.x, hpButton.y, button, button},
+									{mpButton.x, mpButton.y, button, button},
+									{targetButton.x, targetButton.y, button, button},
+									{chatButton.x, chatButton.y, button, button},
+									{fireButton.x, fireButton.y, fire, fire}};
+	for (int i = 0; i < slotX.length(); i++)
+		buttons.push_back({skillRow.x + slotX[i], slotY[i], slot, slot});
 	for (auto one = buttons.begin(); one != buttons.end(); ++one)
 		for (auto other = buttons.begin(); other != one; ++other)
 			EXPECT_TRUE(one->cutTo(*other).isEmpty())
@@ -50,7 +50,7 @@ TEST_P(PhoneHud, AllThatIsToldAtOnceCanBeRead)
 	lan.waits(20);
 	for (const char* const name : {"minhtuan", "hoamai12", "thanhphong", "kimngan", "baolong"}) {
 		const auto member = make<Party>(7, 1, name, false);
-		member->c = GameScr::vCharInMap.elementAt(0);
+		member->character = GameScr::vCharInMap.elementAt(0);
 		GameScr::vParty.addElement(member);
 	}
 	Char::getMyChar()->pPoint = Char::getMyChar()->sPoint = 5;
@@ -69,8 +69,8 @@ TEST_P(PhoneHud, AllThatIsToldAtOnceCanBeRead)
 TEST_P(PhoneHud, WhatSomebodySaysIsNeverUnderTheIcons)
 {
 	const Ref<Npc> npc = GameScr::vNpc.elementAt(0);
-	npc->cx = GameScr::cmx + GameCanvas::w - 150; // on a high ledge
-	npc->cy = GameScr::cmy + 60;
+	npc->cx = GameScr::view.x + GameCanvas::w - 150; // on a high ledge
+	npc->cy = GameScr::view.y + 60;
 	ChatPopup::addChatPopup("Xin chào", 100, npc);
 	lan.waits(10);
 	const auto said = Player::find("Xin chào"), icon = Player::find("Lục Đạo");

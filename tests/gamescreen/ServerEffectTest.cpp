@@ -20,7 +20,7 @@ struct ServerEffectTest : testing::Test {
 		Clock::stop();
 		const auto three = make<EffectCharPaint>();
 		three->arrEfInfo = Array<EffectInfoPaint>(frames);
-		GameScr::efs = {three, make<EffectCharPaint>(), {}};
+		GameScr::effectPaints = {three, make<EffectCharPaint>(), {}};
 	}
 
 	/** How many steps it stays, or the most that were waited for. */
@@ -51,7 +51,7 @@ TEST_F(ServerEffectTest, PlaysSoManyTimes)
 TEST_F(ServerEffectTest, WaitsForItsPicturesButNotForLong)
 {
 	constexpr int unknown = 5000, halfASecond = 12;
-	for (EffectInfoPaint& frame : GameScr::efs[0]->arrEfInfo)
+	for (EffectInfoPaint& frame : GameScr::effectPaints[0]->arrEfInfo)
 		frame.idImg = unknown;
 	ServerEffect::addServerEffect(0, 10, 10, 1);
 	EXPECT_NEAR(stepsUntilItEnds(), halfASecond + frames, 1);

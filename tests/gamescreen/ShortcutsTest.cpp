@@ -134,7 +134,7 @@ TEST_F(Shortcuts, WhoIsChosenWhileAnotherStrikesComesAfterIt)
 {
 	const auto first = me().myskill;
 	const auto buff = learns(2, Skill::SKILL_CLICK_USE_BUFF);
-	me().setSkillPaint(sks[0], Skill::ATT_STAND);
+	me().useSkill(skillPaints[0], Skill::ATT_STAND);
 	doUseSkill(buff, false, true);
 	EXPECT_EQ(me().myskill, first);
 	lan.waits(20);

@@ -16,10 +16,10 @@ struct TickerTest : testing::Test {
 
 	void waitFor(const std::string& line)
 	{
-		for (int steps = 0; steps < 500 && (!ticker.info || ticker.info->s != line); steps++)
+		for (int steps = 0; steps < 500 && (!ticker.info || ticker.info->text != line); steps++)
 			ticker.update();
 		ASSERT_TRUE(ticker.info);
-		EXPECT_EQ(ticker.info->s, line);
+		EXPECT_EQ(ticker.info->text, line);
 	}
 
 	Paper paper{400, 100};
@@ -31,9 +31,9 @@ TEST_F(TickerTest, JoinsLikeLines)
 	add("Bạn nhận được 10 Xu");
 	ticker.update();
 	add("Bạn nhận được 25 Xu");
-	EXPECT_EQ(ticker.info->s, "Bạn nhận được 10 Xu, 25 Xu");
+	EXPECT_EQ(ticker.info->text, "Bạn nhận được 10 Xu, 25 Xu");
 	add("Bạn nhận được 10 Xu, 25 Xu");
-	EXPECT_EQ(ticker.info->s, "Bạn nhận được 10 Xu, 25 Xu") << "a repeat says nothing new";
+	EXPECT_EQ(ticker.info->text, "Bạn nhận được 10 Xu, 25 Xu") << "a repeat says nothing new";
 }
 
 TEST_F(TickerTest, NeverSplitsAWordOrNumber)
@@ -53,7 +53,7 @@ TEST_F(TickerTest, NeverSplitsAWordOrNumber)
 		notices.addInfo(c.shown, 20, mFont::tahoma_7_white);
 		notices.update();
 		notices.addInfo(c.added, 20, mFont::tahoma_7_white);
-		EXPECT_EQ(notices.info->s, c.joined);
+		EXPECT_EQ(notices.info->text, c.joined);
 	}
 }
 
@@ -71,12 +71,12 @@ TEST_F(TickerTest, ALineThatGrowsPassesByWhole)
 	ticker.update();
 	for (int i = 0; i < 100; i++)
 		add(text("Nhận được ", i, " quả táo"));
-	EXPECT_LE(letterCount(ticker.info->s), 230) << "then others must wait";
+	EXPECT_LE(letterCount(ticker.info->text), 230) << "then others must wait";
 
-	const int width = mFont::tahoma_7_white->getWidth(ticker.info->s);
-	const std::string first = ticker.info->s;
+	const int width = mFont::tahoma_7_white->getWidth(ticker.info->text);
+	const std::string first = ticker.info->text;
 	int steps = 0;
-	for (; ticker.info && ticker.info->s == first && ticker.x > -width && steps < 2000; steps++)
+	for (; ticker.info && ticker.info->text == first && ticker.x > -width && steps < 2000; steps++)
 		ticker.update();
 	EXPECT_LE(ticker.x, -width + 8) << "its end was seen";
 }

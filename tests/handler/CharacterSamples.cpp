@@ -68,9 +68,9 @@ void writeRecord(myWriter& out)
 bool isRecord()
 {
 	const Char& c = other();
-	return c.cName == "minh" && c.cMaxHP == 100 && c.wp == 15 && c.body == 4 && c.leg == 8 &&
+	return c.cName == "minh" && c.cMaxHP == 100 && c.weapon == 15 && c.body == 4 && c.leg == 8 &&
 		   c.mobMe->templateId == 1 && c.cx == 240 && c.vEff.size() == 1 &&
-		   c.vEff.firstElement()->timeLenght == 30 && c.ID_HORSE == 7;
+		   c.vEff.firstElement()->timeLength == 30 && c.ID_HORSE == 7;
 }
 
 Sample change(std::string_view name, std::int8_t command, std::function<void(Fields&)> write,
@@ -200,7 +200,7 @@ std::vector<Sample> otherCharacters()
 				fields.l({67, 121}).s({9, 8});
 			},
 			[](const Char& c) { return c.cMaxHP == 121 && c.eff5BuffMp == 8; }),
-		dressing("weapon", Cmd::PLAYER_LOAD_VUKHI, &Char::wp),
+		dressing("weapon", Cmd::PLAYER_LOAD_VUKHI, &Char::weapon),
 		dressing("shirt", Cmd::PLAYER_LOAD_AO, &Char::body),
 		dressing("trousers", Cmd::PLAYER_LOAD_QUAN, &Char::leg),
 		dressing("mask", Cmd::PLAYER_LOAD_MAT_NA, &Char::head),

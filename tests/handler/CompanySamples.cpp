@@ -62,7 +62,7 @@ std::vector<Sample> parties()
 			[] { return GameScr::vPtMap.size() == 2 && GameScr::vPtMap.elementAt(0)->level == 40'000; }),
 		message("party", mainSpace, Cmd::PLAYER_IN_PARTY, ofTwo,
 				[] {
-					return vParty.size() == 2 && vParty.elementAt(1)->c == &minh() &&
+					return vParty.size() == 2 && vParty.elementAt(1)->character == &minh() &&
 						   vParty.elementAt(0)->isLock;
 				}),
 		message(
@@ -219,10 +219,10 @@ std::vector<Sample> contests()
 			}),
 		message(
 			"dungeon points", Cmd::NOT_MAP, Cmd::POINT_PB, [](Fields& f) { f.s(5); },
-			[] { return Char::pointPB == 5; }),
+			[] { return Char::dungeonPoints == 5; }),
 		message(
 			"battlefield points", Cmd::NOT_MAP, Cmd::CHIENTRUONG_INFO, [](Fields& f) { f.s(6); },
-			[] { return Char::pointChienTruong == 6; }),
+			[] { return Char::battlefieldPoints == 6; }),
 		message(
 			"dungeon review", Cmd::NOT_MAP, Cmd::REVIEW_PB,
 			[](Fields& f) {

@@ -22,13 +22,13 @@ void arrives(Write write)
 
 TEST(Decorations, StandInThreeLayersUntilOthersArrive)
 {
-	using GameScr::vItemTreeBehind, GameScr::vItemTreeBetwen, GameScr::vItemTreeFront;
+	using GameScr::vItemTreeBehind, GameScr::vItemTreeBetween, GameScr::vItemTreeFront;
 	// One picture that is none; kind 200 has no picture at all.
 	arrives([](auto& fields) { fields.b(1).s(7).i(1).b(0).b({2, 7, 3, 250, 200, 4, 5, 0, 1, 7, 6, 6}); });
 	ASSERT_EQ(vItemTreeBehind.size(), 2);
 	EXPECT_EQ(vItemTreeBehind.elementAt(0)->yTree, 250 * 24 + 26);
 	EXPECT_EQ(vItemTreeBehind.elementAt(1)->idTree, 200);
-	EXPECT_EQ(vItemTreeBetwen.size(), 0);
+	EXPECT_EQ(vItemTreeBetween.size(), 0);
 	EXPECT_EQ(vItemTreeFront.size(), 1);
 	EXPECT_EQ(TileMap::itemMap.size(), 1);
 

@@ -109,7 +109,7 @@ TEST_F(MapEntryTest, AFarMapIsBuiltOnceItsGridArrives)
 	EXPECT_EQ(TileMap::mapName, "Đảo Xa về đêm");
 	EXPECT_TRUE(TileMap::isStand(254 * 200 + 199));
 	EXPECT_EQ(Char::getMyChar()->cx, 120);
-	EXPECT_EQ(TileMap::vGo.size(), 1);
+	EXPECT_EQ(TileMap::exits.size(), 1);
 
 	ASSERT_EQ(GameScr::vMob.size(), 4);
 	const struct {
@@ -171,7 +171,7 @@ TEST_F(MapEntryTest, WhatHappensThereBeforeItsGridComesIsNotLost)
 				fields.b({Cmd::NPC_PLAYER_UPDATE, 1, Char::A_HIDE});
 			}));
 	gridArrives(9, 9);
-	EXPECT_EQ(Mob::get_Mob(2)->hp, 17);
+	EXPECT_EQ(Mob::byId(2)->hp, 17);
 	EXPECT_EQ(GameScr::vNpc.elementAt(1)->statusMe, Char::A_HIDE);
 	ASSERT_EQ(GameScr::vItemMap.size(), 1);
 	EXPECT_EQ(GameScr::vItemMap.elementAt(0)->itemMapID, 6);
@@ -273,16 +273,16 @@ TEST_F(MapEntryTest, NameAndStandPointsMayBeMissing)
 TEST_F(MapEntryTest, TheNextChangeOfZoneWaitsLongerAfterOne)
 {
 	enters(map(farMap));
-	EXPECT_EQ(Code::timeChangeZone, Clock::now() - 5000);
+	EXPECT_EQ(Code::changedZoneAt, Clock::now() - 5000);
 	enters(map(farMap));
-	EXPECT_EQ(Code::timeChangeZone, Clock::now());
+	EXPECT_EQ(Code::changedZoneAt, Clock::now());
 }
 
 TEST_F(MapEntryTest, MapsOnTheWayAreOnlyPassedThrough)
 {
 	const auto before = GameCanvas::currentScreen;
-	TileMap::IsDangGoMap = true;
-	TileMap::MapMod = farMap + 1;
+	TileMap::isTravelling = true;
+	TileMap::destination = farMap + 1;
 	enters(map(farMap));
 	EXPECT_EQ(GameScr::vMob.size(), 4);
 	EXPECT_EQ(GameCanvas::currentScreen, before);

@@ -48,7 +48,7 @@ TEST_F(OtherCharactersTest, BarePartsFollowTheGender)
 	};
 	for (const auto& each : cases) {
 		const auto c = comes(each.looks);
-		EXPECT_EQ(c->wp, each.weapon);
+		EXPECT_EQ(c->weapon, each.weapon);
 		EXPECT_EQ(c->body, each.body);
 		EXPECT_EQ(c->leg, each.legs);
 		EXPECT_EQ(c->ID_HAIR, -1);

@@ -79,7 +79,7 @@ TEST_F(OwnCharacterTest, WhatLiesInTheBagIsCountedAnew)
 	};
 	for (int time = 0; time < 2; time++)
 		arrives(load);
-	EXPECT_EQ(GameScr::gI().numSprinLeft, 4);
+	EXPECT_EQ(GameScr::gI().spinsLeft, 4);
 	EXPECT_EQ(GameScr::hpPotion, 40'000);
 }
 
@@ -92,7 +92,7 @@ TEST_F(OwnCharacterTest, TheSkillInUseStaysInUse)
 	arrives(load);
 	EXPECT_EQ(me.myskill, Skills::get(402));
 	EXPECT_EQ(me.vSkillFight.size(), 1);
-	EXPECT_EQ(me.getSkill(GameScr::nClasss[0]->skillTemplates[0]), me.myskill);
+	EXPECT_EQ(me.getSkill(GameScr::classes[0]->skillTemplates[0]), me.myskill);
 }
 
 } // namespace

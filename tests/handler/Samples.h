@@ -225,7 +225,7 @@ inline std::vector<Sample> dataTables()
 				 const auto skill = Skills::get(402);
 				 return GameScr::vcSkill == 7 && skill->level == 200 && skill->options[0]->param == 30 &&
 						skill->template_->skills[0]->skillId == 401 &&
-						GameScr::nClasss[0]->skillTemplates[0] == skill->template_;
+						GameScr::classes[0]->skillTemplates[0] == skill->template_;
 			 }},
 		{.name = "item",
 		 .space = Cmd::NOT_MAP,
@@ -308,11 +308,11 @@ inline std::vector<Sample> account()
 		 .command = Cmd::REQUEST_ICON,
 		 .write =
 			 [](myWriter& out) {
-				 SmallImage::isExitsImage(9000); // asks for it, else the answer is dropped
+				 SmallImage::isExistingImage(9000); // asks for it, else the answer is dropped
 				 out.writeInt(9000);
 				 writePicture(out);
 			 },
-		 .isUnderstood = [] { return SmallImage::isExitsImage(9000); }},
+		 .isUnderstood = [] { return SmallImage::isExistingImage(9000); }},
 		{.name = "position", .space = Cmd::NOT_MAP, .command = Cmd::GPS},
 		{.name = "tables to forget",
 		 .space = Cmd::NOT_LOGIN,
@@ -501,7 +501,7 @@ inline std::vector<Sample> notices()
 		{.name = "hidden quest",
 		 .command = Cmd::NV_BIAN,
 		 .write = [](myWriter& out) { out.writeByte(8); },
-		 .isUnderstood = [] { return GameScr::gI().typeba == 8; }},
+		 .isUnderstood = [] { return GameScr::gI().hiddenQuestKind == 8; }},
 	};
 }
 

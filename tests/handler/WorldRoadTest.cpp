@@ -47,7 +47,7 @@ TEST_F(WorldRoad, LeadsFromTheListOfCharactersFromMapToMap)
 	world.command("go 21");
 	ASSERT_TRUE(isOn(21));
 	EXPECT_GT(GameScr::vMob.size(), 0);
-	EXPECT_GT(TileMap::vGo.size(), 0);
+	EXPECT_GT(TileMap::exits.size(), 0);
 	player.waits(100);
 	EXPECT_TRUE(TileMap::tileTypeAtPixel(me.cx, me.cy) & TileMap::T_TOP) << me.cx << ", " << me.cy;
 	EXPECT_EQ(world.count("REQUEST_MAPTEMPLATE"), 0) << "both maps have their files here";

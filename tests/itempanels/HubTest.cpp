@@ -108,7 +108,7 @@ TEST_F(HubTest, TheSecondSetHasPlacesOfItsOwn)
 	EXPECT_EQ(world.last("ITEM_BODY_TO_BAG")["slot"], "16");
 	EXPECT_TRUE(me().arrItemBag[hat->indexUI] == hat);
 	chooses(mResources::tbi1);
-	lan.clicks(GameCanvas::hw, GameCanvas::hh + 70); // right of the bottom row
+	lan.clicks(GameCanvas::halfW, GameCanvas::halfH + 70); // right of the bottom row
 	EXPECT_FALSE(Panels::top()->softKeys().left) << "no hidden thing is chosen";
 }
 

@@ -69,8 +69,8 @@ struct EveryPanel : testing::TestWithParam<std::pair<int, int>> {
 			ASSERT_TRUE(Panels::isOpen()) << name;
 		}
 		host::push({.kind = host::Event::wheel, .y = -1});
-		lan.touches(GameCanvas::hw, GameCanvas::hh).drags(GameCanvas::hw, GameCanvas::hh - 40);
-		lan.lets_go(GameCanvas::hw, GameCanvas::hh - 40).waits(5);
+		lan.touches(GameCanvas::halfW, GameCanvas::halfH).drags(GameCanvas::halfW, GameCanvas::halfH - 40);
+		lan.lets_go(GameCanvas::halfW, GameCanvas::halfH - 40).waits(5);
 		lan.presses(host::keyEscape).waits(2);
 		EXPECT_FALSE(Panels::isOpen()) << name << ": Escape leaves";
 		EXPECT_TRUE(Char::getMyChar()->arrItemBag == bag) << name;

@@ -42,7 +42,7 @@ TEST_P(QuestTargets, LeadThePlayerOn)
 	me.taskMaint = nullptr;
 	if (given.step)
 		me.taskMaint = make<Task>(given.quest, *given.step, "", "", Array<std::string>(2),
-								  Task::NewFilledArray(2, -1), 0);
+								  Task::newFilledArray(2, -1), 0);
 	EXPECT_EQ(GameScr::getTaskNpcId(), given.npc);
 	EXPECT_EQ(GameScr::getTaskMapId(), given.map);
 }

@@ -80,7 +80,7 @@ TEST_F(Activities, DailyOrdersAreFulfilledOneAfterTheOther)
 TEST_F(Activities, WhoeverFallsOnTheWayGoesOnFromHome)
 {
 	autoDaily = true;
-	ASSERT_TRUE(comesTo([] { return TileMap::IsDangGoMap; }, 1));
+	ASSERT_TRUE(comesTo([] { return TileMap::isTravelling; }, 1));
 	world.command("hurt 100000");
 	EXPECT_TRUE(comesTo([&] { return chosen("25", "1", "0") == 1; }, 1));
 }
@@ -91,16 +91,16 @@ TEST_F(Activities, TheCardsHaveTheCharacterToThemselvesUntilSomethingElseIsStart
 	constexpr int village = 1, cards = 72;
 	autoDaily = true;
 	ASSERT_TRUE(comesTo([] { return TileMap::mapID == village; }, 1));
-	ToggleFlipCards();
+	toggleFlipCards();
 	EXPECT_TRUE(comesTo([] { return TileMap::mapID == cards; }, 1));
 	EXPECT_TRUE(comesTo([] { return !flipCardsEnabled; }, 1));
 	EXPECT_TRUE(comesTo([&] { return chosen("25", "1", "0") == 1; }, 1)) << "then the orders go on";
 
-	Code::ChatMod("ts");
+	Code::runCommand("ts");
 	EXPECT_FALSE(autoDaily) << "the player wants something else";
-	ToggleFlipCards();
+	toggleFlipCards();
 	EXPECT_TRUE(comesTo([] { return TileMap::mapID == cards; }, 1));
-	Code::ChatMod("ts");
+	Code::runCommand("ts");
 	EXPECT_FALSE(flipCardsEnabled) << "they would take the character away from it";
 }
 
@@ -131,7 +131,7 @@ TEST_F(Activities, BeastsAreLeftAloneWithoutAnOrder)
 	lan.waits(10);
 	const Ref<Mob> beast = ofKind(wolf);
 	ASSERT_TRUE(beast);
-	Code::TS(wolf, -1);
+	Code::massacre(wolf, -1);
 	EXPECT_TRUE(comesTo([&] { return lan.reads("chờ quái"); }, 1));
 	EXPECT_EQ(beast->hp, beast->maxHp);
 }
@@ -150,11 +150,11 @@ TEST_F(Activities, GloryThatIsNowhereNearIsSoughtOnOtherMaps)
 	hearsOfGlory("Tiêu diệt Thủ Lĩnh 0/9");
 	const int first = TileMap::mapID;
 	EXPECT_TRUE(comesTo([] { return TileMap::zoneID != 0; }, 3));
-	EXPECT_TRUE(comesTo([&] { return TileMap::mapID != first && !TileMap::IsDangGoMap; }, 4));
-	Code::ChatMod("e");
+	EXPECT_TRUE(comesTo([&] { return TileMap::mapID != first && !TileMap::isTravelling; }, 4));
+	Code::runCommand("e");
 	world.command("forget");
 	lan.waits(1'000);
-	EXPECT_FALSE(Code::T) << "it was told to end";
+	EXPECT_FALSE(Code::task) << "it was told to end";
 	EXPECT_EQ(world.count("PLAYER_ATTACK_NPC"), 0);
 }
 
@@ -164,7 +164,7 @@ TEST_F(Activities, GloryLeavesNothingSwitchedOn)
 	ASSERT_TRUE(comesTo([&] { return world.count("PLAYER_ATTACK_NPC") > 0; }, 2));
 	hearsOfGlory("Cừu sát 0/9");
 	EXPECT_TRUE(comesTo([] { return Char::getMyChar()->cTypePk == Char::PK_DOSAT; }, 1));
-	EXPECT_FALSE(GameScr::isTudanh || AdvancedAuto::pkPlayersOnly) << "those are the player's";
+	EXPECT_FALSE(GameScr::isFightingByItself || AdvancedAuto::pkPlayersOnly) << "those are the player's";
 	autoGlory = false;
 	lan.waits(50);
 	EXPECT_EQ(Char::getMyChar()->cTypePk, Char::PK_NORMAL);
@@ -188,7 +188,7 @@ TEST_F(Activities, WhatGloryWaitsForStaysOnTheScreen)
 TEST_F(Activities, ADungeonEndsWithItsReward)
 {
 	constexpr int lastCave = 93;
-	const bool movedOnBefore = Auto::Actions::ChuyenMapHetBoss;
+	const bool movedOnBefore = Auto::Actions::movesOnWhenEmpty;
 	autoDungeon = true;
 	EXPECT_TRUE(comesTo([] { return TileMap::mapID == lastCave; }, 3));
 	const Ref<Mob> guardian = ofKind(wolf);
@@ -198,7 +198,7 @@ TEST_F(Activities, ADungeonEndsWithItsReward)
 	EXPECT_TRUE(comesTo([] { return !autoDungeon; }, 2));
 	lan.waits(100);
 	EXPECT_EQ(chosen("0", "2", "0"), 1);
-	EXPECT_EQ(Auto::Actions::ChuyenMapHetBoss, movedOnBefore);
+	EXPECT_EQ(Auto::Actions::movesOnWhenEmpty, movedOnBefore);
 }
 
 } // namespace

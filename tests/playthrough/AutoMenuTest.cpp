@@ -69,11 +69,11 @@ protected:
 	/** The last entry of the way, with nothing else open. The menus before it need no time. */
 	void opens(const Path& path)
 	{
-		Code::Abort();
+		Code::stopAll();
 		GameScr::resetButton();
 		GameCanvas::endDlg();
 		GameCanvas::menu->showMenu = false;
-		MenuAutoV2::Open();
+		MenuAutoV2::open();
 		for (std::size_t i = 0; i + 1 < path.size(); i++) {
 			const Ref<Command> entry = GameCanvas::menu->menuItems.elementAt(placeOf(path[i]));
 			GameCanvas::menu->showMenu = false;
@@ -151,10 +151,10 @@ TEST_F(AutoMenus, TheDailyRouteIsChosenOnItsPanel)
 {
 	using namespace PrivateDailyAuto;
 	const auto opensPanel = [&] {
-		OpenPanel();
+		askForPanel();
 		EXPECT_TRUE(lan.waitsFor([] { return GameCanvas::menu->showMenu; }));
 	};
-	const auto isChosen = [](int group) { return Selection >> group & 1; };
+	const auto isChosen = [](int group) { return selection >> group & 1; };
 	opensPanel();
 	chooses("[✓] Quà ngày");
 	chooses("Bỏ chọn nhóm");
@@ -165,11 +165,11 @@ TEST_F(AutoMenus, TheDailyRouteIsChosenOnItsPanel)
 	EXPECT_TRUE(isChosen(3)) << "the server does not know it yet";
 	chooses("Chạy kế hoạch mới");
 	lan.waits(100);
-	EXPECT_TRUE(IsRunning());
+	EXPECT_TRUE(isRunning());
 	opensPanel();
 	chooses("Tạm dừng");
 	lan.waits(50);
-	EXPECT_FALSE(IsRunning());
+	EXPECT_FALSE(isRunning());
 	opensPanel();
 	chooses("Trạng thái / tiến độ");
 	EXPECT_TRUE(lan.reads("Tiến độ: "));
@@ -177,13 +177,13 @@ TEST_F(AutoMenus, TheDailyRouteIsChosenOnItsPanel)
 	opensPanel();
 	chooses("Tiếp tục kế hoạch cũ");
 	lan.waits(100);
-	EXPECT_TRUE(IsRunning());
+	EXPECT_TRUE(isRunning());
 }
 
 TEST_F(AutoMenus, AnAnswerIsKeptWithinItsLimits)
 {
 	using namespace AdvancedAuto;
-	const auto pause = [] { return Code::SpNextMap; };
+	const auto pause = [] { return Code::restAfterMap; };
 	const struct {
 		Path path;
 		const char* typed;
@@ -238,19 +238,19 @@ TEST_F(AutoMenus, OnlyOneActivityHasTheCharacter)
 TEST_F(AutoMenus, FightingWithPlayersLeavesTheMonstersAlone)
 {
 	opens({"Chiến đấu", "Tự đánh"});
-	EXPECT_TRUE(GameScr::isTudanh && !AdvancedAuto::pkPlayersOnly);
+	EXPECT_TRUE(GameScr::isFightingByItself && !AdvancedAuto::pkPlayersOnly);
 	opens({"PK", "Tự đánh người"});
-	EXPECT_TRUE(GameScr::isTudanh && AdvancedAuto::pkPlayersOnly);
+	EXPECT_TRUE(GameScr::isFightingByItself && AdvancedAuto::pkPlayersOnly);
 	opens({"PK", "Tự đánh người"});
-	EXPECT_FALSE(GameScr::isTudanh || AdvancedAuto::pkPlayersOnly);
+	EXPECT_FALSE(GameScr::isFightingByItself || AdvancedAuto::pkPlayersOnly);
 }
 
 TEST_F(AutoMenus, WhoHasNoSchoolChoosesOneBeforeTheQuests)
 {
 	opens({"Nhiệm vụ", "NV 1-20"});
-	EXPECT_FALSE(Code::T);
+	EXPECT_FALSE(Code::task);
 	chooses("Chọn phái CUNG");
-	EXPECT_TRUE(Code::T.as<AutoTask>());
+	EXPECT_TRUE(Code::task.as<AutoTask>());
 	EXPECT_TRUE(lan.reads("mốc NV 20"));
 }
 
@@ -286,9 +286,9 @@ TEST_F(AutoMenus, AnotherLookLeavesTheSkillWhatItIs)
 	const int own = skill.template_->id;
 	EXPECT_NE(own, 61);
 	EXPECT_EQ(skill.template_->look, 61);
-	EXPECT_EQ(skill.animation(), GameScr::sks[own]) << "this world has no pictures of the other one";
+	EXPECT_EQ(skill.animation(), GameScr::skillPaints[own]) << "this world has no pictures of the other one";
 	skill.template_->look = own + 1;
-	EXPECT_EQ(skill.animation(), GameScr::sks[own + 1]);
+	EXPECT_EQ(skill.animation(), GameScr::skillPaints[own + 1]);
 }
 
 } // namespace

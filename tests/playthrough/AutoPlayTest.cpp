@@ -35,7 +35,7 @@ struct AutoPlay : testing::Test {
 
 	bool arrives(int map, int seconds = 30)
 	{
-		for (int step = 0; step < seconds * aSecond && !(TileMap::mapID == map && !TileMap::IsDangGoMap);
+		for (int step = 0; step < seconds * aSecond && !(TileMap::mapID == map && !TileMap::isTravelling);
 			 step++)
 			lan.waits();
 		return TileMap::mapID == map;
@@ -64,9 +64,9 @@ struct AutoPlay : testing::Test {
 TEST_F(AutoPlay, AMassacreOutlivesADeathAndALostLine)
 {
 	enters();
-	Code::ChatMod("gm2");
+	Code::runCommand("gm2");
 	EXPECT_TRUE(arrives(crossroads)) << "over two maps";
-	Code::ChatMod("ts");
+	Code::runCommand("ts");
 	EXPECT_GT(blows(10), 5);
 	world.command("feature MARRO_SEASON");
 	EXPECT_GT(blows(10), 5) << "also behind a screen that nobody asked for";
@@ -77,9 +77,9 @@ TEST_F(AutoPlay, AMassacreOutlivesADeathAndALostLine)
 	EXPECT_TRUE(arrives(crossroads)) << "and go back to work";
 	EXPECT_GT(blows(5), 2);
 
-	Code::GoMap(field);
+	Code::goToMap(field);
 	lan.waits(aSecond);
-	EXPECT_TRUE(TileMap::IsDangGoMap);
+	EXPECT_TRUE(TileMap::isTravelling);
 	world.command("drop");
 	logsInAgain();
 	EXPECT_EQ(GameCanvas::currentScreen, GameScr::instance);
@@ -91,12 +91,12 @@ TEST_F(AutoPlay, AQuestWithoutAnswersCanBeEnded)
 {
 	enters();
 	world.command("withhold OPEN_UI_MENU");
-	Code::AT("kiem", -1);
+	Code::followQuests("kiem", -1);
 	lan.waits(10 * aSecond);
 	world.command("withhold off");
-	Code::ChatMod("e");
+	Code::runCommand("e");
 	lan.waits(aSecond);
-	EXPECT_FALSE(Code::T);
+	EXPECT_FALSE(Code::task);
 	EXPECT_LT(Effect2::vEffect2.size(), 20);
 }
 
@@ -115,7 +115,7 @@ TEST_F(AutoPlay, TheButtonGrindsAndAShopPausesIt)
 	lan.presses(host::keyEscape).waits();
 	EXPECT_GT(blows(5), 3);
 
-	Code::ChatMod("ts");
+	Code::runCommand("ts");
 	EXPECT_FALSE(FreeMobTreoAuto::isOn()) << "a task takes over";
 }
 
@@ -129,7 +129,7 @@ TEST_F(AutoPlay, GrindingGoesOnWithoutChakra)
 	world.command(text("go ", hill, " ", column)); // where bees fly over a step of the ground
 	lan.waits(aSecond);
 	world.command("send ME_LOAD_MP l:0");
-	FreeMobTreoAuto::Toggle();
+	FreeMobTreoAuto::toggle();
 	EXPECT_GT(blows(6), 4);
 }
 
@@ -152,25 +152,25 @@ TEST_F(AutoPlay, NobodyElseMovesTheCharacterWhileThePlayerDoes)
 		EXPECT_EQ(blows(1), 0) << "the player may have let go for a moment only";
 		EXPECT_GT(blows(5), 2) << "then it goes on";
 	};
-	Code::TS(-1, -1);
+	Code::massacre(-1, -1);
 	runsFreely();
-	Code::Abort();
-	FreeMobTreoAuto::Toggle();
+	Code::stopAll();
+	FreeMobTreoAuto::toggle();
 	runsFreely();
-	Code::ChatMod("e");
+	Code::runCommand("e");
 	EXPECT_EQ(blows(2), 0);
 }
 
 TEST_F(AutoPlay, ATaskWaitsWhileThePlayerTalksToSomebody)
 {
 	enters();
-	Code::TS(-1, -1);
+	Code::massacre(-1, -1);
 	lan.waits(aSecond);
-	const Ref<Npc> elder = Char::FindNpc(Npc::TRUONG_LANG_TONE);
+	const Ref<Npc> elder = Char::findNpc(Npc::TRUONG_LANG_TONE);
 	lan.holds(host::keyLeft, 2);
-	Char::Move(elder->cx + 10, elder->cy);
+	Char::moveAtOnce(elder->cx + 10, elder->cy);
 	lan.waits(aSecond);
-	lan.clicks(elder->cx - GameScr::cmx, elder->cy - GameScr::cmy - 15).waits(aSecond);
+	lan.clicks(elder->cx - GameScr::view.x, elder->cy - GameScr::view.y - 15).waits(aSecond);
 	lan.presses(host::keyReturn).waits(5 * aSecond);
 	EXPECT_TRUE(GameCanvas::menu->showMenu);
 	EXPECT_LE(std::abs(me().cx - elder->cx), 20);
@@ -181,8 +181,8 @@ TEST_F(AutoPlay, ATaskWaitsWhileThePlayerTalksToSomebody)
 TEST_F(AutoPlay, AnotherCharacterDoesNotGoOnWithTheLastOnesTask)
 {
 	enters();
-	Code::TS(-1, -1);
-	GameScr::isTudanh = true;
+	Code::massacre(-1, -1);
+	GameScr::isFightingByItself = true;
 	lan.waits(aSecond);
 	world.command("drop");
 	lan.waits(5);
@@ -193,34 +193,34 @@ TEST_F(AutoPlay, AnotherCharacterDoesNotGoOnWithTheLastOnesTask)
 	lan.writes("Tên nhân vật", "minhtu").clicks("Tạo mới").waits(5);
 	lan.clicks("minhtu").waits(20);
 	ASSERT_EQ(me().cName, "minhtu");
-	EXPECT_FALSE(Code::T);
+	EXPECT_FALSE(Code::task);
 	EXPECT_EQ(blows(5), 0);
 }
 
 TEST_F(AutoPlay, AMapThatNeverComesLeadsBackToTheLogin)
 {
 	enters();
-	Code::TS(-1, -1);
+	Code::massacre(-1, -1);
 	world.command("withhold MAP_INFO");
-	Code::GoMap(field);
+	Code::goToMap(field);
 	lan.waits(15 * aSecond);
 	world.command("withhold off");
-	EXPECT_FALSE(TileMap::IsDangGoMap);
+	EXPECT_FALSE(TileMap::isTravelling);
 	logsInAgain();
 	EXPECT_EQ(GameCanvas::currentScreen, GameScr::instance);
-	EXPECT_TRUE(Code::T);
+	EXPECT_TRUE(Code::task);
 }
 
 TEST_F(AutoPlay, AWayThatEndsHalfWayLeavesThePlayerThere)
 {
 	enters();
-	Code::GoMap(crossroads);
+	Code::goToMap(crossroads);
 	for (int step = 0; step < 30 * aSecond && TileMap::mapID == village; step++)
 		lan.waits();
 	ASSERT_NE(TileMap::mapID, village);
 	world.command("silent"); // the next gate stays shut
 	lan.waits(15 * aSecond);
-	EXPECT_FALSE(TileMap::IsDangGoMap);
+	EXPECT_FALSE(TileMap::isTravelling);
 	EXPECT_EQ(GameCanvas::currentScreen, GameScr::instance);
 	EXPECT_FALSE(GameCanvas::currentDialog);
 }
@@ -230,7 +230,7 @@ TEST_F(AutoPlay, ATaskKeepsToItsZone)
 	enters();
 	world.command("go 21 30");
 	lan.waits(aSecond);
-	Code::TS(-1, -1);
+	Code::massacre(-1, -1);
 	lan.waits(11 * aSecond);
 	Service::gI().requestChangeZone(2, -1);
 	lan.waits(5);
@@ -243,20 +243,20 @@ TEST_F(AutoPlay, WordsOfTheChatAreCommandsWithANumberRightBehindThem)
 {
 	enters();
 	const int x = me().cx;
-	EXPECT_FALSE(Code::ChatMod("xin chào")) << "for others to read";
-	EXPECT_TRUE(Code::ChatMod("R120"));
+	EXPECT_FALSE(Code::runCommand("xin chào")) << "for others to read";
+	EXPECT_TRUE(Code::runCommand("R120"));
 	EXPECT_EQ(me().cx, x + 120);
-	EXPECT_TRUE(Code::ChatMod("l 120"));
+	EXPECT_TRUE(Code::runCommand("l 120"));
 	EXPECT_EQ(me().cx, x + 70) << "a blank ends the word";
 	world.command("forget");
-	EXPECT_TRUE(Code::ChatMod("r2147483647"));
+	EXPECT_TRUE(Code::runCommand("r2147483647"));
 	EXPECT_EQ(me().cx, TileMap::pxw);
 	lan.waits(2);
 	EXPECT_LT(world.count("PLAYER_MOVE"), 100);
-	EXPECT_TRUE(Code::ChatMod("tdm9000"));
-	EXPECT_EQ(Code::SpNextMap, 5000);
-	EXPECT_TRUE(Code::ChatMod("buff"));
-	EXPECT_FALSE(Code::T) << "only for a healer in a party";
+	EXPECT_TRUE(Code::runCommand("tdm9000"));
+	EXPECT_EQ(Code::restAfterMap, 5000);
+	EXPECT_TRUE(Code::runCommand("buff"));
+	EXPECT_FALSE(Code::task) << "only for a healer in a party";
 }
 
 TEST_F(AutoPlay, AMoveIsToldInSteps)
@@ -264,8 +264,8 @@ TEST_F(AutoPlay, AMoveIsToldInSteps)
 	enters();
 	const int x = me().cx, y = me().cy;
 	me().cspeed = 2;
-	EXPECT_FALSE(Char::Move(-1, -1));
-	EXPECT_TRUE(Char::Move(x + 100, y));
+	EXPECT_FALSE(Char::moveAtOnce(-1, -1));
+	EXPECT_TRUE(Char::moveAtOnce(x + 100, y));
 	lan.waits(2);
 	std::vector<int> told;
 	for (const auto& move : world.received("PLAYER_MOVE"))
@@ -276,20 +276,20 @@ TEST_F(AutoPlay, AMoveIsToldInSteps)
 TEST_F(AutoPlay, TheNewestWishWins)
 {
 	enters();
-	Code::GoMap(crossroads);
+	Code::goToMap(crossroads);
 	lan.waits(aSecond);
-	Code::GoMap(23);
+	Code::goToMap(23);
 	EXPECT_TRUE(arrives(23));
 	lan.waits(3 * aSecond);
 	EXPECT_EQ(TileMap::mapID, 23) << "the first way is given up";
 
-	Code::GoMap(crossroads);
+	Code::goToMap(crossroads);
 	lan.waits(3 * aSecond);
-	Code::ChatMod("e");
+	Code::runCommand("e");
 	const int map = TileMap::mapID;
 	lan.waits(5 * aSecond);
 	EXPECT_EQ(TileMap::mapID, map);
-	EXPECT_FALSE(TileMap::IsDangGoMap);
+	EXPECT_FALSE(TileMap::isTravelling);
 	EXPECT_FALSE(GameCanvas::currentDialog) << "the player can go on by hand";
 }
 
@@ -298,9 +298,9 @@ TEST_F(AutoPlay, EachCharacterDrinksByItsOwnRules)
 	enters();
 	const int lanhoa = me().charID, another = lanhoa + 50;
 	const auto enterAs = [](int character) {
-		Code::Stop();
+		Code::suspend();
 		me().charID = character;
-		Code::SwitchToMe();
+		Code::resume();
 	};
 	Char::isAHP = true;
 	Char::aHpValue = 50;
@@ -311,7 +311,7 @@ TEST_F(AutoPlay, EachCharacterDrinksByItsOwnRules)
 	EXPECT_TRUE(Char::isAHP);
 	EXPECT_EQ(Char::aHpValue, 50);
 	Char::aHpValue = 70;
-	Code::SwitchToMe();
+	Code::resume();
 	EXPECT_EQ(Char::aHpValue, 70) << "another map changes nothing";
 
 	Char::aHpValue = 80;
@@ -327,7 +327,7 @@ TEST_F(AutoPlay, WhoWaitsForGoodsGoesOnWhenTheyCome)
 		Code::startErrand("wait", [=](Script& script) {
 			const std::int64_t start = Clock::steady();
 			Service::gI().requestItem(panel);
-			CLock::LockTypeUI(script, panel, 5'000);
+			CLock::awaitGoods(script, panel, 5'000);
 			*time = Clock::steady() - start;
 		});
 		lan.waits(6 * aSecond);
@@ -354,12 +354,12 @@ TEST_F(AutoPlay, AHealerStaysWithItsLeader)
 	ASSERT_FALSE(GameScr::vCharInMap.isEmpty());
 	const Ref<Char> leader = GameScr::vCharInMap.firstElement();
 	const auto row = make<Party>(leader->charID, 0, leader->cName, false);
-	row->c = leader;
+	row->character = leader;
 	GameScr::vParty.addElement(row);
 
 	world.command("forget");
-	EXPECT_TRUE(Code::ChatMod("buff"));
-	ASSERT_TRUE(Code::T);
+	EXPECT_TRUE(Code::runCommand("buff"));
+	ASSERT_TRUE(Code::task);
 	lan.waits(20 * aSecond);
 	EXPECT_GE(world.count("USE_SKILL_MY_BUFF"), 1);
 	EXPECT_EQ(world.count("BUFF_LIVE"), 0);

@@ -15,7 +15,7 @@ namespace vestarn {
 namespace {
 
 using namespace MultiClientAutomation;
-using AutoActivityManager::FindBagItem;
+using AutoActivityManager::findBagItem;
 
 constexpr int aSecond = 1000 / stepLength;
 constexpr int invitation = 43, yes = 44, lock = 45, accept = 46, cancel = 57; // messages
@@ -37,7 +37,7 @@ struct Bots : testing::Test {
 	{
 		tradeTarget = "minhtu";
 		tradeItemIds = text(mask);
-		ArmTrade();
+		armTrade();
 		ASSERT_TRUE(tradeArmed);
 	}
 
@@ -72,10 +72,10 @@ TEST_F(Bots, WhatWasPromisedGoesToThePartnerOnce)
 	minh.send(lock, i(0) + b(0));
 	lan.waits(7 * aSecond);
 	EXPECT_EQ(count("TRADE_ACCEPT"), 1);
-	EXPECT_TRUE(FindBagItem(mask));
+	EXPECT_TRUE(findBagItem(mask));
 	minh.send(accept);
 	lan.waits(5);
-	EXPECT_FALSE(FindBagItem(mask));
+	EXPECT_FALSE(findBagItem(mask));
 	EXPECT_FALSE(Panels::find<TradePanel>());
 	EXPECT_TRUE(lan.reads("hoàn tất"));
 	EXPECT_FALSE(tradeArmed);
@@ -97,7 +97,7 @@ TEST_F(Bots, APartnerMayGoBackOnIt)
 	minh.send(cancel);
 	lan.waits(5);
 	EXPECT_TRUE(lan.reads("thành.")) << "it has not come to anything";
-	EXPECT_TRUE(FindBagItem(mask));
+	EXPECT_TRUE(findBagItem(mask));
 }
 
 TEST_F(Bots, NobodyElseGetsIt)
@@ -132,21 +132,21 @@ TEST_F(Bots, AnItemIsUpgradedUpToTheChosenLevel)
 	workflowMaterialIds = text(crystal);
 	workflowMaxAttempts = 50;
 	workflowUpgradeTarget = 1;
-	ArmWorkflow();
+	armWorkflow();
 	lan.waits(5 * aSecond);
 	EXPECT_EQ(count("UPGRADE"), 0) << "no bench is open";
 	world.command(text("shop ", upgradeBench));
-	for (int tries = 0; tries < 20 && FindBagItem(sword)->upgrade == 0; tries++) {
+	for (int tries = 0; tries < 20 && findBagItem(sword)->upgrade == 0; tries++) {
 		if (!workflowArmed)
-			ArmWorkflow();
+			armWorkflow();
 		getsCrystals();
 		lan.waits(4 * aSecond);
 	}
-	EXPECT_EQ(FindBagItem(sword)->upgrade, 1);
+	EXPECT_EQ(findBagItem(sword)->upgrade, 1);
 	getsCrystals();
 	lan.waits(5 * aSecond);
 	EXPECT_FALSE(workflowArmed);
-	EXPECT_TRUE(FindBagItem(crystal)) << "nothing is wasted on it";
+	EXPECT_TRUE(findBagItem(crystal)) << "nothing is wasted on it";
 }
 
 TEST_F(Bots, EachLevelIsRefinedWithWhatItTakes)
@@ -159,7 +159,7 @@ TEST_F(Bots, EachLevelIsRefinedWithWhatItTakes)
 	workflowTargetId = sword;
 	workflowMaterialIds = text(essence);
 	workflowMaxAttempts = 50;
-	ArmWorkflow();
+	armWorkflow();
 	world.command(text("shop ", refineBench));
 	lan.waits(15 * aSecond);
 	EXPECT_EQ(count("TINH_LUYEN"), 2);
@@ -174,7 +174,7 @@ TEST_F(Bots, TheOpenBoxIsFilledAndEmptied)
 	storageItemIds = text(mask);
 	storageMode = storesItems;
 	lan.waits(5 * aSecond);
-	EXPECT_TRUE(FindBagItem(mask)) << "the box is closed";
+	EXPECT_TRUE(findBagItem(mask)) << "the box is closed";
 	storageMode = noStorage;
 	world.command(text("shop ", box));
 	lan.waits(5);
@@ -182,17 +182,17 @@ TEST_F(Bots, TheOpenBoxIsFilledAndEmptied)
 	storageMode = storesItems;
 	lan.waits(5 * aSecond);
 	GameCanvas::endDlg();
-	EXPECT_FALSE(FindBagItem(mask));
+	EXPECT_FALSE(findBagItem(mask));
 	EXPECT_EQ(count("ITEM_BAG_TO_BOX"), 1);
 	storageMode = takesItems;
 	lan.waits(5 * aSecond);
-	EXPECT_TRUE(FindBagItem(mask));
+	EXPECT_TRUE(findBagItem(mask));
 }
 
 TEST_F(Bots, CardsAreTurnedUntilNoTurnIsLeft)
 {
 	constexpr int turn = 340, home = 22, shore = 72;
-	AutoActivityManager::ToggleFlipCards();
+	AutoActivityManager::toggleFlipCards();
 	lan.waits(5);
 	EXPECT_FALSE(AutoActivityManager::flipCardsEnabled) << "too young";
 	world.command("experience 900000000");
@@ -200,7 +200,7 @@ TEST_F(Bots, CardsAreTurnedUntilNoTurnIsLeft)
 	world.command(text("give ", turn, " 3"));
 	lan.waits(5);
 	ASSERT_EQ(TileMap::mapID, home);
-	AutoActivityManager::ToggleFlipCards();
+	AutoActivityManager::toggleFlipCards();
 	for (int second = 0; second < 180 && AutoActivityManager::flipCardsEnabled; second++)
 		lan.waits(aSecond);
 	EXPECT_EQ(TileMap::mapID, shore);

@@ -30,7 +30,7 @@ TEST_F(FightRules, ASkillThatCantBeUsedIsNotTakenInHand)
 	}
 
 	slow->lastTimeUseThisSkill = 0;
-	aimsAt(Mob::get_Mob(1));
+	aimsAt(Mob::byId(1));
 	GameScr::doUseSkill(slow, true, true);
 	lan.waits(3);
 	ASSERT_TRUE(GameScr::isApproaching());
@@ -43,8 +43,8 @@ TEST_F(FightRules, ASlotWalksUpOnFlatGroundWithoutAJump)
 {
 	entersField();
 	joins(1);
-	aimsAt(Mob::get_Mob(1));
-	lan.clicks(GameScr::xSkill + GameScr::xS[1] + 12, GameScr::yS[1] + 12);
+	aimsAt(Mob::byId(1));
+	lan.clicks(GameScr::skillRow.x + GameScr::slotX[1] + 12, GameScr::slotY[1] + 12);
 	bool hasJumped = false;
 	EXPECT_TRUE(waitsUntil([&] {
 		hasJumped = hasJumped || me().statusMe == Char::A_JUMP;
@@ -57,7 +57,7 @@ TEST_F(FightRules, WhoeverCantReachATargetReadsIt)
 {
 	entersField();
 	joins(1);
-	const Ref<Mob> bird = Mob::get_Mob(1);
+	const Ref<Mob> bird = Mob::byId(1);
 	bird->isDontMove = true;
 	bird->y -= 200;
 	aimsAt(bird);
@@ -105,7 +105,7 @@ TEST_F(FightRules, AfterAStrokeNobodyWhoOnlyTalksTakesTheFocus)
 TEST_F(FightRules, AMonsterRisesWithoutWhatWasLaidOnIt)
 {
 	entersField();
-	const Ref<Mob> mob = Mob::get_Mob(1);
+	const Ref<Mob> mob = Mob::byId(1);
 	for (const char* death : {"NPC_DIE b:1 l:100 b:0", "main 78 b:1"}) {
 		for (const char* state : {"NPC_IS_FIRE", "NPC_IS_ICE", "NPC_IS_MOVE"})
 			says(state, " b:1 b:1");
@@ -140,7 +140,7 @@ TEST_F(FightRules, ALeapInAFallLandsOnTheLedge)
 TEST_F(FightRules, OnlyTheLivingLeaveTheMap)
 {
 	entersField();
-	const Ref<Waypoint> exit = TileMap::vGo.elementAt(0);
+	const Ref<Waypoint> exit = TileMap::exits.elementAt(0);
 	says("ME_DIE b:0 s:", exit->minX + 5, " s:", exit->maxY - 5, " l:0");
 	lan.waits(60);
 	EXPECT_TRUE(me().isInWaypoint());
@@ -150,7 +150,7 @@ TEST_F(FightRules, OnlyTheLivingLeaveTheMap)
 TEST_F(FightRules, ARefusedExitEndsTheWayThere)
 {
 	entersField();
-	aimsAt(Mob::get_Mob(1));
+	aimsAt(Mob::byId(1));
 	for (int press = 0; press < 2; press++)
 		lan.presses(host::keyReturn).waits(3);
 	ASSERT_GT(me().auto_, 0);

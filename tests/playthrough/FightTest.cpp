@@ -66,7 +66,7 @@ TEST_F(Fight, ANewCharacterLeavesTheVillageAndStrikesAMonsterWithOnePress)
 
 	lan.presses(host::keyReturn).waits(100);
 	ASSERT_EQ(attacks().size(), 1);
-	const Ref<Mob> struck = Mob::get_Mob(std::stoi(attacks()[0]));
+	const Ref<Mob> struck = Mob::byId(std::stoi(attacks()[0]));
 	ASSERT_TRUE(struck);
 	EXPECT_LT(struck->hp, struck->maxHp);
 	expectFairAttacks();
@@ -107,7 +107,7 @@ TEST_F(Fight, FireWalksUpToAMonsterBehindAStepAndStrikesIt)
 {
 	entersField("19");
 	const int x = me().cx, y = me().cy;
-	me().mobFocus = Mob::get_Mob(4);
+	me().mobFocus = Mob::byId(4);
 	Char::isManualFocus = true;
 	ASSERT_LT(me().mobFocus->y, y);
 	lan.presses(host::keyReturn).waits(100);
@@ -143,7 +143,7 @@ TEST_F(Fight, FireJumpsAtABeeOverhead)
 TEST_F(Fight, AKeyEndsTheWalkToAMonster)
 {
 	entersField("17");
-	lan.clicks((Mob::get_Mob(1)->x - GameScr::cmx), Mob::get_Mob(1)->y - GameScr::cmy - 10);
+	lan.clicks((Mob::byId(1)->x - GameScr::view.x), Mob::byId(1)->y - GameScr::view.y - 10);
 	ASSERT_EQ(targetId(), 1);
 	lan.presses(host::keyReturn);
 	EXPECT_TRUE(me().currentMovePoint);
@@ -179,13 +179,13 @@ TEST_F(Fight, ASecondPressFightsOnUntilOneWalks)
 	lan.presses(host::keyReturn).waits(3);
 	lan.presses(host::keyReturn).waits(300);
 	EXPECT_GE(attacks().size(), 5);
-	EXPECT_EQ(Mob::get_Mob(1)->status, Mob::MA_INHELL);
+	EXPECT_EQ(Mob::byId(1)->status, Mob::MA_INHELL);
 	expectFairAttacks();
 
 	lan.holds(host::keyRight, 3).waits(20);
 	world.command("forget");
 	lan.waits(400); // it has come back meanwhile
-	EXPECT_NE(Mob::get_Mob(1)->status, Mob::MA_INHELL);
+	EXPECT_NE(Mob::byId(1)->status, Mob::MA_INHELL);
 	EXPECT_EQ(attacks(), Monsters());
 }
 
@@ -227,7 +227,7 @@ TEST_F(Fight, TheTargetKeyGoesThroughAllThatIsInView)
 	entersField();
 	std::vector<int> chosen;
 	for (int i = 0; i < 8; i++) {
-		me().findNextFocusByKey();
+		me().focusNext();
 		chosen.push_back(targetId());
 		lan.waits(10);
 		EXPECT_EQ(targetId(), chosen.back()) << "what was chosen stays";
@@ -245,12 +245,12 @@ struct FightOnAPhone : Fight {
 TEST_F(FightOnAPhone, ATapChoosesAndTheButtonStrikes)
 {
 	entersField();
-	const Ref<Mob> mob = Mob::get_Mob(0);
-	lan.clicks(mob->x - GameScr::cmx, mob->y - GameScr::cmy - 10);
+	const Ref<Mob> mob = Mob::byId(0);
+	lan.clicks(mob->x - GameScr::view.x, mob->y - GameScr::view.y - 10);
 	ASSERT_EQ(targetId(), 0) << "not the nearest";
-	lan.clicks(GameScr::xF + 20, GameScr::yF + 20).waits(100);
+	lan.clicks(GameScr::fireButton.x + 20, GameScr::fireButton.y + 20).waits(100);
 	EXPECT_EQ(attacks(), Monsters{"0"});
-	lan.clicks(GameScr::xSkill + GameScr::xS[0] + 12, GameScr::yS[0] + 12).waits(40);
+	lan.clicks(GameScr::skillRow.x + GameScr::slotX[0] + 12, GameScr::slotY[0] + 12).waits(40);
 	EXPECT_EQ(attacks(), (Monsters{"0", "0"})) << "the slot strikes, too";
 }
 

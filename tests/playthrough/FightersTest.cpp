@@ -91,7 +91,7 @@ TEST_F(Fighters, WhoeverAttacksIsStruckBackAndDies)
 	world.command("fighter 4 against");
 	lan.waits(20);
 	const Ref<Char> archer = GameScr::vCharInMap.elementAt(GameScr::vCharInMap.size() - 1);
-	lan.clicks(archer->cx - GameScr::cmx, archer->cy - GameScr::cmy - 15);
+	lan.clicks(archer->cx - GameScr::view.x, archer->cy - GameScr::view.y - 15);
 	ASSERT_EQ(me().charFocus, archer);
 	bool hasDied = false; // it may rise again at once
 	for (int press = 0; press < 60 && !hasDied; press++) {
@@ -168,7 +168,7 @@ TEST_F(Fighters, ABossStrikesWhoeverComesNearFromWhereverItStands)
 	world.command("experience 400000");
 	world.command("go 20 8");
 	lan.waits(20);
-	const Ref<Mob> boss = Mob::get_Mob(1);
+	const Ref<Mob> boss = Mob::byId(1);
 	ASSERT_EQ(boss->templateId, giant);
 	ASSERT_TRUE(boss->isBoss);
 	EXPECT_EQ(me().cHP, me().cMaxHP) << "far above it";

@@ -45,7 +45,7 @@ struct ManyHands : testing::Test {
 TEST_F(ManyHands, PressesOfFireHoldNoTaskWhileSomethingLiesOutOfReach)
 {
 	constexpr int wolf = 71; // none lives here
-	Code::TS(wolf, -1);
+	Code::massacre(wolf, -1);
 	lan.waits(5 * aSecond);
 	for (int i = 0; i < 12 && !GameScr::staysPut(); i++)
 		lan.presses(host::keyReturn).waits(8);
@@ -59,16 +59,16 @@ TEST_F(ManyHands, AFightAfterADoublePressEndsWithTheNextTask)
 	lan.presses(host::keyReturn).waits(4);
 	lan.presses(host::keyReturn).waits(4);
 	EXPECT_GT(blows(5), 1);
-	Code::TS(-1, -1);
+	Code::massacre(-1, -1);
 	EXPECT_GT(blows(5), 1);
-	Code::Abort();
+	Code::stopAll();
 	lan.waits(aSecond);
 	EXPECT_EQ(blows(5), 0);
 }
 
 TEST_F(ManyHands, GrindingGoesOnBehindAQuestion)
 {
-	FreeMobTreoAuto::Toggle();
+	FreeMobTreoAuto::toggle();
 	ASSERT_GT(blows(5), 3);
 	GameCanvas::startYesNoDlg("?", make<Command>("Có", [] {}), make<Command>("Không", [] {}));
 	EXPECT_GT(blows(5), 3);
@@ -77,7 +77,7 @@ TEST_F(ManyHands, GrindingGoesOnBehindAQuestion)
 
 TEST_F(ManyHands, AShopThatWasLeftOpenHoldsATaskForAMinute)
 {
-	Code::TS(-1, -1);
+	Code::massacre(-1, -1);
 	ASSERT_GT(blows(5), 3);
 	lan.presses(host::keyLeft);
 	world.command("shop 8");
@@ -92,14 +92,14 @@ TEST_F(ManyHands, ATalkThatWasLeftOpenHoldsATaskForAMoment)
 {
 	world.command("go 22");
 	lan.waits(aSecond);
-	const Ref<Npc> elder = Char::FindNpc(Npc::TRUONG_LANG_TONE);
+	const Ref<Npc> elder = Char::findNpc(Npc::TRUONG_LANG_TONE);
 	ASSERT_TRUE(elder);
-	Char::Move(elder->cx + 10, elder->cy);
+	Char::moveAtOnce(elder->cx + 10, elder->cy);
 	lan.waits(aSecond);
-	lan.clicks(elder->cx - GameScr::cmx, elder->cy - GameScr::cmy - 15).waits(aSecond);
+	lan.clicks(elder->cx - GameScr::view.x, elder->cy - GameScr::view.y - 15).waits(aSecond);
 	lan.presses(host::keyReturn).waits(aSecond);
 	ASSERT_TRUE(GameCanvas::menu->showMenu);
-	Code::TS(-1, -1);
+	Code::massacre(-1, -1);
 	EXPECT_EQ(blows(10), 0);
 	lan.waits(10 * aSecond);
 	EXPECT_GT(blows(10), 0);
@@ -107,7 +107,7 @@ TEST_F(ManyHands, ATalkThatWasLeftOpenHoldsATaskForAMoment)
 
 TEST_F(ManyHands, NobodyTravelsAwayUnderWhatThePlayerTypes)
 {
-	Code::GoMap(22); // the village
+	Code::goToMap(22); // the village
 	lan.waits(20 * aSecond);
 	world.command("quest 16");
 	world.command("experience 170000");
@@ -115,7 +115,7 @@ TEST_F(ManyHands, NobodyTravelsAwayUnderWhatThePlayerTypes)
 	lan.presses('0').types("xin chào");
 	ASSERT_TRUE(ChatTextField::gI().isShow);
 	const int map = TileMap::mapID;
-	AutoTrainManager::Start();
+	AutoTrainManager::start();
 	lan.waits(40 * aSecond);
 	EXPECT_EQ(TileMap::mapID, map);
 	EXPECT_TRUE(ChatTextField::gI().isShow);
@@ -126,7 +126,7 @@ TEST_F(ManyHands, NobodyTravelsAwayUnderWhatThePlayerTypes)
 
 TEST_F(ManyHands, AFightGoesOnUnderWhatThePlayerTypes)
 {
-	Code::TS(-1, -1);
+	Code::massacre(-1, -1);
 	ASSERT_GT(blows(5), 3);
 	lan.presses('0').types("xin chào");
 	ASSERT_TRUE(ChatTextField::gI().isShow);
@@ -138,33 +138,33 @@ TEST_F(ManyHands, TrainingLeavesOnlyWhenThePlayerHasLetGo)
 {
 	world.command("experience 170000");
 	lan.waits(10);
-	AutoTrainManager::Start();
+	AutoTrainManager::start();
 	host::push({.kind = host::Event::keyDown, .key = host::keyLeft});
 	lan.waits(5 * aSecond);
-	EXPECT_FALSE(TileMap::IsDangGoMap);
+	EXPECT_FALSE(TileMap::isTravelling);
 	host::push({.kind = host::Event::keyUp, .key = host::keyLeft});
 	lan.waits(5 * aSecond);
-	EXPECT_TRUE(TileMap::IsDangGoMap || TileMap::mapID != 21);
+	EXPECT_TRUE(TileMap::isTravelling || TileMap::mapID != 21);
 }
 
 TEST_F(ManyHands, WhatIsEndedInARestStaysEnded)
 {
 	AutoFeatureManager::autoGlory = true;
 	lan.waits(5);
-	AdvancedAutoExtras::SetScheduleEnabled(true);
+	AdvancedAutoExtras::setScheduleEnabled(true);
 	Clock::turn(30 * 60'000);
 	lan.waits(3);
-	Code::Abort();
+	Code::stopAll();
 	EXPECT_FALSE(AutoFeatureManager::autoGlory);
 	Clock::turn(6 * 60'000);
 	lan.waits(5);
-	EXPECT_FALSE(Code::T);
+	EXPECT_FALSE(Code::task);
 }
 
 TEST_F(ManyHands, AVisitAndAMassacreTakeTurns)
 {
 	constexpr int keeperOfZones = 13;
-	Code::TS(-1, -1);
+	Code::massacre(-1, -1);
 	AdvancedAutoExtras::npcId = keeperOfZones;
 	AdvancedAutoExtras::npcIntervalSeconds = 20;
 	AdvancedAutoExtras::autoNpc = true;

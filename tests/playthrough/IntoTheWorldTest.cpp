@@ -153,8 +153,8 @@ TEST_F(IntoTheWorldOnAPhone, ASecondFingerStrikesWhileTheFirstSteers)
 	lan.touches(stickX, stickY).drags(stickX + 35, stickY).waits(5);
 	const int slot = 1, middle = 12;
 	host::push({.kind = host::Event::otherFinger,
-				.x = (GameScr::xS[slot] + middle) * mGraphics::zoomLevel,
-				.y = (GameScr::yS[slot] + middle) * mGraphics::zoomLevel});
+				.x = (GameScr::slotX[slot] + middle) * mGraphics::zoomLevel,
+				.y = (GameScr::slotY[slot] + middle) * mGraphics::zoomLevel});
 	lan.waits();
 	EXPECT_EQ(GameScr::gI().selectedIndexSkill, slot);
 	const int struck = me.cx;
@@ -169,7 +169,7 @@ TEST_F(IntoTheWorldOnAPhone, ATapUsesASkillOnce)
 	enters();
 	lan.waits(20);
 	Char::getMyChar()->skillPaint = make<SkillPaint>();
-	lan.taps(GameScr::xS[1] + 12, GameScr::yS[1] + 12);
+	lan.taps(GameScr::slotX[1] + 12, GameScr::slotY[1] + 12);
 	EXPECT_EQ(GameScr::gI().selectedIndexSkill, 1);
 	GameScr::gI().selectedIndexSkill = -1;
 	lan.waits();

@@ -156,13 +156,13 @@ public:
 	void travels(int map)
 	{
 		constexpr int mostTries = 3, patience = 60;
-		Code::ChatMod("e");
+		Code::runCommand("e");
 		for (int tries = 0; tries < mostTries && TileMap::mapID != map; tries++) {
-			Code::GoMap(map);
+			Code::goToMap(map);
 			plays(1);
 			if (between(1, 4) == 1)
 				somethingHappens();
-			for (int i = 0; i < patience && TileMap::IsDangGoMap; i++)
+			for (int i = 0; i < patience && TileMap::isTravelling; i++)
 				plays(1);
 			comesBack();
 		}
@@ -171,7 +171,7 @@ public:
 
 	void becomesAnother(const std::string& name, bool hasNewAccount)
 	{
-		Code::ChatMod("e");
+		Code::runCommand("e");
 		MultiClientAutomation::autoReconnect = false;
 		leavesTheWorld();
 		lan.clicks(hasNewAccount ? "Chơi mới" : "Chơi tiếp").waits(aSecond);
@@ -260,7 +260,7 @@ private:
 		const auto progress =
 			std::tuple(me().cEXP, me().ctaskId, quest ? quest->index : -1, quest ? quest->count : -1);
 		const bool saysWhyNot = Code::nameOfTask().find("chờ ") != std::string::npos;
-		const bool isAtWork = Code::T && !saysWhyNot;
+		const bool isAtWork = Code::task && !saysWhyNot;
 		if (!isPlaying() || !isAtWork || progress != progress_) {
 			progress_ = progress;
 			progressedAt_ = second_;
@@ -294,7 +294,7 @@ private:
 
 	void opensTheAutoMenu()
 	{
-		MenuAutoV2::Open();
+		MenuAutoV2::open();
 		plays(4);
 		lan.presses(host::keyEscape);
 	}
@@ -313,7 +313,7 @@ private:
 		world.command(text("shop ", grocer));
 		plays(1);
 		AutoActivityManager::buyItemId = potion;
-		AutoActivityManager::ArmBuy();
+		AutoActivityManager::armBuy();
 		plays(4);
 		lan.presses(host::keyEscape);
 	}
@@ -418,7 +418,7 @@ private:
 			plays(1);
 		}
 		ASSERT_TRUE(isPlaying()) << "no way back, " << when();
-		if (!Code::T && Auto::isDie(me()))
+		if (!Code::task && Auto::isDead(me()))
 			Service::gI().returnTownFromDead();
 	}
 
@@ -437,15 +437,15 @@ private:
 std::string wishes()
 {
 	return text(AdvancedAuto::attackElite, AdvancedAuto::attackLeader, AdvancedAuto::pickMode,
-				AdvancedAuto::pkPlayersOnly, GameScr::isTudanh, GameScr::HoiSinhLuong, Char::isAHP,
-				Char::isAMP, Char::isAFood, ' ', Char::aHpValue, ' ', Char::aFoodValue,
-				Auto::Actions::ChuyenMapHetBoss, AutoFeatureManager::autoKichYen,
+				AdvancedAuto::pkPlayersOnly, GameScr::isFightingByItself, GameScr::revivesForGold,
+				Char::isAHP, Char::isAMP, Char::isAFood, ' ', Char::aHpValue, ' ', Char::aFoodValue,
+				Auto::Actions::movesOnWhenEmpty, AutoFeatureManager::autoKichYen,
 				MultiClientAutomation::autoReconnect);
 }
 
 void learns(Day& day)
 {
-	Code::AT("kiem", -1);
+	Code::followQuests("kiem", -1);
 	day.lives(14);
 }
 
@@ -453,21 +453,21 @@ void trains(Day& day)
 {
 	constexpr int snail = 1, wolf = 6;
 	day.travels(21);
-	Code::TS(snail, -1);
+	Code::massacre(snail, -1);
 	day.lives(2);
 	day.travels(23);
 	AdvancedAuto::attackElite = false;
-	Code::TS(wolf, -1);
+	Code::massacre(wolf, -1);
 	day.lives(3);
 	AdvancedAuto::attackElite = true;
-	AutoTrainManager::Start();
+	AutoTrainManager::start();
 	day.lives(5);
 }
 
 void seesTheWorld(Day& day)
 {
 	day.world.command("quest 16");
-	Code::AT("kiem", -1);
+	Code::followQuests("kiem", -1);
 	day.lives(10);
 	day.world.command("quest 38"); // all roads are open
 	for (const int map : {10, 48, 38, 1, 72, 65, 22, 20, 26})
@@ -477,23 +477,23 @@ void seesTheWorld(Day& day)
 void isSomebodyElse(Day& day)
 {
 	day.becomesAnother("minhtu", false);
-	Code::AT("tieu", -1);
+	Code::followQuests("tieu", -1);
 	day.lives(8);
 }
 
 void hasAnotherAccount(Day& day)
 {
 	day.becomesAnother("haiyen", true);
-	Code::AT("cung", -1);
+	Code::followQuests("cung", -1);
 	day.lives(4);
 	day.travels(21);
-	FreeMobTreoAuto::Toggle();
+	FreeMobTreoAuto::toggle();
 	day.lives(2);
 }
 
 void followsOrders(Day& day)
 {
-	PrivateDailyAuto::TakeControl();
+	PrivateDailyAuto::takeControl();
 	PrivateDailyAuto::wantRun = true;
 	PrivateDailyAuto::queuedSelection = 0b10011;
 	PrivateDailyAuto::pendingAction = PrivateDailyAuto::startPlan;

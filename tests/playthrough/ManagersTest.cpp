@@ -59,13 +59,13 @@ TEST_F(Managing, LowHealthStopsATaskOnceUntilItHasRecovered)
 	const auto runsAt = [&](int health) {
 		me().cHP = health;
 		lan.waits();
-		return bool(Code::T);
+		return bool(Code::task);
 	};
-	Code::TS(-1, -1);
+	Code::massacre(-1, -1);
 	EXPECT_TRUE(runsAt(201 + 9)) << "21 %";
 	EXPECT_FALSE(runsAt(200));
 	EXPECT_TRUE(lan.waitsFor([&] { return lan.reads("dừng auto"); }));
-	Code::TS(-1, -1);
+	Code::massacre(-1, -1);
 	EXPECT_TRUE(runsAt(150)) << "the player wants it so";
 	EXPECT_TRUE(runsAt(259));
 	EXPECT_TRUE(runsAt(200)) << "25 % is no recovery";
@@ -79,9 +79,9 @@ TEST_F(Managing, TheLeaderIsFollowedAndAskedIntoAParty)
 	ScriptedClient minh(world.port());
 	minh.enterWorld("minhtu");
 	lan.waits(5);
-	const Ref<Char> leader = AdvancedAuto::FindChar("MINHTU");
+	const Ref<Char> leader = AdvancedAuto::findChar("MINHTU");
 	ASSERT_TRUE(leader);
-	EXPECT_TRUE(Code::ChatMod("hd"));
+	EXPECT_TRUE(Code::runCommand("hd"));
 	AdvancedAuto::followName = "minhtu";
 	const int x = me().cx;
 	minh.send(1, s(x + 60) + s(me().cy));
@@ -91,11 +91,11 @@ TEST_F(Managing, TheLeaderIsFollowedAndAskedIntoAParty)
 	lan.waits(3 * aSecond);
 	EXPECT_GE(me().cx, x + 130);
 
-	EXPECT_TRUE(Code::ChatMod("sn lanchi"));
-	EXPECT_TRUE(Code::ChatMod("atn"));
+	EXPECT_TRUE(Code::runCommand("sn lanchi"));
+	EXPECT_TRUE(Code::runCommand("atn"));
 	lan.waits(11 * aSecond);
 	EXPECT_EQ(world.received("PARTY_INVITE").size(), 3) << "lanchi isn't there yet";
-	EXPECT_TRUE(Code::ChatMod("sn minhtu"));
+	EXPECT_TRUE(Code::runCommand("sn minhtu"));
 	lan.waits(11 * aSecond);
 	EXPECT_EQ(world.received("PARTY_INVITE").size(), 4);
 }
@@ -113,14 +113,14 @@ TEST_F(Managing, NobodyIsFollowedOrVisitedOnTheWayElsewhereOrInDeath)
 	AdvancedAutoExtras::autoNpc = true;
 	world.command("hurt 100000");
 	lan.waits(aSecond);
-	ASSERT_TRUE(Auto::isDie(me()));
+	ASSERT_TRUE(Auto::isDead(me()));
 	const int x = me().cx;
 	lan.waits(5 * aSecond);
 	EXPECT_EQ(me().cx, x);
 	Service::gI().returnTownFromDead();
 	lan.waits(aSecond);
 
-	Code::GoMap(crossroads);
+	Code::goToMap(crossroads);
 	lan.waits(10 * aSecond);
 	EXPECT_EQ(TileMap::mapID, crossroads);
 }
@@ -128,18 +128,18 @@ TEST_F(Managing, NobodyIsFollowedOrVisitedOnTheWayElsewhereOrInDeath)
 TEST_F(Managing, WholeLinesOfTheChatAreWishes)
 {
 	enters();
-	EXPECT_TRUE(Code::ChatMod("KY 30"));
+	EXPECT_TRUE(Code::runCommand("KY 30"));
 	EXPECT_EQ(AdvancedAuto::hpStopPercent, 30);
 	EXPECT_TRUE(AdvancedAuto::hpGuard);
-	EXPECT_TRUE(Code::ChatMod("ky abc"));
+	EXPECT_TRUE(Code::runCommand("ky abc"));
 	EXPECT_EQ(AdvancedAuto::hpStopPercent, 30);
-	EXPECT_TRUE(Code::ChatMod(" sn  Hải Long "));
+	EXPECT_TRUE(Code::runCommand(" sn  Hải Long "));
 	EXPECT_EQ(AdvancedAuto::groupName.get(), "Hải Long");
-	EXPECT_TRUE(Code::ChatMod("nopk minh, Tú"));
+	EXPECT_TRUE(Code::runCommand("nopk minh, Tú"));
 	const auto stranger = make<Char>();
 	stranger->cName = "tú";
-	EXPECT_FALSE(AdvancedAuto::AllowPk(stranger));
-	EXPECT_FALSE(AdvancedAuto::HandleChat("ky"));
+	EXPECT_FALSE(AdvancedAuto::allowPk(stranger));
+	EXPECT_FALSE(AdvancedAuto::handleChat("ky"));
 }
 
 TEST_F(Managing, AdvertsAreNeverSeen)
@@ -159,9 +159,9 @@ TEST_F(Managing, AdvertsAreNeverSeen)
 TEST_F(Managing, ARestKeepsTheTaskAndGivesItBack)
 {
 	enters();
-	Code::TS(-1, -1);
-	const Ref<Auto> task = Code::T;
-	AdvancedAutoExtras::SetScheduleEnabled(true);
+	Code::massacre(-1, -1);
+	const Ref<Auto> task = Code::task;
+	AdvancedAutoExtras::setScheduleEnabled(true);
 	minutesPass(29);
 	EXPECT_EQ(Hands::owner(), Hands::task);
 	minutesPass(1);
@@ -172,31 +172,31 @@ TEST_F(Managing, ARestKeepsTheTaskAndGivesItBack)
 
 	minutesPass(30);
 	EXPECT_EQ(Hands::owner(), Hands::player);
-	AdvancedAutoExtras::SetScheduleEnabled(false);
+	AdvancedAutoExtras::setScheduleEnabled(false);
 	EXPECT_EQ(Hands::owner(), Hands::task) << "the player wants no rest";
 }
 
 TEST_F(Managing, ThePartOfTheDayMayLieAcrossMidnight)
 {
 	enters();
-	AdvancedAutoExtras::SetClock(2200, true);
-	AdvancedAutoExtras::SetClock(600, false);
-	EXPECT_EQ(AdvancedAutoExtras::ClockName(), "22:00 → 06:00");
+	AdvancedAutoExtras::setClock(2200, true);
+	AdvancedAutoExtras::setClock(600, false);
+	EXPECT_EQ(AdvancedAutoExtras::clockName(), "22:00 → 06:00");
 	AdvancedAutoExtras::scheduleClockMode = true;
-	AdvancedAutoExtras::SetScheduleEnabled(true);
+	AdvancedAutoExtras::setScheduleEnabled(true);
 	lan.waits();
-	EXPECT_FALSE(AdvancedAutoExtras::ScheduleAllowsAuto()) << "noon";
+	EXPECT_FALSE(AdvancedAutoExtras::scheduleAllowsAuto()) << "noon";
 	minutesPass(9 * 60 + 58);
-	EXPECT_FALSE(AdvancedAutoExtras::ScheduleAllowsAuto());
+	EXPECT_FALSE(AdvancedAutoExtras::scheduleAllowsAuto());
 	minutesPass(2);
-	EXPECT_TRUE(AdvancedAutoExtras::ScheduleAllowsAuto());
+	EXPECT_TRUE(AdvancedAutoExtras::scheduleAllowsAuto());
 	minutesPass(8 * 60);
-	EXPECT_TRUE(AdvancedAutoExtras::ScheduleAllowsAuto()) << "six o'clock is within";
+	EXPECT_TRUE(AdvancedAutoExtras::scheduleAllowsAuto()) << "six o'clock is within";
 	minutesPass(1);
-	EXPECT_FALSE(AdvancedAutoExtras::ScheduleAllowsAuto());
-	AdvancedAutoExtras::SetClock(2575, true);
-	AdvancedAutoExtras::SetClock(-5, false);
-	EXPECT_EQ(AdvancedAutoExtras::ClockName(), "23:59 → 00:00");
+	EXPECT_FALSE(AdvancedAutoExtras::scheduleAllowsAuto());
+	AdvancedAutoExtras::setClock(2575, true);
+	AdvancedAutoExtras::setClock(-5, false);
+	EXPECT_EQ(AdvancedAutoExtras::clockName(), "23:59 → 00:00");
 }
 
 TEST_F(Managing, AnNpcIsVisitedAgainAndAgain)
@@ -212,13 +212,13 @@ TEST_F(Managing, AnNpcIsVisitedAgainAndAgain)
 TEST_F(Managing, ThingsAreOpenedUntilNoneIsLeft)
 {
 	enters();
-	AutoActivityManager::ToggleOpenItems();
+	AutoActivityManager::toggleOpenItems();
 	EXPECT_TRUE(lan.waits() && lan.reads("Hãy đặt ID vật phẩm cần mở trước."));
 	lan.clicks("OK");
 	world.command("give 150 2");
 	lan.waits(5);
 	AutoActivityManager::openItemId = 150;
-	AutoActivityManager::ToggleOpenItems();
+	AutoActivityManager::toggleOpenItems();
 	lan.waits(10 * aSecond);
 	EXPECT_EQ(world.received("ITEM_USE").size(), 2);
 	EXPECT_FALSE(AutoActivityManager::openItemEnabled);
@@ -230,12 +230,12 @@ TEST_F(Managing, AShopSellsSoOftenAsWasConfirmed)
 	std::string why;
 	AutoActivityManager::buyItemId = 23;
 	AutoActivityManager::buyMaxPurchases = 3;
-	EXPECT_FALSE(AutoActivityManager::ValidateBuy(why));
+	EXPECT_FALSE(AutoActivityManager::validateBuy(why));
 	EXPECT_EQ(why, "Hãy mở đúng cửa hàng có vật phẩm trước khi xác nhận Auto Buy.");
 	world.command("shop 8");
 	lan.waits(aSecond);
 	lan.presses(host::keyEscape);
-	AutoActivityManager::ArmBuy(); // the menu that does it can't be opened over a shop
+	AutoActivityManager::armBuy(); // the menu that does it can't be opened over a shop
 	EXPECT_TRUE(AutoActivityManager::buyArmed);
 	world.command("shop 8");
 	lan.waits(3 * aSecond);
@@ -256,7 +256,7 @@ TEST_F(Managing, ARefusedPurchaseIsReadBeforeTheNextOne)
 	lan.waits(aSecond);
 	AutoActivityManager::buyItemId = 23;
 	AutoActivityManager::buyMaxPurchases = 3;
-	AutoActivityManager::ArmBuy();
+	AutoActivityManager::armBuy();
 	lan.waits(10 * aSecond);
 	EXPECT_EQ(world.count("ITEM_BUY"), 1);
 	lan.clicks("OK").waits(2 * aSecond);
@@ -345,25 +345,25 @@ TEST_F(Managing, ClientsSeeEachOtherAndTakeOrders)
 	lan.waits(3 * aSecond);
 	ClientFolder::tell(
 		{.pid = other, .character = "Mi\tnh", .account = "minh", .mapId = 3, .heartbeat = Clock::ofDevice()});
-	const auto clients = MultiClientAutomation::ListClients();
+	const auto clients = MultiClientAutomation::listClients();
 	ASSERT_EQ(clients.size(), 2);
 	const auto& minh = clients[clients[0].pid != other];
 	EXPECT_EQ(minh.character, "Mi nh");
 	EXPECT_EQ(minh.mapId, 3);
 	EXPECT_EQ(clients[clients[0].pid == other].character, "lanhoa");
 
-	MultiClientAutomation::SendCommand(0, "ts|15");
+	MultiClientAutomation::sendCommand(0, "ts|15");
 	EXPECT_EQ(ClientFolder::takeOrders(other), std::vector<std::string>{"ts|15"});
 	lan.waits(aSecond);
-	EXPECT_TRUE(Code::T);
-	MultiClientAutomation::SendCommand(MultiClientAutomation::CurrentPid(), "STOP");
-	MultiClientAutomation::SendCommand(MultiClientAutomation::CurrentPid(), "HELLO");
+	EXPECT_TRUE(Code::task);
+	MultiClientAutomation::sendCommand(MultiClientAutomation::currentPid(), "STOP");
+	MultiClientAutomation::sendCommand(MultiClientAutomation::currentPid(), "HELLO");
 	lan.waits(aSecond);
-	EXPECT_FALSE(Code::T);
+	EXPECT_FALSE(Code::task);
 	EXPECT_TRUE(lan.reads("HELLO"));
 
 	lan.waits(10 * aSecond);
-	EXPECT_EQ(MultiClientAutomation::ListClients().size(), 1) << "the other one says nothing any more";
+	EXPECT_EQ(MultiClientAutomation::listClients().size(), 1) << "the other one says nothing any more";
 }
 
 TEST_F(Managing, WhatAKilledClientHasLeftGoesAtTheNextStart)
@@ -379,7 +379,7 @@ TEST_F(Managing, WhatAKilledClientHasLeftGoesAtTheNextStart)
 	}
 	lan.starts().waits(8);
 	std::set<int> left;
-	for (const auto& client : MultiClientAutomation::ListClients())
+	for (const auto& client : MultiClientAutomation::listClients())
 		left.insert(client.pid);
 	EXPECT_EQ(left, (std::set{alive, getpid()}));
 	EXPECT_TRUE(ClientFolder::takeOrders(killed).empty());
@@ -392,7 +392,7 @@ TEST_F(Managing, AClientIsStillThereAfterTheDeviceHasSlept)
 	enters();
 	Clock::sleepDevice(3'600'000);
 	lan.waits(3 * aSecond);
-	const auto clients = MultiClientAutomation::ListClients();
+	const auto clients = MultiClientAutomation::listClients();
 	ASSERT_EQ(clients.size(), 1);
 	EXPECT_LE(Clock::ofDevice() - clients[0].heartbeat, 2'000);
 }

@@ -96,7 +96,7 @@ TEST_F(Night, GrindingGetsAtWhatHoversAboveTheGround)
 	lan.waits(aSecond);
 	Char::isAHP = true;
 	world.command("give 15 200");
-	FreeMobTreoAuto::Toggle();
+	FreeMobTreoAuto::toggle();
 	for (int minute = 0; minute < 3; minute++) {
 		const auto experience = me().cEXP;
 		lan.waits(aMinute);
@@ -110,7 +110,7 @@ TEST_F(Night, AMonsterThatCanNotBeHurtIsLeftForOthers)
 	constexpr int alone = 150;
 	world.command("go 21 30");
 	lan.waits(aSecond);
-	Code::TS(-1, -1);
+	Code::massacre(-1, -1);
 	ASSERT_GT(blows(5), 3);
 	const Ref<Mob> mob = me().mobFocus.get();
 	ASSERT_TRUE(mob);
@@ -137,8 +137,8 @@ TEST_F(Night, AZoneThatRefusesIsGivenUpForTheOneAtHand)
 	constexpr int noZone = 90;
 	world.command("go 21 30");
 	lan.waits(aSecond);
-	Code::TS(-1, -1);
-	Code::T->zoneID = noZone;
+	Code::massacre(-1, -1);
+	Code::task->zoneID = noZone;
 	world.command("shop 8");
 	lan.waits(aMinute + 10 * aSecond);
 	EXPECT_TRUE(Panels::find<ShopPanel>()) << "the player's own";
@@ -155,8 +155,8 @@ TEST_F(Night, ThingsThatFindNoRoomAreLeftOnTheGround)
 {
 	world.command("go 21 30");
 	fillsTheBag();
-	Code::TS(-1, -1);
-	GameScr::HutVatPham = true;
+	Code::massacre(-1, -1);
+	GameScr::picksFromAfar = true;
 	lan.waits(2 * aMinute);
 	EXPECT_LE(aMinuteOf("ITEMMAP_MYPICK"), 3 * std::max(1, GameScr::vItemMap.size() + 15));
 }
@@ -169,7 +169,7 @@ TEST_F(Night, ABookThatIsMissingIsAskedForLessAndLess)
 	world.command("experience 45000");
 	world.command("school 1");
 	lan.waits(aSecond);
-	Code::AT("kiem", -1);
+	Code::followQuests("kiem", -1);
 	lan.waits(20 * aSecond);
 	EXPECT_LE(aMinuteOf("OPEN_UI_MENU"), 6);
 	EXPECT_NE(Code::nameOfTask().find("chờ sách võ công"), std::string::npos) << Code::nameOfTask();
@@ -182,7 +182,7 @@ TEST_F(Night, ThingsThatTheServerDoesNotOpenAreTriedLessAndLess)
 	lan.waits(5);
 	AutoActivityManager::openItemId = crystal;
 	AutoActivityManager::openItemIntervalSeconds = 1;
-	AutoActivityManager::ToggleOpenItems();
+	AutoActivityManager::toggleOpenItems();
 	lan.waits(5 * aSecond);
 	EXPECT_LE(aMinuteOf("ITEM_USE"), 6);
 }
@@ -231,26 +231,26 @@ TEST_F(LostLine, OtherLastWordsStopNobody)
 
 TEST_F(LostLine, InARestItIsTakenUpAtOnce)
 {
-	Code::TS(-1, -1);
-	AdvancedAutoExtras::SetScheduleEnabled(true);
+	Code::massacre(-1, -1);
+	AdvancedAutoExtras::setScheduleEnabled(true);
 	minutesPass(30);
-	ASSERT_FALSE(AdvancedAutoExtras::ScheduleAllowsAuto());
+	ASSERT_FALSE(AdvancedAutoExtras::scheduleAllowsAuto());
 	world.command("drop");
 	EXPECT_TRUE(isBack(20));
-	EXPECT_FALSE(AdvancedAutoExtras::ScheduleAllowsAuto()) << "and rests on";
+	EXPECT_FALSE(AdvancedAutoExtras::scheduleAllowsAuto()) << "and rests on";
 }
 
 TEST_F(LostLine, TheDailyRouteGoesOnAfterwards)
 {
-	PrivateDailyAuto::TakeControl();
+	PrivateDailyAuto::takeControl();
 	PrivateDailyAuto::wantRun = true;
 	PrivateDailyAuto::queuedSelection = 0b10011;
 	PrivateDailyAuto::pendingAction = PrivateDailyAuto::startPlan;
 	lan.waits(5 * aSecond);
-	ASSERT_TRUE(PrivateDailyAuto::OwnsWorker());
+	ASSERT_TRUE(PrivateDailyAuto::ownsWorker());
 	world.command("drop");
 	EXPECT_TRUE(isBack(20));
-	EXPECT_TRUE(PrivateDailyAuto::OwnsWorker());
+	EXPECT_TRUE(PrivateDailyAuto::ownsWorker());
 }
 
 // --- another character ---
@@ -263,30 +263,30 @@ TEST_F(Night, WhatCostsSomethingEndsWithTheLogin)
 	world.command(text("give ", mask, " 3"));
 	lan.waits(5);
 	AutoActivityManager::openItemId = mask;
-	AutoActivityManager::ToggleOpenItems();
+	AutoActivityManager::toggleOpenItems();
 	vxmmEnabled = true;
 	tradeTarget = "minhtu";
 	tradeItemIds = text(mask);
-	ArmTrade();
-	Code::ChatMod("cnhat");
-	Code::ChatMod("s30");
-	ASSERT_TRUE(tradeArmed && GameScr::HutVatPham && Code::isHackGiay);
+	armTrade();
+	Code::runCommand("cnhat");
+	Code::runCommand("s30");
+	ASSERT_TRUE(tradeArmed && GameScr::picksFromAfar && Code::hasOwnSpeed);
 	becomesAnother("haiyen");
 	EXPECT_FALSE(vxmmEnabled);
 	EXPECT_FALSE(tradeArmed);
 	EXPECT_FALSE(AutoActivityManager::openItemEnabled);
-	EXPECT_FALSE(GameScr::HutVatPham);
-	EXPECT_FALSE(Code::isHackGiay);
+	EXPECT_FALSE(GameScr::picksFromAfar);
+	EXPECT_FALSE(Code::hasOwnSpeed);
 }
 
 TEST_F(Night, ATaskThatRestsIsNotTheNextOnes)
 {
-	Code::TS(-1, -1);
-	AdvancedAutoExtras::SetScheduleEnabled(true);
+	Code::massacre(-1, -1);
+	AdvancedAutoExtras::setScheduleEnabled(true);
 	minutesPass(30);
 	becomesAnother("haiyen");
 	minutesPass(6);
-	EXPECT_FALSE(Code::T);
+	EXPECT_FALSE(Code::task);
 }
 
 // --- words ---
@@ -307,9 +307,9 @@ TEST_F(Night, GloryCountsOnlyWhatIsToldOfItsOwnOrder)
 
 TEST_F(Night, AWordOfTheChatThatNeedsItsNumberIsNoneWithoutIt)
 {
-	EXPECT_FALSE(Code::ChatMod("s"));
-	EXPECT_FALSE(Code::isHackGiay);
-	EXPECT_TRUE(Code::ChatMod("s20"));
+	EXPECT_FALSE(Code::runCommand("s"));
+	EXPECT_FALSE(Code::hasOwnSpeed);
+	EXPECT_TRUE(Code::runCommand("s20"));
 	EXPECT_EQ(me().getSpeed(), 20);
 }
 

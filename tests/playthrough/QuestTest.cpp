@@ -47,7 +47,7 @@ struct Quests : testing::Test {
 		const Ref<Npc> npc = named(name);
 		ASSERT_TRUE(npc) << name;
 		runsTo(npc->cx);
-		lan.clicks(npc->cx - GameScr::cmx, npc->cy - GameScr::cmy - npc->ch / 2);
+		lan.clicks(npc->cx - GameScr::view.x, npc->cy - GameScr::view.y - npc->ch / 2);
 		ASSERT_TRUE(me().npcFocus.get() == npc) << name << " is not the target";
 		lan.presses(host::keyReturn);
 		ASSERT_TRUE(lan.waitsForText(entry)) << name;

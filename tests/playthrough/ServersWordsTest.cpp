@@ -40,7 +40,7 @@ TEST_F(ServersWords, AMonsterIsHitDiesLeavesSomethingAndComesBack)
 {
 	world.command("go 21");
 	lan.waits(20);
-	const Ref<Mob> mob = Mob::get_Mob(0);
+	const Ref<Mob> mob = Mob::byId(0);
 	ASSERT_TRUE(mob);
 	says("NPC_HP b:0 l:12 l:48 z:1");
 	EXPECT_EQ(mob->hp, 12);

@@ -214,8 +214,9 @@ TEST_F(Talk, OnAPhoneTheyAreButtons)
 	enters();
 	world.command("captcha");
 	lan.waits(3);
-	const std::pair<int, int> buttons[] = {
-		{GameScr::xL, GameScr::yL}, {GameScr::xU, GameScr::yU}, {GameScr::xR, GameScr::yR}};
+	const std::pair<int, int> buttons[] = {{GameScr::leftButton.x, GameScr::leftButton.y},
+										   {GameScr::upButton.x, GameScr::upButton.y},
+										   {GameScr::rightButton.x, GameScr::rightButton.y}};
 	for (const auto& [x, y] : buttons)
 		lan.clicks(x + 17, y + 17);
 	lan.waits(3);

@@ -68,10 +68,10 @@ TEST(LeftAlone, ANewCharacterGetsThroughTheFirstQuestsInTheSameWayEachTime)
 	for (const char* const name : {"first", "second"})
 		earlierRun([&] {
 			Day day;
-			Code::AT("kiem", 4);
+			Code::followQuests("kiem", 4);
 			EXPECT_TRUE(day.reaches(4, 10)) << "quest " << Day::me().ctaskId << " step " << Day::step();
 			day.lan.waits(2 * aSecond);
-			EXPECT_FALSE(Code::T) << "it was told to end there";
+			EXPECT_FALSE(Code::task) << "it was told to end there";
 			EXPECT_LT(day.world.received().size(), 6'000) << "no flood";
 			folder.write(name, day.record());
 		});
@@ -82,7 +82,7 @@ TEST(LeftAlone, ANewCharacterGetsThroughTheFirstQuestsInTheSameWayEachTime)
 TEST_F(Tasks, AQuestSurvivesSilenceANewLoginAndADeath)
 {
 	world.command("withhold TASK_GET");
-	Code::AT("kiem", -1);
+	Code::followQuests("kiem", -1);
 	lan.waits(20 * aSecond);
 	EXPECT_EQ(step(), -1);
 	EXPECT_LT(world.count("TASK_GET"), 20) << "it asks again, but not all the time";
@@ -101,9 +101,9 @@ TEST_F(Tasks, AQuestSurvivesSilenceANewLoginAndADeath)
 
 TEST_F(Tasks, AQuestWaitsWhileThePlayerChoosesFromAMenu)
 {
-	Code::AT("kiem", -1);
+	Code::followQuests("kiem", -1);
 	lan.waits(3);
-	MenuAutoV2::Open();
+	MenuAutoV2::open();
 	lan.waits(12 * aSecond);
 	lan.presses(host::keyRight);
 	lan.waits(12 * aSecond);
@@ -117,9 +117,9 @@ TEST_F(Tasks, AYoungFighterFindsASchoolAndLearns)
 	world.command("quest 9");
 	world.command("experience 45000");
 	lan.waits(aSecond);
-	Code::AT("kiem", 10);
+	Code::followQuests("kiem", 10);
 	EXPECT_TRUE(reaches(10, 3)) << "quest " << me().ctaskId << " step " << step();
-	EXPECT_EQ(AdvancedAuto::CurrentClassCode(), "kiem");
+	EXPECT_EQ(AdvancedAuto::currentClassCode(), "kiem");
 }
 
 TEST_F(Tasks, LaterQuestsSayThemselvesWhatTheyAreAfter)
@@ -127,22 +127,22 @@ TEST_F(Tasks, LaterQuestsSayThemselvesWhatTheyAreAfter)
 	world.command("quest 16");
 	lan.waits(aSecond);
 	ASSERT_EQ(me().ctaskId, 16);
-	Code::AT("kiem", 18);
+	Code::followQuests("kiem", 18);
 	EXPECT_TRUE(reaches(18, 15)) << "step " << step() << ", level " << me().clevel;
 }
 
 TEST_F(Tasks, WhatAQuestNeedsIsGivenAgainToWhoeverHadNoRoomForIt)
 {
 	constexpr int gourd = 219, elder = 3, crystal = 0, cells = 30;
-	const auto hasGourd = [] { return bool(AutoActivityManager::FindBagItem(gourd)); };
+	const auto hasGourd = [] { return bool(AutoActivityManager::findBagItem(gourd)); };
 	world.command("experience 45000");
 	world.command("quest 19");
 	for (int i = 0; i < cells; i++)
 		world.command(text("give ", crystal));
 	lan.waits(aSecond);
-	Code::AT("kiem", -1);
+	Code::followQuests("kiem", -1);
 	ASSERT_TRUE(waitsUntil([] { return step() == 1; }, 2));
-	Code::ChatMod("e");
+	Code::runCommand("e");
 	EXPECT_FALSE(hasGourd());
 
 	world.command("go 22");
@@ -166,9 +166,9 @@ TEST_F(Tasks, TheQuestsAroundTheSchoolsAreDoneInOneGo)
 	world.command(text("give ", steelSword));
 	lan.waits(aSecond);
 	const auto clothes = clothesWorn();
-	Code::AT("quat", 14);
+	Code::followQuests("quat", 14);
 	EXPECT_TRUE(reaches(14, 10)) << "quest " << me().ctaskId << " step " << step();
-	EXPECT_EQ(AdvancedAuto::CurrentClassCode(), "quat");
+	EXPECT_EQ(AdvancedAuto::currentClassCode(), "quat");
 	EXPECT_EQ(me().arrItemBody[Item::TYPE_VUKHI]->template_->id, steelSword) << "upgraded is the better one";
 	EXPECT_GE(clothesWorn(), clothes) << "nobody is left undressed";
 }
@@ -185,7 +185,7 @@ TEST_P(LaterQuest, IsDoneWhereItSendsOne)
 	AdvancedAuto::attackElite = false; // the player wants none, but the quest does
 	world.command(text("quest ", GetParam()));
 	lan.waits(5);
-	Code::AT("kiem", GetParam() + 1);
+	Code::followQuests("kiem", GetParam() + 1);
 	EXPECT_TRUE(reaches(GetParam() + 1)) << "step " << step();
 }
 
@@ -202,7 +202,7 @@ TEST_F(Tasks, TheQuestsOfTheOtherVillagesLeadToTheFeast)
 	for (const auto& [first, next] : {std::pair{25, 30}, {31, 39}, {42, beyondTheLast}}) {
 		world.command(text("quest ", first));
 		lan.waits(5);
-		Code::AT("tieu", next);
+		Code::followQuests("tieu", next);
 		EXPECT_TRUE(reaches(next, 30)) << "quest " << me().ctaskId << " step " << step();
 	}
 }
@@ -214,7 +214,7 @@ TEST_F(Tasks, AQuestGoesOnOnceADungeonIsWon)
 	world.command("experience 400000");
 	world.command("school 1");
 	lan.waits(aSecond);
-	Code::AT("kiem", -1);
+	Code::followQuests("kiem", -1);
 	lan.waits(20 * aSecond);
 	EXPECT_TRUE(lan.reads("Hang Động"));
 	EXPECT_EQ(step(), dungeonStep);
@@ -236,7 +236,7 @@ TEST_F(Tasks, ALostSwordIsReplacedBeforeTheNextFight)
 	};
 	world.command("quest 2");
 	losesIt();
-	Code::AT("kiem", 4);
+	Code::followQuests("kiem", 4);
 	ASSERT_TRUE(waitsUntil([] { return me().ctaskId == 2 && step() == 1; })) << "it is worn";
 	ASSERT_TRUE(waitsUntil([] { return me().taskMaint->count > 0; })) << "and strikes";
 	losesIt();
@@ -250,7 +250,7 @@ TEST_F(Tasks, AQuestThatWaitsForOtherWorkSaysSoAndGoesOnAfterwards)
 	world.command("experience 170000");
 	world.command("school 1");
 	lan.waits(aSecond);
-	Code::AT("kiem", -1);
+	Code::followQuests("kiem", -1);
 	ASSERT_TRUE(waitsUntil([] { return step() == 1; }, 1));
 	lan.waits(60 * aSecond);
 	EXPECT_TRUE(lan.reads("Auto NV ngày"));
@@ -258,10 +258,10 @@ TEST_F(Tasks, AQuestThatWaitsForOtherWorkSaysSoAndGoesOnAfterwards)
 	ASSERT_TRUE(waitsUntil([] { return step() == 2; }, 15));
 	AutoFeatureManager::autoDaily = false;
 	lan.waits(aSecond);
-	EXPECT_FALSE(Code::T) << "it stops at once";
+	EXPECT_FALSE(Code::task) << "it stops at once";
 	AutoFeatureManager::autoBeast = true;
 	ASSERT_TRUE(waitsUntil([] { return step() == 3; }, 5));
-	Code::AT("kiem", 31);
+	Code::followQuests("kiem", 31);
 	EXPECT_FALSE(AutoFeatureManager::autoBeast) << "the player wants something else";
 	EXPECT_TRUE(reaches(31));
 }
@@ -271,21 +271,21 @@ TEST_F(Tasks, TrainingGoesWhereTheLevelBelongs)
 	world.command("quest 16"); // schools on the way let nobody pass before
 	world.command("experience 20000");
 	lan.waits(aSecond);
-	const int map = AutoTrainManager::RecommendedMap(me().clevel);
+	const int map = AutoTrainManager::recommendedMap(me().clevel);
 	ASSERT_NE(map, village);
-	AutoTrainManager::Start();
-	MenuAutoV2::Open();
+	AutoTrainManager::start();
+	MenuAutoV2::open();
 	lan.waits(10 * aSecond);
 	EXPECT_TRUE(GameCanvas::menu->showMenu) << "another map would close it";
 	lan.presses(host::keyEscape);
-	EXPECT_TRUE(waitsUntil([=] { return TileMap::mapID == map && !TileMap::IsDangGoMap; }));
+	EXPECT_TRUE(waitsUntil([=] { return TileMap::mapID == map && !TileMap::isTravelling; }));
 	lan.waits(20 * aSecond);
 	EXPECT_GT(world.count("PLAYER_ATTACK_NPC"), 5);
 	EXPECT_TRUE(AutoTrainManager::enabled);
 
-	Code::TS(-1, -1);
+	Code::massacre(-1, -1);
 	EXPECT_FALSE(AutoTrainManager::enabled) << "the player wants something else";
-	EXPECT_TRUE(Code::T);
+	EXPECT_TRUE(Code::task);
 }
 
 TEST_F(Tasks, TrainingDoesNotWaitBeforeAClosedRoad)
@@ -293,8 +293,8 @@ TEST_F(Tasks, TrainingDoesNotWaitBeforeAClosedRoad)
 	world.command("quest 12");
 	world.command("experience 57000");
 	lan.waits(aSecond);
-	ASSERT_FALSE(TileMap::findRoute(village, AutoTrainManager::RecommendedMap(me().clevel)));
-	AutoTrainManager::Start();
+	ASSERT_FALSE(TileMap::findRoute(village, AutoTrainManager::recommendedMap(me().clevel)));
+	AutoTrainManager::start();
 	lan.waits(20 * aSecond);
 	EXPECT_GT(world.count("PLAYER_ATTACK_NPC"), 5);
 }
@@ -305,17 +305,17 @@ TEST_F(Tasks, TrainingTellsThatNoWayLeadsThere)
 	world.command("experience 5000000"); // its snails are no match
 	world.command(text("go ", caveWithoutExits));
 	lan.waits(aSecond);
-	AutoTrainManager::Start();
+	AutoTrainManager::start();
 	lan.waits(5 * aSecond);
 	EXPECT_TRUE(lan.reads("chờ đường tới " +
-						  AutoTrainManager::MapName(AutoTrainManager::RecommendedMap(me().clevel))));
+						  AutoTrainManager::mapName(AutoTrainManager::recommendedMap(me().clevel))));
 }
 
 struct DailyPlan : Tasks {
 	/** As the player does in the panel. */
 	void starts(int selection)
 	{
-		PrivateDailyAuto::TakeControl();
+		PrivateDailyAuto::takeControl();
 		PrivateDailyAuto::wantRun = true;
 		PrivateDailyAuto::queuedSelection = selection;
 		PrivateDailyAuto::pendingAction = PrivateDailyAuto::startPlan;
@@ -324,10 +324,10 @@ struct DailyPlan : Tasks {
 
 TEST_F(DailyPlan, IsDoneLegByLeg)
 {
-	AutoTrainManager::Start();
+	AutoTrainManager::start();
 	starts(0b10011);
 	EXPECT_FALSE(AutoTrainManager::enabled) << "nobody else has the character";
-	ASSERT_TRUE(waitsUntil([] { return PrivateDailyAuto::OwnsWorker(); }));
+	ASSERT_TRUE(waitsUntil([] { return PrivateDailyAuto::ownsWorker(); }));
 	bool hasFought = false;
 	EXPECT_TRUE(waitsUntil([&] {
 		const bool isFighting =
@@ -339,7 +339,7 @@ TEST_F(DailyPlan, IsDoneLegByLeg)
 	EXPECT_TRUE(hasFought);
 	EXPECT_EQ(PrivateDailyAuto::status, "Đã xong kế hoạch hôm nay");
 	EXPECT_EQ(TileMap::mapID, village);
-	EXPECT_FALSE(Code::T);
+	EXPECT_FALSE(Code::task);
 }
 
 TEST_F(DailyPlan, FightsTheBossAndThePlayersThatTheServerNames)
@@ -349,7 +349,7 @@ TEST_F(DailyPlan, FightsTheBossAndThePlayersThatTheServerNames)
 	world.command("school 1");
 	lan.waits(aSecond);
 	starts(hunters | bosses | duels);
-	ASSERT_TRUE(waitsUntil([] { return PrivateDailyAuto::OwnsWorker(); }));
+	ASSERT_TRUE(waitsUntil([] { return PrivateDailyAuto::ownsWorker(); }));
 	bool isHunted = false;
 	EXPECT_TRUE(waitsUntil([&] {
 		isHunted |= PrivateDailyAuto::phase == PrivateDailyAuto::againstHunter;
@@ -370,24 +370,24 @@ TEST_F(DailyPlan, PausesWhenTheCharacterIsWeakAndStopsWhenTold)
 	EXPECT_EQ(world.last("DAILY_ROUTE")["action"], "4");
 	lan.waits(10 * aSecond);
 	EXPECT_FALSE(PrivateDailyAuto::running);
-	EXPECT_FALSE(Code::T);
+	EXPECT_FALSE(Code::task);
 	EXPECT_TRUE(PrivateDailyAuto::canResume);
 
 	world.command("experience 100000"); // a new level heals
 	starts(0b10000);
-	ASSERT_TRUE(waitsUntil([] { return PrivateDailyAuto::OwnsWorker(); }));
-	Code::ChatMod("e");
+	ASSERT_TRUE(waitsUntil([] { return PrivateDailyAuto::ownsWorker(); }));
+	Code::runCommand("e");
 	lan.waits(10 * aSecond);
-	EXPECT_FALSE(Code::T);
+	EXPECT_FALSE(Code::task);
 }
 
 TEST_F(DailyPlan, ForgetsWhatItDoesNotUnderstand)
 {
 	starts(0b10000);
-	ASSERT_TRUE(waitsUntil([] { return PrivateDailyAuto::OwnsWorker(); }));
+	ASSERT_TRUE(waitsUntil([] { return PrivateDailyAuto::ownsWorker(); }));
 	world.command("send DAILY_ROUTE b:6 b:1");
 	lan.waits(2);
-	EXPECT_FALSE(PrivateDailyAuto::OwnsWorker());
+	EXPECT_FALSE(PrivateDailyAuto::ownsWorker());
 	EXPECT_EQ(PrivateDailyAuto::character, 0);
 	lan.waits(5 * aSecond);
 	EXPECT_EQ(PrivateDailyAuto::character, me().charID) << "and asks again";

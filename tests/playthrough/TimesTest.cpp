@@ -43,7 +43,7 @@ void shootsAs(Times& t, int school)
 	t.world.command("experience 400000");
 	t.world.command(text("school ", school));
 	t.lan.waits(40);
-	t.aimsAt(Mob::get_Mob(1));
+	t.aimsAt(Mob::byId(1));
 	for (const auto& skill : me().vSkillFight.snapshot())
 		if (skill->template_->id == 16)
 			GameScr::doUseSkill(skill, false, true);
@@ -51,7 +51,7 @@ void shootsAs(Times& t, int school)
 
 void fightsOn(Times& t)
 {
-	t.aimsAt(Mob::get_Mob(1));
+	t.aimsAt(Mob::byId(1));
 	t.lan.presses(host::keyReturn).waits(3);
 	t.lan.presses(host::keyReturn).waits(12);
 	ASSERT_TRUE(me().currentMovePoint || me().skillPaint);
@@ -62,7 +62,7 @@ void killTarget(Times& t) { t.says("NPC_DIE b:1 l:100 b:0"); }
 const Order orders[] = {
 	{"WalksUp",
 	 [](Times& t) {
-		 t.aimsAt(Mob::get_Mob(1));
+		 t.aimsAt(Mob::byId(1));
 		 t.lan.presses(host::keyReturn).waits(3);
 		 ASSERT_TRUE(GameScr::isApproaching());
 	 },
@@ -70,12 +70,12 @@ const Order orders[] = {
 	{"Shoots",
 	 [](Times& t) {
 		 shootsAs(t, 4);
-		 ASSERT_TRUE(t.waitsUntil([] { return bool(me().arr); }));
+		 ASSERT_TRUE(t.waitsUntil([] { return bool(me().arrow); }));
 	 },
 	 killTarget},
 	{"GreatSkill",
 	 [](Times& t) {
-		 t.aimsAt(Mob::get_Mob(1));
+		 t.aimsAt(Mob::byId(1));
 		 me().cx = me().mobFocus->x + 20;
 		 me().cy = me().mobFocus->y;
 		 me().myskill->template_->look = 100;
@@ -194,7 +194,7 @@ TEST_P(EndOfOrder, NothingMovesStrikesOrShowsAfterwards)
 	world.hears();
 	lan.waits(150);
 	EXPECT_NEAR(me().cx, x, 12);
-	EXPECT_FALSE(me().skillPaint || me().arr || GameCanvas::menu->showMenu || GameCanvas::currentDialog);
+	EXPECT_FALSE(me().skillPaint || me().arrow || GameCanvas::menu->showMenu || GameCanvas::currentDialog);
 	const auto isHarmless = [](const std::string& told) {
 		constexpr std::string_view harmless[] = {"PLAYER_MOVE", "REQUEST_", "DAILY_ROUTE"};
 		return std::ranges::any_of(harmless, [&](auto each) { return told.find(each) != std::string::npos; });
@@ -212,7 +212,7 @@ struct Held : Times {
 	void starts()
 	{
 		entersField();
-		aimsAt(Mob::get_Mob(1));
+		aimsAt(Mob::byId(1));
 		lan.presses(host::keyReturn).waits(3);
 		ASSERT_TRUE(GameScr::isApproaching());
 	}

@@ -11,7 +11,7 @@ namespace vestarn {
 namespace {
 
 using namespace MultiClientAutomation;
-using AutoActivityManager::FindBagItem;
+using AutoActivityManager::findBagItem;
 
 constexpr int aSecond = 1000 / stepLength;
 constexpr int mask = 39, honey = 145;
@@ -33,10 +33,10 @@ void entersAsMinh(Player& minh)
 /** The store: gives honey for whatever Lan brings. */
 void storesForLan()
 {
-	if (tradeTarget.get().empty() && FindBagItem(honey)) {
+	if (tradeTarget.get().empty() && findBagItem(honey)) {
 		tradeTarget = "lanhoa";
 		tradeItemIds = text(honey);
-		ArmTrade();
+		armTrade();
 	}
 }
 
@@ -53,7 +53,7 @@ struct TwoClients : testing::Test {
 
 	bool isMinhOn(int map) const
 	{
-		return std::ranges::any_of(ListClients(), [&](const RemoteClientInfo& client) {
+		return std::ranges::any_of(listClients(), [&](const RemoteClientInfo& client) {
 			return client.pid == minh.pid() && client.character == "minhtu" && client.mapId == map;
 		});
 	}
@@ -71,28 +71,28 @@ TEST_F(TwoClients, TravelTogetherAndStoreForEachOther)
 	minh.enters(world.port());
 	EXPECT_TRUE(comesAbout([&] { return isMinhOn(village); }));
 	EXPECT_FALSE(comesAbout([&] { return isMinhOn(hill); }, 5));
-	SendCommand(0, text("map|", hill));
+	sendCommand(0, text("map|", hill));
 	EXPECT_TRUE(comesAbout([&] { return isMinhOn(hill) && TileMap::mapID == hill; }));
 
 	world.command(text("give ", mask, " 1 @1"));
 	world.command(text("give ", honey, " 3 @2"));
-	ASSERT_TRUE(comesAbout([] { return bool(FindBagItem(mask)); }));
+	ASSERT_TRUE(comesAbout([] { return bool(findBagItem(mask)); }));
 	tradeTarget = "minhtu";
 	tradeItemIds = text(mask);
-	ArmTrade();
+	armTrade();
 	EXPECT_TRUE(comesAbout([&] { return lan.reads("hoàn tất"); }));
 	const auto owns = [&](const char* who, int item) {
 		return world.command(text("belongings ", who)).find(text(": ", item, " x")) != std::string::npos;
 	};
 	EXPECT_TRUE(owns("@2", mask) && !owns("@2", honey));
 	EXPECT_TRUE(owns("@1", honey) && !owns("@1", mask));
-	EXPECT_TRUE(FindBagItem(honey) && !FindBagItem(mask));
+	EXPECT_TRUE(findBagItem(honey) && !findBagItem(mask));
 
 	minh.dies();
 	lan.waits(7 * aSecond);
-	EXPECT_EQ(ListClients().size(), 2) << "it may only be slow";
+	EXPECT_EQ(listClients().size(), 2) << "it may only be slow";
 	lan.waits(4 * aSecond);
-	EXPECT_EQ(ListClients().size(), 1);
+	EXPECT_EQ(listClients().size(), 1);
 }
 
 } // namespace

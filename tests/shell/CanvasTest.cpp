@@ -156,12 +156,12 @@ TEST_F(CanvasTest, TheAgeNoticeRunsOnlyWhereItDoesNotFit)
 	begin();
 	GameCanvas::isKiemduyet = true;
 	player.waits(5);
-	EXPECT_EQ(GameCanvas::xKd, 0);
+	EXPECT_EQ(GameCanvas::ageNoticeX, 0);
 	GameCanvas::w = 100;
 	player.waits(5);
-	EXPECT_EQ(GameCanvas::xKd, -5);
+	EXPECT_EQ(GameCanvas::ageNoticeX, -5);
 	player.waits(436);
-	EXPECT_EQ(GameCanvas::xKd, 100);
+	EXPECT_EQ(GameCanvas::ageNoticeX, 100);
 }
 
 } // namespace

@@ -14,9 +14,9 @@ void takeBorders(int zoom)
 	};
 	GameCanvas::borderLineW = 12;
 	GameCanvas::borderLineH = 5;
-	GameCanvas::borderConnerW = 3 * 12 + 1;
-	GameCanvas::borderConnerH = 3 * 5 + 1;
-	GameCanvas::imgBorder = {piece(GameCanvas::borderConnerW, GameCanvas::borderConnerH), piece(12, 5),
+	GameCanvas::borderCornerW = 3 * 12 + 1;
+	GameCanvas::borderCornerH = 3 * 5 + 1;
+	GameCanvas::imgBorder = {piece(GameCanvas::borderCornerW, GameCanvas::borderCornerH), piece(12, 5),
 							 piece(20, 6), piece(4, 5), piece(4, 5)};
 	MotherCanvas::addL = zoom == 2 ? 1 : 0;
 }

@@ -30,8 +30,8 @@ struct Icons : testing::Test {
 	/** The server's answer to who wants to see it. */
 	static void arrives(int id, const Bytes& data)
 	{
-		SmallImage::isExitsImage(id);
-		SmallImage::reciveImage(id, data);
+		SmallImage::isExistingImage(id);
+		SmallImage::receiveImage(id, data);
 	}
 
 	/** A picture of so many pixels, as a server sends it. */
@@ -75,7 +75,7 @@ TEST_F(Icons, AsksTheServerOnceInTenSeconds)
 TEST_F(Icons, KeepsWhatTheServerSendsUnlessItIsDamaged)
 {
 	arrives(wanted, damaged);
-	EXPECT_FALSE(SmallImage::isExitsImage(wanted));
+	EXPECT_FALSE(SmallImage::isExistingImage(wanted));
 	EXPECT_FALSE(RMS::loadRMS(std::to_string(wanted)));
 
 	arrives(wanted, encoded(30, 20));
@@ -92,7 +92,7 @@ TEST_F(Icons, KeepsWhatTheServerSendsUnlessItIsDamaged)
 		const int width = isShown ? 40 : 50;
 		if (!isShown)
 			SmallImage::imgNew.clear();
-		SmallImage::reciveImage(wanted, encoded(width, 10));
+		SmallImage::receiveImage(wanted, encoded(width, 10));
 		show(wanted);
 		EXPECT_EQ(paper.painted(), (host::Area{0, 0, width, 10})) << "the server has a new one";
 	}
@@ -120,7 +120,7 @@ TEST_F(Icons, AreAskedForAgainWhenTheWindowHasAnotherSize)
 
 TEST_F(Icons, ComeOnlyWhenAskedFor)
 {
-	SmallImage::reciveImage(wanted, encoded(30, 20));
+	SmallImage::receiveImage(wanted, encoded(30, 20));
 	EXPECT_EQ(SmallImage::imgNew.size(), 0);
 }
 
@@ -146,8 +146,8 @@ TEST_F(Icons, ShowsRegionsOfTheSheets)
 
 	show(0);
 	EXPECT_EQ(paper.painted(), (host::Area{0, 0, 40, 20}));
-	EXPECT_TRUE(SmallImage::isExitsImage(0));
-	EXPECT_FALSE(SmallImage::isExitsImage(1));
+	EXPECT_TRUE(SmallImage::isExistingImage(0));
+	EXPECT_FALSE(SmallImage::isExistingImage(1));
 	paper.paint([](mGraphics& g) { SmallImage::drawMobileIcon(g, 0, 10, 10, 30); });
 	EXPECT_EQ(paper.painted(), (host::Area{10, 17, 30, 15}));
 }

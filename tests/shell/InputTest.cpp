@@ -145,8 +145,8 @@ TEST_F(InputTest, ADirectionIsReadOnce)
 
 TEST_F(InputTest, ATapFindsWhatIsPaintedThere)
 {
-	GameScr::cmx = 24;
-	GameScr::cmy = 10;
+	GameScr::view.x = 24;
+	GameScr::view.y = 10;
 	TileMap::pxw = GameCanvas::w / 2;
 	const std::pair<int, int> maps[] = {{1, 0}, {6, 40}}; // that one is drawn beside its edge
 	for (const auto& [map, margin] : maps) {

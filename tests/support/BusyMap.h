@@ -35,9 +35,8 @@ public:
 		receive(practice::mapTable());
 		receive(practice::itemTable());
 		GameScr::readPart();
-		GameScr::readEfect();
-		GameScr::gW = GameCanvas::w, GameScr::gH = GameCanvas::h;
-		GameScr::gW2 = GameScr::gW / 2, GameScr::gH2 = GameScr::gH / 2;
+		GameScr::readEffect();
+		GameScr::view.w = GameCanvas::w, GameScr::view.h = GameCanvas::h;
 		enter(map);
 	}
 
@@ -84,7 +83,7 @@ public:
 	void paint(mGraphics& g)
 	{
 		GameCanvas::paintBGGameScr(g);
-		g.translate(-GameScr::cmx, -GameScr::cmy);
+		g.translate(-GameScr::view.x, -GameScr::view.y);
 		TileMap::paintTilemap(g);
 		guardEach("paint a monster", GameScr::vMob, [&](Mob& each) { each.paint(g); });
 		guardEach("paint an NPC", GameScr::vNpc, [&](Npc& each) { each.paint(g); });
@@ -121,8 +120,8 @@ private:
 
 	Place placeOf(int i, int count) const
 	{
-		const int x = GameScr::cmx + 12 + (GameScr::gW - 24) * i / count;
-		return {x, ground_.floorBelow(x, GameScr::cmy + i * 53 % std::max(1, GameScr::gH * 2 / 3))};
+		const int x = GameScr::view.x + 12 + (GameScr::view.w - 24) * i / count;
+		return {x, ground_.floorBelow(x, GameScr::view.y + i * 53 % std::max(1, GameScr::view.h * 2 / 3))};
 	}
 
 	void draw(int templateId)

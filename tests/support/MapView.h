@@ -26,12 +26,12 @@ inline void enter(const practice::MapRow& map)
 inline void look(int x, int y)
 {
 	using namespace GameScr;
-	cmx = x;
-	cmy = y;
-	gssx = std::max(cmx / TileMap::size - 1, 0);
-	gssxe = gssx + gW / TileMap::size + 3;
-	gssy = cmy / TileMap::size;
-	gssye = gssy + gH / TileMap::size + 2;
+	view.x = x;
+	view.y = y;
+	firstColumn = std::max(view.x / TileMap::size - 1, 0);
+	endColumn = firstColumn + view.w / TileMap::size + 3;
+	firstRow = view.y / TileMap::size;
+	endRow = firstRow + view.h / TileMap::size + 2;
 }
 
 } // namespace vestarn

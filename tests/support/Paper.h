@@ -34,8 +34,8 @@ public:
 		mGraphics::zoomLevel = zoom;
 		GameCanvas::w = w;
 		GameCanvas::h = h;
-		GameCanvas::hw = w / 2;
-		GameCanvas::hh = h / 2;
+		GameCanvas::halfW = w / 2;
+		GameCanvas::halfH = h / 2;
 		host::open(*this,
 				   {.title = "paper", .w = w * zoom, .h = h * zoom, .isFullScreen = false, .stepLength = 40});
 		mFont::init();

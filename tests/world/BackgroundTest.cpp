@@ -19,8 +19,7 @@ struct Background : testing::Test {
 	Background()
 	{
 		host::settings().resources.clear(); // those beside the program
-		GameScr::gW = w, GameScr::gH = h;
-		GameScr::gW2 = w / 2, GameScr::gH2 = h / 2;
+		GameScr::view.w = w, GameScr::view.h = h;
 	}
 
 	Paper paper{w, h, 2};
@@ -32,7 +31,7 @@ TEST_F(Background, CoversTheWholeView)
 	for (int kind = 0; kind <= 18; kind++) {
 		GameCanvas::loadBG(kind);
 		for (const int x : {-90, 0, 24, 1111}) {
-			GameScr::cmx = x;
+			GameScr::view.x = x;
 			const auto over = [](int colour) {
 				return [colour](mGraphics& g) {
 					g.setColor(colour);
@@ -81,7 +80,7 @@ TEST_F(Background, SnowStaysAroundTheCameraUntilItIsStopped)
 	AnimateEffect snow(AnimateEffect::SNOW, 150);
 	const auto paint = [&](mGraphics& g) { snow.paint(g); };
 	for (const int x : {0, 900, 3000}) {
-		GameScr::cmx = x;
+		GameScr::view.x = x;
 		for (int step = 0; step < 200; step++)
 			snow.update();
 		EXPECT_GT(paper.paint(paint).painted().w, w) << "over more than half of the view, camera at " << x;

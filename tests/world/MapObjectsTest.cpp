@@ -59,12 +59,12 @@ TEST(GroundItems, AreFreeForAllAfterFifteenSeconds)
 /** Each egg wakes the monster it was laid for, or none when that is gone. */
 TEST(Eggs, LetTheirOwnMonsterGo)
 {
-	GameScr::gW = GameScr::gH = 300;
+	GameScr::view.w = GameScr::view.h = 300;
 	Mob::arrMobTemplate = Array<Ref<MobTemplate>>(203);
 	const auto lay = [] { return make<Mob>(Mob::Arrival{.templateId = 202, .hp = 1, .x = 100, .y = 150}); };
 	auto first = lay(), second = lay(), lost = lay();
 	lost = nullptr;
-	ASSERT_EQ(Mob::vEggMonter.size(), 3);
+	ASSERT_EQ(Mob::vEggMonster.size(), 3);
 	first->status = second->status = Mob::MA_STANDWAIT; // as the server orders it
 	const auto hatch = [](const Ref<EggMonters>& egg) {
 		egg->status = EggMonters::EGG_BREAK;
@@ -72,19 +72,19 @@ TEST(Eggs, LetTheirOwnMonsterGo)
 			egg->update();
 		return egg->frame;
 	};
-	EXPECT_EQ(hatch(Mob::vEggMonter.elementAt(0)), 6);
+	EXPECT_EQ(hatch(Mob::vEggMonster.elementAt(0)), 6);
 	EXPECT_EQ(first->status, Mob::MA_WALK);
 	EXPECT_EQ(second->status, Mob::MA_STANDWAIT);
-	EXPECT_EQ(hatch(Mob::vEggMonter.elementAt(2)), 6);
+	EXPECT_EQ(hatch(Mob::vEggMonster.elementAt(2)), 6);
 }
 
 TEST(Npcs, QuestMarks)
 {
 	const Paper fonts(100, 100); // tasks wrap their texts
 	constexpr int waits = 57, ends = 62;
-	GameScr::efs = Array<Ref<EffectCharPaint>>(63);
+	GameScr::effectPaints = Array<Ref<EffectCharPaint>>(63);
 	for (const int mark : {waits, ends})
-		GameScr::efs[mark] = make<EffectCharPaint>();
+		GameScr::effectPaints[mark] = make<EffectCharPaint>();
 	Npc::arrNpcTemplate = Array<Ref<NpcTemplate>>(20);
 	for (int i = 0; i < 20; i++) {
 		Npc::arrNpcTemplate[i] = make<NpcTemplate>();
@@ -114,7 +114,7 @@ TEST(Npcs, QuestMarks)
 		const auto npc = make<Npc>(1, int{Char::A_STAND}, 50, 50, each.npc);
 		GameScr::vNpc.addElement(npc);
 		npc->update();
-		EXPECT_EQ(npc->effTask, GameScr::entry(GameScr::efs, each.mark)) << each.name;
+		EXPECT_EQ(npc->effTask, GameScr::entry(GameScr::effectPaints, each.mark)) << each.name;
 		Npc::clearEffTask();
 		EXPECT_FALSE(npc->effTask);
 	}

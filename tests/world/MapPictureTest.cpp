@@ -20,7 +20,7 @@ constexpr int w = 512, h = 300;
 void paintView(mGraphics& g)
 {
 	GameCanvas::paintBGGameScr(g);
-	g.translate(-GameScr::cmx, -GameScr::cmy);
+	g.translate(-GameScr::view.x, -GameScr::view.y);
 	TileMap::paintTilemap(g);
 	TileMap::paintOutTilemap(g);
 }
@@ -40,8 +40,7 @@ protected:
 	MapPicture()
 	{
 		host::settings().resources.clear(); // those beside the program
-		GameScr::gW = w, GameScr::gH = h;
-		GameScr::gW2 = w / 2, GameScr::gH2 = h / 2;
+		GameScr::view.w = w, GameScr::view.h = h;
 	}
 
 	/** Every cell that one can stand on or is stopped by shows something that its background does not. */
@@ -51,9 +50,9 @@ protected:
 		paper.paint(GameCanvas::paintBGGameScr);
 		using namespace GameScr;
 		constexpr int size = TileMap::size;
-		for (int i = cmx / size + 1; i < (cmx + w) / size; i++)
-			for (int j = cmy / size + 1; j < (cmy + h) / size; j++) {
-				const int x = (i * size + size / 2 - cmx) * zoom, y = (j * size + 3 - cmy) * zoom;
+		for (int i = view.x / size + 1; i < (view.x + w) / size; i++)
+			for (int j = view.y / size + 1; j < (view.y + h) / size; j++) {
+				const int x = (i * size + size / 2 - view.x) * zoom, y = (j * size + 3 - view.y) * zoom;
 				if (!(TileMap::tileTypeAt(i, j) & (TileMap::T_TOP | TileMap::T_SOLIDGROUND)))
 					continue;
 				EXPECT_NE(host::pixel(*shown, x, y) & 0xFFFFFF, static_cast<std::uint32_t>(paper.at(x, y)))
@@ -90,7 +89,7 @@ TEST_P(MapPicture, AMapNarrowerThanTheScreenEndsAtItsEdge)
 	TileMap::loadMap(1);
 	look(5 * TileMap::size - w, 0);
 	const auto ground = [](mGraphics& g) {
-		g.translate(-GameScr::cmx, 0);
+		g.translate(-GameScr::view.x, 0);
 		TileMap::paintTilemap(g);
 		TileMap::paintOutTilemap(g);
 	};

@@ -22,8 +22,8 @@ struct Monsters : testing::Test {
 	Monsters()
 	{
 		Res::seed(7);
-		GameScr::gW = 600, GameScr::gH = 400;
-		GameScr::gssxe = 25, GameScr::gssye = 16;
+		GameScr::view.w = 600, GameScr::view.h = 400;
+		GameScr::endColumn = 25, GameScr::endRow = 16;
 		Mob::arrMobTemplate = Array<Ref<MobTemplate>>(300);
 		me->cHP = me->cMaxHP = 1000;
 		me->cy = ground;
@@ -94,7 +94,7 @@ TEST_F(Monsters, OneLife)
 	EXPECT_GT(*places.rbegin(), home + 20);
 
 	me->cx = home;
-	mob->setAttack(me);
+	mob->startAttack(me);
 	mob->dame = 70;
 	EXPECT_TRUE(lives(*mob, [&] { return me->cHP < 1000; }));
 	lives(*mob, [] { return false; });
@@ -121,16 +121,16 @@ TEST_F(Monsters, GoHomeWhenTheirTargetIsGone)
 	auto decoy = make<BuNhin>("decoy", home + 25, ground);
 	const auto isHome = [&] { return mob->status != Mob::MA_ATTACK; };
 
-	mob->setAttack(decoy);
+	mob->startAttack(decoy);
 	mob->setTypeAtk(12, 0, 0); // orders for decoys name a skill too
 	EXPECT_TRUE(lives(*mob, [&] { return decoy->isInjure; }));
 	EXPECT_TRUE(lives(*mob, isHome));
 
-	mob->setAttack(decoy);
+	mob->startAttack(decoy);
 	decoy = nullptr;
 	EXPECT_TRUE(lives(*mob, isHome));
 
-	mob->setAttack(make<Char>());
+	mob->startAttack(make<Char>());
 	EXPECT_TRUE(lives(*mob, isHome));
 }
 
@@ -139,7 +139,7 @@ TEST_F(Monsters, ASkillStrikesOnceAndEnds)
 	kind(boar, 4);
 	const Ref<Mob> mob = appears(boar);
 	me->cx = home - 25;
-	mob->setAttack(me);
+	mob->startAttack(me);
 	mob->setTypeAtk(12, 0, 0);
 	mob->dame = 70;
 	EXPECT_TRUE(lives(*mob, [&] { return mob->status != Mob::MA_ATTACK; }));
@@ -164,7 +164,7 @@ TEST_F(Monsters, BossesDoWithoutTheirSequences)
 				me->cx = home;
 				me->cHP = 1000;
 				mob->status = Mob::MA_WALK;
-				mob->setAttack(me);
+				mob->startAttack(me);
 				mob->setTypeAtk(skill, 99, 0);
 				mob->dame = 70;
 				EXPECT_TRUE(guard("boss", [&] { lives(*mob, [&] { return me->cHP < 1000; }); }));

@@ -35,7 +35,8 @@ struct WorldMap : testing::Test {
 	};
 	Spot spot() const
 	{
-		return {MapScr::gI().mfx - MapScr::gI().mcmx + 8, MapScr::gI().mfy - MapScr::gI().mcmy + 8};
+		return {MapScr::gI().pointerX - MapScr::gI().cameraX + 8,
+				MapScr::gI().pointerY - MapScr::gI().cameraY + 8};
 	}
 
 	void taps(Spot at, int dx = 0, int dy = 0)
@@ -60,19 +61,19 @@ struct WorldMap : testing::Test {
 TEST_F(WorldMap, TravelsOnTheSecondTapOnOnePlaceOnly)
 {
 	const Spot here = spot();
-	EXPECT_EQ(MapScr::gI().mpoint, 10);
+	EXPECT_EQ(MapScr::gI().chosenMap, 10);
 	taps(here);
 	opens();
 	opens();
 	taps(here);
-	EXPECT_EQ(MapScr::gI().mpoint, 10);
+	EXPECT_EQ(MapScr::gI().chosenMap, 10);
 	taps(here, 30, 0); // drags in every direction are no taps
 	taps(spot(), -30, 0);
 	taps(spot(), 0, 30);
 	taps(spot(), 0, -30);
-	EXPECT_EQ(MapScr::gI().mpoint, 10);
+	EXPECT_EQ(MapScr::gI().chosenMap, 10);
 	taps(spot(), 5, -5);
-	EXPECT_EQ(MapScr::gI().mpoint, -1) << "the journey was asked for";
+	EXPECT_EQ(MapScr::gI().chosenMap, -1) << "the journey was asked for";
 	Service::gI().adminMove(77);
 	EXPECT_EQ(asked(), 10);
 	EXPECT_EQ(asked(), 77) << "and nothing else was";
@@ -84,7 +85,7 @@ TEST_F(WorldMap, AMapWithoutAPlaceIsNoDestination)
 		TileMap::mapID = map;
 		opens();
 		opens();
-		EXPECT_EQ(MapScr::gI().mpoint, -1);
+		EXPECT_EQ(MapScr::gI().chosenMap, -1);
 	}
 	Service::gI().adminMove(77);
 	EXPECT_EQ(asked(), 77);

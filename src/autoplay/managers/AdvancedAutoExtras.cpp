@@ -36,10 +36,10 @@ void runAgain() { schedule = {.since = mSystem::currentTimeMillis()}; }
 
 void rest(const std::string& says)
 {
-	schedule = {.isRunning = false, .since = mSystem::currentTimeMillis(), .resting = Code::T};
+	schedule = {.isRunning = false, .since = mSystem::currentTimeMillis(), .resting = Code::task};
 	TileMap::endWalks();
 	Code::letGo();
-	Code::Paint(says);
+	Code::say(says);
 }
 
 /** Between two steps of the task, which rests meanwhile. */
@@ -47,10 +47,10 @@ void visitNpc()
 {
 	constexpr int patience = 15'000;
 	static std::int64_t visitedAt = 0;
-	const bool isWanted = autoNpc && npcId >= 0 && ScheduleAllowsAuto() && !Auto::isDie(*Char::myChar);
-	const Ref<Npc> npc = isWanted ? Char::FindNpc(npcId) : nullptr;
+	const bool isWanted = autoNpc && npcId >= 0 && scheduleAllowsAuto() && !Auto::isDead(*Char::myChar);
+	const Ref<Npc> npc = isWanted ? Char::findNpc(npcId) : nullptr;
 	if (!npc || Code::isOnErrand() || !Managers::mayMove() ||
-		!mSystem::isDue(visitedAt, npcIntervalSeconds * 1'000))
+		!mSystem::takeTurn(visitedAt, npcIntervalSeconds * 1'000))
 		return;
 	const NpcWords words = NpcWords::entry(npcMenuIndex, npcSubMenuIndex);
 	const auto visit = [npc, words](Script& script) {
@@ -85,7 +85,7 @@ void keepToClock()
 	if (!shallRun)
 		return rest("Lịch Auto: đã đến giờ nghỉ");
 	runAgain();
-	Code::Paint("Lịch Auto: bắt đầu khung giờ chạy");
+	Code::say("Lịch Auto: bắt đầu khung giờ chạy");
 }
 
 void takeTurns()
@@ -93,13 +93,13 @@ void takeTurns()
 	const std::int64_t now = mSystem::currentTimeMillis();
 	if (schedule.since == 0)
 		schedule.since = now;
-	const int minutes = schedule.isRunning ? ScheduleOnMinutes() : ScheduleOffMinutes();
+	const int minutes = schedule.isRunning ? scheduleOnMinutes() : scheduleOffMinutes();
 	if (now - schedule.since < minutes * minute)
 		return;
 	if (schedule.isRunning)
-		return rest(text("Lịch auto: nghỉ ", ScheduleOffMinutes(), " phút"));
+		return rest(text("Lịch auto: nghỉ ", scheduleOffMinutes(), " phút"));
 	runAgain();
-	Code::Paint(text("Lịch auto: chạy ", ScheduleOnMinutes(), " phút"));
+	Code::say(text("Lịch auto: chạy ", scheduleOnMinutes(), " phút"));
 }
 
 constexpr struct {
@@ -108,7 +108,7 @@ constexpr struct {
 
 } // namespace
 
-void Update()
+void update()
 {
 	if (!Char::myChar)
 		return;
@@ -121,48 +121,48 @@ void Update()
 		takeTurns();
 }
 
-bool ScheduleAllowsAuto() { return !scheduleEnabled || schedule.isRunning; }
-bool rests(const Ref<Auto>& task) { return !ScheduleAllowsAuto() && task && schedule.resting == task; }
+bool scheduleAllowsAuto() { return !scheduleEnabled || schedule.isRunning; }
+bool rests(const Ref<Auto>& task) { return !scheduleAllowsAuto() && task && schedule.resting == task; }
 
-void SetScheduleEnabled(bool enabled)
+void setScheduleEnabled(bool enabled)
 {
 	scheduleEnabled = enabled;
 	runAgain();
 }
 
-void NextScheduleProfile()
+void nextScheduleProfile()
 {
 	scheduleProfile = (scheduleProfile + 1) % static_cast<int>(std::size(profiles));
 	runAgain();
 }
 
-int ScheduleOnMinutes() { return profiles[scheduleProfile].on; }
-int ScheduleOffMinutes() { return profiles[scheduleProfile].off; }
-std::string ScheduleName() { return text(ScheduleOnMinutes(), "p chạy / ", ScheduleOffMinutes(), "p nghỉ"); }
+int scheduleOnMinutes() { return profiles[scheduleProfile].on; }
+int scheduleOffMinutes() { return profiles[scheduleProfile].off; }
+std::string scheduleName() { return text(scheduleOnMinutes(), "p chạy / ", scheduleOffMinutes(), "p nghỉ"); }
 
-void SetClock(int hhmm, bool start)
+void setClock(int hhmm, bool start)
 {
 	const int minutes = std::clamp(hhmm / 100, 0, 23) * 60 + std::clamp(hhmm % 100, 0, 59);
 	(start ? scheduleStartMinutes : scheduleEndMinutes) = minutes;
 	schedule.since = mSystem::currentTimeMillis();
 }
 
-std::string FormatMinutes(int value)
+std::string formatMinutes(int value)
 {
 	const int minutes = std::clamp(value, 0, 24 * 60 - 1);
 	const auto twoDigits = [](int number) { return text(number / 10, number % 10); };
 	return text(twoDigits(minutes / 60), ":", twoDigits(minutes % 60));
 }
 
-std::string ClockName()
+std::string clockName()
 {
-	return text(FormatMinutes(scheduleStartMinutes), " → ", FormatMinutes(scheduleEndMinutes));
+	return text(formatMinutes(scheduleStartMinutes), " → ", formatMinutes(scheduleEndMinutes));
 }
 
-Ref<Mob> FindPriorityMob(int templateId, int mobId)
+Ref<Mob> findPriorityMob(int templateId, int mobId)
 {
 	constexpr int elite = 1, leader = 2, instanceBoss = 3;
-	const Ref<Char> player = AdvancedAuto::FindChar(priorityName);
+	const Ref<Char> player = AdvancedAuto::findChar(priorityName);
 	if (!player)
 		return nullptr;
 	const auto isWanted = [&](const Mob& mob) {
@@ -181,11 +181,11 @@ Ref<Mob> FindPriorityMob(int templateId, int mobId)
 	return nearest;
 }
 
-bool ShouldBlockRequest(const std::string& playerName)
+bool shouldBlockRequest(const std::string& playerName)
 {
-	return blockRequests || ContainsName(blockedRequestNames.get(), playerName);
+	return blockRequests || containsName(blockedRequestNames.get(), playerName);
 }
 
-void StopNpcModeForExclusiveAuto() { autoNpc = false; }
+void endVisits() { autoNpc = false; }
 
 } // namespace vestarn::AdvancedAutoExtras

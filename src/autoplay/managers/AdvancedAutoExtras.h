@@ -33,34 +33,34 @@ inline Setting<bool> scheduleClockMode{kept, "schedule_clock"}; // a part of the
 inline Setting<int> scheduleStartMinutes{kept, "schedule_start", 0, 0, 1439};
 inline Setting<int> scheduleEndMinutes{kept, "schedule_end", 1439, 0, 1439}; // that minute included
 
-void Update();
+void update();
 
 // The schedule.
 /** False while it rests. */
-bool ScheduleAllowsAuto();
+bool scheduleAllowsAuto();
 
 /** What the player has started meanwhile does not. */
 bool rests(const Ref<Auto>& task);
 
-void SetScheduleEnabled(bool enabled);
-void NextScheduleProfile();
-int ScheduleOnMinutes();
-int ScheduleOffMinutes();
-std::string ScheduleName();
+void setScheduleEnabled(bool enabled);
+void nextScheduleProfile();
+int scheduleOnMinutes();
+int scheduleOffMinutes();
+std::string scheduleName();
 
 /** From a time such as 830 for half past eight. */
-void SetClock(int hhmm, bool start);
-std::string FormatMinutes(int value);
-std::string ClockName();
+void setClock(int hhmm, bool start);
+std::string formatMinutes(int value);
+std::string clockName();
 
 /** The one to fight before all others, or none. -1 stands for any kind or monster. */
-Ref<Mob> FindPriorityMob(int templateId, int mobId);
+Ref<Mob> findPriorityMob(int templateId, int mobId);
 
 /** The player wants nothing to do with them: what they ask for is refused at once. */
-bool ShouldBlockRequest(const std::string& playerName);
+bool shouldBlockRequest(const std::string& playerName);
 
 /** Something begins that needs the character for itself. */
-void StopNpcModeForExclusiveAuto();
+void endVisits();
 
 } // namespace AdvancedAutoExtras
 } // namespace vestarn

@@ -26,23 +26,23 @@ namespace vestarn::AutoActivityManager {
 
 namespace {
 
-using mSystem::isDue;
+using mSystem::takeTurn;
 
 // --- the cards ---
 
 void turnCards(Script& script)
 {
 	Cards cards;
-	while (flipCardsEnabled && AdvancedAutoExtras::ScheduleAllowsAuto())
+	while (flipCardsEnabled && AdvancedAutoExtras::scheduleAllowsAuto())
 		if (const auto end = cards.play(script)) {
 			flipCardsEnabled = false;
-			Code::Paint(*end);
+			Code::say(*end);
 		}
 }
 
-void UpdateFlipCards()
+void updateFlipCards()
 {
-	if (!Code::isOnErrand() && Managers::mayMove() && !Managers::awaitsRevival())
+	if (!Code::isOnErrand() && Managers::mayMove() && !Managers::askForRevival())
 		Code::startErrand("cards", turnCards, Code::Asker::autoPlay);
 }
 
@@ -59,18 +59,18 @@ int amountInBag(int templateId)
 	return amount;
 }
 
-void UpdateOpenItems()
+void updateOpenItems()
 {
 	const bool isBusy = PanelWork::isBoxOpen() || !PanelWork::tradePartner().empty() || InfoDlg::isShow;
-	if (isBusy || !isDue(lastOpenItemAt, openItemIntervalSeconds * 1'000))
+	if (isBusy || !takeTurn(lastOpenItemAt, openItemIntervalSeconds * 1'000))
 		return;
-	if (const Ref<Item> item = FindBagItem(openItemId)) {
+	if (const Ref<Item> item = findBagItem(openItemId)) {
 		if (Patience::allows(item->template_->name, text(amountInBag(openItemId))))
 			Service::gI().useItem(item->indexUI);
 		return;
 	}
 	openItemEnabled = false;
-	Code::Paint(text("Auto mở vật phẩm đã hết ID ", openItemId, " và tự dừng."));
+	Code::say(text("Auto mở vật phẩm đã hết ID ", openItemId, " và tự dừng."));
 }
 
 // --- buying ---
@@ -78,10 +78,10 @@ void UpdateOpenItems()
 int buyPurchases = 0; // since it was confirmed
 std::int64_t lastBuyAt = 0;
 
-bool IsShopOpen() { return bool(Panels::find<ShopPanel>()); }
+bool isShopOpen() { return bool(Panels::find<ShopPanel>()); }
 
 /** Of whatever shop has shown its goods. */
-Ref<Item> FindShopItem(int templateId)
+Ref<Item> findShopItem(int templateId)
 {
 	constexpr int shops[] = {
 		Item::UI_WEAPON,     Item::UI_NONNAM,     Item::UI_NONNU,   Item::UI_AONAM,        Item::UI_AONU,
@@ -97,113 +97,113 @@ Ref<Item> FindShopItem(int templateId)
 	return nullptr;
 }
 
-void UpdateBuy()
+void updateBuy()
 {
 	constexpr int pause = 1'500;
 	if (Managers::isRefused())
 		return;
 	if (buyPurchases >= buyMaxPurchases) {
 		buyArmed = false;
-		return Code::Paint(text("Auto Buy đã đủ ", buyPurchases, " lượt và tự dừng."));
+		return Code::say(text("Auto Buy đã đủ ", buyPurchases, " lượt và tự dừng."));
 	}
-	if (!IsShopOpen() || !isDue(lastBuyAt, pause))
+	if (!isShopOpen() || !takeTurn(lastBuyAt, pause))
 		return;
-	if (const Ref<Item> item = FindShopItem(buyItemId)) {
+	if (const Ref<Item> item = findShopItem(buyItemId)) {
 		Service::gI().buyItem(item->typeUI, item->indexUI, buyQuantity);
 		buyPurchases++;
 		return;
 	}
 	buyArmed = false;
-	Code::Paint(text("Không còn tìm thấy ID ", buyItemId, " trong cửa hàng, Auto Buy đã dừng."));
+	Code::say(text("Không còn tìm thấy ID ", buyItemId, " trong cửa hàng, Auto Buy đã dừng."));
 }
 
 } // namespace
 
-void Update()
+void update()
 {
 	const struct {
 		bool isOn;
 		void (*update)();
 	} activities[] = {
-		{flipCardsEnabled, UpdateFlipCards}, {openItemEnabled, UpdateOpenItems}, {buyArmed, UpdateBuy}};
+		{flipCardsEnabled, updateFlipCards}, {openItemEnabled, updateOpenItems}, {buyArmed, updateBuy}};
 	for (const auto& [isOn, update] : activities)
 		if (isOn && Managers::isOnMap())
 			update();
 }
 
-void ToggleFlipCards()
+void toggleFlipCards()
 {
 	flipCardsEnabled = !flipCardsEnabled;
 	if (flipCardsEnabled) { // whatever else the character does is elsewhere
-		AutoTrainManager::Stop(false);
-		PrivateDailyAuto::OtherAutoStarted();
+		AutoTrainManager::stop(false);
+		PrivateDailyAuto::otherAutoStarted();
 	}
-	Code::Paint(text("Auto Lật Hình: ", AdvancedAuto::OnOff(flipCardsEnabled)));
+	Code::say(text("Auto Lật Hình: ", AdvancedAuto::onOff(flipCardsEnabled)));
 }
 
-std::string FlipStatus()
+std::string flipStatus()
 {
-	return text("Auto Lật Hình: ", AdvancedAuto::OnOff(flipCardsEnabled),
+	return text("Auto Lật Hình: ", AdvancedAuto::onOff(flipCardsEnabled),
 				"\nĐiều kiện: map 72 · cấp 20+ · còn lượt lật"
 				"\nLuồng: đến Rakkii → mở Lật Hình → chọn từng ô → tự dừng khi hết lượt.");
 }
 
-void ToggleOpenItems()
+void toggleOpenItems()
 {
 	if (!openItemEnabled && openItemId < 0)
 		return GameCanvas::startOKDlg("Hãy đặt ID vật phẩm cần mở trước.");
 	lastOpenItemAt = 0;
 	openItemEnabled = !openItemEnabled;
-	Code::Paint(text("Auto mở vật phẩm: ", AdvancedAuto::OnOff(openItemEnabled)));
+	Code::say(text("Auto mở vật phẩm: ", AdvancedAuto::onOff(openItemEnabled)));
 }
 
-std::string OpenItemStatus()
+std::string openItemStatus()
 {
-	return text("Auto mở vật phẩm: ", AdvancedAuto::OnOff(openItemEnabled), "\nID: ", openItemId, " · mỗi ",
+	return text("Auto mở vật phẩm: ", AdvancedAuto::onOff(openItemEnabled), "\nID: ", openItemId, " · mỗi ",
 				openItemIntervalSeconds,
 				" giây\nTự dừng khi hết vật phẩm. Vì an toàn, cần bật lại sau mỗi lần đăng nhập.");
 }
 
-bool ValidateBuy(std::string& error)
+bool validateBuy(std::string& error)
 {
 	error.clear();
 	if (buyItemId < 0)
 		error = "Chưa đặt ID vật phẩm cần mua.";
-	else if (FindShopItem(buyItemId))
+	else if (findShopItem(buyItemId))
 		return true; // its shop has been open; nobody reaches a menu from inside
-	else if (!IsShopOpen())
+	else if (!isShopOpen())
 		error = "Hãy mở đúng cửa hàng có vật phẩm trước khi xác nhận Auto Buy.";
 	else
 		error = text("Cửa hàng đang mở không có vật phẩm ID ", buyItemId, ".");
 	return error.empty();
 }
 
-void ArmBuy()
+void armBuy()
 {
 	std::string error;
-	if (!ValidateBuy(error))
+	if (!validateBuy(error))
 		return GameCanvas::startOKDlg(error);
 	buyPurchases = 0;
 	lastBuyAt = 0;
 	buyArmed = true;
-	Code::Paint(text("Đã xác nhận Auto Buy · tối đa ", buyMaxPurchases, " lượt"));
+	Code::say(text("Đã xác nhận Auto Buy · tối đa ", buyMaxPurchases, " lượt"));
 }
 
-void StopBuy(bool showMessage)
+void stopBuy(bool showMessage)
 {
 	if (buyArmed && showMessage)
-		Code::Paint("Đã dừng Auto Buy");
+		Code::say("Đã dừng Auto Buy");
 	buyArmed = false;
 }
 
-std::string BuyStatus()
+std::string buyStatus()
 {
 	return text("Auto Buy: ", buyArmed ? "Đã xác nhận" : "Chưa chạy", "\nID: ", buyItemId,
 				" · số lượng/lượt: ", buyQuantity, "\nTiến độ: ", buyPurchases, "/", buyMaxPurchases,
 				"\nChỉ chạy khi đúng cửa hàng đang mở và luôn cần xác nhận lại.");
 }
 
-Ref<Item> FindBagItem(int templateId)
+Ref<Item> findBagItem(int templateId)
 {
 	for (const Ref<Item>& item : Char::getMyChar()->arrItemBag)
 		if (item && item->template_ && item->template_->id == templateId)
@@ -211,7 +211,7 @@ Ref<Item> FindBagItem(int templateId)
 	return nullptr;
 }
 
-bool HasNpcMenu(const Ref<Npc>& npc, int mainMenu, int subMenu)
+bool hasNpcMenu(const Ref<Npc>& npc, int mainMenu, int subMenu)
 {
 	if (!npc || !npc->template_)
 		return false;
@@ -221,6 +221,6 @@ bool HasNpcMenu(const Ref<Npc>& npc, int mainMenu, int subMenu)
 	return subMenu >= 0 && subMenu < options;
 }
 
-void StopTravelModeForExclusiveAuto() { flipCardsEnabled = false; }
+void endCards() { flipCardsEnabled = false; }
 
 } // namespace vestarn::AutoActivityManager

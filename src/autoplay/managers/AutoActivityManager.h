@@ -28,28 +28,28 @@ inline Setting<int> buyMaxPurchases{kept, "buy_max", 1, 1, 100};
 // What uses things up is never on by itself after a login.
 inline Armed openItemEnabled, buyArmed;
 
-void Update();
+void update();
 
-void ToggleFlipCards();
-std::string FlipStatus();
+void toggleFlipCards();
+std::string flipStatus();
 
-void ToggleOpenItems();
-std::string OpenItemStatus();
+void toggleOpenItems();
+std::string openItemStatus();
 
 /** When it can't buy, the error says why. */
-bool ValidateBuy(std::string& error);
-void ArmBuy();
-void StopBuy(bool showMessage);
-std::string BuyStatus();
+bool validateBuy(std::string& error);
+void armBuy();
+void stopBuy(bool showMessage);
+std::string buyStatus();
 
 /** The first such item in the bag, or none. */
-Ref<Item> FindBagItem(int templateId);
+Ref<Item> findBagItem(int templateId);
 
 /** The NPC still offers that option of that entry. */
-bool HasNpcMenu(const Ref<Npc>& npc, int mainMenu, int subMenu);
+bool hasNpcMenu(const Ref<Npc>& npc, int mainMenu, int subMenu);
 
 /** Something begins that needs the character for itself. */
-void StopTravelModeForExclusiveAuto();
+void endCards();
 
 } // namespace AutoActivityManager
 } // namespace vestarn

@@ -44,9 +44,9 @@ struct UnderWay {
 During<UnderWay> now{thisCharacter};
 std::optional<GloryTask>& glory = now.glory;
 
-void EnsurePkMode()
+void ensurePkMode()
 {
-	if (Char::isLang() || Char::getMyChar()->cTypePk == Char::PK_DOSAT || !Patience::allows("chế độ PK"))
+	if (Char::isInVillage() || Char::getMyChar()->cTypePk == Char::PK_DOSAT || !Patience::allows("chế độ PK"))
 		return;
 	now.isPkOwn = true;
 	Service::gI().changePk(Char::PK_DOSAT);
@@ -61,10 +61,10 @@ void endWar()
 /** Plays the first one that is on. Its fights are massacres that it runs itself. */
 class Activities : public Auto {
 public:
-	void Run(Script& script) override;
-	std::string ToString() const override;
+	void run(Script& script) override;
+	std::string toString() const override;
 	std::string waitsFor() const override { return fight_ ? fight_->waitsFor() : Auto::waitsFor(); }
-	void isReplaced() override { Stop(); }
+	void onReplaced() override { stop(); }
 
 	struct Activity {
 		Setting<bool>& isOn;
@@ -83,12 +83,12 @@ private:
 	void playGlory(Script& script);
 	void playDungeon(Script& script);
 
-	bool isAt(Script& script, int map);
+	bool reach(Script& script, int map);
 	template <class Test>
-	bool talksTo(Script& script, int npc, int entry, int option, Test isAnswered);
+	bool talkTo(Script& script, int npc, int entry, int option, Test isAnswered);
 	void fight(Script& script, const Prey& prey);
 
-	bool isEquipped(Script& script, const std::string& name);
+	bool wear(Script& script, const std::string& name);
 	void huntPlayers(Script& script);
 	void huntStrongOnes(Script& script, int rank);
 	int gloryMap() const;
@@ -105,28 +105,28 @@ private:
 };
 
 /** True on that map; else it goes there. */
-bool Activities::isAt(Script& script, int map)
+bool Activities::reach(Script& script, int map)
 {
 	if (TileMap::mapID == map)
 		return true;
 	fight_ = nullptr; // that would go back
-	Go(script, map, sameZone);
+	goTo(script, map, sameZone);
 	return false;
 }
 
 /** In the village of the NPCs. True once it was answered. */
 template <class Test>
-bool Activities::talksTo(Script& script, int npc, int entry, int option, Test isAnswered)
+bool Activities::talkTo(Script& script, int npc, int entry, int option, Test isAnswered)
 {
 	fight_ = nullptr;
-	if (!isAt(script, village))
+	if (!reach(script, village))
 		return false;
-	const Ref<Npc> found = Char::FindNpc(npc);
+	const Ref<Npc> found = Char::findNpc(npc);
 	if (!found)
 		return false;
-	if (!AutoActivityManager::HasNpcMenu(found, entry, option)) {
-		Code::Paint(text("Auto không mở NPC ", npc, ": menu ", entry, "/", option,
-						 " không còn khớp dữ liệu server."));
+	if (!AutoActivityManager::hasNpcMenu(found, entry, option)) {
+		Code::say(text("Auto không mở NPC ", npc, ": menu ", entry, "/", option,
+					   " không còn khớp dữ liệu server."));
 		script.sleep(patience);
 	} else if (talk_.say(script, found, NpcWords::entry(entry, option))) {
 		readyAt_ = mSystem::currentTimeMillis() + patience;
@@ -142,18 +142,18 @@ void Activities::fight(Script& script, const Prey& prey)
 	if (!fight_ || fight_->templateId != prey.templateId)
 		fight_ = make<TanSat>(prey.templateId, prey.mobId);
 	fight_->order = prey;
-	fight_->Run(script);
+	fight_->run(script);
 }
 
 void Activities::playOrder(Script& script, TaskOrder::Kind kind, int entry)
 {
 	enum Option { take = 0, handIn = 2 };
-	const Ref<TaskOrder> order = Char::FindTask(kind);
+	const Ref<TaskOrder> order = Char::findTask(kind);
 	if (!order)
-		talksTo(script, taskNpc, entry, take, [=] { return bool(Char::FindTask(kind)); });
+		talkTo(script, taskNpc, entry, take, [=] { return bool(Char::findTask(kind)); });
 	else if (order->count >= order->maxCount)
-		talksTo(script, taskNpc, entry, handIn, [=] { return !Char::FindTask(kind); });
-	else if (!isAt(script, order->mapId))
+		talkTo(script, taskNpc, entry, handIn, [=] { return !Char::findTask(kind); });
+	else if (!reach(script, order->mapId))
 		return;
 	else if (kind == TaskOrder::TASK_BOSS)
 		fight(
@@ -166,7 +166,7 @@ void Activities::playOrder(Script& script, TaskOrder::Kind kind, int entry)
 // --- glory ---
 
 /** The task counts only with that in hand. */
-bool Activities::isEquipped(Script& script, const std::string& name)
+bool Activities::wear(Script& script, const std::string& name)
 {
 	constexpr int change = 1'500;
 	const Char& me = *Char::getMyChar();
@@ -183,7 +183,7 @@ bool Activities::isEquipped(Script& script, const std::string& name)
 		waitFor(name);
 	} else if (Patience::allows("mặc " + name)) {
 		Service::gI().useItem((*inBag)->indexUI);
-		Code::Paint("Danh Vọng: tự trang bị " + name);
+		Code::say("Danh Vọng: tự trang bị " + name);
 		script.sleep(change);
 	}
 	return false;
@@ -194,12 +194,12 @@ void Activities::huntPlayers(Script& script)
 	constexpr int leastLevel = 50, pause = 800;
 	fight_ = nullptr;
 	waitFor("đối thủ");
-	if (Char::isLang()) {
-		isAt(script, AutoTrainManager::RecommendedMap(std::max(leastLevel, Char::getMyChar()->clevel)));
+	if (Char::isInVillage()) {
+		reach(script, AutoTrainManager::recommendedMap(std::max(leastLevel, Char::getMyChar()->clevel)));
 		return;
 	}
-	EnsurePkMode();
-	GameScr::TuDanh(true);
+	ensurePkMode();
+	GameScr::strikeByItself(true);
 	script.sleep(pause);
 }
 
@@ -209,7 +209,7 @@ constexpr int zonesOfAMap = 3; // that are searched
 int Activities::gloryMap() const
 {
 	constexpr int maps = 4;
-	return AutoTrainManager::RecommendedMap(std::max(1, Char::getMyChar()->clevel),
+	return AutoTrainManager::recommendedMap(std::max(1, Char::getMyChar()->clevel),
 											search_.moves / zonesOfAMap % maps);
 }
 
@@ -226,27 +226,27 @@ void Activities::huntStrongOnes(Script& script, int rank)
 	if (now - search_.since < patience)
 		return;
 	search_.since = now;
-	if (++search_.moves % zonesOfAMap != 0 && Char::FindNpc(Npc::KHU_VUC))
+	if (++search_.moves % zonesOfAMap != 0 && Char::findNpc(Npc::KHU_VUC))
 		return fight_->leaveZone();
 	if (gloryMap() == TileMap::mapID)
 		search_.moves += zonesOfAMap; // the character has risen by a level meanwhile
-	isAt(script, gloryMap());
+	reach(script, gloryMap());
 }
 
 void Activities::playGlory(Script& script)
 {
 	enum Option { ask = 0, handIn = 1 };
 	if (!glory) {
-		if (talksTo(script, gloryNpc, gloryEntry, ask, [] { return bool(glory); }))
+		if (talkTo(script, gloryNpc, gloryEntry, ask, [] { return bool(glory); }))
 			GameScr::doCloseAlert(); // the player has not asked
 		return;
 	}
 	if (glory->isFinished()) {
-		talksTo(script, gloryNpc, gloryEntry, handIn, [] { return !glory || !glory->isFinished(); });
+		talkTo(script, gloryNpc, gloryEntry, handIn, [] { return !glory || !glory->isFinished(); });
 		glory.reset();
 		return;
 	}
-	if (!isEquipped(script, glory->equipment))
+	if (!wear(script, glory->equipment))
 		return;
 	switch (glory->kind) {
 	case GloryTask::arena: return waitFor("bạn vào lôi đài");
@@ -254,7 +254,7 @@ void Activities::playGlory(Script& script)
 	case GloryTask::players: return huntPlayers(script);
 	default: break;
 	}
-	if (Char::isLang() && !isAt(script, gloryMap()))
+	if (Char::isInVillage() && !reach(script, gloryMap()))
 		return;
 	fight(script, {.elites = true, .leaders = true});
 	if (glory && glory->kind != GloryTask::yen)
@@ -266,14 +266,14 @@ void Activities::playGlory(Script& script)
 void Activities::playDungeon(Script& script)
 {
 	constexpr int reward = 0;
-	if (IsDungeonMap(TileMap::mapID)) {
+	if (isDungeonMap(TileMap::mapID)) {
 		wasInDungeon_ = true;
 		fight(script, {.elites = true, .leaders = true, .beasts = true, .movesOn = true});
 	} else if (!wasInDungeon_) {
-		talksTo(script, dungeonNpc, dungeonEntry, dungeonTier, [] { return IsDungeonMap(TileMap::mapID); });
-	} else if (isAt(script, village) && Char::FindNpc(dungeonNpc) &&
-			   talk_.say(script, Char::FindNpc(dungeonNpc), NpcWords::entry(dungeonEntry, reward))) {
-		Code::Paint("Hang Động hoàn tất: đang nhận thưởng và tự tắt Auto");
+		talkTo(script, dungeonNpc, dungeonEntry, dungeonTier, [] { return isDungeonMap(TileMap::mapID); });
+	} else if (reach(script, village) && Char::findNpc(dungeonNpc) &&
+			   talk_.say(script, Char::findNpc(dungeonNpc), NpcWords::entry(dungeonEntry, reward))) {
+		Code::say("Hang Động hoàn tất: đang nhận thưởng và tự tắt Auto");
 		autoDungeon = false;
 	}
 }
@@ -291,15 +291,15 @@ const Activities::Activity* Activities::current()
 	return found == std::end(all) ? nullptr : found;
 }
 
-void Activities::Run(Script& script)
+void Activities::run(Script& script)
 {
-	if (isDie(*Char::getMyChar()))
-		return Hoisinh(script, true);
+	if (isDead(*Char::getMyChar()))
+		return returnToLife(script, true);
 	if (const Activity* const activity = current(); activity && mSystem::currentTimeMillis() >= readyAt_)
 		(this->*activity->play)(script);
 }
 
-std::string Activities::ToString() const
+std::string Activities::toString() const
 {
 	const Activity* const activity = current();
 	return activity ? text("Auto ", activity->name) : "";
@@ -309,26 +309,26 @@ constexpr int tierLevels[] = {35, 45, 55, 65, 75, 95};
 
 } // namespace
 
-void Stop()
+void stop()
 {
 	for (Setting<bool>* const activity : {&autoDaily, &autoBeast, &autoGlory, &autoDungeon})
 		*activity = false;
 }
 
 /** The settings say whether it runs: whoever takes the character from it switches them off. */
-void Update()
+void update()
 {
 	if (!AutoActivityManager::flipCardsEnabled)
 		Code::follow<Activities>(Activities::current());
 	if (autoPkNegative && Managers::isOnMap())
-		EnsurePkMode();
+		ensurePkMode();
 	else if (!autoPkNegative && !(autoGlory && glory && glory->kind == GloryTask::players))
 		endWar();
 }
 
-std::string DungeonTierName() { return text("Cấp ", tierLevels[dungeonTier - 1]); }
+std::string dungeonTierName() { return text("Cấp ", tierLevels[dungeonTier - 1]); }
 
-bool IsDungeonMap(int map)
+bool isDungeonMap(int map)
 {
 	constexpr struct {
 		int first, last;
@@ -336,7 +336,7 @@ bool IsDungeonMap(int map)
 	return std::ranges::any_of(ranges, [=](const auto& r) { return map >= r.first && map <= r.last; });
 }
 
-void ObserveNpcMessage(int npcId, const std::string& message)
+void observeNpcMessage(int npcId, const std::string& message)
 {
 	const std::string words = lowerCase(message);
 	const auto says = [&](std::string_view part) { return words.find(part) != std::string::npos; };
@@ -344,17 +344,17 @@ void ObserveNpcMessage(int npcId, const std::string& message)
 		return;
 	if (autoDaily && says("hôm nay con đã làm hết nhiệm vụ")) {
 		autoDaily = false;
-		Code::Paint("Auto NV ngày đã tắt: hôm nay đã hết lượt");
+		Code::say("Auto NV ngày đã tắt: hôm nay đã hết lượt");
 	}
 	if (autoBeast && says("nhiệm vụ truy bắt tà thú") && says("đã hết")) {
 		autoBeast = false;
-		Code::Paint("Auto Tà Thú đã tắt: hôm nay đã hết lượt");
+		Code::say("Auto Tà Thú đã tắt: hôm nay đã hết lượt");
 	}
 }
 
-void ObserveAlert(const std::string&, const std::string& message) { ObserveServerMessage(message); }
+void observeAlert(const std::string&, const std::string& message) { observeServerMessage(message); }
 
-void ObserveServerMessage(const std::string& message)
+void observeServerMessage(const std::string& message)
 {
 	const auto told = GloryTask::toldIn(message);
 	if (!told)

@@ -21,19 +21,19 @@ inline Setting<int> dungeonTier{kept, "dungeon_tier", 1, 1, 6};
 inline Setting<bool> autoPkNegative{kept, "pk_negative"}; // hunts those who have killed players
 inline Setting<bool> autoKichYen{kept, "yen_pick"};       // picks yen up, whatever else it leaves
 
-void Update();
+void update();
 
 /** "Cấp " and the level of the chosen tier. */
-std::string DungeonTierName();
-bool IsDungeonMap(int map);
+std::string dungeonTierName();
+bool isDungeonMap(int map);
 
 // What the server says, before the player reads it.
-void ObserveNpcMessage(int npcId, const std::string& message);
-void ObserveServerMessage(const std::string& message);
-void ObserveAlert(const std::string& title, const std::string& message);
+void observeNpcMessage(int npcId, const std::string& message);
+void observeServerMessage(const std::string& message);
+void observeAlert(const std::string& title, const std::string& message);
 
 /** Something else has the character. */
-void Stop();
+void stop();
 
 } // namespace AutoFeatureManager
 } // namespace vestarn

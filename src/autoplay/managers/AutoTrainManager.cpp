@@ -21,7 +21,7 @@ namespace vestarn::AutoTrainManager {
 
 namespace {
 
-constexpr int LowerLevelGap = 4, UpperLevelGap = 2;
+constexpr int lowerLevelGap = 4, upperLevelGap = 2;
 
 /** Where to train from which level on. */
 constexpr struct Row {
@@ -53,7 +53,7 @@ bool isInRange(const Mob& mob, int playerLevel)
 	if (playerLevel >= summit.fromLevel && TileMap::mapID == summit.map && mob.level >= summit.leastMob &&
 		mob.level <= summit.mostMob)
 		return true;
-	return mob.level >= playerLevel - LowerLevelGap && mob.level <= playerLevel + UpperLevelGap;
+	return mob.level >= playerLevel - lowerLevelGap && mob.level <= playerLevel + upperLevelGap;
 }
 
 /** The lowest is the best: strong ones first, then those of the own level, then the nearest. */
@@ -70,18 +70,18 @@ int score(const Mob& mob, const Char& me, int playerLevel)
 int openMap(int level)
 {
 	for (int earlier = 0; earlier < rows; earlier++)
-		if (const int map = RecommendedMap(level, earlier); TileMap::findRoute(TileMap::mapID, map))
+		if (const int map = recommendedMap(level, earlier); TileMap::findRoute(TileMap::mapID, map))
 			return map;
-	return RecommendedMap(level);
+	return recommendedMap(level);
 }
 
 /** Decides where to train and on whom; the fight is a massacre that it runs itself. */
 class Training : public Auto {
 public:
-	void Run(Script& script) override;
-	std::string ToString() const override { return fight_ ? fight_->ToString() : "Auto Train"; }
+	void run(Script& script) override;
+	std::string toString() const override { return fight_ ? fight_->toString() : "Auto Train"; }
 	std::string waitsFor() const override { return fight_ ? fight_->waitsFor() : Auto::waitsFor(); }
-	void isReplaced() override { enabled = false; }
+	void onReplaced() override { enabled = false; }
 
 private:
 	bool fightsStrongOne() const;
@@ -104,78 +104,78 @@ int Training::nextMap(int level)
 {
 	constexpr int mostAttempts = 2;
 	const int target = openMap(level);
-	return inVain_ <= mostAttempts ? target : FallbackMap(level, target);
+	return inVain_ <= mostAttempts ? target : fallbackMap(level, target);
 }
 
 void Training::choose(Script& script)
 {
 	constexpr int sameZone = -2;
 	const int level = Char::getMyChar()->clevel;
-	Ref<Mob> mob = FindBestMob(level, true);
+	Ref<Mob> mob = findBestMob(level, true);
 	if (!mob) {
 		if (const int target = nextMap(level); target != TileMap::mapID) {
 			fight_ = nullptr;
-			Go(script, target, sameZone);
+			goTo(script, target, sameZone);
 			inVain_ = TileMap::mapID == target ? 0 : inVain_ + 1;
 			return;
 		}
-		mob = FindBestMob(level, false);
+		mob = findBestMob(level, false);
 	}
 	if (!mob)
 		waitFor("quái");
 	else if (!fight_ || fight_->templateId != mob->templateId) {
 		fight_ = make<TanSat>(mob->templateId, -1);
-		Code::Paint("Auto Train: đánh " + Mob::MobName(mob->templateId) + " · Lv phù hợp");
+		Code::say("Auto Train: đánh " + Mob::nameOfKind(mob->templateId) + " · Lv phù hợp");
 	}
 }
 
-void Training::Run(Script& script)
+void Training::run(Script& script)
 {
 	constexpr int pause = 1'800;
-	if (isDie(*Char::getMyChar()))
-		return Hoisinh(script, true);
-	if (!fightsStrongOne() && mSystem::isDue(chosenAt_, pause))
+	if (isDead(*Char::getMyChar()))
+		return returnToLife(script, true);
+	if (!fightsStrongOne() && mSystem::takeTurn(chosenAt_, pause))
 		choose(script);
 	if (fight_)
-		fight_->Run(script);
+		fight_->run(script);
 }
 
 } // namespace
 
-void Update() { Code::follow<Training>(enabled); }
+void update() { Code::follow<Training>(enabled); }
 
-void Toggle()
+void toggle()
 {
 	if (enabled)
-		Stop(true);
+		stop(true);
 	else
-		Start();
+		start();
 }
 
-void Start()
+void start()
 {
 	Managers::letGo();
 	enabled = true;
-	Update();
-	Code::Paint("Auto Train theo level: Bật");
+	update();
+	Code::say("Auto Train theo level: Bật");
 }
 
-void Stop(bool showMessage)
+void stop(bool showMessage)
 {
 	enabled = false;
 	if (showMessage)
-		Code::Paint("Auto Train theo level: Tắt");
+		Code::say("Auto Train theo level: Tắt");
 }
 
-int RecommendedMap(int playerLevel, int rowsEarlier)
+int recommendedMap(int playerLevel, int rowsEarlier)
 {
 	const auto next =
-		std::ranges::find_if(route, [&](const Row& row) { return row.level > playerLevel + UpperLevelGap; });
+		std::ranges::find_if(route, [&](const Row& row) { return row.level > playerLevel + upperLevelGap; });
 	const auto place = static_cast<int>(next - std::begin(route)) - 1 - rowsEarlier;
 	return route[std::max(0, place)].map;
 }
 
-int FallbackMap(int playerLevel, int failedMap)
+int fallbackMap(int playerLevel, int failedMap)
 {
 	if (playerLevel >= summit.fromLevel)
 		return summit.map;
@@ -185,14 +185,14 @@ int FallbackMap(int playerLevel, int failedMap)
 		const int easier = from - distance, harder = from + distance;
 		if (easier >= 0 && route[easier].map != TileMap::mapID)
 			return route[easier].map;
-		if (harder < rows && route[harder].level <= playerLevel + UpperLevelGap &&
+		if (harder < rows && route[harder].level <= playerLevel + upperLevelGap &&
 			route[harder].map != TileMap::mapID)
 			return route[harder].map;
 	}
 	return failedMap;
 }
 
-Ref<Mob> FindBestMob(int playerLevel, bool enforceRange)
+Ref<Mob> findBestMob(int playerLevel, bool enforceRange)
 {
 	constexpr int instanceBoss = 3;
 	const Char& me = *Char::getMyChar();
@@ -207,21 +207,21 @@ Ref<Mob> FindBestMob(int playerLevel, bool enforceRange)
 	return best;
 }
 
-std::string MapName(int mapId)
+std::string mapName(int mapId)
 {
 	const bool isKnown = TileMap::mapNames && TileMap::mapNames.has(mapId);
 	return isKnown && !TileMap::mapNames[mapId].empty() ? TileMap::mapNames[mapId] : text("Map ", mapId);
 }
 
-std::string StatusText()
+std::string statusText()
 {
-	const int level = std::max(1, Char::getMyChar()->clevel), map = RecommendedMap(level);
+	const int level = std::max(1, Char::getMyChar()->clevel), map = recommendedMap(level);
 	const std::string range = level >= summit.fromLevel
 								  ? "Bãi cấp cao mặc định: map 148 · quái 150–159"
-								  : text("Dải quái ưu tiên: Lv", std::max(1, level - LowerLevelGap), " → Lv",
-										 level + UpperLevelGap);
-	return text("Auto Train: ", AdvancedAuto::OnOff(enabled), "\nLevel nhân vật: ", level, "\n", range,
-				"\nMap đề xuất: ", MapName(map), " · ID ", map);
+								  : text("Dải quái ưu tiên: Lv", std::max(1, level - lowerLevelGap), " → Lv",
+										 level + upperLevelGap);
+	return text("Auto Train: ", AdvancedAuto::onOff(enabled), "\nLevel nhân vật: ", level, "\n", range,
+				"\nMap đề xuất: ", mapName(map), " · ID ", map);
 }
 
 } // namespace vestarn::AutoTrainManager

@@ -15,25 +15,25 @@ namespace AutoTrainManager {
 inline Settings kept{"VESTARN_"};
 inline Setting<bool> enabled{kept, "AUTO_TRAIN_ENABLED"};
 
-void Update();
+void update();
 
-void Toggle();
-void Start();
-void Stop(bool showMessage);
+void toggle();
+void start();
+void stop(bool showMessage);
 
 /** Of the table, or one so many rows before it. */
-int RecommendedMap(int playerLevel, int rowsEarlier = 0);
+int recommendedMap(int playerLevel, int rowsEarlier = 0);
 
 /** The nearest one of the table, for a map that can't be reached or has nothing to fight. */
-int FallbackMap(int playerLevel, int failedMap);
+int fallbackMap(int playerLevel, int failedMap);
 
 /** Of those that may be fought, or none. */
-Ref<Mob> FindBestMob(int playerLevel, bool enforceRange);
+Ref<Mob> findBestMob(int playerLevel, bool enforceRange);
 
-std::string MapName(int mapId);
+std::string mapName(int mapId);
 
 /** Several lines for the menu. */
-std::string StatusText();
+std::string statusText();
 
 } // namespace AutoTrainManager
 } // namespace vestarn

@@ -43,7 +43,7 @@ During<Runtime> now{thisLogin};
 
 std::int64_t time() { return mSystem::currentTimeMillis(); }
 
-using mSystem::isDue;
+using mSystem::takeTurn;
 
 using Filter = std::function<bool(const Item&)>;
 
@@ -59,7 +59,7 @@ MyVector<Ref<Item>> inBag(int most, const Filter& suits)
 
 bool isListed(const Item& item, const Setting<std::string>& ids)
 {
-	return item.template_ && ContainsNumber(ids.get(), item.template_->id);
+	return item.template_ && containsNumber(ids.get(), item.template_->id);
 }
 
 // --- the wheel ---
@@ -68,7 +68,7 @@ constexpr struct {
 	int least, most;
 } stakes[] = {{10'000, 1'000'000}, {10'000'000, 50'000'000}};
 
-void UpdateVxmm()
+void updateVxmm()
 {
 	constexpr int leastPause = 12'000, morePause = 14'000, wheel = 100;
 	if (!vxmmEnabled || time() - now.betAt < now.nextBet)
@@ -97,8 +97,8 @@ void watchForEnd()
 	if (!now.awaitsEnd || !PanelWork::tradePartner().empty())
 		return;
 	now.awaitsEnd = false;
-	Code::Paint(PanelWork::isTradeComplete() ? "Giao dịch một lần đã hoàn tất."
-											 : "Giao dịch một lần không thành.");
+	Code::say(PanelWork::isTradeComplete() ? "Giao dịch một lần đã hoàn tất."
+										   : "Giao dịch một lần không thành.");
 }
 
 /** Names may differ in nothing but their case: only the very same one is meant. */
@@ -109,7 +109,7 @@ void invitePartner()
 			return Service::gI().tradeInvite(other->charID);
 }
 
-void UpdateTrade()
+void updateTrade()
 {
 	constexpr int beforeOffer = 1'500, beforeAccept = 8'000;
 	watchForEnd();
@@ -128,7 +128,7 @@ void UpdateTrade()
 		const auto items = goods();
 		if (items.isEmpty()) {
 			tradeArmed = false;
-			return Code::Paint("Đã hủy giao dịch: không còn vật phẩm đúng ID.");
+			return Code::say("Đã hủy giao dịch: không còn vật phẩm đúng ID.");
 		}
 		PanelWork::offer(items);
 	} else if (PanelWork::mayAccept() && open >= beforeAccept) {
@@ -140,11 +140,11 @@ void UpdateTrade()
 
 // --- the box ---
 
-void UpdateStorage()
+void updateStorage()
 {
 	constexpr int pause = 1'500;
 	if (storageMode == noStorage || !PanelWork::isBoxOpen() || storageItemIds.get().empty() ||
-		Managers::isRefused() || !isDue(now.storedAt, pause))
+		Managers::isRefused() || !takeTurn(now.storedAt, pause))
 		return;
 	const Char& me = *Char::getMyChar();
 	const bool takes = storageMode == takesItems;
@@ -220,23 +220,23 @@ std::string obstacle(const Ref<Item>& target)
 	return "";
 }
 
-void UpdateWorkflow()
+void updateWorkflow()
 {
 	constexpr int pause = 4'000;
 	if (!workflowArmed || workflowMode == noWorkflow || !PanelWork::isBenchOpen(workflowMode) ||
 		Managers::awaitsAnswer() || time() - now.workedAt < pause)
 		return;
-	const Ref<Item> target = AutoActivityManager::FindBagItem(workflowTargetId);
+	const Ref<Item> target = AutoActivityManager::findBagItem(workflowTargetId);
 	if (workflowMode == refines && target && target->expires == 0)
 		return askWhenUnknown(*target); // how far it is
 	if (const std::string why = obstacle(target); !why.empty())
-		return StopWorkflow(why);
+		return stopWorkflow(why);
 	now.workedAt = time();
 	PanelWork::begin(workflowMode, target, materialsFor(target), workflowUpgradeGold);
 	if (++now.attempts < workflowMaxAttempts)
 		return;
 	workflowArmed = false;
-	Code::Paint(text("Quy trình đã đạt giới hạn ", workflowMaxAttempts, " lần và tự dừng."));
+	Code::say(text("Quy trình đã đạt giới hạn ", workflowMaxAttempts, " lần và tự dừng."));
 }
 
 } // namespace
@@ -245,15 +245,15 @@ void Bots::update()
 {
 	if (!Session_ME::isLoggedIn || !Char::myChar || Char::myChar->charID <= 0)
 		return;
-	guard("wheel", UpdateVxmm);
-	guard("one trade", UpdateTrade);
+	guard("wheel", updateVxmm);
+	guard("one trade", updateTrade);
 	if (!PanelWork::tradePartner().empty())
 		return;
-	guard("box", UpdateStorage);
-	guard("workbench", UpdateWorkflow);
+	guard("box", updateStorage);
+	guard("workbench", updateWorkflow);
 }
 
-bool MultiClientAutomation::ValidateTrade(std::string& error)
+bool MultiClientAutomation::validateTrade(std::string& error)
 {
 	error.clear();
 	if (tradeTarget.get().empty())
@@ -265,44 +265,44 @@ bool MultiClientAutomation::ValidateTrade(std::string& error)
 	return error.empty();
 }
 
-void MultiClientAutomation::ArmTrade()
+void MultiClientAutomation::armTrade()
 {
 	std::string error;
-	if (!ValidateTrade(error))
+	if (!validateTrade(error))
 		return GameCanvas::startOKDlg(error);
 	tradeArmed = true;
 	now.tradeOpenedAt = 0;
-	Code::Paint("Đã xác nhận giao dịch một lần → " + tradeTarget.get());
+	Code::say("Đã xác nhận giao dịch một lần → " + tradeTarget.get());
 }
 
-bool MultiClientAutomation::ShouldAutoAcceptTrade(const std::string& name)
+bool MultiClientAutomation::shouldAutoAcceptTrade(const std::string& name)
 {
 	return tradeArmed && !name.empty() && name == tradeTarget.get();
 }
 
-void MultiClientAutomation::ArmWorkflow()
+void MultiClientAutomation::armWorkflow()
 {
 	if (workflowMode == noWorkflow || workflowTargetId < 0 || workflowMaterialIds.get().empty())
 		return GameCanvas::startOKDlg("Hãy chọn chế độ, ID mục tiêu và ID nguyên liệu trước.");
 	now.attempts = 0;
 	workflowArmed = true;
-	Code::Paint(text("Đã xác nhận quy trình · tối đa ", workflowMaxAttempts, " lần"));
+	Code::say(text("Đã xác nhận quy trình · tối đa ", workflowMaxAttempts, " lần"));
 }
 
-void MultiClientAutomation::StopWorkflow(const std::string& reason)
+void MultiClientAutomation::stopWorkflow(const std::string& reason)
 {
 	workflowArmed = false;
-	Code::Paint("Đã dừng quy trình: " + reason);
+	Code::say("Đã dừng quy trình: " + reason);
 }
 
-void MultiClientAutomation::NextWorkflowMode()
+void MultiClientAutomation::nextWorkflowMode()
 {
 	workflowArmed = false;
 	now.attempts = 0;
 	workflowMode = (workflowMode + 1) % (upgrades + 1);
 }
 
-const char* MultiClientAutomation::WorkflowName()
+const char* MultiClientAutomation::workflowName()
 {
 	constexpr const char* names[] = {"Tắt", "Luyện/khảm ngọc", "Dịch chuyển", "Tinh luyện", "Auto Đập Đồ"};
 	return names[workflowMode];

@@ -24,7 +24,7 @@ std::optional<std::string> turn(Script& script)
 	if (PanelWork::areCardsTurned()) {
 		script.sleep(look);
 		PanelWork::coverCards();
-	} else if (GameScr::gI().numSprinLeft <= 0) {
+	} else if (GameScr::gI().spinsLeft <= 0) {
 		Panels::closeAll(); // the player has not asked for them
 		return "Auto Lật Hình đã hết lượt và tự dừng.";
 	} else if (!Managers::awaitsAnswer()) {
@@ -46,8 +46,8 @@ std::optional<std::string> Cards::play(Script& script)
 		return turn(script);
 	if (TileMap::mapID == fishingVillage)
 		return ask(script);
-	Code::Paint("Auto Lật Hình → Làng Chài · map 72");
-	if (!TileMap::GoMap(script, fishingVillage))
+	Code::say("Auto Lật Hình → Làng Chài · map 72");
+	if (!TileMap::goToMap(script, fishingVillage))
 		script.sleep(nextTry);
 	return std::nullopt;
 }
@@ -56,11 +56,11 @@ std::optional<std::string> Cards::ask(Script& script)
 {
 	constexpr int rakkii = 30, entry = 0, option = 0;
 	constexpr int nextSearch = 8'000, patience = 5'000;
-	const Ref<Npc> npc = Char::FindNpc(rakkii);
+	const Ref<Npc> npc = Char::findNpc(rakkii);
 	if (!npc) {
-		Code::Paint("Chưa tìm thấy NPC Rakkii trên map 72.");
+		Code::say("Chưa tìm thấy NPC Rakkii trên map 72.");
 		script.sleep(nextSearch);
-	} else if (!AutoActivityManager::HasNpcMenu(npc, entry, option)) {
+	} else if (!AutoActivityManager::hasNpcMenu(npc, entry, option)) {
 		return "Auto Lật Hình đã dừng: menu NPC Rakkii không còn khớp dữ liệu server.";
 	} else if (talk_.say(script, npc, NpcWords::entry(entry, option))) {
 		for (int waited = 0; waited < patience && !PanelWork::areCardsOpen(); waited += stepLength)

@@ -49,7 +49,7 @@ std::vector<std::string> split(const std::string& content, char separator)
 }
 
 /** One line with tabs between the fields. */
-std::string Clean(std::string value)
+std::string clean(std::string value)
 {
 	std::ranges::replace_if(
 		value,
@@ -98,7 +98,7 @@ void forEachFile(const std::function<void(const files::path&)>& act)
 void tell(const RemoteClientInfo& me)
 {
 	const files::path file = fileOf(me.pid, stateEnd), unfinished = fileOf(me.pid, ".new");
-	const std::string line = text(Clean(me.character), '\t', Clean(me.account), '\t', me.mapId, '\t',
+	const std::string line = text(clean(me.character), '\t', clean(me.account), '\t', me.mapId, '\t',
 								  me.zoneId, '\t', me.level, '\t', me.xu, '\t', me.heartbeat);
 	std::error_code ignored;
 	if (host::writeOwnFile(unfinished, line))
@@ -132,7 +132,7 @@ void clearUp()
 
 void leaveOrder(int pid, const std::string& order)
 {
-	host::writeOwnFile(fileOf(pid, orderEnd), Clean(order) + "\n", host::Writing::appends);
+	host::writeOwnFile(fileOf(pid, orderEnd), clean(order) + "\n", host::Writing::appends);
 }
 
 /** Out of the way first: whatever comes meanwhile is in a new file. */

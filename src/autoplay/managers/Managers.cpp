@@ -33,14 +33,14 @@ const struct {
 	void (*update)();
 	bool (*letsOthersAct)();
 } table[] = {
-	{"other clients", MultiClientAutomation::Update, always},
-	{"daily route", PrivateDailyAuto::UpdateRuntime, [] { return !PrivateDailyAuto::IsRunning(); }},
-	{"schedule and visits", AdvancedAutoExtras::Update, AdvancedAutoExtras::ScheduleAllowsAuto},
-	{"general auto-play", AdvancedAuto::Update, always},
-	{"training by level", AutoTrainManager::Update, always},
+	{"other clients", MultiClientAutomation::update, always},
+	{"daily route", PrivateDailyAuto::updateRuntime, [] { return !PrivateDailyAuto::isRunning(); }},
+	{"schedule and visits", AdvancedAutoExtras::update, AdvancedAutoExtras::scheduleAllowsAuto},
+	{"general auto-play", AdvancedAuto::update, always},
+	{"training by level", AutoTrainManager::update, always},
 	{"bets, trades, box and workbench", Bots::update, always},
-	{"cards, boxes and purchases", AutoActivityManager::Update, always},
-	{"recurring activities", AutoFeatureManager::Update, always},
+	{"cards, boxes and purchases", AutoActivityManager::update, always},
+	{"recurring activities", AutoFeatureManager::update, always},
 };
 
 } // namespace
@@ -57,14 +57,14 @@ void update()
 bool isOnMap()
 {
 	return Session_ME::isLoggedIn && !Session_ME::connecting() && Char::myChar && Char::myChar->charID > 0 &&
-		   !TileMap::IsDangGoMap && !GameCanvas::isLoading;
+		   !TileMap::isTravelling && !GameCanvas::isLoading;
 }
 
 bool mayMove() { return isOnMap() && !Hands::arePlayers() && !Hands::mustStay(); }
 
-bool awaitsRevival()
+bool askForRevival()
 {
-	if (Hands::owner() == Hands::task || !Auto::isDie(*Char::getMyChar()))
+	if (Hands::owner() == Hands::task || !Auto::isDead(*Char::getMyChar()))
 		return false;
 	if (Patience::allows("hồi sinh"))
 		Service::gI().returnTownFromDead();
@@ -73,10 +73,10 @@ bool awaitsRevival()
 
 void letGo()
 {
-	AutoTrainManager::Stop(false);
-	AutoFeatureManager::Stop();
-	AdvancedAutoExtras::StopNpcModeForExclusiveAuto();
-	AutoActivityManager::StopTravelModeForExclusiveAuto();
+	AutoTrainManager::stop(false);
+	AutoFeatureManager::stop();
+	AdvancedAutoExtras::endVisits();
+	AutoActivityManager::endCards();
 }
 
 bool awaitsAnswer() { return GameCanvas::isWaiting(); }

@@ -16,7 +16,7 @@ bool isOnMap();
 bool mayMove();
 
 /** It lies dead, and no task sees to that: true while it asks for its return. */
-bool awaitsRevival();
+bool askForRevival();
 
 /** The player has chosen something else, or nothing: none of them takes the character anywhere. */
 void letGo();

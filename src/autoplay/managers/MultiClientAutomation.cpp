@@ -24,7 +24,7 @@ namespace {
 std::int64_t lastHeartbeatAt = 0, lastCommandAt = 0;
 bool isAnnounced = false, wasLoggedIn = false;
 
-using mSystem::isDue;
+using mSystem::takeTurn;
 
 /** None until it has entered the world, also on the way back there. */
 Ref<Char> playedCharacter()
@@ -33,10 +33,10 @@ Ref<Char> playedCharacter()
 	return me && me->charID > 0 && !me->cName.empty() ? me : nullptr;
 }
 
-void WriteHeartbeat()
+void writeHeartbeat()
 {
 	const Ref<Char> me = playedCharacter();
-	ClientFolder::tell({.pid = CurrentPid(),
+	ClientFolder::tell({.pid = currentPid(),
 						.character = me ? me->cName : lastCharacterName.get(),
 						.account = Session_ME::isLoggedIn ? SelectServerScr::uname : "",
 						.mapId = TileMap::mapID,
@@ -57,16 +57,16 @@ const struct {
 	std::string_view name;
 	void (*run)(int argument);
 } commands[] = {
-	{"TS", [](int kind) { Code::TS(kind, -1); }},
-	{"STOP", [](int) { Code::Abort(); }},
-	{"MAP", Code::GoMap},
-	{"PICK", [](int isOn) { GameScr::HutVatPham = isOn == 1; }},
+	{"TS", [](int kind) { Code::massacre(kind, -1); }},
+	{"STOP", [](int) { Code::stopAll(); }},
+	{"MAP", Code::goToMap},
+	{"PICK", [](int isOn) { GameScr::picksFromAfar = isOn == 1; }},
 	{"VXMM", [](int isOn) { vxmmEnabled = isOn == 1; }},
 };
 
 } // namespace
 
-void Update()
+void update()
 {
 	constexpr int betweenHeartbeats = 2'000, betweenOrders = 400;
 	Reconnect::update();
@@ -75,30 +75,30 @@ void Update()
 		ClientFolder::clearUp();
 	if (std::exchange(wasLoggedIn, Session_ME::isLoggedIn) != Session_ME::isLoggedIn)
 		lastHeartbeatAt = 0; // the others know at once
-	if (isDue(lastHeartbeatAt, betweenHeartbeats))
-		WriteHeartbeat();
-	if (isDue(lastCommandAt, betweenOrders))
-		for (const std::string& order : ClientFolder::takeOrders(CurrentPid()))
-			guard("order of another client", [&] { ExecuteCommand(order); });
+	if (takeTurn(lastHeartbeatAt, betweenHeartbeats))
+		writeHeartbeat();
+	if (takeTurn(lastCommandAt, betweenOrders))
+		for (const std::string& order : ClientFolder::takeOrders(currentPid()))
+			guard("order of another client", [&] { executeCommand(order); });
 }
 
-int CurrentPid()
+int currentPid()
 {
 	static const int pid = host::processId();
 	return pid;
 }
 
-std::vector<RemoteClientInfo> ListClients() { return ClientFolder::all(); }
+std::vector<RemoteClientInfo> listClients() { return ClientFolder::all(); }
 
-void SendCommand(int targetPid, const std::string& command)
+void sendCommand(int targetPid, const std::string& command)
 {
 	if (targetPid != 0)
 		return ClientFolder::leaveOrder(targetPid, command);
-	for (const RemoteClientInfo& client : ListClients())
+	for (const RemoteClientInfo& client : listClients())
 		ClientFolder::leaveOrder(client.pid, command);
 }
 
-void ExecuteCommand(const std::string& command)
+void executeCommand(const std::string& command)
 {
 	constexpr int longestName = 20;
 	const std::size_t bar = command.find('|');
@@ -110,18 +110,18 @@ void ExecuteCommand(const std::string& command)
 	if (known != std::end(commands))
 		known->run(argument);
 	if (Char::myChar)
-		Code::Paint("Lệnh điều phối: " + lettersOf(name, 0, longestName));
+		Code::say("Lệnh điều phối: " + lettersOf(name, 0, longestName));
 }
 
-void LaunchClone()
+void launchClone()
 {
 	if (const std::string reason = host::startAnotherClient(); !reason.empty())
 		GameCanvas::startOKDlg("Không mở được client mới: " + reason);
 }
 
-void NextStorageMode() { storageMode = (storageMode + 1) % (takesItems + 1); }
+void nextStorageMode() { storageMode = (storageMode + 1) % (takesItems + 1); }
 
-const char* StorageName()
+const char* storageName()
 {
 	constexpr const char* names[] = {"Tắt", "Cất theo ID", "Lấy theo ID"};
 	return names[storageMode];

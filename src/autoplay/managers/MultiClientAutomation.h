@@ -55,33 +55,33 @@ inline Setting<std::string> lastCharacterName{kept, "last_char"};
 inline Armed tradeArmed, workflowArmed; // the player has confirmed it
 
 /** Whatever else rests: tells the others how it is, takes their orders, and takes a lost line up again. */
-void Update();
+void update();
 
-int CurrentPid();
-std::vector<RemoteClientInfo> ListClients(); // this one too
+int currentPid();
+std::vector<RemoteClientInfo> listClients(); // this one too
 
 /** An order for one client, or for all with 0. */
-void SendCommand(int targetPid, const std::string& command);
-void ExecuteCommand(const std::string& command);
+void sendCommand(int targetPid, const std::string& command);
+void executeCommand(const std::string& command);
 
 /** Another client beside this one. */
-void LaunchClone();
+void launchClone();
 
 // Bots.cpp
 /** When it can't trade, the error says why. */
-bool ValidateTrade(std::string& error);
-void ArmTrade();
+bool validateTrade(std::string& error);
+void armTrade();
 
 /** The invitation comes from the one with whom the player wants to trade. */
-bool ShouldAutoAcceptTrade(const std::string& name);
+bool shouldAutoAcceptTrade(const std::string& name);
 
-void ArmWorkflow();
-void StopWorkflow(const std::string& reason);
-void NextWorkflowMode(); // disarms
-const char* WorkflowName();
+void armWorkflow();
+void stopWorkflow(const std::string& reason);
+void nextWorkflowMode(); // disarms
+const char* workflowName();
 
-void NextStorageMode();
-const char* StorageName();
+void nextStorageMode();
+const char* storageName();
 
 } // namespace MultiClientAutomation
 } // namespace vestarn

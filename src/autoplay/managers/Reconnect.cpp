@@ -64,8 +64,8 @@ bool isAccountThere()
 /** By another client on this machine: each would throw the other out again and again. */
 bool isAccountTaken()
 {
-	return std::ranges::any_of(MultiClientAutomation::ListClients(), [](const RemoteClientInfo& client) {
-		return client.pid != MultiClientAutomation::CurrentPid() && client.account == SelectServerScr::uname;
+	return std::ranges::any_of(MultiClientAutomation::listClients(), [](const RemoteClientInfo& client) {
+		return client.pid != MultiClientAutomation::currentPid() && client.account == SelectServerScr::uname;
 	});
 }
 

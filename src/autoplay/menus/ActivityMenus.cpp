@@ -11,7 +11,7 @@ namespace vestarn::MenuAutoV2 {
 
 using namespace AutoActivityManager;
 using namespace AutoFeatureManager;
-using AdvancedAuto::OnOff;
+using AdvancedAuto::onOff;
 
 namespace {
 
@@ -21,7 +21,7 @@ void endOthers(const Setting<bool>& loop)
 	for (Setting<bool>* const other : {&autoDaily, &autoBeast, &autoGlory, &autoDungeon})
 		if (other != &loop)
 			*other = false;
-	AutoTrainManager::Stop(false);
+	AutoTrainManager::stop(false);
 }
 
 Entry togglesLoop(const std::string& caption, Setting<bool>& loop)
@@ -32,85 +32,85 @@ Entry togglesLoop(const std::string& caption, Setting<bool>& loop)
 	});
 }
 
-void ShowFlipCards()
+void showFlipCards()
 {
 	show(
 		{
-			Entry::changes(text("Auto Lật Hình: ", OnOff(flipCardsEnabled)), ToggleFlipCards),
-			explains("Hướng dẫn & điều kiện", "AUTO LẬT HÌNH", FlipStatus),
+			Entry::changes(text("Auto Lật Hình: ", onOff(flipCardsEnabled)), toggleFlipCards),
+			explains("Hướng dẫn & điều kiện", "AUTO LẬT HÌNH", flipStatus),
 		},
-		ShowFlipCards);
+		showFlipCards);
 }
 
-void ShowOpenItems()
+void showOpenItems()
 {
 	show(
 		{
-			Entry::changes(text("Tự mở vật phẩm: ", OnOff(openItemEnabled)), ToggleOpenItems),
+			Entry::changes(text("Tự mở vật phẩm: ", onOff(openItemEnabled)), toggleOpenItems),
 			asks("ID vật phẩm: ", openItemId, "", "ID vật phẩm cần tự mở"),
 			asks("Mỗi ", openItemIntervalSeconds, " giây", "Khoảng mở vật phẩm (1-300 giây)"),
-			explains("Xem trạng thái", "TỰ MỞ VẬT PHẨM", OpenItemStatus),
+			explains("Xem trạng thái", "TỰ MỞ VẬT PHẨM", openItemStatus),
 		},
-		ShowOpenItems);
+		showOpenItems);
 }
 
-void ShowAutoBuy();
+void showAutoBuy();
 
 void startOrStopBuying()
 {
 	if (buyArmed) {
-		StopBuy(true);
-		return ShowAutoBuy();
+		stopBuy(true);
+		return showAutoBuy();
 	}
-	if (std::string error; !ValidateBuy(error))
+	if (std::string error; !validateBuy(error))
 		return GameCanvas::startOKDlg(error);
 	confirm(text("Xác nhận tự mua?\nID ", buyItemId.get(), " - ", buyQuantity.get(), " món/lượt - tối đa ",
 				 buyMaxPurchases.get(), " lượt."),
 			[] {
-				ArmBuy();
-				ShowAutoBuy();
+				armBuy();
+				showAutoBuy();
 			});
 }
 
 /** What was confirmed holds no longer. */
-void buysSomethingElse() { StopBuy(false); }
+void buysSomethingElse() { stopBuy(false); }
 
-void ShowAutoBuy()
+void showAutoBuy()
 {
 	show(
 		{
-			{text("Xác nhận chạy: ", OnOff(buyArmed)), startOrStopBuying},
+			{text("Xác nhận chạy: ", onOff(buyArmed)), startOrStopBuying},
 			asks("ID vật phẩm: ", buyItemId, "", "ID vật phẩm cần mua trong shop").then(buysSomethingElse),
 			asks("Số lượng/lượt: ", buyQuantity, "", "Số lượng vật phẩm mỗi lượt mua (1-999)")
 				.then(buysSomethingElse),
 			asks("Giới hạn: ", buyMaxPurchases, " lượt", "Giới hạn số lượt mua (1-100)")
 				.then(buysSomethingElse),
-			explains("Xem trạng thái", "TỰ MUA Ở CỬA HÀNG", BuyStatus),
+			explains("Xem trạng thái", "TỰ MUA Ở CỬA HÀNG", buyStatus),
 		},
-		ShowAutoBuy);
+		showAutoBuy);
 }
 
-void ShowDungeonAuto()
+void showDungeonAuto()
 {
 	constexpr int tiers = 6;
 	show(
 		{
 			togglesLoop("Auto Hang Động: ", autoDungeon),
-			Entry::changes("Mức: " + DungeonTierName(), [] { dungeonTier = dungeonTier % tiers + 1; }),
+			Entry::changes("Mức: " + dungeonTierName(), [] { dungeonTier = dungeonTier % tiers + 1; }),
 			informs("Cách chạy Hang Động", "Tự đến Kanata, vào hang và diệt hết boss."),
 		},
-		ShowDungeonAuto);
+		showDungeonAuto);
 }
 
-void ShowLegacyActivities()
+void showLegacyActivities()
 {
 	show(
 		{
 			togglesLoop("Auto Danh Vọng: ", autoGlory),
-			{"Auto Hang Động", ShowDungeonAuto},
+			{"Auto Hang Động", showDungeonAuto},
 			informs("Lôi đài / Nâng cấp", "Lôi đài và nâng cấp Danh Vọng cần người chơi tự xác nhận."),
 		},
-		ShowLegacyActivities);
+		showLegacyActivities);
 }
 
 void showUpgrading()
@@ -118,28 +118,28 @@ void showUpgrading()
 	using namespace MultiClientAutomation;
 	workflowMode = upgrades;
 	workflowArmed = false;
-	ShowEquipmentWorkflow();
+	showEquipmentWorkflow();
 }
 
 } // namespace
 
-void ShowActivities()
+void showActivities()
 {
 	show(
 		{
-			{text("Auto Lật Hình: ", OnOff(flipCardsEnabled)), ShowFlipCards},
-			{text("Tự mở vật phẩm: ", OnOff(openItemEnabled)), ShowOpenItems},
-			{text("Tự mua ở cửa hàng: ", buyArmed ? "Đang chạy" : "Chưa chạy"), ShowAutoBuy},
-			Entry::changes(text("Luyện cấp tự động: ", OnOff(AutoTrainManager::enabled)),
-						   AutoTrainManager::Toggle),
+			{text("Auto Lật Hình: ", onOff(flipCardsEnabled)), showFlipCards},
+			{text("Tự mở vật phẩm: ", onOff(openItemEnabled)), showOpenItems},
+			{text("Tự mua ở cửa hàng: ", buyArmed ? "Đang chạy" : "Chưa chạy"), showAutoBuy},
+			Entry::changes(text("Luyện cấp tự động: ", onOff(AutoTrainManager::enabled)),
+						   AutoTrainManager::toggle),
 			{"Auto Đập Đồ", showUpgrading},
-			{"Khảm / chuyển / luyện", ShowEquipmentWorkflow},
-			{"Tự gặp NPC", ShowAdvanced},
+			{"Khảm / chuyển / luyện", showEquipmentWorkflow},
+			{"Tự gặp NPC", showAdvanced},
 			togglesLoop("NV mỗi ngày: ", autoDaily),
 			togglesLoop("Truy bắt Tà Thú: ", autoBeast),
-			{"Danh Vọng / Hang Động", ShowLegacyActivities},
+			{"Danh Vọng / Hang Động", showLegacyActivities},
 		},
-		ShowActivities);
+		showActivities);
 }
 
 } // namespace vestarn::MenuAutoV2

@@ -8,7 +8,7 @@
 namespace vestarn::MenuAutoV2 {
 
 using namespace AdvancedAutoExtras;
-using AdvancedAuto::OnOff;
+using AdvancedAuto::onOff;
 
 namespace {
 
@@ -16,10 +16,10 @@ void chooseNpc(const NpcTemplate& kind)
 {
 	npcId = kind.npcTemplateId;
 	npcName = kind.name;
-	ShowAdvanced();
+	showAdvanced();
 }
 
-void ShowAutoNpcs()
+void showAutoNpcs()
 {
 	Entries entries;
 	for (const auto& npc : GameScr::vNpc)
@@ -31,42 +31,43 @@ void ShowAutoNpcs()
 	show(entries);
 }
 
-void toggleSchedule() { SetScheduleEnabled(!scheduleEnabled); }
+void toggleSchedule() { setScheduleEnabled(!scheduleEnabled); }
 
 void tellState()
 {
-	GameCanvas::startOKDlg(text("Luôn ở gần: ", Empty(priorityName), "\nChặn lời mời: ", OnOff(blockRequests),
-								"\nTự gặp NPC: ", Empty(npcName), " - ", OnOff(autoNpc),
-								"\nLịch auto: ", ScheduleName(), " - ", OnOff(scheduleEnabled)));
+	GameCanvas::startOKDlg(text("Luôn ở gần: ", valueOrUnset(priorityName),
+								"\nChặn lời mời: ", onOff(blockRequests),
+								"\nTự gặp NPC: ", valueOrUnset(npcName), " - ", onOff(autoNpc),
+								"\nLịch auto: ", scheduleName(), " - ", onOff(scheduleEnabled)));
 }
 
 } // namespace
 
-void ShowAdvanced()
+void showAdvanced()
 {
 	constexpr int firstMinute = 0, lastMinute = 2359;
 	show(
 		{
 			toggles("Chặn lời mời: ", blockRequests),
 			asks("Chặn thêm: ", blockedRequestNames, "Tên cần chặn, cách nhau bằng dấu phẩy"),
-			{"NPC tự gặp: " + Empty(npcName), ShowAutoNpcs},
+			{"NPC tự gặp: " + valueOrUnset(npcName), showAutoNpcs},
 			toggles("Tự gặp NPC: ", autoNpc),
 			asks("Chọn dòng menu: ", npcMenuIndex, "", "Dòng nào trong menu của NPC (0 là dòng đầu)"),
 			asks("Chọn dòng menu con: ", npcSubMenuIndex, "",
 				 "Dòng nào trong menu con của NPC (0 là dòng đầu)"),
 			asks("Gặp lại sau: ", npcIntervalSeconds, " giây", "Gặp lại NPC sau bao nhiêu giây (2-300)"),
-			Entry::changes(text("Lịch auto: ", OnOff(scheduleEnabled)), toggleSchedule),
-			Entry::changes("Chu kỳ: " + ScheduleName(), NextScheduleProfile),
+			Entry::changes(text("Lịch auto: ", onOff(scheduleEnabled)), toggleSchedule),
+			Entry::changes("Chu kỳ: " + scheduleName(), nextScheduleProfile),
 			toggles("Chạy theo giờ: ", scheduleClockMode),
-			asksNumber("Giờ bắt đầu: " + FormatMinutes(scheduleStartMinutes),
+			asksNumber("Giờ bắt đầu: " + formatMinutes(scheduleStartMinutes),
 					   "Giờ bắt đầu dạng HHmm, ví dụ 0830", firstMinute,
-					   [](int time) { SetClock(time, true); }),
-			asksNumber("Giờ kết thúc: " + FormatMinutes(scheduleEndMinutes),
+					   [](int time) { setClock(time, true); }),
+			asksNumber("Giờ kết thúc: " + formatMinutes(scheduleEndMinutes),
 					   "Giờ kết thúc dạng HHmm, ví dụ 2330", lastMinute,
-					   [](int time) { SetClock(time, false); }),
+					   [](int time) { setClock(time, false); }),
 			{"Xem trạng thái", tellState},
 		},
-		ShowAdvanced);
+		showAdvanced);
 }
 
 } // namespace vestarn::MenuAutoV2

@@ -69,12 +69,12 @@ Entry& Entry::then(Act act)
 
 Entry& Entry::says(const std::string& line)
 {
-	return then([line] { Code::Paint(line); });
+	return then([line] { Code::say(line); });
 }
 
 Entry& Entry::tells(const std::string& label)
 {
-	return then([label, value = value_] { Code::Paint(label + value()); });
+	return then([label, value = value_] { Code::say(label + value()); });
 }
 
 Entry& Entry::reads(std::string caption)
@@ -145,7 +145,7 @@ Entry asks(const std::string& label, Setting<std::string>& setting, const std::s
 			done();
 		});
 	};
-	return {label + Empty(setting), work, [&setting] { return setting.get(); }};
+	return {label + valueOrUnset(setting), work, [&setting] { return setting.get(); }};
 }
 
 Entry asksNumber(const std::string& caption, const std::string& question, int otherwise,
@@ -170,6 +170,6 @@ void confirm(const std::string& question, const Act& act)
 							  make<Command>("Hủy", GameCanvas::endDlg));
 }
 
-std::string Empty(const std::string& value) { return value.empty() ? "Chưa đặt" : value; }
+std::string valueOrUnset(const std::string& value) { return value.empty() ? "Chưa đặt" : value; }
 
 } // namespace vestarn::MenuAutoV2

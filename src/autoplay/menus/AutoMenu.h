@@ -18,11 +18,11 @@
  * anew each time, so the captions tell what holds now:
  *
  *     show({
- *              {"Dừng auto", Code::Abort},
+ *              {"Dừng auto", Code::stopAll},
  *              toggles("Gom quái: ", autoGatherMobs),
  *              asks("Nhịp Auto: ", autoTickMs, "ms", "Nhịp Auto (50-500 ms)"),
  *          },
- *          ShowCombat);
+ *          showCombat);
  *
  * Whatever acts closes the menu. What changes a setting stays: the menu opens again and shows it.
  */
@@ -81,7 +81,7 @@ Entry explains(const std::string& caption, const std::string& title, std::string
 template <class Flag>
 Entry toggles(const std::string& label, Flag& flag)
 {
-	const auto value = [&flag] { return std::string(AdvancedAuto::OnOff(flag)); };
+	const auto value = [&flag] { return std::string(AdvancedAuto::onOff(flag)); };
 	const auto work = [&flag](const Act& done) {
 		flag = !flag;
 		done();
@@ -102,25 +102,25 @@ Entry asksNumber(const std::string& caption, const std::string& question, int ot
 void confirm(const std::string& question, const Act& act);
 
 /** "Chưa đặt" for an empty one. */
-std::string Empty(const std::string& value);
+std::string valueOrUnset(const std::string& value);
 
 // The menus below the first one.
-void ShowCombat();
-void ShowTasks();
-void ShowParty();
-void ShowPickup();
-void ShowPk();
-void ShowInventory();
-void ShowUtilities();
-void ShowActivities();
-void ShowAdvanced();
-void ShowAutomation();
+void showCombat();
+void showTasks();
+void showParty();
+void showPickup();
+void showPk();
+void showInventory();
+void showUtilities();
+void showActivities();
+void showAdvanced();
+void showAutomation();
 
 // Reached from more than one of them.
-void ShowEquipmentWorkflow();
+void showEquipmentWorkflow();
 
 // Beside them.
-void ShowNpcs();
-void FakeSkill();
+void showNpcs();
+void showSkillLooks();
 
 } // namespace vestarn::MenuAutoV2

@@ -17,7 +17,7 @@ using namespace AdvancedAuto;
 namespace {
 
 /** One of each kind on this map; no bosses. */
-void ShowMobs()
+void showMobs()
 {
 	Entries entries;
 	std::set<int> kinds;
@@ -27,8 +27,8 @@ void ShowMobs()
 		const std::string name = mob->getTemplate()->name;
 		entries.addElement({text(name, " - ID ", mob->templateId), [name, kind = mob->templateId] {
 								targetMobId = kind;
-								Code::TS(kind, -1);
-								Code::Paint("Tàn sát: " + name);
+								Code::massacre(kind, -1);
+								Code::say("Tàn sát: " + name);
 							}});
 	}
 	if (entries.isEmpty())
@@ -37,29 +37,29 @@ void ShowMobs()
 }
 
 /** Attacks that take turns. */
-void ShowSkills()
+void showSkills()
 {
 	Entries entries;
 	for (const auto& skill : Char::getMyChar()->vSkill) {
 		if (!skill || !skill->template_ || skill->template_->type != Skill::SKILL_CLICK_USE_ATTACK)
 			continue;
 		const int id = skill->template_->id;
-		const char* const mark = IsSkillSelected(id) ? "[x] " : "[ ] ";
+		const char* const mark = isSkillSelected(id) ? "[x] " : "[ ] ";
 		entries.addElement({text(mark, skill->template_->name, " - ID ", id), [id] {
-								if (ToggleSkill(id))
-									ShowSkills();
+								if (toggleSkill(id))
+									showSkills();
 								else
 									GameCanvas::startOKDlg("Chỉ được chọn tối đa 5 skill.");
 							}});
 	}
 	entries.addElement({"Xóa danh sách skill", [] {
 							selectedSkillIds = "";
-							ShowSkills();
+							showSkills();
 						}});
 	show(entries);
 }
 
-void startChosenMassacre() { Code::TS(targetMobId, -1); }
+void startChosenMassacre() { Code::massacre(targetMobId, -1); }
 
 /** 0 lets it go on whatever happens. */
 void stopBelow(int percent)
@@ -71,23 +71,23 @@ void stopBelow(int percent)
 
 } // namespace
 
-void ShowCombat()
+void showCombat()
 {
 	show(
 		{
-			Entry{"Tàn sát mọi quái", [] { Code::TS(-1, -1); }}.says("Tàn sát tất cả quái"),
-			{"Chọn quái để tàn sát", ShowMobs},
+			Entry{"Tàn sát mọi quái", [] { Code::massacre(-1, -1); }}.says("Tàn sát tất cả quái"),
+			{"Chọn quái để tàn sát", showMobs},
 			asks("", targetMobId, "", "ID quái cần tàn sát (số sau tên quái)")
 				.reads("Tàn sát theo ID: " + (targetMobId < 0 ? "Chưa đặt" : text(targetMobId.get())))
 				.then(startChosenMassacre)
 				.tells("Tàn sát ID: ")
 				.closes(),
-			Entry{"Dừng auto", Code::Abort}.says("Đã dừng auto"),
-			Entry::changes(text("Luyện cấp tự động: ", OnOff(AutoTrainManager::enabled)),
-						   AutoTrainManager::Toggle),
-			explains("Nơi luyện cấp gợi ý", "LUYỆN CẤP TỰ ĐỘNG", AutoTrainManager::StatusText),
-			{"Chọn tối đa 5 skill", ShowSkills},
-			toggles("Tự đánh: ", GameScr::isTudanh).then([] { pkPlayersOnly = false; }),
+			Entry{"Dừng auto", Code::stopAll}.says("Đã dừng auto"),
+			Entry::changes(text("Luyện cấp tự động: ", onOff(AutoTrainManager::enabled)),
+						   AutoTrainManager::toggle),
+			explains("Nơi luyện cấp gợi ý", "LUYỆN CẤP TỰ ĐỘNG", AutoTrainManager::statusText),
+			{"Chọn tối đa 5 skill", showSkills},
+			toggles("Tự đánh: ", GameScr::isFightingByItself).then([] { pkPlayersOnly = false; }),
 			asksNumber("Dừng khi HP dưới: " + (hpGuard ? text(hpStopPercent.get(), "%") : "Tắt"),
 					   "Dừng auto khi HP còn dưới bao nhiêu % (0: không dừng)", hpStopPercent.usual(),
 					   stopBelow),
@@ -95,7 +95,7 @@ void ShowCombat()
 			toggles("Đánh Thủ Lĩnh: ", attackLeader),
 			toggles("Gom quái: ", autoGatherMobs),
 		},
-		ShowCombat);
+		showCombat);
 }
 
 } // namespace vestarn::MenuAutoV2

@@ -25,8 +25,8 @@ void addChosenItem()
 	const auto kind = chosenKind();
 	if (!kind)
 		return GameCanvas::startOKDlg("Hãy chọn một vật phẩm đang nằm trên đất trước.");
-	AddCustomItemId(kind->id);
-	Code::Paint(text("Đã thêm ID ", kind->id));
+	addCustomItemId(kind->id);
+	Code::say(text("Đã thêm ID ", kind->id));
 }
 
 void tellOfChosenItem()
@@ -40,24 +40,24 @@ void tellOfChosenItem()
 
 } // namespace
 
-void ShowPickup()
+void showPickup()
 {
 	using AutoFeatureManager::autoKichYen;
 	constexpr int none = -1;
 	show(
 		{
-			toggles("Nhặt xa: ", GameScr::HutVatPham),
-			Entry::changes(text("Bộ lọc: ", PickModeName()), NextPickMode),
+			toggles("Nhặt xa: ", GameScr::picksFromAfar),
+			Entry::changes(text("Bộ lọc: ", pickModeName()), nextPickMode),
 			asks("Danh sách ID: ", customItemIds, "Danh sách ID vật phẩm, cách nhau bằng dấu phẩy"),
 			{"Thêm đồ đang chọn", addChosenItem},
 			asksNumber("Xóa ID khỏi danh sách", "ID vật phẩm cần xóa khỏi danh sách nhặt", none,
-					   RemoveCustomItemId),
-			toggles("Nhặt thêm Yên: ", autoKichYen).then([] { GameScr::HutVatPham |= autoKichYen; }),
+					   removeCustomItemId),
+			toggles("Nhặt thêm Yên: ", autoKichYen).then([] { GameScr::picksFromAfar |= autoKichYen; }),
 		},
-		ShowPickup);
+		showPickup);
 }
 
-void ShowInventory()
+void showInventory()
 {
 	show({
 		{"Mở hành trang", [] { GameScr::doOpenUI(Item::UI_BOX); }},

@@ -32,19 +32,19 @@ std::string chatCommands()
 
 } // namespace
 
-void Open()
+void open()
 {
 	show({
-		{"Chiến đấu", ShowCombat},
-		{"Nhiệm vụ", ShowTasks},
-		{"Nhóm & Buff", ShowParty},
-		{"Nhặt đồ", ShowPickup},
-		{"PK", ShowPk},
-		{"Hành trang", ShowInventory},
-		{"Tiện ích", ShowUtilities},
-		{"Hoạt động Auto", ShowActivities},
-		{"Nâng cao", ShowAdvanced},
-		{Main::isPC ? "Cửa sổ khác & Bot" : "Bot", ShowAutomation},
+		{"Chiến đấu", showCombat},
+		{"Nhiệm vụ", showTasks},
+		{"Nhóm & Buff", showParty},
+		{"Nhặt đồ", showPickup},
+		{"PK", showPk},
+		{"Hành trang", showInventory},
+		{"Tiện ích", showUtilities},
+		{"Hoạt động Auto", showActivities},
+		{"Nâng cao", showAdvanced},
+		{Main::isPC ? "Cửa sổ khác & Bot" : "Bot", showAutomation},
 		explains("? Lệnh nhanh", "LỆNH NHANH MENU AUTO", chatCommands),
 	});
 }

@@ -3,6 +3,6 @@
 namespace vestarn::MenuAutoV2 {
 
 /** The menu of the auto-play. */
-void Open();
+void open();
 
 } // namespace vestarn::MenuAutoV2

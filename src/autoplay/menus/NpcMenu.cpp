@@ -12,7 +12,7 @@ namespace {
 void visit(Script& script, const Ref<Npc>& npc)
 {
 	constexpr int arrival = 300;
-	if (Char::Move(npc->cx, npc->cy))
+	if (Char::moveAtOnce(npc->cx, npc->cy))
 		script.sleep(arrival);
 	if (!GameScr::vNpc.contains(npc))
 		return; // another map by now
@@ -22,7 +22,7 @@ void visit(Script& script, const Ref<Npc>& npc)
 
 } // namespace
 
-void ShowNpcs()
+void showNpcs()
 {
 	Entries entries;
 	std::string listed = " ";

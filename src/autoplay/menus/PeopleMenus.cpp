@@ -11,7 +11,7 @@ namespace vestarn::MenuAutoV2 {
 
 using namespace AdvancedAuto;
 
-void ShowParty()
+void showParty()
 {
 	using AdvancedAutoExtras::priorityName;
 	show(
@@ -19,14 +19,14 @@ void ShowParty()
 			asks("Mời vào nhóm: ", groupName, "Tên những người cần mời vào nhóm"),
 			toggles("Tự mời họ: ", autoGroup),
 			toggles("Theo trưởng nhóm: ", followLeader).then([] { followName = ""; }), // nobody in particular
-			Entry{"Buff + hồi sinh", [] { Code::BHSX(true, true); }}.says("Buff và hồi sinh nhóm"),
-			Entry{"Chỉ buff", [] { Code::BHSX(false, true); }}.says("Chỉ buff nhóm"),
-			Entry{"Chỉ hồi sinh", [] { Code::BHSX(true, false); }}.says("Chỉ hồi sinh nhóm"),
+			Entry{"Buff + hồi sinh", [] { Code::supportParty(true, true); }}.says("Buff và hồi sinh nhóm"),
+			Entry{"Chỉ buff", [] { Code::supportParty(false, true); }}.says("Chỉ buff nhóm"),
+			Entry{"Chỉ hồi sinh", [] { Code::supportParty(true, false); }}.says("Chỉ hồi sinh nhóm"),
 			{"Tạo nhóm", [] { Service::gI().createParty(); }},
 			{"Rời nhóm", [] { Service::gI().outParty(); }},
 			asks("Luôn ở gần: ", priorityName, "Tên người cần ở gần khi đánh quái cùng nhóm"),
 		},
-		ShowParty);
+		showParty);
 }
 
 namespace {
@@ -35,18 +35,18 @@ void fight(const Ref<Char>& player)
 {
 	Char::getMyChar()->charFocus = player;
 	Service::gI().addCuuSat(player->charID);
-	GameScr::isTudanh = true;
-	Code::Paint("PK: " + player->cName);
+	GameScr::isFightingByItself = true;
+	Code::say("PK: " + player->cName);
 }
 
 void follow(const std::string& name)
 {
 	followName = name;
 	followLeader = true;
-	Code::Paint("Đang theo " + name);
+	Code::say("Đang theo " + name);
 }
 
-void ShowPlayerActions(const Ref<Char>& player)
+void showPlayerActions(const Ref<Char>& player)
 {
 	const std::string& name = player->cName;
 	show({
@@ -56,46 +56,49 @@ void ShowPlayerActions(const Ref<Char>& player)
 	});
 }
 
-void ShowPlayers()
+void showPlayers()
 {
 	Entries entries;
 	for (const auto& player : GameScr::vCharInMap)
 		if (player && player->charID != Char::getMyChar()->charID)
 			entries.addElement(
-				{text(player->cName, " - Lv", player->clevel, AllowPk(player) ? "" : " - Không PK"),
-				 [player] { ShowPlayerActions(player); }});
+				{text(player->cName, " - Lv", player->clevel, allowPk(player) ? "" : " - Không PK"),
+				 [player] { showPlayerActions(player); }});
 	if (entries.isEmpty())
 		entries.addElement(informs("Không có người khác", "Map hiện tại không có người chơi khác để chọn."));
 	show(entries);
 }
 
 /** On for players only, or off; what has fought monsters so far turns to players. */
-void toggleFightWithPlayers() { pkPlayersOnly = GameScr::isTudanh = !GameScr::isTudanh || !pkPlayersOnly; }
+void toggleFightWithPlayers()
+{
+	pkPlayersOnly = GameScr::isFightingByItself = !GameScr::isFightingByItself || !pkPlayersOnly;
+}
 
 void huntOrStop()
 {
 	if (AutoFeatureManager::autoPkNegative)
-		pkPlayersOnly = GameScr::isTudanh = true;
+		pkPlayersOnly = GameScr::isFightingByItself = true;
 	else if (Char::getMyChar()->cTypePk == Char::PK_DOSAT)
 		Service::gI().changePk(Char::PK_NORMAL);
 }
 
 } // namespace
 
-void ShowPk()
+void showPk()
 {
 	using AutoFeatureManager::autoPkNegative;
 	show(
 		{
-			{"Chọn người", ShowPlayers},
+			{"Chọn người", showPlayers},
 			asks("", blockedPkNames, "Tên không PK, cách nhau bằng dấu phẩy")
-				.reads("Không PK với: " + Empty(blockedPkNames)),
+				.reads("Không PK với: " + valueOrUnset(blockedPkNames)),
 			asks("Chỉ PK với: ", targetPkNames, "Tên cần PK, cách nhau bằng dấu phẩy"),
-			Entry::changes(text("Tự đánh người: ", OnOff(GameScr::isTudanh && pkPlayersOnly)),
+			Entry::changes(text("Tự đánh người: ", onOff(GameScr::isFightingByItself && pkPlayersOnly)),
 						   toggleFightWithPlayers),
 			toggles("Săn người có điểm PK: ", autoPkNegative).then(huntOrStop),
 		},
-		ShowPk);
+		showPk);
 }
 
 } // namespace vestarn::MenuAutoV2

@@ -9,7 +9,7 @@
 namespace vestarn::PrivateAutoUtilityIcon {
 
 /** A sun around a play sign. */
-void Paint(mGraphics& g, int x, int y, int size)
+void paint(mGraphics& g, int x, int y, int size)
 {
 	constexpr int rays = 12, night = 0x061B33, gold = 0xF5C44D, sky = 0x37D5E8, light = 0xFFE9A1;
 	const int d = std::max(16, 2 * size / 5), r = d / 2;

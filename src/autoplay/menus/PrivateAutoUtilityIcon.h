@@ -7,7 +7,7 @@ class mGraphics;
 namespace PrivateAutoUtilityIcon {
 
 /** The daily route among the quick buttons. */
-void Paint(mGraphics& g, int x, int y, int size);
+void paint(mGraphics& g, int x, int y, int size);
 
 } // namespace PrivateAutoUtilityIcon
 } // namespace vestarn

@@ -10,7 +10,7 @@
 namespace vestarn::MenuAutoV2 {
 
 using namespace MultiClientAutomation;
-using AdvancedAuto::OnOff;
+using AdvancedAuto::onOff;
 
 namespace {
 
@@ -23,7 +23,7 @@ std::string nameOf(const RemoteClientInfo& client)
 	return client.character.empty() ? "Chưa vào game" : client.character;
 }
 
-std::string RemoteLabel(const std::vector<RemoteClientInfo>& clients)
+std::string remoteLabel(const std::vector<RemoteClientInfo>& clients)
 {
 	if (selectedRemotePid == everyClient)
 		return "Tất cả cửa sổ";
@@ -36,13 +36,13 @@ std::string RemoteLabel(const std::vector<RemoteClientInfo>& clients)
 void chooseClient(int pid)
 {
 	selectedRemotePid = pid;
-	Code::Paint("Đang điều khiển: " + RemoteLabel(ListClients()));
+	Code::say("Đang điều khiển: " + remoteLabel(listClients()));
 }
 
-void ShowRemoteClients()
+void showRemoteClients()
 {
 	Entries entries;
-	for (const auto& client : ListClients())
+	for (const auto& client : listClients())
 		entries.addElement({text(client.pid == selectedRemotePid ? "[x] " : "[ ] ", nameOf(client), " - Map ",
 								 client.mapId, " K", client.zoneId),
 							[pid = client.pid] { chooseClient(pid); }});
@@ -51,25 +51,25 @@ void ShowRemoteClients()
 	show(entries);
 }
 
-void SendRemote(const std::string& command, const std::string& label)
+void sendRemote(const std::string& command, const std::string& label)
 {
-	SendCommand(selectedRemotePid, command);
-	Code::Paint(label + " - " + RemoteLabel(ListClients()));
+	sendCommand(selectedRemotePid, command);
+	Code::say(label + " - " + remoteLabel(listClients()));
 }
 
 Entry orders(const std::string& caption, const std::string& command, const std::string& label)
 {
-	return {caption, [=] { SendRemote(command, label); }};
+	return {caption, [=] { sendRemote(command, label); }};
 }
 
-void ShowRemoteCommands()
+void showRemoteCommands()
 {
 	show({
-		{"Cửa sổ: " + RemoteLabel(ListClients()), ShowRemoteClients},
+		{"Cửa sổ: " + remoteLabel(listClients()), showRemoteClients},
 		orders("Tàn sát mọi quái", "TS|-1", "Bắt đầu tàn sát"),
 		orders("Dừng toàn bộ auto", "STOP", "Dừng auto"),
 		asksNumber("Chuyển map...", "ID map muốn chuyển", TileMap::mapID,
-				   [](int map) { SendRemote(text("MAP|", map), "Chuyển map"); })
+				   [](int map) { sendRemote(text("MAP|", map), "Chuyển map"); })
 			.closes(),
 		orders("Bật nhặt xa", "PICK|1", "Bật nhặt xa"),
 		orders("Tắt nhặt xa", "PICK|0", "Tắt nhặt xa"),
@@ -81,7 +81,7 @@ void ShowRemoteCommands()
 const char* tableOfWheel() { return vxmmType == 0 ? "Thường" : "VIP"; }
 
 /** The table takes no other stakes. The least is settled first, so the most never ends below it. */
-void NormalizeVxmmLimits()
+void normalizeVxmmLimits()
 {
 	const auto [least, most] =
 		vxmmType == 0 ? std::pair(10'000, 1'000'000) : std::pair(10'000'000, 50'000'000);
@@ -89,7 +89,7 @@ void NormalizeVxmmLimits()
 	vxmmMax = std::clamp(vxmmMax.get(), vxmmMin.get(), most);
 }
 
-void ShowVxmm()
+void showVxmm()
 {
 	show(
 		{
@@ -97,86 +97,86 @@ void ShowVxmm()
 			Entry::changes(text("Bàn cược: ", tableOfWheel()),
 						   [] {
 							   vxmmType = 1 - vxmmType;
-							   NormalizeVxmmLimits();
+							   normalizeVxmmLimits();
 						   }),
-			asks("Cược tối thiểu: ", vxmmMin, "", "Xu cược tối thiểu").then(NormalizeVxmmLimits),
-			asks("Cược tối đa: ", vxmmMax, "", "Xu cược tối đa").then(NormalizeVxmmLimits),
+			asks("Cược tối thiểu: ", vxmmMin, "", "Xu cược tối thiểu").then(normalizeVxmmLimits),
+			asks("Cược tối đa: ", vxmmMax, "", "Xu cược tối đa").then(normalizeVxmmLimits),
 		},
-		ShowVxmm);
+		showVxmm);
 }
 
-void ShowTradeAutomation();
+void showTradeAutomation();
 
 void startOrStopTrade()
 {
 	if (tradeArmed) {
 		tradeArmed = false;
-		Code::Paint("Đã tắt giao dịch tự động");
-		return ShowTradeAutomation();
+		Code::say("Đã tắt giao dịch tự động");
+		return showTradeAutomation();
 	}
-	if (std::string error; !ValidateTrade(error))
+	if (std::string error; !validateTrade(error))
 		return GameCanvas::startOKDlg(error);
 	confirm(text("Xác nhận giao dịch MỘT LẦN tới ", tradeTarget.get(), "?\nTối đa ", tradeMaxSlots.get(),
 				 " ô, gửi cả chồng."),
 			[] {
-				ArmTrade();
-				ShowTradeAutomation();
+				armTrade();
+				showTradeAutomation();
 			});
 }
 
-void ShowTradeAutomation()
+void showTradeAutomation()
 {
 	show(
 		{
-			{text("Giao dịch: ", OnOff(tradeArmed)), startOrStopTrade},
+			{text("Giao dịch: ", onOff(tradeArmed)), startOrStopTrade},
 			asks("Người nhận: ", tradeTarget, "Tên nhân vật nhận giao dịch"),
 			asks("ID vật phẩm: ", tradeItemIds, "ID vật phẩm gửi, cách nhau dấu phẩy"),
 			asks("Tối đa ", tradeMaxSlots, " ô, gửi cả chồng", "Số ô vật phẩm tối đa mỗi giao dịch (1-12)"),
 		},
-		ShowTradeAutomation);
+		showTradeAutomation);
 }
 
-void ShowStorageAutomation()
+void showStorageAutomation()
 {
 	show(
 		{
-			Entry::changes(text("Chế độ: ", StorageName()), NextStorageMode),
+			Entry::changes(text("Chế độ: ", storageName()), nextStorageMode),
 			asks("ID vật phẩm: ", storageItemIds, "ID vật phẩm kho, cách nhau dấu phẩy"),
 			informs("Cần mở rương trước", "Chức năng chỉ chạy khi giao diện rương đang mở."),
 			informs("Không cất tất cả", "Để an toàn, chức năng không còn chế độ cất toàn bộ vật phẩm."),
 		},
-		ShowStorageAutomation);
+		showStorageAutomation);
 }
 
 void disarmWorkflow() { workflowArmed = false; }
 
 void confirmWorkflow()
 {
-	confirm(text("Xác nhận chạy ", WorkflowName(), "?\nMục tiêu ID ", workflowTargetId.get(), " - tối đa ",
+	confirm(text("Xác nhận chạy ", workflowName(), "?\nMục tiêu ID ", workflowTargetId.get(), " - tối đa ",
 				 workflowMaxAttempts.get(), " lần."),
 			[] {
-				ArmWorkflow();
-				ShowEquipmentWorkflow();
+				armWorkflow();
+				showEquipmentWorkflow();
 			});
 }
 
 std::string stateOfAll()
 {
-	const auto clients = ListClients();
-	return text("Cửa sổ khác: ", clients.size(), "\nĐang điều khiển: ", RemoteLabel(clients),
-				"\nTự kết nối lại: ", OnOff(autoReconnect), "\nVòng xoay may mắn: ", OnOff(vxmmEnabled),
+	const auto clients = listClients();
+	return text("Cửa sổ khác: ", clients.size(), "\nĐang điều khiển: ", remoteLabel(clients),
+				"\nTự kết nối lại: ", onOff(autoReconnect), "\nVòng xoay may mắn: ", onOff(vxmmEnabled),
 				" - ", tableOfWheel(), " - ", vxmmMin.get(), "-", vxmmMax.get(),
-				"\nGiao dịch: ", OnOff(tradeArmed), " - ", Empty(tradeTarget), "\nKho: ", StorageName(),
-				"\nTrang bị: ", WorkflowName(), " - ID ", workflowTargetId.get());
+				"\nGiao dịch: ", onOff(tradeArmed), " - ", valueOrUnset(tradeTarget),
+				"\nKho: ", storageName(), "\nTrang bị: ", workflowName(), " - ID ", workflowTargetId.get());
 }
 
 } // namespace
 
-void ShowEquipmentWorkflow()
+void showEquipmentWorkflow()
 {
 	const bool isUpgrade = workflowMode == upgrades;
 	Entries entries{
-		Entry::changes(text("Chế độ: ", WorkflowName()), NextWorkflowMode),
+		Entry::changes(text("Chế độ: ", workflowName()), nextWorkflowMode),
 		asks("ID mục tiêu: ", workflowTargetId, "", "ID trang bị/ngọc mục tiêu").then(disarmWorkflow),
 		asks("ID nguyên liệu: ", workflowMaterialIds, "ID nguyên liệu, cách nhau dấu phẩy")
 			.then(disarmWorkflow),
@@ -190,35 +190,35 @@ void ShowEquipmentWorkflow()
 	}
 	entries.addElement(asks("Giới hạn: ", workflowMaxAttempts, " lần", "Số lần thực hiện tối đa (1-100)")
 						   .then(disarmWorkflow));
-	entries.addElement({text("Xác nhận chạy: ", OnOff(workflowArmed)), confirmWorkflow});
+	entries.addElement({text("Xác nhận chạy: ", onOff(workflowArmed)), confirmWorkflow});
 	entries.addElement(informs("Điều kiện chạy", isUpgrade
 													 ? "Mở giao diện Nâng cấp NPC trước khi chạy."
 													 : "Chức năng chỉ chạy khi đang mở đúng giao diện NPC."));
-	show(entries, ShowEquipmentWorkflow);
+	show(entries, showEquipmentWorkflow);
 }
 
-void ShowAutomation()
+void showAutomation()
 {
 	Entries entries;
 	if (Main::isPC) { // a phone shows one game at a time
-		const auto clients = ListClients();
+		const auto clients = listClients();
 		entries = {
-			{text("Cửa sổ khác: ", clients.size()), ShowRemoteClients},
-			{"Ra lệnh: " + RemoteLabel(clients), ShowRemoteCommands},
+			{text("Cửa sổ khác: ", clients.size()), showRemoteClients},
+			{"Ra lệnh: " + remoteLabel(clients), showRemoteCommands},
 			Entry::changes("Chọn tất cả cửa sổ", [] { selectedRemotePid = everyClient; }),
-			{"Mở thêm cửa sổ game", LaunchClone},
+			{"Mở thêm cửa sổ game", launchClone},
 		};
 	}
 	for (const Entry& entry : Entries{
 			 toggles("Tự kết nối lại: ", autoReconnect),
-			 {"Vòng xoay may mắn", ShowVxmm},
-			 {"Giao dịch tự động", ShowTradeAutomation},
-			 {"Kho tự động", ShowStorageAutomation},
-			 {"Khảm / chuyển / luyện", ShowEquipmentWorkflow},
+			 {"Vòng xoay may mắn", showVxmm},
+			 {"Giao dịch tự động", showTradeAutomation},
+			 {"Kho tự động", showStorageAutomation},
+			 {"Khảm / chuyển / luyện", showEquipmentWorkflow},
 			 explains("Xem trạng thái", "CỬA SỔ KHÁC & BOT", stateOfAll),
 		 })
 		entries.addElement(entry);
-	show(entries, ShowAutomation);
+	show(entries, showAutomation);
 }
 
 } // namespace vestarn::MenuAutoV2

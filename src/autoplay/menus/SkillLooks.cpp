@@ -19,13 +19,13 @@ constexpr struct School {
 
 void wear(const std::string& name, int skill)
 {
-	Code::Paint("Hình chiêu: " + name);
+	Code::say("Hình chiêu: " + name);
 	const Ref<Char> me = Char::getMyChar();
 	if (me->myskill && me->myskill->template_)
 		me->myskill->template_->look = skill;
 }
 
-void ShowLooks(const School& school)
+void showLooks(const School& school)
 {
 	Entries entries;
 	for (std::size_t tier = 0; tier < std::size(tiers); tier++) {
@@ -37,11 +37,11 @@ void ShowLooks(const School& school)
 
 } // namespace
 
-void FakeSkill()
+void showSkillLooks()
 {
 	Entries entries;
 	for (const School& school : schools)
-		entries.addElement({school.name, [&school] { ShowLooks(school); }});
+		entries.addElement({school.name, [&school] { showLooks(school); }});
 	show(entries);
 }
 

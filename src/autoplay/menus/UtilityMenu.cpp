@@ -19,9 +19,9 @@ Entry windowOf(const std::string& name, int w, int h)
 	return {text(name, ": ", w, "x", h), [=] { host::resizeWindow(w, h); }};
 }
 
-void ShowSizes() { show({windowOf("Nhỏ", 720, 480), windowOf("Vừa", 960, 540), windowOf("Lớn", 1280, 720)}); }
+void showSizes() { show({windowOf("Nhỏ", 720, 480), windowOf("Vừa", 960, 540), windowOf("Lớn", 1280, 720)}); }
 
-void ShowAutoTuning()
+void showAutoTuning()
 {
 	const std::string reach = pickDistance == 0 ? "Không giới hạn" : text(pickDistance.get(), "px");
 	show(
@@ -35,41 +35,41 @@ void ShowAutoTuning()
 			toggles("Chặn quảng cáo: ", blockAdvertisements),
 			toggles("Ẩn tên người chơi: ", hidePlayerNames),
 		},
-		ShowAutoTuning);
+		showAutoTuning);
 }
 
 /** One of another room that is kept with the settings. */
 Entry togglesKept(const std::string& label, bool& flag)
 {
-	return toggles(label, flag).then([] { kept.Save(); });
+	return toggles(label, flag).then([] { kept.save(); });
 }
 
 void setPauseOnTheWay(int milliseconds)
 {
-	Code::SpNextMap = std::clamp(milliseconds, 50, 5000);
-	kept.Save();
+	Code::restAfterMap = std::clamp(milliseconds, 50, 5000);
+	kept.save();
 }
 
 } // namespace
 
-void ShowUtilities()
+void showUtilities()
 {
 	constexpr int usualPause = 500;
 	Entries entries{
-		{"Tới gặp NPC trong map", ShowNpcs},
-		togglesKept("Chế độ đêm: ", GameScr::CheDoDem),
-		togglesKept("Giữ level: ", GameScr::GiuLV),
-		togglesKept("Hồi sinh bằng lượng: ", GameScr::HoiSinhLuong),
-		asksNumber(text("Nghỉ giữa hai map: ", Code::SpNextMap, "ms"),
+		{"Tới gặp NPC trong map", showNpcs},
+		togglesKept("Chế độ đêm: ", GameScr::isNight),
+		togglesKept("Giữ level: ", GameScr::keepsLevel),
+		togglesKept("Hồi sinh bằng lượng: ", GameScr::revivesForGold),
+		asksNumber(text("Nghỉ giữa hai map: ", Code::restAfterMap, "ms"),
 				   "Nghỉ bao lâu trước khi sang map kế tiếp (50-5000 ms)", usualPause, setPauseOnTheWay),
-		Entry::changes(text("Tối ưu: ", OptimizationName()), CycleOptimization),
-		{"Đổi hình chiêu thức", FakeSkill},
-		{"Tinh chỉnh Auto", ShowAutoTuning},
+		Entry::changes(text("Tối ưu: ", optimizationName()), cycleOptimization),
+		{"Đổi hình chiêu thức", showSkillLooks},
+		{"Tinh chỉnh Auto", showAutoTuning},
 		informs("Tốc độ game: 1x", "Game luôn chạy ở tốc độ thường, trên máy nào cũng vậy."),
 	};
 	if (Main::isPC)
-		entries.addElement({"Kích thước cửa sổ", ShowSizes});
-	show(entries, ShowUtilities);
+		entries.addElement({"Kích thước cửa sổ", showSizes});
+	show(entries, showUtilities);
 }
 
 } // namespace vestarn::MenuAutoV2

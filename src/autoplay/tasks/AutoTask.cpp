@@ -22,48 +22,48 @@ constexpr int sameZone = -2;
 /** The class that the character has counts; one without takes the player's choice. */
 std::string schoolFor(const std::string& chosen)
 {
-	const std::string own = AdvancedAuto::CurrentClassCode();
-	return !own.empty() ? own : AdvancedAuto::IsValidClassCode(chosen) ? lowerCase(chosen) : "";
+	const std::string own = AdvancedAuto::currentClassCode();
+	return !own.empty() ? own : AdvancedAuto::isValidClassCode(chosen) ? lowerCase(chosen) : "";
 }
 
 } // namespace
 
-AutoTask::AutoTask(std::string phai, int LorETask) : Phai(schoolFor(phai)), LessOrEqualsTask(LorETask) {}
+AutoTask::AutoTask(std::string phai, int untilQuest) : school_(schoolFor(phai)), untilQuest_(untilQuest) {}
 
-std::string AutoTask::ToString() const
+std::string AutoTask::toString() const
 {
-	const std::string end = LessOrEqualsTask == -1 ? "" : text(" tới NV ", LessOrEqualsTask);
-	return "Auto nhiệm vụ: phái " + AdvancedAuto::nameOfSchool(Phai) + end;
+	const std::string end = untilQuest_ == -1 ? "" : text(" tới NV ", untilQuest_);
+	return "Auto nhiệm vụ: phái " + AdvancedAuto::nameOfSchool(school_) + end;
 }
 
 int AutoTask::taskId() { return Char::getMyChar()->ctaskId; }
 
-int AutoTask::index()
+int AutoTask::stepOfQuest()
 {
 	const Ref<Task>& quest = Char::getMyChar()->taskMaint;
 	return quest ? quest->index : -1;
 }
 
 int AutoTask::mapId() { return GameScr::getTaskMapId(); }
-int AutoTask::Npcid() { return static_cast<std::int8_t>(GameScr::getTaskNpcId()); }
+int AutoTask::npcId() { return static_cast<std::int8_t>(GameScr::getTaskNpcId()); }
 
-void AutoTask::Run(Script& script)
+void AutoTask::run(Script& script)
 {
 	constexpr int recovery = 500;
 	observe();
-	if (LessOrEqualsTask >= 0 && taskId() >= LessOrEqualsTask) {
-		Code::Paint(text("Đã hoàn thành Auto nhiệm vụ 1 → ", LessOrEqualsTask));
+	if (untilQuest_ >= 0 && taskId() >= untilQuest_) {
+		Code::say(text("Đã hoàn thành Auto nhiệm vụ 1 → ", untilQuest_));
 		if (isCurrent())
-			Code::Abort();
+			Code::stopAll();
 		return;
 	}
 	const Ref<Char> me = Char::getMyChar();
-	if (isDie(*me)) {
-		Hoisinh(script, true);
+	if (isDead(*me)) {
+		returnToLife(script, true);
 		return script.sleep(recovery);
 	}
-	Default();
-	Start(script);
+	lookAfterItself();
+	followQuest(script);
 }
 
 /** Another step: what belonged to the last one is over. */
@@ -71,7 +71,7 @@ void AutoTask::observe()
 {
 	constexpr std::pair ofCards{40, 3};
 	constexpr int ofEscort = 17;
-	const std::pair now{taskId(), index()};
+	const std::pair now{taskId(), stepOfQuest()};
 	const std::pair before = std::exchange(observed_, now);
 	if (now == before)
 		return;
@@ -79,83 +79,83 @@ void AutoTask::observe()
 	if (before == ofCards && PanelWork::areCardsOpen())
 		Panels::closeAll(); // the player has not asked for them
 	if (before.first == ofEscort)
-		escortStartedAt = 0;
+		escortStartedAt_ = 0;
 }
 
-void AutoTask::NotifyRouteProblem(const std::string& message)
+void AutoTask::tellProblem(const std::string& message)
 {
 	constexpr std::int64_t pause = 10'000;
 	const std::int64_t now = mSystem::currentTimeMillis();
-	if (now - lastRouteNoticeAt < pause)
+	if (now - lastRouteNoticeAt_ < pause)
 		return;
-	lastRouteNoticeAt = now;
-	Code::Paint(message);
+	lastRouteNoticeAt_ = now;
+	Code::say(message);
 }
 
-bool AutoTask::isAt(Script& script, int map)
+bool AutoTask::reach(Script& script, int map)
 {
 	if (map == TileMap::mapID)
 		return true;
 	if (map < 0)
-		NotifyRouteProblem("Nhiệm vụ chưa có map tự động hợp lệ cho bước hiện tại.");
+		tellProblem("Nhiệm vụ chưa có map tự động hợp lệ cho bước hiện tại.");
 	else
-		Go(script, map, sameZone);
+		goTo(script, map, sameZone);
 	return false;
 }
 
-bool AutoTask::Pick(Script& script, int npcId, const NpcWords& words)
+bool AutoTask::talkTo(Script& script, int npcId, const NpcWords& words)
 {
 	if (npcId < 0) {
-		NotifyRouteProblem("Route nhiệm vụ không có NPC hợp lệ cho bước hiện tại.");
+		tellProblem("Route nhiệm vụ không có NPC hợp lệ cho bước hiện tại.");
 		return false;
 	}
-	if (mapId() >= 0 && npcId == Npcid() && mapId() != TileMap::mapID) {
+	if (mapId() >= 0 && npcId == AutoTask::npcId() && mapId() != TileMap::mapID) {
 		talk_.forget();
-		Go(script, mapId(), sameZone);
+		goTo(script, mapId(), sameZone);
 		return false;
 	}
-	const Ref<Npc> npc = Char::FindNpc(npcId);
+	const Ref<Npc> npc = Char::findNpc(npcId);
 	if (!npc) {
 		talk_.forget();
-		NotifyRouteProblem(text("Không tìm thấy NPC ", npcId, " trên map ", TileMap::mapID,
-								". Auto đang chờ thay vì mở nhầm menu."));
+		tellProblem(text("Không tìm thấy NPC ", npcId, " trên map ", TileMap::mapID,
+						 ". Auto đang chờ thay vì mở nhầm menu."));
 		return false;
 	}
 	const bool isSaid = talk_.say(script, npc, words);
 	if (!isSaid && talk_.isStuck())
-		NotifyRouteProblem(text("Auto đang đồng bộ lại vị trí với NPC ", npcId,
-								". Nếu vẫn đứng xa, hãy đóng hộp thoại đang mở để Auto tiếp tục."));
+		tellProblem(text("Auto đang đồng bộ lại vị trí với NPC ", npcId,
+						 ". Nếu vẫn đứng xa, hãy đóng hộp thoại đang mở để Auto tiếp tục."));
 	return isSaid;
 }
 
-void AutoTask::PickNestedMenu(Script& script, int npcId, int parentMenu, int childMenu)
+void AutoTask::talkInMenuBelow(Script& script, int npcId, int parentMenu, int childMenu)
 {
-	if (!Pick(script, npcId, NpcWords::entry(parentMenu)))
+	if (!talkTo(script, npcId, NpcWords::entry(parentMenu)))
 		return;
-	NpcTalk::WaitForNpcMenuItems(script, childMenu + 1, NpcTalk::patience);
-	NpcTalk::HideAutoNpcMenu();
+	NpcTalk::awaitMenu(script, childMenu + 1, NpcTalk::patience);
+	NpcTalk::hideMenu();
 	Service::gI().menu(npcId, childMenu, 0);
 }
 
 /** One answer after the other, as long as the same step asks. */
-void AutoTask::RunQuestionSeries(Script& script, std::initializer_list<int> answers)
+void AutoTask::answerQuestions(Script& script, std::initializer_list<int> answers)
 {
 	constexpr int pause = 650, patience = 800, noOption = -1;
-	const int npc = Npcid();
-	const std::pair step{taskId(), index()};
-	if (!Pick(script, npc, NpcWords::quest()))
+	const int npc = npcId();
+	const std::pair step{taskId(), stepOfQuest()};
+	if (!talkTo(script, npc, NpcWords::quest()))
 		return;
 	for (const int answer : answers) {
 		script.sleep(pause);
-		if (index() < 0 || step != std::pair{taskId(), index()})
+		if (stepOfQuest() < 0 || step != std::pair{taskId(), stepOfQuest()})
 			break;
-		NpcTalk::HideAutoNpcMenu();
+		NpcTalk::hideMenu();
 		Service::gI().getTask(npc, answer, noOption);
 	}
 	script.wait(Task::changed, patience);
 }
 
-void AutoTask::Lock(Script& script, int milliseconds)
+void AutoTask::awaitQuest(Script& script, int milliseconds)
 {
 	constexpr int settling = 200;
 	script.wait(Task::changed, milliseconds);

@@ -17,10 +17,10 @@ struct Task;
 class AutoTask : public Auto {
 public:
 	/** For a school in its short form, until a quest is reached; -1 for no limit. */
-	AutoTask(std::string phai, int LorETask);
+	AutoTask(std::string phai, int untilQuest);
 
-	void Run(Script& script) override;
-	std::string ToString() const override;
+	void run(Script& script) override;
+	std::string toString() const override;
 
 protected:
 	bool waitsForPrey() const override { return true; }
@@ -33,24 +33,24 @@ private:
 
 	// AutoTask.cpp: talks and waits.
 	static int taskId();
-	static int index(); // -1 without a quest in progress
-	static int mapId(); // of the quest's step; below 0 none
-	static int Npcid();
+	static int stepOfQuest(); // -1 without a quest in progress
+	static int mapId();       // of the quest's step; below 0 none
+	static int npcId();
 	void observe();
-	void NotifyRouteProblem(const std::string& message);
-	bool Pick(Script& script, int npcId, const NpcWords& words);
-	void PickNestedMenu(Script& script, int npcId, int parentMenu, int childMenu);
-	void RunQuestionSeries(Script& script, std::initializer_list<int> answers);
+	void tellProblem(const std::string& message);
+	bool talkTo(Script& script, int npcId, const NpcWords& words);
+	void talkInMenuBelow(Script& script, int npcId, int parentMenu, int childMenu);
+	void answerQuestions(Script& script, std::initializer_list<int> answers);
 
 	/** True on that map; else it goes there. */
-	bool isAt(Script& script, int map);
-	bool GoToTaskMap(Script& script) { return isAt(script, mapId()); }
+	bool reach(Script& script, int map);
+	bool reachTaskMap(Script& script) { return reach(script, mapId()); }
 
 	/** Until the server leads the quest on. */
-	static void Lock(Script& script, int milliseconds);
+	static void awaitQuest(Script& script, int milliseconds);
 
 	// QuestSteps.cpp: the first quests, step by step.
-	void Start(Script& script);
+	void followQuest(Script& script);
 	void act(Script& script, const Step& step);
 	void speak(Script& script, const NpcWords& words,
 			   const char* withoutNpc = "Route nhiệm vụ không có NPC hợp lệ cho bước hiện tại.");
@@ -61,52 +61,52 @@ private:
 	void fightArmed(Script& script, const Prey& prey);
 	void greetVillage(Script& script);
 	void chooseSchool(Script& script);
-	void MakeFriends(Script& script);
+	void findFriends(Script& script);
 
 	// QuestData.cpp: the later ones.
-	void RunDataDrivenTask(Script& script);
+	void followQuestData(Script& script);
 	void followHints(Script& script, const Task& quest);
-	bool RunSpecialTaskStep(Script& script);
+	bool doSpecialStep(Script& script);
 	void fetchFromBeyond(Script& script);
 	void fightBeyondCliff(Script& script);
 	void followTaskMap(Script& script);
 	void useOnStage(Script& script);
-	bool standsAt(Script& script, int x, int y, int nearY);
+	bool stepTo(Script& script, int x, int y, int nearY);
 	void turnCards(Script& script);
 
 	// QuestChores.cpp: school, equipment, shopping, quest items.
-	static Ref<Item> BagItem(int id);
+	static Ref<Item> itemInBag(int id);
 
 	/** False while it waits, as that was refused. */
 	static bool use(Script& script, const Ref<Item>& item, int milliseconds);
 	bool hasRoom();
-	static void UI(Script& script, int typeUI);
-	void Vo(Script& script);
-	void SVC(Script& script);
-	void upSkillTask(Script& script);
-	void upPotential(Script& script);
-	void WoodenSword(Script& script);
-	bool takesWeapon(Script& script);
-	void UpgradeTaskEquipment(Script& script, int category);
-	void Mua(Script& script, int itemId, int count);
+	static void openPanel(Script& script, int typeUI);
+	void joinSchool(Script& script);
+	void readSkillBook(Script& script);
+	void raiseSkill(Script& script);
+	void raisePotential(Script& script);
+	void wearWoodenSword(Script& script);
+	bool takeWeapon(Script& script);
+	void upgradeTaskEquipment(Script& script, int category);
+	void buyFromGrocer(Script& script, int itemId, int count);
 	void buy(Script& script, int itemId, int count);
 	static int foodLevel();
 	void buyMeal(Script& script);
 	void eatMeal(Script& script);
-	void EscortJaian(Script& script);
+	void escortJaian(Script& script);
 	void useOneOf(Script& script, std::initializer_list<int> items, const char* missing);
-	void UseWaterTaskItem(Script& script, int map, int itemId);
-	void UseTaskItem(Script& script, int itemId, int milliseconds);
+	void useWaterTaskItem(Script& script, int map, int itemId);
+	void useTaskItem(Script& script, int itemId, int milliseconds);
 
-	const std::string Phai;
-	const int LessOrEqualsTask;
+	const std::string school_;
+	const int untilQuest_;
 
 	NpcTalk talk_;
 	std::pair<int, int> observed_{-1, -1}; // quest and step
-	std::int64_t lastRouteNoticeAt = 0;
+	std::int64_t lastRouteNoticeAt_ = 0;
 
 	Cards cards_;
-	std::int64_t escortStartedAt = 0, lastEscortMoveAt = 0; // 0: nobody is escorted
+	std::int64_t escortStartedAt_ = 0, lastEscortMoveAt_ = 0; // 0: nobody is escorted
 };
 
 } // namespace vestarn

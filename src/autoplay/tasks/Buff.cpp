@@ -43,7 +43,7 @@ Place readPlace(const std::string& folder)
 	return {numberFrom("buffmap"), numberFrom("buffzone")};
 }
 
-using mSystem::isDue;
+using mSystem::takeTurn;
 
 template <class Test>
 Ref<Skill> readySkill(int type, Test suits)
@@ -61,7 +61,7 @@ Ref<Skill> readySkill(int type)
 }
 
 /** False after a drink instead. */
-bool canPay(Script& script, const Skill& skill)
+bool drinkUnlessPayable(Script& script, const Skill& skill)
 {
 	constexpr int pause = 500;
 	if (Char::getMyChar()->cMP >= skill.manaUse)
@@ -79,13 +79,13 @@ void castBeside(Script& script, const Char& leader, const Ref<Skill>& skill, Cas
 	const Ref<Char> me = Char::getMyChar();
 	const int x = me->cx, y = me->cy, visit = TileMap::visits;
 	if (std::abs(leader.cx - x) > near || std::abs(leader.cy - y) > near)
-		Char::Move(leader.cx, leader.cy);
+		Char::moveAtOnce(leader.cx, leader.cy);
 	Service::gI().selectSkill(skill->template_->id);
 	cast();
-	skill->Paint({}, {}, Skill::ATT_STAND);
+	skill->show({}, {}, Skill::ATT_STAND);
 	script.sleep(pause);
 	if (visit == TileMap::visits)
-		Char::Move(x, y);
+		Char::moveAtOnce(x, y);
 }
 
 /** The first, unless a later one is farther in both ways. */
@@ -111,15 +111,15 @@ bool isOfSchool(int school)
 
 } // namespace
 
-Buff::Buff(bool isHsx, bool isBuff) : isHsx(isHsx), isBux(isBuff)
+Buff::Buff(bool isHsx, bool isBuff) : revives_(isHsx), strengthens_(isBuff)
 {
 	mapID = TileMap::mapID;
 	zoneID = TileMap::zoneID;
 }
 
-std::string Buff::ToString() const
+std::string Buff::toString() const
 {
-	const char* const what = isHsx && isBux ? "Buff hsx team" : isHsx ? "Chỉ hsx" : "Chỉ buff";
+	const char* const what = revives_ && strengthens_ ? "Buff hsx team" : revives_ ? "Chỉ hsx" : "Chỉ buff";
 	return text(what, ": map: ", mapID, " | khu: ", zoneID);
 }
 
@@ -130,36 +130,36 @@ void Buff::forgetPlace()
 		host::writeOwnFile(fileOf(host::dataFolder(), name), "-2");
 }
 
-void Buff::Run(Script& script)
+void Buff::run(Script& script)
 {
 	constexpr int pause = 300;
 	if (GameScr::vParty.isEmpty())
 		return waitFor("nhóm");
 	const Ref<Party> first = GameScr::vParty.firstElement();
 	const Ref<Char> me = Char::getMyChar();
-	if (isDie(*me))
-		return Hoisinh(script, false);
+	if (isDead(*me))
+		return returnToLife(script, false);
 	if (!isInPlace())
-		return Go(script, mapID, zoneID);
-	if (strikes())
+		return goTo(script, mapID, zoneID);
+	if (strikeNow())
 		return;
 	if (first->charId == me->charID) {
 		Service::gI().outParty();
 		return script.sleep(pause);
 	}
 	takePlace(script);
-	const Ref<Char> leader = first->c.get();
+	const Ref<Char> leader = first->character.get();
 	if (!leader)
 		waitFor("trưởng nhóm");
-	if (talks() || !leader || revives(script, leader))
+	if (chat() || !leader || revive(script, leader))
 		return;
-	strengthens(script, leader);
+	strengthen(script, leader);
 }
 
 /** Once a minute, so that the server sees it awake. */
-bool Buff::strikes()
+bool Buff::strikeNow()
 {
-	if (!isDue(mob, aMinute))
+	if (!takeTurn(struckAt_, aMinute))
 		return false;
 	const Ref<Mob> target = remoteMob();
 	const Ref<Skill> skill = readySkill(Skill::SKILL_CLICK_USE_ATTACK);
@@ -168,7 +168,7 @@ bool Buff::strikes()
 	const MyVector<Ref<Mob>> targets = target ? MyVector<Ref<Mob>>{target} : MyVector<Ref<Mob>>{};
 	Service::gI().selectSkill(skill->template_->id);
 	Service::gI().sendPlayerAttack(targets, {}, 1);
-	skill->Paint(targets, {}, Skill::ATT_STAND);
+	skill->show(targets, {}, Skill::ATT_STAND);
 	return true;
 }
 
@@ -183,41 +183,41 @@ void Buff::takePlace(Script& script)
 		zoneID = zone;
 }
 
-bool Buff::talks()
+bool Buff::chat()
 {
-	if (!isDue(talk, aMinute))
+	if (!takeTurn(chattedAt_, aMinute))
 		return false;
 	Service::gI().chat("log chat");
 	return true;
 }
 
-bool Buff::revives(Script& script, const Ref<Char>& leader)
+bool Buff::revive(Script& script, const Ref<Char>& leader)
 {
-	if (!isHsx || !isOfSchool(healer) || !isDie(*leader))
+	if (!revives_ || !isOfSchool(healer) || !isDead(*leader))
 		return false;
 	const Ref<Skill> skill = readySkill(Skill::SKILL_CLICK_LIVE);
 	if (!skill)
 		return false;
-	if (canPay(script, *skill))
+	if (drinkUnlessPayable(script, *skill))
 		castBeside(script, *leader, skill, [&] { Service::gI().buffLive(leader->charID); });
 	return true;
 }
 
-void Buff::strengthens(Script& script, const Ref<Char>& leader)
+void Buff::strengthen(Script& script, const Ref<Char>& leader)
 {
 	constexpr std::int64_t pause = 2'000;
 	constexpr int healing = 47;
-	if (!isBux || !isOfSchool(healer) || mSystem::currentTimeMillis() - buff < pause)
+	if (!strengthens_ || !isOfSchool(healer) || mSystem::currentTimeMillis() - strengthenedAt_ < pause)
 		return;
 	const bool isWell = Char::isAHP && leader->cHP >= leader->cMaxHP * Char::aHpValue / 100;
 	const Ref<Skill> skill = readySkill(Skill::SKILL_CLICK_USE_BUFF, [&](const SkillTemplate& kind) {
 		const int id = static_cast<std::uint8_t>(kind.id);
 		return (id < 67 || id > 72) && !(id == healing && isWell);
 	});
-	if (!skill || !canPay(script, *skill))
+	if (!skill || !drinkUnlessPayable(script, *skill))
 		return;
 	castBeside(script, *leader, skill, [] { Service::gI().sendUseSkillMyBuff(); });
-	buff = mSystem::currentTimeMillis();
+	strengthenedAt_ = mSystem::currentTimeMillis();
 }
 
 } // namespace vestarn

@@ -11,21 +11,21 @@ class Buff : public Auto {
 public:
 	Buff(bool isHsx, bool isBuff);
 
-	void Run(Script& script) override;
-	std::string ToString() const override;
+	void run(Script& script) override;
+	std::string toString() const override;
 
 	/** The place that another program may have named counts no longer. */
 	static void forgetPlace();
 
 private:
-	bool strikes();
+	bool strikeNow();
 	void takePlace(Script& script);
-	bool talks();
-	bool revives(Script& script, const Ref<Char>& leader);
-	void strengthens(Script& script, const Ref<Char>& leader);
+	bool chat();
+	bool revive(Script& script, const Ref<Char>& leader);
+	void strengthen(Script& script, const Ref<Char>& leader);
 
-	const bool isHsx, isBux;
-	std::int64_t buff = 0, talk = 0, mob = 0; // when it last did so
+	const bool revives_, strengthens_;
+	std::int64_t strengthenedAt_ = 0, chattedAt_ = 0, struckAt_ = 0; // when it last did so
 };
 
 } // namespace vestarn

@@ -42,19 +42,19 @@ bool isWithin(const Char& me, int x, int y, int dx, int dy)
 
 } // namespace
 
-std::string DailyRoute::ToString() const { return "Auto riêng · " + status; }
+std::string DailyRoute::toString() const { return "Auto riêng · " + status; }
 
-void DailyRoute::Run(Script& script)
+void DailyRoute::run(Script& script)
 {
-	if (!IsRunning())
-		return Code::Drop();
+	if (!isRunning())
+		return Code::dropTask();
 	if (isExhausted(*Char::getMyChar())) {
-		PrivateDailyAuto::Stop(pausePlan);
-		return Code::Paint("Kế hoạch ngày tạm dừng: HP hoặc MP quá thấp");
+		PrivateDailyAuto::stop(pausePlan);
+		return Code::say("Kế hoạch ngày tạm dừng: HP hoặc MP quá thấp");
 	}
-	if (phase == onTheWay || hasStrayed()) {
+	if (phase == onTheWay || checkForStraying()) {
 		if (targetMap >= 0 && targetMap < mapCount)
-			Go(script, targetMap, targetZone);
+			goTo(script, targetMap, targetZone);
 		return;
 	}
 	if (TileMap::mapID != targetMap)
@@ -62,14 +62,14 @@ void DailyRoute::Run(Script& script)
 	if (isAgainstSomebody())
 		return duel();
 	switch (phase) {
-	case toPoint: Char::Move(npcX, npcY); return;
+	case toPoint: Char::moveAtOnce(npcX, npcY); return;
 	case throughDoor: return leaveByDoor();
 	case fighting: return fight(script);
 	}
 }
 
 /** True when it has been elsewhere for so long that the server does not know of it. */
-bool DailyRoute::hasStrayed()
+bool DailyRoute::checkForStraying()
 {
 	constexpr std::int64_t patience = 8'000;
 	const std::int64_t now = mSystem::currentTimeMillis();
@@ -82,25 +82,25 @@ void DailyRoute::duel()
 {
 	constexpr int margin = 100;
 	const Ref<Char> me = Char::getMyChar(), target = GameScr::findCharInMap(mobInstance);
-	if (!target || !AllowsZizudoTarget(*target) || target->cHP <= 0)
+	if (!target || !allowsZizudoTarget(*target) || target->cHP <= 0)
 		return;
-	const Ref<Skill> skill = AdvancedAuto::SelectCombatSkill(me);
+	const Ref<Skill> skill = AdvancedAuto::selectCombatSkill(me);
 	if (!skill || skill->template_->type != Skill::SKILL_CLICK_USE_ATTACK || me->cMP < skill->manaUse)
 		return;
 	if (!isWithin(*me, target->cx, target->cy, skill->dx, skill->dy)) {
 		if (!TileMap::isExit(target->cx, target->cy))
-			Char::Move(target->cx, target->cy);
-	} else if (!GameScr::HasPendingAutoSkillAttack() && !skill->isCooldown(margin)) {
-		GameScr::QueueAutoSkillAttack(skill, {}, {target});
+			Char::moveAtOnce(target->cx, target->cy);
+	} else if (!GameScr::hasQueuedAttack() && !skill->isCooldown(margin)) {
+		GameScr::queueAttack(skill, {}, {target});
 	}
 }
 
-bool DailyRoute::isTimeToPick(std::int64_t pause)
+bool DailyRoute::takePickTurn(std::int64_t pause)
 {
 	const std::int64_t now = mSystem::currentTimeMillis();
-	if (now - lastPick < pause)
+	if (now - lastPick_ < pause)
 		return false;
-	lastPick = now;
+	lastPick_ = now;
 	return true;
 }
 
@@ -108,7 +108,7 @@ void DailyRoute::leaveByDoor()
 {
 	constexpr int near = 8;
 	if (!isWithin(*Char::getMyChar(), npcX, npcY, near, near))
-		Char::Move(npcX, npcY);
+		Char::moveAtOnce(npcX, npcY);
 	else if (!Hands::mustStay() && Patience::allows("cửa", text(TileMap::visits)))
 		Service::gI().requestChangeMap();
 }
@@ -120,7 +120,8 @@ Ref<ItemMap> DailyRoute::wantedThing()
 	const Char& me = *Char::getMyChar();
 	for (const auto& item : GameScr::vItemMap)
 		if (item->template_ && isWithin(me, item->x, item->y, dx, dy) &&
-			pickupBudget.Try(TileMap::mapID, TileMap::zoneID, item->itemMapID, mSystem::currentTimeMillis()))
+			pickupBudget_.takeTry(TileMap::mapID, TileMap::zoneID, item->itemMapID,
+								  mSystem::currentTimeMillis()))
 			return item;
 	return nullptr;
 }
@@ -130,12 +131,12 @@ void DailyRoute::fight(Script& script)
 	constexpr std::int64_t pause = 1'000;
 	if (targetMob < 0)
 		return;
-	if (isOneOf(group, {2, 4}) && isTimeToPick(pause))
+	if (isOneOf(group, {2, 4}) && takePickTurn(pause))
 		if (const Ref<ItemMap> item = wantedThing()) {
-			Char::Move(item->x, item->y);
+			Char::moveAtOnce(item->x, item->y);
 			return Service::gI().pickItem(item->itemMapID);
 		}
-	Attack(script, {.templateId = targetMob, .mobId = mobInstance, .elites = true, .leaders = true});
+	attack(script, {.templateId = targetMob, .mobId = mobInstance, .elites = true, .leaders = true});
 }
 
 } // namespace vestarn

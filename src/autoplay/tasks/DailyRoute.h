@@ -8,22 +8,22 @@ namespace vestarn {
 /** Does what the server has planned for the day, phase by phase. */
 class DailyRoute : public Auto {
 public:
-	void Run(Script& script) override;
-	std::string ToString() const override;
+	void run(Script& script) override;
+	std::string toString() const override;
 	bool isDailyRoute() const override { return true; }
 
 private:
-	bool hasStrayed();
+	bool checkForStraying();
 	void duel();
 	void leaveByDoor();
 	void fight(Script& script);
 	Ref<ItemMap> wantedThing();
 
 	/** True once in so long. */
-	bool isTimeToPick(std::int64_t pause);
+	bool takePickTurn(std::int64_t pause);
 
-	static inline PrivatePickupBudget pickupBudget; // a pause of the plan changes nothing of it
-	std::int64_t lastPick = 0, lastThere_ = 0;
+	static inline PrivatePickupBudget pickupBudget_; // a pause of the plan changes nothing of it
+	std::int64_t lastPick_ = 0, lastThere_ = 0;
 };
 
 } // namespace vestarn

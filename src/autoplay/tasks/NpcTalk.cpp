@@ -36,7 +36,7 @@ void moveNear(Script& script, const Npc& npc)
 	const int visit = TileMap::visits;
 	const int toX = std::clamp(npc.cx, edge, std::max(edge, TileMap::pxw - edge)), toY = npc.cy;
 	for (int x = Char::getMyChar()->cx;; x += toX > x ? stride : -stride) {
-		Service::gI().charMove(x, TileMap::pMove(x, toY));
+		Service::gI().charMove(x, TileMap::heightOfStep(x, toY));
 		script.sleep(stepLength);
 		if (visit != TileMap::visits)
 			return;
@@ -52,7 +52,7 @@ void moveNear(Script& script, const Npc& npc)
 
 } // namespace
 
-void NpcTalk::HideAutoNpcMenu()
+void NpcTalk::hideMenu()
 {
 	if (GameCanvas::menu->isInUse() || !std::exchange(GameCanvas::menu->showMenu, false))
 		return;
@@ -60,7 +60,7 @@ void NpcTalk::HideAutoNpcMenu()
 	GameCanvas::clearKeyPressed();
 }
 
-bool NpcTalk::WaitForNpcMenuItems(Script& script, int entries, int milliseconds)
+bool NpcTalk::awaitMenu(Script& script, int entries, int milliseconds)
 {
 	const std::int64_t end = mSystem::currentTimeMillis() + milliseconds;
 	const Menu& menu = *GameCanvas::menu;
@@ -76,10 +76,10 @@ void NpcTalk::speak(Script& script, int npc, const NpcWords& words)
 {
 	constexpr int noOption = -1;
 	const auto awaitMenu = [&](int entries) {
-		WaitForNpcMenuItems(script, entries, patience);
-		HideAutoNpcMenu();
+		NpcTalk::awaitMenu(script, entries, patience);
+		hideMenu();
 	};
-	HideAutoNpcMenu();
+	hideMenu();
 	GameScr::askForMenu(npc, GameScr::Asker::autoPlay);
 	awaitMenu(words.menu + 1);
 	if (words.isEntry)

@@ -37,8 +37,8 @@ public:
 	bool isStuck() const { return moves_ > 2; }
 
 	/** Until the menu has so many entries; false when the time runs out. */
-	static bool WaitForNpcMenuItems(Script& script, int entries, int milliseconds);
-	static void HideAutoNpcMenu();
+	static bool awaitMenu(Script& script, int entries, int milliseconds);
+	static void hideMenu();
 
 	static constexpr int patience = 2'500; // for a menu
 

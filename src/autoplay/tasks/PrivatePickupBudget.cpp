@@ -4,7 +4,7 @@
 
 namespace vestarn {
 
-bool PrivatePickupBudget::Try(int map, int zone, int id, std::int64_t now)
+bool PrivatePickupBudget::takeTry(int map, int zone, int id, std::int64_t now)
 {
 	constexpr int mostAttempts = 3;
 	constexpr std::int64_t block = 60'000;

@@ -9,7 +9,7 @@ namespace vestarn {
 class PrivatePickupBudget {
 public:
 	/** Counts a try. False when it has to leave the thing alone for now. */
-	bool Try(int map, int zone, int id, std::int64_t now);
+	bool takeTry(int map, int zone, int id, std::int64_t now);
 
 private:
 	struct Thing {

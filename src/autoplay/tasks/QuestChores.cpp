@@ -75,7 +75,7 @@ Ref<Item> itemIn(const Array<Ref<Item>>& items, int id)
 Ref<Item> worn(int id) { return itemIn(Char::getMyChar()->arrItemBody, id); }
 Ref<Item> stored(int id) { return itemIn(Char::getMyChar()->arrItemBox, id); }
 
-using mSystem::isDue;
+using mSystem::takeTurn;
 
 // --- equipment to upgrade ---
 
@@ -137,7 +137,7 @@ bool isEnough(const Array<Ref<Item>>& crystals, int category)
 	for (const auto& crystal : crystals)
 		if (crystal)
 			percent +=
-				category == weapon ? crystal->getPecentUpgradeVuKhi(0) : crystal->getPecentUpgradeDoLeft(0);
+				category == weapon ? crystal->getPercentUpgradeVuKhi(0) : crystal->getPercentUpgradeDoLeft(0);
 	return percent >= enough;
 }
 
@@ -163,17 +163,17 @@ std::optional<Spot> nearestWater(const Char& me)
 
 } // namespace
 
-Ref<Item> AutoTask::BagItem(int id) { return itemIn(Char::getMyChar()->arrItemBag, id); }
+Ref<Item> AutoTask::itemInBag(int id) { return itemIn(Char::getMyChar()->arrItemBag, id); }
 
 bool AutoTask::use(Script& script, const Ref<Item>& item, int milliseconds)
 {
 	const Ref<Task>& quest = Char::getMyChar()->taskMaint;
-	const std::string state = text(TileMap::visits, ' ', item->quantity, ' ', taskId(), ' ', index(), ' ',
-								   quest ? quest->count : -1);
+	const std::string state = text(TileMap::visits, ' ', item->quantity, ' ', taskId(), ' ', stepOfQuest(),
+								   ' ', quest ? quest->count : -1);
 	if (!Patience::allows(item->template_->name, state))
 		return false;
 	Service::gI().useItem(item->indexUI);
-	Lock(script, milliseconds);
+	awaitQuest(script, milliseconds);
 	return true;
 }
 
@@ -186,17 +186,17 @@ bool AutoTask::hasRoom()
 }
 
 /** What is sold or stored there. */
-void AutoTask::UI(Script& script, int typeUI)
+void AutoTask::openPanel(Script& script, int typeUI)
 {
 	constexpr int patience = 5'000;
 	Service::gI().requestItem(typeUI);
-	CLock::LockTypeUI(script, typeUI, patience);
+	CLock::awaitGoods(script, typeUI, patience);
 }
 
 // --- school ---
 
 /** Joins the chosen one. */
-void AutoTask::Vo(Script& script)
+void AutoTask::joinSchool(Script& script)
 {
 	constexpr int undressing = 1'000, patience = 5'000, joining = 1;
 	if (const Ref<Item> item = worn(sword)) {
@@ -204,45 +204,45 @@ void AutoTask::Vo(Script& script)
 			Service::gI().itemBodyToBag(item->indexUI);
 		return script.sleep(undressing);
 	}
-	const auto school = std::ranges::find_if(schools, [&](const School& each) { return Phai == each.code; });
-	if (school == std::end(schools) || !isAt(script, school->map))
+	const auto school =
+		std::ranges::find_if(schools, [&](const School& each) { return school_ == each.code; });
+	if (school == std::end(schools) || !reach(script, school->map))
 		return;
-	PickNestedMenu(script, school->head, joining, school->entry);
-	Lock(script, patience);
+	talkInMenuBelow(script, school->head, joining, school->entry);
+	awaitQuest(script, patience);
 }
 
 /** Reads the book of the class, which may lie in the box. */
-void AutoTask::SVC(Script& script)
+void AutoTask::readSkillBook(Script& script)
 {
 	const School* const school = ownSchool();
 	if (!school)
-		return NotifyRouteProblem(
+		return tellProblem(
 			text("Không xác định được sách võ công cho lớp ", classOf(*Char::getMyChar()), "."));
-	if (const Ref<Item> book = BagItem(school->book)) {
+	if (const Ref<Item> book = itemInBag(school->book)) {
 		use(script, book, shortWait);
 		return;
 	}
 	if (!hasRoom())
 		return;
 	waitFor("sách võ công");
-	if (!Char::isLang()) {
-		isAt(script, village);
+	if (!Char::isInVillage()) {
+		reach(script, village);
 		return;
 	}
-	if (!Char::FindNpc(Npc::THU_KHO) || !Pick(script, Npc::THU_KHO, NpcWords::none()))
+	if (!Char::findNpc(Npc::THU_KHO) || !talkTo(script, Npc::THU_KHO, NpcWords::none()))
 		return;
 	if (!Char::getMyChar()->arrItemBox)
-		UI(script, Item::UI_BOX);
+		openPanel(script, Item::UI_BOX);
 	const Ref<Item> book = stored(school->book);
 	if (!book)
-		return NotifyRouteProblem(
-			text("Thiếu sách võ công ID ", school->book, " trong hành trang và rương."));
+		return tellProblem(text("Thiếu sách võ công ID ", school->book, " trong hành trang và rương."));
 	Service::gI().itemBoxToBag(book->indexUI);
 	script.sleep(shortPause);
 }
 
 /** Without a point to spend it trains for the next one. */
-void AutoTask::upSkillTask(Script& script)
+void AutoTask::raiseSkill(Script& script)
 {
 	constexpr int leastLevel = 11;
 	const Char& me = *Char::getMyChar();
@@ -252,11 +252,11 @@ void AutoTask::upSkillTask(Script& script)
 	if (!Patience::allows("kỹ năng", text(me.sPoint)))
 		return;
 	Service::gI().upSkill(firstSkill(me, *school), 1);
-	Lock(script, shortWait);
+	awaitQuest(script, shortWait);
 }
 
 /** Health up to what the level needs, then the strength of the class. */
-void AutoTask::upPotential(Script& script)
+void AutoTask::raisePotential(Script& script)
 {
 	constexpr int health = 2, rows = 4, pause = 150;
 	const Char& me = *Char::getMyChar();
@@ -277,33 +277,33 @@ void AutoTask::upPotential(Script& script)
 // --- equipment ---
 
 /** Wears the sword of the first lessons, from wherever it is. */
-void AutoTask::WoodenSword(Script& script)
+void AutoTask::wearWoodenSword(Script& script)
 {
 	constexpr int patience = 500, delivery = 800, answer = 700;
 	constexpr int lostSword = 5;
 	if (worn(sword))
-		return Lock(script, patience);
-	if (const Ref<Item> item = BagItem(sword)) {
+		return awaitQuest(script, patience);
+	if (const Ref<Item> item = itemInBag(sword)) {
 		use(script, item, shortWait);
 		return;
 	}
 	if (!hasRoom())
 		return;
-	if (!isAt(script, village))
+	if (!reach(script, village))
 		return;
 	if (const Ref<Item> item = stored(sword)) {
 		Service::gI().itemBoxToBag(item->indexUI);
-		return Lock(script, delivery);
+		return awaitQuest(script, delivery);
 	}
-	if (!Char::FindNpc(Npc::THU_KHO))
-		NotifyRouteProblem("Không tìm thấy Tajima để nhận lại kiếm gỗ.");
-	else if (Pick(script, Npc::THU_KHO, NpcWords::entry(lostSword)))
-		NotifyRouteProblem("Đang xin thủ kho phát lại kiếm gỗ.");
-	Lock(script, answer);
+	if (!Char::findNpc(Npc::THU_KHO))
+		tellProblem("Không tìm thấy Tajima để nhận lại kiếm gỗ.");
+	else if (talkTo(script, Npc::THU_KHO, NpcWords::entry(lostSword)))
+		tellProblem("Đang xin thủ kho phát lại kiếm gỗ.");
+	awaitQuest(script, answer);
 }
 
 /** True while it sees to it that there is one in hand: nobody fights without. */
-bool AutoTask::takesWeapon(Script& script)
+bool AutoTask::takeWeapon(Script& script)
 {
 	const Ref<Char> me = Char::getMyChar();
 	if (GameScr::hasWeapon(*me))
@@ -315,52 +315,52 @@ bool AutoTask::takesWeapon(Script& script)
 		return true;
 	if (spare || ownSchool())
 		return false;
-	WoodenSword(script);
+	wearWoodenSword(script);
 	return true;
 }
 
 /** One piece of the category, to its first level; the crystals for it come first. */
-void AutoTask::UpgradeTaskEquipment(Script& script, int category)
+void AutoTask::upgradeTaskEquipment(Script& script, int category)
 {
 	constexpr int stoneMap = 46, answer = 500, undressing = 500;
 	const Ref<Char> me = Char::getMyChar();
 	const Ref<Item> item = bestOf(*me, category);
 	if (!item)
-		return Code::Paint("Không tìm thấy trang bị phù hợp để nâng cấp nhiệm vụ.");
+		return Code::say("Không tìm thấy trang bị phù hợp để nâng cấp nhiệm vụ.");
 	const bool isWorn = std::ranges::count(me->arrItemBody, item) > 0;
 	if (item->upgrade > 0 && !isWorn) {
 		use(script, item, shortWait);
 		return;
 	}
 	if (item->upgrade == 0 && !isEnough(crystals(), category)) {
-		if (!isAt(script, stoneMap))
+		if (!reach(script, stoneMap))
 			return;
-		PickDa(script);
+		pickStone(script);
 		return fightArmed(script, {});
 	}
-	if (!isAt(script, village) || !Char::FindNpc(Npc::DA_LUYEN))
+	if (!reach(script, village) || !Char::findNpc(Npc::DA_LUYEN))
 		return;
 	if (isWorn) {
 		if (hasRoom())
 			Service::gI().itemBodyToBag(item->indexUI);
 		return script.sleep(undressing);
 	}
-	if (!Pick(script, Npc::DA_LUYEN, NpcWords::entry(0)))
+	if (!talkTo(script, Npc::DA_LUYEN, NpcWords::entry(0)))
 		return;
-	Lock(script, answer);
+	awaitQuest(script, answer);
 	Panels::closeAll(); // the player has not asked for the bench
 	if (bestOf(*me, category) != item)
 		return; // it has gone meanwhile
 	Service::gI().upgradeItem(item, crystals(), false);
-	Lock(script, shortWait);
+	awaitQuest(script, shortWait);
 }
 
 // --- shopping ---
 
 /** From the grocer, whose goods are asked for when they are not known. */
-void AutoTask::Mua(Script& script, int itemId, int count)
+void AutoTask::buyFromGrocer(Script& script, int itemId, int count)
 {
-	if (Pick(script, Npc::TAP_HOA, NpcWords::none()))
+	if (talkTo(script, Npc::TAP_HOA, NpcWords::none()))
 		buy(script, itemId, count);
 }
 
@@ -369,12 +369,12 @@ void AutoTask::buy(Script& script, int itemId, int count)
 	constexpr int patience = 4'000;
 	const auto& goods = GameScr::gI().goods;
 	if (!goods.get(Item::UI_GROCERY_LOCK))
-		UI(script, Item::UI_GROCERY_LOCK);
+		openPanel(script, Item::UI_GROCERY_LOCK);
 	const Ref<Item> item = itemIn(goods.get(Item::UI_GROCERY_LOCK), itemId);
 	if (!item)
 		return;
 	Service::gI().buyItem(item->typeUI, item->indexUI, count);
-	CLock::LockBuy(script, patience);
+	CLock::awaitPurchase(script, patience);
 }
 
 /** The kind that suits the character, by the level from which it is eaten. */
@@ -388,83 +388,81 @@ int AutoTask::foodLevel()
 void AutoTask::buyMeal(Script& script)
 {
 	constexpr int meals[] = {firstFood, 24, 25, 26, 27, 29}; // one for each ten levels
-	Mua(script, meals[foodLevel() / 10], BagItem(firstFood) ? 1 : 2);
+	buyFromGrocer(script, meals[foodLevel() / 10], itemInBag(firstFood) ? 1 : 2);
 }
 
 void AutoTask::eatMeal(Script& script)
 {
-	if (const Ref<Item> meal = BagItem(firstFood))
+	if (const Ref<Item> meal = itemInBag(firstFood))
 		use(script, meal, shortWait);
 	else
-		Mua(script, firstFood, 2);
+		buyFromGrocer(script, firstFood, 2);
 }
 
 // --- quest items ---
 
 /** Somebody follows the character, slowly and to the left. */
-void AutoTask::EscortJaian(Script& script)
+void AutoTask::escortJaian(Script& script)
 {
 	constexpr int way = 33, stride = 36, edge = 8, breath = 250, answer = 1'200;
 	constexpr std::int64_t pause = 2'800, patience = 180'000;
-	if (!isAt(script, way)) {
-		escortStartedAt = 0;
+	if (!reach(script, way)) {
+		escortStartedAt_ = 0;
 		return;
 	}
 	const std::int64_t now = mSystem::currentTimeMillis();
-	if (escortStartedAt == 0) {
-		if (Pick(script, Npc::CHAU_BA_REI, NpcWords::entry(0)))
-			escortStartedAt = lastEscortMoveAt = now;
-		return Lock(script, answer);
+	if (escortStartedAt_ == 0) {
+		if (talkTo(script, Npc::CHAU_BA_REI, NpcWords::entry(0)))
+			escortStartedAt_ = lastEscortMoveAt_ = now;
+		return awaitQuest(script, answer);
 	}
-	if (isDue(lastEscortMoveAt, pause)) {
+	if (takeTurn(lastEscortMoveAt_, pause)) {
 		const Char& me = *Char::getMyChar();
-		Char::Move(std::max(edge, me.cx - stride), me.cy);
+		Char::moveAtOnce(std::max(edge, me.cx - stride), me.cy);
 		script.sleep(breath);
 	}
-	if (now - escortStartedAt < patience)
+	if (now - escortStartedAt_ < patience)
 		return;
-	escortStartedAt = 0;
-	NotifyRouteProblem(
-		"Hộ tống Jaian chưa hoàn tất sau 3 phút. Auto sẽ thử bắt đầu lại khi nhiệm vụ cập nhật.");
+	escortStartedAt_ = 0;
+	tellProblem("Hộ tống Jaian chưa hoàn tất sau 3 phút. Auto sẽ thử bắt đầu lại khi nhiệm vụ cập nhật.");
 }
 
 void AutoTask::useOneOf(Script& script, std::initializer_list<int> items, const char* missing)
 {
 	constexpr int pause = 1'200;
 	for (const int id : items)
-		if (const Ref<Item> item = BagItem(id)) {
+		if (const Ref<Item> item = itemInBag(id)) {
 			use(script, item, pause);
 			return;
 		}
 	waitFor("vật phẩm nhiệm vụ");
-	NotifyRouteProblem(missing);
+	tellProblem(missing);
 }
 
-void AutoTask::UseWaterTaskItem(Script& script, int map, int itemId)
+void AutoTask::useWaterTaskItem(Script& script, int map, int itemId)
 {
 	constexpr int feet = 12, wait = 3'500;
-	if (!isAt(script, map))
+	if (!reach(script, map))
 		return;
 	const Char& me = *Char::getMyChar();
 	if (!TileMap::tileTypeAt(me.cx, me.cy - feet, TileMap::T_WATERFLOW)) {
 		const auto water = nearestWater(me);
 		if (!water)
-			return NotifyRouteProblem("Không tìm thấy ô nước hợp lệ trên map nhiệm vụ.");
-		Char::Move(water->x, water->y);
+			return tellProblem("Không tìm thấy ô nước hợp lệ trên map nhiệm vụ.");
+		Char::moveAtOnce(water->x, water->y);
 		script.sleep(shortPause);
 	}
-	UseTaskItem(script, itemId, wait);
+	useTaskItem(script, itemId, wait);
 }
 
-void AutoTask::UseTaskItem(Script& script, int itemId, int milliseconds)
+void AutoTask::useTaskItem(Script& script, int itemId, int milliseconds)
 {
-	if (const Ref<Item> item = BagItem(itemId)) {
+	if (const Ref<Item> item = itemInBag(itemId)) {
 		use(script, item, milliseconds);
 		return;
 	}
 	waitFor("vật phẩm nhiệm vụ");
-	NotifyRouteProblem(
-		text("Thiếu vật phẩm nhiệm vụ ID ", itemId, ". Hãy nhận lại vật phẩm ở NPC giao nhiệm vụ."));
+	tellProblem(text("Thiếu vật phẩm nhiệm vụ ID ", itemId, ". Hãy nhận lại vật phẩm ở NPC giao nhiệm vụ."));
 }
 
 } // namespace vestarn

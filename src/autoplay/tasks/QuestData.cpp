@@ -41,21 +41,20 @@ constexpr struct {
 
 } // namespace
 
-void AutoTask::RunDataDrivenTask(Script& script)
+void AutoTask::followQuestData(Script& script)
 {
 	const Ref<Task> quest = Char::getMyChar()->taskMaint;
 	const int step = quest->index, steps = quest->subNames ? quest->subNames.length() : 0;
 	if (step < 0 || step >= steps)
-		return NotifyRouteProblem(
-			"Dữ liệu bước nhiệm vụ không hợp lệ. Auto đã dừng thao tác để tránh mở nhầm NPC.");
+		return tellProblem("Dữ liệu bước nhiệm vụ không hợp lệ. Auto đã dừng thao tác để tránh mở nhầm NPC.");
 	const int level = Char::getMyChar()->clevel;
 	if (step == 0 && quest->levelRequire >= 1 && level < quest->levelRequire)
-		return hunt(script, AutoTrainManager::RecommendedMap(level), anyMob);
+		return hunt(script, AutoTrainManager::recommendedMap(level), anyMob);
 	if (step == steps - 1)
 		return speak(script, NpcWords::entry(0), "Nhiệm vụ chưa có NPC báo cáo hợp lệ.");
-	if (RunSpecialTaskStep(script))
+	if (doSpecialStep(script))
 		return;
-	if (Npcid() >= 0)
+	if (npcId() >= 0)
 		return speak(script, NpcWords::entry(0));
 	followHints(script, *quest);
 }
@@ -69,34 +68,34 @@ void AutoTask::followHints(Script& script, const Task& quest)
 		const std::string& own = quest.subNames[step];
 		waitFor("bạn làm bước này");
 		const std::string name = own.empty() ? text("nhiệm vụ ", taskId(), ", bước ", step) : own;
-		return NotifyRouteProblem("Bước “" + name +
-								  "” cần hoàn thành hoạt động theo hướng dẫn. Auto vẫn chờ và sẽ tiếp tục "
-								  "khi tiến độ thay đổi.");
+		return tellProblem("Bước “" + name +
+						   "” cần hoàn thành hoạt động theo hướng dẫn. Auto vẫn chờ và sẽ tiếp tục "
+						   "khi tiến độ thay đổi.");
 	}
-	if (!GoToTaskMap(script))
+	if (!reachTaskMap(script))
 		return;
 	if (item >= 0)
-		PickItemNv(script);
+		pickQuestItem(script);
 	fightArmed(script, {.templateId = mob < 0 ? anyMob : mob,
 						.elites = bossLevel == 1 || AdvancedAuto::attackElite,
 						.leaders = bossLevel == 2 || AdvancedAuto::attackLeader});
 }
 
 /** True when the step is one of those. */
-bool AutoTask::RunSpecialTaskStep(Script& script)
+bool AutoTask::doSpecialStep(Script& script)
 {
-	const int quest = taskId(), step = index();
+	const int quest = taskId(), step = stepOfQuest();
 	const auto is = [&](int ofQuest, int ofStep) { return quest == ofQuest && step == ofStep; };
 	for (const auto& wait : waits)
 		if (is(wait.quest, wait.step)) {
 			waitFor(wait.what);
-			NotifyRouteProblem(wait.notice);
+			tellProblem(wait.notice);
 			return true;
 		}
 	if (is(17, 1))
-		EscortJaian(script);
+		escortJaian(script);
 	else if (is(19, 1))
-		UseWaterTaskItem(script, 63, waterItem);
+		useWaterTaskItem(script, 63, waterItem);
 	else if (is(20, 1))
 		fetchFromBeyond(script);
 	else if (is(23, 1))
@@ -106,7 +105,7 @@ bool AutoTask::RunSpecialTaskStep(Script& script)
 	else if (is(32, 1))
 		useOnStage(script);
 	else if (is(35, 1))
-		UseWaterTaskItem(script, 24, waterItem);
+		useWaterTaskItem(script, 24, waterItem);
 	else if (is(40, 1))
 		useOneOf(script, {272, 282, 647},
 				 "Nhiệm vụ cần rương may mắn, tinh xảo hoặc ma quái (ID 272/282/647) trong hành trang.");
@@ -137,8 +136,8 @@ void AutoTask::fightBeyondCliff(Script& script)
 	constexpr int rope = 231;
 	if (TileMap::mapID == beyond)
 		return gather(script, beyond, anyMob);
-	if (isAt(script, cliff) && standsAt(script, 1800, 432, 0))
-		UseTaskItem(script, rope, wait);
+	if (reach(script, cliff) && stepTo(script, 1800, 432, 0))
+		useTaskItem(script, rope, wait);
 }
 
 /** Whichever of the three maps it was given shows where to dig. */
@@ -149,36 +148,36 @@ void AutoTask::followTaskMap(Script& script)
 		int item, map, x, y;
 	} places[] = {{233, 52, 1780, 432}, {234, 66, 920, 336}, {235, 34, 220, 264}};
 	for (const auto& [item, map, x, y] : places)
-		if (BagItem(item)) {
-			if (isAt(script, map) && standsAt(script, x, y, near))
-				UseTaskItem(script, item, wait);
+		if (itemInBag(item)) {
+			if (reach(script, map) && stepTo(script, x, y, near))
+				useTaskItem(script, item, wait);
 			return;
 		}
-	NotifyRouteProblem("Không tìm thấy địa đồ nhiệm vụ trong hành trang.");
+	tellProblem("Không tìm thấy địa đồ nhiệm vụ trong hành trang.");
 }
 
 void AutoTask::useOnStage(Script& script)
 {
 	constexpr int stage = 38, left = 72, right = 288, middle = 180, height = 360;
 	constexpr int item = 266, wait = 3'500, breath = 400;
-	if (!isAt(script, stage))
+	if (!reach(script, stage))
 		return;
 	const Char& me = *Char::getMyChar();
 	if (me.cx < left || me.cx > right || me.cy != height) {
-		Char::Move(middle, height);
+		Char::moveAtOnce(middle, height);
 		script.sleep(breath);
 	}
-	UseTaskItem(script, item, wait);
+	useTaskItem(script, item, wait);
 }
 
 /** True when it still stands on the same map. */
-bool AutoTask::standsAt(Script& script, int x, int y, int nearY)
+bool AutoTask::stepTo(Script& script, int x, int y, int nearY)
 {
 	constexpr int nearX = 24, breath = 400;
 	const Char& me = *Char::getMyChar();
 	const int visit = TileMap::visits;
 	if (std::abs(me.cx - x) > nearX || std::abs(me.cy - y) > nearY) {
-		Char::Move(x, y);
+		Char::moveAtOnce(x, y);
 		script.sleep(breath);
 	}
 	return visit == TileMap::visits;
@@ -189,7 +188,7 @@ void AutoTask::turnCards(Script& script)
 	constexpr int pause = 10'000;
 	if (const auto end = cards_.play(script)) {
 		waitFor("lượt lật hình");
-		NotifyRouteProblem(*end);
+		tellProblem(*end);
 		script.sleep(pause);
 	}
 }

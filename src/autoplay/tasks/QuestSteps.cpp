@@ -162,9 +162,9 @@ bool hasSchool()
 
 } // namespace
 
-void AutoTask::Start(Script& script)
+void AutoTask::followQuest(Script& script)
 {
-	const int quest = taskId(), step = index();
+	const int quest = taskId(), step = stepOfQuest();
 	if (quest > lastByData)
 		return waitFor("nhiệm vụ mới");
 	if (quest == questOfSchools && !hasSchool())
@@ -174,7 +174,7 @@ void AutoTask::Start(Script& script)
 	if (quest == 0)
 		return greetVillage(script);
 	if (quest >= firstByData)
-		return RunDataDrivenTask(script);
+		return followQuestData(script);
 	for (const Step& row : steps)
 		if (row.quest == quest && step >= row.from && step <= row.to)
 			return act(script, row);
@@ -184,71 +184,71 @@ void AutoTask::act(Script& script, const Step& step)
 {
 	const int map = step.map == theQuests        ? mapId()
 					: step.map != nearby         ? step.map
-					: Mob::MobContain(step.what) ? TileMap::mapID
+					: Mob::isKindHere(step.what) ? TileMap::mapID
 												 : mapId();
 	switch (step.deed) {
 	case answer: return speak(script, NpcWords::quest(step.what));
 	case tellNpc: return speak(script, NpcWords::entry(step.what));
 	case lesson:
-		if (GoToTaskMap(script))
-			RunQuestionSeries(script, {step.what, step.what, step.what, step.what, step.what});
+		if (reachTaskMap(script))
+			answerQuestions(script, {step.what, step.what, step.what, step.what, step.what});
 		return;
 	case fight: return hunt(script, map, step.what);
 	case collect: return gather(script, map, step.what);
-	case wait: GoToTaskMap(script); return;
+	case wait: reachTaskMap(script); return;
 	case visit: return call(script, map, step.npc);
 	case challenge:
 		return TileMap::mapID == step.what ? hunt(script, step.what, anyMob) : call(script, map, step.npc);
-	case knowledge: return RunQuestionSeries(script, {0, 1, 1, 1, 1});
-	case takeSword: return WoodenSword(script);
+	case knowledge: return answerQuestions(script, {0, 1, 1, 1, 1});
+	case takeSword: return wearWoodenSword(script);
 	case buyFood: return buyMeal(script);
 	case eat: return eatMeal(script);
-	case readBook: return SVC(script);
-	case learnSkill: return upSkillTask(script);
-	case grow: return upPotential(script);
-	case makeFriends: return MakeFriends(script);
-	case upgrade: return UpgradeTaskEquipment(script, step.what);
+	case readBook: return readSkillBook(script);
+	case learnSkill: return raiseSkill(script);
+	case grow: return raisePotential(script);
+	case makeFriends: return findFriends(script);
+	case upgrade: return upgradeTaskEquipment(script, step.what);
 	}
 }
 
 /** With the NPC of the quest, on its map. */
 void AutoTask::speak(Script& script, const NpcWords& words, const char* withoutNpc)
 {
-	if (!GoToTaskMap(script))
+	if (!reachTaskMap(script))
 		return;
-	if (Npcid() < 0)
-		return NotifyRouteProblem(withoutNpc);
-	Pick(script, Npcid(), words);
-	Lock(script, shortWait);
+	if (npcId() < 0)
+		return tellProblem(withoutNpc);
+	talkTo(script, npcId(), words);
+	awaitQuest(script, shortWait);
 }
 
 void AutoTask::call(Script& script, int map, int npcId)
 {
-	if (!isAt(script, map))
+	if (!reach(script, map))
 		return;
-	Pick(script, npcId, NpcWords::entry(0));
-	Lock(script, shortWait);
+	talkTo(script, npcId, NpcWords::entry(0));
+	awaitQuest(script, shortWait);
 }
 
 void AutoTask::hunt(Script& script, int map, int templateId)
 {
-	if (isAt(script, map))
+	if (reach(script, map))
 		fightArmed(script, {.templateId = templateId});
 }
 
 void AutoTask::fightArmed(Script& script, const Prey& prey)
 {
-	if (!takesWeapon(script))
-		Attack(script, prey);
+	if (!takeWeapon(script))
+		attack(script, prey);
 }
 
 void AutoTask::train(Script& script) { hunt(script, trainingMap, anyMob); }
 
 void AutoTask::gather(Script& script, int map, int templateId)
 {
-	if (!isAt(script, map))
+	if (!reach(script, map))
 		return;
-	PickItemNv(script);
+	pickQuestItem(script);
 	fightArmed(script, {.templateId = templateId});
 }
 
@@ -256,14 +256,14 @@ void AutoTask::gather(Script& script, int map, int templateId)
 void AutoTask::greetVillage(Script& script)
 {
 	constexpr int lastStep = 6, pause = 500, lastPause = 2'000;
-	const int npc = Npcid();
+	const int npc = npcId();
 	const auto& templates = Npc::arrNpcTemplate;
 	if (npc < 0 || !templates || !templates.has(npc) || !templates[npc])
-		return NotifyRouteProblem(
+		return tellProblem(
 			text("Không tìm thấy dữ liệu NPC nhiệm vụ ", npc, ". Auto đang chờ đồng bộ dữ liệu."));
-	if (index() == lastStep) {
-		Pick(script, npc, NpcWords::entry(0));
-		return Lock(script, lastPause);
+	if (stepOfQuest() == lastStep) {
+		talkTo(script, npc, NpcWords::entry(0));
+		return awaitQuest(script, lastPause);
 	}
 	const auto& menu = templates[npc]->menu;
 	const auto isTalk = [&](const Array<std::string>& entry) {
@@ -272,26 +272,26 @@ void AutoTask::greetVillage(Script& script)
 	const auto talk = std::ranges::find_if(menu, isTalk);
 	if (talk == menu.end())
 		return;
-	Pick(script, npc, NpcWords::entry(static_cast<int>(talk - menu.begin())));
-	Lock(script, pause);
+	talkTo(script, npc, NpcWords::entry(static_cast<int>(talk - menu.begin())));
+	awaitQuest(script, pause);
 }
 
 void AutoTask::chooseSchool(Script& script)
 {
 	constexpr int leastLevel = 10;
 	if (Char::getMyChar()->clevel < leastLevel) {
-		NotifyRouteProblem("Đã tìm hiểu xong 3 trường. Auto đang luyện đến cấp 10 để đủ điều kiện nhận lớp.");
+		tellProblem("Đã tìm hiểu xong 3 trường. Auto đang luyện đến cấp 10 để đủ điều kiện nhận lớp.");
 		return hunt(script, fields, anyMob);
 	}
-	if (!Phai.empty())
-		return Vo(script);
-	Code::Paint("Chưa chọn phái. Hãy mở Auto nhiệm vụ và chọn 1 trong 6 phái.");
+	if (!school_.empty())
+		return joinSchool(script);
+	Code::say("Chưa chọn phái. Hãy mở Auto nhiệm vụ và chọn 1 trong 6 phái.");
 	if (isCurrent())
-		Code::Abort();
+		Code::stopAll();
 }
 
 /** The server counts invitations to strangers; two are enough. */
-void AutoTask::MakeFriends(Script& script)
+void AutoTask::findFriends(Script& script)
 {
 	constexpr int wanted = 2, breath = 300;
 	const int made = Char::getMyChar()->taskMaint->count;
@@ -310,7 +310,7 @@ void AutoTask::MakeFriends(Script& script)
 		left--;
 		script.sleep(breath);
 	}
-	Lock(script, shortWait);
+	awaitQuest(script, shortWait);
 }
 
 } // namespace vestarn

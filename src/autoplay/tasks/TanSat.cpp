@@ -16,25 +16,25 @@ TanSat::TanSat(int templateId, int mobId) : templateId(templateId), mobId(mobId)
 	zoneID = TileMap::zoneID;
 }
 
-std::string TanSat::ToString() const
+std::string TanSat::toString() const
 {
-	const std::string kind = templateId == -1 ? "" : ": " + Mob::MobName(templateId);
-	return text("Tàn sát", kind, GameScr::HoiSinhLuong ? " + hồi sinh bằng lượng" : "");
+	const std::string kind = templateId == -1 ? "" : ": " + Mob::nameOfKind(templateId);
+	return text("Tàn sát", kind, GameScr::revivesForGold ? " + hồi sinh bằng lượng" : "");
 }
 
-void TanSat::Run(Script& script)
+void TanSat::run(Script& script)
 {
-	if (isDie(*Char::getMyChar()))
-		return Hoisinh(script, true);
+	if (isDead(*Char::getMyChar()))
+		return returnToLife(script, true);
 	if (!isInPlace())
-		return Go(script, mapID, zoneID);
-	Default();
-	PickDa(script);
-	PickHpMp(script);
-	PickNlsk(script);
+		return goTo(script, mapID, zoneID);
+	lookAfterItself();
+	pickStone(script);
+	pickPotion(script);
+	pickMaterial(script);
 	if (std::exchange(leavesZone_, false))
-		return RandomZone(script);
-	Attack(script, order.value_or(Prey{.templateId = templateId, .mobId = mobId}));
+		return goToNextZone(script);
+	attack(script, order.value_or(Prey{.templateId = templateId, .mobId = mobId}));
 }
 
 } // namespace vestarn

@@ -12,8 +12,8 @@ public:
 	/** -1: any kind, any monster. */
 	TanSat(int templateId, int mobId);
 
-	void Run(Script& script) override;
-	std::string ToString() const override;
+	void run(Script& script) override;
+	std::string toString() const override;
 
 	/** Once, from the next step on. */
 	void leaveZone() { leavesZone_ = true; }

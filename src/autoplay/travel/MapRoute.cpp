@@ -57,7 +57,7 @@ std::optional<NpcHop> among(const Road (&roads)[count], int to)
 /** The map of the daily order, or -1. */
 int dailyOrderMap()
 {
-	const Ref<TaskOrder> order = Char::FindTask(TaskOrder::TASK_DAY);
+	const Ref<TaskOrder> order = Char::findTask(TaskOrder::TASK_DAY);
 	return order && order->mapId >= 0 && order->mapId < mapCount ? order->mapId : -1;
 }
 
@@ -97,7 +97,7 @@ public:
 	}
 
 	/** False when no way leads there. */
-	bool reaches(int target)
+	bool findWayTo(int target)
 	{
 		const Char& me = *Char::getMyChar();
 		while (!isSettled_[target]) {
@@ -159,7 +159,7 @@ std::optional<std::vector<Hop>> findRoute(int start, int target)
 	if (!isOnTable(start) || !isOnTable(target) || neighbours(start).length() == 0)
 		return std::nullopt;
 	Search search(start);
-	if (!search.reaches(target))
+	if (!search.findWayTo(target))
 		return std::nullopt;
 	return search.wayTo(target);
 }

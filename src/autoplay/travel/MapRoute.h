@@ -8,16 +8,13 @@
 /** The way from map to map that the auto-play takes. */
 namespace vestarn::TileMap {
 
-inline bool IsDangGoMap = false; // on the way: maps in between are only passed through
-inline int MapMod = -1;          // where the way leads, or the last one led
+inline bool isTravelling = false; // on the way: maps in between are only passed through
+inline int destination = -1;      // where the way leads, or the last one led
 
 inline bool isHidden = false; // the map was entered on the way and does not show yet
 
 /** Pulsed when a map has been entered. */
-inline Script::Gate LockMap;
-
-/** Wakes those who wait for a map. */
-inline void HuyLockMap() { LockMap.pulse(); }
+inline Script::Gate mapEntered;
 
 /** Somebody who brings one to another map, and what to choose in the menu. */
 struct NpcHop {
@@ -39,15 +36,15 @@ std::optional<std::vector<Hop>> findRoute(int start, int target);
  * Goes there, map by map. The newest walk wins: an older one ends at its next hop. True when the character
  * stands on the map at the end.
  */
-bool GoMap(Script& script, int mapGo);
+bool goToMap(Script& script, int mapGo);
 
 /** Through one exit of this map; on wide maps with rests on the way. */
-void NM(Script& script, int exit);
-void NextMap(Script& script, int exit);
+void leaveThrough(Script& script, int exit);
+void leaveWithRests(Script& script, int exit);
 
 // Movement.cpp
 /** The height at which a step on the way passes a column: over what stands there, else under it. */
-int pMove(int x, int y);
+int heightOfStep(int x, int y);
 
 /** Whoever stands there leaves the map. */
 bool isExit(int x, int y);

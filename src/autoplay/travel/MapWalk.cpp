@@ -39,7 +39,7 @@ void tellNoWay() { InfoMe::addInfo("Không thể chuyển map!"); }
 // --- places to stand ---
 
 /** No monster lives there. */
-bool FindMobnearPointXY(int x, int y)
+bool isFarFromMobs(int x, int y)
 {
 	constexpr int dx = 80, dy = 120;
 	return std::ranges::none_of(GameScr::vMob, [&](const Ref<Mob>& mob) {
@@ -47,7 +47,7 @@ bool FindMobnearPointXY(int x, int y)
 	});
 }
 
-bool isClear(int x, int y) { return y > 0 && y < pxh && FindMobnearPointXY(x, y); }
+bool isClear(int x, int y) { return y > 0 && y < pxh && isFarFromMobs(x, y); }
 
 bool isInTheOpen(int x, int y)
 {
@@ -57,7 +57,7 @@ bool isInTheOpen(int x, int y)
 bool isClearGround(int x, int y) { return tileTypeAt(x, y, T_TOP) && isClear(x, y); }
 
 /** Ground without monsters in a column, above or below; else any open place there. */
-int YDirtNeMob(int x, int y)
+int groundFarFromMobs(int x, int y)
 {
 	constexpr int rows = 240, step = 17, finer = 2, carefulMap = 7;
 	const int top = tileYofPixel(y);
@@ -77,7 +77,7 @@ int YDirtNeMob(int x, int y)
 }
 
 /** A monster below is near enough to strike. */
-bool W()
+bool isMobBelow()
 {
 	constexpr int reach = 99;
 	const Char& me = *Char::getMyChar();
@@ -86,10 +86,10 @@ bool W()
 	});
 }
 
-void Cool(Script& script)
+void rest(Script& script)
 {
 	const Char& me = *Char::getMyChar();
-	script.sleep(!tileTypeAt(me.cx, me.cy, T_TOP) && W() ? 1'000 : 2'000);
+	script.sleep(!tileTypeAt(me.cx, me.cy, T_TOP) && isMobBelow() ? 1'000 : 2'000);
 }
 
 // --- to an exit ---
@@ -111,12 +111,12 @@ Point approachTo(const Waypoint& exit)
 
 Point approachTo(int exit)
 {
-	const Ref<Waypoint> way = vGo.has(exit) ? vGo.elementAt(exit) : nullptr;
+	const Ref<Waypoint> way = exits.has(exit) ? exits.elementAt(exit) : nullptr;
 	return approachTo(*way);
 }
 
 /** Climbs up or down beside the rock, in small steps. */
-void FixMove(int x, int y)
+void climbTo(int x, int y)
 {
 	constexpr int stride = 50, climb = 10, flat = 30, jump = 60;
 	Char& me = *Char::getMyChar();
@@ -143,9 +143,9 @@ void moveBefore(int exit, Point at)
 {
 	constexpr int aside = 12, hill = 23, cave = 6;
 	if (isClimb())
-		return FixMove(at.x, at.y);
+		return climbTo(at.x, at.y);
 	const bool isAside = mapID == hill || (mapID == cave && exit < 2);
-	Char::Move(at.x - (isAside ? aside : 0), at.y);
+	Char::moveAtOnce(at.x - (isAside ? aside : 0), at.y);
 }
 
 /** The server takes the character to where the exit leads. */
@@ -161,8 +161,8 @@ void leaveBy(Script& script, int exit, Point at)
 
 void restAt(Script& script, int x, int y)
 {
-	Char::Move(x, YDirtNeMob(x, y));
-	Cool(script);
+	Char::moveAtOnce(x, groundFarFromMobs(x, y));
+	rest(script);
 }
 
 /** Wide maps are crossed in two or three parts. */
@@ -178,8 +178,8 @@ void crossTowards(Script& script, Point at)
 		if (left() > third)
 			restAt(script, isLeft ? third : 2 * third, at.y);
 	} else if (pxw >= wide && left() > pxw / 2) {
-		Char::Move(pxw / 2 + besides, YDirtNeMob(pxw / 2, at.y));
-		Cool(script);
+		Char::moveAtOnce(pxw / 2 + besides, groundFarFromMobs(pxw / 2, at.y));
+		rest(script);
 	}
 }
 
@@ -191,21 +191,21 @@ class Walk {
 public:
 	explicit Walk(int target) : number_(++newest)
 	{
-		IsDangGoMap = true;
-		MapMod = target;
+		isTravelling = true;
+		destination = target;
 	}
 
 	~Walk()
 	{
 		if (number_ == newest)
-			IsDangGoMap = false;
+			isTravelling = false;
 	}
 	Walk(const Walk&) = delete;
 	Walk& operator=(const Walk&) = delete;
 
 	bool isAt(int map) const
 	{
-		return number_ == newest && IsDangGoMap && mapID == map && !Auto::isDie(*Char::getMyChar());
+		return number_ == newest && isTravelling && mapID == map && !Auto::isDead(*Char::getMyChar());
 	}
 
 private:
@@ -225,20 +225,20 @@ void talkAtEntrance(Script& script)
 }
 
 /** False when the map has no such exit. */
-bool take(Script& script, const Hop& hop)
+bool goAlong(Script& script, const Hop& hop)
 {
 	if (hop.npc) {
-		Char::PickNpc(script, hop.npc->npc, hop.npc->menu, hop.npc->option);
+		Char::chooseFromNpc(script, hop.npc->npc, hop.npc->menu, hop.npc->option);
 	} else if (isEntrance(hop.from)) {
 		talkAtEntrance(script);
 	} else {
 		const auto& exits = neighbours(hop.from);
 		const auto exit = static_cast<int>(std::ranges::find(exits, hop.to) - exits.begin());
-		if (!vGo.has(exit)) {
+		if (!TileMap::exits.has(exit)) {
 			tellNoWay();
 			return false;
 		}
-		NM(script, exit);
+		leaveThrough(script, exit);
 	}
 	return true;
 }
@@ -256,39 +256,39 @@ void walk(Script& script, const std::vector<Hop>& route, bool isPlanned, const W
 	for (const Hop& hop : route) {
 		awaitPlayer(script);
 		const bool isCalledOff =
-			isPlanned && (!PrivateDailyAuto::IsRunning() || !PrivateDailyAuto::OwnsWorker());
+			isPlanned && (!PrivateDailyAuto::isRunning() || !PrivateDailyAuto::ownsWorker());
 		if (!walk.isAt(hop.from) || isCalledOff)
 			return;
 		if (isPlanned && hop.npc)
-			return PrivateDailyAuto::PauseTravel(
+			return PrivateDailyAuto::pauseTravel(
 				"Đường này cần NPC/vé đặc biệt; Auto tạm dừng, không tự tiêu vật phẩm.");
-		if (!take(script, hop))
+		if (!goAlong(script, hop))
 			return;
 		if (mapID != hop.to)
-			script.wait(LockMap, patience);
-		script.sleep(Code::SpNextMap);
+			script.wait(mapEntered, patience);
+		script.sleep(Code::restAfterMap);
 	}
 }
 
 } // namespace
 
-void NM(Script& script, int exit) { leaveBy(script, exit, approachTo(exit)); }
+void leaveThrough(Script& script, int exit) { leaveBy(script, exit, approachTo(exit)); }
 
-void NextMap(Script& script, int exit)
+void leaveWithRests(Script& script, int exit)
 {
-	if (!vGo.has(exit))
+	if (!exits.has(exit))
 		return tellNoWay();
 	const Point at = approachTo(exit);
 	crossTowards(script, at);
 	leaveBy(script, exit, at);
 }
 
-bool GoMap(Script& script, int mapGo)
+bool goToMap(Script& script, int mapGo)
 {
-	const bool isPlanned = PrivateDailyAuto::OwnsWorker();
+	const bool isPlanned = PrivateDailyAuto::ownsWorker();
 	const auto route = findRoute(mapID, mapGo);
 	if (!route) {
-		MapMod = mapGo;
+		destination = mapGo;
 		tellNoWay();
 		return false;
 	}
@@ -299,10 +299,10 @@ bool GoMap(Script& script, int mapGo)
 
 void endWalks()
 {
-	if (!IsDangGoMap)
+	if (!isTravelling)
 		return;
-	IsDangGoMap = false;
-	HuyLockMap();
+	isTravelling = false;
+	mapEntered.pulse();
 }
 
 } // namespace vestarn::TileMap

@@ -26,7 +26,7 @@ bool isBlocked(int x, int y) { return TileMap::tileTypeAtPixel(x, y) & (TileMap:
 
 } // namespace
 
-int TileMap::pMove(int x, int y)
+int TileMap::heightOfStep(int x, int y)
 {
 	constexpr int head = 16, above = 9, below = 4, cell = TileMap::size;
 	const int row = TileMap::tileYofPixel(y);
@@ -43,7 +43,7 @@ int TileMap::pMove(int x, int y)
 
 bool TileMap::isExit(int x, int y)
 {
-	return std::ranges::any_of(vGo, [=](const Ref<Waypoint>& exit) {
+	return std::ranges::any_of(exits, [=](const Ref<Waypoint>& exit) {
 		return x >= exit->minX && x <= exit->maxX && y >= exit->minY && y <= exit->maxY;
 	});
 }
@@ -88,7 +88,7 @@ std::optional<Spot> groundNear(int x, int y)
 
 } // namespace
 
-bool Char::Move(int x, int y)
+bool Char::moveAtOnce(int x, int y)
 {
 	const Ref<Char> me = getMyChar();
 	x = x == here ? me->cx : std::clamp(x, 0, TileMap::pxw);
@@ -100,7 +100,7 @@ bool Char::Move(int x, int y)
 	const int step = me->cx < x ? stepLength(*me) : -stepLength(*me);
 	int at = me->cx;
 	do {
-		Service::gI().charMove(at, TileMap::pMove(at, height));
+		Service::gI().charMove(at, TileMap::heightOfStep(at, height));
 		at += step;
 	} while (step > 0 ? at < x : at > x);
 	Service::gI().charMove(x, y);
@@ -114,39 +114,39 @@ bool Char::walkUpTo(int x, int y)
 {
 	constexpr int near = 22;
 	const Char& me = *getMyChar();
-	return (std::abs(me.cx - x) > near || std::abs(me.cy - y) > near) && Move(x, y);
+	return (std::abs(me.cx - x) > near || std::abs(me.cy - y) > near) && moveAtOnce(x, y);
 }
 
-bool Char::b(int x, int y)
+bool Char::moveToGroundNear(int x, int y)
 {
 	const Char& me = *getMyChar();
 	const auto spot = groundNear(x == here ? me.cx : x, y == here ? me.cy : y);
-	return spot && Move(spot->x, spot->y);
+	return spot && moveAtOnce(spot->x, spot->y);
 }
 
 void Char::goToNpc(Script& script, const Ref<Npc>& npc)
 {
 	constexpr int pause = 300;
-	if (Move(npc->cx, npc->cy))
+	if (moveAtOnce(npc->cx, npc->cy))
 		script.sleep(pause);
 	const Ref<Char> me = getMyChar();
 	me->npcFocus = npc;
 	me->clearFocus(Target::npc);
 }
 
-void Char::PickNpc(Script& script, int npcID, int menuID, int optionID)
+void Char::chooseFromNpc(Script& script, int npcID, int menuID, int optionID)
 {
-	const Ref<Npc> npc = FindNpc(npcID);
+	const Ref<Npc> npc = findNpc(npcID);
 	if (!npc)
 		return;
 	goToNpc(script, npc);
 	Service::gI().menu(npcID, menuID, optionID);
 }
 
-Ref<Npc> Char::FindNpc(int id)
+Ref<Npc> Char::findNpc(int id)
 {
 	const Char& me = *getMyChar();
-	const auto way = [&](const Ref<Npc>& npc) { return pFidnNpc(me.cx, me.cy, npc->cx, npc->cy); };
+	const auto way = [&](const Ref<Npc>& npc) { return distance(me.cx, me.cy, npc->cx, npc->cy); };
 	Ref<Npc> nearest;
 	for (const auto& npc : GameScr::vNpc)
 		if (npc->template_ && npc->template_->npcTemplateId == id && (!nearest || way(npc) < way(nearest)))
@@ -154,7 +154,7 @@ Ref<Npc> Char::FindNpc(int id)
 	return nearest;
 }
 
-int Char::pFidnNpc(int x1, int y1, int x2, int y2)
+int Char::distance(int x1, int y1, int x2, int y2)
 {
 	const std::int64_t dx = x1 - x2, dy = y1 - y2, square = dx * dx + dy * dy;
 	if (square <= 0)
@@ -168,7 +168,7 @@ int Char::pFidnNpc(int x1, int y1, int x2, int y2)
 	}
 }
 
-Ref<TaskOrder> Char::FindTask(int taskId)
+Ref<TaskOrder> Char::findTask(int taskId)
 {
 	for (const auto& order : getMyChar()->taskOrders)
 		if (order->taskId == taskId)

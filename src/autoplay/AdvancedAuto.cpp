@@ -14,6 +14,7 @@
 #include "autoplay/Patience.h"
 #include "autoplay/managers/AutoFeatureManager.h"
 #include "autoplay/managers/Managers.h"
+#include "autoplay/travel/Movement.h"
 #include "chars/Char.h"
 #include "chars/Skill.h"
 #include "core/Time.h"
@@ -83,7 +84,7 @@ void follow(const Char& me)
 	const Ref<Char> leader = findFollowTarget();
 	if (leader && leader->cHP >= 1 &&
 		(std::abs(leader->cx - me.cx) > farAcross || std::abs(leader->cy - me.cy) > farUp))
-		Char::moveAtOnce(leader->cx, leader->cy);
+		Travel::moveAtOnce(leader->cx, leader->cy);
 }
 
 void invite()

@@ -8,7 +8,9 @@
 #include "autoplay/ManualAuto.h"
 #include "autoplay/PrivateDailyAuto.h"
 #include "autoplay/managers/AdvancedAutoExtras.h"
+#include "autoplay/travel/Movement.h"
 #include "chars/Char.h"
+#include "chars/OwnChar.h"
 #include "chars/Skill.h"
 #include "gamescreen/Combat.h"
 #include "gamescreen/World.h"
@@ -193,7 +195,7 @@ void Auto::watch(const Mob& mob)
 void Auto::dropTarget()
 {
 	Char::getMyChar()->mobFocus = nullptr;
-	Char::isManualFocus = false;
+	OwnChar::isManualFocus = false;
 }
 
 std::string Auto::waitsFor() const
@@ -223,7 +225,7 @@ void Auto::attack(Script& script, const Prey& prey)
 	const Ref<Char> me = Char::getMyChar();
 	me->mobFocus = mob;
 	me->clearFocus(Target::monster);
-	Char::isManualFocus = true;
+	OwnChar::isManualFocus = true;
 	comeNear(script, mob);
 	if (GameScr::vMob.contains(mob) && isCombatMob(*mob, prey))
 		strike(mob, prey);
@@ -298,7 +300,7 @@ void Auto::walkTo(Script& script, const Ref<Mob>& mob)
 {
 	constexpr int pause = 500;
 	const Spot spot = standBeside(*mob);
-	if (!Char::moveToGroundNear(spot.x, spot.y))
+	if (!Travel::moveToGroundNear(spot.x, spot.y))
 		return;
 	Char::getMyChar()->mobFocus = mob;
 	script.sleep(pause);
@@ -336,7 +338,7 @@ void Auto::waitWherePreyLives(const Prey& prey)
 			nearest = mob;
 	dropTarget();
 	if (nearest && !livesNear(*nearest, me.cx, me.cy, near, near))
-		Char::moveToGroundNear(nearest->xFirst, nearest->yFirst);
+		Travel::moveToGroundNear(nearest->xFirst, nearest->yFirst);
 }
 
 } // namespace vestarn

@@ -10,6 +10,7 @@
 #include "autoplay/Patience.h"
 #include "autoplay/managers/AutoTrainManager.h"
 #include "autoplay/travel/MapRoute.h"
+#include "autoplay/travel/Movement.h"
 #include "chars/Char.h"
 #include "data/SkillRecords.h"
 #include "net/Service.h"
@@ -34,7 +35,7 @@ constexpr std::pair<int, int> floors[] = {
 bool mayChangeZone()
 {
 	constexpr std::int64_t pause = 10'000;
-	return mSystem::currentTimeMillis() - Code::changedZoneAt >= pause && Char::findNpc(Npc::KHU_VUC) &&
+	return mSystem::currentTimeMillis() - Code::changedZoneAt >= pause && Travel::findNpc(Npc::KHU_VUC) &&
 		   !Hands::mustStay();
 }
 
@@ -111,8 +112,8 @@ bool Auto::askForZones(Script& script)
 	constexpr int patience = 2'000;
 	if (!mayChangeZone())
 		return false;
-	const Ref<Npc> keeper = Char::findNpc(Npc::KHU_VUC);
-	Char::walkUpTo(keeper->cx, keeper->cy);
+	const Ref<Npc> keeper = Travel::findNpc(Npc::KHU_VUC);
+	Travel::walkUpTo(keeper->cx, keeper->cy);
 	Code::changedZoneAt = GameScr::zonesAskedAt = mSystem::currentTimeMillis();
 	Service::gI().openUIZone();
 	return script.wait(GameScr::zonesTold, patience) && GameScr::zones;

@@ -6,7 +6,9 @@
 #include "autoplay/ManualAuto.h"
 #include "autoplay/Patience.h"
 #include "autoplay/travel/MapRoute.h"
+#include "autoplay/travel/Movement.h"
 #include "chars/Char.h"
+#include "chars/OwnChar.h"
 #include "gamescreen/World.h"
 #include "net/Service.h"
 #include "shell/Res.h"
@@ -95,12 +97,12 @@ void Auto::eatAndDrink()
 	if (isDead(*me))
 		return;
 	const std::int64_t now = mSystem::currentTimeMillis();
-	if (Char::isAHP && me->cHP < me->cMaxHP * Char::aHpValue / 100 && now - drankAt_ > digestion &&
+	if (OwnChar::isAHP && me->cHP < me->cMaxHP * OwnChar::aHpValue / 100 && now - drankAt_ > digestion &&
 		drinksPotion(*me))
 		drankAt_ = now;
-	if (Char::isAFood || mealLevel())
-		eat(*me, mealLevel().value_or(Char::aFoodValue));
-	if (Char::isAMP && me->cMP < me->cMaxMP * Char::aMpValue / 100)
+	if (OwnChar::isAFood || mealLevel())
+		eat(*me, mealLevel().value_or(OwnChar::aFoodValue));
+	if (OwnChar::isAMP && me->cMP < me->cMaxMP * OwnChar::aMpValue / 100)
 		GameScr::drinkMP();
 }
 
@@ -126,7 +128,7 @@ void Auto::pick(Script& script, const Ref<ItemMap>& item, int farthest)
 		return;
 	const Ref<Char> me = Char::getMyChar();
 	if (std::abs(item->x - me->cx) <= farthest) {
-		Char::walkUpTo(item->x, item->y);
+		Travel::walkUpTo(item->x, item->y);
 		me->itemFocus = item;
 	}
 	Service::gI().pickItem(item->itemMapID);

@@ -16,6 +16,7 @@
 #include "autoplay/tasks/TanSat.h"
 #include "autoplay/travel/MapRoute.h"
 #include "chars/Char.h"
+#include "chars/OwnChar.h"
 #include "core/Clock.h"
 #include "core/Guard.h"
 #include "core/Time.h"
@@ -84,18 +85,18 @@ int habitsOf = 0;
 constexpr struct {
 	const char* name;
 	bool& value;
-} switches[] = {{"-isAHP", Char::isAHP},
-				{"-isAMP", Char::isAMP},
-				{"-isAFood", Char::isAFood},
-				{"-isABuff", Char::isABuff}};
+} switches[] = {{"-isAHP", OwnChar::isAHP},
+				{"-isAMP", OwnChar::isAMP},
+				{"-isAFood", OwnChar::isAFood},
+				{"-isABuff", OwnChar::isABuff}};
 
 constexpr struct {
 	const char* name;
 	int& value;
 	int usual;
-} limits[] = {{"-aHpValue", Char::aHpValue, 20},
-			  {"-aMpValue", Char::aMpValue, 20},
-			  {"-aFoodValue", Char::aFoodValue, 70}};
+} limits[] = {{"-aHpValue", OwnChar::aHpValue, 20},
+			  {"-aMpValue", OwnChar::aMpValue, 20},
+			  {"-aFoodValue", OwnChar::aFoodValue, 70}};
 
 std::string recordOf(int character, const char* name) { return text("-", character, name); }
 

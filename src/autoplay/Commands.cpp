@@ -9,6 +9,7 @@
 #include "autoplay/ManualAuto.h"
 #include "autoplay/PrivateDailyAuto.h"
 #include "autoplay/tasks/NpcTalk.h"
+#include "autoplay/travel/Movement.h"
 #include "chars/Char.h"
 #include "core/Clock.h"
 #include "core/Numbers.h"
@@ -41,19 +42,19 @@ void shift(int dx, int dy, int length, const char* says)
 		length = usual;
 	say(text(says, length));
 	const int way = std::min(length, std::max(TileMap::pxw, TileMap::pxh));
-	Char::moveAtOnce(std::max(0, me().cx + dx * way), std::max(0, me().cy + dy * way));
+	Travel::moveAtOnce(std::max(0, me().cx + dx * way), std::max(0, me().cy + dy * way));
 }
 
 void walkToNpc(int id)
 {
-	if (const Ref<Npc> npc = Char::findNpc(id))
-		Char::walkUpTo(npc->cx, npc->cy);
+	if (const Ref<Npc> npc = Travel::findNpc(id))
+		Travel::walkUpTo(npc->cx, npc->cy);
 }
 
 void moveTo(const std::string& name, int x, int y)
 {
 	say("MoveTo " + name);
-	Char::moveAtOnce(x, y);
+	Travel::moveAtOnce(x, y);
 }
 
 void goToFocus()
@@ -71,7 +72,7 @@ void goToFocus()
 void changeZone(int zone)
 {
 	say(text("Chuyển khu: ", zone));
-	if (!Char::findNpc(Npc::KHU_VUC))
+	if (!Travel::findNpc(Npc::KHU_VUC))
 		return;
 	walkToNpc(Npc::KHU_VUC);
 	Service::gI().requestChangeZone(zone, -1);
@@ -93,7 +94,7 @@ void travelTo(int map)
 
 void travelForOrder(int kind, const std::string& says, const std::string& none)
 {
-	if (const Ref<TaskOrder> order = Char::findTask(kind))
+	if (const Ref<TaskOrder> order = Travel::findTask(kind))
 		travel(order->mapId, says);
 	else
 		say(none);
@@ -195,7 +196,7 @@ void savePlace(Script& script)
 {
 	constexpr std::int64_t patience = 10'000;
 	const std::int64_t end = Clock::steady() + patience;
-	const Ref<Npc> keeper = Char::findNpc(Npc::THU_KHO);
+	const Ref<Npc> keeper = Travel::findNpc(Npc::THU_KHO);
 	if (!keeper)
 		return say("Không tìm thấy thủ kho trên map này.");
 	NpcTalk talk;
@@ -332,21 +333,21 @@ int awayFrom(const Npc& keeper)
 void die()
 {
 	constexpr int well = 20, near = 200;
-	const Ref<Npc> keeper = Char::findNpc(Npc::KHU_VUC);
+	const Ref<Npc> keeper = Travel::findNpc(Npc::KHU_VUC);
 	const bool isNear =
 		keeper && std::abs(keeper->cx - me().cx) <= near && std::abs(keeper->cy - me().cy) <= near;
 	const bool hasWayBack = hasInBag(37) || hasInBag(35);
 	if (TileMap::mapID == well || (hasWayBack && !keeper)) {
-		Char::moveAtOnce(TileMap::pxw, TileMap::pxh);
+		Travel::moveAtOnce(TileMap::pxw, TileMap::pxh);
 		return;
 	}
 	if (hasWayBack) {
-		Char::moveAtOnce(me().cx, TileMap::pxh);
+		Travel::moveAtOnce(me().cx, TileMap::pxh);
 		return;
 	}
 	if (isNear)
-		Char::moveAtOnce(awayFrom(*keeper), groundBelow(me().cx + near, me().cy));
-	Char::moveAtOnce(me().cx, groundBelow(me().cx, me().cy));
+		Travel::moveAtOnce(awayFrom(*keeper), groundBelow(me().cx + near, me().cy));
+	Travel::moveAtOnce(me().cx, groundBelow(me().cx, me().cy));
 	Service::gI().openUIZone();
 }
 

@@ -5,6 +5,7 @@
 #include "autoplay/Auto.h"
 #include "autoplay/Code.h"
 #include "autoplay/ManualAuto.h"
+#include "autoplay/travel/Movement.h"
 #include "chars/Char.h"
 #include "chars/Skill.h"
 #include "gamescreen/World.h"
@@ -132,7 +133,7 @@ void Grinding::strike(const Ref<Mob>& mob, const Skills& all, int place)
 bool Grinding::comesNearer(Script& script, const Mob& mob)
 {
 	constexpr int afterMove = 90;
-	if (!Char::moveToGroundNear(mob.xFirst, mob.yFirst))
+	if (!Travel::moveToGroundNear(mob.xFirst, mob.yFirst))
 		return false;
 	script.sleep(afterMove);
 	return true;

@@ -3,6 +3,10 @@
 
 #include "chars/Arrow.h"
 #include "chars/Char.h"
+#include "chars/CharDecorations.h"
+#include "chars/CharMounts.h"
+#include "chars/CharOverhead.h"
+#include "chars/CharParts.h"
 #include "chars/CharPictures.h"
 #include "chars/DataSkillEff.h"
 #include "chars/ServerEffect.h"
@@ -141,8 +145,8 @@ void advanceEffect(Ref<EffectCharPaint>& effect, int& frame, int& shown, bool is
 /** Fashion comes in blocks, one frame for each of the body's. */
 void advanceFashion(int id, int& block)
 {
-	const auto effect = Char::getPartEff(id, false);
-	if (Char::isPartEffectReady(effect)) // asked here, it also loads what has arrived since
+	const auto effect = getPartEff(id, false);
+	if (isPartEffectReady(effect)) // asked here, it also loads what has arrived since
 		block = (block + 1) % std::max(1, effect->listFrame.size() / BodyFrames::fashionBlock);
 }
 
@@ -162,7 +166,7 @@ void advanceFashion(Char& c)
 	}
 	if (GameCanvas::gameTick % 10 != 0)
 		return;
-	if (const auto horse = Char::getPartEff(c.ID_HORSE, true); Char::isPartEffectReady(horse)) {
+	if (const auto horse = getPartEff(c.ID_HORSE, true); isPartEffectReady(horse)) {
 		const int steps = horse->sequence ? horse->sequence.length() : 0;
 		c.FrameHorse = (c.FrameHorse + 1) % std::max(1, horse->listFrame.size() / std::max(1, steps));
 	}
@@ -171,7 +175,7 @@ void advanceFashion(Char& c)
 /** The coat waves faster the faster one moves. */
 void advanceCoat(Char& c)
 {
-	const int pictures = static_cast<int>(c.getClassCoat().size());
+	const int pictures = static_cast<int>(getClassCoat(c).size());
 	if (pictures == 0)
 		return;
 	int pause = 0;
@@ -192,7 +196,7 @@ void advanceBeast(Char& c)
 {
 	constexpr std::int64_t pause = 1'500;
 	const std::int64_t now = mSystem::currentTimeMillis();
-	if (now >= c.jinchurikiRenderRetryAt && !guard("jinchuriki", [&] { c.advanceJinchuriki(); }))
+	if (now >= c.jinchurikiRenderRetryAt && !guard("jinchuriki", [&] { advanceJinchuriki(c); }))
 		c.jinchurikiRenderRetryAt = now + pause;
 }
 
@@ -203,7 +207,7 @@ void Char::advance()
 	Level150SkillEffectRenderer::advance(*this);
 	if (!isPaint())
 		return me ? advanceSkill(*this) : leaveSight(*this); // the own one strikes all the same
-	heightCharName = overheadHeight();
+	heightCharName = overheadHeight(*this);
 	if (isGone())
 		return;
 	if (mobVithu)
@@ -215,7 +219,7 @@ void Char::advance()
 		fetchPicturesOf(*this);
 	advanceCoat(*this);
 	if (isWolf || isMoto)
-		advanceOldMount();
+		advanceOldMount(*this);
 	advanceHits(*this);
 	advanceEffect(eff, indexEff, shownEff, Main::isPC);
 	advanceEffect(effTask, indexEffTask, shownEffTask, true);

@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "chars/Char.h"
+#include "chars/CharMotion.h"
 #include "chars/Ground.h"
 #include "front/Dialog.h"
 #include "gamescreen/Screen.h"
@@ -63,7 +64,7 @@ void startFall(Char& c, bool isRolling)
 
 void land(Char& c)
 {
-	c.halt();
+	halt(c);
 	c.cf = 0;
 	if (c.me) {
 		c.cyStartFall = 0;
@@ -76,80 +77,80 @@ bool fallsIntoWater(const Char& c) { return c.cvy > 6 && isFlow(c.cx, c.cy) && c
 
 } // namespace
 
-void Char::updateJump()
+void updateJump(Char& c)
 {
-	if (me && fightsOn == FightsOn::yes)
-		cvx = 5 * cdir;
-	mountMachine();
-	steerToPoint(*this);
-	cf = jumpFrame(*this);
-	cx += cvx;
-	cy += cvy++;
-	if (cy < 0)
-		cy = cvy = 0;
-	stopAtWall(*this);
+	if (c.me && c.fightsOn == FightsOn::yes)
+		c.cvx = 5 * c.cdir;
+	mountMachine(c);
+	steerToPoint(c);
+	c.cf = jumpFrame(c);
+	c.cx += c.cvx;
+	c.cy += c.cvy++;
+	if (c.cy < 0)
+		c.cy = c.cvy = 0;
+	stopAtWall(c);
 
-	if (cvy == 0) {
-		if (me) {
-			startFall(*this, canJumpHigh);
-			cyStartFall = cy;
+	if (c.cvy == 0) {
+		if (c.me) {
+			startFall(c, c.canJumpHigh);
+			c.cyStartFall = c.cy;
 		} else {
-			halt();
+			halt(c);
 		}
 	}
-	if (me && askToLeaveMap()) {
+	if (c.me && askToLeaveMap(c)) {
 		InfoDlg::hide();
 		return;
 	}
-	if (cy > ch && TileMap::tileTypeAt(cx, cy - ch, TileMap::T_BOTTOM)) {
-		if (me)
-			startFall(*this, false);
+	if (c.cy > c.ch && TileMap::tileTypeAt(c.cx, c.cy - c.ch, TileMap::T_BOTTOM)) {
+		if (c.me)
+			startFall(c, false);
 		else
-			halt();
+			halt(c);
 	}
-	if (!me && currentMovePoint && cy < currentMovePoint->yEnd)
-		halt();
+	if (!c.me && c.currentMovePoint && c.cy < c.currentMovePoint->yEnd)
+		halt(c);
 }
 
-void Char::updateFall()
+void updateFall(Char& c)
 {
-	if (cy + 4 >= TileMap::pxh) {
-		stand();
-		cvx = cvy = 0;
+	if (c.cy + 4 >= TileMap::pxh) {
+		c.stand();
+		c.cvx = c.cvy = 0;
 		return;
 	}
-	if (cy % TileMap::size == 0 && isFloor(cx, cy)) {
-		land(*this);
-		if (!me)
-			raiseDust();
+	if (c.cy % TileMap::size == 0 && isFloor(c.cx, c.cy)) {
+		land(c);
+		if (!c.me)
+			raiseDust(c);
 		return;
 	}
-	steerToPoint(*this);
-	cf = isRolling ? rollFrame(cvy) : BodyFrames::falling;
-	cx += cvx;
-	cy += cvy;
-	cvy = std::min(cvy + 1, fastestFall);
-	stopAtWall(*this);
+	steerToPoint(c);
+	c.cf = c.isRolling ? rollFrame(c.cvy) : BodyFrames::falling;
+	c.cx += c.cvx;
+	c.cy += c.cvy;
+	c.cvy = std::min(c.cvy + 1, fastestFall);
+	stopAtWall(c);
 
-	const int row = TileMap::tileYofPixel(cy + 3);
-	if (cvy > 4 && (cyStartFall == 0 || row >= cyStartFall) && isFloor(cx, cy + 3)) {
-		cy = row;
-		land(*this);
-		raiseDust();
+	const int row = TileMap::tileYofPixel(c.cy + 3);
+	if (c.cvy > 4 && (c.cyStartFall == 0 || row >= c.cyStartFall) && isFloor(c.cx, c.cy + 3)) {
+		c.cy = row;
+		land(c);
+		raiseDust(c);
 		return;
 	}
-	if (cf == BodyFrames::falling && fallsIntoWater(*this)) {
-		statusMe = A_WATERRUN;
-		cvx = 2 * cdir;
-		cvy >>= 2;
-		cy = TileMap::tileYofPixel(cy) + TileMap::size / 2;
+	if (c.cf == BodyFrames::falling && fallsIntoWater(c)) {
+		c.statusMe = Char::A_WATERRUN;
+		c.cvx = 2 * c.cdir;
+		c.cvy >>= 2;
+		c.cy = TileMap::tileYofPixel(c.cy) + TileMap::size / 2;
 	}
-	if (me)
+	if (c.me)
 		return;
-	if (isFloor(cx, cy + 1))
-		cf = 0;
-	if (currentMovePoint && cy > currentMovePoint->yEnd)
-		halt();
+	if (isFloor(c.cx, c.cy + 1))
+		c.cf = 0;
+	if (c.currentMovePoint && c.cy > c.currentMovePoint->yEnd)
+		halt(c);
 }
 
 } // namespace vestarn

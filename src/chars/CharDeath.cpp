@@ -2,6 +2,8 @@
 #include <cstdlib>
 
 #include "chars/Char.h"
+#include "chars/CharMotion.h"
+#include "chars/OwnChar.h"
 #include "chars/ServerEffect.h"
 #include "core/Text.h"
 #include "gamescreen/MapEffects.h"
@@ -29,9 +31,9 @@ void showBossHit(Char& c, int idBoss)
 
 void Char::endAll() { static_cast<CharUnderWay&>(*this) = {}; }
 
-bool Char::isLockKey()
+bool OwnChar::isLockKey()
 {
-	const Char& me = *getMyChar();
+	const Char& me = *Char::getMyChar();
 	return ischangingMap || me.isDying() || me.isHeldBy(EffectTemplate::stun);
 }
 
@@ -43,15 +45,15 @@ bool Char::isHeldBy(EffectTemplate::Type type) const
 	});
 }
 
-void Char::startDie(int toX, int toY)
+void startDie(Char& c, int toX, int toY)
 {
-	endAll();
-	if (me)
+	c.endAll();
+	if (c.me)
 		for (const auto& other : GameScr::vCharInMap)
-			other->killCharId = nobody;
-	cHP = 0;
-	grave = {toX, toY};
-	statusMe = A_DEADFLY;
+			other->killCharId = Char::nobody;
+	c.cHP = 0;
+	c.grave = {toX, toY};
+	c.statusMe = Char::A_DEADFLY;
 }
 
 void Char::waitToDie(int toX, int toY)
@@ -61,20 +63,20 @@ void Char::waitToDie(int toX, int toY)
 	grave = {toX, toY};
 }
 
-void Char::updateDeadFly()
+void updateDeadFly(Char& c)
 {
 	constexpr int risingSteps = 8, death = 60;
-	cf = BodyFrames::hurt;
-	const int step = deathSteps++;
-	cx += (grave.x - cx) / 4;
-	cy += deathSteps < risingSteps ? step - 9 : (grave.y - cy) / 4;
-	if (std::abs(grave.x - cx) > 3 || std::abs(grave.y - cy) > 9)
+	c.cf = BodyFrames::hurt;
+	const int step = c.deathSteps++;
+	c.cx += (c.grave.x - c.cx) / 4;
+	c.cy += c.deathSteps < risingSteps ? step - 9 : (c.grave.y - c.cy) / 4;
+	if (std::abs(c.grave.x - c.cx) > 3 || std::abs(c.grave.y - c.cy) > 9)
 		return;
-	cx = grave.x;
-	cy = grave.y;
-	statusMe = A_DEAD;
-	callEff(death);
-	if (me)
+	c.cx = c.grave.x;
+	c.cy = c.grave.y;
+	c.statusMe = Char::A_DEAD;
+	c.callEff(death);
+	if (c.me)
 		GameScr::resetButton();
 }
 
@@ -83,7 +85,7 @@ void Char::liveFromDead()
 	endAll();
 	cHP = cMaxHP;
 	cMP = cMaxMP;
-	halt();
+	halt(*this);
 	stand();
 	ServerEffect::addServerEffect(ServerEffect::revival, self(this), 2);
 	if (me && GameScr::instance)

@@ -1,6 +1,7 @@
 #include <cstdlib>
 
 #include "chars/Char.h"
+#include "chars/CharDecorations.h"
 #include "data/Item.h"
 #include "features/renderers/OnCharacters.h"
 #include "shell/Canvas.h"
@@ -70,107 +71,109 @@ int badgePicture()
 
 } // namespace
 
-void Char::paintBloodline(mGraphics& g) const
+void paintBloodline(const Char& c, mGraphics& g)
 {
-	if (!isLevel(bloodlineLevel))
+	if (!isLevel(c.bloodlineLevel))
 		return;
-	if (const int passed = elapsed(bloodlineAwakenStartedAt); passed >= 0)
-		BloodlineRenderer::paintAwaken(g, bloodlineLevel, bloodlineElement, bloodlinePrimaryColor,
-									   bloodlineSecondaryColor, cx, cy - 4, passed);
+	if (const int passed = elapsed(c.bloodlineAwakenStartedAt); passed >= 0)
+		BloodlineRenderer::paintAwaken(g, c.bloodlineLevel, c.bloodlineElement, c.bloodlinePrimaryColor,
+									   c.bloodlineSecondaryColor, c.cx, c.cy - 4, passed);
 	else
-		BloodlineRenderer::paintPassive(g, bloodlineLevel, bloodlineElement, bloodlinePrimaryColor,
-										bloodlineSecondaryColor, cx, cy, charID);
+		BloodlineRenderer::paintPassive(g, c.bloodlineLevel, c.bloodlineElement, c.bloodlinePrimaryColor,
+										c.bloodlineSecondaryColor, c.cx, c.cy, c.charID);
 }
 
-void Char::paintApparition(mGraphics& g) const
+void paintApparition(const Char& c, mGraphics& g)
 {
-	const int passed = elapsed(treasureAttackStartedAt);
-	if (isLevel(treasureLevel) && passed >= 0 && isPaint() && !isGone())
-		JinchurikiRenderer::paintApparition(g, treasureLevel, cx, cy - 2, cdir, passed, treasureTargetX,
-											treasureTargetY);
+	const int passed = elapsed(c.treasureAttackStartedAt);
+	if (isLevel(c.treasureLevel) && passed >= 0 && c.isPaint() && !c.isGone())
+		JinchurikiRenderer::paintApparition(g, c.treasureLevel, c.cx, c.cy - 2, c.cdir, passed,
+											c.treasureTargetX, c.treasureTargetY);
 }
 
-void Char::paintJinchuriki(mGraphics& g) const
+void paintJinchuriki(const Char& c, mGraphics& g)
 {
-	if (isLevel(treasureLevel) && elapsed(treasureAttackStartedAt) < 0)
-		JinchurikiRenderer::paintFollower(g, treasureLevel, jinchurikiFollowerX, jinchurikiFollowerY, cdir,
-										  std::abs(charID) % 17);
+	if (isLevel(c.treasureLevel) && elapsed(c.treasureAttackStartedAt) < 0)
+		JinchurikiRenderer::paintFollower(g, c.treasureLevel, c.jinchurikiFollowerX, c.jinchurikiFollowerY,
+										  c.cdir, std::abs(c.charID) % 17);
 }
 
-void Char::advanceJinchuriki()
+void advanceJinchuriki(Char& c)
 {
-	if (!isLevel(treasureLevel))
+	if (!isLevel(c.treasureLevel))
 		return;
-	if (const int passed = elapsed(treasureAttackStartedAt); passed >= 0) {
-		if (passed >= impactTime && !treasureImpactShown) {
-			treasureImpactShown = true;
-			JinchurikiRenderer::playImpact(treasureLevel, treasureTargetX, treasureTargetY, cdir,
-										   treasureImpactDamage);
+	if (const int passed = elapsed(c.treasureAttackStartedAt); passed >= 0) {
+		if (passed >= impactTime && !c.treasureImpactShown) {
+			c.treasureImpactShown = true;
+			JinchurikiRenderer::playImpact(c.treasureLevel, c.treasureTargetX, c.treasureTargetY, c.cdir,
+										   c.treasureImpactDamage);
 		}
 		return;
 	}
-	const int phase = (std::abs(charID) + GameCanvas::gameTick / 3) % 8;
+	const int phase = (std::abs(c.charID) + GameCanvas::gameTick / 3) % 8;
 	const int bob = phase < 5 ? phase - 2 : 6 - phase;
-	const int x = cx - cdir * (treasureLevel + 24), y = cy + bob - 2;
-	const bool isNear = jinchurikiFollowerReady && jinchurikiFollowerLevel == treasureLevel &&
-						std::abs(jinchurikiFollowerX - x) <= 100 && std::abs(jinchurikiFollowerY - y) <= 70;
+	const int x = c.cx - c.cdir * (c.treasureLevel + 24), y = c.cy + bob - 2;
+	const bool isNear = c.jinchurikiFollowerReady && c.jinchurikiFollowerLevel == c.treasureLevel &&
+						std::abs(c.jinchurikiFollowerX - x) <= 100 &&
+						std::abs(c.jinchurikiFollowerY - y) <= 70;
 	if (isNear) {
-		follow(jinchurikiFollowerX, x);
-		follow(jinchurikiFollowerY, y);
+		follow(c.jinchurikiFollowerX, x);
+		follow(c.jinchurikiFollowerY, y);
 		return;
 	}
-	jinchurikiFollowerX = x;
-	jinchurikiFollowerY = y;
-	jinchurikiFollowerLevel = treasureLevel;
-	jinchurikiFollowerReady = true;
+	c.jinchurikiFollowerX = x;
+	c.jinchurikiFollowerY = y;
+	c.jinchurikiFollowerLevel = c.treasureLevel;
+	c.jinchurikiFollowerReady = true;
 }
 
-std::span<const int> Char::getClassCoat() const
+std::span<const int> getClassCoat(const Char& c)
 {
-	const int worn = wornItem(*this, Item::TYPE_AOCHOANG, coat);
+	const int worn = wornItem(c, Item::TYPE_AOCHOANG, c.coat);
 	for (const Coat& each : coats)
 		if (each.item == worn)
-			return isMounted() ? each.mounted : each.onFoot;
+			return c.isMounted() ? each.mounted : each.onFoot;
 	return {};
 }
 
-std::span<const int> Char::getClanEffect() const
+std::span<const int> getClanEffect(const Char& c)
 {
-	if (!isAtRest() && statusMe != A_RUN && statusMe != A_WATERRUN && statusMe != A_WATERDOWN)
+	if (!c.isAtRest() && c.statusMe != Char::A_RUN && c.statusMe != Char::A_WATERRUN &&
+		c.statusMe != Char::A_WATERDOWN)
 		return {};
-	const int worn = wornItem(*this, Item::TYPE_BAOTAY, glove);
+	const int worn = wornItem(c, Item::TYPE_BAOTAY, c.glove);
 	for (const Gloves& each : gloves)
 		if (each.item == worn)
 			return each.badge;
 	return {};
 }
 
-void Char::paintClanEffect(mGraphics& g, int x, int y) const
+void paintClanEffect(const Char& c, mGraphics& g, int x, int y)
 {
-	const auto badge = getClanEffect();
+	const auto badge = getClanEffect(c);
 	if (badge.empty())
 		return;
-	const int turn = statusMe != A_RUN ? mGraphics::TRANS_NONE
-					 : cdir == 1       ? mGraphics::TRANS_ROT270
-									   : mGraphics::TRANS_ROT90;
+	const int turn = c.statusMe != Char::A_RUN ? mGraphics::TRANS_NONE
+					 : c.cdir == 1             ? mGraphics::TRANS_ROT270
+											   : mGraphics::TRANS_ROT90;
 	const int picture = badgePicture();
 	SmallImage::drawSmallImage(g, badge[picture], picture >= 2 ? x - 2 : x, y, turn, mGraphics::ON_FEET);
 }
 
-void Char::paintClanEffectRun(mGraphics& g, int x, int y) const
+void paintClanEffectRun(const Char& c, mGraphics& g, int x, int y)
 {
-	const auto badge = getClanEffect();
+	const auto badge = getClanEffect(c);
 	if (badge.empty())
 		return;
-	const bool isRight = cdir == 1;
+	const bool isRight = c.cdir == 1;
 	SmallImage::drawSmallImage(g, badge[badgePicture()], x, y,
 							   isRight ? mGraphics::TRANS_ROT270 : mGraphics::TRANS_ROT90,
 							   mGraphics::BOTTOM | (isRight ? mGraphics::LEFT : mGraphics::RIGHT));
 }
 
-void Char::paintClanEffect2(mGraphics& g, int x, int y) const
+void paintClanEffect2(const Char& c, mGraphics& g, int x, int y)
 {
-	if (const auto badge = getClanEffect(); !badge.empty())
+	if (const auto badge = getClanEffect(c); !badge.empty())
 		SmallImage::drawSmallImage(g, badge[4], x - 2, y, mGraphics::TRANS_NONE, mGraphics::ON_FEET);
 }
 

@@ -1,6 +1,11 @@
 #include <algorithm>
 
 #include "chars/Char.h"
+#include "chars/CharDecorations.h"
+#include "chars/CharLayers.h"
+#include "chars/CharMounts.h"
+#include "chars/CharParts.h"
+#include "chars/CharPreviews.h"
 #include "chars/DataSkillEff.h"
 #include "data/PaintRecords.h"
 #include "shell/Canvas.h"
@@ -17,8 +22,8 @@ constexpr int upsideDown = mGraphics::TRANS_MIRROR_ROT180;
 /** A piece of fashion that is complete, or none. */
 Ref<DataSkillEff> ready(int id)
 {
-	const auto effect = Char::getPartEff(id, false);
-	return Char::isPartEffectReady(effect) ? effect : Ref<DataSkillEff>();
+	const auto effect = getPartEff(id, false);
+	return isPartEffectReady(effect) ? effect : Ref<DataSkillEff>();
 }
 
 /** Paints one figure. All that it wears is looked up once. */
@@ -42,37 +47,37 @@ private:
 	/** False on a new mount, which shows no marks. */
 	bool paintAlive()
 	{
-		const int badgeY = c_.cy - c_.getDyHorse();
-		c_.paintWeaponBot(g_, c_.cx, c_.cy, standingBob, fashionWeapon_);
-		paintBoth(shape_, c_.cx, c_.cy, c_.getFrameBienHinh());
+		const int badgeY = c_.cy - getDyHorse(c_);
+		paintWeaponBot(c_, g_, c_.cx, c_.cy, standingBob, fashionWeapon_);
+		paintBoth(shape_, c_.cx, c_.cy, getFrameBienHinh(c_));
 		if (horse_)
-			horse_->paintBottomEff_new(g_, c_.cx, c_.cy, c_.getFrameHorse(), horseFlip_);
+			horse_->paintBottomEff_new(g_, c_.cx, c_.cy, getFrameHorse(c_), horseFlip_);
 		if (rank_)
-			rank_->paintBottomEff_new(g_, c_.cx, badgeY, c_.getFrameRank(), flip_);
+			rank_->paintBottomEff_new(g_, c_.cx, badgeY, getFrameRank(c_), flip_);
 		if (name_)
-			name_->paintBottomEff_new(g_, c_.cx, badgeY, c_.getFrameName(), flip_);
-		c_.paintMatNaBot(g_, c_.cx, c_.cy, standingBob, mask_);
-		c_.paintPP_Bot(g_);
+			name_->paintBottomEff_new(g_, c_.cx, badgeY, getFrameName(c_), flip_);
+		paintMatNaBot(c_, g_, c_.cx, c_.cy, standingBob, mask_);
+		paintPP_Bot(c_, g_);
 
 		if (c_.isMoto || c_.isWolf) {
-			c_.paintOldMount(g_, weapon_);
+			paintOldMount(c_, g_, weapon_);
 		} else if (c_.isNewMount) {
-			c_.paintNewMount(g_, weapon_, head_, coat_, mask_);
-			c_.paintPP_Top(g_);
+			paintNewMount(c_, g_, weapon_, head_, coat_, mask_);
+			paintPP_Top(c_, g_);
 			paintBadgesTop(badgeY);
-			c_.paintWeaponTop(g_, c_.cx, c_.cy, standingBob, fashionWeapon_);
+			paintWeaponTop(c_, g_, c_.cx, c_.cy, standingBob, fashionWeapon_);
 			return false;
 		} else {
 			paintOnFoot();
 		}
 
 		if (horse_)
-			horse_->paintTopEff_new(g_, c_.cx, c_.cy, c_.getFrameHorse(), horseFlip_);
-		c_.paintPP_Top(g_);
+			horse_->paintTopEff_new(g_, c_.cx, c_.cy, getFrameHorse(c_), horseFlip_);
+		paintPP_Top(c_, g_);
 		paintBadgesTop(badgeY);
-		c_.paintMatNaTop(g_, c_.cx, c_.cy, standingBob, mask_);
-		c_.paintClassicMaskPart(g_, riderX_, riderY_, c_.cf);
-		c_.paintWeaponTop(g_, c_.cx, c_.cy, standingBob, fashionWeapon_);
+		paintMatNaTop(c_, g_, c_.cx, c_.cy, standingBob, mask_);
+		paintClassicMaskPart(c_, g_, riderX_, riderY_, c_.cf);
+		paintWeaponTop(c_, g_, c_.cx, c_.cy, standingBob, fashionWeapon_);
 		return true;
 	}
 
@@ -87,27 +92,27 @@ private:
 									   flip_, mGraphics::TOP | mGraphics::HCENTER);
 		paintPart(g_, weapon_, BodyPart::weapon, c_.cf, riderX_, riderY_, dir);
 		if (c_.ID_HORSE < 0)
-			paintPiece(c_.ID_LEG, c_.getFrameLeg(), legs_, BodyPart::legs, x, c_.cy);
+			paintPiece(c_.ID_LEG, getFrameLeg(c_), legs_, BodyPart::legs, x, c_.cy);
 		if (!isRunning)
-			c_.paintClanEffect(g_, x + 7 * dir, y);
+			paintClanEffect(c_, g_, x + 7 * dir, y);
 
 		// The head of one who stands is before the body, else behind it.
 		const auto paintHead = [&] {
-			paintPiece(c_.ID_HAIR, c_.getFrameHair(), head_, BodyPart::head, riderX_, riderY_);
-			paintPart(g_, c_.hat(), BodyPart::head, c_.cf, riderX_, riderY_, dir);
+			paintPiece(c_.ID_HAIR, getFrameHair(c_), head_, BodyPart::head, riderX_, riderY_);
+			paintPart(g_, hat(c_), BodyPart::head, c_.cf, riderX_, riderY_, dir);
 		};
 		if (!c_.isAtRest())
 			paintHead();
-		paintPiece(c_.ID_Body, c_.getFrameBody(), body_, BodyPart::body, riderX_, riderY_);
+		paintPiece(c_.ID_Body, getFrameBody(c_), body_, BodyPart::body, riderX_, riderY_);
 		if (c_.isAtRest())
 			paintHead();
 
 		if (isRunning) {
-			c_.paintClanEffectRun(g_, x - 14 * dir, y);
-			c_.paintClanEffect2(g_, x + 7 * dir, y);
+			paintClanEffectRun(c_, g_, x - 14 * dir, y);
+			paintClanEffect2(c_, g_, x + 7 * dir, y);
 		} else {
-			c_.paintClanEffect(g_, x - 7 * dir, y);
-			c_.paintClanEffect2(g_, x + 11 * dir, y);
+			paintClanEffect(c_, g_, x - 7 * dir, y);
+			paintClanEffect2(c_, g_, x + 11 * dir, y);
 		}
 	}
 
@@ -133,11 +138,11 @@ private:
 	void paintMotorbike(Motorbike red, Motorbike black, int transform = mGraphics::TRANS_MIRROR)
 	{
 		if (c_.isHaveNewMount())
-			return c_.paintBehindNewMount(g_);
+			return paintBehindNewMount(c_, g_);
 		if (!c_.isHaveMoto())
 			return;
-		const Motorbike& picture = c_.mountId() == Char::redMotorbike ? red : black;
-		const bool isStrong = c_.getValidMountItem()->sys >= 2;
+		const Motorbike& picture = mountId(c_) == Char::redMotorbike ? red : black;
+		const bool isStrong = getValidMountItem(c_)->sys >= 2;
 		constexpr int freeAbove = 16; // in those pictures
 		const int down = transform == upsideDown ? freeAbove : 0;
 		SmallImage::drawSmallImage(g_, isStrong ? picture.strong : picture.plain, c_.stoodX, c_.stoodY + down,
@@ -147,9 +152,9 @@ private:
 	void paintBadgesTop(int y)
 	{
 		if (name_)
-			name_->paintTopEff_new(g_, c_.cx, y, c_.getFrameName(), flip_);
+			name_->paintTopEff_new(g_, c_.cx, y, getFrameName(c_), flip_);
 		if (rank_)
-			rank_->paintTopEff_new(g_, c_.cx, y, c_.getFrameRank(), flip_);
+			rank_->paintTopEff_new(g_, c_.cx, y, getFrameRank(c_), flip_);
 	}
 
 	/** Fashion in place of a part, once it has arrived. */
@@ -173,7 +178,7 @@ private:
 	std::span<const int> coatOver(const Ref<Part>& head) const
 	{
 		const int picture = Char::CharInfo[c_.cf][0][0];
-		return head && head->images.has(picture) && head->images[picture].id > 4 ? c_.getClassCoat()
+		return head && head->images.has(picture) && head->images[picture].id > 4 ? getClassCoat(c_)
 																				 : std::span<const int>();
 	}
 
@@ -182,29 +187,28 @@ private:
 	const int flip_ = mGraphics::facing(c_.cdir), horseFlip_ = mGraphics::facing(-c_.cdir);
 	const int riderX_ = c_.cx + c_.newHorseDx, riderY_ = c_.cy - c_.newHorseDy;
 	const DefaultParts ids_ = defaultParts(c_.cgender);
-	const Ref<DataSkillEff> fashionWeapon_ = Char::getPartEff(c_.ID_WEAPON, false);
-	const Ref<DataSkillEff> shape_ = Char::getPartEff(c_.ID_Bien_Hinh, false);
-	const Ref<DataSkillEff> horse_ = Char::getPartEff(c_.ID_HORSE, true);
-	const Ref<DataSkillEff> rank_ = Char::getPartEff(c_.ID_RANK, false);
-	const Ref<DataSkillEff> name_ = Char::getPartEff(c_.ID_NAME, false);
+	const Ref<DataSkillEff> fashionWeapon_ = getPartEff(c_.ID_WEAPON, false);
+	const Ref<DataSkillEff> shape_ = getPartEff(c_.ID_Bien_Hinh, false);
+	const Ref<DataSkillEff> horse_ = getPartEff(c_.ID_HORSE, true);
+	const Ref<DataSkillEff> rank_ = getPartEff(c_.ID_RANK, false);
+	const Ref<DataSkillEff> name_ = getPartEff(c_.ID_NAME, false);
 	const Ref<DataSkillEff> mask_ = c_.isWolf ? Ref<DataSkillEff>() : ready(c_.ID_MAT_NA);
-	const Ref<Part> head_ = Char::wholeHead(c_.headPartId(), c_.cgender);
-	const Ref<Part> legs_ = Char::getSafeCharacterPart(c_.leg, ids_.legs);
-	const Ref<Part> body_ = Char::getSafeCharacterPart(c_.body, ids_.body);
-	const Ref<Part> weapon_ =
-		fashionWeapon_ ? Ref<Part>() : Char::getSafeCharacterPart(c_.weapon, ids_.weapon);
+	const Ref<Part> head_ = wholeHead(headPartId(c_), c_.cgender);
+	const Ref<Part> legs_ = getSafeCharacterPart(c_.leg, ids_.legs);
+	const Ref<Part> body_ = getSafeCharacterPart(c_.body, ids_.body);
+	const Ref<Part> weapon_ = fashionWeapon_ ? Ref<Part>() : getSafeCharacterPart(c_.weapon, ids_.weapon);
 	const std::span<const int> coat_ = coatOver(head_);
 };
 
 } // namespace
 
-void Char::paintCharWithoutSkill(mGraphics& g) const
+void paintCharWithoutSkill(const Char& c, mGraphics& g)
 {
 	try {
-		Figure(*this, g).paint();
+		Figure(c, g).paint();
 	} catch (const std::exception& failure) {
-		logCharacterRenderFailure(failure);
-		paintDefaultCharacterFallback(g);
+		logCharacterRenderFailure(c, failure);
+		paintDefaultCharacterFallback(c, g);
 	}
 }
 

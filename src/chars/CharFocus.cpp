@@ -4,6 +4,7 @@
 #include "autoplay/Hands.h"
 #include "autoplay/ManualAuto.h"
 #include "chars/Char.h"
+#include "chars/OwnChar.h"
 #include "chars/Skill.h"
 #include "front/ChatPopup.h"
 #include "gamescreen/Combat.h"
@@ -109,11 +110,11 @@ bool isWanted(const ItemMap& thing)
 	const bool isMoney = type == Item::TYPE_MONEY;
 	if (Char::getMyChar()->fightsOn != FightsOn::no && GameScr::isBagFull())
 		return isMoney;
-	if (!Char::isAPickYen && !Char::isAPickYHM && !Char::isAPickYHMS && !Char::isANoPick)
+	if (!OwnChar::isAPickYen && !OwnChar::isAPickYHM && !OwnChar::isAPickYHMS && !OwnChar::isANoPick)
 		return true;
 	const bool isPotion = type == Item::TYPE_HP || type == Item::TYPE_MP;
-	return (Char::isAPickYen && isMoney) || (Char::isAPickYHM && (isMoney || isPotion)) ||
-		   (Char::isAPickYHMS && (isMoney || isPotion || type == Item::TYPE_CRYSTAL));
+	return (OwnChar::isAPickYen && isMoney) || (OwnChar::isAPickYHM && (isMoney || isPotion)) ||
+		   (OwnChar::isAPickYHMS && (isMoney || isPotion || type == Item::TYPE_CRYSTAL));
 }
 
 /** Those who keep the zones stand close together. */
@@ -343,8 +344,8 @@ void Char::searchFocus()
 		deFocusNPC();
 	if (GameCanvas::gameTick % 2 == 0 || (charFocus && isMeCanAttackOtherPlayer(*other)))
 		return;
-	isManualFocus = isManualFocus && isChosenInView(*this);
-	if (isManualFocus || GameScr::isApproaching())
+	OwnChar::isManualFocus = OwnChar::isManualFocus && isChosenInView(*this);
+	if (OwnChar::isManualFocus || GameScr::isApproaching())
 		return;
 	if (const Target kind = kept(*this); kind != Target::none)
 		return clearFocus(kind);
@@ -360,9 +361,10 @@ void Char::focusNext()
 	if (skillPaint || arrow)
 		return;
 	focus = choices(*this);
-	isManualFocus = !focus.isEmpty();
+	OwnChar::isManualFocus = !focus.isEmpty();
 	const int next = focus.indexOf(inFocus()) + 1;
-	take(*this, isManualFocus ? focus.elementAt(next < focus.size() ? next : 0).get() : Ref<Shared>());
+	take(*this,
+		 OwnChar::isManualFocus ? focus.elementAt(next < focus.size() ? next : 0).get() : Ref<Shared>());
 	if (hasFocus() && !mobFocus)
 		Hands::playerActs();
 }
@@ -424,13 +426,6 @@ bool Char::isCharInScreen(const Char& c)
 {
 	using namespace GameScr;
 	return isSeen(c) && Box{view.x, view.y + 10, view.x + GameCanvas::w, view.y + view.h}.has(c);
-}
-
-int Char::getIndexChar(int ID)
-{
-	const auto& all = GameScr::vCharInMap;
-	const auto found = std::ranges::find_if(all, [&](const auto& c) { return c->charID == ID; });
-	return found == all.end() ? -1 : static_cast<int>(found - all.begin());
 }
 
 } // namespace vestarn

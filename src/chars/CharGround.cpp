@@ -2,6 +2,8 @@
 #include <cstdlib>
 
 #include "chars/Char.h"
+#include "chars/CharMotion.h"
+#include "chars/CharMounts.h"
 #include "chars/Ground.h"
 #include "chars/ServerEffect.h"
 #include "gamescreen/Screen.h"
@@ -20,7 +22,7 @@ constexpr std::int64_t restBeforeMount = 7'000;
 
 void mountWolf(Char& c)
 {
-	if (c.isWolf || !c.isHaveWolf() || c.vitaWolf < Char::wolfVitality)
+	if (c.isWolf || !isHaveWolf(c) || c.vitaWolf < Char::wolfVitality)
 		return;
 	c.isWolf = true;
 	ServerEffect::addServerEffect(ServerEffect::puff, self(&c), 1);
@@ -28,13 +30,13 @@ void mountWolf(Char& c)
 
 int distanceToPoint(const Char& c)
 {
-	return c.me || !c.currentMovePoint ? 0 : Char::getDistance(c.currentMovePoint->xEnd, c.cx);
+	return c.me || !c.currentMovePoint ? 0 : getDistance(c.currentMovePoint->xEnd, c.cx);
 }
 
 /** The wolf comes once its rider is on the way. */
 void mountForRun(Char& c)
 {
-	c.mountMachine();
+	mountMachine(c);
 	const int way = std::max(std::abs(c.cx - c.stoodX), std::abs(c.cy - c.stoodY));
 	if (way > (c.me ? 150 : 40))
 		mountWolf(c);
@@ -59,92 +61,92 @@ void raiseRunDust(const Char& c)
 
 } // namespace
 
-void Char::mountMachine()
+void mountMachine(Char& c)
 {
-	const bool hasNewMount = isHaveNewMount(), hasMotorbike = isHaveMoto();
-	isNewMount = isNewMount || hasNewMount;
-	isMoto = isMoto || hasMotorbike;
+	const bool hasNewMount = c.isHaveNewMount(), hasMotorbike = c.isHaveMoto();
+	c.isNewMount = c.isNewMount || hasNewMount;
+	c.isMoto = c.isMoto || hasMotorbike;
 	if (hasNewMount || hasMotorbike)
-		isMotoBehind = false;
+		c.isMotoBehind = false;
 }
 
-void Char::restWithMount()
+void restWithMount(Char& c)
 {
-	if (mSystem::currentTimeMillis() - timeSummon <= restBeforeMount)
+	if (mSystem::currentTimeMillis() - c.timeSummon <= restBeforeMount)
 		return;
-	mountWolf(*this);
-	if (isMoto && isHaveMoto()) {
-		isMoto = false;
-		isMotoBehind = true;
+	mountWolf(c);
+	if (c.isMoto && c.isHaveMoto()) {
+		c.isMoto = false;
+		c.isMotoBehind = true;
 	}
 }
 
-void Char::updateStand()
+void updateStand(Char& c)
 {
-	isAttack = false;
-	cvx = cvy = 0;
-	breath = breath >= 30 ? 0 : breath + 1;
-	cf = breath % 15 > 4;
-	stoodX = cx;
-	stoodY = cy;
-	updateCharInBridge();
-	restWithMount();
+	c.isAttack = false;
+	c.cvx = c.cvy = 0;
+	c.breath = c.breath >= 30 ? 0 : c.breath + 1;
+	c.cf = c.breath % 15 > 4;
+	c.stoodX = c.cx;
+	c.stoodY = c.cy;
+	updateCharInBridge(c);
+	restWithMount(c);
 }
 
-void Char::updateRun()
+void updateRun(Char& c)
 {
-	const int distance = distanceToPoint(*this);
-	stride = (stride + 1) % 10;
-	breath = stride; // goes on from here once it stands
-	cf = stride / 2 + 2;
-	cx += isFlow(cx, cy - 1) ? cvx >> 1 : cvx;
+	const int distance = distanceToPoint(c);
+	c.stride = (c.stride + 1) % 10;
+	c.breath = c.stride; // goes on from here once it stands
+	c.cf = c.stride / 2 + 2;
+	c.cx += isFlow(c.cx, c.cy - 1) ? c.cvx >> 1 : c.cvx;
 
-	if (isWallAhead(*this, chh)) {
-		if (!me)
-			return halt();
-		if (fightsOn == FightsOn::yes) {
-			statusMe = A_JUMP;
-			hasJumpedAgain = false;
-			cvy = jumpSpeed;
+	if (isWallAhead(c, c.chh)) {
+		if (!c.me)
+			return halt(c);
+		if (c.fightsOn == FightsOn::yes) {
+			c.statusMe = Char::A_JUMP;
+			c.hasJumpedAgain = false;
+			c.cvy = Char::jumpSpeed;
 			return;
 		}
-		leanOnWall(*this);
+		leanOnWall(c);
 	}
-	mountForRun(*this);
-	if (me) {
-		slowDown(cvx);
-		if (cvx == 0)
-			stand();
+	mountForRun(c);
+	if (c.me) {
+		slowDown(c.cvx);
+		if (c.cvx == 0)
+			c.stand();
 	}
-	if (!isFloor(cx, cy)) {
-		if (me) {
-			statusMe = A_FALL;
-			cf = BodyFrames::rising;
-			cvx = 3 * cdir;
-			isRolling = false;
-			cyStartFall = 0;
+	if (!isFloor(c.cx, c.cy)) {
+		if (c.me) {
+			c.statusMe = Char::A_FALL;
+			c.cf = BodyFrames::rising;
+			c.cvx = 3 * c.cdir;
+			c.isRolling = false;
+			c.cyStartFall = 0;
 		} else {
-			halt();
+			halt(c);
 		}
 	}
-	if (distanceToPoint(*this) > distance)
-		halt();
-	raiseRunDust(*this);
-	hearSteps(*this);
-	updateCharInBridge();
-	startCoatEffect(cx - cdir * 16, cy);
+	if (distanceToPoint(c) > distance)
+		halt(c);
+	raiseRunDust(c);
+	hearSteps(c);
+	updateCharInBridge(c);
+	startCoatEffect(c, c.cx - c.cdir * 16, c.cy);
 }
 
-void Char::updateCharInBridge()
+void updateCharInBridge(Char& c)
 {
 	if (!GameCanvas::isFullGraphics())
 		return;
 	// The plank under its feet sags, those beside it come up again.
-	if (TileMap::tileTypeAt(cx, cy + 1, TileMap::T_BRIDGE))
-		for (const int y : {cy + 1, cy - 2})
-			TileMap::setTileTypeAtPixel(cx, y, TileMap::T_DOWN1PIXEL);
-	for (const int x : {cx - TileMap::size, cx + TileMap::size})
-		for (const int y : {cy + 1, cy - 2})
+	if (TileMap::tileTypeAt(c.cx, c.cy + 1, TileMap::T_BRIDGE))
+		for (const int y : {c.cy + 1, c.cy - 2})
+			TileMap::setTileTypeAtPixel(c.cx, y, TileMap::T_DOWN1PIXEL);
+	for (const int x : {c.cx - TileMap::size, c.cx + TileMap::size})
+		for (const int y : {c.cy + 1, c.cy - 2})
 			TileMap::killTileTypeAt(x, y, TileMap::T_DOWN1PIXEL);
 }
 

@@ -1,4 +1,7 @@
+#include "chars/CharLayers.h"
 #include "chars/Char.h"
+#include "chars/CharMounts.h"
+#include "chars/CharParts.h"
 #include "chars/DataSkillEff.h"
 #include "shell/mGraphics.h"
 
@@ -25,27 +28,27 @@ int mountedFrame(const Char& c, int standingFrame, int block)
 /** On foot or on a horse of fashion. */
 Place unmounted(const Char& c, int cx, int cy)
 {
-	return c.ID_HORSE >= 0 ? Place{cx + c.newHorseDx, cy - c.getDyHorse()} : Place{cx, cy};
+	return c.ID_HORSE >= 0 ? Place{cx + c.newHorseDx, cy - getDyHorse(c)} : Place{cx, cy};
 }
 
 Place weaponPlace(const Char& c, int cx, int cy, int f)
 {
 	if (!c.isMounted())
 		return unmounted(c, cx, cy);
-	const int y = cy - c.getDyHorse() - c.getys();
-	return c.isNewMount ? Place{cx + c.getxs() + 2 * c.cdir, y + bob(c, 1) + c.dyMount}
-						: Place{cx + c.getxs(), y + bob(c, f)};
+	const int y = cy - getDyHorse(c) - getys(c);
+	return c.isNewMount ? Place{cx + getxs(c) + 2 * c.cdir, y + bob(c, 1) + c.dyMount}
+						: Place{cx + getxs(c), y + bob(c, f)};
 }
 
 int weaponFrame(const Char& c)
 {
-	const int frame = c.getFrameWeapon();
+	const int frame = getFrameWeapon(c);
 	return c.isMounted() ? mountedFrame(c, frame, c.FrameWeapon) : frame;
 }
 
 int maskFrame(const Char& c)
 {
-	const int frame = c.getFrameMatna();
+	const int frame = getFrameMatna(c);
 	return c.isMounted() ? mountedFrame(c, frame, c.FrameMatna) : frame;
 }
 
@@ -54,8 +57,7 @@ bool hidesMask(const Char& c) { return c.isWolf && !c.isNewMount; }
 
 Place maskOnMotorbikeOrFoot(const Char& c, int cx, int cy, int f)
 {
-	return c.isMoto ? Place{cx + c.getxs(), cy + bob(c, f) - c.getDyHorse() - c.getys()}
-					: unmounted(c, cx, cy);
+	return c.isMoto ? Place{cx + getxs(c), cy + bob(c, f) - getDyHorse(c) - getys(c)} : unmounted(c, cx, cy);
 }
 
 /** False where the cloak does not show. */
@@ -65,9 +67,9 @@ bool cloakPlace(const Char& c, Place& place)
 		place = {c.cx + c.newHorseDx, c.cy - c.newHorseDy};
 		return true;
 	}
-	place = {c.cx + c.getxs(), c.cy - c.getys()};
+	place = {c.cx + getxs(c), c.cy - getys(c)};
 	if (c.isMoto || c.isWolf) {
-		const int mount = c.mountId();
+		const int mount = mountId(c);
 		const bool isWolf = !c.isMoto && (mount == greyWolf || mount == whiteWolf);
 		const bool isRed = c.isMoto && mount == redMotorbike;
 		const bool isBlack = c.isMoto && mount == blackMotorbike;
@@ -82,79 +84,80 @@ bool cloakPlace(const Char& c, Place& place)
 
 void paintOnRider(const Char& c, mGraphics& g, int id, int frame, int cx, int cy, int f)
 {
-	const auto effect = Char::getPartEff(id, false);
+	const auto effect = getPartEff(id, false);
 	if (!effect)
 		return;
-	const Place at = {cx + c.getxs(), cy + bob(c, f) - c.getys()};
+	const Place at = {cx + getxs(c), cy + bob(c, f) - getys(c)};
 	effect->paintBottomEff_new(g, at.x, at.y, frame, mGraphics::facing(c.cdir));
 	effect->paintTopEff_new(g, at.x, at.y, frame, mGraphics::facing(c.cdir));
 }
 
 } // namespace
 
-void Char::paintWeaponBot(mGraphics& g, int cx, int cy, int f, const Ref<DataSkillEff>& partWeapon) const
+void paintWeaponBot(const Char& c, mGraphics& g, int cx, int cy, int f, const Ref<DataSkillEff>& partWeapon)
 {
 	if (!partWeapon)
 		return;
-	const Place at = weaponPlace(*this, cx, cy, f);
-	partWeapon->paintBottomEff_new(g, at.x, at.y, weaponFrame(*this), mGraphics::facing(cdir));
+	const Place at = weaponPlace(c, cx, cy, f);
+	partWeapon->paintBottomEff_new(g, at.x, at.y, weaponFrame(c), mGraphics::facing(c.cdir));
 }
 
-void Char::paintWeaponTop(mGraphics& g, int cx, int cy, int f, const Ref<DataSkillEff>& partWeapon) const
+void paintWeaponTop(const Char& c, mGraphics& g, int cx, int cy, int f, const Ref<DataSkillEff>& partWeapon)
 {
 	if (!partWeapon)
 		return;
-	const Place at = weaponPlace(*this, cx, cy, f);
-	partWeapon->paintTopEff_new(g, at.x, at.y, weaponFrame(*this), mGraphics::facing(cdir));
+	const Place at = weaponPlace(c, cx, cy, f);
+	partWeapon->paintTopEff_new(g, at.x, at.y, weaponFrame(c), mGraphics::facing(c.cdir));
 }
 
-void Char::paintMatNaBot(mGraphics& g, int cx, int cy, int f, const Ref<DataSkillEff>& partMatNa) const
+void paintMatNaBot(const Char& c, mGraphics& g, int cx, int cy, int f, const Ref<DataSkillEff>& partMatNa)
 {
-	if (!partMatNa || hidesMask(*this))
+	if (!partMatNa || hidesMask(c))
 		return;
-	const Place at = isNewMount ? Place{cx + getxs(), cy + bob(*this, 1) + dyMount - getDyHorse() - getys()}
-								: maskOnMotorbikeOrFoot(*this, cx, cy, f);
-	partMatNa->paintBottomEff_new(g, at.x, at.y, maskFrame(*this), mGraphics::facing(cdir));
+	const Place at = c.isNewMount
+						 ? Place{cx + getxs(c), cy + bob(c, 1) + c.dyMount - getDyHorse(c) - getys(c)}
+						 : maskOnMotorbikeOrFoot(c, cx, cy, f);
+	partMatNa->paintBottomEff_new(g, at.x, at.y, maskFrame(c), mGraphics::facing(c.cdir));
 }
 
-void Char::paintMatNaTop(mGraphics& g, int cx, int cy, int f, const Ref<DataSkillEff>& partMatNa) const
+void paintMatNaTop(const Char& c, mGraphics& g, int cx, int cy, int f, const Ref<DataSkillEff>& partMatNa)
 {
-	if (!partMatNa || hidesMask(*this))
+	if (!partMatNa || hidesMask(c))
 		return;
 	// On a new mount the caller's point holds the mount's height already.
-	const Place at = isNewMount ? Place{cx + getxs(), cy + bob(*this, 1) - getys()}
-								: maskOnMotorbikeOrFoot(*this, cx, cy, f);
-	partMatNa->paintTopEff_new(g, at.x, at.y, maskFrame(*this), mGraphics::facing(cdir));
+	const Place at =
+		c.isNewMount ? Place{cx + getxs(c), cy + bob(c, 1) - getys(c)} : maskOnMotorbikeOrFoot(c, cx, cy, f);
+	partMatNa->paintTopEff_new(g, at.x, at.y, maskFrame(c), mGraphics::facing(c.cdir));
 }
 
-void Char::paintClassicMaskPart(mGraphics& g, int x, int y, int frame) const
+void paintClassicMaskPart(const Char& c, mGraphics& g, int x, int y, int frame)
 {
-	if (hasFullBodyCostumeVisual() && BodyFrames::has(frame))
-		paintPart(g, getSafeCharacterPart(getClassicMaskPart(), -1), BodyPart::head, frame, x, y, cdir);
+	if (hasFullBodyCostumeVisual(c) && BodyFrames::has(frame))
+		paintPart(g, getSafeCharacterPart(getClassicMaskPart(c), -1), BodyPart::head, frame, x, y, c.cdir);
 }
 
-void Char::paintPP_Bot(mGraphics& g) const
-{
-	Place at;
-	if (const auto cloak = getPartEff(ID_PP, false); cloak && cloakPlace(*this, at))
-		cloak->paintBottomEff_new(g, at.x, at.y, getFramePP(), mGraphics::facing(cdir));
-}
-
-void Char::paintPP_Top(mGraphics& g) const
+void paintPP_Bot(const Char& c, mGraphics& g)
 {
 	Place at;
-	if (const auto cloak = getPartEff(ID_PP, false); cloak && cloakPlace(*this, at))
-		cloak->paintTopEff_new(g, at.x, at.y, getFramePP(), mGraphics::facing(cdir));
+	if (const auto cloak = getPartEff(c.ID_PP, false); cloak && cloakPlace(c, at))
+		cloak->paintBottomEff_new(g, at.x, at.y, getFramePP(c), mGraphics::facing(c.cdir));
 }
 
-void Char::paintBody(mGraphics& g, int cx, int cy, int f) const
+void paintPP_Top(const Char& c, mGraphics& g)
 {
-	paintOnRider(*this, g, ID_Body, mountedFrame(*this, getFrameBody(), FrameBody), cx, cy, f);
+	Place at;
+	if (const auto cloak = getPartEff(c.ID_PP, false); cloak && cloakPlace(c, at))
+		cloak->paintTopEff_new(g, at.x, at.y, getFramePP(c), mGraphics::facing(c.cdir));
 }
 
-void Char::paintHair(mGraphics& g, int cx, int cy, int f) const
+void paintBody(const Char& c, mGraphics& g, int cx, int cy, int f)
 {
-	paintOnRider(*this, g, ID_HAIR, mountedFrame(*this, getFrameHair(), FrameHair), cx, cy, f);
+	paintOnRider(c, g, c.ID_Body, mountedFrame(c, getFrameBody(c), c.FrameBody), cx, cy, f);
+}
+
+void paintHair(const Char& c, mGraphics& g, int cx, int cy, int f)
+{
+	paintOnRider(c, g, c.ID_HAIR, mountedFrame(c, getFrameHair(c), c.FrameHair), cx, cy, f);
 }
 
 } // namespace vestarn

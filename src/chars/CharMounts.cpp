@@ -2,7 +2,9 @@
 #include <cstdlib>
 
 #include "chars/Char.h"
+#include "chars/CharMounts.h"
 #include "chars/CharPartInfo.h"
+#include "chars/CharParts.h"
 #include "chars/DataSkillEff.h"
 #include "chars/Domsang.h"
 #include "chars/ServerEffect.h"
@@ -20,7 +22,7 @@ enum Pose { stands, runs, jumps, falls, lies, isParked };
 
 int mountTemplate(const Char& c)
 {
-	const Ref<Item> mount = c.getValidMountItem();
+	const Ref<Item> mount = getValidMountItem(c);
 	return mount ? mount->template_->id : -1;
 }
 
@@ -54,7 +56,7 @@ HorseAction actionOf(const DataSkillEff& horse, const Char& c)
 
 Ref<DataSkillEff> loadedHorse(const Char& c)
 {
-	const auto horse = Char::getPartEff(c.ID_HORSE, true);
+	const auto horse = getPartEff(c.ID_HORSE, true);
 	return horse && horse->isLoadData ? horse : nullptr;
 }
 
@@ -121,16 +123,17 @@ void leadPet(const Char& c, Mob& pet)
 
 // What it rides.
 
-Ref<Item> Char::getValidMountItem() const
+Ref<Item> getValidMountItem(const Char& c)
 {
-	const Ref<Item> mount = arrItemMounts.has(mountSlot) ? arrItemMounts[mountSlot] : Ref<Item>();
+	const Ref<Item> mount =
+		c.arrItemMounts.has(Char::mountSlot) ? c.arrItemMounts[Char::mountSlot] : Ref<Item>();
 	return mount && mount->template_ ? mount : nullptr;
 }
 
-bool Char::isHaveWolf() const
+bool isHaveWolf(const Char& c)
 {
-	const int mount = mountTemplate(*this);
-	return ID_HORSE < 0 && (mount == greyWolf || mount == whiteWolf);
+	const int mount = mountTemplate(c);
+	return c.ID_HORSE < 0 && (mount == Char::greyWolf || mount == Char::whiteWolf);
 }
 
 bool Char::isHaveMoto() const
@@ -139,165 +142,166 @@ bool Char::isHaveMoto() const
 	return ID_HORSE < 0 && (mount == redMotorbike || mount == blackMotorbike);
 }
 
-bool Char::isHaveNewMount() const { return ID_HORSE < 0 && mountTemplate(*this) >= 0 && !isOldHorse(); }
+bool Char::isHaveNewMount() const { return ID_HORSE < 0 && mountTemplate(*this) >= 0 && !isOldHorse(*this); }
 
-bool Char::isOldHorse() const
+bool isOldHorse(const Char& c)
 {
-	const int mount = mountTemplate(*this);
-	return mount == greyWolf || mount == whiteWolf || mount == redMotorbike || mount == blackMotorbike;
+	const int mount = mountTemplate(c);
+	return mount == Char::greyWolf || mount == Char::whiteWolf || mount == Char::redMotorbike ||
+		   mount == Char::blackMotorbike;
 }
 
 void Char::rideWorn()
 {
 	isMotoBehind = false;
-	isWolf = isHaveWolf();
+	isWolf = isHaveWolf(*this);
 	isMoto = isHaveMoto();
 	isNewMount = isHaveNewMount();
-	takeMountFrames();
+	takeMountFrames(*this);
 }
 
 // New mounts.
 
-void Char::takeMountFrames() { frameMount = CharPartInfo::newMount.get(mountTemplate(*this)); }
+void takeMountFrames(Char& c) { c.frameMount = CharPartInfo::newMount.get(mountTemplate(c)); }
 
-void Char::updateNewMount()
+void updateNewMount(Char& c)
 {
-	const bool isBeside = isMotoBehind && isHaveNewMount();
-	if (ID_HORSE >= 0 || !(isNewMount || isBeside))
+	const bool isBeside = c.isMotoBehind && c.isHaveNewMount();
+	if (c.ID_HORSE >= 0 || !(c.isNewMount || isBeside))
 		return;
-	tickNewMount++;
+	c.tickNewMount++;
 	if (isBeside) {
-		fNewMount = isParked;
-	} else if (isAtRest()) {
-		fNewMount = stands;
-		tickNewMount = dyMount = ID_PP >= 0 ? cf : GameCanvas::gameTick % 20 > 12;
-	} else if (isRunning()) {
-		fNewMount = runs;
-		const int third = std::max(1, picturesIn(*this, runs) / 3);
-		dyMount = std::min(tickNewMount / third, 2);
-	} else if (statusMe == A_JUMP) {
-		fNewMount = jumps;
-	} else if (statusMe == A_FALL) {
-		fNewMount = falls;
-	} else if (statusMe == A_DEAD) {
-		fNewMount = lies;
+		c.fNewMount = isParked;
+	} else if (c.isAtRest()) {
+		c.fNewMount = stands;
+		c.tickNewMount = c.dyMount = c.ID_PP >= 0 ? c.cf : GameCanvas::gameTick % 20 > 12;
+	} else if (c.isRunning()) {
+		c.fNewMount = runs;
+		const int third = std::max(1, picturesIn(c, runs) / 3);
+		c.dyMount = std::min(c.tickNewMount / third, 2);
+	} else if (c.statusMe == Char::A_JUMP) {
+		c.fNewMount = jumps;
+	} else if (c.statusMe == Char::A_FALL) {
+		c.fNewMount = falls;
+	} else if (c.statusMe == Char::A_DEAD) {
+		c.fNewMount = lies;
 	}
-	if (tickNewMount >= picturesIn(*this, fNewMount))
-		tickNewMount = 0;
+	if (c.tickNewMount >= picturesIn(c, c.fNewMount))
+		c.tickNewMount = 0;
 }
 
-void Char::paintBehindNewMount(mGraphics& g) const
+void paintBehindNewMount(const Char& c, mGraphics& g)
 {
-	if (tickNewMount < picturesIn(*this, fNewMount))
-		SmallImage::drawSmallImage(g, frameMount[fNewMount][tickNewMount], cx, cy, mGraphics::facing(cdir),
-								   mGraphics::ON_FEET);
+	if (c.tickNewMount < picturesIn(c, c.fNewMount))
+		SmallImage::drawSmallImage(g, c.frameMount[c.fNewMount][c.tickNewMount], c.cx, c.cy,
+								   mGraphics::facing(c.cdir), mGraphics::ON_FEET);
 }
 
 // Horses of fashion.
 
-void Char::updateRiderFrame()
+void updateRiderFrame(Char& c)
 {
-	if (ID_HORSE < 0) {
-		newHorseDx = newHorseDy = 0;
+	if (c.ID_HORSE < 0) {
+		c.newHorseDx = c.newHorseDy = 0;
 		return;
 	}
-	const auto horse = loadedHorse(*this);
+	const auto horse = loadedHorse(c);
 	if (!horse)
 		return;
-	newHorseDy = horse->dyHorse;
-	newHorseDx = -cdir * horse->dxHorse;
-	const auto [sequence, firstPose] = actionOf(*horse, *this);
+	c.newHorseDy = horse->dyHorse;
+	c.newHorseDx = -c.cdir * horse->dxHorse;
+	const auto [sequence, firstPose] = actionOf(*horse, c);
 	const int length = lengthOf(sequence);
 	if (length > 0 && GameCanvas::gameTick % 3 == 0) {
-		frameByHorse = (frameByHorse + 1) % length;
-		horseFrame = (horseFrame + 1) % length;
-		if (horse->FrameChar.has(frameByHorse + firstPose))
-			riderFrame = horse->FrameChar[frameByHorse + firstPose];
+		c.frameByHorse = (c.frameByHorse + 1) % length;
+		c.horseFrame = (c.horseFrame + 1) % length;
+		if (horse->FrameChar.has(c.frameByHorse + firstPose))
+			c.riderFrame = horse->FrameChar[c.frameByHorse + firstPose];
 	}
-	if (BodyFrames::has(riderFrame))
-		cf = riderFrame;
+	if (BodyFrames::has(c.riderFrame))
+		c.cf = c.riderFrame;
 }
 
-int Char::getFrameHorse() const
+int getFrameHorse(const Char& c)
 {
-	const auto horse = loadedHorse(*this);
+	const auto horse = loadedHorse(c);
 	if (!horse)
 		return 0;
-	const auto& sequence = actionOf(*horse, *this).sequence;
+	const auto& sequence = actionOf(*horse, c).sequence;
 	const int length = lengthOf(sequence);
-	const int frame = length > 0 ? sequence[std::min(horseFrame, length - 1)] : 0;
-	return static_cast<std::int8_t>(FrameHorse * horse->nHorseFrame + frame);
+	const int frame = length > 0 ? sequence[std::min(c.horseFrame, length - 1)] : 0;
+	return static_cast<std::int8_t>(c.FrameHorse * horse->nHorseFrame + frame);
 }
 
-int Char::getDyHorse() const
+int getDyHorse(const Char& c)
 {
 	constexpr int seat = 12;
-	if (const auto horse = loadedHorse(*this))
+	if (const auto horse = loadedHorse(c))
 		return horse->dyHorse;
-	return isMounted() ? seat : 0;
+	return c.isMounted() ? seat : 0;
 }
 
 // What mounts raise.
 
-void Char::updateEffwolfMove()
+void updateEffwolfMove(Char& c)
 {
-	const Ref<Item> mount = getValidMountItem();
-	if (!mount || mount->template_->id != greyWolf || mount->sys < 2)
+	const Ref<Item> mount = getValidMountItem(c);
+	if (!mount || mount->template_->id != Char::greyWolf || mount->sys < 2)
 		return;
-	effX = effDefaultX;
-	effY = effDefaultY;
-	effDefaultY -= 5;
+	c.effX = c.effDefaultX;
+	c.effY = c.effDefaultY;
+	c.effDefaultY -= 5;
 	for (const int dx : {4, 1})
-		vDomsang.addElement(make<Domsang>(effDefaultX + dx * cdir, effDefaultY, 0));
+		c.vDomsang.addElement(make<Domsang>(c.effDefaultX + dx * c.cdir, c.effDefaultY, 0));
 }
 
-void Char::updateEffmotoMove()
+void updateEffmotoMove(Char& c)
 {
-	const Ref<Item> mount = getValidMountItem();
-	if (!mount || mount->template_->id != blackMotorbike || mount->sys < 2 || !isRunning() ||
+	const Ref<Item> mount = getValidMountItem(c);
+	if (!mount || mount->template_->id != Char::blackMotorbike || mount->sys < 2 || !c.isRunning() ||
 		GameCanvas::gameTick % 3 != 0)
 		return;
-	vDomsang.addElement(make<Domsang>(effDefaultX, effDefaultY, 1));
-	vDomsang.addElement(make<Domsang>(effDefaultX1, effDefaultY1, 1));
+	c.vDomsang.addElement(make<Domsang>(c.effDefaultX, c.effDefaultY, 1));
+	c.vDomsang.addElement(make<Domsang>(c.effDefaultX1, c.effDefaultY1, 1));
 }
 
 /** The best wolves run in the element of their rider's school. */
-void Char::startCoatEffect(int x, int y)
+void startCoatEffect(Char& c, int x, int y)
 {
 	constexpr int first = 115, elements = 3;
-	if (!isWolf || getValidMountItem()->sys < 4 || GameCanvas::gameTick % 8 != 0)
+	if (!c.isWolf || getValidMountItem(c)->sys < 4 || GameCanvas::gameTick % 8 != 0)
 		return;
-	const int element = getSys();
+	const int element = c.getSys();
 	if (element >= 1 && element <= elements)
 		ServerEffect::addServerEffect(first + element, x, y, 2);
 }
 
 // What follows it.
 
-bool Char::isImportedAnimatedPet(int templateId)
+bool isImportedAnimatedPet(int templateId)
 {
 	return templateId == 104 || templateId == 105 || (templateId >= 261 && templateId <= 267);
 }
 
-void Char::updateMobMe()
+void updateMobMe(Char& c)
 {
-	const Ref<Mob> pet = mobMe;
+	const Ref<Mob> pet = c.mobMe;
 	const bool isAnimated = isImportedAnimatedPet(pet->templateId), isBusy = attacks(*pet);
 	if (!isBusy)
-		(isAnimated ? leadAnimatedPet : leadPet)(*this, *pet);
+		(isAnimated ? leadAnimatedPet : leadPet)(c, *pet);
 	pet->update();
 	const bool blinks = pet->templateId == 104 || pet->templateId == 105;
 	if (blinks && !isBusy && pet->getTemplate()->imgs && pet->getTemplate()->imgs.length() > 1)
 		pet->frame = GameCanvas::gameTick / 4 % 2;
 }
 
-void Char::updateMobVithu()
+void updateMobVithu(Char& c)
 {
-	const Ref<Mob> beast = mobVithu;
+	const Ref<Mob> beast = c.mobVithu;
 	if (!attacks(*beast)) {
-		beast->xFirst = cx - 72 * cdir;
-		beast->yFirst = cy - 22;
-		beast->dir = cdir;
+		beast->xFirst = c.cx - 72 * c.cdir;
+		beast->yFirst = c.cy - 22;
+		beast->dir = c.cdir;
 		follow(beast->x, beast->xFirst, false);
 		follow(beast->y, beast->yFirst, false);
 	}

@@ -4,7 +4,9 @@
 
 #include "autoplay/Code.h"
 #include "chars/Char.h"
+#include "chars/CharMotion.h"
 #include "chars/Ground.h"
+#include "chars/OwnChar.h"
 #include "net/Service.h"
 #include "shell/Canvas.h"
 #include "shell/ServerLine.h"
@@ -44,7 +46,7 @@ void drift(Char& c, const MovePoint& to)
 		c.cvy = std::max(c.cvy, 0);
 		c.cy += c.cvy;
 		if (isFloor(c.cx, c.cy))
-			c.raiseDust();
+			raiseDust(c);
 		if (++c.cvy > fastest)
 			c.cy = (c.cy + to.yEnd) / 2;
 	}
@@ -57,7 +59,7 @@ void arrive(Char& c)
 	c.currentMovePoint = nullptr;
 	if (isFloor(c.cx, c.cy)) {
 		c.stand();
-		c.raiseDust();
+		raiseDust(c);
 	} else {
 		c.statusMe = Char::A_FALL;
 		c.cvy = 0;
@@ -82,7 +84,7 @@ void setOut(Char& c)
 	c.cdir = dir;
 	c.cvy = 0;
 	if (c.statusMe == Char::A_JUMP) {
-		c.raiseDust();
+		raiseDust(c);
 		c.cvy = Char::jumpSpeed;
 		c.hasJumpedAgain = false;
 	}
@@ -105,60 +107,60 @@ void idle(Char& c)
 }
 
 /** No other map has come: the player goes on here. */
-void stayOnThisMap() { Char::ischangingMap = false; }
+void stayOnThisMap() { OwnChar::ischangingMap = false; }
 
 } // namespace
 
-void Char::sendMove()
+void sendMove(Char& c)
 {
-	if (!me || cHP < 1 || ischangingMap)
+	if (!c.me || c.cHP < 1 || OwnChar::ischangingMap)
 		return;
 	const std::int64_t now = mSystem::currentTimeMillis();
-	const bool hasMoved = cx != cxSend || cy != cySend;
-	if (hasMoved && (now - timeSendmove >= delaySendmove || Code::hasOwnSpeed))
-		isSendMove = true;
-	if (isSendMove)
-		tellPlace();
+	const bool hasMoved = c.cx != c.cxSend || c.cy != c.cySend;
+	if (hasMoved && (now - c.timeSendmove >= Char::delaySendmove || Code::hasOwnSpeed))
+		OwnChar::isSendMove = true;
+	if (OwnChar::isSendMove)
+		tellPlace(c);
 }
 
-void Char::tellPlace()
+void tellPlace(Char& c)
 {
-	isSendMove = false;
-	Service::gI().charMove(cx, cy);
-	timeSendmove = mSystem::currentTimeMillis();
-	cxSend = cx;
-	cySend = cy;
-	cdirSend = cdir;
-	cactFirst = statusMe;
+	OwnChar::isSendMove = false;
+	Service::gI().charMove(c.cx, c.cy);
+	c.timeSendmove = mSystem::currentTimeMillis();
+	c.cxSend = c.cx;
+	c.cySend = c.cy;
+	c.cdirSend = c.cdir;
+	c.cactFirst = c.statusMe;
 }
 
-bool Char::isInWaypoint() const
+bool isInWaypoint(const Char& c)
 {
 	return std::ranges::any_of(TileMap::exits, [&](const Ref<Waypoint>& exit) {
-		return cx >= exit->minX && cx <= exit->maxX && cy >= exit->minY && cy <= exit->maxY;
+		return c.cx >= exit->minX && c.cx <= exit->maxX && c.cy >= exit->minY && c.cy <= exit->maxY;
 	});
 }
 
-bool Char::askToLeaveMap()
+bool askToLeaveMap(Char& c)
 {
-	if (isDying())
+	if (c.isDying())
 		return false;
-	if (!isInWaypoint()) {
-		hasLeftExit = true;
+	if (!isInWaypoint(c)) {
+		c.hasLeftExit = true;
 		return false;
 	}
-	if (ischangingMap || !std::exchange(hasLeftExit, false))
+	if (OwnChar::ischangingMap || !std::exchange(c.hasLeftExit, false))
 		return false;
-	tellPlace();
+	tellPlace(c);
 	Service::gI().requestChangeMap();
-	ischangingMap = true;
+	OwnChar::ischangingMap = true;
 	GameCanvas::awaitAnswer(stayOnThisMap);
 	GameCanvas::clearKeyHold();
 	GameCanvas::clearKeyPressed();
 	return true;
 }
 
-int Char::getDistance(int x, int x2) { return std::abs(x - x2); }
+int getDistance(int x, int x2) { return std::abs(x - x2); }
 
 void Char::moveTo(int toX, int toY)
 {
@@ -186,64 +188,64 @@ void Char::putAt(int x, int y)
 	cvx = cvy = cyStartFall = 0;
 }
 
-bool Char::approachMovePoint()
+bool approachMovePoint(Char& c)
 {
-	const Ref<MovePoint> to = currentMovePoint;
-	if (to && (getDistance(to->xEnd, cx) > near || getDistance(to->yEnd, cy) > near)) {
-		drift(*this, *to);
+	const Ref<MovePoint> to = c.currentMovePoint;
+	if (to && (getDistance(to->xEnd, c.cx) > near || getDistance(to->yEnd, c.cy) > near)) {
+		drift(c, *to);
 	} else {
 		if (to)
-			arrive(*this);
-		if (vMovePoints.size() > pointsKept) {
-			const Ref<MovePoint> last = vMovePoints.lastElement();
-			cx = last->xEnd;
-			cy = last->yEnd;
-			vMovePoints.removeAllElements();
-			statusMe = A_NOTHING;
+			arrive(c);
+		if (c.vMovePoints.size() > pointsKept) {
+			const Ref<MovePoint> last = c.vMovePoints.lastElement();
+			c.cx = last->xEnd;
+			c.cy = last->yEnd;
+			c.vMovePoints.removeAllElements();
+			c.statusMe = Char::A_NOTHING;
 			return false;
 		}
-		if (!vMovePoints.isEmpty())
-			setOut(*this);
+		if (!c.vMovePoints.isEmpty())
+			setOut(c);
 	}
-	if (statusMe == A_NOTHING)
-		idle(*this);
-	stoodX = cx;
-	stoodY = cy;
-	restWithMount();
+	if (c.statusMe == Char::A_NOTHING)
+		idle(c);
+	c.stoodX = c.cx;
+	c.stoodY = c.cy;
+	restWithMount(c);
 	return true;
 }
 
-void Char::takeLastPosition()
+void takeLastPosition(Char& c)
 {
-	if (me || !vMovePoints.isEmpty() || currentMovePoint || cxMoveLast == 0 || cyMoveLast == 0)
+	if (c.me || !c.vMovePoints.isEmpty() || c.currentMovePoint || c.cxMoveLast == 0 || c.cyMoveLast == 0)
 		return;
-	cx = cxMoveLast;
-	cy = cyMoveLast;
-	if (cHP > 0)
-		statusMe = A_NOTHING;
+	c.cx = c.cxMoveLast;
+	c.cy = c.cyMoveLast;
+	if (c.cHP > 0)
+		c.statusMe = Char::A_NOTHING;
 }
 
-void Char::fixMove()
+void fixMove(Char& c)
 {
-	if (me)
+	if (c.me)
 		return;
-	const bool isStill = cx == cxBefore && cy == cyBefore;
-	const bool hangs = cf == 0 || (cf == BodyFrames::falling && isStill);
-	if (!hangs || isFloor(cx, cy)) {
-		inAir = 0;
+	const bool isStill = c.cx == c.cxBefore && c.cy == c.cyBefore;
+	const bool hangs = c.cf == 0 || (c.cf == BodyFrames::falling && isStill);
+	if (!hangs || isFloor(c.cx, c.cy)) {
+		c.inAir = 0;
 		if (hangs)
-			cf = 0;
+			c.cf = 0;
 		return;
 	}
-	const int row = TileMap::tileYofPixel(cy) + TileMap::size;
-	if (++inAir < 2 || row >= TileMap::pxh)
+	const int row = TileMap::tileYofPixel(c.cy) + TileMap::size;
+	if (++c.inAir < 2 || row >= TileMap::pxh)
 		return;
-	vMovePoints.removeAllElements();
-	currentMovePoint = nullptr;
-	halt();
-	statusMe = A_STAND;
-	inAir = cxMoveLast = cyMoveLast = 0;
-	cy = stoodY = row;
+	c.vMovePoints.removeAllElements();
+	c.currentMovePoint = nullptr;
+	halt(c);
+	c.statusMe = Char::A_STAND;
+	c.inAir = c.cxMoveLast = c.cyMoveLast = 0;
+	c.cy = c.stoodY = row;
 }
 
 } // namespace vestarn

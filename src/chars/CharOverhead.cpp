@@ -2,6 +2,8 @@
 
 #include "autoplay/AdvancedAuto.h"
 #include "chars/Char.h"
+#include "chars/CharOverhead.h"
+#include "chars/CharParts.h"
 #include "chars/DataSkillEff.h"
 #include "core/Text.h"
 #include "data/mResources.h"
@@ -69,7 +71,7 @@ public:
 					text(mResources::BY, " ", Char::getMyChar()->cName, " ", mResources::PROTECT));
 		if (isNamed && !c_.cClanName.empty())
 			addClan();
-		if (isNamed && !c_.titleName.empty() && c_.isStandingStillForTitle())
+		if (isNamed && !c_.titleName.empty() && isStandingStillForTitle(c_))
 			addTitle();
 		addStatus();
 		return height_;
@@ -81,7 +83,7 @@ private:
 		int above = c_.ch + 5;
 		if (c_.isMounted())
 			above += 15;
-		if (const auto horse = Char::getPartEff(c_.ID_HORSE, true); horse && horse->isLoadData)
+		if (const auto horse = getPartEff(c_.ID_HORSE, true); horse && horse->isLoadData)
 			above += horse->dyHorse;
 		return above;
 	}
@@ -124,7 +126,7 @@ private:
 		if (isTarget) {
 			height_ += 5;
 			if (g_)
-				c_.paintHp(*g_, c_.cx - 13, c_.cy - height_);
+				paintHp(c_, *g_, c_.cx - 13, c_.cy - height_);
 		}
 		addNameLine();
 		return true;
@@ -157,7 +159,7 @@ private:
 			});
 			return;
 		}
-		const Ref<mFont>& font = Char::getTitleFont(c_.titleStyle);
+		const Ref<mFont>& font = getTitleFont(c_.titleStyle);
 		add(font->getHeight() + 1, [&](int y) {
 			font->drawString(*g_, c_.titleName, c_.cx, y, mFont::CENTER, mFont::tahoma_7_grey);
 		});
@@ -177,20 +179,20 @@ private:
 
 } // namespace
 
-void Char::paintCharName_HP_MP_Overhead(mGraphics& g) const { Overhead(*this, &g).stack(); }
-int Char::overheadHeight() const { return Overhead(*this, nullptr).stack(); }
+void paintCharName_HP_MP_Overhead(const Char& c, mGraphics& g) { Overhead(c, &g).stack(); }
+int overheadHeight(const Char& c) { return Overhead(c, nullptr).stack(); }
 
-void Char::paintHp(mGraphics& g, int px, int py) const
+void paintHp(const Char& c, mGraphics& g, int px, int py)
 {
 	constexpr int width = 26, height = 4, least = 2;
-	const std::int64_t share = cMaxHP >= 1 ? cHP * width / cMaxHP : 0;
-	const auto filled = isDying() ? 0 : std::clamp<std::int64_t>(share, least, width);
-	paintBar(g, px, py, width, height, static_cast<int>(filled), getClassColor());
+	const std::int64_t share = c.cMaxHP >= 1 ? c.cHP * width / c.cMaxHP : 0;
+	const auto filled = c.isDying() ? 0 : std::clamp<std::int64_t>(share, least, width);
+	Char::paintBar(g, px, py, width, height, static_cast<int>(filled), getClassColor(c));
 }
 
-int Char::getClassColor() const { return elementColour(nClass ? getSys() : 0); }
+int getClassColor(const Char& c) { return Char::elementColour(c.nClass ? c.getSys() : 0); }
 
-const Ref<mFont>& Char::getTitleFont(int style)
+const Ref<mFont>& getTitleFont(int style)
 {
 	switch (style) {
 	case 1: return mFont::tahoma_7_green;
@@ -206,21 +208,21 @@ const Ref<mFont>& Char::getTitleFont(int style)
 	}
 }
 
-bool Char::isStandingStillForTitle() const
+bool isStandingStillForTitle(const Char& c)
 {
-	return isAtRest() && !currentMovePoint && vMovePoints.isEmpty() && cvx == 0 && cvy == 0;
+	return c.isAtRest() && !c.currentMovePoint && c.vMovePoints.isEmpty() && c.cvx == 0 && c.cvy == 0;
 }
 
-void Char::paintNameInSameParty(mGraphics& g) const
+void paintNameInSameParty(const Char& c, mGraphics& g)
 {
-	if (AdvancedAuto::hidePlayerNames || !isPaint())
+	if (AdvancedAuto::hidePlayerNames || !c.isPaint())
 		return;
 	const mFont& font = *mFont::tahoma_7_yellow;
-	if (getMyChar()->charFocus == this)
-		font.drawString(g, cName, cx, cy - ch - mFont::tahoma_7_green->getHeight() - 10, mFont::CENTER,
-						mFont::tahoma_7_grey);
+	if (Char::getMyChar()->charFocus == &c)
+		font.drawString(g, c.cName, c.cx, c.cy - c.ch - mFont::tahoma_7_green->getHeight() - 10,
+						mFont::CENTER, mFont::tahoma_7_grey);
 	else
-		font.drawString(g, cName, cx, cy - ch - mFont::tahoma_7->getHeight() - 5, mFont::CENTER);
+		font.drawString(g, c.cName, c.cx, c.cy - c.ch - mFont::tahoma_7->getHeight() - 5, mFont::CENTER);
 }
 
 } // namespace vestarn

@@ -1,5 +1,8 @@
 #include "chars/Arrow.h"
 #include "chars/Char.h"
+#include "chars/CharDecorations.h"
+#include "chars/CharLayers.h"
+#include "chars/CharOverhead.h"
 #include "chars/Domsang.h"
 #include "core/Guard.h"
 #include "features/renderers/Level150SkillEffectRenderer.h"
@@ -27,12 +30,12 @@ void paintEffect(mGraphics& g, const Ref<EffectCharPaint>& effect, int frame, in
 /** What glows, floats and hovers behind the figure. */
 void paintAuras(const Char& c, mGraphics& g)
 {
-	guard("paint a bloodline", [&] { c.paintBloodline(g); });
+	guard("paint a bloodline", [&] { paintBloodline(c, g); });
 	guard("paint a chakra aura",
 		  [&] { MarroProgressionRenderer::paintChakraAura(g, c.chakraRealmLevel, c.cx, c.cy, c.charID); });
 	guard("paint an imported effect", [&] { ImportedResEffectRenderer::paint(g, c); });
 	if (mSystem::currentTimeMillis() >= c.jinchurikiRenderRetryAt)
-		guard("paint a jinchuriki", [&] { c.paintJinchuriki(g); });
+		guard("paint a jinchuriki", [&] { paintJinchuriki(c, g); });
 	guard("paint an equipment aura", [&] { EquipmentAuraRenderer::paint(g, c); });
 	guard("paint a gem inscription", [&] { GemInscriptionRenderer::paint(g, c); });
 }
@@ -86,8 +89,8 @@ void Char::paint(mGraphics& g)
 	if (mobVithu)
 		guard("paint a tailed beast", [&] { mobVithu->paint(g); });
 	paintAuras(*this, g);
-	guard("paint a name", [&] { paintCharName_HP_MP_Overhead(g); });
-	paintCharWithoutSkill(g);
+	guard("paint a name", [&] { paintCharName_HP_MP_Overhead(*this, g); });
+	paintCharWithoutSkill(*this, g);
 	paintSkill(*this, g);
 	guard("paint a guardian", [&] { Level150SkillEffectRenderer::paintSwordFront(g, *this); });
 	if (arrow)

@@ -1,6 +1,8 @@
 #include <algorithm>
 
 #include "chars/Char.h"
+#include "chars/CharMounts.h"
+#include "chars/CharParts.h"
 #include "chars/DataSkillEff.h"
 #include "data/Item.h"
 #include "gamescreen/World.h"
@@ -50,7 +52,7 @@ void paintPart(mGraphics& g, const Ref<Part>& part, BodyPart kind, int frame, in
 							   isMirrored ? mGraphics::RIGHT | mGraphics::TOP : 0);
 }
 
-Ref<DataSkillEff> Char::getPartEff(int id, bool ishorse)
+Ref<DataSkillEff> getPartEff(int id, bool ishorse)
 {
 	if (id < 0)
 		return {};
@@ -63,30 +65,27 @@ Ref<DataSkillEff> Char::getPartEff(int id, bool ishorse)
 	return effect;
 }
 
-void Char::forgetUnusedParts()
+void forgetUnusedParts()
 {
 	const std::int64_t now = nowInSeconds();
 	ALL_PART_EFF.removeIf(
 		[&](const auto&, const auto& effect) { return now - effect->timeRemove > secondsKept; });
 }
 
-void Char::setDefaultPart()
+void setDefaultPart(Char& c)
 {
-	setDefaultWeapon();
-	setDefaultBody();
-	setDefaultLeg();
+	setDefaultWeapon(c);
+	setDefaultBody(c);
+	setDefaultLeg(c);
 }
 
-void Char::setDefaultWeapon() { weapon = defaultParts(cgender).weapon; }
-void Char::setDefaultBody() { body = defaultParts(cgender).body; }
-void Char::setDefaultLeg() { leg = defaultParts(cgender).legs; }
+void setDefaultWeapon(Char& c) { c.weapon = defaultParts(c.cgender).weapon; }
+void setDefaultBody(Char& c) { c.body = defaultParts(c.cgender).body; }
+void setDefaultLeg(Char& c) { c.leg = defaultParts(c.cgender).legs; }
 
-Ref<Part> Char::getDefaultHead(int gender)
-{
-	return GameScr::entry(GameScr::parts, defaultParts(gender).head);
-}
+Ref<Part> getDefaultHead(int gender) { return GameScr::entry(GameScr::parts, defaultParts(gender).head); }
 
-Ref<Part> Char::wholeHead(int partId, int gender)
+Ref<Part> wholeHead(int partId, int gender)
 {
 	constexpr int pictures = 8;
 	const Ref<Part>& head = GameScr::entry(GameScr::parts, partId);
@@ -98,80 +97,86 @@ Ref<Part> Char::wholeHead(int partId, int gender)
 	return missing == 0 ? head : getDefaultHead(gender);
 }
 
-Ref<Part> Char::getSafeCharacterPart(int partId, int fallbackId)
+Ref<Part> getSafeCharacterPart(int partId, int fallbackId)
 {
 	const Ref<Part> part = GameScr::entry(GameScr::parts, partId);
 	return part ? part : GameScr::entry(GameScr::parts, fallbackId);
 }
 
-bool Char::isPartEffectReady(const Ref<DataSkillEff>& effect)
+bool isPartEffectReady(const Ref<DataSkillEff>& effect)
 {
 	return effect && effect->isHavedata() && !effect->listFrame.isEmpty();
 }
 
-bool Char::isFashionReady(int id) { return isPartEffectReady(getPartEff(id, false)); }
+bool isFashionReady(int id) { return isPartEffectReady(getPartEff(id, false)); }
 
-bool Char::hasPartFullBodyCostumeVisual() const
+bool hasPartFullBodyCostumeVisual(const Char& c)
 {
-	return body == head + 1 && leg == head + 2 && std::ranges::count(costumeHeads, head) > 0;
+	return c.body == c.head + 1 && c.leg == c.head + 2 && std::ranges::count(costumeHeads, c.head) > 0;
 }
 
-bool Char::hasFullBodyCostumeVisual() const { return wearsWholeFashion() || hasPartFullBodyCostumeVisual(); }
+bool hasFullBodyCostumeVisual(const Char& c)
+{
+	return c.wearsWholeFashion() || hasPartFullBodyCostumeVisual(c);
+}
 
 namespace {
 
 /** What lies in a slot of whoever shows its clothes. */
 Ref<ItemTemplate> wornOnHead(const Char& c, int slot)
 {
-	if (c.hasFullBodyCostumeVisual() || !c.arrItemBody || !c.arrItemBody.has(slot) || !c.arrItemBody[slot])
+	if (hasFullBodyCostumeVisual(c) || !c.arrItemBody || !c.arrItemBody.has(slot) || !c.arrItemBody[slot])
 		return nullptr;
 	return c.arrItemBody[slot]->template_;
 }
 
 } // namespace
 
-int Char::headPartId() const
+int headPartId(const Char& c)
 {
-	const Ref<ItemTemplate> mask = wornOnHead(*this, Item::TYPE_MATNA);
-	return mask ? mask->part : head;
+	const Ref<ItemTemplate> mask = wornOnHead(c, Item::TYPE_MATNA);
+	return mask ? mask->part : c.head;
 }
 
-Ref<Part> Char::hat() const
+Ref<Part> hat(const Char& c)
 {
-	const Ref<ItemTemplate> worn = wornOnHead(*this, Item::TYPE_NON);
-	const bool isHidden = !worn || isFashionReady(ID_HAIR) || wornOnHead(*this, Item::TYPE_MATNA);
+	const Ref<ItemTemplate> worn = wornOnHead(c, Item::TYPE_NON);
+	const bool isHidden = !worn || isFashionReady(c.ID_HAIR) || wornOnHead(c, Item::TYPE_MATNA);
 	return isHidden ? nullptr : GameScr::entry(GameScr::parts, worn->part);
 }
 
-int Char::getClassicMaskPart() const { return ID_MAT_NA <= -2 ? -2 - ID_MAT_NA : -1; }
+int getClassicMaskPart(const Char& c) { return c.ID_MAT_NA <= -2 ? -2 - c.ID_MAT_NA : -1; }
 
-int Char::getFrameHair() const { return fashionFrame(*this, isMounted(), fHair, FrameHair); }
-int Char::getFrameBody() const { return fashionFrame(*this, isMounted(), fBody, FrameBody); }
-int Char::getFrameWeapon() const { return fashionFrame(*this, isMounted(), fWeapon, FrameWeapon); }
-int Char::getFrameLeg() const { return fashionFrame(*this, ridesAnything(*this), fLeg, FrameLeg); }
-int Char::getFrameMatna() const { return fashionFrame(*this, ridesAnything(*this), fMatNa, FrameMatna); }
-int Char::getFrameRank() const { return fashionFrame(*this, ridesAnything(*this), fRank, FrameRank); }
-int Char::getFrameName() const { return fashionFrame(*this, ridesAnything(*this), fName, FrameName); }
-int Char::getFrameBienHinh() const
+int getFrameHair(const Char& c) { return fashionFrame(c, c.isMounted(), c.fHair, c.FrameHair); }
+int getFrameBody(const Char& c) { return fashionFrame(c, c.isMounted(), c.fBody, c.FrameBody); }
+int getFrameWeapon(const Char& c) { return fashionFrame(c, c.isMounted(), c.fWeapon, c.FrameWeapon); }
+int getFrameLeg(const Char& c) { return fashionFrame(c, ridesAnything(c), c.fLeg, c.FrameLeg); }
+int getFrameMatna(const Char& c) { return fashionFrame(c, ridesAnything(c), c.fMatNa, c.FrameMatna); }
+int getFrameRank(const Char& c) { return fashionFrame(c, ridesAnything(c), c.fRank, c.FrameRank); }
+int getFrameName(const Char& c) { return fashionFrame(c, ridesAnything(c), c.fName, c.FrameName); }
+int getFrameBienHinh(const Char& c)
 {
-	return fashionFrame(*this, ridesAnything(*this), fBienhinh, FrameBienHinh);
+	return fashionFrame(c, ridesAnything(c), c.fBienhinh, c.FrameBienHinh);
 }
-int Char::getFramePP() const { return fashionFrame(*this, ridesAnything(*this), fPP, FramePP); }
+int getFramePP(const Char& c) { return fashionFrame(c, ridesAnything(c), c.fPP, c.FramePP); }
 
-int Char::mountId() const { return arrItemMounts[mountSlot]->template_->id; }
+int mountId(const Char& c) { return c.arrItemMounts[Char::mountSlot]->template_->id; }
 
-int Char::getxs() const
+int getxs(const Char& c)
 {
-	const int back = isNewMount ? 1 : isMoto ? (mountId() == redMotorbike ? 4 : 7) : isWolf ? 3 : 0;
-	return -cdir * back;
+	const int back = c.isNewMount ? 1
+					 : c.isMoto   ? (mountId(c) == Char::redMotorbike ? 4 : 7)
+					 : c.isWolf   ? 3
+								  : 0;
+	return -c.cdir * back;
 }
 
-int Char::getys() const
+int getys(const Char& c)
 {
-	if (isNewMount)
-		return statusMe == A_JUMP ? 4 : 2;
-	if (isMoto)
-		return mountId() == redMotorbike ? 4 : 6;
+	if (c.isNewMount)
+		return c.statusMe == Char::A_JUMP ? 4 : 2;
+	if (c.isMoto)
+		return mountId(c) == Char::redMotorbike ? 4 : 6;
 	return 0;
 }
 

@@ -1,4 +1,5 @@
 #include "chars/CharPictures.h"
+#include "chars/CharParts.h"
 
 #include "chars/Char.h"
 #include "chars/ServerEffect.h"
@@ -19,9 +20,8 @@ void fetch(int picture)
 void fetchPoses(const Char& c)
 {
 	const DefaultParts ids = defaultParts(c.cgender);
-	for (const auto& part :
-		 {Char::getSafeCharacterPart(c.leg, ids.legs), Char::getSafeCharacterPart(c.body, ids.body),
-		  Char::getSafeCharacterPart(c.weapon, ids.weapon)})
+	for (const auto& part : {getSafeCharacterPart(c.leg, ids.legs), getSafeCharacterPart(c.body, ids.body),
+							 getSafeCharacterPart(c.weapon, ids.weapon)})
 		if (part && part->images)
 			for (const PartImage& picture : part->images)
 				fetch(picture.id);

@@ -1,6 +1,8 @@
 #include <algorithm>
 
 #include "chars/Char.h"
+#include "chars/CharParts.h"
+#include "chars/CharPreviews.h"
 #include "chars/DataSkillEff.h"
 #include "core/Guard.h"
 #include "core/Log.h"
@@ -33,8 +35,8 @@ void paintFashion(mGraphics& g, const Ref<DataSkillEff>& effect, Side layer, int
 
 void paintWhenReady(mGraphics& g, int id, int x, int y, int pose)
 {
-	const auto effect = Char::getPartEff(id, false);
-	if (!Char::isPartEffectReady(effect))
+	const auto effect = getPartEff(id, false);
+	if (!isPartEffectReady(effect))
 		return;
 	paintFashion(g, effect, Side::back, x, y, pose);
 	paintFashion(g, effect, Side::front, x, y, pose);
@@ -47,9 +49,9 @@ constexpr int portraitFeet = 16;
 void paintDefaultFigure(mGraphics& g, int gender, int frame, int x, int y, int cdir)
 {
 	const DefaultParts ids = defaultParts(gender);
-	const auto head = Char::getDefaultHead(gender);
-	const auto legs = Char::getSafeCharacterPart(ids.legs, 0);
-	const auto body = Char::getSafeCharacterPart(ids.body, 1);
+	const auto head = getDefaultHead(gender);
+	const auto legs = getSafeCharacterPart(ids.legs, 0);
+	const auto body = getSafeCharacterPart(ids.body, 1);
 	if (!head || !legs || !body)
 		return;
 	paintPart(g, legs, BodyPart::legs, frame, x, y, cdir);
@@ -60,72 +62,81 @@ void paintDefaultFigure(mGraphics& g, int gender, int frame, int x, int y, int c
 void paintPortrait(const Char& c, mGraphics& g, int x, int feet)
 {
 	const DefaultParts ids = defaultParts(c.cgender);
-	auto head = Char::getSafeCharacterPart(c.headPartId(), ids.head);
+	auto head = getSafeCharacterPart(headPartId(c), ids.head);
 	if (!head || !head->images)
-		head = Char::getDefaultHead(c.cgender);
+		head = getDefaultHead(c.cgender);
 
-	if (Char::isFashionReady(c.ID_LEG))
-		c.paintLegUI(g, x, feet, 0);
+	if (isFashionReady(c.ID_LEG))
+		paintLegUI(c, g, x, feet, 0);
 	else
-		paintPart(g, Char::getSafeCharacterPart(c.leg, ids.legs), BodyPart::legs, 0, x, feet);
-	if (Char::isFashionReady(c.ID_Body))
-		c.paintBodyUI(g, x, feet, 0);
+		paintPart(g, getSafeCharacterPart(c.leg, ids.legs), BodyPart::legs, 0, x, feet);
+	if (isFashionReady(c.ID_Body))
+		paintBodyUI(c, g, x, feet, 0);
 	else
-		paintPart(g, Char::getSafeCharacterPart(c.body, ids.body), BodyPart::body, 0, x, feet);
-	if (Char::isFashionReady(c.ID_HAIR))
-		c.paintHeadUI(g, x, feet, 0);
+		paintPart(g, getSafeCharacterPart(c.body, ids.body), BodyPart::body, 0, x, feet);
+	if (isFashionReady(c.ID_HAIR))
+		paintHeadUI(c, g, x, feet, 0);
 	else
 		paintPart(g, head, BodyPart::head, 0, x, feet);
-	paintPart(g, c.hat(), BodyPart::head, 0, x, feet);
-	c.paintMatNaUI(g, x, feet, 0);
+	paintPart(g, hat(c), BodyPart::head, 0, x, feet);
+	paintMatNaUI(c, g, x, feet, 0);
 }
 
 std::string_view yesNo(bool value) { return value ? "True" : "False"; }
 
 } // namespace
 
-void Char::paintWeaponUIBot(mGraphics& g, int cx, int cy, int f) const
+void paintWeaponUIBot(const Char& c, mGraphics& g, int cx, int cy, int f)
 {
-	paintFashion(g, getPartEff(ID_WEAPON, false), Side::back, cx, cy, f);
+	paintFashion(g, getPartEff(c.ID_WEAPON, false), Side::back, cx, cy, f);
 }
 
-void Char::paintWeaponUITop(mGraphics& g, int cx, int cy, int f) const
+void paintWeaponUITop(const Char& c, mGraphics& g, int cx, int cy, int f)
 {
-	paintFashion(g, getPartEff(ID_WEAPON, false), Side::front, cx, cy, f);
+	paintFashion(g, getPartEff(c.ID_WEAPON, false), Side::front, cx, cy, f);
 }
 
-void Char::paintPPUIBot(mGraphics& g, int cx, int cy, int f) const
+void paintPPUIBot(const Char& c, mGraphics& g, int cx, int cy, int f)
 {
-	if (const auto cloak = getPartEff(ID_PP, false); isPartEffectReady(cloak)) // asks for it
+	if (const auto cloak = getPartEff(c.ID_PP, false); isPartEffectReady(cloak)) // asks for it
 		paintFashion(g, cloak, Side::back, cx, cy, f, stepsOfCloakBlock);
 }
 
-void Char::paintPPUITop(mGraphics& g, int cx, int cy, int f) const
+void paintPPUITop(const Char& c, mGraphics& g, int cx, int cy, int f)
 {
-	paintFashion(g, getPartEff(ID_PP, false), Side::front, cx, cy, f, stepsOfCloakBlock);
+	paintFashion(g, getPartEff(c.ID_PP, false), Side::front, cx, cy, f, stepsOfCloakBlock);
 }
 
-void Char::paintHeadUI(mGraphics& g, int cx, int cy, int f) const { paintWhenReady(g, ID_HAIR, cx, cy, f); }
-void Char::paintBodyUI(mGraphics& g, int cx, int cy, int f) const { paintWhenReady(g, ID_Body, cx, cy, f); }
-void Char::paintLegUI(mGraphics& g, int cx, int cy, int f) const { paintWhenReady(g, ID_LEG, cx, cy, f); }
-
-void Char::paintMatNaUI(mGraphics& g, int cx, int cy, int f) const
+void paintHeadUI(const Char& c, mGraphics& g, int cx, int cy, int f)
 {
-	if (getClassicMaskPart() >= 0) {
-		paintPart(g, getSafeCharacterPart(getClassicMaskPart(), -1), BodyPart::head, f, cx, cy);
+	paintWhenReady(g, c.ID_HAIR, cx, cy, f);
+}
+void paintBodyUI(const Char& c, mGraphics& g, int cx, int cy, int f)
+{
+	paintWhenReady(g, c.ID_Body, cx, cy, f);
+}
+void paintLegUI(const Char& c, mGraphics& g, int cx, int cy, int f)
+{
+	paintWhenReady(g, c.ID_LEG, cx, cy, f);
+}
+
+void paintMatNaUI(const Char& c, mGraphics& g, int cx, int cy, int f)
+{
+	if (getClassicMaskPart(c) >= 0) {
+		paintPart(g, getSafeCharacterPart(getClassicMaskPart(c), -1), BodyPart::head, f, cx, cy);
 		return;
 	}
-	const auto mask = getPartEff(ID_MAT_NA, false);
+	const auto mask = getPartEff(c.ID_MAT_NA, false);
 	if (!isPartEffectReady(mask))
 		return;
 	paintFashion(g, mask, Side::front, cx, cy, f);
 	paintFashion(g, mask, Side::back, cx, cy, f);
 }
 
-void Char::paintHorseUI(mGraphics& g, int cx, int cy, int f) const
+void paintHorseUI(const Char& c, mGraphics& g, int cx, int cy, int f)
 {
 	constexpr int stepsOfHorseBlock = 10;
-	const auto horse = getPartEff(ID_HORSE, true);
+	const auto horse = getPartEff(c.ID_HORSE, true);
 	if (!horse || !horse->isLoadData)
 		return;
 	const int length = horse->sequence ? horse->sequence.length() : 0;
@@ -135,35 +146,36 @@ void Char::paintHorseUI(mGraphics& g, int cx, int cy, int f) const
 	horse->paintTopEff_new(g, cx, cy, frame, mGraphics::TRANS_MIRROR);
 }
 
-void Char::paintHudAvatar(mGraphics& g, int centerX, int centerY) const
+void paintHudAvatar(const Char& c, mGraphics& g, int centerX, int centerY)
 {
-	const bool isComing =
-		wearsWholeFashion() &&
-		!(Char::isFashionReady(ID_HAIR) && Char::isFashionReady(ID_Body) && Char::isFashionReady(ID_LEG));
-	if (isComing || !guard("portrait", [&] { paintPortrait(*this, g, centerX, centerY + portraitFeet); }))
-		paintDefaultHudAvatarFallback(g, centerX, centerY);
+	const bool isComing = c.wearsWholeFashion() && !(isFashionReady(c.ID_HAIR) && isFashionReady(c.ID_Body) &&
+													 isFashionReady(c.ID_LEG));
+	if (isComing || !guard("portrait", [&] { paintPortrait(c, g, centerX, centerY + portraitFeet); }))
+		paintDefaultHudAvatarFallback(c, g, centerX, centerY);
 }
 
-void Char::paintDefaultCharacterFallback(mGraphics& g) const
+void paintDefaultCharacterFallback(const Char& c, mGraphics& g)
 {
 	guard("default figure",
-		  [&] { paintDefaultFigure(g, cgender, BodyFrames::has(cf) ? cf : 0, cx, cy, cdir); });
+		  [&] { paintDefaultFigure(g, c.cgender, BodyFrames::has(c.cf) ? c.cf : 0, c.cx, c.cy, c.cdir); });
 }
 
-void Char::paintDefaultHudAvatarFallback(mGraphics& g, int centerX, int centerY) const
+void paintDefaultHudAvatarFallback(const Char& c, mGraphics& g, int centerX, int centerY)
 {
-	guard("default portrait", [&] { paintDefaultFigure(g, cgender, 0, centerX, centerY + portraitFeet, 1); });
+	guard("default portrait",
+		  [&] { paintDefaultFigure(g, c.cgender, 0, centerX, centerY + portraitFeet, 1); });
 }
 
-void Char::logCharacterRenderFailure(const std::exception& failure) const
+void logCharacterRenderFailure(const Char& c, const std::exception& failure)
 {
-	const Ref<Item> mount = arrItemMounts.has(mountSlot) ? arrItemMounts[mountSlot] : Ref<Item>();
+	const Ref<Item> mount =
+		c.arrItemMounts.has(Char::mountSlot) ? c.arrItemMounts[Char::mountSlot] : Ref<Item>();
 	Log::seldom(Log::Level::error,
-				text("[CHAR_RENDER] charId=", charID, " name=", cName,
-					 " mount=", mount && mount->template_ ? mount->template_->id : -1, " horseEff=", ID_HORSE,
-					 " costume=", ID_Bien_Hinh, " mask=", ID_MAT_NA, " pet=", mobMe ? mobMe->templateId : -1,
-					 " wolf=", yesNo(isWolf), " moto=", yesNo(isMoto), " newMount=", yesNo(isNewMount), "\n",
-					 failure.what()));
+				text("[CHAR_RENDER] charId=", c.charID, " name=", c.cName,
+					 " mount=", mount && mount->template_ ? mount->template_->id : -1,
+					 " horseEff=", c.ID_HORSE, " costume=", c.ID_Bien_Hinh, " mask=", c.ID_MAT_NA,
+					 " pet=", c.mobMe ? c.mobMe->templateId : -1, " wolf=", yesNo(c.isWolf),
+					 " moto=", yesNo(c.isMoto), " newMount=", yesNo(c.isNewMount), "\n", failure.what()));
 }
 
 } // namespace vestarn

@@ -1,6 +1,9 @@
 #include <algorithm>
 
 #include "chars/Char.h"
+#include "chars/CharLayers.h"
+#include "chars/CharMounts.h"
+#include "chars/CharParts.h"
 #include "chars/DataSkillEff.h"
 #include "gamescreen/Images.h"
 #include "shell/Canvas.h"
@@ -27,26 +30,26 @@ public:
 
 	void paintHead(Place seat, Place fashion) const
 	{
-		if (Char::isFashionReady(c_.ID_HAIR))
-			return c_.paintHair(g_, fashion.x, fashion.y, 2);
-		const RiderPicture picture = c_.getHeadId();
+		if (isFashionReady(c_.ID_HAIR))
+			return paintHair(c_, g_, fashion.x, fashion.y, 2);
+		const RiderPicture picture = getHeadId(c_);
 		const auto paint = [&](int id) {
 			SmallImage::drawSmallImage(g_, id, seat.x + picture.dx * c_.cdir,
 									   seat.y + picture.dy + headRoom() - 12, mGraphics::facing(c_.cdir),
 									   topCentre);
 		};
 		paint(picture.id);
-		if (const Ref<Part> hat = c_.hat(); hat && hat->images.has(0))
-			paint(hat->images[0].id);
+		if (const Ref<Part> worn = hat(c_); worn && worn->images.has(0))
+			paint(worn->images[0].id);
 	}
 
 	void paintBody(Place seat, Place fashion) const
 	{
-		if (Char::isFashionReady(c_.ID_Body))
-			return c_.paintBody(g_, fashion.x, fashion.y, 2);
-		const RiderPicture picture = c_.getBodyPaintId();
+		if (isFashionReady(c_.ID_Body))
+			return vestarn::paintBody(c_, g_, fashion.x, fashion.y, 2);
+		const RiderPicture picture = getBodyPaintId(c_);
 		SmallImage::drawSmallImage(g_, picture.id, seat.x + picture.dx * c_.cdir,
-								   seat.y + picture.dy - SmallImage::getHeight(c_.getLegId()),
+								   seat.y + picture.dy - SmallImage::getHeight(getLegId(c_)),
 								   mGraphics::facing(c_.cdir), mGraphics::ON_FEET);
 	}
 
@@ -65,8 +68,8 @@ private:
 
 bool isPlain(const Char& c)
 {
-	return !Char::isFashionReady(c.ID_WEAPON) && !Char::isFashionReady(c.ID_MAT_NA) &&
-		   !Char::isFashionReady(c.ID_Body) && !Char::isFashionReady(c.ID_HAIR);
+	return !isFashionReady(c.ID_WEAPON) && !isFashionReady(c.ID_MAT_NA) && !isFashionReady(c.ID_Body) &&
+		   !isFashionReady(c.ID_HAIR);
 }
 
 int wolfBreath(const Char& c) { return c.ID_PP >= 0 || !isPlain(c) ? c.cf : GameCanvas::gameTick % 20 > 12; }
@@ -106,8 +109,8 @@ void paintFlames(const Char& c, mGraphics& g)
 
 void paintMotorbike(const Char& c, mGraphics& g, const Rider& rider)
 {
-	const Item& mount = *c.getValidMountItem();
-	const bool isBlack = c.mountId() == blackMotorbike, isStrong = mount.sys >= 2;
+	const Item& mount = *getValidMountItem(c);
+	const bool isBlack = mountId(c) == blackMotorbike, isStrong = mount.sys >= 2;
 	const bool isJumping = c.statusMe == Char::A_JUMP, isRearing = !isBlack && isStrong && c.isBocdau;
 	const int shake = shakeOf(c), t = mGraphics::facing(c.cdir);
 	const Machine& machine = machines[isBlack][isStrong];
@@ -153,7 +156,7 @@ void paintGlint(const Char& c, mGraphics& g, int step)
 
 void paintWolf(const Char& c, mGraphics& g, const Rider& rider, const Ref<Part>& weapon)
 {
-	const bool isGrey = c.mountId() == greyWolf, isStrong = isGrey && c.getValidMountItem()->sys > 2;
+	const bool isGrey = mountId(c) == greyWolf, isStrong = isGrey && getValidMountItem(c)->sys > 2;
 	const Wolf& wolf = isStrong ? strongGrey : isGrey ? grey : white;
 	const int step = std::clamp(c.tickWolf, 0, 3);
 	paintPart(g, weapon, BodyPart::weapon, c.cf, c.cx, c.cy - 10, c.cdir);
@@ -186,51 +189,52 @@ void gallop(Char& c)
 
 } // namespace
 
-void Char::advanceOldMount()
+void advanceOldMount(Char& c)
 {
-	if (isMoto) {
-		tickEffmoto = (tickEffmoto + 1) % static_cast<int>(std::size(flames));
+	if (c.isMoto) {
+		c.tickEffmoto = (c.tickEffmoto + 1) % static_cast<int>(std::size(flames));
 		return;
 	}
-	if (isAtRest()) {
-		tickWolf = wolfBreath(*this);
-		dy = -tickWolf;
-	} else if (isRunning()) {
-		gallop(*this);
+	if (c.isAtRest()) {
+		c.tickWolf = wolfBreath(c);
+		c.dy = -c.tickWolf;
+	} else if (c.isRunning()) {
+		gallop(c);
 	}
-	const bool isJumping = statusMe == A_JUMP;
-	seatDx = (isJumping ? -5 : -3) * cdir;
-	seatDy = isJumping ? 5 : 0;
+	const bool isJumping = c.statusMe == Char::A_JUMP;
+	c.seatDx = (isJumping ? -5 : -3) * c.cdir;
+	c.seatDy = isJumping ? 5 : 0;
 }
 
-void Char::paintOldMount(mGraphics& g, const Ref<Part>& weapon) const
+void paintOldMount(const Char& c, mGraphics& g, const Ref<Part>& weapon)
 {
-	const Rider rider(*this, g, wholeHead(headPartId(), cgender));
-	if (isMoto)
-		paintMotorbike(*this, g, rider);
+	const Rider rider(c, g, wholeHead(headPartId(c), c.cgender));
+	if (c.isMoto)
+		paintMotorbike(c, g, rider);
 	else
-		paintWolf(*this, g, rider, weapon);
+		paintWolf(c, g, rider, weapon);
 }
 
-void Char::paintNewMount(mGraphics& g, const Ref<Part>& pW, const Ref<Part>& ph, std::span<const int> idCoat,
-						 const Ref<DataSkillEff>& partMatna) const
+void paintNewMount(const Char& c, mGraphics& g, const Ref<Part>& pW, const Ref<Part>& ph,
+				   std::span<const int> idCoat, const Ref<DataSkillEff>& partMatna)
 {
-	const Rider rider(*this, g, ph);
-	const Place seat{cx + seatDx, cy + dyMount};
-	const Place fashion{cx + 4 * cdir + getxs(), cy + dyMount - getys() - 18};
-	paintPart(g, pW, BodyPart::weapon, cf, cx, cy + dyMount - 10, cdir);
-	if (!idCoat.empty() && ID_PP < 0) {
-		const RiderPicture body = getBodyPaintId();
-		SmallImage::drawSmallImage(g, idCoat[tickCoat % idCoat.size()], seat.x + cdir * (body.dx - 7),
-								   seat.y + body.dy - SmallImage::getHeight(getLegId()) - 19,
-								   mGraphics::facing(cdir), topCentre);
+	const Rider rider(c, g, ph);
+	const Place seat{c.cx + c.seatDx, c.cy + c.dyMount};
+	const Place fashion{c.cx + 4 * c.cdir + getxs(c), c.cy + c.dyMount - getys(c) - 18};
+	paintPart(g, pW, BodyPart::weapon, c.cf, c.cx, c.cy + c.dyMount - 10, c.cdir);
+	if (!idCoat.empty() && c.ID_PP < 0) {
+		const RiderPicture body = getBodyPaintId(c);
+		SmallImage::drawSmallImage(g, idCoat[c.tickCoat % idCoat.size()], seat.x + c.cdir * (body.dx - 7),
+								   seat.y + body.dy - SmallImage::getHeight(getLegId(c)) - 19,
+								   mGraphics::facing(c.cdir), topCentre);
 	}
-	paintBehindNewMount(g);
+	paintBehindNewMount(c, g);
 	rider.paintBody({seat.x, seat.y - 9}, fashion);
 	rider.paintHead(seat, fashion);
 	if (partMatna) {
-		const RiderPicture head = getHeadId();
-		paintMatNaTop(g, seat.x + head.dx * cdir, seat.y + head.dy + rider.headRoom() + 19, 1, partMatna);
+		const RiderPicture head = getHeadId(c);
+		paintMatNaTop(c, g, seat.x + head.dx * c.cdir, seat.y + head.dy + rider.headRoom() + 19, 1,
+					  partMatna);
 	}
 }
 

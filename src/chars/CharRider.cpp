@@ -2,6 +2,7 @@
 #include <iterator>
 
 #include "chars/Char.h"
+#include "chars/CharMounts.h"
 #include "chars/CharPartInfo.h"
 #include "gamescreen/World.h"
 
@@ -136,45 +137,47 @@ Offset bodyOnMount(const BodyPicture& picture, int mount)
 
 } // namespace
 
-RiderPicture Char::getHeadId() const
+RiderPicture getHeadId(const Char& c)
 {
-	const int mount = mountId();
-	const Ref<Part> part = GameScr::parts[head];
-	const bool isJumping = statusMe == A_JUMP, isRaised = isJumping || isBocdau;
-	const auto& table = isJumping  ? CharPartInfo::head_jump
-						: isBocdau ? CharPartInfo::head_boc_dau
-								   : CharPartInfo::head_normal;
-	if (const auto* entry = namedByServer(table, head, mount))
-		return pictureOf(*entry, part, frameFix, mount);
+	const int mount = mountId(c);
+	const Ref<Part> part = GameScr::parts[c.head];
+	const bool isJumping = c.statusMe == Char::A_JUMP, isRaised = isJumping || c.isBocdau;
+	const auto& table = isJumping    ? CharPartInfo::head_jump
+						: c.isBocdau ? CharPartInfo::head_boc_dau
+									 : CharPartInfo::head_normal;
+	if (const auto* entry = namedByServer(table, c.head, mount))
+		return pictureOf(*entry, part, c.frameFix, mount);
 
-	const HeadRow& row = rowOf(heads, &HeadRow::head, head, otherHead);
-	const Offset base = !isRaised ? row.level : isJumping && head == plainHead ? plainHeadInJump : row.raised;
+	const HeadRow& row = rowOf(heads, &HeadRow::head, c.head, otherHead);
+	const Offset base = !isRaised                          ? row.level
+						: isJumping && c.head == plainHead ? plainHeadInJump
+														   : row.raised;
 	const Offset moved = headOnMount(mount, isRaised);
 	return {row.icon, base.dx + moved.dx, base.dy + moved.dy};
 }
 
-RiderPicture Char::getBodyPaintId() const
+RiderPicture getBodyPaintId(const Char& c)
 {
-	const int mount = mountId();
-	const Ref<Part> part = GameScr::parts[body];
-	const bool isJumping = statusMe == A_JUMP;
-	const auto& table = isJumping  ? CharPartInfo::body_jump
-						: isBocdau ? CharPartInfo::body_boc_dau
-								   : CharPartInfo::body_normal;
-	if (const auto* entry = namedByServer(table, body, mount))
-		return pictureOf(*entry, part, frameFix, mount);
+	const int mount = mountId(c);
+	const Ref<Part> part = GameScr::parts[c.body];
+	const bool isJumping = c.statusMe == Char::A_JUMP;
+	const auto& table = isJumping    ? CharPartInfo::body_jump
+						: c.isBocdau ? CharPartInfo::body_boc_dau
+									 : CharPartInfo::body_normal;
+	if (const auto* entry = namedByServer(table, c.body, mount))
+		return pictureOf(*entry, part, c.frameFix, mount);
 
-	const BodyRow& row = rowOf(bodies, &BodyRow::body, body, otherBody);
-	const BodyPicture& picture = isJumping || isBocdau ? row.raised : row.level;
+	const BodyRow& row = rowOf(bodies, &BodyRow::body, c.body, otherBody);
+	const BodyPicture& picture = isJumping || c.isBocdau ? row.raised : row.level;
 	const Offset moved = bodyOnMount(picture, mount);
 	return {picture.icon, moved.dx, moved.dy};
 }
 
-int Char::getLegId() const
+int getLegId(const Char& c)
 {
-	if (const Ref<CharPartInfo> entry = CharPartInfo::leg.get(this->leg))
+	if (const Ref<CharPartInfo> entry = CharPartInfo::leg.get(c.leg))
 		return entry->idSmall;
-	return rowOf(legs, &LegRow::leg, leg, LegRow{leg, otherLegs}).icon;
+	return rowOf(legs, &LegRow::leg, c.leg, LegRow{c.leg, otherLegs}).icon;
 }
 
 } // namespace vestarn

@@ -3,6 +3,7 @@
 #include "autoplay/Hands.h"
 #include "chars/Char.h"
 #include "chars/Ground.h"
+#include "chars/OwnChar.h"
 #include "chars/Skill.h"
 #include "core/Guard.h"
 #include "features/renderers/Level150SkillEffectRenderer.h"
@@ -195,7 +196,7 @@ void Char::callEffTask(int effId)
 	indexEffTask = effTask ? 0 : -1;
 }
 
-int Char::battlefieldRank()
+int OwnChar::battlefieldRank()
 {
 	constexpr int leastPoints[] = {200, 600, 1500, 4000};
 	return static_cast<int>(

@@ -70,9 +70,9 @@ struct CharBody {
 	bool hasJumpedAgain = false; // pushed itself off in the air
 	bool isRolling = false;      // out of a high jump
 	bool isAttack = false;
-	int statusMe = 6;            // one of Char::A_...
-	int cdir = 1;                // 1 right, -1 left
-	int cf = 0;                  // the body's frame
+	int statusMe = 6; // one of Char::A_...
+	int cdir = 1;     // 1 right, -1 left
+	int cf = 0;       // the body's frame
 	int tick = 0;
 	int cw = 22, ch = 32, chw = 11, chh = 16;
 	bool canJumpHigh = true;

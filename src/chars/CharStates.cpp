@@ -3,7 +3,11 @@
 
 #include "chars/Arrow.h"
 #include "chars/Char.h"
+#include "chars/CharMotion.h"
+#include "chars/CharMounts.h"
+#include "chars/CharUpkeep.h"
 #include "chars/Domsang.h"
+#include "chars/OwnChar.h"
 #include "chars/ServerEffect.h"
 #include "chars/Skill.h"
 #include "data/Item.h"
@@ -47,9 +51,9 @@ void stepFashion(Char& c)
 void stepPets(Char& c)
 {
 	if (c.mobMe)
-		c.updateMobMe();
+		updateMobMe(c);
 	if (c.mobVithu)
-		c.updateMobVithu();
+		updateMobVithu(c);
 }
 
 /** Won, lost and drawn are three bands of thirty; each ends at its own foot. */
@@ -65,7 +69,7 @@ void stepDuelResult(Char& c)
 void stepSkill(Char& c)
 {
 	c.updateSkillPaint();
-	if (const Ref<Mob> pet = c.mobMe; pet && !Char::isImportedAnimatedPet(pet->templateId))
+	if (const Ref<Mob> pet = c.mobMe; pet && !isImportedAnimatedPet(pet->templateId))
 		pet->update();
 	if (const Ref<Arrow> arrow = c.arrow)
 		arrow->update();
@@ -73,7 +77,7 @@ void stepSkill(Char& c)
 
 void stepMount(Char& c)
 {
-	if (const Ref<Item> mount = c.getValidMountItem()) {
+	if (const Ref<Item> mount = getValidMountItem(c)) {
 		constexpr int vitality = 66;
 		for (const auto& option : mount->options)
 			if (option->optionTemplate->id == vitality)
@@ -86,9 +90,9 @@ void stepMount(Char& c)
 
 	c.isWolf = c.isWolf && c.vitaWolf >= Char::wolfVitality;
 	if (c.isWolf)
-		c.updateEffwolfMove();
+		updateEffwolfMove(c);
 	else if (c.isMoto)
-		c.updateEffmotoMove();
+		updateEffmotoMove(c);
 
 	constexpr int lastFrame = 5;
 	for (const auto& puff : c.vDomsang.snapshot()) {
@@ -144,7 +148,7 @@ void reportRest(Char& c)
 		c.currMove = now;
 		c.isLastMove = true;
 	} else if (c.isLastMove && now - c.currMove > restBeforeLastMove) {
-		Char::isSendMove = true;
+		OwnChar::isSendMove = true;
 		c.isLastMove = false;
 		c.currMove = now;
 	}
@@ -156,7 +160,7 @@ bool stepMe(Char& c)
 	if (c.charFocus && !GameScr::vCharInMap.contains(c.charFocus.get()))
 		c.charFocus = nullptr;
 	stayOnMap(c);
-	if (c.askToLeaveMap())
+	if (askToLeaveMap(c))
 		return false;
 	if (mSystem::currentTimeMillis() - c.timeStartBlink >= blinkTime)
 		c.isBlinking = false;
@@ -210,8 +214,8 @@ void placeMountDust(Char& c)
 void rearUp(Char& c)
 {
 	constexpr int steps = 20;
-	const bool isStarting = c.statusMe == Char::A_RUN && c.isMoto && c.mountId() == Char::redMotorbike &&
-							c.getValidMountItem()->sys > 3;
+	const bool isStarting = c.statusMe == Char::A_RUN && c.isMoto && mountId(c) == Char::redMotorbike &&
+							getValidMountItem(c)->sys > 3;
 	c.isBocdau = isStarting && c.timeBocdau < steps;
 	c.timeBocdau = isStarting ? c.timeBocdau + 1 : 0;
 }
@@ -221,13 +225,13 @@ void stepState(Char& c)
 	rearUp(c);
 	placeMountDust(c);
 	switch (c.statusMe) {
-	case Char::A_STAND: return c.updateStand();
-	case Char::A_RUN: return c.updateRun();
-	case Char::A_JUMP: return c.updateJump();
-	case Char::A_FALL: return c.updateFall();
-	case Char::A_DEADFLY: return c.updateDeadFly();
-	case Char::A_WATERRUN: return c.updateWaterRun();
-	case Char::A_WATERDOWN: return c.updateWaterDown();
+	case Char::A_STAND: return updateStand(c);
+	case Char::A_RUN: return updateRun(c);
+	case Char::A_JUMP: return updateJump(c);
+	case Char::A_FALL: return updateFall(c);
+	case Char::A_DEADFLY: return updateDeadFly(c);
+	case Char::A_WATERRUN: return updateWaterRun(c);
+	case Char::A_WATERDOWN: return updateWaterDown(c);
 	case Char::A_NOTHING:
 		if (c.cf == BodyFrames::hurt)
 			c.cf = 0;
@@ -246,7 +250,7 @@ void act(Char& c)
 void startWaitingDeath(Char& c)
 {
 	if (c.isDeathDue)
-		c.startDie(c.grave.x, c.grave.y);
+		startDie(c, c.grave.x, c.grave.y);
 }
 
 /** The leap to another place: gone for ten steps, then there. */
@@ -282,7 +286,7 @@ void Char::update()
 	cyBefore = cy;
 	dropLostPet(*this);
 	stepFashion(*this);
-	sendMove();
+	sendMove(*this);
 	stepPets(*this);
 	isEffBatTu = false;
 	stepDuelResult(*this);
@@ -291,9 +295,9 @@ void Char::update()
 	stepSkill(*this);
 	stepMount(*this);
 	if (me)
-		useByItself();
+		useByItself(*this);
 	if (cHP > 0)
-		feelEffects();
+		feelEffects(*this);
 	if (cmtoChar)
 		leadCamera(*this);
 	tick = (tick + 1) % 100;
@@ -303,21 +307,21 @@ void Char::update()
 			return;
 	} else {
 		makeRoomForNames(*this);
-		if (isAtRest() && !approachMovePoint())
+		if (isAtRest() && !approachMovePoint(*this))
 			return;
 	}
 	act(*this);
 
 	startWaitingDeath(*this);
 	leap(*this);
-	takeLastPosition();
+	takeLastPosition(*this);
 	tickEffWolf = (tickEffWolf + 1) % 6;
-	fixMove();
+	fixMove(*this);
 	updateDataEff(character, statusMe);
 	if (ID_HORSE >= 0)
 		isNewMount = isMoto = isWolf = false;
-	updateNewMount();
-	updateRiderFrame();
+	updateNewMount(*this);
+	updateRiderFrame(*this);
 }
 
 void Char::stand()
@@ -327,18 +331,18 @@ void Char::stand()
 	timeSummon = mSystem::currentTimeMillis();
 }
 
-void Char::halt()
+void halt(Char& c)
 {
-	statusMe = A_NOTHING;
-	cvx = cvy = breath = stride = 0;
-	isRolling = false;
+	c.statusMe = Char::A_NOTHING;
+	c.cvx = c.cvy = c.breath = c.stride = 0;
+	c.isRolling = false;
 }
 
-void Char::raiseDust() const
+void raiseDust(const Char& c)
 {
 	constexpr int behind = 8;
-	GameCanvas::startDust(-1, cx + behind, cy);
-	GameCanvas::startDust(1, cx - behind, cy);
+	GameCanvas::startDust(-1, c.cx + behind, c.cy);
+	GameCanvas::startDust(1, c.cx - behind, c.cy);
 }
 
 } // namespace vestarn

@@ -4,6 +4,7 @@
 
 #include "autoplay/Hands.h"
 #include "chars/Char.h"
+#include "chars/CharOverhead.h"
 #include "chars/Lightning.h"
 #include "chars/Skill.h"
 #include "core/Log.h"
@@ -178,7 +179,7 @@ void Char::showHits(std::span<const Ref<Mob>> mobs, std::span<const Ref<Char>> c
 	MyVector<EPosition> next;
 	for (std::size_t i = 1; i < std::min(places.size(), links); i++)
 		next.addElement(places[i]);
-	Lightning::addLight(next, places.front(), true, getClassColor());
+	Lightning::addLight(next, places.front(), true, getClassColor(*this));
 }
 
 bool Char::isMeCanAttackOtherPlayer(const Char& cAtt) const

@@ -4,6 +4,8 @@
 
 #include "autoplay/Hands.h"
 #include "chars/Char.h"
+#include "chars/CharUpkeep.h"
+#include "chars/OwnChar.h"
 #include "chars/Skill.h"
 #include "core/Time.h"
 #include "data/Item.h"
@@ -53,7 +55,7 @@ Ref<Item> inBag(const Char& c, int type, Test passes)
 Ref<Item> potionForHealth(const Char& c)
 {
 	const auto rank = [](const Ref<Item>& item) {
-		return item->template_->level == Char::aHpValue ? INT32_MAX : item->template_->level;
+		return item->template_->level == OwnChar::aHpValue ? INT32_MAX : item->template_->level;
 	};
 	Ref<Item> best;
 	for (const auto& item : c.arrItemBag)
@@ -74,7 +76,7 @@ bool isUnderWay(const Char& c, int type)
 void drinkForHealth(Char& c)
 {
 	const std::int64_t now = mSystem::currentTimeMillis();
-	if (!Char::isAHP || c.cHP >= c.cMaxHP * Char::aHpValue / 100 || now - c.lastUseHP <= potionPause)
+	if (!OwnChar::isAHP || c.cHP >= c.cMaxHP * OwnChar::aHpValue / 100 || now - c.lastUseHP <= potionPause)
 		return;
 	if (hasEffect(c, potionAtWork) || isUnderWay(c, Item::TYPE_HP))
 		return;
@@ -89,10 +91,10 @@ void drinkForHealth(Char& c)
 
 void eat(const Char& c)
 {
-	if (!Char::isAFood || GameCanvas::gameTick % 10 != 0 || hasEffect(c, fed) ||
+	if (!OwnChar::isAFood || GameCanvas::gameTick % 10 != 0 || hasEffect(c, fed) ||
 		isUnderWay(c, Item::TYPE_EAT))
 		return;
-	if (const auto food = inBag(c, Item::TYPE_EAT, [](int level) { return level == Char::aFoodValue; }))
+	if (const auto food = inBag(c, Item::TYPE_EAT, [](int level) { return level == OwnChar::aFoodValue; }))
 		Service::gI().useItem(food->indexUI);
 }
 
@@ -109,7 +111,7 @@ bool isUsefulBuff(const Char& c, const Skill& skill)
 void buff(Char& c)
 {
 	const std::int64_t now = mSystem::currentTimeMillis();
-	if (!Char::isABuff || c.skillPaint || now - c.lastTimeUseSkill <= buffPause)
+	if (!OwnChar::isABuff || c.skillPaint || now - c.lastTimeUseSkill <= buffPause)
 		return;
 	const auto found = std::ranges::find_if(c.vSkill, [&](const auto& s) { return isUsefulBuff(c, *s); });
 	if (found == c.vSkill.end())
@@ -120,7 +122,7 @@ void buff(Char& c)
 
 void drinkForChakra(const Char& c)
 {
-	if (!Char::isAMP || c.cMP >= c.cMaxMP * Char::aMpValue / 100 || GameCanvas::gameTick % 4 != 0 ||
+	if (!OwnChar::isAMP || c.cMP >= c.cMaxMP * OwnChar::aMpValue / 100 || GameCanvas::gameTick % 4 != 0 ||
 		isUnderWay(c, Item::TYPE_MP))
 		return;
 	const bool hasSome = bool(inBag(c, Item::TYPE_MP, [&](int level) { return level <= c.clevel; }));
@@ -150,49 +152,49 @@ void resuscitate(Char& c)
 
 } // namespace
 
-void Char::useByItself()
+void useByItself(Char& c)
 {
-	if (Hands::owner() == Hands::task || isDying() || cHP < 1)
+	if (Hands::owner() == Hands::task || c.isDying() || c.cHP < 1)
 		return;
-	drinkForHealth(*this);
-	eat(*this);
-	buff(*this);
-	drinkForChakra(*this);
-	resuscitate(*this);
+	drinkForHealth(c);
+	eat(c);
+	buff(c);
+	drinkForChakra(c);
+	resuscitate(c);
 }
 
-void Char::feelEffects()
+void feelEffects(Char& c)
 {
 	const bool isPulse = GameCanvas::isSlowPulse;
-	for (const auto& effect : vEff) {
+	for (const auto& effect : c.vEff) {
 		switch (effect->template_->type) {
 		case fed:
 		case refreshed:
 			if (isPulse) {
-				cHP += effect->param;
-				cMP += effect->param;
+				c.cHP += effect->param;
+				c.cMP += effect->param;
 			}
 			break;
-		case healing: cHP += autoUpHp; break;
+		case healing: c.cHP += c.autoUpHp; break;
 		case bandaged:
 		case potionAtWork:
 			if (isPulse)
-				cHP += effect->param;
+				c.cHP += effect->param;
 			break;
-		case invulnerable: isEffBatTu = true; break;
+		case invulnerable: c.isEffBatTu = true; break;
 		case poisoned:
 			if (isPulse)
-				cHP = std::max<std::int64_t>(cHP - cMaxHP * 3 / 100, 1);
+				c.cHP = std::max<std::int64_t>(c.cHP - c.cMaxHP * 3 / 100, 1);
 			break;
 		}
 	}
-	count = isEffBatTu ? count + 1 : 0;
+	c.count = c.isEffBatTu ? c.count + 1 : 0;
 	if (GameCanvas::isVerySlowPulse) {
-		cHP += std::max(eff5BuffHp, 0);
-		cMP += std::max(eff5BuffMp, 0);
+		c.cHP += std::max(c.eff5BuffHp, 0);
+		c.cMP += std::max(c.eff5BuffMp, 0);
 	}
-	cHP = std::min(cHP, cMaxHP);
-	cMP = std::min(cMP, cMaxMP);
+	c.cHP = std::min(c.cHP, c.cMaxHP);
+	c.cMP = std::min(c.cMP, c.cMaxMP);
 }
 
 bool Char::doUsePotion(int type)

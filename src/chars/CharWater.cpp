@@ -1,7 +1,9 @@
 #include <algorithm>
 
 #include "chars/Char.h"
+#include "chars/CharMotion.h"
 #include "chars/Ground.h"
+#include "chars/OwnChar.h"
 #include "shell/Canvas.h"
 #include "shell/mSystem.h"
 #include "world/Background.h"
@@ -25,41 +27,41 @@ void drown(Char& c)
 
 } // namespace
 
-void Char::updateWaterRun()
+void updateWaterRun(Char& c)
 {
-	if (!isFlow(cx, cy))
-		statusMe = A_FALL;
-	stride = stride < 4 ? stride + 1 : 0;
-	cf = stride + 2;
-	if (isWallAhead(*this, 1)) {
-		if (!me)
-			return halt();
-		leanOnWall(*this);
+	if (!isFlow(c.cx, c.cy))
+		c.statusMe = Char::A_FALL;
+	c.stride = c.stride < 4 ? c.stride + 1 : 0;
+	c.cf = c.stride + 2;
+	if (isWallAhead(c, 1)) {
+		if (!c.me)
+			return halt(c);
+		leanOnWall(c);
 	}
-	cx += cvx;
-	slowDown(cvx);
-	if (cvx == 0) {
-		if (me && mSystem::currentTimeMillis() - timelastSendmove >= delaySendmove)
-			isSendMove = true;
-		statusMe = A_WATERDOWN;
+	c.cx += c.cvx;
+	slowDown(c.cvx);
+	if (c.cvx == 0) {
+		if (c.me && mSystem::currentTimeMillis() - c.timelastSendmove >= Char::delaySendmove)
+			OwnChar::isSendMove = true;
+		c.statusMe = Char::A_WATERDOWN;
 	}
-	GameCanvas::startWaterSplash(cx, cy);
-	GameCanvas::startDust(cdir, cx - cdir * 8, cy);
+	GameCanvas::startWaterSplash(c.cx, c.cy);
+	GameCanvas::startDust(c.cdir, c.cx - c.cdir * 8, c.cy);
 }
 
-void Char::updateWaterDown()
+void updateWaterDown(Char& c)
 {
-	cy += cvy;
+	c.cy += c.cvy;
 	if (GameCanvas::gameTick % 2 == 0)
-		cvy = std::min(cvy + 1, fastestSinking);
-	cf = BodyFrames::rising;
-	const bool isOnMap = cy < TileMap::pxh;
-	if (isOnMap && isFloor(cx, cy)) {
-		cy = TileMap::tileYofPixel(cy);
-		halt();
-		stand();
-	} else if (!isOnMap || TileMap::tileTypeAt(cx, cy, TileMap::T_UNDERWATER)) {
-		drown(*this);
+		c.cvy = std::min(c.cvy + 1, fastestSinking);
+	c.cf = BodyFrames::rising;
+	const bool isOnMap = c.cy < TileMap::pxh;
+	if (isOnMap && isFloor(c.cx, c.cy)) {
+		c.cy = TileMap::tileYofPixel(c.cy);
+		halt(c);
+		c.stand();
+	} else if (!isOnMap || TileMap::tileTypeAt(c.cx, c.cy, TileMap::T_UNDERWATER)) {
+		drown(c);
 	}
 }
 

@@ -1,4 +1,5 @@
 #include "features/TitleScr.h"
+#include "chars/CharOverhead.h"
 
 #include <algorithm>
 
@@ -69,7 +70,7 @@ void TitleScr::paintCard(mGraphics& g, const Card& card, bool isNext, const std:
 	const TitleData& title = shown(isNext);
 	card.paint(g, 0xF8F1DF, 0x696969);
 	if (!paintBadge(g, card, title.id, 138, 69))
-		Char::getTitleFont(title.style)
+		getTitleFont(title.style)
 			->drawString(g, title.name, card.x + card.w / 2, card.y + 24, mFont::CENTER,
 						 mFont::tahoma_7_grey);
 	paintBand(g, card, 64, isNext, label);

@@ -1,4 +1,6 @@
 #include "front/SelectCharScr.h"
+#include "chars/CharParts.h"
+#include "chars/CharPreviews.h"
 
 #include <algorithm>
 
@@ -188,10 +190,10 @@ void SelectCharScr::paintSlot(mGraphics& g, int slot) const
 		return write(mFont::tahoma_7b_white, mResources::NEWCHAR, -5);
 
 	const DefaultParts usual = defaultParts(gender[slot]);
-	paintCharacterPreview(g, slot, middle, y_ + slotH_ / 2 - 5, Char::wholeHead(parthead[slot], gender[slot]),
-						  Char::getSafeCharacterPart(partleg[slot], usual.legs),
-						  Char::getSafeCharacterPart(partbody[slot], usual.body),
-						  Char::getSafeCharacterPart(partWp[slot], usual.weapon));
+	paintCharacterPreview(g, slot, middle, y_ + slotH_ / 2 - 5, wholeHead(parthead[slot], gender[slot]),
+						  getSafeCharacterPart(partleg[slot], usual.legs),
+						  getSafeCharacterPart(partbody[slot], usual.body),
+						  getSafeCharacterPart(partWp[slot], usual.weapon));
 	write(mFont::tahoma_8b, *name[slot], 5);
 	write(mFont::tahoma_7b_white, text(mResources::CHARINGFO[1], ": ", level[slot]), 22);
 	if (GameCanvas::w > 200)
@@ -206,23 +208,23 @@ void SelectCharScr::paintCharacterPreview(mGraphics& g, int index, int centerX, 
 	// Until its fashion has arrived it stands there in its parts.
 	const auto paintDressed = [&](int fashion, const Ref<Part>& part, BodyPart kind,
 								  void (Char::*paintFashion)(mGraphics&, int, int, int) const) {
-		if (Char::isFashionReady(fashion))
+		if (isFashionReady(fashion))
 			(c.*paintFashion)(g, centerX, baseY, 0);
 		else
 			paintPart(g, part, kind, 0, centerX, baseY);
 	};
-	const bool hasFashionWeapon = Char::isFashionReady(c.ID_WEAPON);
+	const bool hasFashionWeapon = isFashionReady(c.ID_WEAPON);
 	if (hasFashionWeapon)
-		c.paintWeaponUIBot(g, centerX, baseY, 0);
-	c.paintPPUIBot(g, centerX, baseY, 0);
+		paintWeaponUIBot(c, g, centerX, baseY, 0);
+	paintPPUIBot(c, g, centerX, baseY, 0);
 	if (!hasFashionWeapon)
 		paintPart(g, weapon, BodyPart::weapon, 0, centerX, baseY);
-	paintDressed(c.ID_LEG, leg, BodyPart::legs, &Char::paintLegUI);
-	paintDressed(c.ID_Body, body, BodyPart::body, &Char::paintBodyUI);
-	paintDressed(c.ID_HAIR, head, BodyPart::head, &Char::paintHeadUI);
-	c.paintMatNaUI(g, centerX, baseY, 0);
-	c.paintPPUITop(g, centerX, baseY, 0);
-	c.paintWeaponUITop(g, centerX, baseY, 0);
+	paintDressed(c.ID_LEG, leg, BodyPart::legs, &paintLegUI);
+	paintDressed(c.ID_Body, body, BodyPart::body, &paintBodyUI);
+	paintDressed(c.ID_HAIR, head, BodyPart::head, &paintHeadUI);
+	paintMatNaUI(c, g, centerX, baseY, 0);
+	paintPPUITop(c, g, centerX, baseY, 0);
+	paintWeaponUITop(c, g, centerX, baseY, 0);
 }
 
 } // namespace vestarn

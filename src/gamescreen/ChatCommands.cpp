@@ -1,6 +1,7 @@
 #include <cstdlib>
 
 #include "autoplay/Code.h"
+#include "autoplay/travel/Movement.h"
 #include "chars/Char.h"
 #include "core/Numbers.h"
 #include "core/Script.h"
@@ -46,7 +47,7 @@ void goToNumber(const std::string& number)
 	Char& me = *Char::getMyChar();
 	if (std::abs(me.cx - other->cx) <= nearEnough && std::abs(me.cy - other->cy) <= nearEnough)
 		return;
-	Char::moveAtOnce(other->cx, other->cy);
+	Travel::moveAtOnce(other->cx, other->cy);
 	me.charFocus = other;
 }
 

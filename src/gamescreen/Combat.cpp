@@ -1,4 +1,5 @@
 #include "gamescreen/Combat.h"
+#include "chars/OwnChar.h"
 
 #include <algorithm>
 #include <cstdlib>
@@ -42,7 +43,7 @@ bool isBuff(const Ref<Skill>& skill) { return skill->template_->type == Skill::S
 bool isRevival(const Ref<Skill>& skill) { return skill->template_->type == Skill::SKILL_CLICK_LIVE; }
 
 /** By the server. */
-bool isHeld(const Char& me) { return me.isFrozen() || Char::isLockKey() || me.isCaptcha; }
+bool isHeld(const Char& me) { return me.isFrozen() || OwnChar::isLockKey() || me.isCaptcha; }
 
 bool isBound(const Char& me) { return isHeld(me) || InfoDlg::isLock || me.isBlinking; }
 
@@ -576,7 +577,7 @@ void autoFocus()
 	} else if (Char::isCharInScreen(*other) && !other->isNhanban) {
 		me->charFocus = other;
 		me->clearFocus(Target::character);
-		Char::isManualFocus = true;
+		OwnChar::isManualFocus = true;
 	}
 }
 

@@ -5,7 +5,9 @@
 
 #include "autoplay/Code.h"
 #include "chars/Char.h"
+#include "chars/CharOverhead.h"
 #include "chars/Effect.h"
+#include "chars/OwnChar.h"
 #include "core/Guard.h"
 #include "core/Numbers.h"
 #include "core/Text.h"
@@ -218,7 +220,7 @@ private:
 		else if (const Ref<Char> other = me().charFocus.get())
 			add(mFont::tahoma_7_white,
 				text(other->cName, " lv", other->clevel, ": ", other->cHP, "/", other->cMaxHP),
-				other->getClassColor());
+				getClassColor(*other));
 	}
 
 	static std::string nameOf(const Mob& mob)
@@ -236,11 +238,11 @@ private:
 			say(text(mResources::ACHIEVEMENT, ": ", me().countKill));
 			say(text(mResources::MAX, ": ", me().countKillMax));
 		} else if (TileMap::typeMap == TileMap::MAP_PB || isOneOf(TileMap::mapID, {114, 115, 116})) {
-			say(points(Char::dungeonPoints));
+			say(points(OwnChar::dungeonPoints));
 		} else if (TileMap::typeMap == TileMap::MAP_CHIENTRUONG) {
-			say(points(Char::battlefieldPoints));
+			say(points(OwnChar::battlefieldPoints));
 			const auto& ranks = mResources::TITLE_CT;
-			say(ranks[std::min(Char::battlefieldRank(), ranks.length() - 1)]);
+			say(ranks[std::min(OwnChar::battlefieldRank(), ranks.length() - 1)]);
 		}
 	}
 

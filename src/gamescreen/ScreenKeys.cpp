@@ -3,6 +3,7 @@
 #include <utility>
 
 #include "chars/Char.h"
+#include "chars/OwnChar.h"
 #include "data/mResources.h"
 #include "features/QuickHud.h"
 #include "front/ChatTextField.h"
@@ -282,7 +283,7 @@ void endTappedWalk(Char& me)
 		me.currentMovePoint = nullptr;
 }
 
-bool isCharacterFree() { return InFront::isFree(InFront::speech) && !Char::isLockKey(); }
+bool isCharacterFree() { return InFront::isFree(InFront::speech) && !OwnChar::isLockKey(); }
 
 } // namespace
 

@@ -2,8 +2,11 @@
 #include <vector>
 
 #include "chars/Char.h"
+#include "chars/CharDecorations.h"
+#include "chars/CharOverhead.h"
 #include "chars/Effect2.h"
 #include "chars/MobSoul.h"
+#include "chars/OwnChar.h"
 #include "core/Guard.h"
 #include "data/mResources.h"
 #include "features/QuickHud.h"
@@ -61,7 +64,7 @@ void paintGround(mGraphics& g)
 void paintApparitions(mGraphics& g)
 {
 	const auto paint = [&](const Char& each) {
-		Glide::paint(g, each, each.cx, each.cy, [&] { each.paintApparition(g); });
+		Glide::paint(g, each, each.cx, each.cy, [&] { paintApparition(each, g); });
 	};
 	guardEach("paint an apparition", vCharInMap, paint);
 	paint(*Char::getMyChar());
@@ -115,12 +118,12 @@ void paintOthers(mGraphics& g)
 	int painted = 0;
 	guardEach("paint a character", vCharInMap, [&](Char& each) {
 		if (TileMap::mapID == TileMap::duelMap && painted++ >= crowd)
-			Glide::paint(g, each, each.cx, each.cy, [&] { each.paintCharName_HP_MP_Overhead(g); });
+			Glide::paint(g, each, each.cx, each.cy, [&] { paintCharName_HP_MP_Overhead(each, g); });
 		else
 			paintChar(g, each);
 	});
 	guardEach("paint a party member's name", Party::companions(), [&](const Char& each) {
-		Glide::paint(g, each, each.cx, each.cy, [&] { each.paintNameInSameParty(g); });
+		Glide::paint(g, each, each.cx, each.cy, [&] { paintNameInSameParty(each, g); });
 	});
 }
 
@@ -236,7 +239,7 @@ int paintMember(mGraphics& g, const Party& member, int y)
 	}
 	mFont::tahoma_7_white->drawString(g, text(member.name, "(", here->clevel, ")"), right - 14, y,
 									  mFont::RIGHT, mFont::tahoma_7_grey);
-	here->paintHp(g, right - 41, y + 12);
+	paintHp(*here, g, right - 41, y + 12);
 	return 18;
 }
 
@@ -355,7 +358,7 @@ void Screen::layOut()
 
 void Screen::paint(mGraphics& g)
 {
-	if (Char::ischangingMap)
+	if (OwnChar::ischangingMap)
 		return GameCanvas::paintLoading(g);
 	paintWorld(g);
 	resetTranslate(g);

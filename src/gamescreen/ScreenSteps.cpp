@@ -4,6 +4,7 @@
 #include "autoplay/Hands.h"
 #include "autoplay/ManualAuto.h"
 #include "chars/Char.h"
+#include "chars/CharParts.h"
 #include "chars/Effect2.h"
 #include "chars/EffectAuto.h"
 #include "chars/MobSoul.h"
@@ -58,7 +59,7 @@ void moveExitArrows() { instance->runArrow = (instance->runArrow + 1) % 4; }
 void forgetPartEffects()
 {
 	if (GameCanvas::gameTick % 200 == 0)
-		Char::forgetUnusedParts();
+		forgetUnusedParts();
 }
 
 void updateChat() { ChatTextField::gI().update(); }

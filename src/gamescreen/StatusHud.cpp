@@ -1,4 +1,5 @@
 #include "gamescreen/StatusHud.h"
+#include "chars/CharPreviews.h"
 
 #include <algorithm>
 #include <utility>
@@ -186,7 +187,7 @@ void paintPanel(mGraphics& g, const Char& me, const Places& at)
 	for (int i = 0; i < bars.length(); i++)
 		paintBar(g, bars[i], barX, yOf(i), barWidth, barHeight);
 	paintPortraitGround(g, at);
-	me.paintHudAvatar(g, at.width * 17 / 100 + 1, at.top + at.height * 45 / 100);
+	paintHudAvatar(me, g, at.width * 17 / 100 + 1, at.top + at.height * 45 / 100);
 	const Ref<Image>& image = frames[wholeFrame];
 	g.drawRegionScale(image, 0, 0, getImageWidth(image), getImageHeight(image), mGraphics::TRANS_NONE, 1,
 					  at.top, at.width, at.height, corner, 255);
@@ -207,7 +208,7 @@ void paintPlainPortrait(mGraphics& g, const Char& me, int x, int y, int size)
 	fill(g, 0x050A10, x, y + 3, size, size - 6);
 	g.setColor(0x8CA2B4);
 	g.drawRect(x + 2, y + 2, size - 4, size - 4);
-	me.paintHudAvatar(g, x + size / 2, y + size / 2);
+	paintHudAvatar(me, g, x + size / 2, y + size / 2);
 }
 
 void paintPlainBar(mGraphics& g, const Bar& bar, const char* label, int x, int y, int w, int h)

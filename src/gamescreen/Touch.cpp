@@ -1,4 +1,5 @@
 #include "gamescreen/Touch.h"
+#include "chars/OwnChar.h"
 
 #include <algorithm>
 #include <utility>
@@ -59,7 +60,7 @@ Position firstTouch() { return {GameCanvas::pxLast, GameCanvas::pyLast}; }
 bool isNotPaintTouchControl()
 {
 	const bool isDead = gI().isDead() && GameCanvas::isTouchControlLargeScreen;
-	return !GameCanvas::isTouch || Char::ischangingMap || isDead || !InFront::isSeen(InFront::map);
+	return !GameCanvas::isTouch || OwnChar::ischangingMap || isDead || !InFront::isSeen(InFront::map);
 }
 
 /** Not under a panel or the line that one types into. */

@@ -1,5 +1,6 @@
 #include "autoplay/Hands.h"
 #include "chars/Char.h"
+#include "chars/OwnChar.h"
 #include "gamescreen/Touch.h"
 #include "gamescreen/World.h"
 #include "shell/Canvas.h"
@@ -60,7 +61,7 @@ bool targetCharacter(Char& me)
 		if (isTapped(*other)) {
 			dropTarget(me);
 			me.charFocus = other;
-			Char::isManualFocus = true;
+			OwnChar::isManualFocus = true;
 			return true;
 		}
 	}
@@ -74,7 +75,7 @@ void targetItem(Char& me)
 					 ItemMap::sizeItem)) {
 			dropTarget(me);
 			me.itemFocus = item;
-			Char::isManualFocus = true;
+			OwnChar::isManualFocus = true;
 			return;
 		}
 }
@@ -87,7 +88,7 @@ void doFocusbyTouch()
 		return;
 	const Ref<Char> me = Char::getMyChar();
 	if (targetMonster(*me) || targetNpc(*me))
-		Char::isManualFocus = true;
+		OwnChar::isManualFocus = true;
 	else if (!targetCharacter(*me))
 		targetItem(*me);
 	if (GameCanvas::isPointerJustRelease && me->hasFocus() && !me->mobFocus)

@@ -1,4 +1,5 @@
 #include "chars/Char.h"
+#include "chars/OwnChar.h"
 #include "core/Text.h"
 #include "data/mResources.h"
 #include "front/Command.h"
@@ -66,8 +67,8 @@ void rankedPlayers(Message& msg)
 	GameScr::doShowRankedListUI();
 }
 
-void dungeonPoints(Message& msg) { Char::dungeonPoints = msg.reader().readShort(); }
-void battlefieldPoints(Message& msg) { Char::battlefieldPoints = msg.reader().readShort(); }
+void dungeonPoints(Message& msg) { OwnChar::dungeonPoints = msg.reader().readShort(); }
+void battlefieldPoints(Message& msg) { OwnChar::battlefieldPoints = msg.reader().readShort(); }
 
 void dungeonReview(Message& msg)
 {

@@ -1,4 +1,5 @@
 #include "handler/CharacterRecords.h"
+#include "chars/CharParts.h"
 
 #include "chars/Char.h"
 #include "chars/Skill.h"
@@ -74,7 +75,7 @@ void learnSkill(const Ref<Skill>& skill)
 void readEquipment(Char& c, myReader& in, EmptySlot empty)
 {
 	c.arrItemBody = Array<Ref<Item>>(2 * bodySlots);
-	c.setDefaultPart();
+	setDefaultPart(c);
 	for (int i = 0; i < bodySlots; i++) {
 		const auto kind = wear(c, readWorn(in, empty), 0);
 		if (!kind)

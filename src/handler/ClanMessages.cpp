@@ -1,4 +1,5 @@
 #include "chars/Char.h"
+#include "chars/OwnChar.h"
 #include "data/Item.h"
 #include "data/SocialRecords.h"
 #include "gamescreen/World.h"
@@ -19,9 +20,9 @@ constexpr int noRank = -1;
 
 Clan& ownClan()
 {
-	if (!Char::clan)
-		Char::clan = make<Clan>();
-	return *Char::clan;
+	if (!OwnChar::clan)
+		OwnChar::clan = make<Clan>();
+	return *OwnChar::clan;
 }
 
 Ref<Item> readItem(myReader& in, int cell)
@@ -99,7 +100,7 @@ void clanStorage(Message& msg)
 {
 	constexpr int cells = 30;
 	auto& in = msg.reader();
-	auto& items = Char::clan->items;
+	auto& items = OwnChar::clan->items;
 	items = Array<Ref<Item>>(cells);
 	const int count = in.readByte();
 	for (int cell = 0; cell < count; cell++)
@@ -114,16 +115,16 @@ void clanLog(Message& msg) { ownClan().writeLog(msg.reader().readUTF()); }
 
 void clanNotice(Message& msg)
 {
-	if (Char::clan)
-		Char::clan->alert = msg.reader().readUTF();
+	if (OwnChar::clan)
+		OwnChar::clan->alert = msg.reader().readUTF();
 }
 
-void clanStorageGrows(Message& msg) { Char::clan->itemLevel = msg.reader().readByte(); }
+void clanStorageGrows(Message& msg) { OwnChar::clan->itemLevel = msg.reader().readByte(); }
 
 void clanMoneyIsTaken(Message& msg)
 {
 	Char::getMyChar()->xu = msg.reader().readInt();
-	Char::clan->coin = msg.reader().readInt();
+	OwnChar::clan->coin = msg.reader().readInt();
 }
 
 void clanMoneyIsGiven(Message& msg)
@@ -148,7 +149,7 @@ void memberLeavesClan(Message& msg)
 		enterInClan(*member, "", noRank);
 	if (member != Char::getMyChar())
 		return GameScr::refreshClan();
-	Char::clan = nullptr;
+	OwnChar::clan = nullptr;
 	GameScr::clan_thanthu.removeAllElements();
 }
 

@@ -1,6 +1,7 @@
 #include <utility>
 
 #include "chars/Char.h"
+#include "chars/OwnChar.h"
 #include "core/Text.h"
 #include "data/mResources.h"
 #include "gamescreen/Info.h"
@@ -29,7 +30,7 @@ void focusOn(const Ref<Char>& other)
 	me.mobFocus = nullptr;
 	me.itemFocus = nullptr;
 	me.charFocus = other;
-	Char::isManualFocus = true;
+	OwnChar::isManualFocus = true;
 }
 
 void offer(Message& msg, GameScr::Duel kind)

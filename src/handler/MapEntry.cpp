@@ -1,4 +1,5 @@
 #include "handler/MapEntry.h"
+#include "chars/OwnChar.h"
 
 #include <algorithm>
 #include <deque>
@@ -70,7 +71,7 @@ void readEach(myReader& in, Read readEntry)
 /** The player has the character again, also when the map could not be read: it must go on somehow. */
 void letGo()
 {
-	GameCanvas::isLoading = Char::ischangingMap = false;
+	GameCanvas::isLoading = OwnChar::ischangingMap = false;
 	GameCanvas::awaitAnswer(nullptr);
 }
 
@@ -264,7 +265,7 @@ bool isKeptForMap(MessageFunction function, const Message& msg)
 void mapClears(Message&)
 {
 	dropWaitingMap();
-	Char::ischangingMap = true;
+	OwnChar::ischangingMap = true;
 	GameCanvas::awaitAnswer(GameCanvas::giveUpServer);
 	if (!Main::isPC)
 		GameCanvas::startWaitDlgIpad(mResources::PLEASEWAIT, true);

@@ -2,6 +2,7 @@
 #include "autoplay/managers/AutoFeatureManager.h"
 #include "autoplay/managers/Reconnect.h"
 #include "chars/Char.h"
+#include "chars/OwnChar.h"
 #include "data/mResources.h"
 #include "front/ChatManager.h"
 #include "front/ChatPopup.h"
@@ -217,7 +218,7 @@ void taskProgress(Message& msg)
 /** The server puts the character where it belongs: it did not change the map after all. */
 void resetPoint(Message& msg)
 {
-	Char::ischangingMap = false;
+	OwnChar::ischangingMap = false;
 	const int x = msg.reader().readShort();
 	Char::getMyChar()->putAt(x, msg.reader().readShort());
 	GameScr::resetAuto(); // it would lead there again

@@ -1,4 +1,5 @@
 #include "chars/Char.h"
+#include "chars/CharParts.h"
 #include "chars/ServerEffect.h"
 #include "core/Log.h"
 #include "data/SocialRecords.h"
@@ -40,11 +41,11 @@ void readLooks(Char& c, myReader& in)
 void dressBareParts(Char& c)
 {
 	if (c.weapon == none)
-		c.setDefaultWeapon();
+		setDefaultWeapon(c);
 	if (c.body == none)
-		c.setDefaultBody();
+		setDefaultBody(c);
 	if (c.leg == none)
-		c.setDefaultLeg();
+		setDefaultLeg(c);
 }
 
 void readPet(Char& c, myReader& in)

@@ -1,4 +1,5 @@
 #include "itempanels/HubCompanions.h"
+#include "chars/CharPreviews.h"
 
 #include <algorithm>
 
@@ -133,8 +134,8 @@ void MountPage::paintCompanion(mGraphics& g, const Card& box) const
 {
 	constexpr int steps = 11, stepsOfFirst = 6;
 	if (shown->ID_HORSE >= 0)
-		shown->paintHorseUI(g, box.x + box.w / 2 - 7, box.y + box.h - 20,
-							GameCanvas::gameTick % steps < stepsOfFirst ? 0 : 1);
+		paintHorseUI(*shown, g, box.x + box.w / 2 - 7, box.y + box.h - 20,
+					 GameCanvas::gameTick % steps < stepsOfFirst ? 0 : 1);
 	if (const Ref<Item> mount = companion())
 		if (const int picture = pictureOf(*mount))
 			paintIcon(g, box, picture);

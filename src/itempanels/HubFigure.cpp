@@ -1,4 +1,7 @@
 #include "itempanels/HubFigure.h"
+#include "chars/CharDecorations.h"
+#include "chars/CharParts.h"
+#include "chars/CharPreviews.h"
 
 #include <utility>
 
@@ -20,21 +23,21 @@ public:
 	void paint() const
 	{
 		if (c_.ID_WEAPON >= 0)
-			c_.paintWeaponUIBot(g_, x_, feet_, pose_);
+			paintWeaponUIBot(c_, g_, x_, feet_, pose_);
 		if (c_.ID_PP >= 0)
-			c_.paintPPUIBot(g_, x_, feet_, pose_);
+			paintPPUIBot(c_, g_, x_, feet_, pose_);
 		else
 			paintCoat();
-		c_.paintClanEffect(g_, badgeX_ + 18, badgeY_);
+		paintClanEffect(c_, g_, badgeX_ + 18, badgeY_);
 		if (c_.ID_WEAPON < 0)
 			paintPart(g_, GameScr::entry(GameScr::parts, c_.weapon), BodyPart::weapon, pose_, x_, feet_);
 		paintBody();
-		c_.paintClanEffect(g_, badgeX_ + 5, badgeY_);
-		c_.paintClanEffect2(g_, badgeX_ + 22, badgeY_);
+		paintClanEffect(c_, g_, badgeX_ + 5, badgeY_);
+		paintClanEffect2(c_, g_, badgeX_ + 22, badgeY_);
 		if (c_.ID_PP >= 0)
-			c_.paintPPUITop(g_, x_, feet_, pose_);
+			paintPPUITop(c_, g_, x_, feet_, pose_);
 		if (c_.ID_WEAPON >= 0)
-			c_.paintWeaponUITop(g_, x_, feet_, pose_);
+			paintWeaponUITop(c_, g_, x_, feet_, pose_);
 	}
 
 private:
@@ -49,7 +52,7 @@ private:
 
 	void paintCoat() const
 	{
-		const auto coat = c_.getClassCoat();
+		const auto coat = getClassCoat(c_);
 		if (coat.empty())
 			return;
 		const std::size_t picture = static_cast<std::size_t>(c_.tickCoat) % coat.size();
@@ -60,26 +63,26 @@ private:
 
 	void paintBody() const
 	{
-		if (Char::isFashionReady(c_.ID_LEG))
-			c_.paintLegUI(g_, x_, feet_, pose_);
+		if (isFashionReady(c_.ID_LEG))
+			paintLegUI(c_, g_, x_, feet_, pose_);
 		else
 			paintPart(g_, legs_, BodyPart::legs, pose_, x_, feet_);
-		if (Char::isFashionReady(c_.ID_Body))
-			c_.paintBodyUI(g_, x_, feet_, pose_);
+		if (isFashionReady(c_.ID_Body))
+			paintBodyUI(c_, g_, x_, feet_, pose_);
 		else
 			paintPart(g_, body_, BodyPart::body, pose_, x_, feet_);
-		if (Char::isFashionReady(c_.ID_HAIR))
-			c_.paintHeadUI(g_, x_, feet_, pose_);
+		if (isFashionReady(c_.ID_HAIR))
+			paintHeadUI(c_, g_, x_, feet_, pose_);
 		else
 			paintPart(g_, head_, BodyPart::head, pose_, x_, feet_);
-		paintPart(g_, c_.hat(), BodyPart::head, pose_, x_, feet_);
+		paintPart(g_, hat(c_), BodyPart::head, pose_, x_, feet_);
 	}
 
 	mGraphics& g_;
 	const Char& c_;
 	const int x_, feet_;
 	const int pose_ = c_.breath % 15 > 4 ? 1 : 0;
-	const Ref<Part> head_ = Char::wholeHead(c_.headPartId(), Char::getMyChar()->cgender);
+	const Ref<Part> head_ = wholeHead(headPartId(c_), Char::getMyChar()->cgender);
 	const Ref<Part> legs_ = GameScr::entry(GameScr::parts, c_.leg),
 					body_ = GameScr::entry(GameScr::parts, c_.body);
 	const int badgeX_ = cornerOf(body_, BodyPart::body).first,

@@ -1,4 +1,5 @@
 #include "panels/AutoSettings.h"
+#include "chars/OwnChar.h"
 
 #include <algorithm>
 #include <iterator>
@@ -32,22 +33,22 @@ const struct Setting {
 	Group group;
 	int* percent = nullptr;
 } settings[] = {
-	{Char::isAHP, healing, &Char::aHpValue},
-	{Char::isAMP, healing, &Char::aMpValue},
-	{Char::isAFood, healing},
-	{Char::isABuff, strengthening},
-	{Char::isAPickYen, pickingUp},
-	{Char::isAPickYHM, pickingUp},
-	{Char::isAPickYHMS, pickingUp},
-	{Char::isANoPick, pickingUp},
+	{OwnChar::isAHP, healing, &OwnChar::aHpValue},
+	{OwnChar::isAMP, healing, &OwnChar::aMpValue},
+	{OwnChar::isAFood, healing},
+	{OwnChar::isABuff, strengthening},
+	{OwnChar::isAPickYen, pickingUp},
+	{OwnChar::isAPickYHM, pickingUp},
+	{OwnChar::isAPickYHMS, pickingUp},
+	{OwnChar::isANoPick, pickingUp},
 };
 constexpr int rows = std::size(settings);
 
-bool isFood(const Setting& setting) { return &setting.isOn == &Char::isAFood; }
+bool isFood(const Setting& setting) { return &setting.isOn == &OwnChar::isAFood; }
 
 std::string valueOf(const Setting& setting)
 {
-	return setting.percent ? text(*setting.percent, "%") : isFood(setting) ? text(Char::aFoodValue) : "";
+	return setting.percent ? text(*setting.percent, "%") : isFood(setting) ? text(OwnChar::aFoodValue) : "";
 }
 
 /** What is picked up is one choice; the bag of a locked account is left alone. */
@@ -69,7 +70,7 @@ void chooseFood()
 	MyVector<Ref<Command>> entries;
 	for (int i = 0; i < std::ssize(foodLevels); i++)
 		entries.addElement(
-			make<Command>(mResources::ALEVEL[i], [level = foodLevels[i]] { Char::aFoodValue = level; }));
+			make<Command>(mResources::ALEVEL[i], [level = foodLevels[i]] { OwnChar::aFoodValue = level; }));
 	GameCanvas::menu->startWithoutCloseButton(entries, 0);
 }
 
@@ -91,8 +92,9 @@ void step(const Setting& setting, int by)
 	if (setting.percent) {
 		*setting.percent = std::clamp(*setting.percent + 10 * by, leastPercent, mostPercent);
 	} else if (isFood(setting)) {
-		const auto level = std::ranges::lower_bound(foodLevels, Char::aFoodValue) - std::begin(foodLevels);
-		Char::aFoodValue = foodLevels[std::clamp<std::ptrdiff_t>(level + by, 0, std::ssize(foodLevels) - 1)];
+		const auto level = std::ranges::lower_bound(foodLevels, OwnChar::aFoodValue) - std::begin(foodLevels);
+		OwnChar::aFoodValue =
+			foodLevels[std::clamp<std::ptrdiff_t>(level + by, 0, std::ssize(foodLevels) - 1)];
 	}
 }
 

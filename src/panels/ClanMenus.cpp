@@ -1,4 +1,5 @@
 #include "panels/ClanMenus.h"
+#include "chars/OwnChar.h"
 
 #include "chars/Char.h"
 #include "core/Text.h"
@@ -149,7 +150,7 @@ void openItem(const Ref<Item>& item)
 	constexpr int clanCard = 281;
 	const int cell = item->indexUI;
 	const auto use = [=] {
-		if (Char::clan && Char::clan->items.has(cell) && Char::clan->items[cell] == item)
+		if (OwnChar::clan && OwnChar::clan->items.has(cell) && OwnChar::clan->items[cell] == item)
 			Service::gI().useClanItem(cell);
 	};
 	const auto entry = item->template_->id == clanCard

@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "chars/Char.h"
+#include "chars/OwnChar.h"
 #include "core/Text.h"
 #include "data/mResources.h"
 #include "net/Service.h"
@@ -93,15 +94,15 @@ Card ClanPanel::textPlace() const
 
 MyVector<TextBox::Line> ClanPanel::lines() const
 {
-	if (!Char::clan || (page != info && page != statistics))
+	if (!OwnChar::clan || (page != info && page != statistics))
 		return {};
-	return page == info ? linesAbout(*Char::clan) : coloured(Char::clan->log, mFont::tahoma_7_white);
+	return page == info ? linesAbout(*OwnChar::clan) : coloured(OwnChar::clan->log, mFont::tahoma_7_white);
 }
 
 /** Up and down lead from the title to the marks and into the text, which they move. */
 void ClanPanel::updateTextKeys()
 {
-	if (!Char::clan)
+	if (!OwnChar::clan)
 		return;
 	if (page == info && marksPlace().isClicked()) {
 		GameCanvas::useUpClick();
@@ -124,9 +125,9 @@ void ClanPanel::paintMarks(mGraphics& g) const
 	const Card strip = marksPlace();
 	for (int i = 0; i < marks; i++) {
 		const Card mark{strip.x + i * markSize, strip.y, markSize - 2, markSize - 2};
-		const bool isSelected = selected == marksRow && i == Char::clan->itemLevel;
+		const bool isSelected = selected == marksRow && i == OwnChar::clan->itemLevel;
 		mark.paint(g, 0x001919, isSelected ? 0xFFFFFF : 0xBB6611);
-		paintIconAt(g, i < Char::clan->itemLevel ? firstMark + i : locked, mark.x + mark.w / 2,
+		paintIconAt(g, i < OwnChar::clan->itemLevel ? firstMark + i : locked, mark.x + mark.w / 2,
 					mark.y + mark.h / 2);
 	}
 }

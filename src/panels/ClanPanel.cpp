@@ -1,4 +1,5 @@
 #include "panels/ClanPanel.h"
+#include "chars/OwnChar.h"
 
 #include "chars/Char.h"
 #include "core/Text.h"
@@ -19,7 +20,7 @@ namespace {
 
 constexpr int memberHeight = 42;
 
-bool isInClan() { return Char::clan && !Char::getMyChar()->cClanName.empty(); }
+bool isInClan() { return OwnChar::clan && !Char::getMyChar()->cClanName.empty(); }
 
 MyVector<Ref<Member>> shownMembers()
 {
@@ -131,7 +132,7 @@ void ClanPanel::advance()
 const Array<Ref<Item>>& ClanPanel::items() const
 {
 	static const Array<Ref<Item>> none;
-	return Char::clan ? Char::clan->items : none;
+	return OwnChar::clan ? OwnChar::clan->items : none;
 }
 
 Card ClanPanel::place() const { return Panels::popup(175, 200, page == storage); }
@@ -178,7 +179,7 @@ void ClanPanel::paint(mGraphics& g) const
 		const int shown = shownMembers().size();
 		if (selected != titleRow)
 			frame.centre(g, mFont::tahoma_7_yellow, frame.h - 16, text(selected + 1, "/", shown));
-	} else if (page == members || !isInClan() || (page == statistics && Char::clan->log.empty())) {
+	} else if (page == members || !isInClan() || (page == statistics && OwnChar::clan->log.empty())) {
 		frame.centre(g, mFont::tahoma_7_white, 40, mResources::EMPTY_INFO);
 	} else {
 		if (page == info)
@@ -223,8 +224,8 @@ SoftKeys ClanPanel::infoKeys()
 		return keys;
 	if (!isOnMarks)
 		keys.center = make<Command>(mResources::CLAN_MENU[3], GameScr::askForClanContribution);
-	else if (mResources::CLAN_ITEM.has(Char::clan->itemLevel))
-		keys.center = make<Command>(mResources::VIEW, [next = Char::clan->itemLevel] {
+	else if (mResources::CLAN_ITEM.has(OwnChar::clan->itemLevel))
+		keys.center = make<Command>(mResources::VIEW, [next = OwnChar::clan->itemLevel] {
 			const auto& words = mResources::CLAN_ITEM[next];
 			GameCanvas::startOKDlg(words[0] + "\n" + words[1]);
 		});

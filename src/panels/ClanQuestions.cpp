@@ -1,4 +1,5 @@
 #include "panels/ClanQuestions.h"
+#include "chars/OwnChar.h"
 
 #include <algorithm>
 
@@ -56,7 +57,7 @@ int cellInStorage(const Item& thing)
 		return other && other->template_ == thing.template_ && other->quantity == thing.quantity;
 	};
 	const Array<Ref<Item>> none(0);
-	const auto& items = Char::clan && Char::clan->items ? Char::clan->items : none;
+	const auto& items = OwnChar::clan && OwnChar::clan->items ? OwnChar::clan->items : none;
 	if (items.has(thing.indexUI) && isSame(items[thing.indexUI]))
 		return thing.indexUI;
 	const auto found = std::ranges::find_if(items, isSame);

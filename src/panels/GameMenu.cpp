@@ -1,4 +1,5 @@
 #include "panels/GameMenu.h"
+#include "autoplay/travel/Movement.h"
 
 #include <algorithm>
 #include <cstdlib>
@@ -103,7 +104,7 @@ void askForZones()
 	if (!keeper) // asked for elsewhere, the zones cost a life
 		return InfoMe::addInfo(mResources::NO_ONE);
 	if (std::abs(keeper->cx - me.cx) > nearEnough || std::abs(keeper->cy - me.cy) > nearEnough)
-		Char::moveAtOnce(keeper->cx, keeper->cy);
+		Travel::moveAtOnce(keeper->cx, keeper->cy);
 	Service::gI().openUIZone();
 }
 

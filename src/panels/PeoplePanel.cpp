@@ -1,4 +1,5 @@
 #include "panels/PeoplePanel.h"
+#include "chars/OwnChar.h"
 
 #include "chars/Char.h"
 #include "core/Text.h"
@@ -71,7 +72,7 @@ void PeoplePanel::aimAt(const Ref<Char>& person)
 		me.itemFocus = nullptr;
 	}
 	me.charFocus = person;
-	Char::isManualFocus = static_cast<bool>(person);
+	OwnChar::isManualFocus = static_cast<bool>(person);
 	GameScr::gI().cLastFocusID = person ? person->charID : -1;
 	close();
 }

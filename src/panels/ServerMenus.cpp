@@ -1,4 +1,5 @@
 #include "panels/ServerMenus.h"
+#include "chars/OwnChar.h"
 
 #include <functional>
 #include <utility>
@@ -37,7 +38,7 @@ struct Talk {
 During<Talk> talk{thisLogin};
 
 bool isRecent(std::int64_t time) { return Clock::steady() - time < patience; }
-bool isOfThisMap() { return talk.visit == TileMap::visits && !Char::ischangingMap; }
+bool isOfThisMap() { return talk.visit == TileMap::visits && !OwnChar::ischangingMap; }
 
 using Entries = MyVector<Ref<Command>>;
 

@@ -1,4 +1,5 @@
 #include "shell/ServerLine.h"
+#include "chars/OwnChar.h"
 
 #include <utility>
 
@@ -26,7 +27,7 @@ struct {
 	std::int64_t since = 0;
 } awaited;
 
-bool isHeldUp() { return isLoading || Char::ischangingMap || isWaiting(); }
+bool isHeldUp() { return isLoading || OwnChar::ischangingMap || isWaiting(); }
 
 } // namespace
 
@@ -85,7 +86,7 @@ void takeLostConnection()
 		return;
 	PrivateDailyAuto::lineIsCut();
 	Reconnect::lineIsCut();
-	isLoading = Char::ischangingMap = false;
+	isLoading = OwnChar::ischangingMap = false;
 	instance->resetsToLogin = false;
 	doResetToLoginScr();
 	tellOfFailure();

@@ -1,4 +1,5 @@
 #include "world/Npc.h"
+#include "chars/CharParts.h"
 
 #include <algorithm>
 

@@ -1,3 +1,4 @@
+#include "chars/CharOverhead.h"
 #include "chars/World.h"
 #include "data/Item.h"
 #include "data/SkillRecords.h"
@@ -216,7 +217,7 @@ TEST_F(Painted, TheBarShowsTheHealthThatIsLeft)
 	for (const auto& row : cases) {
 		c->cHP = row.health;
 		c->statusMe = row.state;
-		paper.paint([&](mGraphics& g) { c->paintHp(g, 20, 20); });
+		paper.paint([&](mGraphics& g) { paintHp(*c, g, 20, 20); });
 		int width = 0;
 		for (int x = 20; x <= 46; x++)
 			width += isRed(paper.at(x, 22));

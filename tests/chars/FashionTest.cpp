@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "chars/CharParts.h"
 #include "chars/DataSkillEff.h"
 #include "chars/EffectIcons.h"
 #include "chars/World.h"
@@ -43,7 +44,7 @@ TEST(WornFashion, ShowsOnceItsDescriptionHasArrived)
 	std::int16_t id = 40;
 	for (const auto& [name, piece] : pieces) {
 		*piece = id++;
-		Char::getPartEff(*piece, piece == &c->ID_HORSE);
+		getPartEff(*piece, piece == &c->ID_HORSE);
 	}
 
 	for (const auto& [name, piece] : pieces)
@@ -54,7 +55,7 @@ TEST(WornFashion, ShowsOnceItsDescriptionHasArrived)
 	}
 
 	for (const auto& [name, piece] : pieces)
-		EXPECT_TRUE(Char::getPartEff(*piece, false)->isLoadData) << name;
+		EXPECT_TRUE(getPartEff(*piece, false)->isLoadData) << name;
 }
 
 } // namespace

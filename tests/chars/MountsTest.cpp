@@ -2,7 +2,9 @@
 
 #include <cstdlib>
 
+#include "chars/CharMounts.h"
 #include "chars/CharPartInfo.h"
+#include "chars/CharParts.h"
 #include "chars/DataSkillEff.h"
 #include "chars/World.h"
 #include "data/Item.h"
@@ -22,7 +24,7 @@ struct Mounts : testing::Test {
 		c->arrItemMounts[Char::mountSlot] = make<Item>();
 		c->arrItemMounts[Char::mountSlot]->template_ = make<ItemTemplate>();
 		c->arrItemMounts[Char::mountSlot]->template_->id = stag;
-		c->takeMountFrames();
+		takeMountFrames(*c);
 		c->isNewMount = true;
 	}
 
@@ -34,7 +36,7 @@ TEST_F(Mounts, ANewerOneRunsThroughItsPictures)
 	c->statusMe = Char::A_RUN;
 	const std::pair<int, int> pictureAndBob[] = {{1, 0}, {2, 1}, {3, 1}, {4, 2}, {5, 2}, {0, 2}, {1, 0}};
 	for (const auto& [picture, bob] : pictureAndBob) {
-		c->updateNewMount();
+		updateNewMount(*c);
 		EXPECT_EQ(c->tickNewMount, picture);
 		EXPECT_EQ(c->dyMount, bob);
 	}
@@ -54,11 +56,11 @@ TEST_F(Mounts, ANewerOneHasPicturesForEachMovement)
 		c->statusMe = each.status;
 		c->isMotoBehind = each.isBeside;
 		c->isNewMount = !each.isBeside;
-		c->updateNewMount();
+		updateNewMount(*c);
 		EXPECT_EQ(c->fNewMount, each.row);
 	}
 	c->frameMount = {};
-	c->updateNewMount(); // the server has told of no pictures
+	updateNewMount(*c); // the server has told of no pictures
 	EXPECT_EQ(c->tickNewMount, 0);
 }
 
@@ -66,7 +68,7 @@ TEST_F(Mounts, ANewerOneHasPicturesForEachMovement)
 TEST_F(Mounts, AHorseThatCanNotJumpSurvivesOne)
 {
 	constexpr int number = 5;
-	const auto horse = Char::getPartEff(number, true);
+	const auto horse = getPartEff(number, true);
 	horse->isLoadData = true;
 	horse->ActionStand = {0, 1};
 	horse->ActionMove = {2, 3, 4};
@@ -76,8 +78,8 @@ TEST_F(Mounts, AHorseThatCanNotJumpSurvivesOne)
 		for (int i = 0; i < 9; i++) {
 			c->statusMe = status;
 			GameCanvas::gameTick++;
-			c->updateRiderFrame();
-			c->getFrameHorse();
+			updateRiderFrame(*c);
+			getFrameHorse(*c);
 		}
 	EXPECT_EQ(c->cf, 7);
 }
@@ -101,7 +103,7 @@ TEST_F(Mounts, APetKeepsUp)
 	for (const auto& each : cases) {
 		c->mobMe = make<Mob>(Mob::Arrival{.mobId = -1, .templateId = each.kind, .x = each.from, .y = 500});
 		c->mobMe->status = Mob::MA_DISAPPEAR; // moves by nobody else
-		c->updateMobMe();
+		updateMobMe(*c);
 		EXPECT_EQ(c->mobMe->x, each.to) << each.name;
 	}
 }

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "chars/OwnChar.h"
 #include "chars/World.h"
 #include "data/WorldRecords.h"
 #include "gamescreen/World.h"
@@ -351,7 +352,7 @@ TEST_F(Heard, AnExitAsksForTheNextMapOnce)
 	TileMap::exits.addElement(make<Waypoint>(Waypoint{.minX = 150, .minY = 0, .maxX = 192, .maxY = 72}));
 	Char& me = meAt(60, 48);
 	for (int i = 0; i < 100; i++) {
-		if (!Char::isLockKey())
+		if (!OwnChar::isLockKey())
 			run(me, right);
 		step(me);
 	}
@@ -366,16 +367,16 @@ TEST_F(Heard, AnExitAsksForTheNextMapOnce)
 	};
 	const auto goes = [&](int dir, int steps) {
 		for (int i = 0; i < steps; i++) {
-			if (!Char::isLockKey())
+			if (!OwnChar::isLockKey())
 				run(me, dir);
 			step(me);
 			GameCanvas::watchForAnswer();
 		}
 	};
 	EXPECT_EQ(asks(), 0);
-	EXPECT_TRUE(Char::isLockKey());
+	EXPECT_TRUE(OwnChar::isLockKey());
 	goes(right, 10'000 / stepLength + 2);
-	EXPECT_FALSE(Char::isLockKey()) << "no answer came";
+	EXPECT_FALSE(OwnChar::isLockKey()) << "no answer came";
 	EXPECT_EQ(asks(), 0);
 	goes(left, 20);
 	goes(right, 40);

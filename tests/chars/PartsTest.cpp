@@ -1,5 +1,8 @@
 #include "chars/Char.h"
+#include "chars/CharMounts.h"
 #include "chars/CharPartInfo.h"
+#include "chars/CharParts.h"
+#include "chars/CharPreviews.h"
 #include "chars/DataSkillEff.h"
 #include "data/Item.h"
 #include "gamescreen/World.h"
@@ -49,15 +52,15 @@ TEST(Parts, AnyNumberFromTheServerLeadsToAPartOrToNone)
 		{"a fallback that is empty", 5000, 7, none},
 	};
 	for (const auto& row : cases)
-		EXPECT_TRUE(Char::getSafeCharacterPart(row.part, row.fallback) ==
+		EXPECT_TRUE(getSafeCharacterPart(row.part, row.fallback) ==
 					GameScr::entry(GameScr::parts, row.expected))
 			<< row.name;
-	EXPECT_TRUE(Char::getDefaultHead(woman) == GameScr::parts[27]);
-	EXPECT_TRUE(Char::getDefaultHead(man) == GameScr::parts[2]);
+	EXPECT_TRUE(getDefaultHead(woman) == GameScr::parts[27]);
+	EXPECT_TRUE(getDefaultHead(man) == GameScr::parts[2]);
 
 	GameScr::parts = {};
-	EXPECT_FALSE(Char::getSafeCharacterPart(2, 2));
-	EXPECT_FALSE(Char::getDefaultHead(man));
+	EXPECT_FALSE(getSafeCharacterPart(2, 2));
+	EXPECT_FALSE(getDefaultHead(man));
 }
 
 TEST(Parts, CostumesCoverTheBodyWhenTheirThreePartsBelongTogether)
@@ -73,7 +76,7 @@ TEST(Parts, CostumesCoverTheBodyWhenTheirThreePartsBelongTogether)
 		Char c;
 		c.head = row.head, c.body = row.body, c.leg = row.leg;
 		c.ID_HAIR = c.ID_Body = c.ID_LEG = row.hair;
-		EXPECT_EQ(c.hasFullBodyCostumeVisual(), row.expected) << row.head << ' ' << row.leg;
+		EXPECT_EQ(hasFullBodyCostumeVisual(c), row.expected) << row.head << ' ' << row.leg;
 	}
 }
 
@@ -84,16 +87,16 @@ TEST(Parts, FashionRunsWithItsRider)
 	c->fBody = c->fLeg = 3;
 	c->FrameBody = 2;
 	c->isWolf = true;
-	EXPECT_EQ(c->getFrameBody(), 63);
+	EXPECT_EQ(getFrameBody(*c), 63);
 	c->statusMe = Char::A_STAND;
-	EXPECT_EQ(c->getFrameBody(), 61);
+	EXPECT_EQ(getFrameBody(*c), 61);
 
 	// A horse of fashion moves the legs only.
 	c->isWolf = false;
 	c->ID_HORSE = 0;
 	c->statusMe = Char::A_RUN;
-	EXPECT_EQ(c->getFrameBody(), 61);
-	EXPECT_EQ(c->getFrameLeg(), 3);
+	EXPECT_EQ(getFrameBody(*c), 61);
+	EXPECT_EQ(getFrameLeg(*c), 3);
 }
 
 TEST(Riders, PicturesFollowPartPoseAndMount)
@@ -116,7 +119,7 @@ TEST(Riders, PicturesFollowPartPoseAndMount)
 		c->head = c->body = static_cast<std::int16_t>(row.part);
 		c->statusMe = row.status;
 		c->isBocdau = row.rearsUp;
-		const RiderPicture head = c->getHeadId(), body = c->getBodyPaintId();
+		const RiderPicture head = getHeadId(*c), body = getBodyPaintId(*c);
 		EXPECT_EQ(std::tie(head.id, head.dx, head.dy), std::tie(row.head.id, row.head.dx, row.head.dy))
 			<< row.name;
 		EXPECT_EQ(std::tie(body.id, body.dx, body.dy), std::tie(row.body.id, row.body.dx, row.body.dy))
@@ -124,8 +127,8 @@ TEST(Riders, PicturesFollowPartPoseAndMount)
 	}
 	const auto c = rider(wolf);
 	c->head = 300;
-	EXPECT_THROW(c->getHeadId(), OutOfRange);
-	EXPECT_THROW(make<Char>()->getBodyPaintId(), MissingObject);
+	EXPECT_THROW(getHeadId(*c), OutOfRange);
+	EXPECT_THROW(getBodyPaintId(*make<Char>()), MissingObject);
 }
 
 /** The server's tables: head 30 on the red motorbike in each pose, legs 5, no bodies, one mount. */
@@ -161,17 +164,17 @@ TEST(Riders, TheServersTablesComeFirst)
 	const auto c = rider(redMotorbike);
 	c->head = 30;
 	c->leg = 5;
-	EXPECT_EQ(c->getLegId(), 26);
+	EXPECT_EQ(getLegId(*c), 26);
 
 	const Bytes whole = tablesOfServer();
 	read(whole);
-	const RiderPicture normal = c->getHeadId();
+	const RiderPicture normal = getHeadId(*c);
 	EXPECT_EQ(std::tuple(normal.id, normal.dx, normal.dy), std::tuple(1234, -2, 1));
 	c->isBocdau = true;
-	EXPECT_EQ(c->getHeadId().dy, 2);
+	EXPECT_EQ(getHeadId(*c).dy, 2);
 	c->statusMe = Char::A_JUMP;
-	EXPECT_EQ(c->getHeadId().dy, 0);
-	EXPECT_EQ(c->getLegId(), 800);
+	EXPECT_EQ(getHeadId(*c).dy, 0);
+	EXPECT_EQ(getLegId(*c), 800);
 	EXPECT_EQ(CharPartInfo::newMount.get(900)[5], Array<int>{4005});
 
 	// Cut anywhere, it leaves what came before; legs outlive the next tables.
@@ -179,20 +182,20 @@ TEST(Riders, TheServersTablesComeFirst)
 		read(std::span<const std::uint8_t>(whole).first(length));
 	read({});
 	EXPECT_EQ(CharPartInfo::head_jump.size() + CharPartInfo::newMount.size(), 0);
-	EXPECT_EQ(c->getLegId(), 800);
+	EXPECT_EQ(getLegId(*c), 800);
 }
 
 TEST(Fashion, IsForgottenAMinuteAfterItsLastUse)
 {
 	Clock::stop();
-	const auto cloak = Char::getPartEff(12, false);
-	EXPECT_FALSE(Char::getPartEff(-1, false));
+	const auto cloak = getPartEff(12, false);
+	EXPECT_FALSE(getPartEff(-1, false));
 	Clock::turn(60'000);
-	Char::forgetUnusedParts();
-	EXPECT_TRUE(Char::getPartEff(12, true) == cloak);
+	forgetUnusedParts();
+	EXPECT_TRUE(getPartEff(12, true) == cloak);
 	Clock::turn(61'000);
-	Char::forgetUnusedParts();
-	EXPECT_EQ(Char::ALL_PART_EFF.size(), 0);
+	forgetUnusedParts();
+	EXPECT_EQ(ALL_PART_EFF.size(), 0);
 }
 
 /** A figure of three plain blocks: a head of 8, a body of 6, legs of 7 high, which meet above the feet. */
@@ -240,7 +243,7 @@ TEST_F(Figure, ItsPartsMeet)
 	c->cx = x, c->cy = feet;
 	for (const int cdir : {1, -1}) {
 		c->cdir = cdir;
-		paper.paint([&](mGraphics& g) { c->paintDefaultCharacterFallback(g); });
+		paper.paint([&](mGraphics& g) { paintDefaultCharacterFallback(*c, g); });
 		const host::Area all = paper.painted();
 		EXPECT_EQ(std::tuple(all.x, all.y, all.w, all.h), std::tuple(x - 6, feet - 21, 12, 21)) << cdir;
 		EXPECT_EQ(paper.at(x, feet - 14), red);
@@ -254,7 +257,7 @@ TEST_F(Figure, ItsPartsMeet)
 TEST_F(Figure, ThePortraitShowsItWhateverTheServerSaid)
 {
 	const auto portrait = [&] {
-		const host::Area all = paper.paint([&](mGraphics& g) { c->paintHudAvatar(g, x, 40); }).painted();
+		const host::Area all = paper.paint([&](mGraphics& g) { paintHudAvatar(*c, g, x, 40); }).painted();
 		return std::tuple(all.x, all.y, all.w, all.h);
 	};
 	const auto whole = portrait();
@@ -267,7 +270,7 @@ TEST_F(Figure, ThePortraitShowsItWhateverTheServerSaid)
 	// Hair of fashion, here without a picture, takes the place of the head once it is there.
 	c->ID_Body = c->ID_LEG = -1;
 	EXPECT_EQ(portrait(), whole);
-	const auto hair = Char::getPartEff(3, false);
+	const auto hair = getPartEff(3, false);
 	hair->listFrame.addElement(make<FrameEff>());
 	hair->isLoadData = true;
 	EXPECT_EQ(portrait(), std::tuple(x - 5, 40 + 16 - 13, 10, 13));

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "chars/Char.h"
+#include "chars/OwnChar.h"
 #include "chars/Skill.h"
 #include "core/Clock.h"
 #include "gamescreen/Camera.h"
@@ -136,7 +137,7 @@ TEST_F(Focus, TakesTheNearestInReachAndKeepsIt)
 	EXPECT_EQ(me().mobFocus, same);
 
 	me().mobFocus = far; // by hand
-	Char::isManualFocus = true;
+	OwnChar::isManualFocus = true;
 	me().searchFocus();
 	EXPECT_EQ(me().mobFocus, far) << "as long as it is in view";
 	far->x = 900;

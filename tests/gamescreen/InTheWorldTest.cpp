@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "chars/Char.h"
+#include "chars/OwnChar.h"
 #include "data/SocialRecords.h"
 #include "data/mResources.h"
 #include "front/Menu.h"
@@ -34,7 +35,7 @@ struct OnAPhone : testing::Test {
 	void goes(int map)
 	{
 		EXPECT_TRUE(player.waitsFor([&] {
-			return TileMap::mapID == map && !GameCanvas::isLoading && !Char::ischangingMap &&
+			return TileMap::mapID == map && !GameCanvas::isLoading && !OwnChar::ischangingMap &&
 				   GameCanvas::currentScreen == GameScr::instance;
 		}));
 	}
@@ -142,7 +143,7 @@ TEST_F(OnAPhone, ShowsWhatTheMomentAllows)
 		{"playing", nullptr, false, true, true},
 		{"with arrows to repeat", &me.isCaptcha, false, true, false},
 		{"without an interface", &instance->hideInterface, false, false, false},
-		{"on the way to another map", &Char::ischangingMap, true, false, false},
+		{"on the way to another map", &OwnChar::ischangingMap, true, false, false},
 	};
 	for (const auto& c : cases) {
 		if (c.sets)

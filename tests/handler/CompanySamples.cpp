@@ -1,3 +1,4 @@
+#include "chars/OwnChar.h"
 #include "data/SocialRecords.h"
 #include "handler/Fields.h"
 #include "handler/Samples.h"
@@ -143,7 +144,7 @@ std::vector<Sample> clans()
 	};
 	const auto areBeasts = [] {
 		const auto& all = GameScr::clan_thanthu;
-		return Char::clan->items[0]->quantity == 20 && all.size() == 2 &&
+		return OwnChar::clan->items[0]->quantity == 20 && all.size() == 2 &&
 			   all.elementAt(0)->vecInfo.size() == 2 && all.elementAt(0)->maxExp == 10 &&
 			   all.elementAt(1)->str_trungno == "Sắp nở";
 	};
@@ -158,7 +159,10 @@ std::vector<Sample> clans()
 			[](Fields& f) {
 				f.U("Mây").U("lan").U("").s(12).b({1, 2}).i({3, 4, 5, 6, 7}).U("01/01").U("Chào").i(8).b(3);
 			},
-			[] { return Char::clan->total == 12 && Char::clan->coinUp == 7 && Char::clan->itemLevel == 3; }),
+			[] {
+				return OwnChar::clan->total == 12 && OwnChar::clan->coinUp == 7 &&
+					   OwnChar::clan->itemLevel == 3;
+			}),
 		message(
 			"members", Cmd::NOT_MAP, Cmd::REQUEST_CLAN_MEMBER,
 			[](Fields& f) {
@@ -172,19 +176,19 @@ std::vector<Sample> clans()
 		message("storage and beasts", Cmd::NOT_MAP, Cmd::REQUEST_CLAN_ITEM, beasts, areBeasts),
 		message(
 			"log", Cmd::NOT_MAP, Cmd::REQUEST_CLAN_LOG, [](Fields& f) { f.U("lan,2,500,12:00"); },
-			[] { return Char::clan->log.find("500") != std::string::npos; }),
+			[] { return OwnChar::clan->log.find("500") != std::string::npos; }),
 		message(
 			"notice", Cmd::NOT_MAP, Cmd::CLAN_CHANGE_ALERT, [](Fields& f) { f.U("Họp"); },
-			[] { return Char::clan->alert == "Họp"; }),
+			[] { return OwnChar::clan->alert == "Họp"; }),
 		message(
 			"more storage", Cmd::NOT_MAP, Cmd::OPEN_CLAN_ITEM, [](Fields& f) { f.b(4); },
-			[] { return Char::clan->itemLevel == 4; }),
+			[] { return OwnChar::clan->itemLevel == 4; }),
 		message(
 			"withdrawal", Cmd::NOT_MAP, Cmd::UPDATE_OUT_CLAN,
 			[](Fields& f) {
 				f.i({70, 80});
 			},
-			[] { return me().xu == 70 && Char::clan->coin == 80; }),
+			[] { return me().xu == 70 && OwnChar::clan->coin == 80; }),
 		message(
 			"contribution", Cmd::NOT_MAP, Cmd::INPUT_COIN_CLAN, [](Fields& f) { f.i(60); },
 			[] { return me().xu == 60; }),
@@ -219,10 +223,10 @@ std::vector<Sample> contests()
 			}),
 		message(
 			"dungeon points", Cmd::NOT_MAP, Cmd::POINT_PB, [](Fields& f) { f.s(5); },
-			[] { return Char::dungeonPoints == 5; }),
+			[] { return OwnChar::dungeonPoints == 5; }),
 		message(
 			"battlefield points", Cmd::NOT_MAP, Cmd::CHIENTRUONG_INFO, [](Fields& f) { f.s(6); },
-			[] { return Char::battlefieldPoints == 6; }),
+			[] { return OwnChar::battlefieldPoints == 6; }),
 		message(
 			"dungeon review", Cmd::NOT_MAP, Cmd::REVIEW_PB,
 			[](Fields& f) {

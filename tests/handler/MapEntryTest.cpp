@@ -3,6 +3,7 @@
 #include "autoplay/Code.h"
 #include "autoplay/travel/MapRoute.h"
 #include "chars/Char.h"
+#include "chars/OwnChar.h"
 #include "core/Clock.h"
 #include "core/Time.h"
 #include "gamescreen/World.h"
@@ -88,7 +89,10 @@ struct MapEntryTest : testing::Test {
 		gridArrives(width, 3);
 	}
 
-	static bool isFree() { return !GameCanvas::isLoading && !Char::ischangingMap && !Char::isLockKey(); }
+	static bool isFree()
+	{
+		return !GameCanvas::isLoading && !OwnChar::ischangingMap && !OwnChar::isLockKey();
+	}
 
 	Player player;
 };

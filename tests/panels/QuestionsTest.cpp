@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "chars/Char.h"
+#include "chars/OwnChar.h"
 #include "data/Item.h"
 #include "data/SocialRecords.h"
 #include "data/mResources.h"
@@ -151,10 +152,10 @@ TEST_F(QuestionsTest, WhatIsTypedGoesOutWhenItIsSound)
 	const auto gift = make<Item>();
 	gift->indexUI = 3;
 	const auto bringsStorageAnew = [&](int cell) {
-		Char::clan = make<Clan>();
-		Char::clan->items = Array<Ref<Item>>(5);
+		OwnChar::clan = make<Clan>();
+		OwnChar::clan->items = Array<Ref<Item>>(5);
 		if (cell >= 0)
-			Char::clan->items[cell] = gift->clone();
+			OwnChar::clan->items[cell] = gift->clone();
 	};
 	const auto giveAway = [&](int cellByThen) {
 		return [=] {

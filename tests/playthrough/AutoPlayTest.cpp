@@ -3,8 +3,10 @@
 #include "autoplay/Code.h"
 #include "autoplay/ManualAuto.h"
 #include "autoplay/travel/MapRoute.h"
+#include "autoplay/travel/Movement.h"
 #include "chars/Char.h"
 #include "chars/Effect2.h"
+#include "chars/OwnChar.h"
 #include "data/Item.h"
 #include "data/RMS.h"
 #include "front/Menu.h"
@@ -166,9 +168,9 @@ TEST_F(AutoPlay, ATaskWaitsWhileThePlayerTalksToSomebody)
 	enters();
 	Code::massacre(-1, -1);
 	lan.waits(aSecond);
-	const Ref<Npc> elder = Char::findNpc(Npc::TRUONG_LANG_TONE);
+	const Ref<Npc> elder = Travel::findNpc(Npc::TRUONG_LANG_TONE);
 	lan.holds(host::keyLeft, 2);
-	Char::moveAtOnce(elder->cx + 10, elder->cy);
+	Travel::moveAtOnce(elder->cx + 10, elder->cy);
 	lan.waits(aSecond);
 	lan.clicks(elder->cx - GameScr::view.x, elder->cy - GameScr::view.y - 15).waits(aSecond);
 	lan.presses(host::keyReturn).waits(5 * aSecond);
@@ -264,8 +266,8 @@ TEST_F(AutoPlay, AMoveIsToldInSteps)
 	enters();
 	const int x = me().cx, y = me().cy;
 	me().cspeed = 2;
-	EXPECT_FALSE(Char::moveAtOnce(-1, -1));
-	EXPECT_TRUE(Char::moveAtOnce(x + 100, y));
+	EXPECT_FALSE(Travel::moveAtOnce(-1, -1));
+	EXPECT_TRUE(Travel::moveAtOnce(x + 100, y));
 	lan.waits(2);
 	std::vector<int> told;
 	for (const auto& move : world.received("PLAYER_MOVE"))
@@ -302,19 +304,19 @@ TEST_F(AutoPlay, EachCharacterDrinksByItsOwnRules)
 		me().charID = character;
 		Code::resume();
 	};
-	Char::isAHP = true;
-	Char::aHpValue = 50;
+	OwnChar::isAHP = true;
+	OwnChar::aHpValue = 50;
 	enterAs(another);
-	EXPECT_FALSE(Char::isAHP);
-	EXPECT_EQ(Char::aHpValue, 20) << "as at the start";
+	EXPECT_FALSE(OwnChar::isAHP);
+	EXPECT_EQ(OwnChar::aHpValue, 20) << "as at the start";
 	enterAs(lanhoa);
-	EXPECT_TRUE(Char::isAHP);
-	EXPECT_EQ(Char::aHpValue, 50);
-	Char::aHpValue = 70;
+	EXPECT_TRUE(OwnChar::isAHP);
+	EXPECT_EQ(OwnChar::aHpValue, 50);
+	OwnChar::aHpValue = 70;
 	Code::resume();
-	EXPECT_EQ(Char::aHpValue, 70) << "another map changes nothing";
+	EXPECT_EQ(OwnChar::aHpValue, 70) << "another map changes nothing";
 
-	Char::aHpValue = 80;
+	OwnChar::aHpValue = 80;
 	lan.waits(aSecond);
 	EXPECT_EQ(RMS::loadRMSInt(text("-", lanhoa, "-aHpValue")), 80) << "for a client that is killed";
 }

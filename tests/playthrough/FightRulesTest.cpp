@@ -1,4 +1,6 @@
+#include "chars/CharParts.h"
 #include "chars/Effect2.h"
+#include "chars/OwnChar.h"
 #include "gamescreen/Combat.h"
 #include "gamescreen/Screen.h"
 #include "playthrough/InTheField.h"
@@ -70,8 +72,8 @@ TEST_F(FightRules, PotionsAndBuffsAreUsedWhenTheyCanBe)
 {
 	constexpr int ownBuff = 4;
 	entersField();
-	Char::isAHP = Char::isABuff = true;
-	Char::aHpValue = 50;
+	OwnChar::isAHP = OwnChar::isABuff = true;
+	OwnChar::aHpValue = 50;
 	world.command(text("hurt ", me().cMaxHP * 7 / 10));
 	EXPECT_TRUE(waitsUntil([&] { return world.count("ITEM_USE") > 0; }, 20));
 
@@ -91,7 +93,7 @@ TEST_F(FightRules, AfterAStrokeNobodyWhoOnlyTalksTakesTheFocus)
 	const Ref<Npc> npc = GameScr::vNpc.elementAt(0);
 	me().putAt(npc->cx, npc->cy);
 	aimsAt(nullptr);
-	Char::isManualFocus = false;
+	OwnChar::isManualFocus = false;
 	me().lastStroke = Clock::now();
 	lan.waits(fiveSeconds - 10);
 	EXPECT_FALSE(me().npcFocus);
@@ -143,7 +145,7 @@ TEST_F(FightRules, OnlyTheLivingLeaveTheMap)
 	const Ref<Waypoint> exit = TileMap::exits.elementAt(0);
 	says("ME_DIE b:0 s:", exit->minX + 5, " s:", exit->maxY - 5, " l:0");
 	lan.waits(60);
-	EXPECT_TRUE(me().isInWaypoint());
+	EXPECT_TRUE(isInWaypoint(me()));
 	EXPECT_EQ(world.count("MAP_CHANGE"), 0);
 }
 
@@ -204,11 +206,11 @@ TEST_F(FightRules, TheFigureFollowsWhatIsWorn)
 			bag.begin()));
 		lan.waits(5);
 	};
-	const int face = me().headPartId();
+	const int face = headPartId(me());
 	wears(mask);
-	EXPECT_NE(me().headPartId(), face);
+	EXPECT_NE(headPartId(me()), face);
 	me().arrItemBody[Item::TYPE_MATNA] = nullptr;
-	EXPECT_EQ(me().headPartId(), face);
+	EXPECT_EQ(headPartId(me()), face);
 
 	wears(motorbike);
 	EXPECT_TRUE(me().isMoto);

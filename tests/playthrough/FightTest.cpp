@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "chars/Char.h"
+#include "chars/OwnChar.h"
 #include "chars/Skill.h"
 #include "gamescreen/Screen.h"
 #include "gamescreen/World.h"
@@ -108,7 +109,7 @@ TEST_F(Fight, FireWalksUpToAMonsterBehindAStepAndStrikesIt)
 	entersField("19");
 	const int x = me().cx, y = me().cy;
 	me().mobFocus = Mob::byId(4);
-	Char::isManualFocus = true;
+	OwnChar::isManualFocus = true;
 	ASSERT_LT(me().mobFocus->y, y);
 	lan.presses(host::keyReturn).waits(100);
 	EXPECT_EQ(attacks(), Monsters{"4"});

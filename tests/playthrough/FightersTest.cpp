@@ -2,6 +2,7 @@
 
 #include "chars/Char.h"
 #include "chars/Effect2.h"
+#include "chars/OwnChar.h"
 #include "chars/Skill.h"
 #include "gamescreen/Camera.h"
 #include "gamescreen/Combat.h"
@@ -66,7 +67,7 @@ TEST_F(Fighters, AnotherPlayerKillsAndOneRisesOnTheSpotOrInTheVillage)
 	lan.clicks("Trở về").waits(40);
 	EXPECT_EQ(TileMap::mapID, 22);
 	EXPECT_EQ(me().cHP, me().cMaxHP);
-	EXPECT_FALSE(Char::isLockKey());
+	EXPECT_FALSE(OwnChar::isLockKey());
 }
 
 TEST_F(Fighters, ABlowIsSeenBeforeItHurts)
@@ -119,7 +120,7 @@ TEST_F(Fighters, AHealerBringsOneBackAndCanBeBroughtBack)
 	ASSERT_TRUE(waitsUntil([&] { return healer->statusMe == Char::A_DEAD; }));
 	me().clearFocus(Target::none);
 	me().charFocus = healer;
-	Char::isManualFocus = true;
+	OwnChar::isManualFocus = true;
 	constexpr int revival = 49;
 	for (const auto& skill : me().vSkillFight.snapshot())
 		if (skill->template_->id == revival)

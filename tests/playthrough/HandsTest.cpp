@@ -4,6 +4,7 @@
 #include "autoplay/managers/AutoFeatureManager.h"
 #include "autoplay/managers/AutoTrainManager.h"
 #include "autoplay/travel/MapRoute.h"
+#include "autoplay/travel/Movement.h"
 #include "chars/Char.h"
 #include "front/ChatTextField.h"
 #include "front/Menu.h"
@@ -92,9 +93,9 @@ TEST_F(ManyHands, ATalkThatWasLeftOpenHoldsATaskForAMoment)
 {
 	world.command("go 22");
 	lan.waits(aSecond);
-	const Ref<Npc> elder = Char::findNpc(Npc::TRUONG_LANG_TONE);
+	const Ref<Npc> elder = Travel::findNpc(Npc::TRUONG_LANG_TONE);
 	ASSERT_TRUE(elder);
-	Char::moveAtOnce(elder->cx + 10, elder->cy);
+	Travel::moveAtOnce(elder->cx + 10, elder->cy);
 	lan.waits(aSecond);
 	lan.clicks(elder->cx - GameScr::view.x, elder->cy - GameScr::view.y - 15).waits(aSecond);
 	lan.presses(host::keyReturn).waits(aSecond);

@@ -3,6 +3,7 @@
 #include <string>
 
 #include "chars/Char.h"
+#include "chars/OwnChar.h"
 #include "chars/Skill.h"
 #include "gamescreen/World.h"
 #include "support/Player.h"
@@ -36,7 +37,7 @@ struct InTheField : testing::Test {
 		me().mobFocus = target.as<Mob>();
 		me().charFocus = target.as<Char>();
 		me().itemFocus = target.as<ItemMap>();
-		Char::isManualFocus = true;
+		OwnChar::isManualFocus = true;
 	}
 
 	static Ref<Skill> skill(int id)

@@ -19,6 +19,7 @@
 #include "autoplay/travel/MapRoute.h"
 #include "chars/Char.h"
 #include "chars/Effect2.h"
+#include "chars/OwnChar.h"
 #include "data/WorldRecords.h"
 #include "data/mResources.h"
 #include "gamescreen/Screen.h"
@@ -222,8 +223,8 @@ private:
 		constexpr int potion = 15, largePotion = 19;
 		for (const int item : {potion, largePotion})
 			world.command(text("give ", item, " 100"));
-		Char::isAHP = Char::isAMP = true;
-		Char::aHpValue = 50;
+		OwnChar::isAHP = OwnChar::isAMP = true;
+		OwnChar::aHpValue = 50;
 	}
 
 	// --- what a second has brought ---
@@ -438,8 +439,8 @@ std::string wishes()
 {
 	return text(AdvancedAuto::attackElite, AdvancedAuto::attackLeader, AdvancedAuto::pickMode,
 				AdvancedAuto::pkPlayersOnly, GameScr::isFightingByItself, GameScr::revivesForGold,
-				Char::isAHP, Char::isAMP, Char::isAFood, ' ', Char::aHpValue, ' ', Char::aFoodValue,
-				Auto::Actions::movesOnWhenEmpty, AutoFeatureManager::autoKichYen,
+				OwnChar::isAHP, OwnChar::isAMP, OwnChar::isAFood, ' ', OwnChar::aHpValue, ' ',
+				OwnChar::aFoodValue, Auto::Actions::movesOnWhenEmpty, AutoFeatureManager::autoKichYen,
 				MultiClientAutomation::autoReconnect);
 }
 

@@ -4,6 +4,7 @@
 #include <ranges>
 
 #include "chars/Char.h"
+#include "chars/OwnChar.h"
 #include "features/QuickHud.h"
 #include "front/CreateCharScr.h"
 #include "front/Dialog.h"
@@ -241,7 +242,8 @@ protected:
 
 	static bool isPlaying()
 	{
-		return Session_ME::isLoggedIn && GameScr::instance && !GameCanvas::isLoading && !Char::ischangingMap;
+		return Session_ME::isLoggedIn && GameScr::instance && !GameCanvas::isLoading &&
+			   !OwnChar::ischangingMap;
 	}
 
 	/** Whatever is open: it shows, it ends or can be left, and then the keys serve the map. */

@@ -10,6 +10,7 @@
 #include "autoplay/managers/AutoFeatureManager.h"
 #include "autoplay/managers/MultiClientAutomation.h"
 #include "chars/Char.h"
+#include "chars/OwnChar.h"
 #include "gamescreen/Screen.h"
 #include "gamescreen/World.h"
 #include "itempanels/ShopPanel.h"
@@ -94,7 +95,7 @@ TEST_F(Night, GrindingGetsAtWhatHoversAboveTheGround)
 	world.command("school 1");
 	world.command("go 25");
 	lan.waits(aSecond);
-	Char::isAHP = true;
+	OwnChar::isAHP = true;
 	world.command("give 15 200");
 	FreeMobTreoAuto::toggle();
 	for (int minute = 0; minute < 3; minute++) {

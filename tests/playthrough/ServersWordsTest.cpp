@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "chars/Char.h"
+#include "chars/OwnChar.h"
 #include "gamescreen/Screen.h"
 #include "gamescreen/World.h"
 #include "net/Service.h"
@@ -69,7 +70,7 @@ TEST_F(ServersWords, AMonsterWoundsAndKillsAndOneRevives)
 	EXPECT_EQ(me().statusMe, Char::A_DEAD);
 	says("ME_LIVE");
 	EXPECT_EQ(me().cHP, me().cMaxHP);
-	EXPECT_FALSE(Char::isLockKey());
+	EXPECT_FALSE(OwnChar::isLockKey());
 }
 
 TEST_F(ServersWords, FrostHoldsAndLetsGo)

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "chars/Char.h"
+#include "chars/OwnChar.h"
 #include "data/mResources.h"
 #include "front/ChatManager.h"
 #include "front/SelectServerScr.h"
@@ -245,7 +246,7 @@ TEST_F(Talk, ALockedAccountDrinksNothingByItselfUntilItsCodeIsGiven)
 	GameScr::openAutoSettings();
 	lan.waits(5);
 	lan.clicks("HP:").waits(3);
-	EXPECT_FALSE(Char::isAHP);
+	EXPECT_FALSE(OwnChar::isAHP);
 	EXPECT_TRUE(lan.waitsForText("mở khóa bảo vệ"));
 	lan.presses(host::keyF2).waits(5);
 
@@ -258,7 +259,7 @@ TEST_F(Talk, ALockedAccountDrinksNothingByItselfUntilItsCodeIsGiven)
 	GameScr::openAutoSettings();
 	lan.waits(5);
 	lan.clicks("HP:").waits(3);
-	EXPECT_TRUE(Char::isAHP);
+	EXPECT_TRUE(OwnChar::isAHP);
 }
 
 TEST_F(Talk, WhoLeavesChoosesAServerAgain)

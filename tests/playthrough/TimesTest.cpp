@@ -4,6 +4,7 @@
 
 #include "autoplay/Settings.h"
 #include "chars/Arrow.h"
+#include "chars/OwnChar.h"
 #include "front/ChatManager.h"
 #include "front/Menu.h"
 #include "gamescreen/Combat.h"
@@ -190,7 +191,7 @@ TEST_P(EndOfOrder, NothingMovesStrikesOrShowsAfterwards)
 	lan.waits(1);
 	const int x = me().cx;
 	me().focusNearestMob(); // an old order would have a new target
-	Char::isManualFocus = true;
+	OwnChar::isManualFocus = true;
 	world.hears();
 	lan.waits(150);
 	EXPECT_NEAR(me().cx, x, 12);
@@ -232,12 +233,12 @@ TEST_F(Held, AStunEndsTheWalkAndOutlivesTheMap)
 	starts();
 	world.command("state 8 10");
 	expectsRest();
-	EXPECT_TRUE(Char::isLockKey());
+	EXPECT_TRUE(OwnChar::isLockKey());
 	world.command("go 21 28");
 	lan.waits(20);
-	EXPECT_TRUE(Char::isLockKey());
+	EXPECT_TRUE(OwnChar::isLockKey());
 	lan.waits(300);
-	EXPECT_FALSE(Char::isLockKey());
+	EXPECT_FALSE(OwnChar::isLockKey());
 }
 
 TEST_F(Held, TheCaptchaStopsAFight)
@@ -265,7 +266,7 @@ TEST_F(Held, ARevivalDropsTheDeathThatWaitsBehindTheWorldMap)
 	GameScr::gI().switchToMe();
 	lan.waits(20);
 	EXPECT_FALSE(me().isDying());
-	EXPECT_FALSE(Char::isLockKey());
+	EXPECT_FALSE(OwnChar::isLockKey());
 }
 
 TEST_F(Held, AFlashEndsWithItsMap)
@@ -289,7 +290,7 @@ TEST_F(Held, AMenuOfTheLastMapOpensNowhere)
 	lan.waits(20);
 	me().clearFocus(Target::none);
 	me().npcFocus = GameScr::vNpc.elementAt(0);
-	Char::isManualFocus = true;
+	OwnChar::isManualFocus = true;
 	world.command("withhold off");
 	says("OPEN_UI_MENU U:abc");
 	lan.waits(1);

@@ -11,6 +11,7 @@
 #include "autoplay/managers/Managers.h"
 #include "autoplay/tasks/NpcTalk.h"
 #include "autoplay/travel/MapRoute.h"
+#include "autoplay/travel/Movement.h"
 #include "core/Time.h"
 #include "gamescreen/World.h"
 #include "shell/Steps.h"
@@ -48,7 +49,7 @@ void visitNpc()
 	constexpr int patience = 15'000;
 	static std::int64_t visitedAt = 0;
 	const bool isWanted = autoNpc && npcId >= 0 && scheduleAllowsAuto() && !Auto::isDead(*Char::myChar);
-	const Ref<Npc> npc = isWanted ? Char::findNpc(npcId) : nullptr;
+	const Ref<Npc> npc = isWanted ? Travel::findNpc(npcId) : nullptr;
 	if (!npc || Code::isOnErrand() || !Managers::mayMove() ||
 		!mSystem::takeTurn(visitedAt, npcIntervalSeconds * 1'000))
 		return;

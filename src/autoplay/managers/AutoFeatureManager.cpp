@@ -16,6 +16,7 @@
 #include "autoplay/tasks/NpcTalk.h"
 #include "autoplay/tasks/TanSat.h"
 #include "autoplay/travel/MapRoute.h"
+#include "autoplay/travel/Movement.h"
 #include "chars/Char.h"
 #include "core/Time.h"
 #include "data/mResources.h"
@@ -121,7 +122,7 @@ bool Activities::talkTo(Script& script, int npc, int entry, int option, Test isA
 	fight_ = nullptr;
 	if (!reach(script, village))
 		return false;
-	const Ref<Npc> found = Char::findNpc(npc);
+	const Ref<Npc> found = Travel::findNpc(npc);
 	if (!found)
 		return false;
 	if (!AutoActivityManager::hasNpcMenu(found, entry, option)) {
@@ -148,11 +149,11 @@ void Activities::fight(Script& script, const Prey& prey)
 void Activities::playOrder(Script& script, TaskOrder::Kind kind, int entry)
 {
 	enum Option { take = 0, handIn = 2 };
-	const Ref<TaskOrder> order = Char::findTask(kind);
+	const Ref<TaskOrder> order = Travel::findTask(kind);
 	if (!order)
-		talkTo(script, taskNpc, entry, take, [=] { return bool(Char::findTask(kind)); });
+		talkTo(script, taskNpc, entry, take, [=] { return bool(Travel::findTask(kind)); });
 	else if (order->count >= order->maxCount)
-		talkTo(script, taskNpc, entry, handIn, [=] { return !Char::findTask(kind); });
+		talkTo(script, taskNpc, entry, handIn, [=] { return !Travel::findTask(kind); });
 	else if (!reach(script, order->mapId))
 		return;
 	else if (kind == TaskOrder::TASK_BOSS)
@@ -226,7 +227,7 @@ void Activities::huntStrongOnes(Script& script, int rank)
 	if (now - search_.since < patience)
 		return;
 	search_.since = now;
-	if (++search_.moves % zonesOfAMap != 0 && Char::findNpc(Npc::KHU_VUC))
+	if (++search_.moves % zonesOfAMap != 0 && Travel::findNpc(Npc::KHU_VUC))
 		return fight_->leaveZone();
 	if (gloryMap() == TileMap::mapID)
 		search_.moves += zonesOfAMap; // the character has risen by a level meanwhile
@@ -271,8 +272,8 @@ void Activities::playDungeon(Script& script)
 		fight(script, {.elites = true, .leaders = true, .beasts = true, .movesOn = true});
 	} else if (!wasInDungeon_) {
 		talkTo(script, dungeonNpc, dungeonEntry, dungeonTier, [] { return isDungeonMap(TileMap::mapID); });
-	} else if (reach(script, village) && Char::findNpc(dungeonNpc) &&
-			   talk_.say(script, Char::findNpc(dungeonNpc), NpcWords::entry(dungeonEntry, reward))) {
+	} else if (reach(script, village) && Travel::findNpc(dungeonNpc) &&
+			   talk_.say(script, Travel::findNpc(dungeonNpc), NpcWords::entry(dungeonEntry, reward))) {
 		Code::say("Hang Động hoàn tất: đang nhận thưởng và tự tắt Auto");
 		autoDungeon = false;
 	}

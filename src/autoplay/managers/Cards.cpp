@@ -5,6 +5,7 @@
 #include "autoplay/managers/Managers.h"
 #include "autoplay/managers/PanelWork.h"
 #include "autoplay/travel/MapRoute.h"
+#include "autoplay/travel/Movement.h"
 #include "chars/Char.h"
 #include "gamescreen/Screen.h"
 #include "panels/Panel.h"
@@ -56,7 +57,7 @@ std::optional<std::string> Cards::ask(Script& script)
 {
 	constexpr int rakkii = 30, entry = 0, option = 0;
 	constexpr int nextSearch = 8'000, patience = 5'000;
-	const Ref<Npc> npc = Char::findNpc(rakkii);
+	const Ref<Npc> npc = Travel::findNpc(rakkii);
 	if (!npc) {
 		Code::say("Chưa tìm thấy NPC Rakkii trên map 72.");
 		script.sleep(nextSearch);

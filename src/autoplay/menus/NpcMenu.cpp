@@ -1,4 +1,5 @@
 #include "autoplay/menus/AutoMenu.h"
+#include "autoplay/travel/Movement.h"
 #include "chars/Char.h"
 #include "gamescreen/World.h"
 #include "panels/ServerMenus.h"
@@ -12,7 +13,7 @@ namespace {
 void visit(Script& script, const Ref<Npc>& npc)
 {
 	constexpr int arrival = 300;
-	if (Char::moveAtOnce(npc->cx, npc->cy))
+	if (Travel::moveAtOnce(npc->cx, npc->cy))
 		script.sleep(arrival);
 	if (!GameScr::vNpc.contains(npc))
 		return; // another map by now

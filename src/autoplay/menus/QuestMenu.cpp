@@ -1,5 +1,6 @@
 #include "autoplay/menus/AutoMenu.h"
 #include "autoplay/tasks/AutoTask.h"
+#include "autoplay/travel/Movement.h"
 #include "chars/Char.h"
 #include "data/WorldRecords.h"
 #include "panels/PanelState.h"
@@ -58,7 +59,7 @@ void showStoryRoutes()
 
 void goTaskMap(int type, const std::string& label)
 {
-	if (const auto order = Char::findTask(type))
+	if (const auto order = Travel::findTask(type))
 		Code::goToMap(order->mapId);
 	else
 		GameCanvas::startOKDlg("Hiện chưa nhận " + label + ".");

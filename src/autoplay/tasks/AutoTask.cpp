@@ -3,6 +3,7 @@
 #include "autoplay/AdvancedAuto.h"
 #include "autoplay/Code.h"
 #include "autoplay/managers/PanelWork.h"
+#include "autoplay/travel/Movement.h"
 #include "chars/Char.h"
 #include "core/Text.h"
 #include "data/WorldRecords.h"
@@ -114,7 +115,7 @@ bool AutoTask::talkTo(Script& script, int npcId, const NpcWords& words)
 		goTo(script, mapId(), sameZone);
 		return false;
 	}
-	const Ref<Npc> npc = Char::findNpc(npcId);
+	const Ref<Npc> npc = Travel::findNpc(npcId);
 	if (!npc) {
 		talk_.forget();
 		tellProblem(text("Không tìm thấy NPC ", npcId, " trên map ", TileMap::mapID,

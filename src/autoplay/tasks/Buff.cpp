@@ -5,7 +5,9 @@
 #include <optional>
 
 #include "autoplay/ManualAuto.h"
+#include "autoplay/travel/Movement.h"
 #include "chars/Char.h"
+#include "chars/OwnChar.h"
 #include "chars/Skill.h"
 #include "core/Numbers.h"
 #include "gamescreen/World.h"
@@ -79,13 +81,13 @@ void castBeside(Script& script, const Char& leader, const Ref<Skill>& skill, Cas
 	const Ref<Char> me = Char::getMyChar();
 	const int x = me->cx, y = me->cy, visit = TileMap::visits;
 	if (std::abs(leader.cx - x) > near || std::abs(leader.cy - y) > near)
-		Char::moveAtOnce(leader.cx, leader.cy);
+		Travel::moveAtOnce(leader.cx, leader.cy);
 	Service::gI().selectSkill(skill->template_->id);
 	cast();
 	skill->show({}, {}, Skill::ATT_STAND);
 	script.sleep(pause);
 	if (visit == TileMap::visits)
-		Char::moveAtOnce(x, y);
+		Travel::moveAtOnce(x, y);
 }
 
 /** The first, unless a later one is farther in both ways. */
@@ -209,7 +211,7 @@ void Buff::strengthen(Script& script, const Ref<Char>& leader)
 	constexpr int healing = 47;
 	if (!strengthens_ || !isOfSchool(healer) || mSystem::currentTimeMillis() - strengthenedAt_ < pause)
 		return;
-	const bool isWell = Char::isAHP && leader->cHP >= leader->cMaxHP * Char::aHpValue / 100;
+	const bool isWell = OwnChar::isAHP && leader->cHP >= leader->cMaxHP * OwnChar::aHpValue / 100;
 	const Ref<Skill> skill = readySkill(Skill::SKILL_CLICK_USE_BUFF, [&](const SkillTemplate& kind) {
 		const int id = static_cast<std::uint8_t>(kind.id);
 		return (id < 67 || id > 72) && !(id == healing && isWell);

@@ -9,6 +9,7 @@
 #include "autoplay/Patience.h"
 #include "autoplay/PrivateDailyAuto.h"
 #include "autoplay/travel/MapRoute.h"
+#include "autoplay/travel/Movement.h"
 #include "chars/Char.h"
 #include "chars/Skill.h"
 #include "core/Numbers.h"
@@ -62,7 +63,7 @@ void DailyRoute::run(Script& script)
 	if (isAgainstSomebody())
 		return duel();
 	switch (phase) {
-	case toPoint: Char::moveAtOnce(npcX, npcY); return;
+	case toPoint: Travel::moveAtOnce(npcX, npcY); return;
 	case throughDoor: return leaveByDoor();
 	case fighting: return fight(script);
 	}
@@ -89,7 +90,7 @@ void DailyRoute::duel()
 		return;
 	if (!isWithin(*me, target->cx, target->cy, skill->dx, skill->dy)) {
 		if (!TileMap::isExit(target->cx, target->cy))
-			Char::moveAtOnce(target->cx, target->cy);
+			Travel::moveAtOnce(target->cx, target->cy);
 	} else if (!GameScr::hasQueuedAttack() && !skill->isCooldown(margin)) {
 		GameScr::queueAttack(skill, {}, {target});
 	}
@@ -108,7 +109,7 @@ void DailyRoute::leaveByDoor()
 {
 	constexpr int near = 8;
 	if (!isWithin(*Char::getMyChar(), npcX, npcY, near, near))
-		Char::moveAtOnce(npcX, npcY);
+		Travel::moveAtOnce(npcX, npcY);
 	else if (!Hands::mustStay() && Patience::allows("cửa", text(TileMap::visits)))
 		Service::gI().requestChangeMap();
 }
@@ -133,7 +134,7 @@ void DailyRoute::fight(Script& script)
 		return;
 	if (isOneOf(group, {2, 4}) && takePickTurn(pause))
 		if (const Ref<ItemMap> item = wantedThing()) {
-			Char::moveAtOnce(item->x, item->y);
+			Travel::moveAtOnce(item->x, item->y);
 			return Service::gI().pickItem(item->itemMapID);
 		}
 	attack(script, {.templateId = targetMob, .mobId = mobInstance, .elites = true, .leaders = true});

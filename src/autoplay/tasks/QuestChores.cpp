@@ -7,6 +7,7 @@
 #include "autoplay/Code.h"
 #include "autoplay/Patience.h"
 #include "autoplay/tasks/AutoTask.h"
+#include "autoplay/travel/Movement.h"
 #include "chars/Char.h"
 #include "chars/Skill.h"
 #include "core/Text.h"
@@ -230,7 +231,7 @@ void AutoTask::readSkillBook(Script& script)
 		reach(script, village);
 		return;
 	}
-	if (!Char::findNpc(Npc::THU_KHO) || !talkTo(script, Npc::THU_KHO, NpcWords::none()))
+	if (!Travel::findNpc(Npc::THU_KHO) || !talkTo(script, Npc::THU_KHO, NpcWords::none()))
 		return;
 	if (!Char::getMyChar()->arrItemBox)
 		openPanel(script, Item::UI_BOX);
@@ -295,7 +296,7 @@ void AutoTask::wearWoodenSword(Script& script)
 		Service::gI().itemBoxToBag(item->indexUI);
 		return awaitQuest(script, delivery);
 	}
-	if (!Char::findNpc(Npc::THU_KHO))
+	if (!Travel::findNpc(Npc::THU_KHO))
 		tellProblem("Không tìm thấy Tajima để nhận lại kiếm gỗ.");
 	else if (talkTo(script, Npc::THU_KHO, NpcWords::entry(lostSword)))
 		tellProblem("Đang xin thủ kho phát lại kiếm gỗ.");
@@ -338,7 +339,7 @@ void AutoTask::upgradeTaskEquipment(Script& script, int category)
 		pickStone(script);
 		return fightArmed(script, {});
 	}
-	if (!reach(script, village) || !Char::findNpc(Npc::DA_LUYEN))
+	if (!reach(script, village) || !Travel::findNpc(Npc::DA_LUYEN))
 		return;
 	if (isWorn) {
 		if (hasRoom())
@@ -418,7 +419,7 @@ void AutoTask::escortJaian(Script& script)
 	}
 	if (takeTurn(lastEscortMoveAt_, pause)) {
 		const Char& me = *Char::getMyChar();
-		Char::moveAtOnce(std::max(edge, me.cx - stride), me.cy);
+		Travel::moveAtOnce(std::max(edge, me.cx - stride), me.cy);
 		script.sleep(breath);
 	}
 	if (now - escortStartedAt_ < patience)
@@ -449,7 +450,7 @@ void AutoTask::useWaterTaskItem(Script& script, int map, int itemId)
 		const auto water = nearestWater(me);
 		if (!water)
 			return tellProblem("Không tìm thấy ô nước hợp lệ trên map nhiệm vụ.");
-		Char::moveAtOnce(water->x, water->y);
+		Travel::moveAtOnce(water->x, water->y);
 		script.sleep(shortPause);
 	}
 	useTaskItem(script, itemId, wait);

@@ -4,6 +4,7 @@
 #include "autoplay/managers/AutoActivityManager.h"
 #include "autoplay/managers/AutoTrainManager.h"
 #include "autoplay/tasks/AutoTask.h"
+#include "autoplay/travel/Movement.h"
 #include "chars/Char.h"
 #include "core/Text.h"
 #include "data/WorldRecords.h"
@@ -164,7 +165,7 @@ void AutoTask::useOnStage(Script& script)
 		return;
 	const Char& me = *Char::getMyChar();
 	if (me.cx < left || me.cx > right || me.cy != height) {
-		Char::moveAtOnce(middle, height);
+		Travel::moveAtOnce(middle, height);
 		script.sleep(breath);
 	}
 	useTaskItem(script, item, wait);
@@ -177,7 +178,7 @@ bool AutoTask::stepTo(Script& script, int x, int y, int nearY)
 	const Char& me = *Char::getMyChar();
 	const int visit = TileMap::visits;
 	if (std::abs(me.cx - x) > nearX || std::abs(me.cy - y) > nearY) {
-		Char::moveAtOnce(x, y);
+		Travel::moveAtOnce(x, y);
 		script.sleep(breath);
 	}
 	return visit == TileMap::visits;

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <array>
 
+#include "autoplay/travel/Movement.h"
 #include "chars/Char.h"
 #include "core/Numbers.h"
 #include "data/WorldRecords.h"
@@ -57,7 +58,7 @@ std::optional<NpcHop> among(const Road (&roads)[count], int to)
 /** The map of the daily order, or -1. */
 int dailyOrderMap()
 {
-	const Ref<TaskOrder> order = Char::findTask(TaskOrder::TASK_DAY);
+	const Ref<TaskOrder> order = Travel::findTask(TaskOrder::TASK_DAY);
 	return order && order->mapId >= 0 && order->mapId < mapCount ? order->mapId : -1;
 }
 

@@ -6,7 +6,9 @@
 #include "autoplay/Hands.h"
 #include "autoplay/PrivateDailyAuto.h"
 #include "autoplay/travel/MapRoute.h"
+#include "autoplay/travel/Movement.h"
 #include "chars/Char.h"
+#include "chars/OwnChar.h"
 #include "core/Guard.h"
 #include "core/Numbers.h"
 #include "gamescreen/Info.h"
@@ -145,7 +147,7 @@ void moveBefore(int exit, Point at)
 	if (isClimb())
 		return climbTo(at.x, at.y);
 	const bool isAside = mapID == hill || (mapID == cave && exit < 2);
-	Char::moveAtOnce(at.x - (isAside ? aside : 0), at.y);
+	Travel::moveAtOnce(at.x - (isAside ? aside : 0), at.y);
 }
 
 /** The server takes the character to where the exit leads. */
@@ -155,13 +157,13 @@ void leaveBy(Script& script, int exit, Point at)
 	const int visit = visits;
 	moveBefore(exit, at);
 	script.sleep(pause);
-	if (visit == visits && !Char::ischangingMap) // else it stood in the exit and has asked by itself
+	if (visit == visits && !OwnChar::ischangingMap) // else it stood in the exit and has asked by itself
 		Service::gI().requestChangeMap();
 }
 
 void restAt(Script& script, int x, int y)
 {
-	Char::moveAtOnce(x, groundFarFromMobs(x, y));
+	Travel::moveAtOnce(x, groundFarFromMobs(x, y));
 	rest(script);
 }
 
@@ -178,7 +180,7 @@ void crossTowards(Script& script, Point at)
 		if (left() > third)
 			restAt(script, isLeft ? third : 2 * third, at.y);
 	} else if (pxw >= wide && left() > pxw / 2) {
-		Char::moveAtOnce(pxw / 2 + besides, groundFarFromMobs(pxw / 2, at.y));
+		Travel::moveAtOnce(pxw / 2 + besides, groundFarFromMobs(pxw / 2, at.y));
 		rest(script);
 	}
 }
@@ -217,7 +219,7 @@ void talkAtEntrance(Script& script)
 	const Ref<Npc> keeper = GameScr::vNpc.firstElement();
 	if (keeper->statusMe == Char::A_HIDE)
 		return;
-	Char::goToNpc(script, keeper);
+	Travel::goToNpc(script, keeper);
 	const int id = keeper->template_->npcTemplateId;
 	Service::gI().requestItem(id);
 	Service::gI().menu(id, 0, 0);
@@ -228,7 +230,7 @@ void talkAtEntrance(Script& script)
 bool goAlong(Script& script, const Hop& hop)
 {
 	if (hop.npc) {
-		Char::chooseFromNpc(script, hop.npc->npc, hop.npc->menu, hop.npc->option);
+		Travel::chooseFromNpc(script, hop.npc->npc, hop.npc->menu, hop.npc->option);
 	} else if (isEntrance(hop.from)) {
 		talkAtEntrance(script);
 	} else {

@@ -5,7 +5,9 @@
 
 #include "autoplay/AdvancedAuto.h"
 #include "autoplay/travel/MapRoute.h"
+#include "autoplay/travel/Movement.h"
 #include "chars/Char.h"
+#include "chars/OwnChar.h"
 #include "core/Script.h"
 #include "data/WorldRecords.h"
 #include "gamescreen/Combat.h"
@@ -88,9 +90,9 @@ std::optional<Spot> groundNear(int x, int y)
 
 } // namespace
 
-bool Char::moveAtOnce(int x, int y)
+bool Travel::moveAtOnce(int x, int y)
 {
-	const Ref<Char> me = getMyChar();
+	const Ref<Char> me = Char::getMyChar();
 	x = x == here ? me->cx : std::clamp(x, 0, TileMap::pxw);
 	y = y == here ? me->cy : std::clamp(y, 0, TileMap::pxh);
 	if (x == me->cx && y == me->cy)
@@ -110,31 +112,31 @@ bool Char::moveAtOnce(int x, int y)
 	return true;
 }
 
-bool Char::walkUpTo(int x, int y)
+bool Travel::walkUpTo(int x, int y)
 {
 	constexpr int near = 22;
-	const Char& me = *getMyChar();
+	const Char& me = *Char::getMyChar();
 	return (std::abs(me.cx - x) > near || std::abs(me.cy - y) > near) && moveAtOnce(x, y);
 }
 
-bool Char::moveToGroundNear(int x, int y)
+bool Travel::moveToGroundNear(int x, int y)
 {
-	const Char& me = *getMyChar();
+	const Char& me = *Char::getMyChar();
 	const auto spot = groundNear(x == here ? me.cx : x, y == here ? me.cy : y);
 	return spot && moveAtOnce(spot->x, spot->y);
 }
 
-void Char::goToNpc(Script& script, const Ref<Npc>& npc)
+void Travel::goToNpc(Script& script, const Ref<Npc>& npc)
 {
 	constexpr int pause = 300;
 	if (moveAtOnce(npc->cx, npc->cy))
 		script.sleep(pause);
-	const Ref<Char> me = getMyChar();
+	const Ref<Char> me = Char::getMyChar();
 	me->npcFocus = npc;
 	me->clearFocus(Target::npc);
 }
 
-void Char::chooseFromNpc(Script& script, int npcID, int menuID, int optionID)
+void Travel::chooseFromNpc(Script& script, int npcID, int menuID, int optionID)
 {
 	const Ref<Npc> npc = findNpc(npcID);
 	if (!npc)
@@ -143,9 +145,9 @@ void Char::chooseFromNpc(Script& script, int npcID, int menuID, int optionID)
 	Service::gI().menu(npcID, menuID, optionID);
 }
 
-Ref<Npc> Char::findNpc(int id)
+Ref<Npc> Travel::findNpc(int id)
 {
-	const Char& me = *getMyChar();
+	const Char& me = *Char::getMyChar();
 	const auto way = [&](const Ref<Npc>& npc) { return distance(me.cx, me.cy, npc->cx, npc->cy); };
 	Ref<Npc> nearest;
 	for (const auto& npc : GameScr::vNpc)
@@ -154,7 +156,7 @@ Ref<Npc> Char::findNpc(int id)
 	return nearest;
 }
 
-int Char::distance(int x1, int y1, int x2, int y2)
+int Travel::distance(int x1, int y1, int x2, int y2)
 {
 	const std::int64_t dx = x1 - x2, dy = y1 - y2, square = dx * dx + dy * dy;
 	if (square <= 0)
@@ -168,31 +170,12 @@ int Char::distance(int x1, int y1, int x2, int y2)
 	}
 }
 
-Ref<TaskOrder> Char::findTask(int taskId)
+Ref<TaskOrder> Travel::findTask(int taskId)
 {
-	for (const auto& order : getMyChar()->taskOrders)
+	for (const auto& order : Char::getMyChar()->taskOrders)
 		if (order->taskId == taskId)
 			return order;
 	return nullptr;
-}
-
-void Char::autoPickItemMap() const
-{
-	constexpr int near = 70, far = 240;
-	const bool picks = isAPickYen || isAPickYHM || isAPickYHMS;
-	if (!me || !picks || cHP <= 0 || isDying() || testCharId != nobody)
-		return;
-	const int reach = isUseitemAuto ? far : near;
-	for (const auto& item : GameScr::vItemMap) {
-		const auto& kind = item->template_;
-		if (!kind || std::abs(item->x - cx) > reach || std::abs(item->y - cy) > reach)
-			continue;
-		constexpr int material = 27;
-		const bool isPotion = kind->type == Item::TYPE_HP || kind->type == Item::TYPE_MP;
-		if (kind->type == Item::TYPE_MONEY || (isPotion && (isAPickYHM || isAPickYHMS)) ||
-			(kind->id == material && isAPickYHMS))
-			Service::gI().pickItem(item->itemMapID);
-	}
 }
 
 } // namespace vestarn

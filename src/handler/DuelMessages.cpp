@@ -56,8 +56,6 @@ void endOwnDuel()
 	screen.cLastFocusID = std::max(none, std::exchange(screen.cPreFocusID, none));
 }
 
-} // namespace
-
 void duelIsOffered(Message& msg) { offer(msg, GameScr::Duel::friendly); }
 void clanDuelIsOffered(Message& msg) { offer(msg, GameScr::Duel::clan); }
 
@@ -130,5 +128,16 @@ void aggressionChanges(Message& msg)
 	Info::addInfo(text(mResources::PK_NOW, " ", int{me.cPk}), 15, mFont::tahoma_7_yellow);
 	me.callEffTask(mark);
 }
+
+constexpr MessageRow rows[] = {
+	{Cmd::TEST_INVITE, duelIsOffered},     {Cmd::TEST_GT_INVITE, clanDuelIsOffered},
+	{Cmd::TEST_INVITE_ACCEPT, duelBegins}, {Cmd::TEST_END, duelEnds},
+	{Cmd::ADD_CUU_SAT, someonePursuesMe},  {Cmd::ME_CUU_SAT, pursuitBegins},
+	{Cmd::CLEAR_CUU_SAT, pursuitEnds},     {Cmd::NOT_MAP, Cmd::UPDATE_PK, aggressionChanges},
+};
+
+} // namespace
+
+std::span<const MessageRow> duelRows() { return rows; }
 
 } // namespace vestarn

@@ -62,8 +62,6 @@ void description(myReader& in)
 	entry->timeremove = mSystem::currentTimeMillis() / 1000;
 }
 
-} // namespace
-
 void decoyAppears(Message& msg)
 {
 	auto& in = msg.reader();
@@ -90,5 +88,15 @@ void effectArrives(Message& msg)
 	if (kind >= 0 && kind < std::ssize(kinds))
 		kinds[kind](in);
 }
+
+constexpr MessageRow rows[] = {
+	{Cmd::CREATE_BUNHIN, decoyAppears, ofMap},
+	{Cmd::CLEAR_BUNHIN, decoyVanishes, ofMap},
+	{Cmd::GET_EFFECT, effectArrives},
+};
+
+} // namespace
+
+std::span<const MessageRow> effectRows() { return rows; }
 
 } // namespace vestarn

@@ -54,8 +54,6 @@ void readDeath(Char& c, myReader& in)
 	c.waitToDie(x, in.readShort());
 }
 
-} // namespace
-
 void classChanges(Message& msg)
 {
 	constexpr int change = 61; // effect
@@ -219,5 +217,29 @@ void revivalElsewhere(Message& msg)
 	c.putAt(x, in.readShort());
 	c.liveFromDead();
 }
+
+constexpr MessageRow rows[] = {
+	{Cmd::SUB_COMMAND, Cmd::ME_LOAD_CLASS, classChanges},
+	{Cmd::SUB_COMMAND, Cmd::ME_LOAD_SKILL, skillsChange},
+	{Cmd::SUB_COMMAND, Cmd::ME_LOAD_LEVEL, levelChanges},
+	{Cmd::SUB_COMMAND, Cmd::POTENTIAL_UP, potentialGrows},
+	{Cmd::SUB_COMMAND, Cmd::ME_LOAD_INFO, purseAndHealth},
+	{Cmd::SUB_COMMAND, Cmd::ME_LOAD_HP, ownHealth},
+	{Cmd::SUB_COMMAND, Cmd::ME_LOAD_MP, ownChakra},
+	{Cmd::SUB_COMMAND, Cmd::REFRESH_HP, someonesHealth},
+	{Cmd::SUB_COMMAND, Cmd::USE_BOOK_SKILL, bookIsRead},
+	{Cmd::SUB_COMMAND, Cmd::ME_UPDATE_PK, ownCrimes},
+	{Cmd::SUB_COMMAND, Cmd::LOAD_RMS, storedSlots},
+	{Cmd::PLAYER_UP_EXP, experienceGrows},
+	{Cmd::PLAYER_UP_EXPDOWN, debtShrinks},
+	{Cmd::ME_DIE, ownDeath},
+	{Cmd::ME_DIE_EXP_DOWN, ownDeathWithDebt},
+	{Cmd::ME_LIVE, ownRevival},
+	{Cmd::RETURN_POINT_MAP, revivalElsewhere},
+};
+
+} // namespace
+
+std::span<const MessageRow> growthRows() { return rows; }
 
 } // namespace vestarn

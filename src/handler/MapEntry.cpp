@@ -261,6 +261,8 @@ bool isKeptForMap(MessageFunction function, const Message& msg)
 	return true;
 }
 
+namespace {
+
 void mapClears(Message&)
 {
 	dropWaitingMap();
@@ -317,5 +319,16 @@ void mapBackground(Message& msg)
 	TileMap::bgID = msg.reader().readByte();
 	GameCanvas::loadBG(TileMap::bgID);
 }
+
+constexpr MessageRow rows[] = {
+	{Cmd::MAP_CLEAR, mapClears},
+	{Cmd::MAP_INFO, mapInfo},
+	{Cmd::NOT_MAP, Cmd::REQUEST_MAPTEMPLATE, mapGrid},
+	{Cmd::NOT_MAP, Cmd::CHANGE_BG_ID, mapBackground},
+};
+
+} // namespace
+
+std::span<const MessageRow> mapEntryRows() { return rows; }
 
 } // namespace vestarn

@@ -126,8 +126,6 @@ void readWardrobe(Char& me, myReader& in)
 	readSecondEquipment(me, in);
 }
 
-} // namespace
-
 void ownCharacterAgain(Message& msg)
 {
 	auto& in = msg.reader();
@@ -159,5 +157,14 @@ void ownCharacter(Message& msg)
 	GameScr::loadImg();
 	ownCharacterAgain(msg);
 }
+
+constexpr MessageRow rows[] = {
+	{Cmd::SUB_COMMAND, Cmd::UPDATE_INFO_ME, ownCharacterAgain},
+	{Cmd::SUB_COMMAND, Cmd::ME_LOAD_ALL, ownCharacter},
+};
+
+} // namespace
+
+std::span<const MessageRow> ownCharacterRows() { return rows; }
 
 } // namespace vestarn

@@ -158,8 +158,6 @@ void changeOther(Message& msg)
 	change(c, msg.reader());
 }
 
-} // namespace
-
 void ownEffectBegins(Message& msg) { add(*Char::getMyChar(), msg.reader()); }
 void ownEffectIsRenewed(Message& msg) { renew(*Char::getMyChar(), msg.reader()); }
 void ownEffectEnds(Message& msg) { remove(*Char::getMyChar(), msg.reader()); }
@@ -190,5 +188,22 @@ void greatFlash(Message&)
 }
 
 void shortFlash(Message&) { GameCanvas::flash.steps = 40; }
+
+constexpr MessageRow rows[] = {
+	{Cmd::SUB_COMMAND, Cmd::ME_ADD_EFFECT, ownEffectBegins},
+	{Cmd::SUB_COMMAND, Cmd::ME_EDIT_EFFECT, ownEffectIsRenewed},
+	{Cmd::SUB_COMMAND, Cmd::ME_REMOVE_EFFECT, ownEffectEnds},
+	{Cmd::SUB_COMMAND, Cmd::PLAYER_ADD_EFFECT, otherEffectBegins},
+	{Cmd::SUB_COMMAND, Cmd::PLAYER_EDIT_EFFECT, otherEffectIsRenewed},
+	{Cmd::SUB_COMMAND, Cmd::PLAYER_REMOVE_EFFECT, otherEffectEnds},
+	{Cmd::SUB_COMMAND, Cmd::CALL_EFFECT_ME, effectOnMe},
+	{Cmd::SUB_COMMAND, Cmd::CALL_EFFECT_NPC, effectOnMonster, ofMap},
+	{Cmd::SUB_COMMAND, Cmd::CALL_EFFECT_BALL, greatFlash},
+	{Cmd::SUB_COMMAND, Cmd::CALL_EFFECT_BALL_1, shortFlash},
+};
+
+} // namespace
+
+std::span<const MessageRow> statusRows() { return rows; }
 
 } // namespace vestarn

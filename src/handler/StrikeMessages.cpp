@@ -70,8 +70,6 @@ void readCharacters(Char& striker, myReader& in)
 	striker.charFocus = targets[0];
 }
 
-} // namespace
-
 void otherStrikesAll(Message& msg)
 {
 	auto& in = msg.reader();
@@ -139,5 +137,17 @@ void serversAutoAttack(Message& msg)
 	me.pointCenterX = me.cx;
 	me.pointCenterY = me.cy;
 }
+
+constexpr MessageRow rows[] = {
+	{Cmd::PLAYER_ATTACK_N_P, otherStrikesAll, ofMap},
+	{Cmd::PLAYER_ATTACK_NPC, otherStrikesMonsters, ofMap},
+	{Cmd::PLAYER_ATTACK_PLAYER, otherStrikesCharacters},
+	{Cmd::HAVE_ATTACK_PLAYER, someoneIsHit},
+	{Cmd::AUTO_ATTACK_MOVE, serversAutoAttack},
+};
+
+} // namespace
+
+std::span<const MessageRow> strikeRows() { return rows; }
 
 } // namespace vestarn

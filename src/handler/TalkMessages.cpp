@@ -87,8 +87,6 @@ void endWaitForMenu()
 	GameScr::takeAskedNpc();
 }
 
-} // namespace
-
 void npcSpeaks(Message& msg)
 {
 	const int id = msg.reader().readShort();
@@ -225,5 +223,27 @@ void npcChanges(Message& msg)
 	if (npc->statusMe == Char::A_HIDE && npc->template_ && npc->template_->npcTemplateId == lantern)
 		GameScr::startLanterns(npc->cx, npc->cy);
 }
+
+constexpr MessageRow rows[] = {
+	{Cmd::OPEN_UI_SAY, npcSpeaks},
+	{Cmd::OPEN_UI_CONFIRM, npcAsks},
+	{Cmd::OPEN_UI_MENU, npcOffers},
+	{Cmd::OPEN_UI_MENU1, npcOffersRows},
+	{Cmd::OPEN_UI_NEWMENU, menuOpens},
+	{Cmd::OPEN_MENU_ID, menuWithAlertOpens},
+	{Cmd::OPEN_TEXT_BOX_ID, textIsAskedFor},
+	{Cmd::OPEN_UI_CONFIRM_ID, answerIsAskedFor},
+	{Cmd::NOT_MAP, Cmd::MOI_GTC, clanBattleInvites},
+	{Cmd::OPEN_UI_ZONE, zonesArrive},
+	{Cmd::SUB_COMMAND, Cmd::SHOW_WAIT, waitBegins},
+	{Cmd::SUB_COMMAND, Cmd::END_WAIT, waitEnds},
+	{Cmd::SUB_COMMAND, Cmd::TASK_FOLLOW_FAIL, escortFails, ofMap},
+	{Cmd::SUB_COMMAND, Cmd::MAP_TIME, mapTimeBegins},
+	{Cmd::SUB_COMMAND, Cmd::NPC_PLAYER_UPDATE, npcChanges, ofMap},
+};
+
+} // namespace
+
+std::span<const MessageRow> talkRows() { return rows; }
 
 } // namespace vestarn

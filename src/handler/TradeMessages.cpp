@@ -13,7 +13,6 @@
 #include "itempanels/Bag.h"
 #include "itempanels/TradePanel.h"
 #include "itempanels/UnderWay.h"
-#include "net/Cmd.h"
 #include "net/Service.h"
 #include "panels/Invitations.h"
 #include "panels/PanelState.h"
@@ -54,8 +53,6 @@ ItemStands readAuctioned(myReader& in)
 	item->template_ = ItemTemplates::orUnknown(in.readShort());
 	return offer;
 }
-
-} // namespace
 
 void tradeInvitation(Message& msg)
 {
@@ -126,5 +123,16 @@ void auctionArrives(Message& msg)
 	const int page = in.readByte(), count = in.readInt();
 	GameScr::showAuction(page, readList<ItemStands>(in, count, [&](int) { return readAuctioned(in); }));
 }
+
+constexpr MessageRow rows[] = {
+	{Cmd::TRADE_INVITE, tradeInvitation},      {Cmd::OPEN_UI_TRADE, tradeOpens},
+	{Cmd::TRADE_LOCK_ITEM, partnerLocksOffer}, {Cmd::TRADE_ACCEPT, partnerAcceptsTrade},
+	{Cmd::TRADE_CANCEL, tradeIsCancelled},     {Cmd::TRADE_OK, tradeIsDone},
+	{Cmd::SEND_ITEM_TO_AUCTION, itemIsOnSale}, {Cmd::LOAD_ITEM_AUCTION, auctionArrives},
+};
+
+} // namespace
+
+std::span<const MessageRow> tradeRows() { return rows; }
 
 } // namespace vestarn

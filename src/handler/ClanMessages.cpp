@@ -129,7 +129,7 @@ void clanMoneyIsTaken(Message& msg)
 void clanMoneyIsGiven(Message& msg)
 {
 	Char::getMyChar()->xu = msg.reader().readInt();
-	GameScr::resetButton();
+	GameScr::makeRoom();
 }
 
 void clanIsFounded(Message& msg)

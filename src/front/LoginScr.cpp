@@ -232,7 +232,7 @@ void LoginScr::logInByItself()
 	if (!logsInByItself_ || waitsForPassword_)
 		return;
 	logsInByItself_ = false;
-	GameCanvas::endDlg();
+	GameCanvas::endWait();
 	doLogin();
 }
 

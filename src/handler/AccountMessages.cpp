@@ -144,7 +144,7 @@ void topUpCard(Message& msg)
 void accountRefused(Message& msg)
 {
 	GameCanvas::endWait();
-	GameScr::resetButton();
+	GameScr::makeRoom();
 	tellPlayer(msg.reader().readUTF(), 20);
 }
 

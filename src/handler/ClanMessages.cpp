@@ -127,7 +127,7 @@ void clanMoneyIsTaken(Message& msg)
 void clanMoneyIsGiven(Message& msg)
 {
 	Char::getMyChar()->xu = msg.reader().readInt();
-	GameScr::resetButton();
+	GameScr::makeRoom();
 }
 
 void clanIsFounded(Message& msg)

@@ -113,7 +113,7 @@ void itemIsOnSale(Message& msg)
 	if (!me.arrItemBag.has(cell) || !me.arrItemBag[cell])
 		return;
 	Bag::drop(me.arrItemBag[cell]);
-	GameScr::resetButton();
+	GameScr::makeRoom();
 	InfoMe::addInfo(mResources::SALE_INFO);
 }
 

@@ -165,9 +165,10 @@ void openMenuWithAlert(const std::string& text, const MyVector<std::pair<std::st
 	offer(offered);
 }
 
+/** It may come in the middle of a fight. */
 void askToConfirm(const std::string& question, int id)
 {
-	GameCanvas::startYesNoDlg(question, [id] { Service::gI().sendUIConfirmID(id); });
+	GameCanvas::startQuestionOfOthers(question, [id] { Service::gI().sendUIConfirmID(id); }, {});
 }
 
 void askForText(const std::string& question, int boxId)

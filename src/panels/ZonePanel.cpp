@@ -135,8 +135,10 @@ void openUIZone(Message& msg)
 		zones = Array<int>(known.size());
 		for (const auto& zone : known)
 			zones[zone->id] = zone->players;
-		if (!isForTask)
-			Panels::open<ZonePanel>(known, item);
+		if (isForTask)
+			return;
+		makeRoom();
+		Panels::openOver<ZonePanel>(known, item);
 	});
 	zonesTold.pulse();
 }

@@ -102,6 +102,7 @@ TEST_F(QuestionsTest, OnlyWhoRestsAnswersOthersByFire)
 		{"clan", [&] { askToJoinClan(other, "Rồng"); }},
 		{"into the own clan", [&] { askToTakeIntoClan(other); }},
 		{"clan battle", [] { askToJoinClanBattle("minh"); }},
+		{"the server", [] { askToConfirm("Nộp 10 lượng?", 5); }},
 	};
 	const auto isInvited = [] { return GameCanvas::currentDialog && GameCanvas::currentDialog->isOfOthers; };
 	const auto fights = [&](int key) {

@@ -1,6 +1,9 @@
 #include "shell/InFront.h"
 
 #include "autoplay/Code.h"
+#include "chars/Char.h"
+#include "data/Item.h"
+#include "data/mResources.h"
 #include "features/MarroUtilityCenterScr.h"
 #include "front/Dialog.h"
 #include "front/Menu.h"
@@ -102,11 +105,19 @@ TEST_F(InFrontTest, NothingOpensUnseen)
 TEST_F(InFrontTest, ATradeOutlivesWhatComesByItself)
 {
 	openTrade(*this);
+	const auto trade = Panels::find<TradePanel>();
+	ASSERT_TRUE(trade);
 	world.command("forget");
-	for (const char* message : {"feature MARRO_SEASON", "send ALERT_MESSAGE U:Tin U:\"Hội làng\""}) {
+	for (const char* late : {"send notmap -86 U:\"Chưa được\"", "send INPUT_COIN_CLAN i:900",
+							 "send SEND_ITEM_TO_AUCTION b:0 i:900"}) {
+		comes(late);
+		EXPECT_EQ(Panels::top(), trade) << late;
+	}
+	for (const char* message : {"feature MARRO_SEASON", "send ALERT_MESSAGE U:Tin U:\"Hội làng\"",
+								"send OPEN_UI_ZONE b:2 b:3 b:0 b:5 b:0"}) {
 		comes(message);
 		lan.presses(host::keyEscape).waits(3);
-		EXPECT_EQ(Panels::top(), Panels::find<TradePanel>()) << message;
+		EXPECT_EQ(Panels::top(), trade) << message;
 	}
 	EXPECT_EQ(world.count("TRADE_CANCEL"), 0);
 	lan.presses(host::keyEscape).waits(3);
@@ -159,6 +170,31 @@ TEST_F(InFrontTest, ADoublePressSpendsOnce)
 		EXPECT_EQ(world.count(request), sent);
 		EXPECT_TRUE(leavesByEscape());
 	}
+}
+
+/** Another one may lie in its cell since the list came. */
+TEST_F(InFrontTest, OnlyTheWeaponThatWasMeantIsTakenApart)
+{
+	auto& bag = Char::getMyChar()->arrItemBag;
+	world.command("give 12 1 2");
+	comes("feature MARRO_CRAFTING");
+	lan.clicks("TÁI CHẾ").waits(toLook);
+	const auto agrees = [&] {
+		lan.clicks("+2").presses(host::keyReturn).waits(3);
+		ASSERT_TRUE(lan.reads("không lấy lại được"));
+		lan.clicks(mResources::YES).waits(toLook);
+	};
+	world.command("forget");
+	const Ref<Item> meant = bag[4];
+	ASSERT_TRUE(meant && meant->upgrade == 2);
+	bag[4] = make<Item>(*meant);
+	bag[4]->upgrade = 14;
+	agrees();
+	for (const auto& asked : world.received("MARRO_CRAFTING"))
+		EXPECT_EQ(asked.fields.at(0).second, "0") << "it only asks what there is";
+	bag[4] = meant;
+	agrees();
+	EXPECT_FALSE(bag[4]);
 }
 
 TEST_F(InFrontTest, ARowThatWasUsedUpLeavesNothingSelected)

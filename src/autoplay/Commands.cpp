@@ -182,11 +182,6 @@ void copyLooks()
 {
 	if (const Ref<Char> other = me().charFocus.get())
 		wearLooks(*other);
-	if (const Ref<Mob> mob = me().mobFocus.get()) {
-		me().cp1 = mob->p1;
-		me().cp2 = mob->p2;
-		me().cp3 = mob->p3;
-	}
 	if (const Ref<Npc> npc = me().npcFocus.get()) {
 		me().head = npc->head;
 		me().body = npc->body;

@@ -8,6 +8,7 @@
 #include "front/ChatPopup.h"
 #include "gamescreen/Combat.h"
 #include "gamescreen/Screen.h"
+#include "itempanels/Bag.h"
 #include "shell/Canvas.h"
 #include "shell/mSystem.h"
 #include "world/MapObjects.h"
@@ -107,7 +108,7 @@ bool isWanted(const ItemMap& thing)
 {
 	const int type = thing.template_ ? thing.template_->type : -1;
 	const bool isMoney = type == Item::TYPE_MONEY;
-	if (Char::getMyChar()->auto_ != 0 && GameScr::isBagFull())
+	if (Char::getMyChar()->auto_ != 0 && Bag::isFull())
 		return isMoney;
 	if (!Char::isAPickYen && !Char::isAPickYHM && !Char::isAPickYHMS && !Char::isANoPick)
 		return true;

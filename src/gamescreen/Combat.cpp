@@ -557,12 +557,6 @@ bool isMobSameParty()
 	return mob && mob->templateId == friendly;
 }
 
-bool isBagFull()
-{
-	const auto& bag = Char::getMyChar()->arrItemBag;
-	return bag && std::ranges::all_of(bag, [](const Ref<Item>& item) { return bool(item); });
-}
-
 void autoFocus()
 {
 	int& wanted = gI().cLastFocusID;

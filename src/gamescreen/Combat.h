@@ -36,7 +36,6 @@ void revive(const Ref<Skill>& skill, int charId);
 
 /** The monster in focus is of the own side and takes sweets. */
 bool isMobSameParty();
-bool isBagFull();
 
 /** Keeps the player in focus who was chosen from the list. */
 void autoFocus();

@@ -7,6 +7,7 @@
 #include "handler/Messages.h"
 #include "itempanels/Bag.h"
 #include "itempanels/Bench.h"
+#include "itempanels/ItemInfo.h"
 #include "itempanels/UnderWay.h"
 #include "shell/ServerLine.h"
 
@@ -140,7 +141,7 @@ void optionsAreTransferred(Message& msg)
 	auto& in = msg.reader();
 	Item& item = itemInCell(in.readUnsignedByte());
 	item.upgrade = in.readByte();
-	item.expires = item.askedAt = 0; // its details are asked for again
+	forgetDetails(item);
 	answeredBy(Cmd::DOI_OPTION);
 }
 

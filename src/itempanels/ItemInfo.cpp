@@ -214,10 +214,14 @@ MyVector<TextBox::Line> linesAbout(const Item& item)
 	add(mFont::tahoma_7_yellow, priceOf(item));
 	if (item.isTypeBody() && item.sys != 0 && mResources::SYSITEM.has(item.sys))
 		add(mFont::tahoma_7_blue1, mResources::SYSITEM[item.sys]);
-	if (item.expires != 0)
+	if (isKnown(item))
 		addOptions(lines, item);
 	return lines;
 }
+
+bool isKnown(const Item& item) { return item.expires != 0; }
+
+void forgetDetails(Item& item) { item.expires = item.askedAt = 0; }
 
 std::optional<int> paramOf(const Item& item, int optionId)
 {
@@ -277,7 +281,7 @@ void addWorn(Lines& lines, const Item& item)
 	lines.addElement({mFont::tahoma_7b_yellow, mResources::WORN});
 	lines.addElement(nameOf(item));
 	lines.addElement(starsOf(item));
-	if (item.expires != 0)
+	if (isKnown(item))
 		addOptions(lines, item);
 }
 
@@ -286,7 +290,7 @@ void addWorn(Lines& lines, const Item& item)
 /** Its cell has to be the one that the server knows. */
 void askWhenUnknown(Item& item)
 {
-	if (item.expires == 0 && !UnderWay::has(self(&item)) && takeTurn(item.askedAt))
+	if (!isKnown(item) && !UnderWay::has(self(&item)) && takeTurn(item.askedAt))
 		askFor(item);
 }
 

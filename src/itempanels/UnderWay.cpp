@@ -7,6 +7,7 @@
 #include "core/Guard.h"
 #include "data/Item.h"
 #include "gamescreen/Screen.h"
+#include "itempanels/ItemInfo.h"
 #include "net/Cmd.h"
 #include "shell/ServerLine.h"
 #include "shell/mSystem.h"
@@ -132,11 +133,10 @@ Ref<Question> answered(Test test, const Ref<Item>& thing = nullptr)
 	return found;
 }
 
-/** What comes out of it is another thing now: its details are asked for again. */
 void finishCraft(const Ref<Question>& question)
 {
 	if (const Ref<Item>& subject = question->craft.subject)
-		subject->expires = subject->askedAt = 0;
+		forgetDetails(*subject);
 	if (question->state == Question::sent)
 		GameCanvas::endWait();
 	question->state = Question::done;

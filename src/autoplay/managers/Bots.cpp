@@ -227,7 +227,7 @@ void updateWorkflow()
 		Managers::awaitsAnswer() || time() - now.workedAt < pause)
 		return;
 	const Ref<Item> target = AutoActivityManager::findBagItem(workflowTargetId);
-	if (workflowMode == refines && target && target->expires == 0)
+	if (workflowMode == refines && target && !isKnown(*target))
 		return askWhenUnknown(*target); // how far it is
 	if (const std::string why = obstacle(target); !why.empty())
 		return stopWorkflow(why);

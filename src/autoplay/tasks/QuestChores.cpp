@@ -14,6 +14,7 @@
 #include "data/WorldRecords.h"
 #include "gamescreen/Combat.h"
 #include "gamescreen/Screen.h"
+#include "itempanels/Bag.h"
 #include "net/Service.h"
 #include "panels/Panel.h"
 #include "shell/mSystem.h"
@@ -180,9 +181,9 @@ bool AutoTask::use(Script& script, const Ref<Item>& item, int milliseconds)
 /** The bag has a free cell; else the player reads what is awaited. */
 bool AutoTask::hasRoom()
 {
-	if (GameScr::isBagFull())
+	if (Bag::isFull())
 		waitFor("chỗ trống trong hành trang");
-	return !GameScr::isBagFull();
+	return !Bag::isFull();
 }
 
 /** What is sold or stored there. */

@@ -176,23 +176,4 @@ Ref<TaskOrder> Char::findTask(int taskId)
 	return nullptr;
 }
 
-void Char::autoPickItemMap() const
-{
-	constexpr int near = 70, far = 240;
-	const bool picks = isAPickYen || isAPickYHM || isAPickYHMS;
-	if (!me || !picks || cHP <= 0 || isDying() || testCharId != nobody)
-		return;
-	const int reach = isUseitemAuto ? far : near;
-	for (const auto& item : GameScr::vItemMap) {
-		const auto& kind = item->template_;
-		if (!kind || std::abs(item->x - cx) > reach || std::abs(item->y - cy) > reach)
-			continue;
-		constexpr int material = 27;
-		const bool isPotion = kind->type == Item::TYPE_HP || kind->type == Item::TYPE_MP;
-		if (kind->type == Item::TYPE_MONEY || (isPotion && (isAPickYHM || isAPickYHMS)) ||
-			(kind->id == material && isAPickYHMS))
-			Service::gI().pickItem(item->itemMapID);
-	}
-}
-
 } // namespace vestarn

@@ -61,7 +61,7 @@ struct Entry {
 void askRikudou()
 {
 	constexpr int rikudou = 25; // template of the NPC, wherever it stands
-	GameScr::askForMenu(rikudou);
+	ServerMenus::askForMenu(rikudou);
 }
 
 void askToGoHome()
@@ -77,7 +77,7 @@ void askToGoHome()
 
 constexpr int utilities = 4; // the entry of the row that opens the other ones
 constexpr Entry topRow[] = {
-	{"Bản thân", characterIcon, GameScr::doMenuInforMe},
+	{"Bản thân", characterIcon, [] { Hub::openOwn({Hub::information}); }},
 	{"Năng lực", powerIcon, MarroPowerHub::openLast},
 	{"Trung tâm", activitiesIcon, [] { MarroUtilityCenterScr::gI().open(); }},
 	{"Tin nhắn", communityIcon, GameScr::doShowListChatTab},
@@ -209,7 +209,7 @@ Card autoCard()
 	if (!Main::isPC)
 		return {105, lowest, size, size};
 	int x = 0, y = 0;
-	if (GameScr::findQuickHudAnchor(x, y)) {
+	if (Shortcuts::findQuickHudAnchor(x, y)) {
 		x -= size + 5;
 		y += 30 - size / 2;
 	} else {

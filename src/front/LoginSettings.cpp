@@ -117,21 +117,4 @@ void LoginScr::doResetToSelectLanguage()
 	GameMidlet::notifyDestroyed();
 }
 
-void LoginScr::doAskForGPRS()
-{
-	const auto answer = [this](const std::string& caption, bool isGPRS) {
-		return make<Command>(caption, this, [isGPRS](LoginScr& me) {
-			me.doSetGPRS(isGPRS);
-			GameCanvas::endDlg();
-		});
-	};
-	GameCanvas::startYesNoDlg(mResources::ASK_NETWORK, answer("3G/Wifi", false), answer("GPRS", true));
-}
-
-void LoginScr::doSetGPRS(bool isGPRS)
-{
-	GameCanvas::isGPRS = isGPRS;
-	RMS::saveRMSInt("isGPRS", isGPRS ? 1 : 2);
-}
-
 } // namespace vestarn

@@ -155,12 +155,6 @@ void TField::clear()
 		remove(caretPos - 1);
 }
 
-void TField::clearAll()
-{
-	caretPos = letterCount(text);
-	clear();
-}
-
 void TField::clearNext() { remove(caretPos); }
 
 void TField::moveCaret(int letters)

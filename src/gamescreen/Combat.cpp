@@ -234,6 +234,39 @@ void endApproach(Char& me)
 
 // --- what fire does with each kind of target ---
 
+/** The skill in hand can be used; the player is told why not. */
+bool checkSkillValid()
+{
+	const Char& me = *Char::getMyChar();
+	if (me.myskill && me.myskill->manaUse > me.cMP)
+		InfoMe::addInfo(mResources::NOT_ENOUGH_MP);
+	else if (!me.myskill || (me.myskill->template_->maxPoint > 0 && me.myskill->point == 0))
+		GameCanvas::startOKDlg(mResources::SKILL_FAIL);
+	else if (!hasWeapon(me))
+		GameCanvas::startOKDlg(mResources::WEAPON_EMPTY);
+	else
+		return true;
+	return false;
+}
+
+bool checkSkillValid2()
+{
+	const Char& me = *Char::getMyChar();
+	return me.myskill && canUse(me, *me.myskill);
+}
+
+/** The monster in focus is of the own side and takes sweets. */
+bool isMobSameParty()
+{
+	constexpr int first = 142, second = 143;
+	const Char& me = *Char::getMyChar();
+	const Ref<Mob> mob = me.mobFocus.get();
+	const int friendly = me.cTypePk == Char::PK_PHE1                                  ? first
+						 : me.cTypePk == Char::PK_PHE2 || me.cTypePk == Char::PK_PHE3 ? second
+																					  : -1;
+	return mob && mob->templateId == friendly;
+}
+
 /** A skill for fights is at hand; where it is out of reach, the way there has begun. */
 bool prepareStrike(Char& me)
 {
@@ -256,7 +289,7 @@ void talkTo(Char& me, Npc& npc)
 	npc.cdir = npc.cx < me.cx ? 1 : -1;
 	const int id = npc.template_->npcTemplateId;
 	if (id != Npc::KHU_VUC)
-		return askForMenu(id);
+		return ServerMenus::askForMenu(id);
 	Service::gI().openUIZone();
 	InfoDlg::showWait();
 }
@@ -513,26 +546,6 @@ bool hasWeapon(const Char& who)
 	return who.arrItemBody.has(Item::TYPE_VUKHI) && who.arrItemBody[Item::TYPE_VUKHI];
 }
 
-bool checkSkillValid()
-{
-	const Char& me = *Char::getMyChar();
-	if (me.myskill && me.myskill->manaUse > me.cMP)
-		InfoMe::addInfo(mResources::NOT_ENOUGH_MP);
-	else if (!me.myskill || (me.myskill->template_->maxPoint > 0 && me.myskill->point == 0))
-		GameCanvas::startOKDlg(mResources::SKILL_FAIL);
-	else if (!hasWeapon(me))
-		GameCanvas::startOKDlg(mResources::WEAPON_EMPTY);
-	else
-		return true;
-	return false;
-}
-
-bool checkSkillValid2()
-{
-	const Char& me = *Char::getMyChar();
-	return me.myskill && canUse(me, *me.myskill);
-}
-
 bool canUse(const Char& who, const Skill& skill)
 {
 	return skill.manaUse <= who.cMP && (skill.template_->maxPoint <= 0 || skill.point != 0) && hasWeapon(who);
@@ -545,17 +558,6 @@ void doUseHP()
 }
 
 void doUseMP() { drink(Item::TYPE_MP, mResources::MP_EMPTY); }
-
-bool isMobSameParty()
-{
-	constexpr int first = 142, second = 143;
-	const Char& me = *Char::getMyChar();
-	const Ref<Mob> mob = me.mobFocus.get();
-	const int friendly = me.cTypePk == Char::PK_PHE1                                  ? first
-						 : me.cTypePk == Char::PK_PHE2 || me.cTypePk == Char::PK_PHE3 ? second
-																					  : -1;
-	return mob && mob->templateId == friendly;
-}
 
 void autoFocus()
 {

@@ -36,16 +36,16 @@ void paintLine(mGraphics& g, const Ticker& ticker, int x, int y, int w, int h, f
 }
 
 /** Above a panel, which covers the status of a small phone. */
-GameScr::Span abovePanel()
+Touch::Span abovePanel()
 {
 	constexpr int chatAndMap = 106, margin = 46;
-	if (GameScr::isSmallPhone())
+	if (Touch::isSmallPhone())
 		return {margin, GameCanvas::w - margin};
-	return {GameScr::besideStatus() + 2, GameCanvas::w - chatAndMap};
+	return {StatusHud::besideStatus() + 2, GameCanvas::w - chatAndMap};
 }
 
 /** Between the controls for the left and for the right thumb, beside the button of the auto-play. */
-GameScr::Span besideControls()
+Touch::Span besideControls()
 {
 	constexpr int autoButton = 152, ofPC = 128;
 	if (!Main::isPC && Panels::isOpen())
@@ -54,8 +54,8 @@ GameScr::Span besideControls()
 		return {0, GameCanvas::w};
 	if (Main::isPC)
 		return {ofPC, GameCanvas::w - ofPC};
-	const GameScr::Span free = GameScr::betweenThumbs();
-	return {GameScr::isSmallPhone() ? free.left : autoButton, free.right};
+	const Touch::Span free = Touch::betweenThumbs();
+	return {Touch::isSmallPhone() ? free.left : autoButton, free.right};
 }
 
 /** A phone has no room beside open utilities, nor for two lines above a panel: this one waits. */
@@ -83,10 +83,10 @@ Place placeOfNotices()
 		return {besideStatus, std::max(Info::height, above)};
 	if (GameCanvas::menu->showMenu)
 		return {0, GameCanvas::menu->menuY - bandHeight - 2};
-	const int buttons = !GameCanvas::isTouch      ? 23
-						: Main::isPC              ? 71 // with captions above them
-						: GameScr::isSmallPhone() ? 62
-												  : 48;
+	const int buttons = !GameCanvas::isTouch    ? 23
+						: Main::isPC            ? 71 // with captions above them
+						: Touch::isSmallPhone() ? 62
+												: 48;
 	return {0, GameCanvas::h - buttons};
 }
 

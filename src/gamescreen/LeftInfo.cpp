@@ -18,6 +18,7 @@
 #include "gamescreen/Camera.h"
 #include "gamescreen/Info.h"
 #include "gamescreen/Screen.h"
+#include "gamescreen/Shortcuts.h"
 #include "gamescreen/StatusHud.h"
 #include "gamescreen/Touch.h"
 #include "panels/Panel.h"
@@ -34,7 +35,9 @@
 #include "world/TileMap.h"
 
 /** The notes at the left edge: what waits for the player, what is to be done next, who is the target. */
-namespace vestarn::GameScr {
+namespace vestarn::StatusHud {
+
+using namespace GameScr;
 
 namespace {
 
@@ -70,7 +73,8 @@ const Ref<mFont>& blinking(int lit)
 /** Where the first note stands, less a line: clear of the status. */
 Position start()
 {
-	const bool hasSlots = !(GameCanvas::isTouch && GameCanvas::isTouchControl) && isPaintSelectSkill;
+	const bool hasSlots =
+		!(GameCanvas::isTouch && GameCanvas::isTouchControl) && Shortcuts::isPaintSelectSkill;
 	const int top = GameCanvas::isTouch && GameCanvas::isKiemduyet ? 16 : -7;
 	const int hud = GameCanvas::isTouchControlSmallScreen ? 80 : 45;
 	const int y = top + (GameCanvas::isTouch ? Info::height + hud : 0);
@@ -328,7 +332,7 @@ std::string shortened(const std::string& line, int room)
  */
 void paintPlace(mGraphics& g, int notesEnd)
 {
-	if (!isSomebody() || (isSmallPhone() && InfoMe::ticker.info))
+	if (!isSomebody() || (Touch::isSmallPhone() && InfoMe::ticker.info))
 		return;
 	constexpr int line = 10, fromBottom = 102, overAutoButton = 84;
 	const auto& names = TileMap::mapNames;
@@ -340,7 +344,7 @@ void paintPlace(mGraphics& g, int notesEnd)
 		text("Tọa độ X: ", me().cx, " - Y: ", me().cy),
 	};
 	const mFont& font = *mFont::tahoma_7_yellow;
-	const Span between = betweenThumbs();
+	const Touch::Span between = Touch::betweenThumbs();
 	const int x = Main::isPC ? 5 : between.left, room = between.right - x;
 	int width = 0;
 	for (auto& each : lines) {
@@ -394,4 +398,4 @@ int rightOfNotes(int top, int bottom)
 	return right;
 }
 
-} // namespace vestarn::GameScr
+} // namespace vestarn::StatusHud

@@ -220,16 +220,16 @@ void changeSkill()
 {
 	if (Main::isPC) {
 		if (keyPressedz[GameCanvas::isChangMapKey ? 2 : skillKey])
-			doChangeSkill();
+			Shortcuts::doChangeSkill();
 	} else if (keyPressedz[8] && GameCanvas::keyAsciiPress != '8') {
 		keyPressedz[8] = false;
-		doChangeSkill();
+		Shortcuts::doChangeSkill();
 	}
 }
 
 void useKeySkill(int slot)
 {
-	if (const Ref<Skill> skill = keySkill[slot])
+	if (const Ref<Skill> skill = Shortcuts::keySkill[slot])
 		doUseSkill(skill, true, true);
 }
 
@@ -271,8 +271,8 @@ void updateTouch()
 {
 	if (isWriting() || SoftKeys::now().isTouched())
 		return;
-	doViewMessagebyTouch();
-	updateKeyTouchControl();
+	Touch::doViewMessagebyTouch();
+	Touch::updateKeyTouchControl();
 }
 
 /** Any key ends the walk to a place that was tapped. */
@@ -307,7 +307,7 @@ void Screen::keyPress(int keyCode)
 
 void Screen::updateKey()
 {
-	if (updateMobileChatButton() || MarroQuickHud::updateInput() || InFront::top() == InFront::wait)
+	if (Touch::updateMobileChatButton() || MarroQuickHud::updateInput() || InFront::top() == InFront::wait)
 		return;
 	if (Panels::isOpen()) {
 		updateSoftKeys(*this);
@@ -318,7 +318,7 @@ void Screen::updateKey()
 	}
 	updateTouch();
 	checkAuto();
-	showCharList();
+	Touch::showCharList();
 	if (updateSoftKeys(*this))
 		return;
 
@@ -333,7 +333,7 @@ void Screen::updateKey()
 	if (me->skillPaint)
 		return;
 	if (me->isCaptcha)
-		updateKeyCaptcha();
+		Captcha::updateKeys();
 	else
 		moveByKeys(*me);
 	changeSkill();

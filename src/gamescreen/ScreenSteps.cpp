@@ -128,7 +128,7 @@ void updateMiniMap()
 
 void updateEffects()
 {
-	for (const auto* list : {&Effect2::vEffect2, &Effect2::vEffect2Outside, &Effect2::vAnimateEffect})
+	for (const auto* list : {&Effect2::vEffect2, &Effect2::vAnimateEffect})
 		guardEach("update an effect", *list, [](Effect2& each) { each.update(); });
 }
 
@@ -200,7 +200,7 @@ void Screen::update()
 	guard("skill of the auto-play", sendQueuedAttack);
 	if (InFront::top() == InFront::dialog)
 		guard("fight on behind a question", checkAuto);
-	if (Main::isPC && touchGrindingButton())
+	if (Main::isPC && Touch::touchGrindingButton())
 		return;
 	const Ref<Screen> open = instance; // a step may drop it
 	for (const auto& [name, run] : steps)

@@ -24,7 +24,9 @@
 #include "shell/mFont.h"
 #include "shell/mGraphics.h"
 
-namespace vestarn::GameScr {
+namespace vestarn::Shortcuts {
+
+using namespace GameScr;
 
 namespace {
 
@@ -296,4 +298,4 @@ bool findQuickHudAnchor(int& left, int& top)
 	return hasPlace;
 }
 
-} // namespace vestarn::GameScr
+} // namespace vestarn::Shortcuts

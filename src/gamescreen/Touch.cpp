@@ -13,6 +13,7 @@
 #include "gamescreen/Combat.h"
 #include "gamescreen/Images.h"
 #include "gamescreen/Screen.h"
+#include "gamescreen/Shortcuts.h"
 #include "gamescreen/StatusHud.h"
 #include "panels/PanelState.h"
 #include "shell/Canvas.h"
@@ -25,9 +26,14 @@
 #include "shell/mScreen.h"
 #include "world/TileMap.h"
 
-namespace vestarn::GameScr {
+namespace vestarn::Touch {
+
+using namespace GameScr;
+using namespace Shortcuts;
 
 namespace {
+
+GamePad gamePad;
 
 using GameCanvas::isClicked;
 using GameCanvas::useUpClick;
@@ -181,7 +187,7 @@ void takeNextTarget() { Char::getMyChar()->focusNext(); }
 
 bool touchPotionsAndTarget()
 {
-	if (!isPcLevelSmall())
+	if (!StatusHud::isPcLevelSmall())
 		return false;
 	const bool isPotion = touchButton(mpButton.x, mpButton.y, heldMp, doUseMP) ||
 						  touchButton(hpButton.x, hpButton.y, heldHp, doUseHP);
@@ -357,7 +363,7 @@ void updateKeyTouchControl()
 	isUsed |= touchChat();
 	if (Char::getMyChar()->isCaptcha) {
 		if (!Main::isPC) // the keys serve there
-			updateTouchCaptcha();
+			Captcha::updateTouch();
 	} else {
 		if (Main::isPC && isNotPaintTouchControl())
 			return;
@@ -433,7 +439,7 @@ void paintTouchControl(mGraphics& g)
 		return;
 	if (!Main::isPC)
 		paintMovement(g);
-	if (!isPcLevelSmall())
+	if (!StatusHud::isPcLevelSmall())
 		return;
 	const bool isOther = GameCanvas::isChangMapKey;
 	paintPotion(g, hpButton.x, hpButton.y, heldHp, imgHpp, hpPotion, isOther ? "-" : "6");
@@ -457,4 +463,4 @@ void paintFreeTreoButton(mGraphics& g)
 	g.drawImage(icon, x, y, mGraphics::CENTRED);
 }
 
-} // namespace vestarn::GameScr
+} // namespace vestarn::Touch

@@ -2,12 +2,16 @@
 
 #include "gamescreen/Camera.h"
 #include "gamescreen/Screen.h"
+#include "gamescreen/Shortcuts.h"
 #include "gamescreen/Touch.h"
 #include "shell/Canvas.h"
 #include "shell/Card.h"
 #include "shell/Main.h"
 
-namespace vestarn::GameScr {
+namespace vestarn::Touch {
+
+using namespace GameScr;
+using namespace Shortcuts;
 
 namespace {
 
@@ -45,7 +49,6 @@ void put(int& x, int& y, Corner corner)
 
 void placeButtons()
 {
-	yTouchBar = view.h - 88;
 	if (Main::isPC) {
 		put(hpButton.x, hpButton.y, {-85, -37});
 		put(mpButton.x, mpButton.y, {-40, -37});
@@ -85,7 +88,7 @@ void placeSkills()
 			put(slotX[i], slotY[i], {ring[i].x - halfSlot, ring[i].y - halfSlot});
 	} else {
 		skillRow.x = view.w / 2 - 5 * 25 / 2 - 15;
-		placeSkillsInARow(yTouchBar + 58);
+		placeSkillsInARow(view.h - 30);
 	}
 }
 
@@ -111,4 +114,4 @@ void placeTouchControls()
 	placeSkills();
 }
 
-} // namespace vestarn::GameScr
+} // namespace vestarn::Touch

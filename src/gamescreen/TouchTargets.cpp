@@ -8,7 +8,9 @@
 #include "world/Npc.h"
 #include "world/TileMap.h"
 
-namespace vestarn::GameScr {
+namespace vestarn::Touch {
+
+using namespace GameScr;
 
 namespace {
 
@@ -94,4 +96,4 @@ void doFocusbyTouch()
 		Hands::playerActs(); // a monster can be fought by anybody
 }
 
-} // namespace vestarn::GameScr
+} // namespace vestarn::Touch

@@ -39,7 +39,7 @@ void offerReward(void (*take)()) { GameScr::gI().left = make<Command>(mResources
 void arenaChallenges(Message& msg)
 {
 	if (const Ref<Char> challenger = GameScr::findCharInMap(msg.reader().readInt()))
-		GameScr::askToFight(challenger, GameScr::Duel::arena);
+		Invitations::askToFight(challenger, Invitations::Duel::arena);
 }
 
 void arenaMatches(Message& msg)

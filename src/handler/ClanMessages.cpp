@@ -163,13 +163,13 @@ void someoneJoinsClan(Message& msg)
 void clanInvites(Message& msg)
 {
 	const Ref<Char> inviter = GameScr::findCharInMap(msg.reader().readInt());
-	GameScr::askToJoinClan(inviter, msg.reader().readUTF());
+	Invitations::askToJoinClan(inviter, msg.reader().readUTF());
 }
 
 void someoneAsksForClan(Message& msg)
 {
 	if (GameScr::isViewClanInvite)
-		GameScr::askToTakeIntoClan(GameScr::findCharInMap(msg.reader().readInt()));
+		Invitations::askToTakeIntoClan(GameScr::findCharInMap(msg.reader().readInt()));
 }
 
 constexpr MessageRow rows[] = {

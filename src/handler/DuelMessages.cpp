@@ -32,10 +32,10 @@ void focusOn(const Ref<Char>& other)
 	Char::isManualFocus = true;
 }
 
-void offer(Message& msg, GameScr::Duel kind)
+void offer(Message& msg, Invitations::Duel kind)
 {
 	if (const Ref<Char> challenger = GameScr::findCharInMap(msg.reader().readInt()))
-		GameScr::askToFight(challenger, kind);
+		Invitations::askToFight(challenger, kind);
 }
 
 void beginOwnDuel(int opponentId)
@@ -56,8 +56,8 @@ void endOwnDuel()
 	screen.cLastFocusID = std::max(none, std::exchange(screen.cPreFocusID, none));
 }
 
-void duelIsOffered(Message& msg) { offer(msg, GameScr::Duel::friendly); }
-void clanDuelIsOffered(Message& msg) { offer(msg, GameScr::Duel::clan); }
+void duelIsOffered(Message& msg) { offer(msg, Invitations::Duel::friendly); }
+void clanDuelIsOffered(Message& msg) { offer(msg, Invitations::Duel::clan); }
 
 void duelBegins(Message& msg)
 {

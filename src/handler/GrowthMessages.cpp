@@ -77,7 +77,7 @@ void skillsChange(Message& msg)
 	forgetSkills(me());
 	for (int left = in.readByte(); left > 0; left--)
 		learnSkill(Skills::get(in.readShort()));
-	GameScr::sortSkill();
+	Shortcuts::sortSkill();
 }
 
 void levelChanges(Message& msg)
@@ -110,7 +110,7 @@ void purseAndHealth(Message& msg)
 	me().cMP = in.readLong();
 	me().isCaptcha = in.readUnsignedByte() == 1;
 	if (me().isCaptcha)
-		GameScr::resetCaptcha();
+		Captcha::reset();
 }
 
 void ownHealth(Message& msg) { me().cHP = msg.reader().readLong(); }
@@ -130,8 +130,8 @@ void bookIsRead(Message& msg)
 	me().arrItemBag[in.readUnsignedByte()] = nullptr;
 	const Ref<Skill> skill = Skills::get(in.readShort());
 	learnSkill(skill);
-	GameScr::sortSkill();
-	GameScr::addSkillShortcut(skill);
+	Shortcuts::sortSkill();
+	Shortcuts::addSkillShortcut(skill);
 	InfoMe::addInfo(text(mResources::LEARN_SKILL, " ", skill->template_->name));
 }
 
@@ -149,11 +149,11 @@ void storedSlots(Message& msg)
 	Bytes slots(checkedLength(in.readInt(), in.available()));
 	in.read(slots);
 	if (name == "KSkill")
-		GameScr::onKSkill(slots);
+		Shortcuts::onKSkill(slots);
 	else if (name == "OSkill")
-		GameScr::onOSkill(slots);
+		Shortcuts::onOSkill(slots);
 	else if (name == "CSkill")
-		GameScr::onCSkill(slots);
+		Shortcuts::onCSkill(slots);
 }
 
 void experienceGrows(Message& msg)

@@ -88,7 +88,7 @@ void characterIsInspected(Message& msg)
 	if (shown != Char::getMyChar()) {
 		shown->charID = id;
 		shown->statusMe = Char::A_STAND;
-		GameScr::showViewInfo();
+		Hub::openAsked();
 	}
 	const Ref<Char> c = shown;
 	readIdentity(*c, in);

@@ -62,7 +62,7 @@ void leaveItemAlone()
 /** Words may be all that comes for an answer. */
 void endWaits()
 {
-	GameScr::stopAwaitingMenu();
+	ServerMenus::stopAwaitingMenu();
 	GameCanvas::endWait();
 	GameCanvas::currentScreen->stopWaiting();
 }
@@ -87,7 +87,7 @@ GameScr::LuckyDraw readLuckyDraw(myReader& in)
 void tellPlayer(const std::string& text, int speed)
 {
 	if (hasOwnCharacter()) {
-		GameScr::stopAwaitingMenu();
+		ServerMenus::stopAwaitingMenu();
 		return InfoMe::addInfo(text, speed, mFont::tahoma_7_yellow);
 	}
 	endWaits();

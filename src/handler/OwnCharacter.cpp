@@ -69,7 +69,7 @@ void readSkills(Char& me, myReader& in)
 		else
 			Log::once(Log::Level::warning, text("a skill that the tables lack: ", id));
 	}
-	GameScr::sortSkill();
+	Shortcuts::sortSkill();
 }
 
 Ref<Item> readBagItem(myReader& in, int cell, bool maybeHasLevel)
@@ -148,7 +148,7 @@ void ownCharacterAgain(Message& msg)
 
 	constexpr int off = 0; // a character without the record takes them
 	GameScr::isViewClanInvite = RMS::loadRMSInt(me.cName + "vci") != off;
-	GameScr::loadSkillShortcut();
+	Shortcuts::loadSkillShortcut();
 }
 
 void ownCharacter(Message& msg)

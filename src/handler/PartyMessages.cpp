@@ -23,10 +23,10 @@ void partyInvites(Message& msg)
 	if (AdvancedAutoExtras::shouldBlockRequest(name))
 		Service::gI().addPartyCancel(id);
 	else
-		GameScr::askToJoinParty(name, id);
+		Invitations::askToJoinParty(name, id);
 }
 
-void someoneAsksForParty(Message& msg) { GameScr::askToTakeIntoParty(msg.reader().readUTF()); }
+void someoneAsksForParty(Message& msg) { Invitations::askToTakeIntoParty(msg.reader().readUTF()); }
 
 void partyChanges(Message& msg)
 {

@@ -86,7 +86,7 @@ void panelOpens(Message& msg)
 	auto& in = msg.reader();
 	const int typeUI = in.readByte();
 	const std::string title = in.available() > 0 ? in.readUTF() : "";
-	GameScr::stopAwaitingMenu();
+	ServerMenus::stopAwaitingMenu();
 	GameScr::doOpenUI(typeUI, title, in.available() > 0 ? in.readUTF() : "");
 }
 

@@ -37,7 +37,7 @@ bool isOf(const Ref<Npc>& npc, int templateId)
 /** The one in focus, or one that the player has asked from afar. Words of any other are not shown. */
 bool isTalkedTo(int templateId)
 {
-	return isOf(Char::getMyChar()->npcFocus.get(), templateId) || GameScr::isPartner(templateId);
+	return isOf(Char::getMyChar()->npcFocus.get(), templateId) || ServerMenus::isPartner(templateId);
 }
 
 /** Of those whom the player sees. */
@@ -84,7 +84,7 @@ void endWait()
 void endWaitForMenu()
 {
 	InfoDlg::hide();
-	GameScr::takeAskedNpc();
+	ServerMenus::takeAskedNpc();
 }
 
 void npcSpeaks(Message& msg)
@@ -113,7 +113,7 @@ void npcAsks(Message& msg)
 		ChatPopup::addChatPopup(question, untilRead, npc);
 	else
 		speakFromAfar(id, question);
-	GameScr::createMenu(readTexts(in), id);
+	ServerMenus::createMenu(readTexts(in), id);
 }
 
 /** The server's own entries, then those that the NPC always has. */
@@ -123,13 +123,13 @@ void npcOffers(Message& msg)
 	MyVector<Array<std::string>> rows;
 	for (const auto& caption : readCaptions(msg.reader()))
 		rows.addElement({caption});
-	const auto asked = GameScr::takeAskedNpc();
+	const auto asked = ServerMenus::takeAskedNpc();
 	if (!asked)
 		return;
 	if (const auto& npc = GameScr::entry(Npc::arrNpcTemplate, *asked))
 		for (const auto& row : npc->menu)
 			rows.addElement(row);
-	GameScr::openNpcMenu(*asked, rows);
+	ServerMenus::openNpcMenu(*asked, rows);
 }
 
 /** Rows of their own in place of all that the NPC has. */
@@ -147,14 +147,14 @@ void npcOffersRows(Message& msg)
 			rows.addElement(row);
 		},
 		count);
-	if (const auto asked = GameScr::takeAskedNpc())
-		GameScr::openNpcMenu(*asked, rows);
+	if (const auto asked = ServerMenus::takeAskedNpc())
+		ServerMenus::openNpcMenu(*asked, rows);
 }
 
 void menuOpens(Message& msg)
 {
-	if (const auto asked = GameScr::takeAskedNpc())
-		GameScr::openPlainMenu(*asked, readCaptions(msg.reader()));
+	if (const auto asked = ServerMenus::takeAskedNpc())
+		ServerMenus::openPlainMenu(*asked, readCaptions(msg.reader()));
 }
 
 void menuWithAlertOpens(Message& msg)
@@ -166,22 +166,22 @@ void menuWithAlertOpens(Message& msg)
 		const std::string caption = in.readUTF();
 		entries.addElement({caption, in.readShort()});
 	}
-	GameScr::openMenuWithAlert(alert, entries);
+	ServerMenus::openMenuWithAlert(alert, entries);
 }
 
 void textIsAskedFor(Message& msg)
 {
 	const std::string question = msg.reader().readUTF();
-	GameScr::askForText(question, msg.reader().readShort());
+	ServerMenus::askForText(question, msg.reader().readShort());
 }
 
 void answerIsAskedFor(Message& msg)
 {
 	const int id = msg.reader().readByte();
-	GameScr::askToConfirm(msg.reader().readUTF(), id);
+	ServerMenus::askToConfirm(msg.reader().readUTF(), id);
 }
 
-void clanBattleInvites(Message& msg) { GameScr::askToJoinClanBattle(msg.reader().readUTF()); }
+void clanBattleInvites(Message& msg) { Invitations::askToJoinClanBattle(msg.reader().readUTF()); }
 
 void zonesArrive(Message& msg) { GameScr::openUIZone(msg); }
 

@@ -64,7 +64,7 @@ void tradeInvitation(Message& msg)
 	else if (AdvancedAutoExtras::shouldBlockRequest(name))
 		Service::gI().cancelInviteTrade();
 	else if (inviter)
-		GameScr::askToTrade(name, id);
+		Invitations::askToTrade(name, id);
 }
 
 void tradeOpens(Message& msg) { Panels::open<TradePanel>(msg.reader().readUTF()); }

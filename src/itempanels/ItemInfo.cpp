@@ -216,6 +216,8 @@ MyVector<TextBox::Line> linesAbout(const Item& item)
 		add(mFont::tahoma_7_blue1, mResources::SYSITEM[item.sys]);
 	if (isKnown(item))
 		addOptions(lines, item);
+	if (item.typeUI == Item::UI_LUCKY_SPIN && item.template_->type <= Item::TYPE_PHU)
+		add(mFont::tahoma_7_yellow, mResources::MAX_OPTIONS);
 	return lines;
 }
 

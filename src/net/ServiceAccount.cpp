@@ -161,14 +161,6 @@ void Service::sendCardInfo(const std::string& NAP, const std::string& PIN)
 	});
 }
 
-void Service::sendCaptcha(int idRe, const std::string& capcha)
-{
-	request(Cmd::COMFIRM_ACCOUNT, [&](myWriter& out) {
-		out.writeUTF(capcha);
-		out.writeShort(idRe);
-	});
-}
-
 void Service::send_Captcha(int type)
 {
 	notMap(Cmd::REQUEST_IMAGE, [&](myWriter& out) {

@@ -222,7 +222,7 @@ SoftKeys ClanPanel::infoKeys()
 	if (!isInClan())
 		return keys;
 	if (!isOnMarks)
-		keys.center = make<Command>(mResources::CLAN_MENU[3], GameScr::askForClanContribution);
+		keys.center = make<Command>(mResources::CLAN_MENU[3], ClanQuestions::askForClanContribution);
 	else if (mResources::CLAN_ITEM.has(Char::clan->itemLevel))
 		keys.center = make<Command>(mResources::VIEW, [next = Char::clan->itemLevel] {
 			const auto& words = mResources::CLAN_ITEM[next];

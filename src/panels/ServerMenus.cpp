@@ -18,7 +18,9 @@
 #include "world/Npc.h"
 #include "world/TileMap.h"
 
-namespace vestarn::GameScr {
+namespace vestarn::ServerMenus {
+
+using namespace GameScr;
 
 namespace {
 
@@ -177,12 +179,4 @@ void askForText(const std::string& question, int boxId)
 					[boxId](const std::string& typed) { Service::gI().textBoxId(boxId, typed); });
 }
 
-void askForCaptcha(const std::string& question, int id)
-{
-	GameCanvas::ask(question, {}, [id](const std::string& typed) {
-		Service::gI().sendCaptcha(id, typed);
-		GameCanvas::testCapcha = nullptr;
-	});
-}
-
-} // namespace vestarn::GameScr
+} // namespace vestarn::ServerMenus

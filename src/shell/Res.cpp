@@ -77,10 +77,6 @@ int angle(int dx, int dy)
 	return dy >= 0 ? 180 - steepness : 180 + steepness;
 }
 
-int xetVX(int angle, int length) { return (cos(angle) * length) >> 10; }
-
-int xetVY(int angle, int length) { return (sin(angle) * length) >> 10; }
-
 int sqrt(std::int64_t number)
 {
 	if (number < 1)

@@ -148,7 +148,6 @@ const Request requests[] = {
 	SENDS("-28 -103 1 2 3 4", openLockAccProtect(id)),
 	SENDS("-28 -102 1 2 3 4", clearAccProtect(id)),
 	SENDS("-28 -99 'ab' 'c'", sendCardInfo("ab", "c")),
-	SENDS("118 'ab' 1 2", sendCaptcha(small, "ab")),
 	SENDS("-28 122 4 2", send_Captcha(2)),
 	SENDS("123 'a' 'b' 'c' 'd' 'e' 'f' 'g'", info_Kiemduyet("a", "b", "c", "d", "e", "f", "g")),
 	SENDS("-28 -59 '106.7' '10.8'", sendGPS()),

@@ -84,7 +84,7 @@ TEST_F(Company, AGiftFromTheClanIsWhatWasChosen)
 	has("b:2 s:3 s:15 s:1 s:12 b:0");
 	const Ref<Item> chosen = Char::clan->items[1];
 	const auto gives = [&] {
-		GameScr::askForReceiver(chosen);
+		ClanQuestions::askForReceiver(chosen);
 		lan.waits(2);
 	};
 	gives();

@@ -23,7 +23,10 @@
 namespace vestarn {
 namespace {
 
+using namespace ClanQuestions;
 using namespace GameScr;
+using namespace Invitations;
+using namespace ServerMenus;
 
 /** In the village, where others ask for things. */
 struct QuestionsTest : testing::Test {

@@ -1,6 +1,7 @@
 #include "chars/Effect2.h"
 #include "gamescreen/Combat.h"
 #include "gamescreen/Screen.h"
+#include "gamescreen/Shortcuts.h"
 #include "playthrough/InTheField.h"
 #include "world/Npc.h"
 #include "world/TileMap.h"
@@ -44,7 +45,7 @@ TEST_F(FightRules, ASlotWalksUpOnFlatGroundWithoutAJump)
 	entersField();
 	joins(1);
 	aimsAt(Mob::byId(1));
-	lan.clicks(GameScr::skillRow.x + GameScr::slotX[1] + 12, GameScr::slotY[1] + 12);
+	lan.clicks(Shortcuts::skillRow.x + Shortcuts::slotX[1] + 12, Shortcuts::slotY[1] + 12);
 	bool hasJumped = false;
 	EXPECT_TRUE(waitsUntil([&] {
 		hasJumped = hasJumped || me().statusMe == Char::A_JUMP;

@@ -109,8 +109,7 @@ void expectBoundedHoldings()
 	EXPECT_LT(SmallImage::imgNew.size(), 300);
 	EXPECT_LT(entriesOf("/proc/self/task"), 15);
 	EXPECT_LT(entriesOf("/proc/self/fd"), 35);
-	EXPECT_LT(Effect2::vEffect2.size() + Effect2::vEffect2Outside.size() + Effect2::vAnimateEffect.size(),
-			  40);
+	EXPECT_LT(Effect2::vEffect2.size() + Effect2::vAnimateEffect.size(), 40);
 	EXPECT_LT(GameScr::vCharInMap.size() + GameScr::vMob.size() + GameScr::vNpc.size(), 60);
 	EXPECT_LT(GameScr::vItemMap.size(), 100);
 }

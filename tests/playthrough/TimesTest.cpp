@@ -283,7 +283,7 @@ TEST_F(Held, AMenuOfTheLastMapOpensNowhere)
 {
 	lan.entersAs("lanhoa").waits(10);
 	world.command("withhold OPEN_UI_MENU");
-	GameScr::askForMenu(5);
+	ServerMenus::askForMenu(5);
 	lan.waits(3);
 	world.command("go 22 20");
 	lan.waits(20);
@@ -301,7 +301,7 @@ TEST_F(Held, WhoIsAskedFromAfarAnswersInANotice)
 	constexpr int storekeeper = 5; // out of sight
 	lan.entersAs("lanhoa").waits(10);
 	world.command("withhold OPEN_UI_MENU");
-	GameScr::askForMenu(storekeeper);
+	ServerMenus::askForMenu(storekeeper);
 	lan.waits(1);
 	aimsAt(nullptr);
 	says("OPEN_UI_SAY s:5 U:xin-chao");

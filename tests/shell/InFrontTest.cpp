@@ -60,7 +60,7 @@ void openTrade(InFrontTest& t) { t.comes("send OPEN_UI_TRADE U:BéMây"); }
 void askNpc(InFrontTest& t)
 {
 	t.world.command("silent");
-	GameScr::askForMenu(6, GameScr::Asker::player);
+	ServerMenus::askForMenu(6, ServerMenus::Asker::player);
 	t.lan.waits(2);
 	ASSERT_EQ(InFront::top(), InFront::wait);
 	t.world.command("silent off");

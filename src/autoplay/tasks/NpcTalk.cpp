@@ -80,7 +80,7 @@ void NpcTalk::speak(Script& script, int npc, const NpcWords& words)
 		hideMenu();
 	};
 	hideMenu();
-	GameScr::askForMenu(npc, GameScr::Asker::autoPlay);
+	ServerMenus::askForMenu(npc, ServerMenus::Asker::autoPlay);
 	awaitMenu(words.menu + 1);
 	if (words.isEntry)
 		Service::gI().menu(npc, words.menu, words.option);

@@ -33,7 +33,7 @@ std::int64_t openedAt = 0; // whatever lies over the map
 bool isOnPlayersWay()
 {
 	const Char& me = *Char::myChar;
-	return GameScr::isApproaching() && !me.mobFocus && me.auto_ == 0;
+	return GameScr::isApproaching() && !me.mobFocus && me.fightsOn == FightsOn::no;
 }
 
 /** By keys, the stick or a tap; what lies over the map has them to itself. */

@@ -144,8 +144,9 @@ void appearAtNextMob()
 	if (me->isAllmap)
 		me->rangeSearch = wholeMap;
 	const std::int64_t now = mSystem::currentTimeMillis();
-	if (Hands::owner() != Hands::player || me->auto_ != 1 || me->mobFocus || me->npcFocus || me->itemFocus ||
-		me->statusMe == Char::A_DEAD || me->cMP < 1 || now - lastAutoMove < pause || isItemNearMe())
+	if (Hands::owner() != Hands::player || me->fightsOn != FightsOn::yes || me->mobFocus || me->npcFocus ||
+		me->itemFocus || me->statusMe == Char::A_DEAD || me->cMP < 1 || now - lastAutoMove < pause ||
+		isItemNearMe())
 		return;
 	for (const auto& mob : vMob)
 		if (last != mob && isInRange(*me, *mob) && mob->status >= Mob::MA_STANDWAIT &&

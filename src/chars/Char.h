@@ -53,13 +53,9 @@ public:
 		A_DEADFLY,
 		A_NOTHING,
 		A_ATTK,
-		A_INJURE,
-		A_AUTOJUMP,
-		A_WATERRUN,
+		A_WATERRUN = 10,
 		A_WATERDOWN,
-		SKILL_STAND,
-		SKILL_FALL,
-		A_DEAD,
+		A_DEAD = 14,
 		A_HIDE
 	};
 	static constexpr int wolfVitality = 500;  // a weaker wolf is not ridden
@@ -122,7 +118,6 @@ public:
 	void updateRun();
 	void updateJump();
 	void updateFall();
-	void updateAutoJump();
 	void updateWaterRun();
 	void updateWaterDown();
 	void updateCharInBridge();
@@ -173,7 +168,6 @@ public:
 
 	/** After a buff, and after a skill that a key has called, the skill before it is in hand again. */
 	void saveLoadPreviousSkill();
-	void moveWhileStriking();
 	void playSound(const Ref<SkillPaint>& skillPaint) const;
 	int skillReachX() const;
 	int skillReachY() const;

@@ -25,44 +25,24 @@ int framesOf(const Ref<EffectCharPaint>& effect)
 	return effect && effect->arrEfInfo ? effect->arrEfInfo.length() : 0;
 }
 
-/** One of the three effects around somebody who uses a skill. */
-struct SkillEffect {
-	Ref<EffectCharPaint>& effect;
-	int &frame, &dx, &dy;
+void advance(SkillLayer& layer)
+{
+	if (layer.effect && ++layer.frame >= framesOf(layer.effect))
+		layer = {};
+}
 
-	void end()
-	{
-		effect = nullptr;
-		frame = dx = dy = 0;
+/** What a step of the skill starts, and where it puts what has no place yet. */
+void follow(SkillLayer& layer, const SkillInfoPaint::Start& start)
+{
+	if (start.effectId != 0) {
+		const auto started = GameScr::entry(GameScr::effectPaints, start.effectId - 1);
+		layer = {.effect = framesOf(started) > 0 ? started : nullptr};
 	}
-
-	void advance()
-	{
-		if (effect && ++frame >= framesOf(effect))
-			end();
-	}
-
-	/** What a step of the skill starts, and where it puts what has no place yet. */
-	void follow(int effectId, int stepDx, int stepDy)
-	{
-		if (effectId != 0) {
-			end();
-			const auto started = GameScr::entry(GameScr::effectPaints, effectId - 1);
-			effect = framesOf(started) > 0 ? started : nullptr;
-		}
-		if (!effect)
-			return;
-		dx = dx == 0 ? stepDx : dx;
-		dy = dy == 0 ? stepDy : dy;
-	}
-};
-
-struct SkillEffects {
-	explicit SkillEffects(Char& c)
-		: all{{c.eff0, c.i0, c.dx0, c.dy0}, {c.eff1, c.i1, c.dx1, c.dy1}, {c.eff2, c.i2, c.dx2, c.dy2}}
-	{}
-	SkillEffect all[3];
-};
+	if (!layer.effect)
+		return;
+	layer.dx = layer.dx == 0 ? start.dx : layer.dx;
+	layer.dy = layer.dy == 0 ? start.dy : layer.dy;
+}
 
 void shoot(Char& c, const SkillInfoPaint& step)
 {
@@ -78,22 +58,21 @@ void shoot(Char& c, const SkillInfoPaint& step)
 /** Takes the pose of the next step, and starts what belongs to it. */
 void advanceSkill(Char& c)
 {
-	SkillEffects effects(c);
 	const Array<SkillInfoPaint>& steps = c.skillInfoPaint1();
 	const bool isGreat = c.skillPaint && Level150SkillEffectRenderer::isLevel150(c.skillPaint->id);
 	if (isGreat)
 		c.arrow = nullptr; // those have effects of their own
 	if (isGreat || !steps.has(c.indexSkill)) {
-		std::ranges::for_each(effects.all, &SkillEffect::end);
+		c.layers = {};
 		return;
 	}
 	const SkillInfoPaint& step = steps[c.indexSkill++];
 	if (BodyFrames::has(step.status))
 		c.cf = step.status;
-	std::ranges::for_each(effects.all, &SkillEffect::advance);
-	effects.all[0].follow(step.effS0Id, step.e0dx, step.e0dy);
-	effects.all[1].follow(step.effS1Id, step.e1dx, step.e1dy);
-	effects.all[2].follow(step.effS2Id, step.e2dx, step.e2dy);
+	for (std::size_t i = 0; i < c.layers.size(); i++) {
+		advance(c.layers[i]);
+		follow(c.layers[i], step.starts[i]);
+	}
 	shoot(c, step);
 }
 

@@ -23,10 +23,10 @@ int rollFrame(int cvy)
 	return cvy >= 0 && cvy < 4 ? frames[cvy] : BodyFrames::falling;
 }
 
-int jumpFrame(const Char& c, int cvy)
+int jumpFrame(const Char& c)
 {
-	const int somersault = c.canJumpHigh ? somersaultFrame(cvy) : 0;
-	return somersault != 0 ? somersault : c.cp1 != 0 ? BodyFrames::turning : BodyFrames::rising;
+	const int somersault = c.canJumpHigh ? somersaultFrame(c.cvy) : 0;
+	return somersault != 0 ? somersault : c.hasJumpedAgain ? BodyFrames::turning : BodyFrames::rising;
 }
 
 /** Not beyond the point that the server has named, nor away from it. */
@@ -56,8 +56,7 @@ void stopAtWall(Char& c)
 void startFall(Char& c, bool isRolling)
 {
 	c.statusMe = Char::A_FALL;
-	c.cp1 = 0;
-	c.cp2 = isRolling;
+	c.isRolling = isRolling;
 	c.cvy = 1;
 	c.cyStartFall = 0;
 }
@@ -79,11 +78,11 @@ bool fallsIntoWater(const Char& c) { return c.cvy > 6 && isFlow(c.cx, c.cy) && c
 
 void Char::updateJump()
 {
-	if (me && auto_ == 1)
+	if (me && fightsOn == FightsOn::yes)
 		cvx = 5 * cdir;
 	mountMachine();
 	steerToPoint(*this);
-	cf = jumpFrame(*this, cvy);
+	cf = jumpFrame(*this);
 	cx += cvx;
 	cy += cvy++;
 	if (cy < 0)
@@ -91,7 +90,7 @@ void Char::updateJump()
 	stopAtWall(*this);
 
 	if (cvy == 0) {
-		if (me || isAttFly) {
+		if (me) {
 			startFall(*this, canJumpHigh);
 			cyStartFall = cy;
 		} else {
@@ -102,8 +101,6 @@ void Char::updateJump()
 		InfoDlg::hide();
 		return;
 	}
-	if (cp3 < 0)
-		cp3++;
 	if (cy > ch && TileMap::tileTypeAt(cx, cy - ch, TileMap::T_BOTTOM)) {
 		if (me)
 			startFall(*this, false);
@@ -128,7 +125,7 @@ void Char::updateFall()
 		return;
 	}
 	steerToPoint(*this);
-	cf = cp2 == 1 ? rollFrame(cvy) : BodyFrames::falling;
+	cf = isRolling ? rollFrame(cvy) : BodyFrames::falling;
 	cx += cvx;
 	cy += cvy;
 	cvy = std::min(cvy + 1, fastestFall);
@@ -153,21 +150,6 @@ void Char::updateFall()
 		cf = 0;
 	if (currentMovePoint && cy > currentMovePoint->yEnd)
 		halt();
-}
-
-void Char::updateAutoJump()
-{
-	cf = jumpFrame(*this, cvyJump);
-	cx += cvx * cdir;
-	cy += cvyJump;
-	if (cvyJump++ < -1)
-		return;
-	statusMe = A_NOTHING;
-	if (const Ref<MovePoint> next = vMovePoints.elementAt(0))
-		next->status = A_FALL;
-	isJump = true;
-	cvy = 1;
-	cp1 = 0;
 }
 
 } // namespace vestarn

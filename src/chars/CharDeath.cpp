@@ -50,30 +50,28 @@ void Char::startDie(int toX, int toY)
 		for (const auto& other : GameScr::vCharInMap)
 			other->killCharId = nobody;
 	cHP = 0;
-	cp1 = 0;
-	cp2 = toX;
-	cp3 = toY;
+	grave = {toX, toY};
 	statusMe = A_DEADFLY;
 }
 
 void Char::waitToDie(int toX, int toY)
 {
 	endAll();
-	fallsToX = static_cast<std::int16_t>(toX);
-	fallsToY = static_cast<std::int16_t>(toY);
+	isDeathDue = true;
+	grave = {toX, toY};
 }
 
 void Char::updateDeadFly()
 {
 	constexpr int risingSteps = 8, death = 60;
 	cf = BodyFrames::hurt;
-	const int step = cp1++;
-	cx += (cp2 - cx) / 4;
-	cy += cp1 < risingSteps ? step - 9 : (cp3 - cy) / 4;
-	if (std::abs(cp2 - cx) > 3 || std::abs(cp3 - cy) > 9)
+	const int step = deathSteps++;
+	cx += (grave.x - cx) / 4;
+	cy += deathSteps < risingSteps ? step - 9 : (grave.y - cy) / 4;
+	if (std::abs(grave.x - cx) > 3 || std::abs(grave.y - cy) > 9)
 		return;
-	cx = cp2;
-	cy = cp3;
+	cx = grave.x;
+	cy = grave.y;
 	statusMe = A_DEAD;
 	callEff(death);
 	if (me)
@@ -85,7 +83,7 @@ void Char::liveFromDead()
 	endAll();
 	cHP = cMaxHP;
 	cMP = cMaxMP;
-	cp1 = cp2 = cp3 = 0;
+	halt();
 	stand();
 	ServerEffect::addServerEffect(ServerEffect::revival, self(this), 2);
 	if (me && GameScr::instance)

@@ -74,7 +74,7 @@ bool isBattlefield()
 bool strikesByItself()
 {
 	const Char& me = *Char::getMyChar();
-	return me.isUseitemAuto && me.auto_ == 1;
+	return me.isUseitemAuto && me.fightsOn == FightsOn::yes;
 }
 
 bool isSeen(const Char& c) { return c.statusMe != Char::A_HIDE && !c.isInvisible; }
@@ -108,7 +108,7 @@ bool isWanted(const ItemMap& thing)
 {
 	const int type = thing.template_ ? thing.template_->type : -1;
 	const bool isMoney = type == Item::TYPE_MONEY;
-	if (Char::getMyChar()->auto_ != 0 && Bag::isFull())
+	if (Char::getMyChar()->fightsOn != FightsOn::no && Bag::isFull())
 		return isMoney;
 	if (!Char::isAPickYen && !Char::isAPickYHM && !Char::isAPickYHMS && !Char::isANoPick)
 		return true;
@@ -128,7 +128,7 @@ Box windowOf(const Char& me, const Npc& each)
 Box reachOf(const Char& me)
 {
 	constexpr int step = 10, below = 30, above = 40;
-	const bool looksUp = me.auto_ != 1 && !me.isUseLongRangeWeapon();
+	const bool looksUp = me.fightsOn != FightsOn::yes && !me.isUseLongRangeWeapon();
 	const int dx = me.skillReachX() + (isBattlefield() ? 0 : step), dy = me.skillReachY();
 	return {me.cx - dx, me.cy - dy - (looksUp ? above : 0), me.cx + dx, me.cy + std::min(dy, below)};
 }
@@ -193,7 +193,7 @@ Box windowForCharacters(const Char& me)
 /** Enemies on a battlefield; elsewhere only those whom the server plays. */
 Ref<Char> findCharacter(const Char& me)
 {
-	if (me.fallsToX != 0 || me.fallsToY != 0) // about to die
+	if (me.isDeathDue)
 		return {};
 	const Box window = windowForCharacters(me);
 	const int highestId = me.charFocus ? -1 : -2;

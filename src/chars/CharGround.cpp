@@ -81,10 +81,10 @@ void Char::restWithMount()
 
 void Char::updateStand()
 {
-	isAttack = isAttFly = false;
+	isAttack = false;
 	cvx = cvy = 0;
-	cp1 = cp1 >= 30 ? 0 : cp1 + 1;
-	cf = cp1 % 15 > 4;
+	breath = breath >= 30 ? 0 : breath + 1;
+	cf = breath % 15 > 4;
 	stoodX = cx;
 	stoodY = cy;
 	updateCharInBridge();
@@ -94,16 +94,17 @@ void Char::updateStand()
 void Char::updateRun()
 {
 	const int distance = distanceToPoint(*this);
-	if (++cp1 > 9)
-		cp1 = cBonusSpeed = 0;
-	cf = cp1 / 2 + 2;
+	stride = (stride + 1) % 10;
+	breath = stride; // goes on from here once it stands
+	cf = stride / 2 + 2;
 	cx += isFlow(cx, cy - 1) ? cvx >> 1 : cvx;
 
 	if (isWallAhead(*this, chh)) {
 		if (!me)
 			return halt();
-		if (auto_ == 1) {
+		if (fightsOn == FightsOn::yes) {
 			statusMe = A_JUMP;
+			hasJumpedAgain = false;
 			cvy = jumpSpeed;
 			return;
 		}
@@ -112,17 +113,16 @@ void Char::updateRun()
 	mountForRun(*this);
 	if (me) {
 		slowDown(cvx);
-		if (cvx == 0) {
+		if (cvx == 0)
 			stand();
-			cBonusSpeed = 0;
-		}
 	}
 	if (!isFloor(cx, cy)) {
 		if (me) {
 			statusMe = A_FALL;
 			cf = BodyFrames::rising;
 			cvx = 3 * cdir;
-			cp2 = cyStartFall = 0;
+			isRolling = false;
+			cyStartFall = 0;
 		} else {
 			halt();
 		}

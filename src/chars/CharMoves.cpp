@@ -84,7 +84,7 @@ void setOut(Char& c)
 	if (c.statusMe == Char::A_JUMP) {
 		c.raiseDust();
 		c.cvy = Char::jumpSpeed;
-		c.cp1 = 0; // counts jumps from here on
+		c.hasJumpedAgain = false;
 	}
 }
 
@@ -93,14 +93,14 @@ void idle(Char& c)
 {
 	if (c.cf <= 1) {
 		constexpr int steps = 11;
-		c.cf = ++c.cp1 < 7;
-		if (c.cp1 >= steps)
-			c.cp1 = 0;
+		c.cf = ++c.breath < 7;
+		if (c.breath >= steps)
+			c.breath = 0;
 	} else if (c.cf >= 8 && c.cf <= 11) {
 		constexpr int steps = 6;
 		c.cf = c.cf == 11 ? 8 : c.cf + 1;
-		if (++c.cp1 >= steps)
-			c.cf = c.cp1 = 0;
+		if (++c.breath >= steps)
+			c.cf = c.breath = 0;
 	}
 }
 
@@ -240,8 +240,9 @@ void Char::fixMove()
 		return;
 	vMovePoints.removeAllElements();
 	currentMovePoint = nullptr;
+	halt();
 	statusMe = A_STAND;
-	inAir = cxMoveLast = cyMoveLast = cvx = cvy = cp1 = cp2 = cp3 = 0;
+	inAir = cxMoveLast = cyMoveLast = 0;
 	cy = stoodY = row;
 }
 

@@ -105,7 +105,7 @@ private:
 	/** What it does by itself, or its name while it looks at nobody. */
 	bool addOwnName()
 	{
-		if (c_.auto_ == 1) {
+		if (c_.fightsOn == FightsOn::yes) {
 			addText(*mFont::tahoma_7_yellow,
 					GameScr::staysPut() ? mResources::UNMOVE : mResources::AUTO_FIRE);
 			return false;

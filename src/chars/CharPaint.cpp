@@ -40,9 +40,8 @@ void paintAuras(const Char& c, mGraphics& g)
 /** Around the figure, while a skill plays. */
 void paintSkill(const Char& c, mGraphics& g)
 {
-	paintEffect(g, c.eff0, c.i0, c.cx + c.cdir * c.dx0, c.cy + c.dy0, c.cdir);
-	paintEffect(g, c.eff1, c.i1, c.cx + c.cdir * c.dx1, c.cy + c.dy1, c.cdir);
-	paintEffect(g, c.eff2, c.i2, c.cx + c.cdir * c.dx2, c.cy + c.dy2, c.cdir);
+	for (const auto& [effect, frame, dx, dy] : c.layers)
+		paintEffect(g, effect, frame, c.cx + c.cdir * dx, c.cy + dy, c.cdir);
 }
 
 /** On the feet of whoever is hit. */

@@ -52,8 +52,8 @@ void fetchSkill(const Skill& skill)
 	for (const auto* steps : {&moves->skillStand, &moves->skillfly})
 		for (int i = 0; *steps && i < steps->length(); i++) {
 			const SkillInfoPaint& step = (*steps)[i];
-			for (const int effect : {step.effS0Id, step.effS1Id, step.effS2Id})
-				fetchEffect(effect - 1);
+			for (const auto& start : step.starts)
+				fetchEffect(start.effectId - 1);
 			fetchArrow(step.arrowId - 1);
 		}
 }

@@ -69,7 +69,7 @@ bool isPlain(const Char& c)
 		   !Char::isFashionReady(c.ID_Body) && !Char::isFashionReady(c.ID_HAIR);
 }
 
-int breath(const Char& c) { return c.ID_PP >= 0 || !isPlain(c) ? c.cf : GameCanvas::gameTick % 20 > 12; }
+int wolfBreath(const Char& c) { return c.ID_PP >= 0 || !isPlain(c) ? c.cf : GameCanvas::gameTick % 20 > 12; }
 
 // --- motorbikes ---
 
@@ -84,7 +84,7 @@ constexpr Machine machines[2][2] = {{{1709, 1710, 1711}, {2056, 2055, 2057}},
 
 int shakeOf(const Char& c)
 {
-	return c.isAtRest() ? breath(c) : c.isRunning() ? GameCanvas::gameTick % 6 > 3 : 0;
+	return c.isAtRest() ? wolfBreath(c) : c.isRunning() ? GameCanvas::gameTick % 6 > 3 : 0;
 }
 
 /** The strong black one shows only where it has a picture. */
@@ -193,7 +193,7 @@ void Char::advanceOldMount()
 		return;
 	}
 	if (isAtRest()) {
-		tickWolf = breath(*this);
+		tickWolf = wolfBreath(*this);
 		dy = -tickWolf;
 	} else if (isRunning()) {
 		gallop(*this);

@@ -82,37 +82,6 @@ void carryOut(Char& c)
 		c.saveLoadPreviousSkill();
 }
 
-void startFall(Char& c)
-{
-	c.statusMe = Char::A_FALL;
-	c.cp1 = c.cp2 = 0;
-}
-
-/** Slowly, with a skill in hand. True when it has come into water. */
-bool sink(Char& c)
-{
-	constexpr int slowest = 3, tooFast = 20;
-	if (c.cvy >= tooFast)
-		c.cvy = slowest;
-	else
-		c.cvy = std::min(c.cvy + (c.cp1 % 5 == 0), slowest);
-
-	const int floor = TileMap::tileYofPixel(c.cy + 3);
-	if (isFloor(c.cx, c.cy + 3) && c.cy <= floor) {
-		c.cvx = c.cvy = 0;
-		c.cy = floor;
-	}
-	if (isFlow(c.cx, c.cy) && c.cy % TileMap::size > 8) {
-		c.cvx = c.cdir * 2;
-		c.cvy >>= 2;
-		c.cy = TileMap::tileYofPixel(c.cy) + 12;
-	} else if (!TileMap::tileTypeAt(c.cx, c.cy, TileMap::T_UNDERWATER)) {
-		return false;
-	}
-	c.statusMe = Char::A_WATERDOWN;
-	return true;
-}
-
 } // namespace
 
 void Char::useSkill(const Ref<SkillPaint>& skillPaint, int sType)
@@ -184,43 +153,12 @@ void Char::saveLoadPreviousSkill()
 {
 	const bool isAttack = myskill && myskill->template_->type == Skill::SKILL_CLICK_USE_ATTACK;
 	if (isAttack && !currentFireByShortcut) {
-		if (auto_ != 1)
+		if (fightsOn != FightsOn::yes)
 			lastNormalSkill = myskill;
 	} else if (lastNormalSkill && myskill != lastNormalSkill) {
 		myskill = lastNormalSkill;
 		Service::gI().selectSkill(myskill->template_->id);
 	}
-}
-
-void Char::moveWhileStriking()
-{
-	cp1++;
-	if (isWallAhead(*this, chh))
-		cvx = 0;
-	if (cy > ch && TileMap::tileTypeAt(cx, cy - ch, TileMap::T_BOTTOM)) {
-		if (isFloor(cx, cy)) {
-			cy = TileMap::tileYofPixel(cy);
-		} else {
-			startFall(*this);
-			cvy = 1;
-		}
-	}
-	cx += cvx;
-	cy += cvy;
-	if (cy < 0)
-		cy = cvy = 0;
-
-	if (cvy == 0) {
-		if (!isFloor(cx, cy)) {
-			startFall(*this);
-			cvx = cdir * (getSpeed() / 2);
-		}
-	} else if (cvy < 0) {
-		cvy = cvy == -1 ? 1 : cvy + 1;
-	} else if (sink(*this)) {
-		return;
-	}
-	slowDown(cvx);
 }
 
 void Char::playSound(const Ref<SkillPaint>& skillPaint) const

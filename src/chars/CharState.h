@@ -1,5 +1,6 @@
 #pragma once
 
+#include <array>
 #include <cstdint>
 #include <functional>
 #include <string>
@@ -9,6 +10,7 @@
 #include "core/Containers.h"
 #include "core/Ref.h"
 #include "data/Item.h"
+#include "shell/Position.h"
 
 /**
  * What a character is made of, one structure for each subject. `Char` inherits them all.
@@ -64,16 +66,16 @@ struct CharBody {
 	int stoodX = 0, stoodY = 0;
 	int cxBefore = 0, cyBefore = 0; // at the start of the step
 	int cvx = 0, cvy = 0;
-	int cvyJump = 0;
-	int cp1 = 0, cp2 = 0, cp3 = 0; // counters and targets, each state has its own use for them
-	int statusMe = 6;              // one of Char::A_...
-	int cdir = 1;                  // 1 right, -1 left
-	int cf = 0;                    // the body's frame
+	int breath = 0, stride = 0;  // steps, while it rests or runs
+	bool hasJumpedAgain = false; // pushed itself off in the air
+	bool isRolling = false;      // out of a high jump
+	bool isAttack = false;
+	int statusMe = 6;            // one of Char::A_...
+	int cdir = 1;                // 1 right, -1 left
+	int cf = 0;                  // the body's frame
 	int tick = 0;
 	int cw = 22, ch = 32, chw = 11, chh = 16;
 	bool canJumpHigh = true;
-	bool isAttack = false, isAttFly = false;
-	bool isJump = false;
 	int cyStartFall = 0;
 	int inAir = 0;
 	std::int8_t isInjure = 0;
@@ -98,7 +100,7 @@ struct CharStats {
 	std::int64_t cHP = 0, cMaxHP = 0, cHpNew = 0;
 	std::int64_t cMP = 0, cMaxMP = 0;
 	std::int64_t cEXP = 0, cExpDown = 0, cExpR = 0;
-	int cspeed = 0, cBonusSpeed = 0;
+	int cspeed = 0;
 	std::int64_t cdame = 0, cdameDown = 0;
 	int cResFire = 0, cResIce = 0, cResWind = 0;
 	int cMiss = 0, cExactly = 0, cFatal = 0, cReactDame = 0;
@@ -154,14 +156,18 @@ struct CharFocus {
 	MyVector<Weak<Shared>> focus; // what the next-target key goes through
 };
 
+/** An effect around somebody who uses a skill, and where it plays from the feet. */
+struct SkillLayer {
+	Ref<EffectCharPaint> effect;
+	int frame = 0, dx = 0, dy = 0;
+};
+
 /** The animation of the skill in use. */
 struct CharSkillInUse {
 	Ref<SkillPaint> skillPaint;
 	int sType = 0;
 	int indexSkill = 0;
-	int i0 = 0, i1 = 0, i2 = 0;
-	int dx0 = 0, dx1 = 0, dx2 = 0, dy0 = 0, dy1 = 0, dy2 = 0;
-	Ref<EffectCharPaint> eff0, eff1, eff2;
+	std::array<SkillLayer, 3> layers;
 };
 
 /** Where a press of fire has come from. */
@@ -183,14 +189,19 @@ struct CharOrder {
 	bool isHitDue = false; // the skill in use strikes once; some animations only show
 };
 
+/** Whether the own character strikes on by itself. While that starts, it fires and does nothing else. */
+enum class FightsOn { no, starting, yes };
+
 /**
  * All that it has under way. It ends when it dies, rises again or leaves the map, and is replaced whole by
  * `Char::endAll`: a new field needs no line anywhere else.
  */
 struct CharUnderWay : CharFocus, CharOrder, CharSkillInUse {
-	int testCharId = CharFight::nobody;      // whom it duels
-	int killCharId = CharFight::nobody;      // whom it may kill
-	std::int16_t fallsToX = 0, fallsToY = 0; // where it will lie: death waits for the next step
+	int testCharId = CharFight::nobody; // whom it duels
+	int killCharId = CharFight::nobody; // whom it may kill
+	bool isDeathDue = false;            // with the next step
+	int deathSteps = 0;                 // since it was struck down
+	Position grave;                     // where it will lie
 
 	MyVector<Ref<MovePoint>> vMovePoints;
 	int cxMoveLast = 0, cyMoveLast = 0; // as the server said last
@@ -208,10 +219,11 @@ struct CharUnderWay : CharFocus, CharOrder, CharSkillInUse {
 	std::int64_t lastStroke = 0;
 	bool isBlinking = false; // after some skills, for a moment
 	std::int64_t timeStartBlink = 0;
-	int auto_ = 0;                   // it attacks by itself; 0: off
-	int saveAuto = 0;                // while the player writes
-	bool lockAutoMove = false;       // and stays where it stands
-	std::function<void()> nextSkill; // chosen while another one was in use
+	FightsOn fightsOn = FightsOn::no;
+	FightsOn fightsOnAfterChat = FightsOn::no; // the fire key that sends a line means nothing else
+	int startsIn = 0;                          // steps, to fight on with all that goes with it
+	bool lockAutoMove = false;                 // and stays where it stands
+	std::function<void()> nextSkill;           // chosen while another one was in use
 };
 
 /** The server lets the own character attack by itself, around a point. The server ends it, or the login. */

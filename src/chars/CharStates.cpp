@@ -226,10 +226,8 @@ void stepState(Char& c)
 	case Char::A_JUMP: return c.updateJump();
 	case Char::A_FALL: return c.updateFall();
 	case Char::A_DEADFLY: return c.updateDeadFly();
-	case Char::A_AUTOJUMP: return c.updateAutoJump();
 	case Char::A_WATERRUN: return c.updateWaterRun();
 	case Char::A_WATERDOWN: return c.updateWaterDown();
-	case Char::SKILL_STAND: return c.moveWhileStriking();
 	case Char::A_NOTHING:
 		if (c.cf == BodyFrames::hurt)
 			c.cf = 0;
@@ -247,9 +245,8 @@ void act(Char& c)
 
 void startWaitingDeath(Char& c)
 {
-	if (c.fallsToX == 0 && c.fallsToY == 0)
-		return;
-	c.startDie(c.fallsToX, c.fallsToY);
+	if (c.isDeathDue)
+		c.startDie(c.grave.x, c.grave.y);
 }
 
 /** The leap to another place: gone for ten steps, then there. */
@@ -333,7 +330,8 @@ void Char::stand()
 void Char::halt()
 {
 	statusMe = A_NOTHING;
-	cvx = cvy = cp1 = cp2 = 0;
+	cvx = cvy = breath = stride = 0;
+	isRolling = false;
 }
 
 void Char::raiseDust() const

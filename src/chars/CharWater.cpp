@@ -18,9 +18,8 @@ constexpr int fastestSinking = 20;
 void drown(Char& c)
 {
 	c.cHP = 0;
-	c.cp1 = 0;
-	c.cp2 = c.cx;
-	c.cp3 = c.cy;
+	c.deathSteps = 0;
+	c.grave = {c.cx, c.cy};
 	c.statusMe = Char::A_DEADFLY;
 }
 
@@ -30,9 +29,8 @@ void Char::updateWaterRun()
 {
 	if (!isFlow(cx, cy))
 		statusMe = A_FALL;
-	if (++cp1 > 4)
-		cp1 = cBonusSpeed = 0;
-	cf = cp1 + 2;
+	stride = stride < 4 ? stride + 1 : 0;
+	cf = stride + 2;
 	if (isWallAhead(*this, 1)) {
 		if (!me)
 			return halt();
@@ -44,7 +42,6 @@ void Char::updateWaterRun()
 		if (me && mSystem::currentTimeMillis() - timelastSendmove >= delaySendmove)
 			isSendMove = true;
 		statusMe = A_WATERDOWN;
-		cBonusSpeed = 0;
 	}
 	GameCanvas::startWaterSplash(cx, cy);
 	GameCanvas::startDust(cdir, cx - cdir * 8, cy);
@@ -59,7 +56,7 @@ void Char::updateWaterDown()
 	const bool isOnMap = cy < TileMap::pxh;
 	if (isOnMap && isFloor(cx, cy)) {
 		cy = TileMap::tileYofPixel(cy);
-		cvx = cvy = cp1 = cp2 = 0;
+		halt();
 		stand();
 	} else if (!isOnMap || TileMap::tileTypeAt(cx, cy, TileMap::T_UNDERWATER)) {
 		drown(*this);

@@ -89,10 +89,14 @@ Array<SkillInfoPaint> readSkillSteps(DataInputStream& in)
 	Array<SkillInfoPaint> steps(readByteCount(in));
 	for (auto& step : steps) {
 		step.status = in.readByte();
-		for (int* field :
-			 {&step.effS0Id, &step.e0dx, &step.e0dy, &step.effS1Id, &step.e1dx, &step.e1dy, &step.effS2Id,
-			  &step.e2dx, &step.e2dy, &step.arrowId, &step.arrowDx, &step.arrowDy})
-			*field = in.readShort();
+		for (auto& [effectId, dx, dy] : step.starts) {
+			effectId = in.readShort();
+			dx = in.readShort();
+			dy = in.readShort();
+		}
+		step.arrowId = in.readShort();
+		step.arrowDx = in.readShort();
+		step.arrowDy = in.readShort();
 	}
 	return steps;
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <array>
 #include <cstdint>
 #include <string>
 
@@ -52,10 +53,12 @@ Ref<Skill> get(int skillId);
 
 /** One step of a skill's animation. Effect and arrow ids count from 1; 0 is none. */
 struct SkillInfoPaint {
+	struct Start {
+		int effectId = 0, dx = 0, dy = 0;
+	};
+
 	int status = 0;
-	int effS0Id = 0, e0dx = 0, e0dy = 0;
-	int effS1Id = 0, e1dx = 0, e1dy = 0;
-	int effS2Id = 0, e2dx = 0, e2dy = 0;
+	std::array<Start, 3> starts; // one in each layer
 	int arrowId = 0, arrowDx = 0, arrowDy = 0;
 };
 

@@ -104,8 +104,8 @@ Aim aimTalk(const Char& me, const Char& other)
 
 Aim aimPick(const Char& me, const ItemMap& thing)
 {
-	const bool isInReach =
-		isWithin(me, thing.x, thing.y, 35, 34) || (me.auto_ != 0 && isWithin(me, thing.x, thing.y, 48, 48));
+	const bool isInReach = isWithin(me, thing.x, thing.y, 35, 34) ||
+						   (me.fightsOn != FightsOn::no && isWithin(me, thing.x, thing.y, 48, 48));
 	return {.x = thing.x, .y = thing.y, .isInReach = isInReach, .walkX = thing.x};
 }
 
@@ -188,7 +188,7 @@ bool isThere(const Char& me, const MovePoint& way)
 void giveUp(Char& me)
 {
 	me.currentMovePoint = nullptr;
-	if (me.auto_ == 0)
+	if (me.fightsOn == FightsOn::no)
 		InfoMe::addInfo(mResources::OUT_OF_REACH);
 }
 
@@ -426,10 +426,11 @@ void takeFirePress(Char& me)
 	Screen& screen = gI();
 	const std::int64_t now = mSystem::currentTimeMillis();
 	const bool isSecond = now - std::exchange(screen.lastFire, now) < shortOrder;
-	if (me.auto_ == 0) {
+	if (me.fightsOn == FightsOn::no) {
 		if (!isSecond || !me.mobFocus || !checkSkillValid2() || Code::task)
 			return; // a task goes on by itself
-		me.auto_ = 10;
+		me.fightsOn = FightsOn::starting;
+		me.startsIn = 9;
 		GameCanvas::keyPressedz[fireKey] = GameCanvas::keyPressedz[spaceKey] = false;
 	} else if (!me.lockAutoMove && !me.isDying()) {
 		me.lockAutoMove = true;
@@ -455,7 +456,7 @@ void drink(int type, const std::string& none)
 		return;
 	if (hasInBag(*me, type))
 		InfoMe::addInfo(mResources::NOT_ENOUGH_LEVEL);
-	else if (me->auto_ != 1)
+	else if (me->fightsOn != FightsOn::yes)
 		InfoMe::addInfo(none);
 }
 
@@ -588,17 +589,17 @@ void checkAuto()
 		resetAuto();
 	if (hasKeys && noteFirePress())
 		takeFirePress(*me);
-	if (me->auto_ > 0 && Hands::owner() == Hands::player && GameCanvas::gameTick % 10 == 0 &&
+	if (me->fightsOn != FightsOn::no && Hands::owner() == Hands::player && GameCanvas::gameTick % 10 == 0 &&
 		(me->mobFocus || me->itemFocus))
 		doFire(false);
-	if (me->auto_ > 1)
-		me->auto_--;
+	if (me->fightsOn == FightsOn::starting && --me->startsIn <= 0)
+		me->fightsOn = FightsOn::yes;
 }
 
 void resetAuto()
 {
 	Char& me = *Char::getMyChar();
-	me.auto_ = 0;
+	me.fightsOn = FightsOn::no;
 	me.lockAutoMove = false;
 }
 

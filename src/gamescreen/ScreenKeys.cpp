@@ -121,8 +121,8 @@ void jump(Char& me)
 		return doFire(false);
 	steer(me, holdsLeft() || holdsUpLeft(), holdsRight() || holdsUpRight(), me.getSpeed());
 	const bool isAgain = holdsUp() || holdsUpLeft() || holdsUpRight();
-	if (isAgain && me.canJumpHigh && me.cp1 == 0 && me.cvy >= -3) {
-		me.cp1++;
+	if (isAgain && me.canJumpHigh && !me.hasJumpedAgain && me.cvy >= -3) {
+		me.hasJumpedAgain = true;
 		me.cvy = -7;
 	}
 }
@@ -142,7 +142,7 @@ bool jumpOutOfWater(Char& me)
 		return false;
 	me.cvy = Char::jumpSpeed;
 	me.statusMe = Char::A_JUMP;
-	me.cp1 = 0;
+	me.hasJumpedAgain = false;
 	return true;
 }
 
@@ -195,7 +195,7 @@ bool updateSoftKeys(const Screen& screen)
 		return false;
 	clearKeys();
 	Char& me = *Char::getMyChar();
-	me.auto_ = me.saveAuto; // the fire key that sends means nothing else
+	me.fightsOn = me.fightsOnAfterChat;
 	return true;
 }
 
@@ -238,7 +238,7 @@ void takeTypedOnPc(Screen& screen, int typed)
 	if (typed != (GameCanvas::isChangMapKey ? '1' : '0'))
 		return;
 	Char& me = *Char::getMyChar();
-	me.saveAuto = me.auto_;
+	me.fightsOnAfterChat = me.fightsOn;
 	Sound::click();
 	ChatTextField::gI().startChatPC(self(&screen), mResources::PUBLICCHAT[0], true);
 }
@@ -292,7 +292,7 @@ void setCharJump(int cvx)
 	me.cvy = me.canJumpHigh ? Char::jumpSpeed : Char::jumpSpeed + 2;
 	me.cvx = cvx;
 	me.statusMe = Char::A_JUMP;
-	me.cp1 = 0;
+	me.hasJumpedAgain = false;
 }
 
 void Screen::keyPress(int keyCode)

@@ -202,10 +202,8 @@ void ownDeathWithDebt(Message& msg)
 void ownRevival(Message&)
 {
 	Char& c = me();
-	if (c.fallsToX != 0 || c.fallsToY != 0)
-		c.putAt(c.fallsToX, c.fallsToY);
-	else if (c.statusMe == Char::A_DEADFLY)
-		c.putAt(c.cp2, c.cp3);
+	if (c.isDeathDue || c.statusMe == Char::A_DEADFLY)
+		c.putAt(c.grave.x, c.grave.y);
 	c.liveFromDead();
 }
 

@@ -129,7 +129,7 @@ void serversAutoAttack(Message& msg)
 	Char& me = *Char::getMyChar();
 	me.isUseitemAuto = mode == begins;
 	if (mode != begins) {
-		me.auto_ = 0;
+		me.fightsOn = FightsOn::no;
 		return;
 	}
 	me.rangeSearch = in.readInt();

@@ -78,7 +78,7 @@ private:
 	mGraphics& g_;
 	const Char& c_;
 	const int x_, feet_;
-	const int pose_ = c_.cp1 % 15 > 4 ? 1 : 0;
+	const int pose_ = c_.breath % 15 > 4 ? 1 : 0;
 	const Ref<Part> head_ = Char::wholeHead(c_.headPartId(), Char::getMyChar()->cgender);
 	const Ref<Part> legs_ = GameScr::entry(GameScr::parts, c_.leg),
 					body_ = GameScr::entry(GameScr::parts, c_.body);

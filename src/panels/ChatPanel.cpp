@@ -93,8 +93,8 @@ SoftKeys ChatPanel::softKeys()
 {
 	const Ref<ChatTab> tab = ChatManager::gI().getCurrentChatTab();
 	const auto chat = [tab] {
-		Char::getMyChar()->saveAuto =
-			Char::getMyChar()->auto_; // the fire key that sends the line starts no fight
+		Char& me = *Char::getMyChar();
+		me.fightsOnAfterChat = me.fightsOn;
 		ChatTextField::gI().startChat(self(&GameScr::gI()), receiverOf(*tab));
 	};
 	const auto hide = [tab](ChatPanel& me) {

@@ -27,7 +27,7 @@ void press(int angle)
 	for (const auto& [lastAngle, logicalKey] : sectors)
 		if (angle <= lastAngle) {
 			GameCanvas::keyHold[logicalKey] = GameCanvas::keyPressedz[logicalKey] = true;
-			Char::getMyChar()->auto_ = 0;
+			Char::getMyChar()->fightsOn = FightsOn::no;
 			return;
 		}
 }

@@ -100,7 +100,8 @@ TEST_F(Painted, EveryStateHasItsPicture)
 TEST_F(Painted, ABrokenSkillStillShowsTheBodyAndEnds)
 {
 	constexpr int steps = 4;
-	play({.status = 500, .effS0Id = 99, .effS1Id = -3, .effS2Id = 3, .arrowId = 77}, steps);
+	play({.status = 500, .starts = {{{.effectId = 99}, {.effectId = -3}, {.effectId = 3}}}, .arrowId = 77},
+		 steps);
 	for (int i = 1; i <= steps; i++) {
 		c->advance();
 		EXPECT_TRUE(shows(figure));
@@ -112,8 +113,8 @@ TEST_F(Painted, ABrokenSkillStillShowsTheBodyAndEnds)
 
 TEST_F(Painted, ASkillShowsItsEffectsWhileTheyLast)
 {
-	play({.status = 3}, 5);
-	c->skillPaint->skillStand[1].effS0Id = 1;
+	play({.status = 3, .starts = {}}, 5);
+	c->skillPaint->skillStand[1].starts[0].effectId = 1;
 	std::string shown;
 	for (int i = 0; i < 5; i++) {
 		c->advance();
@@ -154,13 +155,13 @@ TEST_F(Painted, AHitLandsOnceAndOutOfSightNotAtAll)
 
 TEST_F(Painted, PaintingTwiceChangesNothing)
 {
-	play({.effS0Id = 1}, 9);
+	play({.starts = {{{.effectId = 1}}}}, 9);
 	c->callEff(0);
 	c->callEffTask(0);
 	c->advance();
 	const auto state = [this] {
-		return std::tuple(c->cf, c->indexSkill, c->i0, c->indexEff, c->indexEffTask, c->tickCoat, c->head,
-						  c->heightCharName);
+		return std::tuple(c->cf, c->indexSkill, c->layers[0].frame, c->indexEff, c->indexEffTask, c->tickCoat,
+						  c->head, c->heightCharName);
 	};
 	const auto before = state();
 	const Bytes first = paper.paint([&](mGraphics& g) { c->paint(g); }).encoded();

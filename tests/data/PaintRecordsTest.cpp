@@ -100,8 +100,9 @@ bool hasSkills()
 {
 	const auto& paint = *GameScr::skillPaints[5];
 	const SkillInfoPaint& s = paint.skillStand[1];
-	const int read[] = {s.effS0Id, s.e0dx, s.e0dy, s.effS1Id, s.e1dx,    s.e1dy,
-						s.effS2Id, s.e2dx, s.e2dy, s.arrowId, s.arrowDx, s.arrowDy};
+	const auto& [first, second, third] = s.starts;
+	const int read[] = {first.effectId, first.dx, first.dy, second.effectId, second.dx, second.dy,
+						third.effectId, third.dx, third.dy, s.arrowId,       s.arrowDx, s.arrowDy};
 	const int written[] = {1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, -12};
 	return GameScr::skillPaints.length() == 6 && GameScr::skillPaints[0]->id == 0 &&
 		   !GameScr::skillPaints[1] && paint.id == 5 && paint.effId == 55 && paint.numEff == 3 &&

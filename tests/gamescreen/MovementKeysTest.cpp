@@ -76,7 +76,7 @@ TEST_F(MovementKeys, DoWhatTheStateAllows)
 		me.cdir = c.cdir;
 		me.cvx = c.cvx;
 		me.cvy = c.cvy;
-		me.cp1 = 0;
+		me.hasJumpedAgain = false;
 		look(c.held);
 		EXPECT_EQ(me.statusMe, c.newState) << c.name;
 		EXPECT_EQ(me.cdir, c.newCdir) << c.name;

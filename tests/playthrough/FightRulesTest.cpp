@@ -154,7 +154,7 @@ TEST_F(FightRules, ARefusedExitEndsTheWayThere)
 	aimsAt(Mob::byId(1));
 	for (int press = 0; press < 2; press++)
 		lan.presses(host::keyReturn).waits(3);
-	ASSERT_GT(me().auto_, 0);
+	ASSERT_NE(me().fightsOn, FightsOn::no);
 	const int x = me().cx;
 	says("RESET_POINT s:", x, " s:", me().cy);
 	lan.waits(60);

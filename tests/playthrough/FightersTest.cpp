@@ -136,7 +136,7 @@ TEST_F(Fighters, BoundFeetStayBoundWhateverOnePresses)
 	entersField();
 	world.command("state 9 30");
 	lan.waits(5);
-	Char::getMyChar()->auto_ = 1;
+	Char::getMyChar()->fightsOn = FightsOn::yes;
 	for (int press = 0; press < 2; press++) {
 		lan.presses(host::keyReturn);
 		lan.waits(5);

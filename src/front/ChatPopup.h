@@ -43,6 +43,7 @@ public:
 
 private:
 	void turnPage();
+	void fallSilent();
 };
 
 } // namespace vestarn

@@ -19,6 +19,7 @@
 #include "shell/InFront.h"
 #include "shell/Input.h"
 #include "shell/ServerLine.h"
+#include "shell/mScreen.h"
 #include "shell/mSystem.h"
 
 namespace vestarn::Hands {
@@ -70,12 +71,14 @@ bool deals()
 	return trades() || ((Panels::find<ShopPanel>() || PanelWork::isBoxOpen()) && isInUse());
 }
 
-/** The player writes, or has a panel open. Behind a box that waits nothing can be used. */
+/** The player writes, or has a panel or another screen open. Behind a box that waits nothing can be used. */
 bool isAnythingOpen()
 {
 	const Ref<Dialog> dialog = GameCanvas::currentDialog;
 	const bool isField = dialog && (dialog == GameCanvas::inputDlg || dialog == GameCanvas::input2Dlg);
-	return !GameCanvas::isWaiting() && (isField || ChatTextField::gI().isShow || Panels::isOpen());
+	const bool isScreen = GameCanvas::currentScreen && !GameCanvas::currentScreen->isStage();
+	return !GameCanvas::isWaiting() &&
+		   (isField || isScreen || ChatTextField::gI().isShow || Panels::isOpen());
 }
 
 void watchWhatOpens()
@@ -94,7 +97,7 @@ bool isOpenForPlayer()
 
 } // namespace
 
-bool arePlayers() { return Clock::steady() < leftAloneAt || deals(); }
+bool arePlayers() { return Clock::steady() < leftAloneAt || Char::getMyChar()->isCaptcha || deals(); }
 
 void playerActs()
 {

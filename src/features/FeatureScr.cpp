@@ -9,6 +9,7 @@
 #include "front/Command.h"
 #include "front/Dialog.h"
 #include "front/FrontLook.h"
+#include "front/Menu.h"
 #include "front/Scroll.h"
 #include "gamescreen/Screen.h"
 #include "net/Message.h"
@@ -112,9 +113,11 @@ bool FeatureScr::read(myReader& in, const std::function<void()>& readFields)
 void FeatureScr::switchToMe()
 {
 	finger_ = {};
-	if (GameCanvas::currentScreen != this)
-		pause_.begin(); // it may come in the middle of a fight
-	InfoDlg::hide();    // whoever was asked has answered
+	if (GameCanvas::currentScreen != this) {
+		pause_.begin();                     // it may come in the middle of a fight
+		GameCanvas::menu->showMenu = false; // which was about the screen before
+	}
+	InfoDlg::hide(); // whoever was asked has answered
 	mScreen::switchToMe();
 }
 

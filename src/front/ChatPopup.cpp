@@ -134,21 +134,24 @@ void ChatPopup::paint(mGraphics& g)
 
 SoftKeys ChatPopup::softKeys()
 {
-	return {.center = make<Command>(mResources::NEXT, this, &ChatPopup::turnPage)};
+	return {.center = make<Command>(mResources::NEXT, this, &ChatPopup::turnPage),
+			.right = make<Command>("", this, &ChatPopup::fallSilent)};
+}
+
+void ChatPopup::fallSilent()
+{
+	currentMultilineChatPopup = nullptr;
+	if (const Ref<Char> speaker = this->speaker.get())
+		speaker->chatPopup = nullptr;
 }
 
 /** Behind the last page the speaker falls silent. */
 void ChatPopup::turnPage()
 {
-	currentMultilineChatPopup = nullptr;
 	const Ref<Char> speaker = this->speaker.get();
-	if (!speaker)
-		return;
 	const int next = currentLine + 1;
-	if (next >= lines.length()) {
-		speaker->chatPopup = nullptr;
-		return;
-	}
+	if (!speaker || next >= lines.length())
+		return fallSilent();
 	const auto popup = addChatPopup(lines[next], delay, speaker);
 	popup->currentLine = next;
 	popup->lines = lines;

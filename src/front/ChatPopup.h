@@ -41,6 +41,7 @@ public:
 
 private:
 	void turnPage();
+	void fallSilent();
 };
 
 } // namespace vestarn

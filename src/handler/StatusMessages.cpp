@@ -58,8 +58,10 @@ void hold(Char& c, myReader& in)
 		GameCanvas::clearKeyPressed();
 		GameCanvas::clearKeyHold();
 	}
-	const int x = in.readShort();
-	c.putAt(x, in.readShort());
+	const int x = in.readShort(), y = in.readShort();
+	if (c.isDying()) // of the same blow
+		return;
+	c.putAt(x, y);
 	c.statusMe = Char::A_STAND;
 }
 

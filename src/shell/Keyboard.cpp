@@ -131,7 +131,7 @@ bool applies(When when)
 	case When::always: return true;
 	case When::inGame:
 		return isGameScreen() && GameCanvas::isMoveNumberPad && InFront::top() != InFront::chatLine;
-	case When::somethingOpen: return !InFront::isFree(InFront::speech) || MarroQuickHud::isInUse();
+	case When::somethingOpen: return !InFront::isFree(InFront::map) || MarroQuickHud::isInUse();
 	case When::notAttacking: return !(isGameScreen() && Char::getMyChar()->isAttack);
 	}
 	return false;

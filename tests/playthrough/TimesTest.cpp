@@ -240,6 +240,21 @@ TEST_F(Held, AStunEndsTheWalkAndOutlivesTheMap)
 	EXPECT_FALSE(Char::isLockKey());
 }
 
+TEST_F(Held, NothingButARevivalRaisesTheDead)
+{
+	entersField();
+	world.command("hurt 100000");
+	lan.waits(40);
+	const int x = me().cx, y = me().cy;
+	for (const int held : {1, 8})
+		world.command(text("state ", held, " 1"));
+	says("RESET_POINT s:", x, " s:", y);
+	lan.waits(50);
+	EXPECT_TRUE(me().isDying());
+	lan.holds(host::keyLeft, 10);
+	EXPECT_NEAR(me().cx, x, 12);
+}
+
 TEST_F(Held, TheCaptchaStopsAFight)
 {
 	starts();

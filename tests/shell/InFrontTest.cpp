@@ -5,6 +5,7 @@
 #include "data/Item.h"
 #include "data/mResources.h"
 #include "features/MarroUtilityCenterScr.h"
+#include "front/ChatPopup.h"
 #include "front/Dialog.h"
 #include "front/Menu.h"
 #include "front/Questions.h"
@@ -57,6 +58,12 @@ void openWorldMap(InFrontTest& t)
 
 void openTrade(InFrontTest& t) { t.comes("send OPEN_UI_TRADE U:BéMây"); }
 
+void openMenu(InFrontTest& t)
+{
+	GameCanvas::menu->startAt({make<Command>("Một", [] {})}, 0);
+	t.lan.waits(toLook);
+}
+
 void askNpc(InFrontTest& t)
 {
 	t.world.command("silent");
@@ -81,6 +88,8 @@ TEST_F(InFrontTest, NothingOpensUnseen)
 		 InFront::panel},
 		{"page over a trade", openTrade, "send ALERT_MESSAGE U:Tin U:\"Hội làng\"", "Hội làng",
 		 InFront::panel},
+		{"feature screen over a menu", openMenu, "feature MARRO_SEASON", "MÙA GIẢI", InFront::screen},
+		{"shop over a menu", openMenu, "shop 14", "Lượng", InFront::panel},
 		{"notice over a feature screen", openCentre, "send SERVER_MESSAGE U:\"Bạn nhận 5 Xu\"",
 		 "Bạn nhận 5 Xu", InFront::screen},
 		{"notice over the world map", openWorldMap, "send SERVER_MESSAGE U:\"Bạn nhận 6 Xu\"",
@@ -250,6 +259,7 @@ TEST_F(InFrontTest, EscapeLeavesEveryDialog)
 		{"menu", [&] { menu->startAt({make<Command>("Một", give)}, 0); }},
 		{"chat line", [] { ChatTextField::gI().startChatPC(self(&GameScr::gI()), "Công cộng", true); }},
 		{"world map", [] { MapScr::gI().switchToMe(); }},
+		{"speech", [] { ChatPopup::addChatPopupMultiLine("Một\nHai", 999, Char::getMyChar()); }},
 	};
 	for (const auto& [name, open] : openers) {
 		open();

@@ -226,7 +226,6 @@ public:
 	static Ref<Npc> findNpc(int id);
 	static int distance(int x1, int y1, int x2, int y2); // how far apart two points are
 	static Ref<TaskOrder> findTask(int taskId);
-	void autoPickItemMap() const;
 
 	// CharMounts.cpp: what it rides and what follows it.
 	bool isHaveWolf() const;

@@ -108,7 +108,8 @@ public:
 		std::filesystem::path pictures = "world";
 		std::filesystem::path keep{};
 		unsigned seed = 1;
-		int residents = 3; ///< figures that the world moves by itself, at most as many as it has
+		int residents = 3;           ///< figures that the world moves by itself, at most as many as it has
+		bool followsRealTime = true; ///< else it begins at noon: days end at the same time in each run
 	};
 
 	explicit Realm(const Options& options);

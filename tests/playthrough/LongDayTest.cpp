@@ -508,6 +508,19 @@ void followsOrders(Day& day)
 	EXPECT_TRUE(AutoFeatureManager::autoGlory) << "somebody has ended it";
 }
 
+/** Tells where two days part, and what led there. */
+void expectSameLines(const std::string& first, const std::string& second)
+{
+	const auto [at, other] = std::mismatch(first.begin(), first.end(), second.begin(), second.end());
+	if (at == first.end() && other == second.end())
+		return;
+	constexpr std::size_t before = 1'500, after = 500;
+	const std::size_t same = at - first.begin(), from = same - std::min(same, before);
+	ADD_FAILURE() << "the first day:\n"
+				  << first.substr(from, same - from + after) << "\n\nthe second one goes on:\n"
+				  << second.substr(same, after);
+}
+
 struct PartOfDay {
 	const char* name;
 	void (*play)(Day&);
@@ -530,7 +543,7 @@ TEST_P(LongDay, IsTheSameEachTimeAndNothingGrowsFloodsOrHangs)
 			day.ends();
 		});
 	EXPECT_GT(folder.read("first").size(), 10'000);
-	EXPECT_TRUE(folder.read("first") == folder.read("second"));
+	expectSameLines(folder.read("first"), folder.read("second"));
 
 	// The machine may be busy with something else, but hardly twice in the same second of the day.
 	constexpr int longest = 1'000;

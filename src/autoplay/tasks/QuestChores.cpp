@@ -13,6 +13,7 @@
 #include "data/SkillRecords.h"
 #include "data/WorldRecords.h"
 #include "gamescreen/Combat.h"
+#include "gamescreen/GameTables.h"
 #include "gamescreen/Screen.h"
 #include "itempanels/Bag.h"
 #include "net/Service.h"
@@ -417,6 +418,7 @@ void AutoTask::escortJaian(Script& script)
 			escortStartedAt_ = lastEscortMoveAt_ = now;
 		return awaitQuest(script, answer);
 	}
+	waitFor("cháu bà Rei theo kịp");
 	if (takeTurn(lastEscortMoveAt_, pause)) {
 		const Char& me = *Char::getMyChar();
 		Char::moveAtOnce(std::max(edge, me.cx - stride), me.cy);
@@ -443,7 +445,7 @@ void AutoTask::useOneOf(Script& script, std::initializer_list<int> items, const 
 void AutoTask::useWaterTaskItem(Script& script, int map, int itemId)
 {
 	constexpr int feet = 12, wait = 3'500;
-	if (!reach(script, map))
+	if (!hasTaskItem(script, itemId) || !reach(script, map))
 		return;
 	const Char& me = *Char::getMyChar();
 	if (!TileMap::tileTypeAt(me.cx, me.cy - feet, TileMap::T_WATERFLOW)) {
@@ -458,12 +460,30 @@ void AutoTask::useWaterTaskItem(Script& script, int map, int itemId)
 
 void AutoTask::useTaskItem(Script& script, int itemId, int milliseconds)
 {
-	if (const Ref<Item> item = itemInBag(itemId)) {
+	if (const Ref<Item> item = itemInBag(itemId))
 		use(script, item, milliseconds);
+}
+
+bool AutoTask::hasTaskItem(Script& script, int itemId)
+{
+	if (itemInBag(itemId))
+		return true;
+	fetchTaskItem(
+		script, text("Thiếu vật phẩm nhiệm vụ ID ", itemId, ". Hãy nhận lại vật phẩm ở NPC giao nhiệm vụ."));
+	return false;
+}
+
+/** Whoever has given the quest hands it over again: the bag may have been full. */
+void AutoTask::fetchTaskItem(Script& script, const std::string& problem)
+{
+	tellProblem(problem);
+	if (!hasRoom())
 		return;
-	}
 	waitFor("vật phẩm nhiệm vụ");
-	tellProblem(text("Thiếu vật phẩm nhiệm vụ ID ", itemId, ". Hãy nhận lại vật phẩm ở NPC giao nhiệm vụ."));
+	constexpr int giver = 0;
+	const int npc = GameScr::tasks[taskId()][giver];
+	if (reach(script, static_cast<std::uint8_t>(GameScr::mapTasks[taskId()][giver])))
+		talkTo(script, npc, NpcWords::none());
 }
 
 } // namespace vestarn

@@ -20,7 +20,6 @@
 #include "shell/Input.h"
 #include "shell/ServerLine.h"
 #include "shell/mScreen.h"
-#include "shell/mSystem.h"
 
 namespace vestarn::Hands {
 
@@ -58,7 +57,7 @@ bool moves()
 bool isInUse()
 {
 	constexpr std::int64_t patience = 60'000;
-	return mSystem::currentTimeMillis() - GameCanvas::lastTimePress < patience;
+	return Clock::steady() - GameCanvas::lastTimePress < patience;
 }
 
 bool trades() { return !PanelWork::tradePartner().empty(); }
@@ -85,7 +84,7 @@ void watchWhatOpens()
 {
 	static bool wasOpen = false;
 	if (!std::exchange(wasOpen, isAnythingOpen()) && wasOpen)
-		openedAt = mSystem::currentTimeMillis();
+		openedAt = Clock::steady();
 }
 
 /** It was used since, or came as the answer to a press. */

@@ -3,12 +3,12 @@
 
 #include "chars/Char.h"
 #include "chars/ServerEffect.h"
+#include "core/Clock.h"
 #include "core/Text.h"
 #include "gamescreen/MapEffects.h"
 #include "gamescreen/Screen.h"
 #include "panels/PanelState.h"
 #include "shell/mFont.h"
-#include "shell/mSystem.h"
 
 namespace vestarn {
 
@@ -37,7 +37,7 @@ bool Char::isLockKey()
 
 bool Char::isHeldBy(EffectTemplate::Type type) const
 {
-	const std::int64_t now = mSystem::currentTimeMillis() / 1000;
+	const std::int64_t now = Clock::steady() / 1000;
 	return std::ranges::any_of(vEff, [&](const Ref<Effect>& effect) {
 		return effect->template_->type == type && now - effect->timeStart <= effect->timeLength;
 	});

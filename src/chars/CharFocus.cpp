@@ -5,12 +5,12 @@
 #include "autoplay/ManualAuto.h"
 #include "chars/Char.h"
 #include "chars/Skill.h"
+#include "core/Clock.h"
 #include "front/ChatPopup.h"
 #include "gamescreen/Combat.h"
 #include "gamescreen/Screen.h"
 #include "itempanels/Bag.h"
 #include "shell/Canvas.h"
-#include "shell/mSystem.h"
 #include "world/MapObjects.h"
 #include "world/MobKinds.h"
 #include "world/Npc.h"
@@ -237,7 +237,7 @@ bool isChosenInView(const Char& me)
 bool isFighting(const Char& me)
 {
 	constexpr std::int64_t pause = 5'000;
-	return mSystem::currentTimeMillis() - me.lastStroke < pause;
+	return Clock::steady() - me.lastStroke < pause;
 }
 
 void takeNearest(Char& me)

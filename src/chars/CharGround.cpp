@@ -4,10 +4,10 @@
 #include "chars/Char.h"
 #include "chars/Ground.h"
 #include "chars/ServerEffect.h"
+#include "core/Clock.h"
 #include "gamescreen/Screen.h"
 #include "shell/Canvas.h"
 #include "shell/Sound.h"
-#include "shell/mSystem.h"
 #include "world/Background.h"
 
 namespace vestarn {
@@ -70,7 +70,7 @@ void Char::mountMachine()
 
 void Char::restWithMount()
 {
-	if (mSystem::currentTimeMillis() - timeSummon <= restBeforeMount)
+	if (Clock::steady() - timeSummon <= restBeforeMount)
 		return;
 	mountWolf(*this);
 	if (isMoto && isHaveMoto()) {

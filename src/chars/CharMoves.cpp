@@ -5,10 +5,10 @@
 #include "autoplay/Code.h"
 #include "chars/Char.h"
 #include "chars/Ground.h"
+#include "core/Clock.h"
 #include "net/Service.h"
 #include "shell/Canvas.h"
 #include "shell/ServerLine.h"
-#include "shell/mSystem.h"
 #include "world/MapObjects.h"
 
 namespace vestarn {
@@ -113,7 +113,7 @@ void Char::sendMove()
 {
 	if (!me || cHP < 1 || ischangingMap)
 		return;
-	const std::int64_t now = mSystem::currentTimeMillis();
+	const std::int64_t now = Clock::steady();
 	const bool hasMoved = cx != cxSend || cy != cySend;
 	if (hasMoved && (now - timeSendmove >= delaySendmove || Code::hasOwnSpeed))
 		isSendMove = true;
@@ -125,7 +125,7 @@ void Char::tellPlace()
 {
 	isSendMove = false;
 	Service::gI().charMove(cx, cy);
-	timeSendmove = mSystem::currentTimeMillis();
+	timeSendmove = Clock::steady();
 	cxSend = cx;
 	cySend = cy;
 	cdirSend = cdir;

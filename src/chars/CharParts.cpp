@@ -2,11 +2,11 @@
 
 #include "chars/Char.h"
 #include "chars/DataSkillEff.h"
+#include "core/Clock.h"
 #include "data/Item.h"
 #include "gamescreen/World.h"
 #include "shell/SmallImage.h"
 #include "shell/mGraphics.h"
-#include "shell/mSystem.h"
 
 namespace vestarn {
 
@@ -27,7 +27,7 @@ int runningPose(int step)
 	return firstRunningPose + step / 2;
 }
 
-std::int64_t nowInSeconds() { return mSystem::currentTimeMillis() / 1000; }
+std::int64_t nowInSeconds() { return Clock::steady() / 1000; }
 
 bool ridesAnything(const Char& c) { return c.isMounted() || c.ID_HORSE >= 0; }
 

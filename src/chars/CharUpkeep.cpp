@@ -5,6 +5,7 @@
 #include "autoplay/Hands.h"
 #include "chars/Char.h"
 #include "chars/Skill.h"
+#include "core/Clock.h"
 #include "core/Time.h"
 #include "data/Item.h"
 #include "data/mResources.h"
@@ -16,7 +17,6 @@
 #include "panels/PanelState.h"
 #include "shell/Canvas.h"
 #include "shell/mFont.h"
-#include "shell/mSystem.h"
 
 namespace vestarn {
 
@@ -73,7 +73,7 @@ bool isUnderWay(const Char& c, int type)
 
 void drinkForHealth(Char& c)
 {
-	const std::int64_t now = mSystem::currentTimeMillis();
+	const std::int64_t now = Clock::steady();
 	if (!Char::isAHP || c.cHP >= c.cMaxHP * Char::aHpValue / 100 || now - c.lastUseHP <= potionPause)
 		return;
 	if (hasEffect(c, potionAtWork) || isUnderWay(c, Item::TYPE_HP))
@@ -108,7 +108,7 @@ bool isUsefulBuff(const Char& c, const Skill& skill)
 
 void buff(Char& c)
 {
-	const std::int64_t now = mSystem::currentTimeMillis();
+	const std::int64_t now = Clock::steady();
 	if (!Char::isABuff || c.skillPaint || now - c.lastTimeUseSkill <= buffPause)
 		return;
 	const auto found = std::ranges::find_if(c.vSkill, [&](const auto& s) { return isUsefulBuff(c, *s); });

@@ -2,8 +2,8 @@
 
 #include "chars/Char.h"
 #include "chars/Ground.h"
+#include "core/Clock.h"
 #include "shell/Canvas.h"
-#include "shell/mSystem.h"
 #include "world/Background.h"
 
 namespace vestarn {
@@ -39,7 +39,7 @@ void Char::updateWaterRun()
 	cx += cvx;
 	slowDown(cvx);
 	if (cvx == 0) {
-		if (me && mSystem::currentTimeMillis() - timelastSendmove >= delaySendmove)
+		if (me && Clock::steady() - timelastSendmove >= delaySendmove)
 			isSendMove = true;
 		statusMe = A_WATERDOWN;
 	}

@@ -4,6 +4,7 @@
 #include <cstdlib>
 #include <utility>
 
+#include "core/Clock.h"
 #include "core/Errors.h"
 #include "core/Guard.h"
 #include "front/Command.h"
@@ -15,7 +16,6 @@
 #include "net/Message.h"
 #include "shell/Canvas.h"
 #include "shell/Paint.h"
-#include "shell/mSystem.h"
 #include "world/Background.h"
 
 namespace vestarn {
@@ -47,7 +47,7 @@ void FeatureScr::askAnew()
 void FeatureScr::beginWait()
 {
 	isWaiting_ = true;
-	askedAt_ = mSystem::currentTimeMillis();
+	askedAt_ = Clock::steady();
 }
 
 Ref<Command> FeatureScr::request(const std::string& caption, std::function<void()> send)
@@ -137,7 +137,7 @@ void FeatureScr::update()
 {
 	if (GameCanvas::currentDialog)
 		pause_.begin();
-	if (mSystem::currentTimeMillis() - askedAt_ > patience)
+	if (Clock::steady() - askedAt_ > patience)
 		isWaiting_ = false;
 }
 

@@ -4,8 +4,8 @@
 #include "features/MarroUtilityCenterScr.h"
 #include "features/Pages.h"
 #include "features/RowParts.h"
+#include "host/Device.h"
 #include "host/Settings.h"
-#include "shell/Main.h"
 
 /** How the pages of the utility centre look. */
 namespace vestarn {
@@ -26,8 +26,8 @@ void paintInfoCard(mGraphics& g, const Card& card, const std::string& title, con
 {
 	card.paint(g, inside, border);
 	paintLine(g, card, 6, {mFont::tahoma_7b_white, title}, {mFont::tahoma_7_gold_soft, value}, 8, 8);
-	paintLine(g, card, 23, {Main::isPC ? mFont::tahoma_7_silver : mFont::tahoma_7_white, shortened(note, 96)},
-			  {}, 8, 8);
+	paintLine(g, card, 23,
+			  {host::isPC() ? mFont::tahoma_7_silver : mFont::tahoma_7_white, shortened(note, 96)}, {}, 8, 8);
 }
 
 void paintMetric(mGraphics& g, const Card& card, const std::string& label, int current, int max, int color)
@@ -151,9 +151,9 @@ void MarroUtilityCenterScr::paintContent(mGraphics& g, const Card& content) cons
 
 void MarroUtilityCenterScr::paintActivity(mGraphics& g, const Card& content) const
 {
-	paintMetric(g, cardAt(content, 0, 34), Main::isPC ? "Nhiệm vụ hôm nay" : "Lượt nhận nhiệm vụ còn lại",
+	paintMetric(g, cardAt(content, 0, 34), host::isPC() ? "Nhiệm vụ hôm nay" : "Lượt nhận nhiệm vụ còn lại",
 				dailyDone_, dailyMax_, 0x38B6CF);
-	if (Main::isPC)
+	if (host::isPC())
 		paintMetric(g, cardAt(content, 40, 34), "Hang động hôm nay", dungeonCount_, 20, 0x9474D6);
 	else
 		paintInfoCard(g, cardAt(content, 40, 38), "Lượt hang động còn lại", text(dungeonCount_, " lượt"),

@@ -2,8 +2,8 @@
 #include "front/Dialog.h"
 #include "front/FrontLook.h"
 #include "front/TField.h"
+#include "host/Device.h"
 #include "shell/Canvas.h"
-#include "shell/Main.h"
 #include "shell/Paint.h"
 #include "shell/mFont.h"
 #include "shell/mScreen.h"
@@ -123,7 +123,7 @@ void Input2Dlg::update()
 	const auto& typing = focus == 1 ? tfInput2 : tfInput;
 	(focus == 1 ? tfInput : tfInput2)->setFocus(false);
 	typing->setFocus(true);
-	if (Main::isPC)
+	if (host::isPC())
 		right = typing->cmdClear;
 	typing->update();
 	Dialog::update();

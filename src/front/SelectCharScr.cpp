@@ -12,12 +12,12 @@
 #include "front/FrontLook.h"
 #include "front/LoginScr.h"
 #include "gamescreen/World.h"
+#include "host/Device.h"
 #include "net/Service.h"
 #include "net/Session.h"
 #include "shell/Canvas.h"
 #include "shell/InFront.h"
 #include "shell/Input.h"
-#include "shell/Main.h"
 #include "shell/Paint.h"
 #include "shell/ServerLine.h"
 #include "shell/SmallImage.h"
@@ -48,7 +48,7 @@ SoftKeys SelectCharScr::softKeys()
 {
 	SoftKeys keys{.right = make<Command>(mResources::EXIT, this, &SelectCharScr::leave),
 				  .row = SoftKeys::inMiddle};
-	if (Main::isPC) {
+	if (host::isPC()) {
 		keys.left = make<Command>(mResources::SELECT, this, &SelectCharScr::doSelect);
 		keys.center = make<Command>("", this, &SelectCharScr::doSelect); // the fire key
 	}
@@ -78,7 +78,7 @@ void SelectCharScr::initSelectChar()
 	previewChars = Array<Ref<Char>>(SLOTS);
 	for (auto& each : previewChars)
 		each = make<Char>();
-	indexSelect = Main::isPC ? 0 : -1;
+	indexSelect = host::isPC() ? 0 : -1;
 	waitToPerform = 0;
 	GameScr::readPart();
 	SmallImage::init();

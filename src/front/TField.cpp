@@ -169,7 +169,7 @@ bool TField::keyPressed(int keyCode)
 	if (keyCode == backspace || keyCode == deleteKey) {
 		if (clearPause_ == 0) {
 			keyCode == backspace ? clear() : clearNext();
-			clearPause_ = Main::isPC ? clearPause : 0;
+			clearPause_ = host::isPC() ? clearPause : 0;
 		}
 		return true;
 	}
@@ -256,7 +256,7 @@ void TField::setFocus(bool focus)
 void TField::setFocusWithKb(bool focus)
 {
 	setFocus(focus);
-	if (focus && !Main::isPC)
+	if (focus && !host::isPC())
 		openScreenKeyboard();
 	else if (hasKeyboard())
 		host::closeScreenKeyboard();
@@ -268,7 +268,7 @@ Card TField::card() const { return {x, y - listScroll(), width, height}; }
 void TField::takeClick()
 {
 	const bool isOnCross =
-		!Main::isPC && card().part(width - clearZone, 0, 2 * clearZone, height).isTouched();
+		!host::isPC() && card().part(width - clearZone, 0, 2 * clearZone, height).isTouched();
 	setFocusWithKb(isOnCross || card().isTouched());
 	if (isOnCross)
 		setText("");
@@ -315,7 +315,7 @@ void TField::paintContent(mGraphics& g, bool clips)
 		paintCaret(g);
 	if (clips)
 		GameCanvas::resetTrans(g);
-	if (!text.empty() && !Main::isPC)
+	if (!text.empty() && !host::isPC())
 		g.drawImage(GameCanvas::imgClear, x + width - 8, y + height / 2 + 1, mGraphics::CENTRED);
 }
 

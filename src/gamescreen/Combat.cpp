@@ -11,6 +11,7 @@
 #include "chars/Ground.h"
 #include "chars/ServerEffect.h"
 #include "chars/Skill.h"
+#include "core/Clock.h"
 #include "data/WorldRecords.h"
 #include "data/mResources.h"
 #include "front/Dialog.h"
@@ -22,7 +23,6 @@
 #include "panels/ServerMenus.h"
 #include "shell/Canvas.h"
 #include "shell/InFront.h"
-#include "shell/mSystem.h"
 #include "world/MapObjects.h"
 #include "world/Mob.h"
 #include "world/Npc.h"
@@ -341,7 +341,7 @@ void dismount(Char& me)
 	if (!me.isWolf && !leavesMachine)
 		return;
 	if (me.isWolf)
-		me.timeSummon = mSystem::currentTimeMillis();
+		me.timeSummon = Clock::steady();
 	if (leavesMachine)
 		me.isMotoBehind = true;
 	me.isWolf = me.isMoto = me.isNewMount = false;
@@ -424,7 +424,7 @@ void takeFirePress(Char& me)
 {
 	constexpr std::int64_t shortOrder = 800;
 	Screen& screen = gI();
-	const std::int64_t now = mSystem::currentTimeMillis();
+	const std::int64_t now = Clock::steady();
 	const bool isSecond = now - std::exchange(screen.lastFire, now) < shortOrder;
 	if (me.fightsOn == FightsOn::no) {
 		if (!isSecond || !me.mobFocus || !checkSkillValid2() || Code::task)
@@ -463,7 +463,7 @@ void drink(int type, const std::string& none)
 bool isHealing(const Char& me)
 {
 	constexpr int potionAtWork = 21;
-	const std::int64_t now = mSystem::currentTimeMillis() / 1000;
+	const std::int64_t now = Clock::steady() / 1000;
 	return std::ranges::any_of(me.vEff, [&](const auto& effect) {
 		return effect->template_->id == potionAtWork && effect->timeStart + effect->timeLength - now > 1;
 	});
@@ -473,7 +473,7 @@ void askToRevive(int charID)
 {
 	constexpr std::int64_t pause = 500;
 	const Ref<Char> me = Char::getMyChar();
-	const std::int64_t now = mSystem::currentTimeMillis();
+	const std::int64_t now = Clock::steady();
 	const bool isReady = me->myskill && !me->myskill->isCooldown() && !me->skillPaint;
 	if (!isReady || now - gI().timeLastBuff <= pause)
 		return;

@@ -8,10 +8,10 @@
 #include "gamescreen/Screen.h"
 #include "gamescreen/StatusHud.h"
 #include "gamescreen/Touch.h"
+#include "host/Device.h"
 #include "panels/Panel.h"
 #include "shell/Canvas.h"
 #include "shell/Dialogs.h"
-#include "shell/Main.h"
 #include "shell/mFont.h"
 #include "shell/mGraphics.h"
 #include "shell/mScreen.h"
@@ -48,11 +48,11 @@ Touch::Span abovePanel()
 Touch::Span besideControls()
 {
 	constexpr int autoButton = 152, ofPC = 128;
-	if (!Main::isPC && Panels::isOpen())
+	if (!host::isPC() && Panels::isOpen())
 		return abovePanel();
 	if (!GameCanvas::isTouch)
 		return {0, GameCanvas::w};
-	if (Main::isPC)
+	if (host::isPC())
 		return {ofPC, GameCanvas::w - ofPC};
 	const Touch::Span free = Touch::betweenThumbs();
 	return {Touch::isSmallPhone() ? free.left : autoButton, free.right};
@@ -61,7 +61,7 @@ Touch::Span besideControls()
 /** A phone has no room beside open utilities, nor for two lines above a panel: this one waits. */
 bool isHidden()
 {
-	return !Main::isPC && (MarroQuickHud::isOpen() || (Panels::isOpen() && Info::ticker.info));
+	return !host::isPC() && (MarroQuickHud::isOpen() || (Panels::isOpen() && Info::ticker.info));
 }
 
 struct Place {
@@ -77,14 +77,14 @@ Place placeOfNotices()
 	if (!GameCanvas::currentScreen->isStage()) // between its list and its keys
 		return {0, GameCanvas::h - mScreen::softKeyBar - belowList, belowList, 0.85f};
 	const int above = Panels::popup(0, highest).y - bandHeight - 2;
-	if (Panels::isOpen() && !Main::isPC)
+	if (Panels::isOpen() && !host::isPC())
 		return {0, 0};
 	if (Panels::isOpen())
 		return {besideStatus, std::max(Info::height, above)};
 	if (GameCanvas::menu->showMenu)
 		return {0, GameCanvas::menu->menuY - bandHeight - 2};
 	const int buttons = !GameCanvas::isTouch    ? 23
-						: Main::isPC            ? 71 // with captions above them
+						: host::isPC()          ? 71 // with captions above them
 						: Touch::isSmallPhone() ? 62
 												: 48;
 	return {0, GameCanvas::h - buttons};

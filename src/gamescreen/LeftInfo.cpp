@@ -6,6 +6,7 @@
 #include "autoplay/Code.h"
 #include "chars/Char.h"
 #include "chars/Effect.h"
+#include "core/Clock.h"
 #include "core/Guard.h"
 #include "core/Numbers.h"
 #include "core/Text.h"
@@ -21,15 +22,14 @@
 #include "gamescreen/Shortcuts.h"
 #include "gamescreen/StatusHud.h"
 #include "gamescreen/Touch.h"
+#include "host/Device.h"
 #include "panels/Panel.h"
 #include "panels/PanelState.h"
 #include "shell/Canvas.h"
 #include "shell/Card.h"
 #include "shell/InFront.h"
-#include "shell/Main.h"
 #include "shell/MarroUtil.h"
 #include "shell/SmallImage.h"
-#include "shell/mSystem.h"
 #include "world/Mob.h"
 #include "world/Npc.h"
 #include "world/TileMap.h"
@@ -56,11 +56,11 @@ struct Note {
 
 const Char& me() { return *Char::getMyChar(); }
 MyVector<Card> grounds; // where the notes are
-std::int64_t now() { return mSystem::currentTimeMillis() / 1000; }
+std::int64_t now() { return Clock::steady() / 1000; }
 
 bool isCovered()
 {
-	const bool isWritten = !Main::isPC && InFront::top() == InFront::chatLine; // the line lies over them
+	const bool isWritten = !host::isPC() && InFront::top() == InFront::chatLine; // the line lies over them
 	return GameCanvas::menu->showMenu || InfoDlg::isShow || Panels::isOpen() || MarroQuickHud::isOpen() ||
 		   isWritten;
 }
@@ -345,7 +345,7 @@ void paintPlace(mGraphics& g, int notesEnd)
 	};
 	const mFont& font = *mFont::tahoma_7_yellow;
 	const Touch::Span between = Touch::betweenThumbs();
-	const int x = Main::isPC ? 5 : between.left, room = between.right - x;
+	const int x = host::isPC() ? 5 : between.left, room = between.right - x;
 	int width = 0;
 	for (auto& each : lines) {
 		each = shortened(each, room);
@@ -354,7 +354,7 @@ void paintPlace(mGraphics& g, int notesEnd)
 	if (width > room)
 		return;
 	const int usual = GameCanvas::h - fromBottom;
-	int y = Main::isPC ? usual : std::clamp(view.h * 2 / 3, usual, GameCanvas::h - overAutoButton);
+	int y = host::isPC() ? usual : std::clamp(view.h * 2 / 3, usual, GameCanvas::h - overAutoButton);
 	y = std::max(y, notesEnd);
 	paintGround(g, groundAround(x, y, width, line * static_cast<int>(std::size(lines)) + 3));
 	for (const auto& each : lines) {

@@ -12,11 +12,11 @@
 #include "gamescreen/Screen.h"
 #include "gamescreen/Shortcuts.h"
 #include "gamescreen/Touch.h"
+#include "host/Device.h"
 #include "panels/Panel.h"
 #include "shell/Canvas.h"
 #include "shell/InFront.h"
 #include "shell/Input.h"
-#include "shell/Main.h"
 #include "shell/Sound.h"
 
 namespace vestarn::GameScr {
@@ -191,7 +191,7 @@ bool updateSoftKeys(const Screen& screen)
 	const bool isChatting = isWriting();
 	if (InFront::top() == InFront::speech && takes(spaceKey))
 		keyPressedz[fireKey] = true;
-	if (!SoftKeys::now().act() || !isChatting || !Main::isPC)
+	if (!SoftKeys::now().act() || !isChatting || !host::isPC())
 		return false;
 	clearKeys();
 	Char& me = *Char::getMyChar();
@@ -207,8 +207,8 @@ void drinkPotions()
 	const struct {
 		int key;
 		void (*drink)();
-	} potions[] = {{Main::isPC ? (isOther ? 30 : 6) : starKey, doUseHP},
-				   {Main::isPC ? (isOther ? 31 : 7) : hashKey, doUseMP}};
+	} potions[] = {{host::isPC() ? (isOther ? 30 : 6) : starKey, doUseHP},
+				   {host::isPC() ? (isOther ? 31 : 7) : hashKey, doUseMP}};
 	for (const auto& [key, drink] : potions)
 		if (takes(key)) {
 			Sound::click();
@@ -218,7 +218,7 @@ void drinkPotions()
 
 void changeSkill()
 {
-	if (Main::isPC) {
+	if (host::isPC()) {
 		if (keyPressedz[GameCanvas::isChangMapKey ? 2 : skillKey])
 			Shortcuts::doChangeSkill();
 	} else if (keyPressedz[8] && GameCanvas::keyAsciiPress != '8') {
@@ -261,7 +261,7 @@ void takeTyped(Screen& screen)
 	const int typed = std::exchange(GameCanvas::keyAsciiPress, 0);
 	if (typed == 0)
 		return;
-	if (Main::isPC)
+	if (host::isPC())
 		takeTypedOnPc(screen, typed);
 	else
 		takeTypedOnPhone(screen, typed);

@@ -19,13 +19,13 @@
 #include "gamescreen/Shortcuts.h"
 #include "gamescreen/StatusHud.h"
 #include "gamescreen/Touch.h"
+#include "host/Device.h"
 #include "host/Drawing.h"
 #include "panels/Panel.h"
 #include "panels/PanelLists.h"
 #include "panels/PanelState.h"
 #include "shell/Canvas.h"
 #include "shell/InFront.h"
-#include "shell/Main.h"
 #include "shell/ServerLine.h"
 #include "shell/SmallImage.h"
 #include "shell/mFont.h"
@@ -249,14 +249,14 @@ void paintFoodEffect(mGraphics& g)
 	if (GameCanvas::isTouchControlSmallScreen && Char::getMyChar()->vSkillFight.size() >= 5)
 		y += 25;
 	constexpr int row = 18, longName = 110;
-	if (Main::isPC)
+	if (host::isPC())
 		y = std::max(y, StatusHud::bottomOfHud(GameCanvas::w - longName, GameCanvas::w));
 	std::vector<Ref<Party>> members = vParty.snapshot();
-	if (!Main::isPC)
+	if (!host::isPC())
 		std::erase_if(members,
 					  [](const auto& member) { return member->character.get() == Char::getMyChar(); });
 	const int count = static_cast<int>(members.size());
-	const int room = ((Main::isPC ? GameCanvas::h : Touch::targetButton.y + 1) - y) / row;
+	const int room = ((host::isPC() ? GameCanvas::h : Touch::targetButton.y + 1) - y) / row;
 	const int shown = count <= room ? count : room - 1;
 	for (int i = 0; i < shown; i++)
 		y += paintMember(g, *members[i], y);

@@ -7,6 +7,7 @@
 #include "chars/Effect2.h"
 #include "chars/EffectAuto.h"
 #include "chars/MobSoul.h"
+#include "core/Clock.h"
 #include "core/Guard.h"
 #include "features/QuickHud.h"
 #include "front/ChatTextField.h"
@@ -18,13 +19,13 @@
 #include "gamescreen/MapEffects.h"
 #include "gamescreen/Screen.h"
 #include "gamescreen/Touch.h"
+#include "host/Device.h"
 #include "net/Service.h"
 #include "panels/Panel.h"
 #include "shell/Canvas.h"
 #include "shell/InFront.h"
 #include "shell/Main.h"
 #include "shell/SmallImage.h"
-#include "shell/mSystem.h"
 #include "world/Ambience.h"
 #include "world/Background.h"
 #include "world/MapObjects.h"
@@ -66,7 +67,7 @@ void updateChat() { ChatTextField::gI().update(); }
 /** Asks where those are that were out of sight for long, all of them at once. */
 void askForPlaces()
 {
-	const std::int64_t now = mSystem::currentTimeMillis();
+	const std::int64_t now = Clock::steady();
 	MyVector<Ref<Char>> back;
 	for (const auto& each : vCharInMap.snapshot()) {
 		if (!each->isPaint()) {
@@ -117,7 +118,7 @@ void updateItems()
 void updateMiniMap()
 {
 	static std::int64_t last = 0;
-	const std::int64_t now = mSystem::currentTimeMillis();
+	const std::int64_t now = Clock::steady();
 	const bool isWhole = TileMap::tmw * TileMap::sizeMiniMap < TileMap::wMiniMap &&
 						 TileMap::tmh * TileMap::sizeMiniMap < TileMap::hMiniMap;
 	if (!isWhole && now - last > miniMapTime) {
@@ -200,7 +201,7 @@ void Screen::update()
 	guard("skill of the auto-play", sendQueuedAttack);
 	if (InFront::top() == InFront::dialog)
 		guard("fight on behind a question", checkAuto);
-	if (Main::isPC && Touch::touchGrindingButton())
+	if (host::isPC() && Touch::touchGrindingButton())
 		return;
 	const Ref<Screen> open = instance; // a step may drop it
 	for (const auto& [name, run] : steps)

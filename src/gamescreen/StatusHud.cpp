@@ -11,10 +11,10 @@
 #include "gamescreen/Info.h"
 #include "gamescreen/Screen.h"
 #include "gamescreen/Touch.h"
+#include "host/Device.h"
 #include "host/Resources.h"
 #include "host/Settings.h"
 #include "shell/Canvas.h"
-#include "shell/Main.h"
 #include "shell/mFont.h"
 #include "shell/mGraphics.h"
 #include "world/TileMap.h"
@@ -260,7 +260,7 @@ void loadInforBar()
 	if (!GameCanvas::isTouch)
 		return;
 	Screen& screen = gI();
-	if (Main::isPC) {
+	if (host::isPC()) {
 		Touch::chatButton.x = 40;
 		Touch::chatButton.y = Touch::hpButton.y + 2;
 	} else {
@@ -305,6 +305,6 @@ int bottomOfHud(int left, int right)
 	return bottom;
 }
 
-bool isPcLevelSmall() { return Main::isPC || Char::getMyChar()->ctaskId > 1; }
+bool isPcLevelSmall() { return host::isPC() || Char::getMyChar()->ctaskId > 1; }
 
 } // namespace vestarn::StatusHud

@@ -4,9 +4,9 @@
 #include "gamescreen/Screen.h"
 #include "gamescreen/Shortcuts.h"
 #include "gamescreen/Touch.h"
+#include "host/Device.h"
 #include "shell/Canvas.h"
 #include "shell/Card.h"
-#include "shell/Main.h"
 
 namespace vestarn::Touch {
 
@@ -49,7 +49,7 @@ void put(int& x, int& y, Corner corner)
 
 void placeButtons()
 {
-	if (Main::isPC) {
+	if (host::isPC()) {
 		put(hpButton.x, hpButton.y, {-85, -37});
 		put(mpButton.x, mpButton.y, {-40, -37});
 		return;
@@ -82,7 +82,7 @@ void placeSkills()
 	} else if (GameCanvas::isTouchControlSmallScreen) {
 		skillRow.x = 2;
 		placeSkillsInARow(55);
-	} else if (!Main::isPC && GameCanvas::isTouchControl) {
+	} else if (!host::isPC() && GameCanvas::isTouchControl) {
 		skillRow.x = 0;
 		for (int i = 0; i < slotX.length(); i++)
 			put(slotX[i], slotY[i], {ring[i].x - halfSlot, ring[i].y - halfSlot});
@@ -94,12 +94,12 @@ void placeSkills()
 
 } // namespace
 
-bool isSmallPhone() { return !Main::isPC && GameCanvas::w < 450; }
+bool isSmallPhone() { return !host::isPC() && GameCanvas::w < 450; }
 
 Span betweenThumbs()
 {
 	constexpr int stick = 95, farFromStick = 125, margin = 4;
-	if (Main::isPC)
+	if (host::isPC())
 		return {0, view.w};
 	return {isSmallPhone() ? stick : farFromStick, std::min(hpButton.x, mpButton.x) - margin};
 }

@@ -8,19 +8,19 @@
 #include "autoplay/Code.h"
 #include "autoplay/travel/MapRoute.h"
 #include "chars/Char.h"
+#include "core/Clock.h"
 #include "core/Guard.h"
 #include "core/Time.h"
 #include "data/mResources.h"
 #include "front/Dialog.h"
 #include "gamescreen/Screen.h"
 #include "handler/Messages.h"
+#include "host/Device.h"
 #include "net/Service.h"
 #include "panels/PanelLists.h"
 #include "panels/PanelState.h"
 #include "shell/Canvas.h"
-#include "shell/Main.h"
 #include "shell/ServerLine.h"
-#include "shell/mSystem.h"
 #include "world/Background.h"
 #include "world/MapObjects.h"
 #include "world/Mob.h"
@@ -183,7 +183,7 @@ void loadInfoMap(Message& msg)
 
 	constexpr int shorterWait = 5000;
 	const bool isSameMap = last.map == TileMap::mapID;
-	Code::changedZoneAt = mSystem::currentTimeMillis() - (isSameMap ? 0 : shorterWait);
+	Code::changedZoneAt = Clock::steady() - (isSameMap ? 0 : shorterWait);
 	last.map = TileMap::mapID;
 }
 
@@ -268,7 +268,7 @@ void mapClears(Message&)
 	dropWaitingMap();
 	Char::ischangingMap = true;
 	GameCanvas::awaitAnswer(GameCanvas::giveUpServer);
-	if (!Main::isPC)
+	if (!host::isPC())
 		GameCanvas::startWaitDlgIpad(mResources::PLEASEWAIT, true);
 
 	GameScr::leaveMap();

@@ -1,12 +1,12 @@
 #include "chars/Char.h"
 #include "chars/ServerEffect.h"
+#include "core/Clock.h"
 #include "core/Log.h"
 #include "data/SocialRecords.h"
 #include "gamescreen/World.h"
 #include "handler/CharacterRecords.h"
 #include "handler/Messages.h"
 #include "panels/PanelState.h"
-#include "shell/mSystem.h"
 #include "world/Mob.h"
 #include "world/Npc.h"
 
@@ -185,7 +185,7 @@ void otherMoves(Message& msg)
 	c.cxMoveLast = in.readShort();
 	c.cyMoveLast = in.readShort();
 	c.moveTo(c.cxMoveLast, c.cyMoveLast);
-	c.lastUpdateTime = mSystem::currentTimeMillis();
+	c.lastUpdateTime = Clock::steady();
 }
 
 void otherDies(Message& msg)
@@ -213,7 +213,7 @@ void otherPlaces(Message& msg)
 			continue;
 		c->putAt(x, y);
 		c->cHP = hp;
-		c->lastUpdateTime = mSystem::currentTimeMillis();
+		c->lastUpdateTime = Clock::steady();
 	}
 }
 

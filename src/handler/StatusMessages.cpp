@@ -2,6 +2,7 @@
 
 #include "chars/Char.h"
 #include "chars/ServerEffect.h"
+#include "core/Clock.h"
 #include "data/mResources.h"
 #include "gamescreen/Camera.h"
 #include "gamescreen/Info.h"
@@ -10,7 +11,6 @@
 #include "handler/Messages.h"
 #include "panels/PanelState.h"
 #include "shell/Canvas.h"
-#include "shell/mSystem.h"
 #include "world/Background.h"
 #include "world/Mob.h"
 
@@ -36,7 +36,7 @@ enum Kind {
 
 constexpr int shieldEffect = 48, stunEffect = 43, rootsEffect = 76, thaw = 77;
 
-int secondsSince(int elapsed) { return static_cast<int>(mSystem::currentTimeMillis() / 1000 - elapsed); }
+int secondsSince(int elapsed) { return static_cast<int>(Clock::steady() / 1000 - elapsed); }
 
 Ref<Effect> readEffect(myReader& in)
 {

@@ -1,6 +1,7 @@
 #include "chars/Char.h"
 #include "chars/ServerEffect.h"
 #include "chars/Skill.h"
+#include "core/Clock.h"
 #include "core/Text.h"
 #include "gamescreen/Combat.h"
 #include "gamescreen/MapEffects.h"
@@ -9,7 +10,6 @@
 #include "handler/Lists.h"
 #include "handler/Messages.h"
 #include "shell/mFont.h"
-#include "shell/mSystem.h"
 #include "world/Mob.h"
 #include "world/TileMap.h"
 
@@ -28,7 +28,7 @@ void dismount(Char& c, Puff puff)
 	const bool wasStrongWolf = c.isWolf && c.vitaWolf >= Char::wolfVitality;
 	const bool wasMoto = c.isMoto;
 	if (c.isWolf)
-		c.timeSummon = mSystem::currentTimeMillis();
+		c.timeSummon = Clock::steady();
 	c.isMotoBehind |= c.isMoto;
 	c.isWolf = c.isMoto = false;
 	if (wasStrongWolf || (wasMoto && puff == Puff::always))

@@ -2,6 +2,7 @@
 
 #include "autoplay/managers/AutoFeatureManager.h"
 #include "chars/Char.h"
+#include "core/Clock.h"
 #include "core/Length.h"
 #include "data/mResources.h"
 #include "front/ChatPopup.h"
@@ -17,7 +18,6 @@
 #include "shell/Canvas.h"
 #include "shell/ServerLine.h"
 #include "shell/mFont.h"
-#include "shell/mSystem.h"
 #include "world/Npc.h"
 
 /** What NPCs say and offer, and what the server asks, shows and counts down meanwhile. */
@@ -212,7 +212,7 @@ void escortFails(Message& msg)
 
 void mapTimeBegins(Message& msg)
 {
-	GameScr::stay = {.start = mSystem::currentTimeMillis() / 1000, .length = msg.reader().readInt()};
+	GameScr::stay = {.start = Clock::steady() / 1000, .length = msg.reader().readInt()};
 }
 
 void npcChanges(Message& msg)

@@ -3,6 +3,7 @@
 #include "autoplay/managers/AdvancedAutoExtras.h"
 #include "autoplay/managers/MultiClientAutomation.h"
 #include "chars/Char.h"
+#include "core/Clock.h"
 #include "data/mResources.h"
 #include "gamescreen/Info.h"
 #include "gamescreen/World.h"
@@ -18,7 +19,6 @@
 #include "panels/PanelState.h"
 #include "shell/Canvas.h"
 #include "shell/ServerLine.h"
-#include "shell/mSystem.h"
 
 /** What players give each other, and what they sell through the server. */
 namespace vestarn {
@@ -45,7 +45,7 @@ ItemStands readAuctioned(myReader& in)
 	item->itemId = in.readInt();
 	ItemStands offer;
 	offer.item = item;
-	offer.timeStart = static_cast<int>(mSystem::currentTimeMillis() / 1000);
+	offer.timeStart = static_cast<int>(Clock::steady() / 1000);
 	offer.timeEnd = in.readInt();
 	item->quantity = in.readUnsignedShort();
 	offer.seller = in.readUTF();

@@ -6,12 +6,12 @@
 #include "front/Command.h"
 #include "front/Menu.h"
 #include "gamescreen/World.h"
+#include "host/Device.h"
 #include "itempanels/HubInformation.h"
 #include "itempanels/HubSkills.h"
 #include "net/Service.h"
 #include "panels/PanelState.h"
 #include "shell/Canvas.h"
-#include "shell/Main.h"
 
 namespace vestarn {
 
@@ -32,7 +32,7 @@ Ref<HubTab> openPage() { return Panels::find<HubTab>(); }
 template <class Page, class ForThumbs>
 void openThings(const Hub::Place& place, const Ref<Char>& shown)
 {
-	if (Main::isPC || shown != Char::getMyChar())
+	if (host::isPC() || shown != Char::getMyChar())
 		Panels::openOver<Page>(place, shown);
 	else
 		Panels::openOver<ForThumbs>(place, shown);

@@ -6,6 +6,7 @@
 #include <algorithm>
 
 #include "chars/Char.h"
+#include "core/Clock.h"
 #include "core/Numbers.h"
 #include "core/Text.h"
 #include "data/Item.h"
@@ -15,7 +16,6 @@
 #include "shell/Canvas.h"
 #include "shell/MarroUtil.h"
 #include "shell/Paint.h"
-#include "shell/mSystem.h"
 
 namespace vestarn {
 
@@ -236,7 +236,7 @@ std::optional<int> paramOf(const Item& item, int optionId)
 bool takeTurn(std::int64_t& askedAt)
 {
 	constexpr std::int64_t patience = 5'000;
-	return mSystem::takeTurn(askedAt, patience);
+	return Clock::takeTurn(askedAt, patience);
 }
 
 Ref<Item> wornInPlaceOf(const Ref<Item>& item)
@@ -254,7 +254,7 @@ namespace {
 void remember(Item& item, int typeUI)
 {
 	constexpr std::int64_t patience = 10'000;
-	const std::int64_t now = mSystem::currentTimeMillis();
+	const std::int64_t now = Clock::steady();
 	auto& lookedAt = GameScr::gI().lookedAt;
 	for (const auto& other : lookedAt.snapshot())
 		if (other->item == &item || now - other->askedAt > patience)

@@ -6,11 +6,11 @@
 #include "core/Numbers.h"
 #include "core/Text.h"
 #include "gamescreen/GameTables.h"
+#include "host/Device.h"
 #include "itempanels/Bag.h"
 #include "itempanels/Stones.h"
 #include "itempanels/UpgradeBench.h"
 #include "net/Service.h"
-#include "shell/Main.h"
 #include "shell/MarroUtil.h"
 
 namespace vestarn {
@@ -202,7 +202,7 @@ Ref<Item> ConvertBench::shown(int cell) const { return cell == to ? preview_ : B
 MyVector<TextBox::Line> ConvertBench::lines() const
 {
 	const auto& words = mResources::UPGRADE_CONDITION;
-	if (Main::isPC)
+	if (host::isPC())
 		return {help("- " + words[0]), help("- " + words[1]), help("- " + words[2])};
 	return {help("- " + words[0] + " " + words[1]), help("- " + words[2])};
 }

@@ -102,7 +102,7 @@ public:
 	void requestMarroQuiz(int action, int question, int option);
 	void requestMarroEquipmentCollection(int action);
 	void removeInventoryBijuu(int index);
-	void privateAuto(int action);
+	void privateAuto(int action, int groups, bool isSolo);
 
 	// ServiceCombat.cpp
 	void selectSkill(int skillTemplateId);

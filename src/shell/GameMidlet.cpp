@@ -102,7 +102,7 @@ void create()
 	mFont::init();
 	mScreen::ITEM_HEIGHT = mFont::tahoma_8b->getHeight() + 6;
 	clientAgent = readFileText("agent");
-	if (Main::isPC)
+	if (host::isPC())
 		guard("provider", readProvider);
 	Log::debug("AGENT: ", clientAgent, ", PROVIDER: ", static_cast<int>(userProvider));
 	SplashScr::loadSplashScr();

@@ -5,6 +5,7 @@
 
 #include "chars/Char.h"
 #include "chars/Skill.h"
+#include "core/Clock.h"
 #include "core/Numbers.h"
 #include "data/SkillRecords.h"
 #include "gamescreen/Camera.h"
@@ -12,7 +13,6 @@
 #include "net/Service.h"
 #include "shell/Canvas.h"
 #include "shell/Res.h"
-#include "shell/mSystem.h"
 #include "world/MapObjects.h"
 #include "world/MobFrames.h"
 #include "world/MobKinds.h"
@@ -55,8 +55,7 @@ void advanceBossMove(Mob& mob, const MobTemplate& kind)
 
 bool hasRested(const Mob& mob)
 {
-	return mob.restSteps > mob.mobId % 10 + 10 &&
-		   mSystem::currentTimeMillis() - mob.timeCurrent > Mob::timewait;
+	return mob.restSteps > mob.mobId % 10 + 10 && Clock::steady() - mob.timeCurrent > Mob::timewait;
 }
 
 void throwBack(Mob& mob, int speed)
@@ -202,7 +201,7 @@ void walkOnGround(Mob& mob, const MobTemplate& kind)
 	const int range = std::max<int>(kind.rangeMove, 0);
 	if (Res::random(0, range) == range / 3) {
 		mob.status = Mob::MA_STANDWAIT;
-		mob.timeCurrent = mSystem::currentTimeMillis();
+		mob.timeCurrent = Clock::steady();
 	}
 	if (turnAtLeash(mob, kind) && isOneOf(mob.templateId, {168, 177}))
 		mob.status = Mob::MA_DISAPPEAR;
@@ -347,7 +346,7 @@ void flyDead(Mob& mob, const MobTemplate& kind)
 {
 	static_cast<MobStates&>(mob) = {};
 	if (sinks(mob.templateId)) {
-		if (mSystem::currentTimeMillis() - mob.timeStartDie >= sinkTime)
+		if (Clock::steady() - mob.timeStartDie >= sinkTime)
 			mob.vanish();
 		return;
 	}
@@ -415,7 +414,7 @@ void Mob::update()
 void Mob::startDie()
 {
 	hp = 0;
-	timeStartDie = mSystem::currentTimeMillis();
+	timeStartDie = Clock::steady();
 	injureThenDie = true;
 	throwBack(*this, injureBy ? 8 * facingOf(injureBy) : dir * -4);
 }

@@ -2,6 +2,7 @@
 
 #include "chars/Char.h"
 #include "chars/Skill.h"
+#include "core/Clock.h"
 #include "front/Menu.h"
 #include "gamescreen/Combat.h"
 #include "gamescreen/Screen.h"
@@ -104,7 +105,7 @@ TEST_F(ShortcutsTest, ABetterSkillTakesTheSlotOfTheOldOneAndItsCoolDown)
 {
 	const auto old = learns(2);
 	addSkillShortcut(old);
-	old->lastTimeUseThisSkill = Clock::now();
+	old->lastTimeUseThisSkill = Clock::steady();
 	me().vSkill.removeElement(old);
 	me().vSkillFight.removeElement(old);
 	const auto better = learns(2);

@@ -1,4 +1,5 @@
 #include "chars/Char.h"
+#include "core/Clock.h"
 #include "data/mResources.h"
 #include "front/Menu.h"
 #include "gamescreen/Screen.h"
@@ -10,7 +11,6 @@
 #include "panels/PanelLists.h"
 #include "panels/PanelState.h"
 #include "panels/SocialMenus.h"
-#include "shell/mSystem.h"
 #include "support/Player.h"
 #include "world/TileMap.h"
 
@@ -247,7 +247,7 @@ TEST_F(Company, ADuelLeavesBothAliveAndTheFocusWhereItWas)
 
 TEST_F(Company, TheLuckyDrawCountsDown)
 {
-	const std::int64_t now = mSystem::currentTimeMillis();
+	const std::int64_t now = Clock::steady();
 	const std::pair<int, const char*> texts[] = {{75'000, "01:15"}, {600'000, "10:00"}, {12'000, "12s"},
 												 {5'000, "05s"},    {900, ""},          {-5'000, ""}};
 	for (const auto& [left, text] : texts)

@@ -1,4 +1,5 @@
 #include "chars/Effect2.h"
+#include "core/Clock.h"
 #include "gamescreen/Combat.h"
 #include "gamescreen/Screen.h"
 #include "gamescreen/Shortcuts.h"
@@ -23,7 +24,7 @@ TEST_F(FightRules, ASkillThatCantBeUsedIsNotTakenInHand)
 	EXPECT_TRUE(waitsUntil([&] { return lan.reads("gục"); }, 40)) << "nobody has fallen";
 	EXPECT_EQ(me().myskill, inHand);
 
-	slow->lastTimeUseThisSkill = Clock::now();
+	slow->lastTimeUseThisSkill = Clock::steady();
 	for (const bool isKey : {true, false}) {
 		GameScr::doUseSkill(slow, isKey, true);
 		lan.waits(3);
@@ -93,7 +94,7 @@ TEST_F(FightRules, AfterAStrokeNobodyWhoOnlyTalksTakesTheFocus)
 	me().putAt(npc->cx, npc->cy);
 	aimsAt(nullptr);
 	Char::isManualFocus = false;
-	me().lastStroke = Clock::now();
+	me().lastStroke = Clock::steady();
 	lan.waits(fiveSeconds - 10);
 	EXPECT_FALSE(me().npcFocus);
 	lan.waits(20);

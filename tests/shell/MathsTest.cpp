@@ -2,8 +2,8 @@
 #include <gtest/gtest.h>
 
 #include "core/Errors.h"
+#include "shell/MyRandom.h"
 #include "shell/Res.h"
-#include "shell/mSystem.h"
 
 namespace vestarn {
 namespace {

@@ -9,6 +9,7 @@
 #include "autoplay/tasks/AutoTask.h"
 #include "chars/Char.h"
 #include "chars/Skill.h"
+#include "core/Clock.h"
 #include "core/Text.h"
 #include "data/SkillRecords.h"
 #include "data/WorldRecords.h"
@@ -18,7 +19,6 @@
 #include "itempanels/Bag.h"
 #include "net/Service.h"
 #include "panels/Panel.h"
-#include "shell/mSystem.h"
 #include "world/Npc.h"
 #include "world/TileMap.h"
 
@@ -77,7 +77,7 @@ Ref<Item> itemIn(const Array<Ref<Item>>& items, int id)
 Ref<Item> worn(int id) { return itemIn(Char::getMyChar()->arrItemBody, id); }
 Ref<Item> stored(int id) { return itemIn(Char::getMyChar()->arrItemBox, id); }
 
-using mSystem::takeTurn;
+using Clock::takeTurn;
 
 // --- equipment to upgrade ---
 
@@ -412,7 +412,7 @@ void AutoTask::escortJaian(Script& script)
 		escortStartedAt_ = 0;
 		return;
 	}
-	const std::int64_t now = mSystem::currentTimeMillis();
+	const std::int64_t now = Clock::steady();
 	if (escortStartedAt_ == 0) {
 		if (talkTo(script, Npc::CHAU_BA_REI, NpcWords::entry(0)))
 			escortStartedAt_ = lastEscortMoveAt_ = now;

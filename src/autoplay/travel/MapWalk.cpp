@@ -7,6 +7,7 @@
 #include "autoplay/PrivateDailyAuto.h"
 #include "autoplay/travel/MapRoute.h"
 #include "chars/Char.h"
+#include "core/Clock.h"
 #include "core/Guard.h"
 #include "core/Numbers.h"
 #include "gamescreen/Info.h"
@@ -14,7 +15,6 @@
 #include "net/Service.h"
 #include "shell/Canvas.h"
 #include "shell/Steps.h"
-#include "shell/mSystem.h"
 #include "world/MapObjects.h"
 #include "world/Mob.h"
 #include "world/Npc.h"
@@ -134,7 +134,7 @@ void climbTo(int x, int y)
 	for (int i = 0; i < climbs; i++)
 		go(x, atY += me.cy >= y ? -climb : climb);
 	go(x, y);
-	me.timelastSendmove = mSystem::currentTimeMillis();
+	me.timelastSendmove = Clock::steady();
 	me.cx = me.cxSend = x;
 	me.cy = me.cySend = y;
 }

@@ -71,7 +71,7 @@ private:
 		c->gemInscriptionCount = 5;
 		if (i % 2 == 0) {
 			c->level150EffectTemplateId = Guardians::first + i / 2 % Guardians::count;
-			c->level150EffectStartedAt = Clock::now();
+			c->level150EffectStartedAt = Clock::steady();
 			c->level150EffectX = c->cx + 80, c->level150EffectY = c->cy - 18;
 		}
 		GameScr::vCharInMap.addElement(c);

@@ -72,6 +72,23 @@ void askForArrows(Realm& realm, const Figure& figure)
 						   .b(figure.arrows.empty() ? 0 : 1));
 }
 
+/** Again and again: whoever has been away doesn't know why it can't move. */
+void tellArrows(Realm& realm, Figure& figure)
+{
+	constexpr const char* names[] = {"trái", "lên", "phải"};
+	constexpr Ms pause = 10'000;
+	std::string words = "Hãy bấm:";
+	for (const int arrow : figure.arrows)
+		words += (words.back() == ':' ? " " : ", ") + std::string(names[arrow]);
+	notice(realm, figure, words + ".");
+	figure.arrowsToldAt = realm.schedule.now();
+	realm.schedule.in(pause, [&realm, id = figure.id, told = figure.arrowsToldAt] {
+		if (Figure* const asked = realm.figure(id);
+			asked && !asked->arrows.empty() && asked->arrowsToldAt == told)
+			tellArrows(realm, *asked);
+	});
+}
+
 void enterArrow(Realm& realm, Figure& figure, In& in)
 {
 	constexpr int arrow = 4;
@@ -104,7 +121,7 @@ void sendProtection(Realm& realm, Figure& figure)
 void startCaptcha(Realm& realm, Figure& figure)
 {
 	figure.arrows = {0, 1, 2};
-	notice(realm, figure, "Hãy bấm: trái, lên, phải.");
+	tellArrows(realm, figure);
 	askForArrows(realm, figure);
 }
 

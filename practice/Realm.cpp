@@ -35,7 +35,8 @@ Ms wallClock()
 } // namespace
 
 Realm::Realm(const Options& options)
-	: accounts(options.keep), pictures(options.pictures), began_(wallClock()), dice_(options.seed)
+	: accounts(options.keep), pictures(options.pictures),
+	  began_(options.followsRealTime ? wallClock() : wallClock() / day * day + day / 2), dice_(options.seed)
 {
 	makePlaces();
 	wakeResidents(*this, options.residents);

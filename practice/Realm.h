@@ -35,7 +35,8 @@ struct Figure {
 	int pkMode = 0;
 	int strongerPercent = 0; ///< by a skill on itself
 	int party = 0;
-	std::vector<int> arrows{};     ///< of the captcha, still to be entered
+	std::vector<int> arrows{}; ///< of the captcha, still to be entered
+	std::int64_t arrowsToldAt = 0;
 	int duelWith = 0, pursues = 0; ///< figures
 	std::map<int, Ms> ready{};     ///< from when each skill can be used again
 	Ms countedUntil = 0;           ///< of the time that it has played
@@ -107,7 +108,8 @@ public:
 		std::filesystem::path pictures = "world";
 		std::filesystem::path keep{};
 		unsigned seed = 1;
-		int residents = 3; ///< figures that the world moves by itself, at most as many as it has
+		int residents = 3;           ///< figures that the world moves by itself, at most as many as it has
+		bool followsRealTime = true; ///< else it begins at noon: days end at the same time in each run
 	};
 
 	explicit Realm(const Options& options);

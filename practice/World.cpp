@@ -52,7 +52,8 @@ private:
 
 struct World::Server {
 	explicit Server(const Options& options)
-		: options(options), realm({options.pictures, options.keep, options.seed, options.residents})
+		: options(options),
+		  realm({options.pictures, options.keep, options.seed, options.residents, options.followsRealTime})
 	{}
 
 	/** From now on nobody else gets the port; who calls there is refused until it listens. */

@@ -25,7 +25,7 @@ void fillsBag()
 		item->upgrade = item->isTypeBody() ? cell % 17 : 0;
 		item->expires = -1;
 	}
-	GameScr::doBag();
+	Hub::openOwn({Hub::bag});
 	for (int step = 0; step < 100; step++) { // pictures come from the server meanwhile
 		guest.player.waits();
 		std::this_thread::sleep_for(std::chrono::milliseconds(2));
@@ -38,7 +38,7 @@ void openFullBag(benchmark::State& state)
 	fillsBag();
 	for (auto _ : state) {
 		GameScr::resetButton();
-		GameScr::doBag();
+		Hub::openOwn({Hub::bag});
 		GameCanvas::update();
 		host::beginPicture();
 		GameCanvas::paint(Main::g);

@@ -12,17 +12,18 @@
 #include "autoplay/Lists.h"
 #include "autoplay/ManualAuto.h"
 #include "autoplay/Patience.h"
+#include "autoplay/PrivateDailyAuto.h"
 #include "autoplay/managers/AutoFeatureManager.h"
 #include "autoplay/managers/Managers.h"
 #include "autoplay/travel/Movement.h"
 #include "chars/Char.h"
 #include "chars/Skill.h"
+#include "core/Clock.h"
 #include "core/Time.h"
 #include "gamescreen/Screen.h"
 #include "net/Service.h"
 #include "panels/PanelLists.h"
 #include "shell/Canvas.h"
-#include "shell/mSystem.h"
 #include "world/MapObjects.h"
 
 namespace vestarn::AdvancedAuto {
@@ -57,7 +58,7 @@ struct Guard {
 During<Guard> hpGuarded{thisCharacter};
 std::int64_t lastFollowAt = 0;
 
-using mSystem::takeTurn;
+using Clock::takeTurn;
 
 void guardHealth(const Char& me)
 {
@@ -152,6 +153,20 @@ bool allowPk(const Ref<Char>& player)
 {
 	return player && !containsName(blockedPkNames.get(), player->cName) &&
 		   (targetPkNames.get().empty() || containsName(targetPkNames.get(), player->cName));
+}
+
+MyVector<Ref<Char>> allowedTargets(const MyVector<Ref<Char>>& players)
+{
+	const auto mayStrike = [](const Ref<Char>& player) {
+		if (PrivateDailyAuto::ownsWorker())
+			return player && PrivateDailyAuto::allowsZizudoTarget(*player);
+		return allowPk(player);
+	};
+	MyVector<Ref<Char>> allowed;
+	for (const auto& player : players)
+		if (mayStrike(player))
+			allowed.addElement(player);
+	return allowed;
 }
 
 bool shouldBlockChat(const std::string&, const std::string& message)

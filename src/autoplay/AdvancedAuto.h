@@ -3,6 +3,7 @@
 #include <string>
 
 #include "autoplay/Settings.h"
+#include "core/Containers.h"
 #include "core/Ref.h"
 
 namespace vestarn {
@@ -70,6 +71,9 @@ Ref<Char> findFollowTarget();
 
 /** False for a character that the player has excluded from attacks. */
 bool allowPk(const Ref<Char>& player);
+
+/** Those of them who may be struck: on the daily route only its own target. */
+MyVector<Ref<Char>> allowedTargets(const MyVector<Ref<Char>>& players);
 
 /** An advert, or somebody whom the player does not want to hear. */
 bool shouldBlockChat(const std::string& sender, const std::string& message);

@@ -12,9 +12,9 @@
 #include "chars/Char.h"
 #include "chars/OwnChar.h"
 #include "chars/Skill.h"
+#include "core/Clock.h"
 #include "gamescreen/Combat.h"
 #include "gamescreen/World.h"
-#include "shell/mSystem.h"
 #include "world/Mob.h"
 #include "world/TileMap.h"
 
@@ -110,7 +110,7 @@ int Auto::nearbyMobCount(const Mob& center, const Prey& prey) const
 
 bool Auto::mayChoose(const Mob& mob) const
 {
-	return !isLeft(mob) && priorityLease_.canSelect(leased(mob), mSystem::currentTimeMillis());
+	return !isLeft(mob) && priorityLease_.canSelect(leased(mob), Clock::steady());
 }
 
 /** The strongest, in the largest crowd, the nearest. Those in the air only when nobody stands on the ground.
@@ -153,7 +153,7 @@ Ref<Mob> Auto::choose(Script& script, const Prey& prey)
 	if (mob) {
 		const bool isValid = isCombatMob(*mob, prey);
 		if (priorityLease_.hold(leased(*mob), mob->levelBoss, mob->hp, isValid && !isLeft(*mob),
-								mSystem::currentTimeMillis()))
+								Clock::steady()))
 			return mob;
 		if (!isValid || !mayChoose(*mob))
 			mob = nullptr;
@@ -170,20 +170,19 @@ void Auto::leave(const Mob& mob)
 	constexpr std::int64_t pause = 20'000;
 	if (std::exchange(left_.visit, TileMap::visits) != TileMap::visits)
 		left_.until.clear();
-	left_.until[mob.mobId] = mSystem::currentTimeMillis() + pause;
+	left_.until[mob.mobId] = Clock::steady() + pause;
 }
 
 bool Auto::isLeft(const Mob& mob) const
 {
 	const auto found = left_.until.find(mob.mobId);
-	return left_.visit == TileMap::visits && found != left_.until.end() &&
-		   mSystem::currentTimeMillis() < found->second;
+	return left_.visit == TileMap::visits && found != left_.until.end() && Clock::steady() < found->second;
 }
 
 void Auto::watch(const Mob& mob)
 {
 	constexpr std::int64_t patience = 10'000, longestPause = 3'000;
-	const std::int64_t now = mSystem::currentTimeMillis();
+	const std::int64_t now = Clock::steady();
 	const bool goesOn = watched_.mob == mob.mobId && now - watched_.struckAt < longestPause;
 	if (!goesOn || mob.hp < watched_.health)
 		watched_ = {.mob = mob.mobId, .health = mob.hp, .since = now};
@@ -201,14 +200,14 @@ void Auto::dropTarget()
 std::string Auto::waitsFor() const
 {
 	constexpr std::int64_t patience = 3'000;
-	const bool isWaiting = wait_.lastSaid - wait_.since >= patience &&
-						   mSystem::currentTimeMillis() - wait_.lastSaid < longestStep;
+	const bool isWaiting =
+		wait_.lastSaid - wait_.since >= patience && Clock::steady() - wait_.lastSaid < longestStep;
 	return isWaiting ? wait_.what : "";
 }
 
 void Auto::waitFor(const std::string& what)
 {
-	const std::int64_t now = mSystem::currentTimeMillis();
+	const std::int64_t now = Clock::steady();
 	if (what != wait_.what || now - wait_.lastSaid >= longestStep)
 		wait_ = {.what = what, .since = now};
 	wait_.lastSaid = now;

@@ -12,10 +12,10 @@
 #include "autoplay/travel/MapRoute.h"
 #include "autoplay/travel/Movement.h"
 #include "chars/Char.h"
+#include "core/Clock.h"
 #include "data/SkillRecords.h"
 #include "net/Service.h"
 #include "panels/PanelLists.h"
-#include "shell/mSystem.h"
 #include "world/Npc.h"
 #include "world/TileMap.h"
 
@@ -35,7 +35,7 @@ constexpr std::pair<int, int> floors[] = {
 bool mayChangeZone()
 {
 	constexpr std::int64_t pause = 10'000;
-	return mSystem::currentTimeMillis() - Code::changedZoneAt >= pause && Travel::findNpc(Npc::KHU_VUC) &&
+	return Clock::steady() - Code::changedZoneAt >= pause && Travel::findNpc(Npc::KHU_VUC) &&
 		   !Hands::mustStay();
 }
 
@@ -114,7 +114,7 @@ bool Auto::askForZones(Script& script)
 		return false;
 	const Ref<Npc> keeper = Travel::findNpc(Npc::KHU_VUC);
 	Travel::walkUpTo(keeper->cx, keeper->cy);
-	Code::changedZoneAt = GameScr::zonesAskedAt = mSystem::currentTimeMillis();
+	Code::changedZoneAt = GameScr::zonesAskedAt = Clock::steady();
 	Service::gI().openUIZone();
 	return script.wait(GameScr::zonesTold, patience) && GameScr::zones;
 }
@@ -127,7 +127,7 @@ bool Auto::enterZone(Script& script, int zone, int patience)
 	if (TileMap::zoneID != zone)
 		return false;
 	zoneID = zone;
-	Code::changedZoneAt = mSystem::currentTimeMillis();
+	Code::changedZoneAt = Clock::steady();
 	return true;
 }
 
@@ -164,7 +164,7 @@ void Auto::returnToLife(Script& script, bool isWait)
 {
 	constexpr std::int64_t pause = 2'000, patience = 5'000;
 	constexpr int recovery = 300;
-	const std::int64_t now = mSystem::currentTimeMillis();
+	const std::int64_t now = Clock::steady();
 	if (isWait && !hasWaitedForHealer_) {
 		if (now - waitedForHealerAt_ < pause)
 			return;
@@ -184,7 +184,7 @@ void Auto::returnToLife(Script& script, bool isWait)
 		Service::gI().returnTownFromDead();
 	do
 		script.sleep(recovery);
-	while (isDead(*me) && mSystem::currentTimeMillis() - now < patience);
+	while (isDead(*me) && Clock::steady() - now < patience);
 }
 
 } // namespace vestarn

@@ -9,10 +9,10 @@
 #include "autoplay/travel/Movement.h"
 #include "chars/Char.h"
 #include "chars/OwnChar.h"
+#include "core/Clock.h"
 #include "gamescreen/World.h"
 #include "net/Service.h"
 #include "shell/Res.h"
-#include "shell/mSystem.h"
 #include "world/MapObjects.h"
 #include "world/TileMap.h"
 
@@ -44,7 +44,7 @@ Ref<Item> nextMeal(const Char& me, int chosenLevel)
 void eat(const Char& me, int chosenLevel)
 {
 	static std::int64_t last = 0;
-	const std::int64_t now = mSystem::currentTimeMillis();
+	const std::int64_t now = Clock::steady();
 	const Ref<Item> meal = now - last < digestion ? nullptr : nextMeal(me, chosenLevel);
 	if (!meal || !Patience::allows(meal->template_->name, text(meal->quantity)))
 		return;
@@ -71,7 +71,7 @@ bool drinksPotion(Char& me)
 /** Each zone may be visited again after a while. */
 void forgetZones()
 {
-	const std::int64_t now = mSystem::currentTimeMillis();
+	const std::int64_t now = Clock::steady();
 	if (Code::forgotZoneAt == 0)
 		Code::forgotZoneAt = now;
 	const int zones = GameScr::zones ? GameScr::zones.length() : 0;
@@ -96,7 +96,7 @@ void Auto::eatAndDrink()
 	const Ref<Char> me = Char::getMyChar();
 	if (isDead(*me))
 		return;
-	const std::int64_t now = mSystem::currentTimeMillis();
+	const std::int64_t now = Clock::steady();
 	if (OwnChar::isAHP && me->cHP < me->cMaxHP * OwnChar::aHpValue / 100 && now - drankAt_ > digestion &&
 		drinksPotion(*me))
 		drankAt_ = now;
@@ -111,7 +111,7 @@ template <class Test>
 Ref<ItemMap> Auto::lying(Test isWanted)
 {
 	constexpr int flying = 2; // to whoever has picked it up
-	const std::int64_t now = mSystem::currentTimeMillis();
+	const std::int64_t now = Clock::steady();
 	for (const auto& item : GameScr::vItemMap)
 		if (item->template_ && isWanted(*item->template_) && (!item->isWait || item->isNoMyItem()) &&
 			item->status != flying && !TileMap::isExit(item->x, item->y) &&

@@ -144,8 +144,6 @@ bool isOnWay = false; // the player waits behind a box until the way is over
 void endWay()
 {
 	isOnWay = false;
-	if (GameCanvas::currentScreen != GameScr::instance)
-		GameScr::gI().switchToMe();
 	GameCanvas::endWait();
 }
 
@@ -168,6 +166,8 @@ void startWay(const std::string& name, Script::Body body)
 {
 	if (!isInWorld())
 		return;
+	if (GameCanvas::currentScreen != GameScr::instance)
+		GameScr::gI().switchToMe(); // now, for what opens on the way stays
 	GameCanvas::startWaitDlgWithoutCancel();
 	isOnWay = true;
 	startErrand(name, std::move(body));

@@ -19,7 +19,7 @@
 #include "shell/InFront.h"
 #include "shell/Input.h"
 #include "shell/ServerLine.h"
-#include "shell/mSystem.h"
+#include "shell/mScreen.h"
 
 namespace vestarn::Hands {
 
@@ -57,7 +57,7 @@ bool moves()
 bool isInUse()
 {
 	constexpr std::int64_t patience = 60'000;
-	return mSystem::currentTimeMillis() - GameCanvas::lastTimePress < patience;
+	return Clock::steady() - GameCanvas::lastTimePress < patience;
 }
 
 bool trades() { return !PanelWork::tradePartner().empty(); }
@@ -70,19 +70,21 @@ bool deals()
 	return trades() || ((Panels::find<ShopPanel>() || PanelWork::isBoxOpen()) && isInUse());
 }
 
-/** The player writes, or has a panel open. Behind a box that waits nothing can be used. */
+/** The player writes, or has a panel or another screen open. Behind a box that waits nothing can be used. */
 bool isAnythingOpen()
 {
 	const Ref<Dialog> dialog = GameCanvas::currentDialog;
 	const bool isField = dialog && (dialog == GameCanvas::inputDlg || dialog == GameCanvas::input2Dlg);
-	return !GameCanvas::isWaiting() && (isField || ChatTextField::gI().isShow || Panels::isOpen());
+	const bool isScreen = GameCanvas::currentScreen && !GameCanvas::currentScreen->isStage();
+	return !GameCanvas::isWaiting() &&
+		   (isField || isScreen || ChatTextField::gI().isShow || Panels::isOpen());
 }
 
 void watchWhatOpens()
 {
 	static bool wasOpen = false;
 	if (!std::exchange(wasOpen, isAnythingOpen()) && wasOpen)
-		openedAt = mSystem::currentTimeMillis();
+		openedAt = Clock::steady();
 }
 
 /** It was used since, or came as the answer to a press. */
@@ -94,7 +96,7 @@ bool isOpenForPlayer()
 
 } // namespace
 
-bool arePlayers() { return Clock::steady() < leftAloneAt || deals(); }
+bool arePlayers() { return Clock::steady() < leftAloneAt || Char::getMyChar()->isCaptcha || deals(); }
 
 void playerActs()
 {

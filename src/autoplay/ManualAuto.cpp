@@ -12,12 +12,12 @@
 #include "autoplay/tasks/PrivatePickupBudget.h"
 #include "chars/Char.h"
 #include "chars/Skill.h"
+#include "core/Clock.h"
 #include "core/Guard.h"
 #include "core/Time.h"
 #include "gamescreen/Combat.h"
 #include "gamescreen/Screen.h"
 #include "net/Service.h"
-#include "shell/mSystem.h"
 #include "world/MapObjects.h"
 #include "world/Mob.h"
 #include "world/TileMap.h"
@@ -45,7 +45,7 @@ void send(const Attack& attack)
 	Service& service = Service::gI();
 	service.selectSkill(kind.id);
 	if (kind.type == Skill::SKILL_CLICK_USE_ATTACK)
-		service.sendPlayerAttack(attack.mobs, attack.players, monsterFocus);
+		service.sendPlayerAttack(attack.mobs, AdvancedAuto::allowedTargets(attack.players), monsterFocus);
 	else if (kind.type == Skill::SKILL_CLICK_USE_BUFF)
 		service.sendUseSkillMyBuff();
 	attack.skill->show(attack.mobs, attack.players, Skill::ATT_STAND);
@@ -143,7 +143,7 @@ void appearAtNextMob()
 	const Ref<Char> me = Char::getMyChar();
 	if (me->isAllmap)
 		me->rangeSearch = wholeMap;
-	const std::int64_t now = mSystem::currentTimeMillis();
+	const std::int64_t now = Clock::steady();
 	if (Hands::owner() != Hands::player || me->fightsOn != FightsOn::yes || me->mobFocus || me->npcFocus ||
 		me->itemFocus || me->statusMe == Char::A_DEAD || me->cMP < 1 || now - lastAutoMove < pause ||
 		isItemNearMe())
@@ -182,7 +182,7 @@ void strikeByItself(bool onlyPlayers)
 		me->charFocus = player;
 		me->clearFocus(Target::character);
 		Service::gI().selectSkill(skill->template_->id);
-		Service::gI().sendPlayerAttack({}, {player}, playerFocus);
+		Service::gI().sendPlayerAttack({}, AdvancedAuto::allowedTargets({player}), playerFocus);
 		skill->show({}, {player}, Skill::ATT_STAND);
 	}
 }
@@ -191,7 +191,7 @@ void pickFromAfar()
 {
 	constexpr std::int64_t pause = 1'000;
 	static std::int64_t last = 0;
-	const std::int64_t now = mSystem::currentTimeMillis();
+	const std::int64_t now = Clock::steady();
 	if (!picksFromAfar || now - last <= pause)
 		return;
 	static PrivatePickupBudget budget; // what is refused is left for others
@@ -206,7 +206,7 @@ void drinkMP()
 {
 	constexpr std::int64_t pause = 2'500;
 	static std::int64_t last = 0;
-	const std::int64_t now = mSystem::currentTimeMillis();
+	const std::int64_t now = Clock::steady();
 	if (now - last <= pause)
 		return;
 	last = now;

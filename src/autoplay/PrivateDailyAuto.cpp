@@ -7,6 +7,7 @@
 #include "autoplay/managers/Managers.h"
 #include "autoplay/tasks/DailyRoute.h"
 #include "chars/Char.h"
+#include "core/Clock.h"
 #include "core/Guard.h"
 #include "core/Numbers.h"
 #include "core/Time.h"
@@ -15,7 +16,6 @@
 #include "net/Service.h"
 #include "net/Session.h"
 #include "shell/Canvas.h"
-#include "shell/mSystem.h"
 #include "world/Mob.h"
 #include "world/TileMap.h"
 
@@ -56,8 +56,8 @@ During<Plan> plan{thisCharacter};
 
 void ask(int action)
 {
-	lastRequest = mSystem::currentTimeMillis();
-	Service::gI().privateAuto(action);
+	lastRequest = Clock::steady();
+	Service::gI().privateAuto(action, queuedSelection, queuedSolo);
 }
 
 void dropTask()
@@ -197,7 +197,7 @@ void updateRuntime()
 		return lineIsCut();
 	if (!me || (character != 0 && character != me->charID))
 		return reset();
-	const std::int64_t pause = mSystem::currentTimeMillis() - lastRequest;
+	const std::int64_t pause = Clock::steady() - lastRequest;
 	if (pendingAction >= 0) {
 		if (pause >= leastPause)
 			ask(std::exchange(pendingAction, -1));

@@ -2,10 +2,10 @@
 
 #include "autoplay/Code.h"
 #include "chars/Skill.h"
+#include "core/Clock.h"
 #include "core/Guard.h"
 #include "data/SkillRecords.h"
 #include "net/Message.h"
-#include "shell/mSystem.h"
 
 namespace vestarn {
 
@@ -22,7 +22,7 @@ Array<Array<int>> firstMountFrames()
 
 Char::Char()
 {
-	lastUseHP = mSystem::currentTimeMillis();
+	lastUseHP = Clock::steady();
 	frameMount = firstMountFrames();
 }
 
@@ -32,7 +32,7 @@ const Ref<Char>& Char::getMyChar()
 		myChar = make<Char>();
 		myChar->cmtoChar = true;
 		myChar->me = true;
-		myChar->timelastSendmove = mSystem::currentTimeMillis();
+		myChar->timelastSendmove = Clock::steady();
 	}
 	return myChar;
 }

@@ -10,14 +10,14 @@
 #include "chars/CharPictures.h"
 #include "chars/DataSkillEff.h"
 #include "chars/ServerEffect.h"
+#include "core/Clock.h"
 #include "core/Guard.h"
 #include "features/renderers/Level150SkillEffectRenderer.h"
 #include "gamescreen/MapEffects.h"
 #include "gamescreen/World.h"
+#include "host/Device.h"
 #include "shell/Canvas.h"
-#include "shell/Main.h"
 #include "shell/MarroUtil.h"
-#include "shell/mSystem.h"
 #include "world/MobKinds.h"
 
 namespace vestarn {
@@ -195,7 +195,7 @@ void advanceCoat(Char& c)
 void advanceBeast(Char& c)
 {
 	constexpr std::int64_t pause = 1'500;
-	const std::int64_t now = mSystem::currentTimeMillis();
+	const std::int64_t now = Clock::steady();
 	if (now >= c.jinchurikiRenderRetryAt && !guard("jinchuriki", [&] { advanceJinchuriki(c); }))
 		c.jinchurikiRenderRetryAt = now + pause;
 }
@@ -221,7 +221,7 @@ void Char::advance()
 	if (isWolf || isMoto)
 		advanceOldMount(*this);
 	advanceHits(*this);
-	advanceEffect(eff, indexEff, shownEff, Main::isPC);
+	advanceEffect(eff, indexEff, shownEff, host::isPC());
 	advanceEffect(effTask, indexEffTask, shownEffTask, true);
 	if (mobMe)
 		mobMe->advance();

@@ -5,12 +5,12 @@
 #include "chars/CharMotion.h"
 #include "chars/OwnChar.h"
 #include "chars/ServerEffect.h"
+#include "core/Clock.h"
 #include "core/Text.h"
 #include "gamescreen/MapEffects.h"
 #include "gamescreen/Screen.h"
 #include "panels/PanelState.h"
 #include "shell/mFont.h"
-#include "shell/mSystem.h"
 
 namespace vestarn {
 
@@ -39,7 +39,7 @@ bool OwnChar::isLockKey()
 
 bool Char::isHeldBy(EffectTemplate::Type type) const
 {
-	const std::int64_t now = mSystem::currentTimeMillis() / 1000;
+	const std::int64_t now = Clock::steady() / 1000;
 	return std::ranges::any_of(vEff, [&](const Ref<Effect>& effect) {
 		return effect->template_->type == type && now - effect->timeStart <= effect->timeLength;
 	});

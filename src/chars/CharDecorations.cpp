@@ -2,12 +2,12 @@
 
 #include "chars/Char.h"
 #include "chars/CharDecorations.h"
+#include "core/Clock.h"
 #include "data/Item.h"
 #include "features/renderers/OnCharacters.h"
 #include "shell/Canvas.h"
 #include "shell/SmallImage.h"
 #include "shell/mGraphics.h"
-#include "shell/mSystem.h"
 
 namespace vestarn {
 
@@ -51,7 +51,7 @@ bool isLevel(int level) { return level >= 0 && level <= 9; }
 /** Milliseconds of a show that goes on, or -1. */
 int elapsed(std::int64_t startedAt)
 {
-	const std::int64_t passed = mSystem::currentTimeMillis() - startedAt;
+	const std::int64_t passed = Clock::steady() - startedAt;
 	return passed >= 0 && passed < showTime ? static_cast<int>(passed) : -1;
 }
 

@@ -6,11 +6,12 @@
 #include "chars/Char.h"
 #include "chars/OwnChar.h"
 #include "chars/Skill.h"
+#include "core/Clock.h"
 #include "front/ChatPopup.h"
 #include "gamescreen/Combat.h"
 #include "gamescreen/Screen.h"
+#include "itempanels/Bag.h"
 #include "shell/Canvas.h"
-#include "shell/mSystem.h"
 #include "world/MapObjects.h"
 #include "world/MobKinds.h"
 #include "world/Npc.h"
@@ -108,7 +109,7 @@ bool isWanted(const ItemMap& thing)
 {
 	const int type = thing.template_ ? thing.template_->type : -1;
 	const bool isMoney = type == Item::TYPE_MONEY;
-	if (Char::getMyChar()->fightsOn != FightsOn::no && GameScr::isBagFull())
+	if (Char::getMyChar()->fightsOn != FightsOn::no && Bag::isFull())
 		return isMoney;
 	if (!OwnChar::isAPickYen && !OwnChar::isAPickYHM && !OwnChar::isAPickYHMS && !OwnChar::isANoPick)
 		return true;
@@ -237,7 +238,7 @@ bool isChosenInView(const Char& me)
 bool isFighting(const Char& me)
 {
 	constexpr std::int64_t pause = 5'000;
-	return mSystem::currentTimeMillis() - me.lastStroke < pause;
+	return Clock::steady() - me.lastStroke < pause;
 }
 
 void takeNearest(Char& me)

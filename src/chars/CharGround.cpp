@@ -6,10 +6,10 @@
 #include "chars/CharMounts.h"
 #include "chars/Ground.h"
 #include "chars/ServerEffect.h"
+#include "core/Clock.h"
 #include "gamescreen/Screen.h"
 #include "shell/Canvas.h"
 #include "shell/Sound.h"
-#include "shell/mSystem.h"
 #include "world/Background.h"
 
 namespace vestarn {
@@ -72,7 +72,7 @@ void mountMachine(Char& c)
 
 void restWithMount(Char& c)
 {
-	if (mSystem::currentTimeMillis() - c.timeSummon <= restBeforeMount)
+	if (Clock::steady() - c.timeSummon <= restBeforeMount)
 		return;
 	mountWolf(c);
 	if (c.isMoto && c.isHaveMoto()) {

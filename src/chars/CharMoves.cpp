@@ -7,10 +7,10 @@
 #include "chars/CharMotion.h"
 #include "chars/Ground.h"
 #include "chars/OwnChar.h"
+#include "core/Clock.h"
 #include "net/Service.h"
 #include "shell/Canvas.h"
 #include "shell/ServerLine.h"
-#include "shell/mSystem.h"
 #include "world/MapObjects.h"
 
 namespace vestarn {
@@ -115,7 +115,7 @@ void sendMove(Char& c)
 {
 	if (!c.me || c.cHP < 1 || OwnChar::ischangingMap)
 		return;
-	const std::int64_t now = mSystem::currentTimeMillis();
+	const std::int64_t now = Clock::steady();
 	const bool hasMoved = c.cx != c.cxSend || c.cy != c.cySend;
 	if (hasMoved && (now - c.timeSendmove >= Char::delaySendmove || Code::hasOwnSpeed))
 		OwnChar::isSendMove = true;
@@ -127,7 +127,7 @@ void tellPlace(Char& c)
 {
 	OwnChar::isSendMove = false;
 	Service::gI().charMove(c.cx, c.cy);
-	c.timeSendmove = mSystem::currentTimeMillis();
+	c.timeSendmove = Clock::steady();
 	c.cxSend = c.cx;
 	c.cySend = c.cy;
 	c.cdirSend = c.cdir;

@@ -4,13 +4,13 @@
 #include "chars/CharLayers.h"
 #include "chars/CharOverhead.h"
 #include "chars/Domsang.h"
+#include "core/Clock.h"
 #include "core/Guard.h"
 #include "features/renderers/Level150SkillEffectRenderer.h"
 #include "features/renderers/OnCharacters.h"
 #include "shell/Canvas.h"
 #include "shell/SmallImage.h"
 #include "shell/mGraphics.h"
-#include "shell/mSystem.h"
 #include "world/Mob.h"
 
 namespace vestarn {
@@ -34,7 +34,7 @@ void paintAuras(const Char& c, mGraphics& g)
 	guard("paint a chakra aura",
 		  [&] { MarroProgressionRenderer::paintChakraAura(g, c.chakraRealmLevel, c.cx, c.cy, c.charID); });
 	guard("paint an imported effect", [&] { ImportedResEffectRenderer::paint(g, c); });
-	if (mSystem::currentTimeMillis() >= c.jinchurikiRenderRetryAt)
+	if (Clock::steady() >= c.jinchurikiRenderRetryAt)
 		guard("paint a jinchuriki", [&] { paintJinchuriki(c, g); });
 	guard("paint an equipment aura", [&] { EquipmentAuraRenderer::paint(g, c); });
 	guard("paint a gem inscription", [&] { GemInscriptionRenderer::paint(g, c); });

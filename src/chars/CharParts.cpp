@@ -4,11 +4,11 @@
 #include "chars/CharMounts.h"
 #include "chars/CharParts.h"
 #include "chars/DataSkillEff.h"
+#include "core/Clock.h"
 #include "data/Item.h"
 #include "gamescreen/World.h"
 #include "shell/SmallImage.h"
 #include "shell/mGraphics.h"
-#include "shell/mSystem.h"
 
 namespace vestarn {
 
@@ -29,7 +29,7 @@ int runningPose(int step)
 	return firstRunningPose + step / 2;
 }
 
-std::int64_t nowInSeconds() { return mSystem::currentTimeMillis() / 1000; }
+std::int64_t nowInSeconds() { return Clock::steady() / 1000; }
 
 bool ridesAnything(const Char& c) { return c.isMounted() || c.ID_HORSE >= 0; }
 

@@ -5,13 +5,13 @@
 #include "chars/Ground.h"
 #include "chars/OwnChar.h"
 #include "chars/Skill.h"
+#include "core/Clock.h"
 #include "core/Guard.h"
 #include "features/renderers/Level150SkillEffectRenderer.h"
 #include "gamescreen/Screen.h"
 #include "net/Service.h"
 #include "shell/MarroUtil.h"
 #include "shell/Sound.h"
-#include "shell/mSystem.h"
 #include "world/Mob.h"
 
 namespace vestarn {
@@ -62,7 +62,7 @@ Moment momentOf(const Char& c)
 {
 	const int id = c.skillPaint->id;
 	if (Level150SkillEffectRenderer::isLevel150(id)) {
-		const std::int64_t elapsed = mSystem::currentTimeMillis() - c.level150EffectStartedAt;
+		const std::int64_t elapsed = Clock::steady() - c.level150EffectStartedAt;
 		return {elapsed >= Level150SkillEffectRenderer::getAttackDelay(id),
 				elapsed >= Level150SkillEffectRenderer::getControlReleaseDelay(id)};
 	}
@@ -92,7 +92,7 @@ void Char::useSkill(const Ref<SkillPaint>& skillPaint, int sType)
 	if (me) {
 		if (!myskill || myskill->isCooldown())
 			return;
-		myskill->lastTimeUseThisSkill = mSystem::currentTimeMillis();
+		myskill->lastTimeUseThisSkill = Clock::steady();
 		cMP = std::max<std::int64_t>(0, cMP - myskill->manaUse);
 	}
 	if (me || isCharInScreen(*this))
@@ -143,7 +143,7 @@ bool Char::mayChooseNextSkill() const
 		return false;
 	if (Level150SkillEffectRenderer::isLevel150(skillPaint->id)) {
 		const int duration = Level150SkillEffectRenderer::getControlReleaseDelay(skillPaint->id);
-		const std::int64_t elapsed = mSystem::currentTimeMillis() - level150EffectStartedAt;
+		const std::int64_t elapsed = Clock::steady() - level150EffectStartedAt;
 		return duration > 0 && elapsed * 100 >= duration * percent;
 	}
 	const int steps = lengthOf(skillInfoPaint1());

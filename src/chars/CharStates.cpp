@@ -10,12 +10,12 @@
 #include "chars/OwnChar.h"
 #include "chars/ServerEffect.h"
 #include "chars/Skill.h"
+#include "core/Clock.h"
 #include "data/Item.h"
 #include "gamescreen/Camera.h"
 #include "gamescreen/Combat.h"
 #include "gamescreen/World.h"
 #include "shell/Canvas.h"
-#include "shell/mSystem.h"
 #include "world/Background.h"
 #include "world/Mob.h"
 #include "world/TileMap.h"
@@ -143,7 +143,7 @@ void walkToTarget(Char& c)
 /** The server hears once more where it has come to rest. */
 void reportRest(Char& c)
 {
-	const std::int64_t now = mSystem::currentTimeMillis();
+	const std::int64_t now = Clock::steady();
 	if (!c.isAtRest()) {
 		c.currMove = now;
 		c.isLastMove = true;
@@ -162,7 +162,7 @@ bool stepMe(Char& c)
 	stayOnMap(c);
 	if (askToLeaveMap(c))
 		return false;
-	if (mSystem::currentTimeMillis() - c.timeStartBlink >= blinkTime)
+	if (Clock::steady() - c.timeStartBlink >= blinkTime)
 		c.isBlinking = false;
 	walkToTarget(c);
 	c.searchFocus();
@@ -328,7 +328,7 @@ void Char::stand()
 {
 	timeBocdau = 0;
 	statusMe = A_STAND;
-	timeSummon = mSystem::currentTimeMillis();
+	timeSummon = Clock::steady();
 }
 
 void halt(Char& c)

@@ -2,17 +2,18 @@
 #include <cstdlib>
 #include <vector>
 
+#include "autoplay/AdvancedAuto.h"
 #include "autoplay/Hands.h"
 #include "chars/Char.h"
 #include "chars/CharOverhead.h"
 #include "chars/Lightning.h"
 #include "chars/Skill.h"
+#include "core/Clock.h"
 #include "core/Log.h"
 #include "features/renderers/Level150SkillEffectRenderer.h"
 #include "gamescreen/World.h"
 #include "net/Service.h"
 #include "panels/PanelLists.h"
-#include "shell/mSystem.h"
 #include "world/Mob.h"
 #include "world/TileMap.h"
 
@@ -113,7 +114,7 @@ void startBlink(Char& me)
 	if (me.myskill->template_->id != blinkingSkill || me.myskill->isCooldown())
 		return;
 	me.isBlinking = true;
-	me.timeStartBlink = mSystem::currentTimeMillis();
+	me.timeStartBlink = Clock::steady();
 }
 
 void strikeAsMe(Char& me)
@@ -125,10 +126,10 @@ void strikeAsMe(Char& me)
 	const Targets targets(me);
 	if (targets.mobs.isEmpty() && targets.chars.isEmpty())
 		return;
-	me.lastStroke = mSystem::currentTimeMillis();
+	me.lastStroke = Clock::steady();
 	Service::gI().selectSkill(me.myskill->template_->id); // whatever it looks like
 	const int kind = me.target.get().as<Mob>() ? monsterFocus : playerFocus;
-	Service::gI().sendPlayerAttack(targets.mobs, targets.chars, kind);
+	Service::gI().sendPlayerAttack(targets.mobs, AdvancedAuto::allowedTargets(targets.chars), kind);
 	if (me.skillPaint && Level150SkillEffectRenderer::isLevel150(me.skillPaint->id))
 		Log::debug("[LV150] damage packet sent. skill=", me.skillPaint->id, " mobs=", targets.mobs.size(),
 				   " chars=", targets.chars.size(), " type=", kind);
@@ -225,7 +226,7 @@ void Char::previewTreasureAttack(int targetX, int targetY)
 	treasureTargetY = targetY;
 	treasureImpactDamage = 0;
 	treasureImpactShown = false;
-	treasureAttackStartedAt = mSystem::currentTimeMillis();
+	treasureAttackStartedAt = Clock::steady();
 	treasureAttackAwaitingServer = true;
 }
 
@@ -236,7 +237,7 @@ void Char::startTreasureAttack(int level, int targetX, int targetY, std::int64_t
 	treasureTargetX = targetX;
 	treasureTargetY = targetY;
 	treasureImpactDamage = damage;
-	const std::int64_t now = mSystem::currentTimeMillis();
+	const std::int64_t now = Clock::steady();
 	if (treasureAttackAwaitingServer && now - treasureAttackStartedAt <= answerTime)
 		return;
 	treasureImpactShown = false;
@@ -250,7 +251,7 @@ void Char::startBloodlineAwaken(int level, int element, int primaryColor, int se
 	bloodlineElement = static_cast<std::int8_t>(element);
 	bloodlinePrimaryColor = primaryColor;
 	bloodlineSecondaryColor = secondaryColor;
-	bloodlineAwakenStartedAt = mSystem::currentTimeMillis();
+	bloodlineAwakenStartedAt = Clock::steady();
 }
 
 } // namespace vestarn

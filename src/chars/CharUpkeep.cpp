@@ -7,6 +7,7 @@
 #include "chars/CharUpkeep.h"
 #include "chars/OwnChar.h"
 #include "chars/Skill.h"
+#include "core/Clock.h"
 #include "core/Time.h"
 #include "data/Item.h"
 #include "data/mResources.h"
@@ -18,7 +19,6 @@
 #include "panels/PanelState.h"
 #include "shell/Canvas.h"
 #include "shell/mFont.h"
-#include "shell/mSystem.h"
 
 namespace vestarn {
 
@@ -75,7 +75,7 @@ bool isUnderWay(const Char& c, int type)
 
 void drinkForHealth(Char& c)
 {
-	const std::int64_t now = mSystem::currentTimeMillis();
+	const std::int64_t now = Clock::steady();
 	if (!OwnChar::isAHP || c.cHP >= c.cMaxHP * OwnChar::aHpValue / 100 || now - c.lastUseHP <= potionPause)
 		return;
 	if (hasEffect(c, potionAtWork) || isUnderWay(c, Item::TYPE_HP))
@@ -110,7 +110,7 @@ bool isUsefulBuff(const Char& c, const Skill& skill)
 
 void buff(Char& c)
 {
-	const std::int64_t now = mSystem::currentTimeMillis();
+	const std::int64_t now = Clock::steady();
 	if (!OwnChar::isABuff || c.skillPaint || now - c.lastTimeUseSkill <= buffPause)
 		return;
 	const auto found = std::ranges::find_if(c.vSkill, [&](const auto& s) { return isUsefulBuff(c, *s); });

@@ -4,8 +4,8 @@
 #include "chars/CharMotion.h"
 #include "chars/Ground.h"
 #include "chars/OwnChar.h"
+#include "core/Clock.h"
 #include "shell/Canvas.h"
-#include "shell/mSystem.h"
 #include "world/Background.h"
 
 namespace vestarn {
@@ -41,7 +41,7 @@ void updateWaterRun(Char& c)
 	c.cx += c.cvx;
 	slowDown(c.cvx);
 	if (c.cvx == 0) {
-		if (c.me && mSystem::currentTimeMillis() - c.timelastSendmove >= Char::delaySendmove)
+		if (c.me && Clock::steady() - c.timelastSendmove >= Char::delaySendmove)
 			OwnChar::isSendMove = true;
 		c.statusMe = Char::A_WATERDOWN;
 	}

@@ -6,12 +6,12 @@
 #include <vector>
 
 #include "chars/EffectIcons.h"
+#include "core/Clock.h"
 #include "core/Guard.h"
 #include "core/Length.h"
 #include "net/DataStream.h"
 #include "net/Service.h"
 #include "shell/mGraphics.h"
-#include "shell/mSystem.h"
 
 namespace vestarn {
 
@@ -51,8 +51,7 @@ PartFrame readPartFrame(DataInputStream& in)
 DataSkillEff::DataSkillEff(int idEff, bool isHorse) : idEff(idEff), isHorse(isHorse) { loadnew(); }
 
 DataSkillEff::DataSkillEff(int idEff, std::int64_t timelive, int miliSecondWait, bool isHead)
-	: idEff(idEff), isHead(isHead), timelive(mSystem::currentTimeMillis() + timelive),
-	  miliSecondWait(miliSecondWait)
+	: idEff(idEff), isHead(isHead), timelive(Clock::steady() + timelive), miliSecondWait(miliSecondWait)
 {
 	loadnew();
 	setTypeEff(timelive);
@@ -74,14 +73,14 @@ void DataSkillEff::loadnew()
 			return;
 		known->data = {}; // damaged
 	} else {
-		known->timeremove = mSystem::currentTimeMillis() / 1000;
+		known->timeremove = Clock::steady() / 1000;
 	}
 	request();
 }
 
 void DataSkillEff::request()
 {
-	const std::int64_t now = mSystem::currentTimeMillis();
+	const std::int64_t now = Clock::steady();
 	if (now - lastDataRequestAt_ < pauseBetweenRequests)
 		return;
 	lastDataRequestAt_ = now;
@@ -183,7 +182,7 @@ void DataSkillEff::setTypeEff(std::int64_t timelive)
 
 void DataSkillEff::update()
 {
-	const std::int64_t now = mSystem::currentTimeMillis();
+	const std::int64_t now = Clock::steady();
 	const bool isOutOfTime = typeupdate == REMOVE_BY_TIME && now > timelive;
 	if (!isLoadData)
 		loadnew();
@@ -228,7 +227,7 @@ void DataSkillEff::setWait(bool isOn)
 {
 	wait = isOn && miliSecondWait > 0;
 	if (wait)
-		timeWait = mSystem::currentTimeMillis() + miliSecondWait;
+		timeWait = Clock::steady() + miliSecondWait;
 }
 
 void DataSkillEff::paintTopEff(mGraphics& g, int x, int y) const

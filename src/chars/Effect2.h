@@ -19,9 +19,8 @@ public:
 	virtual Ref<Char> followed() const { return {}; }
 
 	using List = During<MyVector<Ref<Effect2>>>;
-	static inline List vEffect2{thisMap};        // in the map
-	static inline List vEffect2Outside{thisMap}; // on the screen
-	static inline List vAnimateEffect{thisMap};  // the ambience of the map
+	static inline List vEffect2{thisMap};       // in the map
+	static inline List vAnimateEffect{thisMap}; // the ambience of the map
 };
 
 } // namespace vestarn

@@ -2,6 +2,7 @@
 
 #include "chars/Effect2.h"
 #include "chars/Frame.h"
+#include "core/Clock.h"
 #include "core/Guard.h"
 #include "core/Length.h"
 #include "core/Text.h"
@@ -12,7 +13,6 @@
 #include "shell/GameMidlet.h"
 #include "shell/Image.h"
 #include "shell/mGraphics.h"
-#include "shell/mSystem.h"
 
 namespace vestarn::EffectAuto {
 
@@ -30,7 +30,7 @@ struct EffAtutoTemp {
 	Array<Frame> frameEffAuto;
 	Array<std::int16_t> frameRunning;
 	std::int64_t timerequest = 0;
-	std::int64_t timeUse = mSystem::currentTimeMillis();
+	std::int64_t timeUse = Clock::steady();
 
 	bool isHere() const { return frameRunning && frameRunning.length() > 0; }
 };
@@ -41,7 +41,7 @@ mHashtable<int, Ref<MyImage>> imgEffAuto;
 template <class Entry>
 void ask(Request what, int id, Entry& entry, int pause)
 {
-	const std::int64_t now = mSystem::currentTimeMillis();
+	const std::int64_t now = Clock::steady();
 	if (now - entry.timerequest <= pause)
 		return;
 	entry.timerequest = now;
@@ -117,7 +117,7 @@ struct Playing : Effect2 {
 	int loopCount = 0;
 	bool isInfinite_loop = false;
 	std::int64_t endTime = -1;
-	std::int64_t patienceEnds = mSystem::currentTimeMillis() + patience;
+	std::int64_t patienceEnds = Clock::steady() + patience;
 
 	int f = 0; // place in the sequence
 	Ref<EffAtutoTemp> frames;
@@ -128,7 +128,7 @@ struct Playing : Effect2 {
 bool Playing::countRun()
 {
 	if (endTime != -1)
-		return mSystem::currentTimeMillis() >= endTime;
+		return Clock::steady() >= endTime;
 	return !isInfinite_loop && --loopCount <= 0;
 }
 
@@ -138,11 +138,11 @@ void Playing::update()
 	if (frames->isHere())
 		picture = pictureFor(id);
 	if (!frames->isHere() || !picture || !picture->img) {
-		if (mSystem::currentTimeMillis() > patienceEnds)
+		if (Clock::steady() > patienceEnds)
 			vEffect2.removeElement(self(this));
 		return;
 	}
-	picture->timeUse = mSystem::currentTimeMillis();
+	picture->timeUse = Clock::steady();
 	patienceEnds = picture->timeUse + patience; // what was forgotten meanwhile comes again
 	if (++f < frames->frameRunning.length())
 		return;
@@ -171,7 +171,7 @@ void Playing::paint(mGraphics& g)
 template <class Table>
 void forget(Table& table, int kept)
 {
-	const std::int64_t now = mSystem::currentTimeMillis();
+	const std::int64_t now = Clock::steady();
 	table.removeIf([&](int, const auto& entry) { return now - entry->timeUse > kept; });
 }
 
@@ -189,7 +189,7 @@ void addEffectAuto(int id, int x, int y, int loopCount, int time, int dir)
 	playing->loopCount = loopCount;
 	playing->isInfinite_loop = loopCount < 0;
 	if (time > 0)
-		playing->endTime = mSystem::currentTimeMillis() + time * 1000LL;
+		playing->endTime = Clock::steady() + time * 1000LL;
 	Effect2::vEffect2.addElement(playing);
 }
 

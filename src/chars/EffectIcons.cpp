@@ -3,13 +3,13 @@
 #include <utility>
 #include <vector>
 
+#include "core/Clock.h"
 #include "core/Guard.h"
 #include "core/Text.h"
 #include "data/RMS.h"
 #include "net/Service.h"
 #include "net/Session.h"
 #include "shell/Canvas.h"
-#include "shell/mSystem.h"
 
 namespace vestarn::GameData {
 
@@ -51,7 +51,7 @@ Ref<Image> load(int id)
 Ref<ImageIcon> getImgIcon(int id)
 {
 	const Ref<ImageIcon> entry = entryOf(id);
-	const std::int64_t now = mSystem::currentTimeMillis();
+	const std::int64_t now = Clock::steady();
 	if (entry->img || now < entry->nextTry)
 		return entry;
 	entry->nextTry = now + pauseBetweenTries;
@@ -66,7 +66,7 @@ void setImgIcon(int id, const Bytes& data)
 	const Ref<ImageIcon> entry = entryOf(id);
 	entry->img = data && data.length() > 0 ? decode(data) : nullptr;
 	if (!entry->img)
-		entry->nextTry = mSystem::currentTimeMillis() + pauseBetweenTries;
+		entry->nextTry = Clock::steady() + pauseBetweenTries;
 }
 
 void advance()

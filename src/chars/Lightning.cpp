@@ -3,10 +3,10 @@
 #include <algorithm>
 #include <cstdlib>
 
+#include "core/Clock.h"
 #include "shell/Canvas.h"
 #include "shell/Res.h"
 #include "shell/mGraphics.h"
-#include "shell/mSystem.h"
 
 namespace vestarn {
 
@@ -78,7 +78,7 @@ void Lightning::update()
 	age_++;
 	if (GameCanvas::gameTick % 2 == 0)
 		return;
-	const std::int64_t now = mSystem::currentTimeMillis();
+	const std::int64_t now = Clock::steady();
 	if (isChain_ && targets_.size() >= 2 && now - lastLeap_ >= leapTime) {
 		lastLeap_ = now;
 		start_ = targets_.front();

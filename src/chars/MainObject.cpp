@@ -2,9 +2,9 @@
 
 #include "chars/Char.h"
 #include "chars/DataSkillEff.h"
+#include "core/Clock.h"
 #include "core/Guard.h"
 #include "shell/mGraphics.h"
-#include "shell/mSystem.h"
 #include "world/Mob.h"
 
 namespace vestarn {
@@ -13,7 +13,7 @@ void MainObject::addDataeff(int id, std::int64_t timelive, int miliSecondWait, b
 {
 	for (const auto& effect : vecEFfect)
 		if (effect->idEff == id) {
-			effect->timelive = mSystem::currentTimeMillis() + timelive;
+			effect->timelive = Clock::steady() + timelive;
 			effect->miliSecondWait = miliSecondWait;
 			effect->setTypeEff(timelive);
 			return;

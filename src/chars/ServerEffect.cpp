@@ -4,11 +4,11 @@
 
 #include "chars/Char.h"
 #include "chars/Effect2.h"
+#include "core/Clock.h"
 #include "gamescreen/World.h"
 #include "shell/Canvas.h"
 #include "shell/SmallImage.h"
 #include "shell/mGraphics.h"
-#include "shell/mSystem.h"
 #include "world/Background.h"
 
 namespace vestarn::ServerEffect {
@@ -61,7 +61,7 @@ void Playing::update()
 		if (endTime == 0 && --loopCount <= 0)
 			return end();
 	}
-	const bool isOver = endTime != 0 && mSystem::currentTimeMillis() > endTime;
+	const bool isOver = endTime != 0 && Clock::steady() > endTime;
 	const bool hasLeft = c && c != Char::myChar && !GameScr::vCharInMap.contains(c);
 	if (isOver || (hasLeft && GameCanvas::gameTick % 11 == 0))
 		end();
@@ -111,7 +111,7 @@ void addServerEffectWithTime(int id, const Ref<Char>& c, std::int64_t timeLength
 {
 	if (const auto playing = begin(id)) {
 		playing->c = c;
-		playing->endTime = mSystem::currentTimeMillis() + timeLengthInSecond * 1000;
+		playing->endTime = Clock::steady() + timeLengthInSecond * 1000;
 	}
 }
 

@@ -1,18 +1,18 @@
 #include "chars/Skill.h"
 
 #include "chars/Char.h"
+#include "core/Clock.h"
 #include "core/Text.h"
 #include "gamescreen/World.h"
 #include "shell/MarroUtil.h"
 #include "shell/SmallImage.h"
 #include "shell/mGraphics.h"
-#include "shell/mSystem.h"
 
 namespace vestarn {
 
 bool Skill::isCooldown(std::int64_t add) const
 {
-	return mSystem::currentTimeMillis() - lastTimeUseThisSkill < coolDown + add;
+	return Clock::steady() - lastTimeUseThisSkill < coolDown + add;
 }
 
 std::string Skill::strTimeReplay() const { return MarroUtil::decimal(coolDown, 3); }
@@ -29,7 +29,7 @@ void Skill::paint(int x, int y, mGraphics& g) const
 	SmallImage::drawSmallImage(g, template_->iconId, x, y, 0, mGraphics::CENTRED);
 	if (!isCooldown())
 		return;
-	const std::int64_t elapsed = mSystem::currentTimeMillis() - lastTimeUseThisSkill;
+	const std::int64_t elapsed = Clock::steady() - lastTimeUseThisSkill;
 	const int gone = static_cast<int>(elapsed * size / coolDown);
 	g.setColor(0, 0.5f);
 	g.fillRect(x - size / 2, y - size / 2 + gone, size, size - gone);
@@ -37,7 +37,7 @@ void Skill::paint(int x, int y, mGraphics& g) const
 
 void Skill::show(const MyVector<Ref<Mob>>& mobs, const MyVector<Ref<Char>>& players, int type)
 {
-	lastTimeUseThisSkill = mSystem::currentTimeMillis();
+	lastTimeUseThisSkill = Clock::steady();
 	const Ref<SkillPaint> moves = animation();
 	if (!moves)
 		return;

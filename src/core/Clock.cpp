@@ -26,7 +26,10 @@ static_assert(std::atomic<Hands>::is_always_lock_free);
 
 std::atomic<std::int64_t> slept = 0;
 
-std::int64_t wall() { return duration_cast<milliseconds>(system_clock::now().time_since_epoch()).count(); }
+std::int64_t deviceTime()
+{
+	return duration_cast<milliseconds>(system_clock::now().time_since_epoch()).count();
+}
 
 std::int64_t sinceStart()
 {
@@ -36,24 +39,34 @@ std::int64_t sinceStart()
 
 std::int64_t wallAtStart()
 {
-	static const std::int64_t start = wall() - sinceStart();
+	static const std::int64_t start = deviceTime() - sinceStart();
 	return start;
 }
 
-} // namespace
-
-std::int64_t steady()
+/** Since the start, by the hands. */
+std::int64_t shown()
 {
 	const Hands current = hands;
 	return current.isStopped ? current.time : sinceStart() + current.time;
 }
 
-std::int64_t now() { return wallAtStart() + steady(); }
+} // namespace
 
-std::int64_t ofDevice()
+std::int64_t steady() { return wallAtStart() + shown(); }
+
+std::int64_t wall()
 {
 	const Hands current = hands;
-	return slept + (current.isStopped ? now() : wall() + current.time);
+	return slept + (current.isStopped ? steady() : deviceTime() + current.time);
+}
+
+bool takeTurn(std::int64_t& last, std::int64_t pause)
+{
+	const std::int64_t now = steady();
+	if (now - last < pause)
+		return false;
+	last = now;
+	return true;
 }
 
 bool wait(std::int64_t length, const std::function<bool()>& isOver)
@@ -84,7 +97,7 @@ void stop()
 {
 	{
 		const std::scoped_lock hold(lock);
-		hands = Hands{steady(), true};
+		hands = Hands{shown(), true};
 	}
 	changed.notify_all();
 }

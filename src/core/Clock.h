@@ -9,19 +9,19 @@
 namespace vestarn::Clock {
 
 /**
- * Milliseconds since 1970: the wall clock at the start plus the time since, so a changed device clock stops
- * no timer.
+ * For timers. Milliseconds since 1970: the wall clock at the start plus the time since, so a changed device
+ * clock stops none.
  */
-std::int64_t now();
+std::int64_t steady();
 
 /**
  * The same by the device's own clock, as other programs see it. It goes on while the device sleeps, and may
- * be changed: for what several clients compare, and for no timer.
+ * be changed: for the time of day and what several clients compare.
  */
-std::int64_t ofDevice();
+std::int64_t wall();
 
-/** Milliseconds since the process started. */
-std::int64_t steady();
+/** True once in so long, which begins anew then. */
+bool takeTurn(std::int64_t& last, std::int64_t pause);
 
 /**
  * Waits until `isOver` holds or the time is up, and says whether it holds. `isOver` is tested whenever `wake`

@@ -1,13 +1,13 @@
 #include "data/SocialRecords.h"
 
 #include "chars/Char.h"
+#include "core/Clock.h"
 #include "core/Guard.h"
 #include "core/Numbers.h"
 #include "data/mResources.h"
 #include "gamescreen/World.h"
 #include "panels/PanelLists.h"
 #include "shell/MarroUtil.h"
-#include "shell/mSystem.h"
 
 namespace vestarn {
 
@@ -103,7 +103,7 @@ Clan_ThanThu::Clan_ThanThu(std::string name, int stars, int idIconItem, int idTh
 	: name(std::move(name)), stars(static_cast<std::int8_t>(stars)),
 	  idIconItem(static_cast<std::int16_t>(idIconItem)), idThanThu(static_cast<std::int16_t>(idThanThu)),
 	  time_aptrung(time_aptrung), str_trungno(std::move(str_trungno)), vecInfo(std::move(vecInfo)),
-	  curExp(curExp), maxExp(maxExp), timeStartThanThu(mSystem::currentTimeMillis())
+	  curExp(curExp), maxExp(maxExp), timeStartThanThu(Clock::steady())
 {}
 
 } // namespace vestarn

@@ -60,7 +60,6 @@ public:
 	void writeLog(const std::string& data);
 
 	std::string name, main_name, assist_name;
-	std::string elder1_name, elder2_name, elder3_name, elder4_name, elder5_name;
 	std::string reg_date, log, alert;
 	int exp = 0, expNext = 0, level = 0, itemLevel = 0, icon = 0;
 	int coin = 0, freeCoin = 0, coinUp = 0, total = 0, use_card = 0, openDun = 0;

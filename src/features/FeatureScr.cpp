@@ -4,17 +4,18 @@
 #include <cstdlib>
 #include <utility>
 
+#include "core/Clock.h"
 #include "core/Errors.h"
 #include "core/Guard.h"
 #include "front/Command.h"
 #include "front/Dialog.h"
 #include "front/FrontLook.h"
+#include "front/Menu.h"
 #include "front/Scroll.h"
 #include "gamescreen/Screen.h"
 #include "net/Message.h"
 #include "shell/Canvas.h"
 #include "shell/Paint.h"
-#include "shell/mSystem.h"
 #include "world/Background.h"
 
 namespace vestarn {
@@ -46,7 +47,7 @@ void FeatureScr::askAnew()
 void FeatureScr::beginWait()
 {
 	isWaiting_ = true;
-	askedAt_ = mSystem::currentTimeMillis();
+	askedAt_ = Clock::steady();
 }
 
 Ref<Command> FeatureScr::request(const std::string& caption, std::function<void()> send)
@@ -112,9 +113,11 @@ bool FeatureScr::read(myReader& in, const std::function<void()>& readFields)
 void FeatureScr::switchToMe()
 {
 	finger_ = {};
-	if (GameCanvas::currentScreen != this)
-		pause_.begin(); // it may come in the middle of a fight
-	InfoDlg::hide();    // whoever was asked has answered
+	if (GameCanvas::currentScreen != this) {
+		pause_.begin();                     // it may come in the middle of a fight
+		GameCanvas::menu->showMenu = false; // which was about the screen before
+	}
+	InfoDlg::hide(); // whoever was asked has answered
 	mScreen::switchToMe();
 }
 
@@ -134,7 +137,7 @@ void FeatureScr::update()
 {
 	if (GameCanvas::currentDialog)
 		pause_.begin();
-	if (mSystem::currentTimeMillis() - askedAt_ > patience)
+	if (Clock::steady() - askedAt_ > patience)
 		isWaiting_ = false;
 }
 

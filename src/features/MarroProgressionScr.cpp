@@ -4,12 +4,12 @@
 #include <utility>
 
 #include "chars/Char.h"
+#include "core/Clock.h"
 #include "core/Text.h"
 #include "features/MarroEquipmentCollectionScr.h"
 #include "features/renderers/MarroProgressionRenderer.h"
 #include "front/Command.h"
 #include "net/Service.h"
-#include "shell/mSystem.h"
 
 namespace vestarn {
 
@@ -63,7 +63,7 @@ std::string expiryText(std::int64_t expiresAt)
 	constexpr std::int64_t day = 86'400'000;
 	if (expiresAt <= 0)
 		return "";
-	const std::int64_t now = mSystem::currentTimeMillis();
+	const std::int64_t now = Clock::steady();
 	return expiresAt <= now ? " · đã hết hạn"
 							: text(" · còn ", std::max<std::int64_t>(1, (expiresAt - now) / day), " ngày");
 }

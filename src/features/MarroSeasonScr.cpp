@@ -1,8 +1,10 @@
 #include "features/MarroSeasonScr.h"
 
 #include <algorithm>
+#include <iterator>
 
 #include "core/Text.h"
+#include "features/Pages.h"
 #include "front/Command.h"
 #include "net/Service.h"
 
@@ -22,9 +24,16 @@ std::string timeText(std::int64_t seconds)
 
 } // namespace
 
+const MarroSeasonScr::Page MarroSeasonScr::pages[] = {
+	{"NHIỆM VỤ", [](const MarroSeasonScr& me) { return me.tasks_.size(); }, &MarroSeasonScr::paintTask},
+	{"MỐC THƯỞNG", [](const MarroSeasonScr& me) { return me.milestones_.size(); },
+	 &MarroSeasonScr::paintMilestone, &MarroSeasonScr::claimKey},
+	{"XẾP HẠNG", [](const MarroSeasonScr& me) { return me.ranks_.size(); }, &MarroSeasonScr::paintRank},
+};
+
 MarroSeasonScr::MarroSeasonScr()
 	: OnlyFeatureScr({.title = "MÙA GIẢI MARRO",
-					  .tabs = {"NHIỆM VỤ", "MỐC THƯỞNG", "XẾP HẠNG"},
+					  .tabs = tabsOf(pages),
 					  .loading = "Đang tải mùa giải...",
 					  .failure = "Không đọc được Mùa giải Marro.",
 					  .freeHeight = 30,
@@ -56,18 +65,22 @@ void MarroSeasonScr::readAnswer(myReader& in)
 	ranks_ = readRows<Rank>(in, [&] { return Rank{in.readUnsignedByte(), in.readUTF(), in.readInt()}; });
 }
 
-int MarroSeasonScr::rowCount() const
-{
-	return tab == tasksTab ? tasks_.size() : tab == milestonesTab ? milestones_.size() : ranks_.size();
-}
+int MarroSeasonScr::rowCount() const { return pages[tab].rowCount(*this); }
 
 SoftKeys MarroSeasonScr::keys()
 {
-	SoftKeys keys{.left = nextTab(text("Mục ", tab + 1, "/3"))};
-	if (const Milestone& chosen = milestones_.elementAt(selected);
-		tab == milestonesTab && chosen.ready && !chosen.claimed)
-		keys.center = request("Nhận mốc", [id = chosen.id] { Service::gI().requestMarroSeason(1, id); });
+	SoftKeys keys{.left = nextTab(text("Mục ", tab + 1, "/", std::size(pages)))};
+	if (const auto key = pages[tab].key)
+		keys.center = (this->*key)();
 	return keys;
+}
+
+Ref<Command> MarroSeasonScr::claimKey()
+{
+	const Milestone& chosen = milestones_.elementAt(selected);
+	if (!chosen.ready || chosen.claimed)
+		return nullptr;
+	return request("Nhận mốc", [id = chosen.id] { Service::gI().requestMarroSeason(1, id); });
 }
 
 std::string MarroSeasonScr::emptyText() const
@@ -89,18 +102,25 @@ void MarroSeasonScr::paintAround(mGraphics& g, const Card& panel) const
 void MarroSeasonScr::paintRow(mGraphics& g, const Card& row, int index) const
 {
 	paintBox(g, row, index == selected);
-	if (tab == tasksTab)
-		return paintGoal(g, row, tasks_.elementAt(index), "điểm");
-	if (tab == milestonesTab)
-		return paintMilestone(g, row, milestones_.elementAt(index));
+	(this->*pages[tab].paintRow)(g, row, index);
+}
+
+void MarroSeasonScr::paintTask(mGraphics& g, const Card& row, int index) const
+{
+	paintGoal(g, row, tasks_.elementAt(index), "điểm");
+}
+
+void MarroSeasonScr::paintRank(mGraphics& g, const Card& row, int index) const
+{
 	const Rank& rank = ranks_.elementAt(index);
 	row.left(g, mFont::tahoma_7b_yellow, 12, 13, text("#", rank.rank));
 	paintLine(g, row, 13, {mFont::tahoma_7b_white, rank.name},
 			  {mFont::tahoma_7_white, text(rank.score, " điểm")}, 58);
 }
 
-void MarroSeasonScr::paintMilestone(mGraphics& g, const Card& row, const Milestone& milestone) const
+void MarroSeasonScr::paintMilestone(mGraphics& g, const Card& row, int index) const
 {
+	const Milestone& milestone = milestones_.elementAt(index);
 	const Words state = milestone.claimed ? Words{mFont::tahoma_7_green, "ĐÃ NHẬN"}
 						: milestone.ready ? Words{mFont::tahoma_7b_yellow, "CÓ THỂ NHẬN"}
 										  : Words{mFont::tahoma_7_silver, "CHƯA ĐỦ"};

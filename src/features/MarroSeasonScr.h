@@ -26,7 +26,15 @@ private:
 		std::string name;
 		int score;
 	};
-	enum { tasksTab, milestonesTab, ranksTab };
+
+	/** What differs from page to page; a further one is a row more in the .cpp. */
+	struct Page {
+		const char* name;
+		int (*rowCount)(const MarroSeasonScr& me);
+		void (MarroSeasonScr::*paintRow)(mGraphics& g, const Card& row, int index) const;
+		Ref<Command> (MarroSeasonScr::*key)() = nullptr; // for the selected row
+	};
+	static const Page pages[];
 
 	void ask() override;
 	void readAnswer(myReader& in) override;
@@ -35,7 +43,10 @@ private:
 	std::string emptyText() const override;
 	void paintAround(mGraphics& g, const Card& panel) const override;
 	void paintRow(mGraphics& g, const Card& row, int index) const override;
-	void paintMilestone(mGraphics& g, const Card& row, const Milestone& milestone) const;
+	void paintTask(mGraphics& g, const Card& row, int index) const;
+	void paintMilestone(mGraphics& g, const Card& row, int index) const;
+	void paintRank(mGraphics& g, const Card& row, int index) const;
+	Ref<Command> claimKey();
 
 	bool active_ = false;
 	int seasonId_ = 0;

@@ -14,38 +14,20 @@
 
 namespace vestarn {
 
-MarroUtilityCenterScr::MarroUtilityCenterScr()
-	: OnlyFeatureScr({.tabs = {"Hoạt động", "Đấu giá", "Hộp thư", "Ấn Thủ Lĩnh", "Vòng quay"},
-					  .failure = "Không đọc được Trung tâm Marro.",
-					  .w = 620,
-					  .h = 550,
-					  .freeWidth = 12,
-					  .y = 6,
-					  .inside = 0x0D1824,
-					  .sideways = turnTabsAround,
-					  .listTop = 76,
-					  .listBottom = 12,
-					  .pitch = 34,
-					  .rowHeight = 31,
-					  .dragStep = 1,
-					  .comesForward = false})
-{}
-
 void MarroUtilityCenterScr::ask() { Service::gI().requestMarroUtilityCenter(wanted_, wheelType_, 0); }
 
 /** The page stays the one that was left, but what another character was told is nobody else's business. */
 void MarroUtilityCenterScr::opened()
 {
 	const int me = Char::getMyChar()->charID;
-	showTab(std::exchange(owner_, me) == me ? tab : activityTab);
+	showTab(std::exchange(owner_, me) == me ? tab : 0);
 	wanted_ = summary;
 }
 
 void MarroUtilityCenterScr::tabChosen(int index)
 {
-	constexpr Action actions[] = {summary, summary, listMails, listSeals, showWheel};
 	showTab(index);
-	wanted_ = actions[index];
+	wanted_ = page().asks;
 	askAnew();
 }
 
@@ -133,35 +115,38 @@ Ref<Command> MarroUtilityCenterScr::sends(const std::string& caption, Action act
 				   [=] { Service::gI().requestMarroUtilityCenter(action, static_cast<int>(id), id); });
 }
 
-SoftKeys MarroUtilityCenterScr::keys()
+SoftKeys MarroUtilityCenterScr::activityKeys()
 {
-	SoftKeys keys;
-	switch (tab) {
-	case activityTab:
-		keys.left = make<Command>("Đại chiến", [] { BijuuRaidScr::gI().open(); });
-		keys.center = sends("Làm mới", summary);
-		break;
-	case auctionTab:
-		keys.center = make<Command>("Vào chợ", [] {
-			GameScr::gI().switchToMe();
-			Service::gI().requestMarroUtilityCenter(enterMarket, 0, 0);
-		});
-		break;
-	case mailTab:
-		keys.left = sends("Nhận tất cả", claimAllMails);
-		if (mails_.has(selected) && !mails_.elementAt(selected).claimed)
-			keys.center = sends("Nhận thư", claimMail, mails_.elementAt(selected).id);
-		break;
-	case sealsTab:
-		if (bossRewards_.has(selected))
-			keys.center = sends("Đổi quà", buyForSeals, bossRewards_.elementAt(selected).id);
-		break;
-	case wheelTab:
-		keys.left = sends(wheelType_ ? "Quay thường" : "Quay VIP", showWheel, 1 - wheelType_);
-		keys.center =
-			order("Quay", [type = wheelType_] { Service::gI().requestMarroUtilityCenter(spin, type, 0); });
-	}
+	return {make<Command>("Đại chiến", [] { BijuuRaidScr::gI().open(); }), sends("Làm mới", summary)};
+}
+
+SoftKeys MarroUtilityCenterScr::auctionKeys()
+{
+	return {.center = make<Command>("Vào chợ", [] {
+				GameScr::gI().switchToMe();
+				Service::gI().requestMarroUtilityCenter(enterMarket, 0, 0);
+			})};
+}
+
+SoftKeys MarroUtilityCenterScr::mailKeys()
+{
+	SoftKeys keys{.left = sends("Nhận tất cả", claimAllMails)};
+	if (mails_.has(selected) && !mails_.elementAt(selected).claimed)
+		keys.center = sends("Nhận thư", claimMail, mails_.elementAt(selected).id);
 	return keys;
+}
+
+SoftKeys MarroUtilityCenterScr::sealsKeys()
+{
+	if (!bossRewards_.has(selected))
+		return {};
+	return {.center = sends("Đổi quà", buyForSeals, bossRewards_.elementAt(selected).id)};
+}
+
+SoftKeys MarroUtilityCenterScr::wheelKeys()
+{
+	return {sends(wheelType_ ? "Quay thường" : "Quay VIP", showWheel, 1 - wheelType_),
+			order("Quay", [type = wheelType_] { Service::gI().requestMarroUtilityCenter(spin, type, 0); })};
 }
 
 } // namespace vestarn

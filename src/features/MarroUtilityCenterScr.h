@@ -1,6 +1,7 @@
 #pragma once
 
 #include "features/FeatureScr.h"
+#include "features/RowParts.h"
 
 namespace vestarn {
 
@@ -28,7 +29,6 @@ private:
 		int weight;        // on the wheel
 		std::int64_t cost; // in seals
 	};
-	enum Tab { activityTab, auctionTab, mailTab, sealsTab, wheelTab };
 	enum Action {
 		summary = 0,
 		enterMarket = 2,
@@ -41,6 +41,21 @@ private:
 		buyForSeals
 	};
 
+	/** What differs from page to page; a further one is a row more in UtilityCenterPages.cpp. */
+	struct Page {
+		const char* name;
+		Action asks; // for what it shows
+		SoftKeys (MarroUtilityCenterScr::*keys)();
+		void (MarroUtilityCenterScr::*paint)(mGraphics& g, const Card& content) const; // around its rows
+		int bareHeight;                                                                // without rows
+		int above = 0, below = 0;                                                      // the rows
+		int (*rowCount)(const MarroUtilityCenterScr& me) = nullptr;
+		std::int64_t (*rowId)(const MarroUtilityCenterScr& me, int index) = nullptr;
+		void (MarroUtilityCenterScr::*paintRow)(mGraphics& g, const Card& row, int index) const = nullptr;
+	};
+	static const Page pages[];
+	const Page& page() const { return pages[tab]; }
+
 	void ask() override;
 	void readAnswer(myReader& in) override;
 	void readMails(myReader& in);
@@ -50,13 +65,18 @@ private:
 
 	void opened() override;
 	void tabChosen(int index) override;
-	SoftKeys keys() override;
+	SoftKeys keys() override { return (this->*page().keys)(); }
+	SoftKeys activityKeys();
+	SoftKeys auctionKeys();
+	SoftKeys mailKeys();
+	SoftKeys sealsKeys();
+	SoftKeys wheelKeys();
 	Ref<Command> sends(const std::string& caption, Action action, std::int64_t id = 0);
 
 	Card tabAt(int index) const override;
 	std::string loadingText() const override;
-	int rowCount() const override;
-	std::int64_t rowId(int index) const override;
+	int rowCount() const override { return page().rowCount ? page().rowCount(*this) : 0; }
+	std::int64_t rowId(int index) const override { return page().rowId ? page().rowId(*this, index) : index; }
 	int rowTop(int index) const override;
 	int contentHeight() const override;
 	void paintAround(mGraphics& g, const Card& panel) const override;
@@ -67,8 +87,11 @@ private:
 	void paintSealsHead(mGraphics& g, const Card& content) const;
 	void paintWheelHead(mGraphics& g, const Card& content) const;
 	void paintRow(mGraphics& g, const Card& row, int index) const override;
-	void paintMail(mGraphics& g, const Card& row, const MailData& mail, bool isSelected) const;
-	const MyVector<RewardData>& rewards() const { return tab == sealsTab ? bossRewards_ : wheelRewards_; }
+	void paintMail(mGraphics& g, const Card& row, int index) const;
+	void paintSealReward(mGraphics& g, const Card& row, int index) const;
+	void paintWheelReward(mGraphics& g, const Card& row, int index) const;
+	void paintReward(mGraphics& g, const Card& row, const RewardData& reward, bool isSelected,
+					 const RowParts::Words& price, int letters) const;
 	int getWheelPercent(int weight) const;
 
 	int owner_ = -1;          // who has looked at it last

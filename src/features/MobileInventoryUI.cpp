@@ -151,7 +151,7 @@ void Equipment::paintSlot(mGraphics& g, int slot) const
 
 Ref<Command> Equipment::pageKey()
 {
-	const bool isFirst = GameScr::indextabTrangbi == 0;
+	const bool isFirst = Hub::firstWorn == 0;
 	return make<Command>(isFirst ? "Đổi sang trang bị 2" : "Đổi sang trang bị 1", switchSet);
 }
 

@@ -20,6 +20,7 @@
 #include "front/SelectServerScr.h"
 #include "gamescreen/Screen.h"
 #include "gamescreen/Shortcuts.h"
+#include "host/Device.h"
 #include "itempanels/Hub.h"
 #include "panels/ChatMenu.h"
 #include "panels/GameMenu.h"
@@ -28,7 +29,6 @@
 #include "shell/Canvas.h"
 #include "shell/Card.h"
 #include "shell/InFront.h"
-#include "shell/Main.h"
 #include "shell/Sound.h"
 #include "world/TileMap.h"
 
@@ -61,7 +61,7 @@ struct Entry {
 void askRikudou()
 {
 	constexpr int rikudou = 25; // template of the NPC, wherever it stands
-	GameScr::askForMenu(rikudou);
+	ServerMenus::askForMenu(rikudou);
 }
 
 void askToGoHome()
@@ -77,7 +77,7 @@ void askToGoHome()
 
 constexpr int utilities = 4; // the entry of the row that opens the other ones
 constexpr Entry topRow[] = {
-	{"Bản thân", characterIcon, GameScr::doMenuInforMe},
+	{"Bản thân", characterIcon, [] { Hub::openOwn({Hub::information}); }},
 	{"Năng lực", powerIcon, MarroPowerHub::openLast},
 	{"Trung tâm", activitiesIcon, [] { MarroUtilityCenterScr::gI().open(); }},
 	{"Tin nhắn", communityIcon, GameScr::doShowListChatTab},
@@ -148,13 +148,13 @@ Layout topLayout()
 	Layout row{42, 24, 5, GameCanvas::w - 8, std::max(6, TileMap::posMiniMapY)};
 	if (isNarrow())
 		row = {38, 18, 3, row.right, row.y};
-	else if (!Main::isPC)
+	else if (!host::isPC())
 		row = {38, 12, topCount, row.right, row.y};
-	if (isNarrow() && !Main::isPC)
+	if (isNarrow() && !host::isPC())
 		row.size = 36, row.gap = 12;
 	if (GameCanvas::w / 2 < TileMap::posMiniMapX)
 		row.right = TileMap::posMiniMapX - 12;
-	if (!Main::isPC)
+	if (!host::isPC())
 		row.right = std::min(row.right, GameCanvas::w - (isNarrow() ? 105 : 108));
 	if (row.left() < statusWidth)
 		return {30, 4, 2, GameCanvas::w - 6, TileMap::posMiniMapY + TileMap::hMiniMap + 2};
@@ -182,7 +182,7 @@ struct Utilities {
 	const Layout top = topLayout();
 	const int count = utilityCount();
 	const int size = std::max(30, top.size - 6);
-	const bool isWide = !Main::isPC && isNarrow() && top.hasCaptions();
+	const bool isWide = !host::isPC() && isNarrow() && top.hasCaptions();
 	const int right = isWide ? GameCanvas::w - 2 * margin : top.right;
 	const int room = isWide              ? right - margin
 					 : top.hasCaptions() ? right - statusWidth
@@ -206,10 +206,10 @@ Card autoCard()
 {
 	const int size = isNarrow() ? 38 : 42;
 	const int lowest = GameCanvas::h - size - 3;
-	if (!Main::isPC)
+	if (!host::isPC())
 		return {105, lowest, size, size};
 	int x = 0, y = 0;
-	if (GameScr::findQuickHudAnchor(x, y)) {
+	if (Shortcuts::findQuickHudAnchor(x, y)) {
 		x -= size + 5;
 		y += 30 - size / 2;
 	} else {
@@ -455,7 +455,7 @@ void MarroQuickHud::paint(mGraphics& g)
 	paintBadge(g, chat.x + chat.w - 2, chat.y + 3, ChatManager::gI().waitList.size());
 	const Card card = autoCard();
 	paintIcon(g, card, autoEntry.icon, state.focus == onAuto, false);
-	paintLabel(g, card, Main::isPC ? -9 : card.h - 11, autoEntry.caption); // phones tell news above it
+	paintLabel(g, card, host::isPC() ? -9 : card.h - 11, autoEntry.caption); // phones tell news above it
 	if (state.isOpen)
 		paintUtilities(g);
 }

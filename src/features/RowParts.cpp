@@ -2,23 +2,23 @@
 
 #include <algorithm>
 
+#include "core/Clock.h"
 #include "core/Text.h"
 #include "data/Item.h"
 #include "front/FrontLook.h"
 #include "shell/Card.h"
 #include "shell/MarroUtil.h"
 #include "shell/SmallImage.h"
-#include "shell/mSystem.h"
 
 namespace vestarn {
 
 Countdown::Countdown(std::int64_t seconds)
-	: seconds_(std::max<std::int64_t>(0, seconds)), toldAt_(mSystem::currentTimeMillis())
+	: seconds_(std::max<std::int64_t>(0, seconds)), toldAt_(Clock::steady())
 {}
 
 std::int64_t Countdown::left() const
 {
-	return std::max<std::int64_t>(0, seconds_ - (mSystem::currentTimeMillis() - toldAt_) / 1000);
+	return std::max<std::int64_t>(0, seconds_ - (Clock::steady() - toldAt_) / 1000);
 }
 
 namespace {

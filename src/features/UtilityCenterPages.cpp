@@ -2,9 +2,10 @@
 
 #include "core/Text.h"
 #include "features/MarroUtilityCenterScr.h"
+#include "features/Pages.h"
 #include "features/RowParts.h"
+#include "host/Device.h"
 #include "host/Settings.h"
-#include "shell/Main.h"
 
 /** How the pages of the utility centre look. */
 namespace vestarn {
@@ -25,8 +26,8 @@ void paintInfoCard(mGraphics& g, const Card& card, const std::string& title, con
 {
 	card.paint(g, inside, border);
 	paintLine(g, card, 6, {mFont::tahoma_7b_white, title}, {mFont::tahoma_7_gold_soft, value}, 8, 8);
-	paintLine(g, card, 23, {Main::isPC ? mFont::tahoma_7_silver : mFont::tahoma_7_white, shortened(note, 96)},
-			  {}, 8, 8);
+	paintLine(g, card, 23,
+			  {host::isPC() ? mFont::tahoma_7_silver : mFont::tahoma_7_white, shortened(note, 96)}, {}, 8, 8);
 }
 
 void paintMetric(mGraphics& g, const Card& card, const std::string& label, int current, int max, int color)
@@ -47,6 +48,69 @@ void paintEmpty(mGraphics& g, const Card& content, int dy, const std::string& ti
 
 } // namespace
 
+const MarroUtilityCenterScr::Page MarroUtilityCenterScr::pages[] = {
+	{.name = "Hoạt động",
+	 .asks = summary,
+	 .keys = &MarroUtilityCenterScr::activityKeys,
+	 .paint = &MarroUtilityCenterScr::paintActivity,
+	 .bareHeight = 285},
+	{.name = "Đấu giá",
+	 .asks = summary,
+	 .keys = &MarroUtilityCenterScr::auctionKeys,
+	 .paint = &MarroUtilityCenterScr::paintAuction,
+	 .bareHeight = 173},
+	{.name = "Hộp thư",
+	 .asks = listMails,
+	 .keys = &MarroUtilityCenterScr::mailKeys,
+	 .paint = &MarroUtilityCenterScr::paintMailText,
+	 .bareHeight = 86,
+	 .below = 34,
+	 .rowCount = [](const MarroUtilityCenterScr& me) { return me.mails_.size(); },
+	 .rowId = [](const MarroUtilityCenterScr& me, int index) { return me.mails_.elementAt(index).id; },
+	 .paintRow = &MarroUtilityCenterScr::paintMail},
+	{.name = "Ấn Thủ Lĩnh",
+	 .asks = listSeals,
+	 .keys = &MarroUtilityCenterScr::sealsKeys,
+	 .paint = &MarroUtilityCenterScr::paintSealsHead,
+	 .bareHeight = 108,
+	 .above = 18,
+	 .below = 5,
+	 .rowCount = [](const MarroUtilityCenterScr& me) { return me.bossRewards_.size(); },
+	 .rowId = [](const MarroUtilityCenterScr& me, int index) -> std::int64_t {
+		 return me.bossRewards_.elementAt(index).id;
+	 },
+	 .paintRow = &MarroUtilityCenterScr::paintSealReward},
+	{.name = "Vòng quay",
+	 .asks = showWheel,
+	 .keys = &MarroUtilityCenterScr::wheelKeys,
+	 .paint = &MarroUtilityCenterScr::paintWheelHead,
+	 .bareHeight = 122,
+	 .above = 22,
+	 .below = 5,
+	 .rowCount = [](const MarroUtilityCenterScr& me) { return me.wheelRewards_.size(); },
+	 .rowId = [](const MarroUtilityCenterScr& me, int index) -> std::int64_t {
+		 return me.wheelRewards_.elementAt(index).id;
+	 },
+	 .paintRow = &MarroUtilityCenterScr::paintWheelReward},
+};
+
+MarroUtilityCenterScr::MarroUtilityCenterScr()
+	: OnlyFeatureScr({.tabs = tabsOf(pages),
+					  .failure = "Không đọc được Trung tâm Marro.",
+					  .w = 620,
+					  .h = 550,
+					  .freeWidth = 12,
+					  .y = 6,
+					  .inside = 0x0D1824,
+					  .sideways = turnTabsAround,
+					  .listTop = 76,
+					  .listBottom = 12,
+					  .pitch = 34,
+					  .rowHeight = 31,
+					  .dragStep = 1,
+					  .comesForward = false})
+{}
+
 /** In two rows along the top, in place of a title. */
 Card MarroUtilityCenterScr::tabAt(int index) const
 {
@@ -56,26 +120,16 @@ Card MarroUtilityCenterScr::tabAt(int index) const
 
 std::string MarroUtilityCenterScr::loadingText() const { return text("Đang mở ", tabName(), "..."); }
 
-int MarroUtilityCenterScr::rowCount() const
-{
-	return tab == mailTab ? mails_.size() : tab == sealsTab || tab == wheelTab ? rewards().size() : 0;
-}
-
-std::int64_t MarroUtilityCenterScr::rowId(int index) const
-{
-	return tab == mailTab ? mails_.elementAt(index).id : rewards().elementAt(index).id;
-}
-
 int MarroUtilityCenterScr::rowTop(int index) const
 {
-	const int heads[] = {0, 0, 0, 18, wheelAllowed_ ? 22 : 32};
-	return heads[tab] + index * 34;
+	constexpr int refusal = 10; // its line above the wheel's prizes
+	const bool isRefused = page().paint == &MarroUtilityCenterScr::paintWheelHead && !wheelAllowed_;
+	return page().above + (isRefused ? refusal : 0) + index * 34;
 }
 
 int MarroUtilityCenterScr::contentHeight() const
 {
-	constexpr int bare[] = {285, 173, 86, 108, 122}, below[] = {0, 0, 34, 5, 5};
-	return rowCount() == 0 ? bare[tab] : rowTop(rowCount()) + below[tab];
+	return rowCount() == 0 ? page().bareHeight : rowTop(rowCount()) + page().below;
 }
 
 void MarroUtilityCenterScr::paintAround(mGraphics& g, const Card& panel) const
@@ -92,18 +146,14 @@ void MarroUtilityCenterScr::paintAround(mGraphics& g, const Card& panel) const
 
 void MarroUtilityCenterScr::paintContent(mGraphics& g, const Card& content) const
 {
-	constexpr void (MarroUtilityCenterScr::*pages[])(mGraphics&, const Card&)
-		const = {&MarroUtilityCenterScr::paintActivity, &MarroUtilityCenterScr::paintAuction,
-				 &MarroUtilityCenterScr::paintMailText, &MarroUtilityCenterScr::paintSealsHead,
-				 &MarroUtilityCenterScr::paintWheelHead};
-	(this->*pages[tab])(g, content);
+	(this->*page().paint)(g, content);
 }
 
 void MarroUtilityCenterScr::paintActivity(mGraphics& g, const Card& content) const
 {
-	paintMetric(g, cardAt(content, 0, 34), Main::isPC ? "Nhiệm vụ hôm nay" : "Lượt nhận nhiệm vụ còn lại",
+	paintMetric(g, cardAt(content, 0, 34), host::isPC() ? "Nhiệm vụ hôm nay" : "Lượt nhận nhiệm vụ còn lại",
 				dailyDone_, dailyMax_, 0x38B6CF);
-	if (Main::isPC)
+	if (host::isPC())
 		paintMetric(g, cardAt(content, 40, 34), "Hang động hôm nay", dungeonCount_, 20, 0x9474D6);
 	else
 		paintInfoCard(g, cardAt(content, 40, 38), "Lượt hang động còn lại", text(dungeonCount_, " lượt"),
@@ -163,24 +213,38 @@ void MarroUtilityCenterScr::paintWheelHead(mGraphics& g, const Card& content) co
 
 void MarroUtilityCenterScr::paintRow(mGraphics& g, const Card& row, int index) const
 {
-	const bool isSelected = index == selected;
-	if (tab == mailTab)
-		return paintMail(g, row, mails_.elementAt(index), isSelected);
-	const RewardData& reward = rewards().elementAt(index);
-	row.paint(g, isSelected ? 0x174657 : inside, isSelected ? 0x3ABAD4 : border);
-	const Words price =
-		tab == sealsTab ? Words{bossSeals_ < reward.cost ? mFont::tahoma_7_red : mFont::tahoma_7_gold_soft,
-								text(amount(reward.cost), " Ấn")}
-						: Words{mFont::tahoma_7_silver, text("Tỉ lệ ", getWheelPercent(reward.weight), "%")};
-	paintLine(g, row, 4, {isSelected ? mFont::tahoma_7b_yellow : mFont::tahoma_7b_white, reward.label}, price,
-			  8, 8);
-	paintLine(g, row, 17, {mFont::tahoma_7_green, shortened(reward.reward, tab == sealsTab ? 62 : 72)}, {}, 8,
-			  8);
+	(this->*page().paintRow)(g, row, index);
 }
 
-void MarroUtilityCenterScr::paintMail(mGraphics& g, const Card& row, const MailData& mail,
-									  bool isSelected) const
+void MarroUtilityCenterScr::paintSealReward(mGraphics& g, const Card& row, int index) const
 {
+	const RewardData& reward = bossRewards_.elementAt(index);
+	const bool isTooDear = bossSeals_ < reward.cost;
+	paintReward(
+		g, row, reward, index == selected,
+		{isTooDear ? mFont::tahoma_7_red : mFont::tahoma_7_gold_soft, text(amount(reward.cost), " Ấn")}, 62);
+}
+
+void MarroUtilityCenterScr::paintWheelReward(mGraphics& g, const Card& row, int index) const
+{
+	const RewardData& reward = wheelRewards_.elementAt(index);
+	paintReward(g, row, reward, index == selected,
+				{mFont::tahoma_7_silver, text("Tỉ lệ ", getWheelPercent(reward.weight), "%")}, 72);
+}
+
+void MarroUtilityCenterScr::paintReward(mGraphics& g, const Card& row, const RewardData& reward,
+										bool isSelected, const Words& price, int letters) const
+{
+	row.paint(g, isSelected ? 0x174657 : inside, isSelected ? 0x3ABAD4 : border);
+	paintLine(g, row, 4, {isSelected ? mFont::tahoma_7b_yellow : mFont::tahoma_7b_white, reward.label}, price,
+			  8, 8);
+	paintLine(g, row, 17, {mFont::tahoma_7_green, shortened(reward.reward, letters)}, {}, 8, 8);
+}
+
+void MarroUtilityCenterScr::paintMail(mGraphics& g, const Card& row, int index) const
+{
+	const MailData& mail = mails_.elementAt(index);
+	const bool isSelected = index == selected;
 	row.paint(g, isSelected ? 0x174657 : mail.claimed ? 0x17212A : inside, isSelected ? 0x3ABAD4 : border);
 	paintLine(g, row, 4, {isSelected ? mFont::tahoma_7b_yellow : mFont::tahoma_7b_white, mail.title},
 			  mail.claimed ? Words{mFont::tahoma_7_silver, "Đã nhận"}

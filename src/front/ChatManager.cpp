@@ -119,21 +119,9 @@ void ChatManager::removeTab(const Ref<ChatTab>& tab)
 
 Ref<ChatTab> ChatManager::getCurrentChatTab() const { return chatTabs.elementAt(currentTabIndex); }
 
-void ChatManager::switchToNextTab()
-{
-	currentTabIndex = currentTabIndex + 1 < chatTabs.size() ? currentTabIndex + 1 : 0;
-}
-
-void ChatManager::switchToPreviousTab()
-{
-	currentTabIndex = (currentTabIndex > 0 ? currentTabIndex : chatTabs.size()) - 1;
-}
-
 void ChatManager::switchToTab(int index) { currentTabIndex = index; }
 
 void ChatManager::switchToTab(const Ref<ChatTab>& tab) { currentTabIndex = chatTabs.indexOf(tab); }
-
-void ChatManager::switchToLastTab() { currentTabIndex = chatTabs.size() - 1; }
 
 void ChatManager::addWaitList(const std::string& nick)
 {

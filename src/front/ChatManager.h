@@ -32,11 +32,8 @@ public:
 	Ref<ChatTab> addNewTab(const std::string& friendName);
 	Ref<ChatTab> getCurrentChatTab() const;
 	void removeTab(const Ref<ChatTab>& tab);
-	void switchToNextTab();
-	void switchToPreviousTab();
 	void switchToTab(int index);
 	void switchToTab(const Ref<ChatTab>& tab);
-	void switchToLastTab();
 
 	void addWaitList(const std::string& nick);
 	void removeFromWaitList(const std::string& nick);

@@ -38,7 +38,7 @@ int stepAside(int left, int width, int notes)
 int stepDown(int left, int top, int width)
 {
 	const int first = std::max(left, 0);
-	return std::max(0, GameScr::bottomOfHud(first, first + width) + 2 - top);
+	return std::max(0, StatusHud::bottomOfHud(first, first + width) + 2 - top);
 }
 
 Ref<ChatPopup> bubble(const std::string& chat, int howLong, int shortWidth)
@@ -65,14 +65,6 @@ Ref<ChatPopup> ChatPopup::addChatPopup(const std::string& chat, int howLong, con
 {
 	auto popup = bubbleOf(chat, howLong, c);
 	vEffect2.addElement(popup);
-	return popup;
-}
-
-Ref<ChatPopup> ChatPopup::addChatPopupOutSide(const std::string& chat, int howLong, const Ref<Char>& c)
-{
-	auto popup = bubbleOf(chat, howLong, c);
-	popup->outSide = true;
-	vEffect2Outside.addElement(popup);
 	return popup;
 }
 
@@ -114,22 +106,19 @@ void ChatPopup::update()
 	const bool isSilenced = !this->speaker.isNone() && (!speaker || speaker->chatPopup != this);
 	if ((delay == 0 || isSilenced) && currentMultilineChatPopup == this)
 		currentMultilineChatPopup = nullptr; // no key for pages that nobody sees
-	if (delay == 0 || isSilenced) {
+	if (delay == 0 || isSilenced)
 		vEffect2.removeElement(this);
-		vEffect2Outside.removeElement(this);
-	}
 }
 
 void ChatPopup::paint(mGraphics& g)
 {
-	const int x = outSide ? cx - GameScr::view.x : cx;
-	const int y = (outSide ? cy - GameScr::view.y + 35 : cy) + sayRun - ch;
+	const int x = cx, y = cy + sayRun - ch;
 	const int height = lineHeight * says.length();
-	const int cameraX = outSide ? 0 : GameScr::view.x, cameraY = outSide ? 0 : GameScr::view.y;
+	const int cameraX = GameScr::view.x, cameraY = GameScr::view.y;
 	const int leftOnScreen = x - 1 - sayWidth / 2 - cameraX, topOnScreen = y - 25 - height - cameraY;
 	const bool isSpeakerSeen = y + ch > cameraY;
 	const int down = isSpeakerSeen ? stepDown(leftOnScreen, topOnScreen, sayWidth) : 0;
-	const int notes = GameScr::rightOfNotes(topOnScreen + down, topOnScreen + down + height + 12);
+	const int notes = StatusHud::rightOfNotes(topOnScreen + down, topOnScreen + down + height + 12);
 	const int aside = stepAside(leftOnScreen, sayWidth, notes);
 	const int left = x - 1 - sayWidth / 2 + aside;
 	const int bottom = y - 13 + down, top = bottom - 12 - height;
@@ -145,21 +134,24 @@ void ChatPopup::paint(mGraphics& g)
 
 SoftKeys ChatPopup::softKeys()
 {
-	return {.center = make<Command>(mResources::NEXT, this, &ChatPopup::turnPage)};
+	return {.center = make<Command>(mResources::NEXT, this, &ChatPopup::turnPage),
+			.right = make<Command>("", this, &ChatPopup::fallSilent)};
+}
+
+void ChatPopup::fallSilent()
+{
+	currentMultilineChatPopup = nullptr;
+	if (const Ref<Char> speaker = this->speaker.get())
+		speaker->chatPopup = nullptr;
 }
 
 /** Behind the last page the speaker falls silent. */
 void ChatPopup::turnPage()
 {
-	currentMultilineChatPopup = nullptr;
 	const Ref<Char> speaker = this->speaker.get();
-	if (!speaker)
-		return;
 	const int next = currentLine + 1;
-	if (next >= lines.length()) {
-		speaker->chatPopup = nullptr;
-		return;
-	}
+	if (!speaker || next >= lines.length())
+		return fallSilent();
 	const auto popup = addChatPopup(lines[next], delay, speaker);
 	popup->currentLine = next;
 	popup->lines = lines;

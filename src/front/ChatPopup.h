@@ -15,7 +15,6 @@ class Char;
 class ChatPopup : public Effect2 {
 public:
 	static Ref<ChatPopup> addChatPopup(const std::string& chat, int howLong, const Ref<Char>& c);
-	static Ref<ChatPopup> addChatPopupOutSide(const std::string& chat, int howLong, const Ref<Char>& c);
 	static Ref<ChatPopup> addChatPopup(const std::string& chat, int howLong, int x, int y);
 
 	/** Page by page, with a key for the next one. */
@@ -37,12 +36,12 @@ public:
 	Array<std::string> says;
 	int cx = 0, cy = 0, ch = 0;
 	Weak<Char> speaker;
-	bool outSide = false;
 	int currentLine = 0;
 	Array<std::string> lines; // all pages
 
 private:
 	void turnPage();
+	void fallSilent();
 };
 
 } // namespace vestarn

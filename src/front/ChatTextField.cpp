@@ -2,17 +2,17 @@
 
 #include <utility>
 
+#include "core/Clock.h"
 #include "core/Text.h"
 #include "data/mResources.h"
 #include "front/TField.h"
+#include "host/Device.h"
 #include "shell/Canvas.h"
 #include "shell/InFront.h"
 #include "shell/Input.h"
-#include "shell/Main.h"
 #include "shell/mFont.h"
 #include "shell/mGraphics.h"
 #include "shell/mScreen.h"
-#include "shell/mSystem.h"
 
 namespace vestarn {
 
@@ -61,7 +61,7 @@ void ChatTextField::startChat(const Weak<IChatable>& receiver, const std::string
 {
 	parentScreen = receiver;
 	open(newTo, false);
-	if (!isShow || Main::isPC)
+	if (!isShow || host::isPC())
 		return;
 	isShow = false;
 	isOnScreen_ = true;
@@ -149,12 +149,12 @@ void ChatTextField::paintRoom(mGraphics& g) const
 SoftKeys ChatTextField::softKeys()
 {
 	const int y = GameCanvas::h - mScreen::cmdH;
-	const bool erases = !Main::isPC && !tfChat->text.empty();
+	const bool erases = !host::isPC() && !tfChat->text.empty();
 	SoftKeys keys{.center = cmdFireChat,
 				  .right = erases ? make<Command>(mResources::DELETE, this, &ChatTextField::erase)
 								  : make<Command>(mResources::CLOSE, this, &ChatTextField::cancel)};
 	keys.right->setpos(GameCanvas::w - 72, y - 2);
-	if (!Main::isPC) {
+	if (!host::isPC()) {
 		keys.left = make<Command>(mResources::CHAT, this, &ChatTextField::send);
 		keys.left->setpos(1, y + 1);
 	}
@@ -172,7 +172,7 @@ void ChatTextField::say()
 /** False when the last line was said just before: the text stays where it is. */
 bool ChatTextField::send()
 {
-	const std::int64_t now = mSystem::currentTimeMillis();
+	const std::int64_t now = Clock::steady();
 	const auto receiver = parentScreen.get();
 	if (!receiver || now - lastChatTime < pauseBetweenLines)
 		return false;

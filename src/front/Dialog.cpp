@@ -3,14 +3,14 @@
 #include <algorithm>
 #include <utility>
 
+#include "core/Clock.h"
 #include "data/mResources.h"
+#include "host/Device.h"
 #include "shell/Canvas.h"
 #include "shell/Dialogs.h"
-#include "shell/Main.h"
 #include "shell/Paint.h"
 #include "shell/mFont.h"
 #include "shell/mGraphics.h"
-#include "shell/mSystem.h"
 
 namespace vestarn {
 
@@ -66,19 +66,18 @@ void Dialog::keyPress(int keyCode)
 /** Who strikes by the fire key has not read the question yet. */
 bool Dialog::isMeant(int key)
 {
-	const std::int64_t now = mSystem::currentTimeMillis();
+	const std::int64_t now = Clock::steady();
 	const bool isStroke = key == fireKey || key == spaceKey;
 	return !isStroke || !isOfOthers || now - std::exchange(firedAt_, now) >= aSecond;
 }
 
 void Dialog::show() { GameCanvas::open(self(this)); }
-void Dialog::comesForward() { cameAt_ = firedAt_ = mSystem::currentTimeMillis(); }
+void Dialog::comesForward() { cameAt_ = firedAt_ = Clock::steady(); }
 
 /** On a small phone its keys lie where one strikes. */
 bool Dialog::isTapOfAFight() const
 {
-	return isOfOthers && !Main::isPC && GameCanvas::isClicked() &&
-		   mSystem::currentTimeMillis() - cameAt_ < aSecond;
+	return isOfOthers && !host::isPC() && GameCanvas::isClicked() && Clock::steady() - cameAt_ < aSecond;
 }
 
 void Dialog::update()

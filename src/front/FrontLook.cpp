@@ -4,6 +4,7 @@
 #include <ranges>
 #include <utility>
 
+#include "core/Clock.h"
 #include "core/Text.h"
 #include "front/LoginScr.h"
 #include "front/SelectServerScr.h"
@@ -13,7 +14,6 @@
 #include "shell/Sound.h"
 #include "shell/mFont.h"
 #include "shell/mGraphics.h"
-#include "shell/mSystem.h"
 #include "world/Background.h"
 #include "world/TileMap.h"
 
@@ -38,7 +38,7 @@ void paintButton(mGraphics& g, const Card& card, const std::string& caption, boo
 void openBackground()
 {
 	constexpr int kinds = 9;
-	const int kind = static_cast<int>(mSystem::currentTimeMillis() % kinds);
+	const int kind = static_cast<int>(Clock::steady() % kinds);
 	TileMap::bgID = kind == 5 || kind == 6 ? 4 : kind;
 	GameScr::loadCamera(true);
 	GameScr::view.x = 100;

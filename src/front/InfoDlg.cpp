@@ -67,7 +67,7 @@ void paint(mGraphics& g)
 	const int star = isLock ? 30 : 0;
 	const int width = std::max(128, font->getWidth(title) + star + 20);
 	const bool isInGame = GameCanvas::currentScreen == GameScr::instance;
-	const int middle = std::max(GameCanvas::w / 2, isInGame ? GameScr::besideStatus() + width / 2 + 1 : 0);
+	const int middle = std::max(GameCanvas::w / 2, isInGame ? StatusHud::besideStatus() + width / 2 + 1 : 0);
 	GameCanvas::paintz->paintFrame(middle - width / 2, 10, width, 40, g);
 	if (isLock) {
 		GameCanvas::paintShukiren(middle - font->getWidth(title) / 2 - 10, 30, g);

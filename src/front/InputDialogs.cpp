@@ -2,8 +2,8 @@
 #include "front/Dialog.h"
 #include "front/FrontLook.h"
 #include "front/TField.h"
+#include "host/Device.h"
 #include "shell/Canvas.h"
-#include "shell/Main.h"
 #include "shell/Paint.h"
 #include "shell/mFont.h"
 #include "shell/mScreen.h"
@@ -65,7 +65,7 @@ void InputDlg::paint(mGraphics& g)
 	constexpr int linesAboveField = 2;
 	const int more = std::max(0, info.length() - linesAboveField) * mFont::tahoma_8b->getHeight();
 	GameCanvas::paintz->paintInputDlg(g, padLeft, GameCanvas::h - mScreen::cmdH - 77 - more,
-									  GameCanvas::w - 2 * padLeft, 69 + more, info, GameCanvas::testCapcha);
+									  GameCanvas::w - 2 * padLeft, 69 + more, info);
 	tfInput->paint(g);
 	Dialog::paint(g);
 }
@@ -123,7 +123,7 @@ void Input2Dlg::update()
 	const auto& typing = focus == 1 ? tfInput2 : tfInput;
 	(focus == 1 ? tfInput : tfInput2)->setFocus(false);
 	typing->setFocus(true);
-	if (Main::isPC)
+	if (host::isPC())
 		right = typing->cmdClear;
 	typing->update();
 	Dialog::update();
@@ -132,8 +132,7 @@ void Input2Dlg::update()
 void Input2Dlg::paint(mGraphics& g)
 {
 	GameCanvas::paintz->paintInputDlg(g, padLeft, GameCanvas::h - line * 13 - mScreen::cmdH - 85,
-									  GameCanvas::w - 2 * padLeft, line * 13 + 80, info,
-									  GameCanvas::testCapcha);
+									  GameCanvas::w - 2 * padLeft, line * 13 + 80, info);
 	for (const auto& field : {tfInput, tfInput2}) {
 		mFont::tahoma_8b->drawString(g, field->title + ": ", field->x - titleLength - 5, field->y + 5,
 									 mFont::LEFT);

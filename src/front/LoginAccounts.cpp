@@ -7,6 +7,7 @@
 #include "front/SelectServerScr.h"
 #include "front/TField.h"
 #include "gamescreen/Screen.h"
+#include "host/Device.h"
 #include "net/Service.h"
 #include "shell/Canvas.h"
 #include "shell/GameMidlet.h"
@@ -100,7 +101,7 @@ void LoginScr::registered()
 
 void LoginScr::askForForgottenAccount()
 {
-	if (Main::isPC) {
+	if (host::isPC()) {
 		const auto take = [](LoginScr& me) {
 			const std::string user = GameCanvas::inputDlg->tfInput->getText();
 			GameCanvas::endDlg();

@@ -77,7 +77,7 @@ void fill(TField& field, const std::string& stored)
 	field.setText(lettersOf(stored, 0, field.maxTextLength));
 }
 
-const mResources::Texts& tips() { return mResources::tips[Main::isPC ? 1 : 0]; }
+const mResources::Texts& tips() { return mResources::tips[host::isPC() ? 1 : 0]; }
 
 } // namespace
 
@@ -139,7 +139,7 @@ void LoginScr::switchToMe()
 	GameScr::instance = nullptr;
 	isInGame_ = false;
 	openForm(false);
-	if (isAutoLogin && !Main::isPC && RMS::loadRMSString("lastServer") == SelectServerScr::address()) {
+	if (isAutoLogin && !host::isPC() && RMS::loadRMSString("lastServer") == SelectServerScr::address()) {
 		GameCanvas::startWaitDlg(mResources::LOGGING);
 		logsInByItself_ = true;
 	}
@@ -183,11 +183,11 @@ void LoginScr::loadSettings()
 		RMS::saveRMSInt("isSound", 1);
 	Sound::isSound = sound != 2;
 
-	if (Main::isPC)
+	if (host::isPC())
 		GameCanvas::isChangMapKey = RMS::loadRMSInt("mapKey") == 2;
 	const int keys = RMS::loadRMSInt("isSoftKey");
-	GameScr::isTouchKey = Main::isPC && keys != 2;
-	if (!Main::isPC || keys <= 0)
+	GameScr::isTouchKey = host::isPC() && keys != 2;
+	if (!host::isPC() || keys <= 0)
 		RMS::saveRMSInt("isSoftKey", GameScr::isTouchKey ? 1 : 2);
 }
 
@@ -232,7 +232,7 @@ void LoginScr::logInByItself()
 	if (!logsInByItself_ || waitsForPassword_)
 		return;
 	logsInByItself_ = false;
-	GameCanvas::endDlg();
+	GameCanvas::endWait();
 	doLogin();
 }
 
@@ -381,7 +381,7 @@ void LoginScr::openSite()
 void LoginScr::showTip(int tip)
 {
 	tipId_ = tip;
-	const int margin = Main::isPC ? 40 : 100;
+	const int margin = host::isPC() ? 40 : 100;
 	currentTip_ = mFont::tahoma_7_white->splitStrInLine(tips()[tip], GameCanvas::w - margin);
 }
 

@@ -52,8 +52,6 @@ public:
 	void askChangeScreen();
 	void doChangeScreen();
 	void doResetToSelectLanguage();
-	void doAskForGPRS();
-	void doSetGPRS(bool isGPRS);
 
 	// LoginAccounts.cpp
 	void actRegister();

@@ -5,9 +5,9 @@
 #include "front/LoginScr.h"
 #include "front/Menu.h"
 #include "gamescreen/Screen.h"
+#include "host/Device.h"
 #include "shell/Canvas.h"
 #include "shell/GameMidlet.h"
-#include "shell/Main.h"
 #include "shell/Sound.h"
 
 /** The settings menu, which the game screen opens as well. */
@@ -56,7 +56,7 @@ void LoginScr::doMenu()
 		make<Command>(mResources::CONFIG, this, &LoginScr::domenuConfig),
 		make<Command>(mResources::FORUM, openSite),
 	};
-	if (Main::isPC)
+	if (host::isPC())
 		entries.addElement(make<Command>(mResources::EXIT, GameMidlet::exit));
 	GameCanvas::menu->startAt(entries, 0);
 }
@@ -67,7 +67,7 @@ void LoginScr::domenuConfig()
 	const auto add = [&](const std::string& caption, const auto&... act) {
 		entries.addElement(make<Command>(caption, act...));
 	};
-	if (Main::isPC) {
+	if (host::isPC()) {
 		add(mResources::control1, [] { setKeys(false); });
 		add(mResources::control2, [] { setKeys(true); });
 		add(mGraphics::zoomLevel == 1 ? mResources::SCREEN2 : mResources::SCREEN1, this,
@@ -115,23 +115,6 @@ void LoginScr::doResetToSelectLanguage()
 {
 	LanguageScr::saveLanguageID(-1);
 	GameMidlet::notifyDestroyed();
-}
-
-void LoginScr::doAskForGPRS()
-{
-	const auto answer = [this](const std::string& caption, bool isGPRS) {
-		return make<Command>(caption, this, [isGPRS](LoginScr& me) {
-			me.doSetGPRS(isGPRS);
-			GameCanvas::endDlg();
-		});
-	};
-	GameCanvas::startYesNoDlg(mResources::ASK_NETWORK, answer("3G/Wifi", false), answer("GPRS", true));
-}
-
-void LoginScr::doSetGPRS(bool isGPRS)
-{
-	GameCanvas::isGPRS = isGPRS;
-	RMS::saveRMSInt("isGPRS", isGPRS ? 1 : 2);
 }
 
 } // namespace vestarn

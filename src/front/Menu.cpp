@@ -3,19 +3,19 @@
 #include <algorithm>
 
 #include "chars/Char.h"
+#include "core/Clock.h"
 #include "front/ChatPopup.h"
 #include "front/Dialog.h"
 #include "front/FrontLook.h"
 #include "gamescreen/Images.h"
+#include "host/Device.h"
 #include "shell/Canvas.h"
 #include "shell/Card.h"
 #include "shell/InFront.h"
-#include "shell/Main.h"
 #include "shell/Paint.h"
 #include "shell/Sound.h"
 #include "shell/mFont.h"
 #include "shell/mScreen.h"
-#include "shell/mSystem.h"
 #include "world/Npc.h"
 
 namespace vestarn {
@@ -81,13 +81,13 @@ void Menu::startAt(const MyVector<Ref<Command>>& entries, int)
 	menuX = spare > 1 ? spare / 2 : 1;
 	menuY = GameCanvas::h - menuH - Paint::hTab + 23;
 	w = std::min(width - 1, GameCanvas::w - 2);
-	usedAt_ = mSystem::currentTimeMillis();
+	usedAt_ = Clock::steady();
 	scroll_ = {};
 	scroll_.limit = std::max(0, width - GameCanvas::w);
 
 	GameCanvas::forgetPresses();
 	showMenu = true;
-	menuSelectedItem = Main::isPC ? 0 : -1;
+	menuSelectedItem = host::isPC() ? 0 : -1;
 	mScreen::keyTouch = -1;
 }
 
@@ -113,7 +113,7 @@ void Menu::comeBackTo(int entry)
 {
 	moveTo(entry);
 	scroll_.jumpTo(scroll_.target);
-	if (!Main::isPC)
+	if (!host::isPC())
 		menuSelectedItem = -1;
 }
 
@@ -121,7 +121,7 @@ void Menu::comeBackTo(int entry)
 bool Menu::isInUse() const
 {
 	constexpr int patience = 15'000;
-	return InFront::top() == InFront::menu && !isOfNpc && mSystem::currentTimeMillis() - usedAt_ < patience;
+	return InFront::top() == InFront::menu && !isOfNpc && Clock::steady() - usedAt_ < patience;
 }
 
 bool Menu::isScrolling() const
@@ -135,7 +135,7 @@ void Menu::updateMenu()
 	scroll_.step();
 	tDelay_++;
 	if (isClose_) {
-		timeStart_ = mSystem::currentTimeMillis();
+		timeStart_ = Clock::steady();
 		return doCloseMenu();
 	}
 	rise();
@@ -145,7 +145,7 @@ void Menu::updateMenu()
 /** The entries come up one after the other, each halving its way with every step. */
 void Menu::rise()
 {
-	const bool isAtOnce = mSystem::currentTimeMillis() - timeStart_ < shortlyAfter;
+	const bool isAtOnce = Clock::steady() - timeStart_ < shortlyAfter;
 	for (int i = 0; i < menuTemY_.length(); i++) {
 		int& top = menuTemY_[i];
 		if (isAtOnce)
@@ -190,7 +190,7 @@ void Menu::chooseAfter(int steps)
 
 void Menu::moveTo(int entry)
 {
-	usedAt_ = mSystem::currentTimeMillis();
+	usedAt_ = Clock::steady();
 	menuSelectedItem = entry;
 	scroll_.aimAt((entry + 1) * menuW - GameCanvas::w / 2);
 	if (entry == 0 || entry == menuItems.size() - 1)
@@ -208,7 +208,7 @@ void Menu::updatePointer()
 		return closeWithoutChoice();
 
 	if (GameCanvas::isPointerDown) {
-		usedAt_ = mSystem::currentTimeMillis();
+		usedAt_ = Clock::steady();
 		scroll_.press(pointer, isInside);
 		if (scroll_.hasMoved())
 			menuSelectedItem = -1;

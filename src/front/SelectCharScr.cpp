@@ -14,12 +14,12 @@
 #include "front/FrontLook.h"
 #include "front/LoginScr.h"
 #include "gamescreen/World.h"
+#include "host/Device.h"
 #include "net/Service.h"
 #include "net/Session.h"
 #include "shell/Canvas.h"
 #include "shell/InFront.h"
 #include "shell/Input.h"
-#include "shell/Main.h"
 #include "shell/Paint.h"
 #include "shell/ServerLine.h"
 #include "shell/SmallImage.h"
@@ -50,7 +50,7 @@ SoftKeys SelectCharScr::softKeys()
 {
 	SoftKeys keys{.right = make<Command>(mResources::EXIT, this, &SelectCharScr::leave),
 				  .row = SoftKeys::inMiddle};
-	if (Main::isPC) {
+	if (host::isPC()) {
 		keys.left = make<Command>(mResources::SELECT, this, &SelectCharScr::doSelect);
 		keys.center = make<Command>("", this, &SelectCharScr::doSelect); // the fire key
 	}
@@ -80,7 +80,7 @@ void SelectCharScr::initSelectChar()
 	previewChars = Array<Ref<Char>>(SLOTS);
 	for (auto& each : previewChars)
 		each = make<Char>();
-	indexSelect = Main::isPC ? 0 : -1;
+	indexSelect = host::isPC() ? 0 : -1;
 	waitToPerform = 0;
 	GameScr::readPart();
 	SmallImage::init();
@@ -207,9 +207,9 @@ void SelectCharScr::paintCharacterPreview(mGraphics& g, int index, int centerX, 
 	const Char& c = *previewChars[index];
 	// Until its fashion has arrived it stands there in its parts.
 	const auto paintDressed = [&](int fashion, const Ref<Part>& part, BodyPart kind,
-								  void (Char::*paintFashion)(mGraphics&, int, int, int) const) {
+								  void (*paintFashion)(const Char&, mGraphics&, int, int, int)) {
 		if (isFashionReady(fashion))
-			(c.*paintFashion)(g, centerX, baseY, 0);
+			paintFashion(c, g, centerX, baseY, 0);
 		else
 			paintPart(g, part, kind, 0, centerX, baseY);
 	};
@@ -219,9 +219,9 @@ void SelectCharScr::paintCharacterPreview(mGraphics& g, int index, int centerX, 
 	paintPPUIBot(c, g, centerX, baseY, 0);
 	if (!hasFashionWeapon)
 		paintPart(g, weapon, BodyPart::weapon, 0, centerX, baseY);
-	paintDressed(c.ID_LEG, leg, BodyPart::legs, &paintLegUI);
-	paintDressed(c.ID_Body, body, BodyPart::body, &paintBodyUI);
-	paintDressed(c.ID_HAIR, head, BodyPart::head, &paintHeadUI);
+	paintDressed(c.ID_LEG, leg, BodyPart::legs, paintLegUI);
+	paintDressed(c.ID_Body, body, BodyPart::body, paintBodyUI);
+	paintDressed(c.ID_HAIR, head, BodyPart::head, paintHeadUI);
 	paintMatNaUI(c, g, centerX, baseY, 0);
 	paintPPUITop(c, g, centerX, baseY, 0);
 	paintWeaponUITop(c, g, centerX, baseY, 0);

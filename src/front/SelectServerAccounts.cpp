@@ -190,7 +190,8 @@ void SelectServerScr::takeAccount(const std::string& name)
 
 void SelectServerScr::continuePlaying()
 {
-	const bool isRemembered = unameChange == uname && passChange == rememberedPassword().get(); // confirmed as the form showed it
+	const bool isRemembered =
+		unameChange == uname && passChange == rememberedPassword().get(); // confirmed as the form showed it
 	if (!unameChange.empty() && !isRemembered) {
 		if (guestToLose() == givenUpGuest_)
 			return playAsTyped();

@@ -155,12 +155,6 @@ void TField::clear()
 		remove(caretPos - 1);
 }
 
-void TField::clearAll()
-{
-	caretPos = letterCount(text);
-	clear();
-}
-
 void TField::clearNext() { remove(caretPos); }
 
 void TField::moveCaret(int letters)
@@ -175,7 +169,7 @@ bool TField::keyPressed(int keyCode)
 	if (keyCode == backspace || keyCode == deleteKey) {
 		if (clearPause_ == 0) {
 			keyCode == backspace ? clear() : clearNext();
-			clearPause_ = Main::isPC ? clearPause : 0;
+			clearPause_ = host::isPC() ? clearPause : 0;
 		}
 		return true;
 	}
@@ -262,7 +256,7 @@ void TField::setFocus(bool focus)
 void TField::setFocusWithKb(bool focus)
 {
 	setFocus(focus);
-	if (focus && !Main::isPC)
+	if (focus && !host::isPC())
 		openScreenKeyboard();
 	else if (hasKeyboard())
 		host::closeScreenKeyboard();
@@ -274,7 +268,7 @@ Card TField::card() const { return {x, y - listScroll(), width, height}; }
 void TField::takeClick()
 {
 	const bool isOnCross =
-		!Main::isPC && card().part(width - clearZone, 0, 2 * clearZone, height).isTouched();
+		!host::isPC() && card().part(width - clearZone, 0, 2 * clearZone, height).isTouched();
 	setFocusWithKb(isOnCross || card().isTouched());
 	if (isOnCross)
 		setText("");
@@ -321,7 +315,7 @@ void TField::paintContent(mGraphics& g, bool clips)
 		paintCaret(g);
 	if (clips)
 		GameCanvas::resetTrans(g);
-	if (!text.empty() && !Main::isPC)
+	if (!text.empty() && !host::isPC())
 		g.drawImage(GameCanvas::imgClear, x + width - 8, y + height / 2 + 1, mGraphics::CENTRED);
 }
 

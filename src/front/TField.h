@@ -52,7 +52,6 @@ public:
 	void clear();
 
 	/** Removes the last letter. */
-	void clearAll();
 
 	/** Removes the letter after the caret. */
 	void clearNext();

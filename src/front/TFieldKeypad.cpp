@@ -5,7 +5,7 @@
 
 #include "core/Text.h"
 #include "front/TField.h"
-#include "shell/Main.h"
+#include "host/Device.h"
 
 namespace vestarn {
 
@@ -90,7 +90,7 @@ void TFieldKeypad::pressLetters(TField& field, int key)
 			return;
 	}
 	lastKey_ = key;
-	stepsLeft_ = Main::isPC ? stepsOnPc : stepsOnPhone;
+	stepsLeft_ = host::isPC() ? stepsOnPc : stepsOnPhone;
 }
 
 /** The first press finds the last vowel, each further one gives it the next mark. */

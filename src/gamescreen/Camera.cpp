@@ -71,7 +71,7 @@ void loadCamera(bool fullScreen)
 		TileMap::setPosMiniMap(GameCanvas::w - 60, 0, 60, 42);
 	else
 		TileMap::setPosMiniMap(GameCanvas::w - 51, cmdBarY - 4, 50, 40);
-	placeTouchControls();
+	Touch::placeTouchControls();
 }
 
 void updateCamera()

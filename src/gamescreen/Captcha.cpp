@@ -12,7 +12,9 @@
 #include "shell/SmallImage.h"
 #include "shell/mGraphics.h"
 
-namespace vestarn::GameScr {
+namespace vestarn::Captcha {
+
+using namespace GameScr;
 
 namespace {
 
@@ -30,9 +32,9 @@ void enter(Direction direction)
 
 } // namespace
 
-void resetCaptcha() { gI().arrowCaptcha.fill(none); }
+void reset() { gI().arrowCaptcha.fill(none); }
 
-void updateKeyCaptcha()
+void updateKeys()
 {
 	const int across = GameCanvas::sideways(), down = GameCanvas::downwards();
 	if (across != 0)
@@ -41,17 +43,18 @@ void updateKeyCaptcha()
 		enter(up);
 }
 
-void updateTouchCaptcha()
+void updateTouch()
 {
 	if (!GameCanvas::isPointerJustRelease)
 		return;
-	const std::pair<Card, Direction> buttons[] = {{leftArea(), left}, {upArea(), up}, {rightArea(), right}};
+	const std::pair<Card, Direction> buttons[] = {
+		{Touch::leftArea(), left}, {Touch::upArea(), up}, {Touch::rightArea(), right}};
 	for (const auto& [button, direction] : buttons)
 		if (button.isTouched())
 			enter(direction);
 }
 
-void paintCaptcha(mGraphics& g)
+void paint(mGraphics& g)
 {
 	constexpr int arrow = 989, width = 10;
 	constexpr int turns[] = {mGraphics::TRANS_MIRROR, mGraphics::TRANS_ROT270, mGraphics::TRANS_NONE};
@@ -65,4 +68,4 @@ void paintCaptcha(mGraphics& g)
 									   mGraphics::CENTRED);
 }
 
-} // namespace vestarn::GameScr
+} // namespace vestarn::Captcha

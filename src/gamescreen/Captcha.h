@@ -5,14 +5,14 @@ namespace vestarn {
 class mGraphics;
 
 /** Arrows that the player enters to show that somebody plays. The server ends it. */
-namespace GameScr {
+namespace Captcha {
 
 /** None is entered yet. */
-void resetCaptcha();
+void reset();
 
-void updateKeyCaptcha();
-void updateTouchCaptcha();
-void paintCaptcha(mGraphics& g);
+void updateKeys();
+void updateTouch();
+void paint(mGraphics& g);
 
-} // namespace GameScr
+} // namespace Captcha
 } // namespace vestarn

@@ -1,5 +1,6 @@
 #include <cstdlib>
 
+#include "autoplay/AdvancedAuto.h"
 #include "autoplay/Code.h"
 #include "autoplay/travel/Movement.h"
 #include "chars/Char.h"
@@ -10,11 +11,11 @@
 #include "front/ChatManager.h"
 #include "gamescreen/Screen.h"
 #include "gamescreen/World.h"
+#include "host/Device.h"
 #include "net/Service.h"
 #include "panels/ChatPanel.h"
 #include "panels/PanelLists.h"
 #include "shell/Canvas.h"
-#include "shell/Main.h"
 
 /** What the player types into the chat line: a few commands, else words for one of the channels. */
 namespace vestarn::GameScr {
@@ -30,7 +31,7 @@ void strikeMyself()
 		return;
 	running = Script::start("strike myself", [](Script& script) {
 		while (Char::getMyChar()->cHP > 0) {
-			Service::gI().sendPlayerAttack({}, {Char::getMyChar()}, -1);
+			Service::gI().sendPlayerAttack({}, AdvancedAuto::allowedTargets({Char::getMyChar()}), -1);
 			script.sleep(pause);
 		}
 	});
@@ -97,7 +98,7 @@ void Screen::onChatFromMe(const std::string& text, const std::string& to)
 	if (text == "angiaodien")
 		hideInterface = !hideInterface;
 	const bool isOnKeypad = Panels::find<ChatPanel>() && !GameCanvas::isTouch;
-	if (!Main::isPC && !isOnKeypad)
+	if (!host::isPC() && !isOnKeypad)
 		ChatTextField::gI().isShow = false;
 	if (!isMine && !text.empty())
 		say(text, to);
@@ -107,7 +108,7 @@ void Screen::onChatFromMe(const std::string& text, const std::string& to)
 void Screen::onCancelChat()
 {
 	const Ref<ChatPanel> book = Panels::find<ChatPanel>();
-	if (book && !Main::isPC)
+	if (book && !host::isPC())
 		book->close();
 }
 

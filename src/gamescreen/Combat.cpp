@@ -12,6 +12,7 @@
 #include "chars/Ground.h"
 #include "chars/ServerEffect.h"
 #include "chars/Skill.h"
+#include "core/Clock.h"
 #include "data/WorldRecords.h"
 #include "data/mResources.h"
 #include "front/Dialog.h"
@@ -23,7 +24,6 @@
 #include "panels/ServerMenus.h"
 #include "shell/Canvas.h"
 #include "shell/InFront.h"
-#include "shell/mSystem.h"
 #include "world/MapObjects.h"
 #include "world/Mob.h"
 #include "world/Npc.h"
@@ -235,6 +235,39 @@ void endApproach(Char& me)
 
 // --- what fire does with each kind of target ---
 
+/** The skill in hand can be used; the player is told why not. */
+bool checkSkillValid()
+{
+	const Char& me = *Char::getMyChar();
+	if (me.myskill && me.myskill->manaUse > me.cMP)
+		InfoMe::addInfo(mResources::NOT_ENOUGH_MP);
+	else if (!me.myskill || (me.myskill->template_->maxPoint > 0 && me.myskill->point == 0))
+		GameCanvas::startOKDlg(mResources::SKILL_FAIL);
+	else if (!hasWeapon(me))
+		GameCanvas::startOKDlg(mResources::WEAPON_EMPTY);
+	else
+		return true;
+	return false;
+}
+
+bool checkSkillValid2()
+{
+	const Char& me = *Char::getMyChar();
+	return me.myskill && canUse(me, *me.myskill);
+}
+
+/** The monster in focus is of the own side and takes sweets. */
+bool isMobSameParty()
+{
+	constexpr int first = 142, second = 143;
+	const Char& me = *Char::getMyChar();
+	const Ref<Mob> mob = me.mobFocus.get();
+	const int friendly = me.cTypePk == Char::PK_PHE1                                  ? first
+						 : me.cTypePk == Char::PK_PHE2 || me.cTypePk == Char::PK_PHE3 ? second
+																					  : -1;
+	return mob && mob->templateId == friendly;
+}
+
 /** A skill for fights is at hand; where it is out of reach, the way there has begun. */
 bool prepareStrike(Char& me)
 {
@@ -257,7 +290,7 @@ void talkTo(Char& me, Npc& npc)
 	npc.cdir = npc.cx < me.cx ? 1 : -1;
 	const int id = npc.template_->npcTemplateId;
 	if (id != Npc::KHU_VUC)
-		return askForMenu(id);
+		return ServerMenus::askForMenu(id);
 	Service::gI().openUIZone();
 	InfoDlg::showWait();
 }
@@ -309,7 +342,7 @@ void dismount(Char& me)
 	if (!me.isWolf && !leavesMachine)
 		return;
 	if (me.isWolf)
-		me.timeSummon = mSystem::currentTimeMillis();
+		me.timeSummon = Clock::steady();
 	if (leavesMachine)
 		me.isMotoBehind = true;
 	me.isWolf = me.isMoto = me.isNewMount = false;
@@ -392,7 +425,7 @@ void takeFirePress(Char& me)
 {
 	constexpr std::int64_t shortOrder = 800;
 	Screen& screen = gI();
-	const std::int64_t now = mSystem::currentTimeMillis();
+	const std::int64_t now = Clock::steady();
 	const bool isSecond = now - std::exchange(screen.lastFire, now) < shortOrder;
 	if (me.fightsOn == FightsOn::no) {
 		if (!isSecond || !me.mobFocus || !checkSkillValid2() || Code::task)
@@ -431,7 +464,7 @@ void drink(int type, const std::string& none)
 bool isHealing(const Char& me)
 {
 	constexpr int potionAtWork = 21;
-	const std::int64_t now = mSystem::currentTimeMillis() / 1000;
+	const std::int64_t now = Clock::steady() / 1000;
 	return std::ranges::any_of(me.vEff, [&](const auto& effect) {
 		return effect->template_->id == potionAtWork && effect->timeStart + effect->timeLength - now > 1;
 	});
@@ -441,7 +474,7 @@ void askToRevive(int charID)
 {
 	constexpr std::int64_t pause = 500;
 	const Ref<Char> me = Char::getMyChar();
-	const std::int64_t now = mSystem::currentTimeMillis();
+	const std::int64_t now = Clock::steady();
 	const bool isReady = me->myskill && !me->myskill->isCooldown() && !me->skillPaint;
 	if (!isReady || now - gI().timeLastBuff <= pause)
 		return;
@@ -515,26 +548,6 @@ bool hasWeapon(const Char& who)
 	return who.arrItemBody.has(Item::TYPE_VUKHI) && who.arrItemBody[Item::TYPE_VUKHI];
 }
 
-bool checkSkillValid()
-{
-	const Char& me = *Char::getMyChar();
-	if (me.myskill && me.myskill->manaUse > me.cMP)
-		InfoMe::addInfo(mResources::NOT_ENOUGH_MP);
-	else if (!me.myskill || (me.myskill->template_->maxPoint > 0 && me.myskill->point == 0))
-		GameCanvas::startOKDlg(mResources::SKILL_FAIL);
-	else if (!hasWeapon(me))
-		GameCanvas::startOKDlg(mResources::WEAPON_EMPTY);
-	else
-		return true;
-	return false;
-}
-
-bool checkSkillValid2()
-{
-	const Char& me = *Char::getMyChar();
-	return me.myskill && canUse(me, *me.myskill);
-}
-
 bool canUse(const Char& who, const Skill& skill)
 {
 	return skill.manaUse <= who.cMP && (skill.template_->maxPoint <= 0 || skill.point != 0) && hasWeapon(who);
@@ -547,23 +560,6 @@ void doUseHP()
 }
 
 void doUseMP() { drink(Item::TYPE_MP, mResources::MP_EMPTY); }
-
-bool isMobSameParty()
-{
-	constexpr int first = 142, second = 143;
-	const Char& me = *Char::getMyChar();
-	const Ref<Mob> mob = me.mobFocus.get();
-	const int friendly = me.cTypePk == Char::PK_PHE1                                  ? first
-						 : me.cTypePk == Char::PK_PHE2 || me.cTypePk == Char::PK_PHE3 ? second
-																					  : -1;
-	return mob && mob->templateId == friendly;
-}
-
-bool isBagFull()
-{
-	const auto& bag = Char::getMyChar()->arrItemBag;
-	return bag && std::ranges::all_of(bag, [](const Ref<Item>& item) { return bool(item); });
-}
 
 void autoFocus()
 {

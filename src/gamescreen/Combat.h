@@ -19,10 +19,7 @@ void doFire(bool isFireByShortCut);
 /** Takes the skill in hand and uses it; its turn comes when the one in use is over. */
 void doUseSkill(const Ref<Skill>& skill, bool isShortcut, bool isSelectSkill);
 
-/** The skill in hand can be used; the first tells the player why not. */
 bool hasWeapon(const Char& who); // in hand
-bool checkSkillValid();
-bool checkSkillValid2();
 bool canUse(const Char& who, const Skill& skill);
 
 void doUseHP();
@@ -33,10 +30,6 @@ Ref<Skill> revivalSkillOf(const Char& who);
 
 /** Asks to bring a fallen player back with it; afterwards the one for fights is in hand again. */
 void revive(const Ref<Skill>& skill, int charId);
-
-/** The monster in focus is of the own side and takes sweets. */
-bool isMobSameParty();
-bool isBagFull();
 
 /** Keeps the player in focus who was chosen from the list. */
 void autoFocus();

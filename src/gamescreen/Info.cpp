@@ -8,10 +8,10 @@
 #include "gamescreen/Screen.h"
 #include "gamescreen/StatusHud.h"
 #include "gamescreen/Touch.h"
+#include "host/Device.h"
 #include "panels/Panel.h"
 #include "shell/Canvas.h"
 #include "shell/Dialogs.h"
-#include "shell/Main.h"
 #include "shell/mFont.h"
 #include "shell/mGraphics.h"
 #include "shell/mScreen.h"
@@ -36,32 +36,32 @@ void paintLine(mGraphics& g, const Ticker& ticker, int x, int y, int w, int h, f
 }
 
 /** Above a panel, which covers the status of a small phone. */
-GameScr::Span abovePanel()
+Touch::Span abovePanel()
 {
 	constexpr int chatAndMap = 106, margin = 46;
-	if (GameScr::isSmallPhone())
+	if (Touch::isSmallPhone())
 		return {margin, GameCanvas::w - margin};
-	return {GameScr::besideStatus() + 2, GameCanvas::w - chatAndMap};
+	return {StatusHud::besideStatus() + 2, GameCanvas::w - chatAndMap};
 }
 
 /** Between the controls for the left and for the right thumb, beside the button of the auto-play. */
-GameScr::Span besideControls()
+Touch::Span besideControls()
 {
 	constexpr int autoButton = 152, ofPC = 128;
-	if (!Main::isPC && Panels::isOpen())
+	if (!host::isPC() && Panels::isOpen())
 		return abovePanel();
 	if (!GameCanvas::isTouch)
 		return {0, GameCanvas::w};
-	if (Main::isPC)
+	if (host::isPC())
 		return {ofPC, GameCanvas::w - ofPC};
-	const GameScr::Span free = GameScr::betweenThumbs();
-	return {GameScr::isSmallPhone() ? free.left : autoButton, free.right};
+	const Touch::Span free = Touch::betweenThumbs();
+	return {Touch::isSmallPhone() ? free.left : autoButton, free.right};
 }
 
 /** A phone has no room beside open utilities, nor for two lines above a panel: this one waits. */
 bool isHidden()
 {
-	return !Main::isPC && (MarroQuickHud::isOpen() || (Panels::isOpen() && Info::ticker.info));
+	return !host::isPC() && (MarroQuickHud::isOpen() || (Panels::isOpen() && Info::ticker.info));
 }
 
 struct Place {
@@ -77,16 +77,16 @@ Place placeOfNotices()
 	if (!GameCanvas::currentScreen->isStage()) // between its list and its keys
 		return {0, GameCanvas::h - mScreen::softKeyBar - belowList, belowList, 0.85f};
 	const int above = Panels::popup(0, highest).y - bandHeight - 2;
-	if (Panels::isOpen() && !Main::isPC)
+	if (Panels::isOpen() && !host::isPC())
 		return {0, 0};
 	if (Panels::isOpen())
 		return {besideStatus, std::max(Info::height, above)};
 	if (GameCanvas::menu->showMenu)
 		return {0, GameCanvas::menu->menuY - bandHeight - 2};
-	const int buttons = !GameCanvas::isTouch      ? 23
-						: Main::isPC              ? 71 // with captions above them
-						: GameScr::isSmallPhone() ? 62
-												  : 48;
+	const int buttons = !GameCanvas::isTouch    ? 23
+						: host::isPC()          ? 71 // with captions above them
+						: Touch::isSmallPhone() ? 62
+												: 48;
 	return {0, GameCanvas::h - buttons};
 }
 

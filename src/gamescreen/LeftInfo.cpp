@@ -8,6 +8,7 @@
 #include "chars/CharOverhead.h"
 #include "chars/Effect.h"
 #include "chars/OwnChar.h"
+#include "core/Clock.h"
 #include "core/Guard.h"
 #include "core/Numbers.h"
 #include "core/Text.h"
@@ -20,23 +21,25 @@
 #include "gamescreen/Camera.h"
 #include "gamescreen/Info.h"
 #include "gamescreen/Screen.h"
+#include "gamescreen/Shortcuts.h"
 #include "gamescreen/StatusHud.h"
 #include "gamescreen/Touch.h"
+#include "host/Device.h"
 #include "panels/Panel.h"
 #include "panels/PanelState.h"
 #include "shell/Canvas.h"
 #include "shell/Card.h"
 #include "shell/InFront.h"
-#include "shell/Main.h"
 #include "shell/MarroUtil.h"
 #include "shell/SmallImage.h"
-#include "shell/mSystem.h"
 #include "world/Mob.h"
 #include "world/Npc.h"
 #include "world/TileMap.h"
 
 /** The notes at the left edge: what waits for the player, what is to be done next, who is the target. */
-namespace vestarn::GameScr {
+namespace vestarn::StatusHud {
+
+using namespace GameScr;
 
 namespace {
 
@@ -55,11 +58,11 @@ struct Note {
 
 const Char& me() { return *Char::getMyChar(); }
 MyVector<Card> grounds; // where the notes are
-std::int64_t now() { return mSystem::currentTimeMillis() / 1000; }
+std::int64_t now() { return Clock::steady() / 1000; }
 
 bool isCovered()
 {
-	const bool isWritten = !Main::isPC && InFront::top() == InFront::chatLine; // the line lies over them
+	const bool isWritten = !host::isPC() && InFront::top() == InFront::chatLine; // the line lies over them
 	return GameCanvas::menu->showMenu || InfoDlg::isShow || Panels::isOpen() || MarroQuickHud::isOpen() ||
 		   isWritten;
 }
@@ -72,7 +75,8 @@ const Ref<mFont>& blinking(int lit)
 /** Where the first note stands, less a line: clear of the status. */
 Position start()
 {
-	const bool hasSlots = !(GameCanvas::isTouch && GameCanvas::isTouchControl) && isPaintSelectSkill;
+	const bool hasSlots =
+		!(GameCanvas::isTouch && GameCanvas::isTouchControl) && Shortcuts::isPaintSelectSkill;
 	const int top = GameCanvas::isTouch && GameCanvas::isKiemduyet ? 16 : -7;
 	const int hud = GameCanvas::isTouchControlSmallScreen ? 80 : 45;
 	const int y = top + (GameCanvas::isTouch ? Info::height + hud : 0);
@@ -330,7 +334,7 @@ std::string shortened(const std::string& line, int room)
  */
 void paintPlace(mGraphics& g, int notesEnd)
 {
-	if (!isSomebody() || (isSmallPhone() && InfoMe::ticker.info))
+	if (!isSomebody() || (Touch::isSmallPhone() && InfoMe::ticker.info))
 		return;
 	constexpr int line = 10, fromBottom = 102, overAutoButton = 84;
 	const auto& names = TileMap::mapNames;
@@ -342,8 +346,8 @@ void paintPlace(mGraphics& g, int notesEnd)
 		text("Tọa độ X: ", me().cx, " - Y: ", me().cy),
 	};
 	const mFont& font = *mFont::tahoma_7_yellow;
-	const Span between = betweenThumbs();
-	const int x = Main::isPC ? 5 : between.left, room = between.right - x;
+	const Touch::Span between = Touch::betweenThumbs();
+	const int x = host::isPC() ? 5 : between.left, room = between.right - x;
 	int width = 0;
 	for (auto& each : lines) {
 		each = shortened(each, room);
@@ -352,7 +356,7 @@ void paintPlace(mGraphics& g, int notesEnd)
 	if (width > room)
 		return;
 	const int usual = GameCanvas::h - fromBottom;
-	int y = Main::isPC ? usual : std::clamp(view.h * 2 / 3, usual, GameCanvas::h - overAutoButton);
+	int y = host::isPC() ? usual : std::clamp(view.h * 2 / 3, usual, GameCanvas::h - overAutoButton);
 	y = std::max(y, notesEnd);
 	paintGround(g, groundAround(x, y, width, line * static_cast<int>(std::size(lines)) + 3));
 	for (const auto& each : lines) {
@@ -396,4 +400,4 @@ int rightOfNotes(int top, int bottom)
 	return right;
 }
 
-} // namespace vestarn::GameScr
+} // namespace vestarn::StatusHud

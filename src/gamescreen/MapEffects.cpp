@@ -3,9 +3,12 @@
 #include <algorithm>
 #include <cstdlib>
 
+#include "core/Array.h"
 #include "core/Guard.h"
+#include "core/Time.h"
 #include "gamescreen/World.h"
 #include "shell/Canvas.h"
+#include "shell/Image.h"
 #include "shell/mFont.h"
 #include "shell/mGraphics.h"
 #include "world/MapObjects.h"
@@ -16,6 +19,27 @@ namespace {
 
 constexpr int flyDistance = 30;
 constexpr int splashSteps = 6;
+
+struct FlyText {
+	bool isFree() const { return state < 0; }
+
+	std::string text;
+	int colour = 0; // one of mFont::RED ...
+	int x = 0, y = 0, dx = 0, dy = 0;
+	int state = -1; // how far it has gone
+};
+
+struct Splash {
+	bool isFree() const { return state < 0; }
+
+	int x = 0, y = 0, dir = 1;
+	int frame = 0;
+	int state = -1; // its age in steps
+};
+
+During<Array<FlyText>> flyTexts{thisMap, 5};
+During<Array<Splash>> splashes{thisMap, 2};
+Array<Ref<Image>> imgSplash;
 
 /** How a colour code is written. Without a text of its own, the slot's. */
 struct Writing {

@@ -22,7 +22,7 @@ Screen::Screen() { initCommand(); }
 
 void Screen::initCommand()
 {
-	menu = make<Command>("", actMenu);
+	menu = make<Command>("", MarroQuickHud::toggleKeyboardFocus);
 	cmdFocus = make<Command>("", [] { Char::getMyChar()->focusNext(); });
 	cmdDead = make<Command>(mResources::DIES[0], actDead);
 }
@@ -74,7 +74,7 @@ void leaveMap()
 void loadGameScr()
 {
 	loadSplash();
-	loadInforBar();
+	StatusHud::loadInforBar();
 }
 
 void doShowMap()
@@ -82,7 +82,5 @@ void doShowMap()
 	if (TileMap::typeMap != TileMap::MAP_DAUTRUONG)
 		MapScr::gI().switchToMe();
 }
-
-void actMenu() { MarroQuickHud::toggleKeyboardFocus(); }
 
 } // namespace vestarn::GameScr

@@ -100,21 +100,6 @@ void setCharJump(int cvx);
 /** The world map, unless one fights in the arena. */
 void doShowMap();
 
-/** The keys go to the quick buttons, or back to the character. */
-void actMenu();
-
-// Shortcuts for skills.
-inline During<Array<Ref<Skill>>> keySkill{thisLogin, 3};
-inline During<Array<Ref<Skill>>> onScreenSkill{thisLogin, 5};
-inline bool isPaintSelectSkill = false;
-inline Array<int> slotX, slotY;
-inline Position skillRow;
-
-// Touch controls, each at its upper left corner.
-inline int yTouchBar = 0;
-inline Position leftButton, rightButton, upButton;
-inline Position fireButton, hpButton, mpButton, targetButton, chatButton;
-inline GamePad gamePad;
 inline bool isTouchKey = false;
 inline int hpPotion = 0, mpPotion = 0;
 

@@ -13,11 +13,11 @@
 #include "gamescreen/Screen.h"
 #include "gamescreen/Shortcuts.h"
 #include "gamescreen/Touch.h"
+#include "host/Device.h"
 #include "panels/Panel.h"
 #include "shell/Canvas.h"
 #include "shell/InFront.h"
 #include "shell/Input.h"
-#include "shell/Main.h"
 #include "shell/Sound.h"
 
 namespace vestarn::GameScr {
@@ -192,7 +192,7 @@ bool updateSoftKeys(const Screen& screen)
 	const bool isChatting = isWriting();
 	if (InFront::top() == InFront::speech && takes(spaceKey))
 		keyPressedz[fireKey] = true;
-	if (!SoftKeys::now().act() || !isChatting || !Main::isPC)
+	if (!SoftKeys::now().act() || !isChatting || !host::isPC())
 		return false;
 	clearKeys();
 	Char& me = *Char::getMyChar();
@@ -208,8 +208,8 @@ void drinkPotions()
 	const struct {
 		int key;
 		void (*drink)();
-	} potions[] = {{Main::isPC ? (isOther ? 30 : 6) : starKey, doUseHP},
-				   {Main::isPC ? (isOther ? 31 : 7) : hashKey, doUseMP}};
+	} potions[] = {{host::isPC() ? (isOther ? 30 : 6) : starKey, doUseHP},
+				   {host::isPC() ? (isOther ? 31 : 7) : hashKey, doUseMP}};
 	for (const auto& [key, drink] : potions)
 		if (takes(key)) {
 			Sound::click();
@@ -219,18 +219,18 @@ void drinkPotions()
 
 void changeSkill()
 {
-	if (Main::isPC) {
+	if (host::isPC()) {
 		if (keyPressedz[GameCanvas::isChangMapKey ? 2 : skillKey])
-			doChangeSkill();
+			Shortcuts::doChangeSkill();
 	} else if (keyPressedz[8] && GameCanvas::keyAsciiPress != '8') {
 		keyPressedz[8] = false;
-		doChangeSkill();
+		Shortcuts::doChangeSkill();
 	}
 }
 
 void useKeySkill(int slot)
 {
-	if (const Ref<Skill> skill = keySkill[slot])
+	if (const Ref<Skill> skill = Shortcuts::keySkill[slot])
 		doUseSkill(skill, true, true);
 }
 
@@ -262,7 +262,7 @@ void takeTyped(Screen& screen)
 	const int typed = std::exchange(GameCanvas::keyAsciiPress, 0);
 	if (typed == 0)
 		return;
-	if (Main::isPC)
+	if (host::isPC())
 		takeTypedOnPc(screen, typed);
 	else
 		takeTypedOnPhone(screen, typed);
@@ -272,8 +272,8 @@ void updateTouch()
 {
 	if (isWriting() || SoftKeys::now().isTouched())
 		return;
-	doViewMessagebyTouch();
-	updateKeyTouchControl();
+	Touch::doViewMessagebyTouch();
+	Touch::updateKeyTouchControl();
 }
 
 /** Any key ends the walk to a place that was tapped. */
@@ -308,7 +308,7 @@ void Screen::keyPress(int keyCode)
 
 void Screen::updateKey()
 {
-	if (updateMobileChatButton() || MarroQuickHud::updateInput() || InFront::top() == InFront::wait)
+	if (Touch::updateMobileChatButton() || MarroQuickHud::updateInput() || InFront::top() == InFront::wait)
 		return;
 	if (Panels::isOpen()) {
 		updateSoftKeys(*this);
@@ -319,7 +319,7 @@ void Screen::updateKey()
 	}
 	updateTouch();
 	checkAuto();
-	showCharList();
+	Touch::showCharList();
 	if (updateSoftKeys(*this))
 		return;
 
@@ -334,7 +334,7 @@ void Screen::updateKey()
 	if (me->skillPaint)
 		return;
 	if (me->isCaptcha)
-		updateKeyCaptcha();
+		Captcha::updateKeys();
 	else
 		moveByKeys(*me);
 	changeSkill();

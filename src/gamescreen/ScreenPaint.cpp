@@ -22,13 +22,13 @@
 #include "gamescreen/Shortcuts.h"
 #include "gamescreen/StatusHud.h"
 #include "gamescreen/Touch.h"
+#include "host/Device.h"
 #include "host/Drawing.h"
 #include "panels/Panel.h"
 #include "panels/PanelLists.h"
 #include "panels/PanelState.h"
 #include "shell/Canvas.h"
 #include "shell/InFront.h"
-#include "shell/Main.h"
 #include "shell/ServerLine.h"
 #include "shell/SmallImage.h"
 #include "shell/mFont.h"
@@ -131,7 +131,7 @@ void paintMe(mGraphics& g)
 {
 	const Ref<Char> me = Char::getMyChar();
 	paintChar(g, *me);
-	paintCaptcha(g);
+	Captcha::paint(g);
 }
 
 void paintItems(mGraphics& g)
@@ -222,8 +222,8 @@ void paintArrowPointToNPC(mGraphics& g)
 /** A panel of a small phone would cut its numbers. */
 void paintInfoBar(mGraphics& g)
 {
-	if (GameCanvas::isTouch && !(isSmallPhone() && Panels::isOpen()))
-		paintMarroStatusHud(g);
+	if (GameCanvas::isTouch && !(Touch::isSmallPhone() && Panels::isOpen()))
+		StatusHud::paintMarroStatusHud(g);
 }
 
 /** Its name and health, or its name alone while it is on another map. Returns how high it is. */
@@ -252,26 +252,20 @@ void paintFoodEffect(mGraphics& g)
 	if (GameCanvas::isTouchControlSmallScreen && Char::getMyChar()->vSkillFight.size() >= 5)
 		y += 25;
 	constexpr int row = 18, longName = 110;
-	if (Main::isPC)
-		y = std::max(y, bottomOfHud(GameCanvas::w - longName, GameCanvas::w));
+	if (host::isPC())
+		y = std::max(y, StatusHud::bottomOfHud(GameCanvas::w - longName, GameCanvas::w));
 	std::vector<Ref<Party>> members = vParty.snapshot();
-	if (!Main::isPC)
+	if (!host::isPC())
 		std::erase_if(members,
 					  [](const auto& member) { return member->character.get() == Char::getMyChar(); });
 	const int count = static_cast<int>(members.size());
-	const int room = ((Main::isPC ? GameCanvas::h : targetButton.y + 1) - y) / row;
+	const int room = ((host::isPC() ? GameCanvas::h : Touch::targetButton.y + 1) - y) / row;
 	const int shown = count <= room ? count : room - 1;
 	for (int i = 0; i < shown; i++)
 		y += paintMember(g, *members[i], y);
 	if (shown < count)
 		mFont::tahoma_7_white->drawString(g, text("+", count - shown), GameCanvas::w - 14, y, mFont::RIGHT,
 										  mFont::tahoma_7_grey);
-}
-
-void paintOutsideEffects(mGraphics& g)
-{
-	guardEach("paint an effect on the screen", Effect2::vEffect2Outside,
-			  [&](Effect2& each) { each.paint(g); });
 }
 
 void paintSoftKeys(mGraphics& g) { instance->mScreen::paint(g); }
@@ -313,15 +307,14 @@ const struct {
 	bool isForCaptcha; // shows while the arrows of the captcha are asked for
 } screenLayers[] = {
 	{"paint the status", paintInfoBar, true},
-	{"paint the left notes", paintDebugInfo, false},
+	{"paint the left notes", StatusHud::paintDebugInfo, false},
 	{"paint the party", paintFoodEffect, false},
 	{"paint the small map", TileMap::paintMiniMap, false},
-	{"paint the skills", paintSelectedSkill, false},
-	{"paint the grinding button", paintFreeTreoButton, false},
-	{"paint effects on the screen", paintOutsideEffects, false},
+	{"paint the skills", Shortcuts::paintSelectedSkill, false},
+	{"paint the grinding button", Touch::paintFreeTreoButton, false},
 	{"paint the panels", Panels::paint, true}, // one that is open has the keys
 	{"paint the soft keys", paintSoftKeys, true},
-	{"paint the touch controls", paintTouchControl, true},
+	{"paint the touch controls", Touch::paintTouchControl, true},
 	{"paint what is said", paintSpeech, false},
 	{"paint the notices", Info::paint, true},
 	{"paint the chat line", [](mGraphics& g) { ChatTextField::gI().paint(g); }, true},
@@ -350,10 +343,10 @@ void Screen::layOut()
 	if (Level150SkillEffectRenderer::isLevel150(Char::getMyChar()->level150EffectTemplateId))
 		hideInterface = false;
 	if (GameCanvas::isTouch)
-		isPaintSelectSkill = true;
-	loadInforBar();
-	placeSkillRow();
-	placeLeftNotes();
+		Shortcuts::isPaintSelectSkill = true;
+	StatusHud::loadInforBar();
+	Shortcuts::placeSkillRow();
+	StatusHud::placeLeftNotes();
 }
 
 void Screen::paint(mGraphics& g)

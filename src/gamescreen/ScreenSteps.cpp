@@ -8,6 +8,7 @@
 #include "chars/Effect2.h"
 #include "chars/EffectAuto.h"
 #include "chars/MobSoul.h"
+#include "core/Clock.h"
 #include "core/Guard.h"
 #include "features/QuickHud.h"
 #include "front/ChatTextField.h"
@@ -19,13 +20,13 @@
 #include "gamescreen/MapEffects.h"
 #include "gamescreen/Screen.h"
 #include "gamescreen/Touch.h"
+#include "host/Device.h"
 #include "net/Service.h"
 #include "panels/Panel.h"
 #include "shell/Canvas.h"
 #include "shell/InFront.h"
 #include "shell/Main.h"
 #include "shell/SmallImage.h"
-#include "shell/mSystem.h"
 #include "world/Ambience.h"
 #include "world/Background.h"
 #include "world/MapObjects.h"
@@ -67,7 +68,7 @@ void updateChat() { ChatTextField::gI().update(); }
 /** Asks where those are that were out of sight for long, all of them at once. */
 void askForPlaces()
 {
-	const std::int64_t now = mSystem::currentTimeMillis();
+	const std::int64_t now = Clock::steady();
 	MyVector<Ref<Char>> back;
 	for (const auto& each : vCharInMap.snapshot()) {
 		if (!each->isPaint()) {
@@ -118,7 +119,7 @@ void updateItems()
 void updateMiniMap()
 {
 	static std::int64_t last = 0;
-	const std::int64_t now = mSystem::currentTimeMillis();
+	const std::int64_t now = Clock::steady();
 	const bool isWhole = TileMap::tmw * TileMap::sizeMiniMap < TileMap::wMiniMap &&
 						 TileMap::tmh * TileMap::sizeMiniMap < TileMap::hMiniMap;
 	if (!isWhole && now - last > miniMapTime) {
@@ -129,7 +130,7 @@ void updateMiniMap()
 
 void updateEffects()
 {
-	for (const auto* list : {&Effect2::vEffect2, &Effect2::vEffect2Outside, &Effect2::vAnimateEffect})
+	for (const auto* list : {&Effect2::vEffect2, &Effect2::vAnimateEffect})
 		guardEach("update an effect", *list, [](Effect2& each) { each.update(); });
 }
 
@@ -201,7 +202,7 @@ void Screen::update()
 	guard("skill of the auto-play", sendQueuedAttack);
 	if (InFront::top() == InFront::dialog)
 		guard("fight on behind a question", checkAuto);
-	if (Main::isPC && touchGrindingButton())
+	if (host::isPC() && Touch::touchGrindingButton())
 		return;
 	const Ref<Screen> open = instance; // a step may drop it
 	for (const auto& [name, run] : steps)

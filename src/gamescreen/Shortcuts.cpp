@@ -15,16 +15,18 @@
 #include "gamescreen/Images.h"
 #include "gamescreen/Info.h"
 #include "gamescreen/Screen.h"
+#include "host/Device.h"
 #include "net/Service.h"
 #include "panels/Panel.h"
 #include "panels/PanelState.h"
 #include "shell/Canvas.h"
 #include "shell/InFront.h"
-#include "shell/Main.h"
 #include "shell/mFont.h"
 #include "shell/mGraphics.h"
 
-namespace vestarn::GameScr {
+namespace vestarn::Shortcuts {
+
+using namespace GameScr;
 
 namespace {
 
@@ -102,11 +104,11 @@ void useChosenSkill()
 constexpr int marked = 0xE74B3C;
 
 /** Phones show them around the button that strikes. */
-bool areRound() { return !Main::isPC && GameCanvas::isTouchControl; }
+bool areRound() { return !host::isPC() && GameCanvas::isTouchControl; }
 
 bool isShown()
 {
-	const bool isTooEarly = Main::isPC && GameCanvas::isTouch && Char::getMyChar()->vSkill.size() < 2;
+	const bool isTooEarly = host::isPC() && GameCanvas::isTouch && Char::getMyChar()->vSkill.size() < 2;
 	const bool isWriting = InFront::top() == InFront::chatLine && !Panels::isOpen();
 	return isPaintSelectSkill && !isTooEarly && (InFront::isSeen(InFront::map) || isWriting) &&
 		   !gI().isDead();
@@ -164,7 +166,7 @@ void paintLabel(mGraphics& g, int x, int y, int slot)
 	const mFont& font = *mFont::numberb_white;
 	if (areRound())
 		font.drawString(g, text(slot + 1), x + 26, y + 17, mFont::RIGHT, mFont::tahoma_7_grey);
-	else if (Main::isPC && InFront::isFree(InFront::map)) // not while keys write
+	else if (host::isPC() && InFront::isFree(InFront::map)) // not while keys write
 		font.drawString(g, text(GameCanvas::isChangMapKey ? (slot + 6) % 10 : slot + 1), x + 11,
 						y - font.getHeight() - 2, mFont::LEFT);
 }
@@ -296,4 +298,4 @@ bool findQuickHudAnchor(int& left, int& top)
 	return hasPlace;
 }
 
-} // namespace vestarn::GameScr
+} // namespace vestarn::Shortcuts

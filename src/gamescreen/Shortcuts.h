@@ -2,6 +2,8 @@
 
 #include "core/Array.h"
 #include "core/Ref.h"
+#include "core/Time.h"
+#include "shell/Position.h"
 
 namespace vestarn {
 
@@ -13,7 +15,13 @@ struct SkillTemplate;
  * The skills at hand: three keys and five slots on the screen. The server keeps them, with the skill in hand,
  * for the character and for its clone.
  */
-namespace GameScr {
+namespace Shortcuts {
+
+inline During<Array<Ref<Skill>>> keySkill{thisLogin, 3};
+inline During<Array<Ref<Skill>>> onScreenSkill{thisLogin, 5};
+inline bool isPaintSelectSkill = false;
+inline Array<int> slotX, slotY;
+inline Position skillRow;
 
 /** The skills for fights in the order of their templates; slots and skills in hand take their levels of now.
  */
@@ -44,5 +52,5 @@ void paintSelectedSkill(mGraphics& g);
 /** The corner of the first slot, or false where there is no place beside it. */
 bool findQuickHudAnchor(int& left, int& top);
 
-} // namespace GameScr
+} // namespace Shortcuts
 } // namespace vestarn

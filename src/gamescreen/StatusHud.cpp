@@ -11,15 +11,18 @@
 #include "gamescreen/GameTables.h"
 #include "gamescreen/Info.h"
 #include "gamescreen/Screen.h"
+#include "gamescreen/Touch.h"
+#include "host/Device.h"
 #include "host/Resources.h"
 #include "host/Settings.h"
 #include "shell/Canvas.h"
-#include "shell/Main.h"
 #include "shell/mFont.h"
 #include "shell/mGraphics.h"
 #include "world/TileMap.h"
 
-namespace vestarn::GameScr {
+namespace vestarn::StatusHud {
+
+using namespace GameScr;
 
 namespace {
 
@@ -258,12 +261,12 @@ void loadInforBar()
 	if (!GameCanvas::isTouch)
 		return;
 	Screen& screen = gI();
-	if (Main::isPC) {
-		chatButton.x = 40;
-		chatButton.y = hpButton.y + 2;
+	if (host::isPC()) {
+		Touch::chatButton.x = 40;
+		Touch::chatButton.y = Touch::hpButton.y + 2;
 	} else {
-		chatButton.x = view.w - 100;
-		chatButton.y = Info::height + 2;
+		Touch::chatButton.x = view.w - 100;
+		Touch::chatButton.y = Info::height + 2;
 	}
 	constexpr int rightEdge = 3; // for the frame around it; a canvas is 2 wider than what shows
 	TileMap::setPosMiniMap(GameCanvas::w - 60 - rightEdge, GameCanvas::isKiemduyet ? 16 : Info::height, 60,
@@ -289,10 +292,10 @@ int besideStatus() { return GameCanvas::isTouch ? places().width + 2 : 0; }
 int bottomOfHud(int left, int right)
 {
 	using namespace TileMap;
-	constexpr int chatButton = 34;
+	constexpr int size = 34;
 	const Card parts[] = {
 		{0, 0, besideStatus(), gI().marroHudBottomY},
-		{GameScr::chatButton.x, GameScr::chatButton.y, chatButton, chatButton},
+		{Touch::chatButton.x, Touch::chatButton.y, size, size},
 		{posMiniMapX, posMiniMapY, wMiniMap, hMiniMap},
 		MarroQuickHud::place(),
 	};
@@ -303,6 +306,6 @@ int bottomOfHud(int left, int right)
 	return bottom;
 }
 
-bool isPcLevelSmall() { return Main::isPC || Char::getMyChar()->ctaskId > 1; }
+bool isPcLevelSmall() { return host::isPC() || Char::getMyChar()->ctaskId > 1; }
 
-} // namespace vestarn::GameScr
+} // namespace vestarn::StatusHud

@@ -5,7 +5,7 @@ namespace vestarn {
 class mGraphics;
 
 /** Health, chakra and experience in the corner of the screen. */
-namespace GameScr {
+namespace StatusHud {
 
 /** Where the chat button, the menu key and the small map stand. */
 void loadInforBar();
@@ -29,5 +29,5 @@ int bottomOfHud(int left, int right);
 /** How far right its lines reach between two heights; 0 where there are none. */
 int rightOfNotes(int top, int bottom);
 
-} // namespace GameScr
+} // namespace StatusHud
 } // namespace vestarn

@@ -14,21 +14,27 @@
 #include "gamescreen/Combat.h"
 #include "gamescreen/Images.h"
 #include "gamescreen/Screen.h"
+#include "gamescreen/Shortcuts.h"
 #include "gamescreen/StatusHud.h"
+#include "host/Device.h"
 #include "panels/PanelState.h"
 #include "shell/Canvas.h"
 #include "shell/Card.h"
 #include "shell/InFront.h"
-#include "shell/Main.h"
 #include "shell/Sound.h"
 #include "shell/mFont.h"
 #include "shell/mGraphics.h"
 #include "shell/mScreen.h"
 #include "world/TileMap.h"
 
-namespace vestarn::GameScr {
+namespace vestarn::Touch {
+
+using namespace GameScr;
+using namespace Shortcuts;
 
 namespace {
+
+GamePad gamePad;
 
 using GameCanvas::isClicked;
 using GameCanvas::useUpClick;
@@ -66,14 +72,14 @@ bool isNotPaintTouchControl()
 /** Not under a panel or the line that one types into. */
 bool hasGrindingButton()
 {
-	return (Main::isPC || GameCanvas::isTouchControl) && InFront::isSeen(InFront::map) && !gI().isDead() &&
+	return (host::isPC() || GameCanvas::isTouchControl) && InFront::isSeen(InFront::map) && !gI().isDead() &&
 		   !gI().hideInterface;
 }
 
 /** The middle of it. */
 std::pair<int, int> grindingButton()
 {
-	if (!Main::isPC)
+	if (!host::isPC())
 		return {view.w - 108, view.h - 112};
 	const int half = imgButton ? getImageWidth(imgButton) / 2 : 17;
 	return {half + (hpButton.x + mpButton.x) / 2, std::min(hpButton.y, mpButton.y) - 24};
@@ -93,7 +99,7 @@ bool touchMiniMap()
 void openChat()
 {
 	const auto screen = self(&gI());
-	if (Main::isPC)
+	if (host::isPC())
 		ChatTextField::gI().startChatPC(screen, mResources::PUBLICCHAT[0], true);
 	else
 		ChatTextField::gI().startChat(screen, mResources::PUBLICCHAT[0]);
@@ -160,9 +166,9 @@ bool touchMovement()
 	bool isUsed = false;
 	if (!isTouchKey)
 		gamePad.update();
-	else if (!Main::isPC)
+	else if (!host::isPC())
 		isUsed = touchArrows();
-	return (!Main::isPC && touchFire()) || isUsed;
+	return (!host::isPC() && touchFire()) || isUsed;
 }
 
 bool touchButton(int x, int y, Held held, void (*act)())
@@ -182,19 +188,19 @@ void takeNextTarget() { Char::getMyChar()->focusNext(); }
 
 bool touchPotionsAndTarget()
 {
-	if (!isPcLevelSmall())
+	if (!StatusHud::isPcLevelSmall())
 		return false;
 	const bool isPotion = touchButton(mpButton.x, mpButton.y, heldMp, doUseMP) ||
 						  touchButton(hpButton.x, hpButton.y, heldHp, doUseHP);
 	return isPotion ||
-		   (!Main::isPC && touchButton(targetButton.x, targetButton.y, heldTarget, takeNextTarget));
+		   (!host::isPC() && touchButton(targetButton.x, targetButton.y, heldTarget, takeNextTarget));
 }
 
 /** They stand in a ring around the fire button of a phone, else in a row or a column. */
 bool isOnSkillSlot(const Position& touch, int slot)
 {
 	const int x = skillRow.x + slotX[slot], y = slotY[slot];
-	const bool isRing = !Main::isPC && GameCanvas::isTouchControl && !GameCanvas::isTouchControlSmallScreen;
+	const bool isRing = !host::isPC() && GameCanvas::isTouchControl && !GameCanvas::isTouchControlSmallScreen;
 	return isRing ? isInRoundButton(touch, x + 12, y + 12) : isInSquare(touch, x, y, 29);
 }
 
@@ -235,7 +241,7 @@ bool touchSkills()
 void touchWithOtherFinger()
 {
 	const auto touch = std::exchange(GameCanvas::otherTouch, std::nullopt);
-	if (!touch || Main::isPC)
+	if (!touch || host::isPC())
 		return;
 	if (isInSquare(*touch, fireButton.x, fireButton.y, fireButtonSize))
 		GameCanvas::keyPressedz[GameCanvas::fireKey] = true;
@@ -246,7 +252,7 @@ void touchWithOtherFinger()
 void useSkillKeys()
 {
 	constexpr int keys[2][5] = {{1, 2, 3, 4, 27}, {6, 7, 8, 9, 0}};
-	if (!Main::isPC)
+	if (!host::isPC())
 		return;
 	for (int slot = 0; slot < onScreenSkill.length(); slot++)
 		if (std::exchange(GameCanvas::keyPressedz[keys[GameCanvas::isChangMapKey][slot]], false))
@@ -256,7 +262,7 @@ void useSkillKeys()
 /** Whoever lets go stands still. On a PC the keys walk, whatever the mouse does. */
 void releaseMovement()
 {
-	if (!GameCanvas::isPointerJustRelease || Main::isPC)
+	if (!GameCanvas::isPointerJustRelease || host::isPC())
 		return;
 	using enum GameCanvas::LogicalKey;
 	for (const int key : {Key::NUM1, Key::NUM2, Key::NUM3, Key::NUM4, Key::NUM6, int{rightArrow},
@@ -316,7 +322,7 @@ void paintPotion(mGraphics& g, int x, int y, Held held, const Ref<Image>& potion
 {
 	paintButton(g, x, y, held);
 	g.drawImage(potion, x + 17, y + 15, mGraphics::CENTRED);
-	if (Main::isPC) {
+	if (host::isPC()) {
 		const mFont& font = *mFont::numberb_white;
 		font.drawString(g, key, x + getImageWidth(imgButton) / 2, hpButton.y - 1 - font.getHeight(),
 						mFont::LEFT);
@@ -329,7 +335,7 @@ void paintChatButton(mGraphics& g)
 	if (ChatTextField::gI().isShow)
 		return;
 	g.drawImage(imgChat, chatButton.x + 17, chatButton.y + 17, mGraphics::CENTRED);
-	if (!Main::isPC || isNotPaintTouchControl())
+	if (!host::isPC() || isNotPaintTouchControl())
 		return;
 	const mFont& font = *mFont::numberb_white;
 	font.drawString(g, GameCanvas::isChangMapKey ? "1" : "0", chatButton.x + 17,
@@ -357,10 +363,10 @@ void updateKeyTouchControl()
 		return;
 	isUsed |= touchChat();
 	if (Char::getMyChar()->isCaptcha) {
-		if (!Main::isPC) // the keys serve there
-			updateTouchCaptcha();
+		if (!host::isPC()) // the keys serve there
+			Captcha::updateTouch();
 	} else {
-		if (Main::isPC && isNotPaintTouchControl())
+		if (host::isPC() && isNotPaintTouchControl())
 			return;
 		isUsed |= touchMovement();
 		touchWithOtherFinger();
@@ -386,17 +392,17 @@ bool touchGrindingButton()
 
 void showCharList()
 {
-	const bool isHeld = Main::isPC ? GameCanvas::keyHold[GameCanvas::rightSoftKey]
-								   : GameCanvas::isTouch && GameCanvas::isPointerDown &&
-										 GameCanvas::isPointerClick &&
-										 square(targetButton.x, targetButton.y).isTouched();
+	const bool isHeld = host::isPC() ? GameCanvas::keyHold[GameCanvas::rightSoftKey]
+									 : GameCanvas::isTouch && GameCanvas::isPointerDown &&
+										   GameCanvas::isPointerClick &&
+										   square(targetButton.x, targetButton.y).isTouched();
 	if (isHeld && GameCanvas::isHoldPress())
 		doShowCharInMap();
 }
 
 bool updateMobileChatButton()
 {
-	if (Main::isPC || !GameCanvas::isTouch || !InFront::isFree(InFront::map) ||
+	if (host::isPC() || !GameCanvas::isTouch || !InFront::isFree(InFront::map) ||
 		!Card{chatButton.x - 7, chatButton.y - 7, 48, 48}.isClicked())
 		return false;
 	Sound::click();
@@ -430,11 +436,11 @@ void paintTouchControl(mGraphics& g)
 	if (!GameCanvas::isTouch || !GameCanvas::isTouchControl || !InFront::isSeen(InFront::map))
 		return;
 	paintChatButton(g);
-	if (Main::isPC && isNotPaintTouchControl())
+	if (host::isPC() && isNotPaintTouchControl())
 		return;
-	if (!Main::isPC)
+	if (!host::isPC())
 		paintMovement(g);
-	if (!isPcLevelSmall())
+	if (!StatusHud::isPcLevelSmall())
 		return;
 	const bool isOther = GameCanvas::isChangMapKey;
 	paintPotion(g, hpButton.x, hpButton.y, heldHp, imgHpp, hpPotion, isOther ? "-" : "6");
@@ -458,4 +464,4 @@ void paintFreeTreoButton(mGraphics& g)
 	g.drawImage(icon, x, y, mGraphics::CENTRED);
 }
 
-} // namespace vestarn::GameScr
+} // namespace vestarn::Touch

@@ -1,12 +1,18 @@
 #pragma once
 
+#include "shell/Position.h"
+
 /** The controls under the player's fingers, and what a tap on the map means. */
 namespace vestarn {
 
 struct Card;
 class mGraphics;
 
-namespace GameScr {
+namespace Touch {
+
+// Each at its upper left corner.
+inline Position leftButton, rightButton, upButton;
+inline Position fireButton, hpButton, mpButton, targetButton, chatButton;
 
 /** Where buttons and skill slots stand on a screen of this size (TouchLayout.cpp). */
 void placeTouchControls();
@@ -44,5 +50,5 @@ bool touchGrindingButton(); // starts or ends the grinding
 void paintTouchControl(mGraphics& g);
 void paintFreeTreoButton(mGraphics& g);
 
-} // namespace GameScr
+} // namespace Touch
 } // namespace vestarn

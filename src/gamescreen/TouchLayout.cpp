@@ -2,12 +2,16 @@
 
 #include "gamescreen/Camera.h"
 #include "gamescreen/Screen.h"
+#include "gamescreen/Shortcuts.h"
 #include "gamescreen/Touch.h"
+#include "host/Device.h"
 #include "shell/Canvas.h"
 #include "shell/Card.h"
-#include "shell/Main.h"
 
-namespace vestarn::GameScr {
+namespace vestarn::Touch {
+
+using namespace GameScr;
+using namespace Shortcuts;
 
 namespace {
 
@@ -45,8 +49,7 @@ void put(int& x, int& y, Corner corner)
 
 void placeButtons()
 {
-	yTouchBar = view.h - 88;
-	if (Main::isPC) {
+	if (host::isPC()) {
 		put(hpButton.x, hpButton.y, {-85, -37});
 		put(mpButton.x, mpButton.y, {-40, -37});
 		return;
@@ -79,24 +82,24 @@ void placeSkills()
 	} else if (GameCanvas::isTouchControlSmallScreen) {
 		skillRow.x = 2;
 		placeSkillsInARow(55);
-	} else if (!Main::isPC && GameCanvas::isTouchControl) {
+	} else if (!host::isPC() && GameCanvas::isTouchControl) {
 		skillRow.x = 0;
 		for (int i = 0; i < slotX.length(); i++)
 			put(slotX[i], slotY[i], {ring[i].x - halfSlot, ring[i].y - halfSlot});
 	} else {
 		skillRow.x = view.w / 2 - 5 * 25 / 2 - 15;
-		placeSkillsInARow(yTouchBar + 58);
+		placeSkillsInARow(view.h - 30);
 	}
 }
 
 } // namespace
 
-bool isSmallPhone() { return !Main::isPC && GameCanvas::w < 450; }
+bool isSmallPhone() { return !host::isPC() && GameCanvas::w < 450; }
 
 Span betweenThumbs()
 {
 	constexpr int stick = 95, farFromStick = 125, margin = 4;
-	if (Main::isPC)
+	if (host::isPC())
 		return {0, view.w};
 	return {isSmallPhone() ? stick : farFromStick, std::min(hpButton.x, mpButton.x) - margin};
 }
@@ -111,4 +114,4 @@ void placeTouchControls()
 	placeSkills();
 }
 
-} // namespace vestarn::GameScr
+} // namespace vestarn::Touch

@@ -9,7 +9,9 @@
 #include "world/Npc.h"
 #include "world/TileMap.h"
 
-namespace vestarn::GameScr {
+namespace vestarn::Touch {
+
+using namespace GameScr;
 
 namespace {
 
@@ -95,4 +97,4 @@ void doFocusbyTouch()
 		Hands::playerActs(); // a monster can be fought by anybody
 }
 
-} // namespace vestarn::GameScr
+} // namespace vestarn::Touch

@@ -71,8 +71,6 @@ MaybeText characterToResume()
 	return like;
 }
 
-} // namespace
-
 void characterList(Message& msg)
 {
 	const int count = msg.reader().readByte();
@@ -146,7 +144,7 @@ void topUpCard(Message& msg)
 void accountRefused(Message& msg)
 {
 	GameCanvas::endWait();
-	GameScr::resetButton();
+	GameScr::makeRoom();
 	tellPlayer(msg.reader().readUTF(), 20);
 }
 
@@ -172,5 +170,22 @@ void shortMessage(Message& msg)
 	GameMidlet::sendSMSRe(content, "sms://" + number, GameCanvas::says(mResources::SENT_SUCCESS1),
 						  GameCanvas::says(mResources::NOT_SENT_SUCCESS));
 }
+
+constexpr MessageRow rows[] = {
+	{Cmd::NOT_MAP, Cmd::SELECT_PLAYER, characterList},
+	{Cmd::COMFIRM_ACCOUNT, accountConfirmed},
+	{Cmd::info_kiemduyet, identityCheck},
+	{Cmd::NOT_MAP, Cmd::CHANGE_NAME, renameCharacter},
+	{Cmd::NOT_MAP, Cmd::INPUT_CARD, topUpCard},
+	{Cmd::NOT_MAP, Cmd::NOT_USEACC, accountRefused},
+	{Cmd::NOT_MAP, Cmd::ME_LOAD_ACTIVE, protectionState},
+	{Cmd::NOT_MAP, Cmd::REQUEST_ICON, iconArrives},
+	{Cmd::NOT_MAP, Cmd::GPS, devicePosition},
+	{Cmd::NOT_LOGIN, Cmd::SEND_SMS, shortMessage},
+};
+
+} // namespace
+
+std::span<const MessageRow> accountRows() { return rows; }
 
 } // namespace vestarn

@@ -37,12 +37,10 @@ void readRows(myReader& in, int count, Read readInto)
 /** The left soft key claims it until the review is closed. */
 void offerReward(void (*take)()) { GameScr::gI().left = make<Command>(mResources::REWARD, take); }
 
-} // namespace
-
 void arenaChallenges(Message& msg)
 {
 	if (const Ref<Char> challenger = GameScr::findCharInMap(msg.reader().readInt()))
-		GameScr::askToFight(challenger, GameScr::Duel::arena);
+		Invitations::askToFight(challenger, Invitations::Duel::arena);
 }
 
 void arenaMatches(Message& msg)
@@ -102,5 +100,20 @@ void cardsAreTurned(Message& msg)
 		card = msg.reader().readShort();
 	LuckySpin::reveal(templates);
 }
+
+constexpr MessageRow rows[] = {
+	{Cmd::TEST_DUN_INVITE, arenaChallenges},
+	{Cmd::TEST_DUN_LIST, arenaMatches},
+	{Cmd::RANKED_MATCH, rankedPlayers},
+	{Cmd::NOT_MAP, Cmd::POINT_PB, dungeonPoints},
+	{Cmd::NOT_MAP, Cmd::CHIENTRUONG_INFO, battlefieldPoints},
+	{Cmd::NOT_MAP, Cmd::REVIEW_PB, dungeonReview},
+	{Cmd::NOT_MAP, Cmd::REVIEW_CT, battlefieldReview},
+	{Cmd::NOT_MAP, Cmd::LAT_HINH, cardsAreTurned},
+};
+
+} // namespace
+
+std::span<const MessageRow> arenaRows() { return rows; }
 
 } // namespace vestarn

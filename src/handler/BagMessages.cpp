@@ -9,7 +9,6 @@
 #include "handler/Things.h"
 #include "itempanels/TradePanel.h"
 #include "itempanels/UnderWay.h"
-#include "net/Cmd.h"
 #include "shell/Canvas.h"
 #include "shell/ServerLine.h"
 
@@ -49,8 +48,6 @@ void take(Ref<Item>& cell, int count)
 		cell = nullptr;
 	Char::countBag();
 }
-
-} // namespace
 
 void bagCellCounts(Message& msg)
 {
@@ -148,5 +145,24 @@ void bodyToBag(Message& msg) { Char::getMyChar()->itemBodyToBag(msg); }
 void mountToBag(Message& msg) { Char::getMyChar()->itemMonToBag(msg); }
 void boxToBag(Message& msg) { Char::getMyChar()->itemBoxToBag(msg); }
 void bagToBox(Message& msg) { Char::getMyChar()->itemBagToBox(msg); }
+
+constexpr MessageRow rows[] = {
+	{Cmd::ITEM_BAG_REFRESH, bagCellCounts},
+	{Cmd::ITEM_BAG_ADD, bagGets},
+	{Cmd::ITEM_BAG_ADD_QUANTITY, bagGetsMore},
+	{Cmd::ITEM_BAG_CLEAR, bagCellEmpties},
+	{Cmd::ITEM_USE, itemIsUsed},
+	{Cmd::ITEM_USE_UPTOUP, itemIsUsedUp},
+	{Cmd::ITEM_BUY, itemIsBought},
+	{Cmd::ITEM_SALE, itemIsSold},
+	{Cmd::ITEM_BODY_TO_BAG, bodyToBag},
+	{Cmd::ITEM_MON_TO_BAG, mountToBag},
+	{Cmd::ITEM_BOX_TO_BAG, boxToBag},
+	{Cmd::ITEM_BAG_TO_BOX, bagToBox},
+};
+
+} // namespace
+
+std::span<const MessageRow> bagRows() { return rows; }
 
 } // namespace vestarn

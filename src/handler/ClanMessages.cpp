@@ -60,8 +60,6 @@ void enterInClan(Char& c, const std::string& clan, int rank)
 	c.ctypeClan = static_cast<std::int8_t>(rank);
 }
 
-} // namespace
-
 void clanInfo(Message& msg)
 {
 	auto& in = msg.reader();
@@ -130,7 +128,7 @@ void clanMoneyIsTaken(Message& msg)
 void clanMoneyIsGiven(Message& msg)
 {
 	Char::getMyChar()->xu = msg.reader().readInt();
-	GameScr::resetButton();
+	GameScr::makeRoom();
 }
 
 void clanIsFounded(Message& msg)
@@ -166,13 +164,33 @@ void someoneJoinsClan(Message& msg)
 void clanInvites(Message& msg)
 {
 	const Ref<Char> inviter = GameScr::findCharInMap(msg.reader().readInt());
-	GameScr::askToJoinClan(inviter, msg.reader().readUTF());
+	Invitations::askToJoinClan(inviter, msg.reader().readUTF());
 }
 
 void someoneAsksForClan(Message& msg)
 {
 	if (GameScr::isViewClanInvite)
-		GameScr::askToTakeIntoClan(GameScr::findCharInMap(msg.reader().readInt()));
+		Invitations::askToTakeIntoClan(GameScr::findCharInMap(msg.reader().readInt()));
 }
+
+constexpr MessageRow rows[] = {
+	{Cmd::NOT_MAP, Cmd::REQUEST_CLAN_INFO, clanInfo},
+	{Cmd::NOT_MAP, Cmd::REQUEST_CLAN_MEMBER, clanMembers},
+	{Cmd::NOT_MAP, Cmd::REQUEST_CLAN_ITEM, clanStorage},
+	{Cmd::NOT_MAP, Cmd::REQUEST_CLAN_LOG, clanLog},
+	{Cmd::NOT_MAP, Cmd::CLAN_CHANGE_ALERT, clanNotice},
+	{Cmd::NOT_MAP, Cmd::OPEN_CLAN_ITEM, clanStorageGrows},
+	{Cmd::NOT_MAP, Cmd::UPDATE_OUT_CLAN, clanMoneyIsTaken},
+	{Cmd::NOT_MAP, Cmd::INPUT_COIN_CLAN, clanMoneyIsGiven},
+	{Cmd::NOT_MAP, Cmd::CREATE_CLAN, clanIsFounded},
+	{Cmd::NOT_MAP, Cmd::CLAN_MOVEOUT_MEM, memberLeavesClan},
+	{Cmd::SUB_COMMAND, Cmd::CLAN_ACCEPT_INVITE, someoneJoinsClan},
+	{Cmd::SUB_COMMAND, Cmd::CLAN_INVITE, clanInvites},
+	{Cmd::SUB_COMMAND, Cmd::CLAN_PLEASE, someoneAsksForClan},
+};
+
+} // namespace
+
+std::span<const MessageRow> clanRows() { return rows; }
 
 } // namespace vestarn

@@ -1,34 +1,48 @@
 #include "handler/Controller.h"
 
+#include <map>
 #include <string_view>
+#include <utility>
 
 #include "core/Log.h"
 #include "handler/MapEntry.h"
-#include "handler/Tables.h"
-#include "net/Cmd.h"
+#include "handler/Messages.h"
 #include "shell/Canvas.h"
 
 namespace vestarn {
 
 namespace {
 
-void handle(const MessageTable& table, std::string_view space, int command, Message& msg)
+/** None for what the client ignores. */
+const MessageRow* rowFor(std::int8_t envelope, std::int8_t command)
 {
-	const MessageRow& row = table.find(static_cast<std::int8_t>(command));
-	if (!row.function)
-		Log::debug("No use for ", space, " ", command);
-	else if (!row.isOfMap || !isKeptForMap(row.function, msg))
-		row.function(msg);
+	static const auto rows = [] {
+		std::map<std::pair<int, int>, MessageRow> byCode;
+		for (const MessageRow& row : messageRows())
+			byCode.emplace(std::pair{row.envelope, row.command}, row);
+		return byCode;
+	}();
+	const auto row = rows.find({envelope, command});
+	return row == rows.end() ? nullptr : &row->second;
+}
+
+void handle(std::int8_t envelope, std::string_view space, std::int8_t command, Message& msg)
+{
+	const MessageRow* row = rowFor(envelope, command);
+	if (!row)
+		Log::debug("No use for ", space, " ", int{command});
+	else if (!row->isOfMap || !isKeptForMap(row->function, msg))
+		row->function(msg);
 }
 
 /** A message whose first byte names it within a command space of its own. */
-void openEnvelope(const MessageTable& table, std::string_view space, Message& msg)
+void openEnvelope(std::string_view space, Message& msg)
 {
-	const int command = msg.reader().readByte();
+	const std::int8_t command = msg.reader().readByte();
 	try {
-		handle(table, space, command, msg);
+		handle(msg.command, space, command, msg);
 	} catch (const std::exception& failure) {
-		Log::debug(space, " ", command, " ended early: ", failure.what());
+		Log::debug(space, " ", int{command}, " ended early: ", failure.what());
 	}
 }
 
@@ -44,10 +58,10 @@ void Controller::onMessage(Message& msg)
 {
 	try {
 		switch (msg.command) {
-		case Cmd::SUB_COMMAND: openEnvelope(subCommandTable, "SUB_COMMAND", msg); break;
-		case Cmd::NOT_MAP: openEnvelope(notMapTable, "NOT_MAP", msg); break;
-		case Cmd::NOT_LOGIN: openEnvelope(notLoginTable, "NOT_LOGIN", msg); break;
-		default: handle(mainTable, "command", msg.command, msg);
+		case Cmd::SUB_COMMAND: openEnvelope("SUB_COMMAND", msg); break;
+		case Cmd::NOT_MAP: openEnvelope("NOT_MAP", msg); break;
+		case Cmd::NOT_LOGIN: openEnvelope("NOT_LOGIN", msg); break;
+		default: handle(0, "command", msg.command, msg);
 		}
 	} catch (const std::exception& failure) {
 		Log::seldom(Log::Level::error, text("loi tai cmd ", int{msg.command}, " ly do >> ", failure.what()));

@@ -7,7 +7,7 @@
 
 namespace vestarn {
 
-/** Handles every message from the server; what each one does stands in the tables of handler/Tables.h. */
+/** Handles every message from the server; what each one does stands in the rows of handler/Messages.h. */
 class Controller : public IMessageHandler {
 public:
 	static Controller& gI();

@@ -316,8 +316,6 @@ void tableArrives(DataTable& table, Message& msg)
 	tellWhenReady();
 }
 
-} // namespace
-
 /** The first message after a login. */
 void dataVersions(Message& msg)
 {
@@ -340,5 +338,15 @@ void skillTable(Message& msg) { tableArrives(dataTables[2], msg); }
 void itemTable(Message& msg) { tableArrives(dataTables[3], msg); }
 
 void forgetTables(Message&) { RMS::clearRMS(); }
+
+constexpr MessageRow rows[] = {
+	{Cmd::NOT_MAP, Cmd::UPDATE_VERSION, dataVersions}, {Cmd::NOT_MAP, Cmd::UPDATE_DATA, dataTable},
+	{Cmd::NOT_MAP, Cmd::UPDATE_MAP, mapTable},         {Cmd::NOT_MAP, Cmd::UPDATE_SKILL, skillTable},
+	{Cmd::NOT_MAP, Cmd::UPDATE_ITEM, itemTable},       {Cmd::NOT_LOGIN, Cmd::CLEAR_RMS, forgetTables},
+};
+
+} // namespace
+
+std::span<const MessageRow> dataTableRows() { return rows; }
 
 } // namespace vestarn

@@ -19,8 +19,6 @@ void readLayer(myReader& in, MyVector<Ref<ItemTree>>& layer)
 	}
 }
 
-} // namespace
-
 /** Trees, houses and the like; the same command also carries the tailed beasts that somebody keeps. */
 void decorations(Message& msg)
 {
@@ -42,5 +40,13 @@ void decorations(Message& msg)
 	for (auto* layer : layers)
 		readLayer(in, *layer);
 }
+
+constexpr MessageRow rows[] = {
+	{Cmd::MAP_ITEM, decorations},
+};
+
+} // namespace
+
+std::span<const MessageRow> decorationRows() { return rows; }
 
 } // namespace vestarn

@@ -33,10 +33,10 @@ void focusOn(const Ref<Char>& other)
 	OwnChar::isManualFocus = true;
 }
 
-void offer(Message& msg, GameScr::Duel kind)
+void offer(Message& msg, Invitations::Duel kind)
 {
 	if (const Ref<Char> challenger = GameScr::findCharInMap(msg.reader().readInt()))
-		GameScr::askToFight(challenger, kind);
+		Invitations::askToFight(challenger, kind);
 }
 
 void beginOwnDuel(int opponentId)
@@ -57,10 +57,8 @@ void endOwnDuel()
 	screen.cLastFocusID = std::max(none, std::exchange(screen.cPreFocusID, none));
 }
 
-} // namespace
-
-void duelIsOffered(Message& msg) { offer(msg, GameScr::Duel::friendly); }
-void clanDuelIsOffered(Message& msg) { offer(msg, GameScr::Duel::clan); }
+void duelIsOffered(Message& msg) { offer(msg, Invitations::Duel::friendly); }
+void clanDuelIsOffered(Message& msg) { offer(msg, Invitations::Duel::clan); }
 
 void duelBegins(Message& msg)
 {
@@ -131,5 +129,16 @@ void aggressionChanges(Message& msg)
 	Info::addInfo(text(mResources::PK_NOW, " ", int{me.cPk}), 15, mFont::tahoma_7_yellow);
 	me.callEffTask(mark);
 }
+
+constexpr MessageRow rows[] = {
+	{Cmd::TEST_INVITE, duelIsOffered},     {Cmd::TEST_GT_INVITE, clanDuelIsOffered},
+	{Cmd::TEST_INVITE_ACCEPT, duelBegins}, {Cmd::TEST_END, duelEnds},
+	{Cmd::ADD_CUU_SAT, someonePursuesMe},  {Cmd::ME_CUU_SAT, pursuitBegins},
+	{Cmd::CLEAR_CUU_SAT, pursuitEnds},     {Cmd::NOT_MAP, Cmd::UPDATE_PK, aggressionChanges},
+};
+
+} // namespace
+
+std::span<const MessageRow> duelRows() { return rows; }
 
 } // namespace vestarn

@@ -1,6 +1,7 @@
 #include "chars/Char.h"
 #include "chars/EffectIcons.h"
 #include "chars/ServerEffect.h"
+#include "core/Clock.h"
 #include "core/Length.h"
 #include "core/Text.h"
 #include "data/RMS.h"
@@ -8,7 +9,6 @@
 #include "handler/Messages.h"
 #include "shell/GameMidlet.h"
 #include "shell/MarroUtil.h"
-#include "shell/mSystem.h"
 #include "world/MapObjects.h"
 #include "world/Mob.h"
 
@@ -59,10 +59,8 @@ void description(myReader& in)
 		in.read(data);
 		entry->setdata(data);
 	}
-	entry->timeremove = mSystem::currentTimeMillis() / 1000;
+	entry->timeremove = Clock::steady() / 1000;
 }
-
-} // namespace
 
 void decoyAppears(Message& msg)
 {
@@ -90,5 +88,15 @@ void effectArrives(Message& msg)
 	if (kind >= 0 && kind < std::ssize(kinds))
 		kinds[kind](in);
 }
+
+constexpr MessageRow rows[] = {
+	{Cmd::CREATE_BUNHIN, decoyAppears, ofMap},
+	{Cmd::CLEAR_BUNHIN, decoyVanishes, ofMap},
+	{Cmd::GET_EFFECT, effectArrives},
+};
+
+} // namespace
+
+std::span<const MessageRow> effectRows() { return rows; }
 
 } // namespace vestarn

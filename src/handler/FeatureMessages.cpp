@@ -1,7 +1,24 @@
 #include <algorithm>
 
+#include "autoplay/PrivateDailyAuto.h"
 #include "chars/Char.h"
-#include "features/Receivers.h"
+#include "features/AkatsukiRaidScr.h"
+#include "features/BijuuRaidScr.h"
+#include "features/BloodlineScr.h"
+#include "features/ClanProgressionScr.h"
+#include "features/GemInscriptionScr.h"
+#include "features/GemSanctumScr.h"
+#include "features/MarroAchievementScr.h"
+#include "features/MarroCraftingScr.h"
+#include "features/MarroEquipmentCollectionScr.h"
+#include "features/MarroJourneyScr.h"
+#include "features/MarroMarketScr.h"
+#include "features/MarroProgressionScr.h"
+#include "features/MarroQuizScr.h"
+#include "features/MarroSeasonScr.h"
+#include "features/MarroUtilityCenterScr.h"
+#include "features/TitleScr.h"
+#include "features/TreasureScr.h"
 #include "gamescreen/World.h"
 #include "handler/Messages.h"
 #include "world/Mob.h"
@@ -43,14 +60,20 @@ void treasureStrikes(myReader& in)
 		attacker->startTreasureAttack(level, x, y, damage);
 }
 
-} // namespace
+/** Whose every kind goes to its screen. */
+template <typename Screen>
+void toScreen(Message& msg)
+{
+	const int kind = msg.reader().readUnsignedByte();
+	Screen::gI().receive(kind, msg.reader());
+}
 
 void playerTitle(Message& msg)
 {
 	auto& in = msg.reader();
 	const int kind = in.readUnsignedByte();
 	if (kind == screen)
-		return Receivers::title(kind, in);
+		return TitleScr::gI().receive(kind, in);
 	if (kind != state)
 		return;
 	const Ref<Char> c = characterIn(in);
@@ -69,7 +92,7 @@ void playerTreasure(Message& msg)
 	auto& in = msg.reader();
 	const int kind = in.readUnsignedByte();
 	if (kind == screen)
-		return Receivers::treasure(kind, in);
+		return TreasureScr::gI().receive(kind, in);
 	if (kind == event)
 		return treasureStrikes(in);
 	if (kind != state)
@@ -85,7 +108,7 @@ void playerBloodline(Message& msg)
 	auto& in = msg.reader();
 	const int kind = in.readUnsignedByte();
 	if (kind == screen)
-		return Receivers::bloodline(kind, in);
+		return BloodlineScr::gI().receive(kind, in);
 	if (kind > event)
 		return;
 	const Ref<Char> c = characterIn(in);
@@ -106,7 +129,7 @@ void playerProgression(Message& msg)
 	auto& in = msg.reader();
 	const int kind = in.readUnsignedByte();
 	if (kind == screen)
-		return Receivers::progression(kind, in);
+		return MarroProgressionScr::gI().receive(kind, in);
 	if (kind != state)
 		return;
 	const Ref<Char> c = characterIn(in);
@@ -127,7 +150,7 @@ void playerInscription(Message& msg)
 	auto& in = msg.reader();
 	const int kind = in.readUnsignedByte();
 	if (kind != state)
-		return Receivers::gemInscription(kind, in);
+		return GemInscriptionScr::gI().receive(kind, in);
 	const Ref<Char> c = characterIn(in);
 	const int count = in.readUnsignedByte(), color = in.readInt();
 	const std::string name = in.readUTF();
@@ -137,5 +160,30 @@ void playerInscription(Message& msg)
 	c->gemInscriptionColor = color;
 	c->gemInscriptionName = name;
 }
+
+constexpr MessageRow rows[] = {
+	{Cmd::NOT_MAP, Cmd::PLAYER_TITLE, playerTitle},
+	{Cmd::NOT_MAP, Cmd::PLAYER_TREASURE, playerTreasure},
+	{Cmd::NOT_MAP, Cmd::PLAYER_BLOODLINE, playerBloodline},
+	{Cmd::NOT_MAP, Cmd::PLAYER_PROGRESSION, playerProgression},
+	{Cmd::NOT_MAP, Cmd::GEM_INSCRIPTION, playerInscription},
+	{Cmd::NOT_MAP, Cmd::MARRO_UTILITY_CENTER, toScreen<MarroUtilityCenterScr>},
+	{Cmd::NOT_MAP, Cmd::BIJUU_RAID, toScreen<BijuuRaidScr>},
+	{Cmd::NOT_MAP, Cmd::MARRO_EQUIPMENT_COLLECTION, toScreen<MarroEquipmentCollectionScr>},
+	{Cmd::NOT_MAP, Cmd::GEM_SANCTUM, toScreen<GemSanctumScr>},
+	{Cmd::NOT_MAP, Cmd::MARRO_ACHIEVEMENT, toScreen<MarroAchievementScr>},
+	{Cmd::NOT_MAP, Cmd::MARRO_JOURNEY, toScreen<MarroJourneyScr>},
+	{Cmd::NOT_MAP, Cmd::MARRO_CRAFTING, toScreen<MarroCraftingScr>},
+	{Cmd::NOT_MAP, Cmd::CLAN_PROGRESSION, toScreen<ClanProgressionScr>},
+	{Cmd::NOT_MAP, Cmd::MARRO_MARKET, toScreen<MarroMarketScr>},
+	{Cmd::NOT_MAP, Cmd::MARRO_SEASON, toScreen<MarroSeasonScr>},
+	{Cmd::NOT_MAP, Cmd::AKATSUKI_RAID, toScreen<AkatsukiRaidScr>},
+	{Cmd::NOT_MAP, Cmd::MARRO_QUIZ, toScreen<MarroQuizScr>},
+	{Cmd::NOT_MAP, Cmd::PRIVATE_AUTO, PrivateDailyAuto::readPlan},
+};
+
+} // namespace
+
+std::span<const MessageRow> featureRows() { return rows; }
 
 } // namespace vestarn

@@ -36,8 +36,6 @@ void showFriends()
 	GameScr::refreshFriends();
 }
 
-} // namespace
-
 void friendList(Message& msg)
 {
 	readPeople(msg.reader(), vFriend);
@@ -93,5 +91,18 @@ void enemyIsRemoved(Message& msg)
 	vEnemies.removeElementAt(rowOf(vEnemies, msg.reader().readUTF()));
 	GameScr::sortList(vEnemies);
 }
+
+constexpr MessageRow rows[] = {
+	{Cmd::SUB_COMMAND, Cmd::REQUEST_FRIEND, friendList},
+	{Cmd::SUB_COMMAND, Cmd::REQUEST_ENEMIES, enemyList},
+	{Cmd::FRIEND_INVITE, someoneAddsMe},
+	{Cmd::FRIEND_ADD, friendIsAdded},
+	{Cmd::SUB_COMMAND, Cmd::FRIEND_REMOVE, friendIsRemoved},
+	{Cmd::SUB_COMMAND, Cmd::ENEMIES_REMOVE, enemyIsRemoved},
+};
+
+} // namespace
+
+std::span<const MessageRow> friendRows() { return rows; }
 
 } // namespace vestarn

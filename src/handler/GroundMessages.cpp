@@ -36,8 +36,6 @@ void throwFrom(const Char& thrower, int id, int templateId, myReader& in)
 	GameScr::vItemMap.addElement(make<ItemMap>(id, templateId, thrower.cx, thrower.cy, x, y));
 }
 
-} // namespace
-
 void groundItemAppears(Message& msg)
 {
 	auto& in = msg.reader();
@@ -106,5 +104,19 @@ void leapToMonster(Message& msg)
 	const Ref<Mob> mob = Mob::byId(in.readUnsignedByte());
 	characterNamedBy(in).moveFast = {0, static_cast<std::int16_t>(mob->x), static_cast<std::int16_t>(mob->y)};
 }
+
+constexpr MessageRow rows[] = {
+	{Cmd::ITEMMAP_ADD, groundItemAppears, ofMap},
+	{Cmd::ITEMMAP_REMOVE, groundItemVanishes, ofMap},
+	{Cmd::ITEMMAP_MYPICK, groundItemIsMine, ofMap},
+	{Cmd::ITEMMAP_PLAYERPICK, groundItemIsTaken, ofMap},
+	{Cmd::ME_THROW, itemIsThrown},
+	{Cmd::PLAYER_THROW, otherThrows},
+	{Cmd::MOVE_FAST_NPC, leapToMonster, ofMap},
+};
+
+} // namespace
+
+std::span<const MessageRow> groundRows() { return rows; }
 
 } // namespace vestarn

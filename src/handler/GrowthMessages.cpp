@@ -54,8 +54,6 @@ void readDeath(Char& c, myReader& in)
 	c.waitToDie(x, in.readShort());
 }
 
-} // namespace
-
 void classChanges(Message& msg)
 {
 	constexpr int change = 61; // effect
@@ -79,7 +77,7 @@ void skillsChange(Message& msg)
 	forgetSkills(me());
 	for (int left = in.readByte(); left > 0; left--)
 		learnSkill(Skills::get(in.readShort()));
-	GameScr::sortSkill();
+	Shortcuts::sortSkill();
 }
 
 void levelChanges(Message& msg)
@@ -112,7 +110,7 @@ void purseAndHealth(Message& msg)
 	me().cMP = in.readLong();
 	me().isCaptcha = in.readUnsignedByte() == 1;
 	if (me().isCaptcha)
-		GameScr::resetCaptcha();
+		Captcha::reset();
 }
 
 void ownHealth(Message& msg) { me().cHP = msg.reader().readLong(); }
@@ -132,8 +130,8 @@ void bookIsRead(Message& msg)
 	me().arrItemBag[in.readUnsignedByte()] = nullptr;
 	const Ref<Skill> skill = Skills::get(in.readShort());
 	learnSkill(skill);
-	GameScr::sortSkill();
-	GameScr::addSkillShortcut(skill);
+	Shortcuts::sortSkill();
+	Shortcuts::addSkillShortcut(skill);
 	InfoMe::addInfo(text(mResources::LEARN_SKILL, " ", skill->template_->name));
 }
 
@@ -151,11 +149,11 @@ void storedSlots(Message& msg)
 	Bytes slots(checkedLength(in.readInt(), in.available()));
 	in.read(slots);
 	if (name == "KSkill")
-		GameScr::onKSkill(slots);
+		Shortcuts::onKSkill(slots);
 	else if (name == "OSkill")
-		GameScr::onOSkill(slots);
+		Shortcuts::onOSkill(slots);
 	else if (name == "CSkill")
-		GameScr::onCSkill(slots);
+		Shortcuts::onCSkill(slots);
 }
 
 void experienceGrows(Message& msg)
@@ -217,5 +215,29 @@ void revivalElsewhere(Message& msg)
 	c.putAt(x, in.readShort());
 	c.liveFromDead();
 }
+
+constexpr MessageRow rows[] = {
+	{Cmd::SUB_COMMAND, Cmd::ME_LOAD_CLASS, classChanges},
+	{Cmd::SUB_COMMAND, Cmd::ME_LOAD_SKILL, skillsChange},
+	{Cmd::SUB_COMMAND, Cmd::ME_LOAD_LEVEL, levelChanges},
+	{Cmd::SUB_COMMAND, Cmd::POTENTIAL_UP, potentialGrows},
+	{Cmd::SUB_COMMAND, Cmd::ME_LOAD_INFO, purseAndHealth},
+	{Cmd::SUB_COMMAND, Cmd::ME_LOAD_HP, ownHealth},
+	{Cmd::SUB_COMMAND, Cmd::ME_LOAD_MP, ownChakra},
+	{Cmd::SUB_COMMAND, Cmd::REFRESH_HP, someonesHealth},
+	{Cmd::SUB_COMMAND, Cmd::USE_BOOK_SKILL, bookIsRead},
+	{Cmd::SUB_COMMAND, Cmd::ME_UPDATE_PK, ownCrimes},
+	{Cmd::SUB_COMMAND, Cmd::LOAD_RMS, storedSlots},
+	{Cmd::PLAYER_UP_EXP, experienceGrows},
+	{Cmd::PLAYER_UP_EXPDOWN, debtShrinks},
+	{Cmd::ME_DIE, ownDeath},
+	{Cmd::ME_DIE_EXP_DOWN, ownDeathWithDebt},
+	{Cmd::ME_LIVE, ownRevival},
+	{Cmd::RETURN_POINT_MAP, revivalElsewhere},
+};
+
+} // namespace
+
+std::span<const MessageRow> growthRows() { return rows; }
 
 } // namespace vestarn

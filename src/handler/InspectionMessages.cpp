@@ -76,8 +76,6 @@ void keepKnown(Array<Ref<Item>>& worn, const Array<Ref<Item>>& before)
 	}
 }
 
-} // namespace
-
 /** Another player's page opens at once. One who is on the map changes there too. */
 void characterIsInspected(Message& msg)
 {
@@ -90,7 +88,7 @@ void characterIsInspected(Message& msg)
 	if (shown != Char::getMyChar()) {
 		shown->charID = id;
 		shown->statusMe = Char::A_STAND;
-		GameScr::showViewInfo();
+		Hub::openAsked();
 	}
 	const Ref<Char> c = shown;
 	readIdentity(*c, in);
@@ -111,5 +109,14 @@ void inspectedLimits(Message& msg)
 	c.limitPhongLoi = in.readByte();
 	c.limitBangHoa = in.readByte();
 }
+
+constexpr MessageRow rows[] = {
+	{Cmd::VIEW_INFO, characterIsInspected},
+	{Cmd::VIEW_INFO1, inspectedLimits},
+};
+
+} // namespace
+
+std::span<const MessageRow> inspectionRows() { return rows; }
 
 } // namespace vestarn

@@ -9,19 +9,19 @@
 #include "autoplay/Code.h"
 #include "autoplay/travel/MapRoute.h"
 #include "chars/Char.h"
+#include "core/Clock.h"
 #include "core/Guard.h"
 #include "core/Time.h"
 #include "data/mResources.h"
 #include "front/Dialog.h"
 #include "gamescreen/Screen.h"
 #include "handler/Messages.h"
+#include "host/Device.h"
 #include "net/Service.h"
 #include "panels/PanelLists.h"
 #include "panels/PanelState.h"
 #include "shell/Canvas.h"
-#include "shell/Main.h"
 #include "shell/ServerLine.h"
-#include "shell/mSystem.h"
 #include "world/Background.h"
 #include "world/MapObjects.h"
 #include "world/Mob.h"
@@ -184,7 +184,7 @@ void loadInfoMap(Message& msg)
 
 	constexpr int shorterWait = 5000;
 	const bool isSameMap = last.map == TileMap::mapID;
-	Code::changedZoneAt = mSystem::currentTimeMillis() - (isSameMap ? 0 : shorterWait);
+	Code::changedZoneAt = Clock::steady() - (isSameMap ? 0 : shorterWait);
 	last.map = TileMap::mapID;
 }
 
@@ -262,12 +262,14 @@ bool isKeptForMap(MessageFunction function, const Message& msg)
 	return true;
 }
 
+namespace {
+
 void mapClears(Message&)
 {
 	dropWaitingMap();
 	OwnChar::ischangingMap = true;
 	GameCanvas::awaitAnswer(GameCanvas::giveUpServer);
-	if (!Main::isPC)
+	if (!host::isPC())
 		GameCanvas::startWaitDlgIpad(mResources::PLEASEWAIT, true);
 
 	GameScr::leaveMap();
@@ -318,5 +320,16 @@ void mapBackground(Message& msg)
 	TileMap::bgID = msg.reader().readByte();
 	GameCanvas::loadBG(TileMap::bgID);
 }
+
+constexpr MessageRow rows[] = {
+	{Cmd::MAP_CLEAR, mapClears},
+	{Cmd::MAP_INFO, mapInfo},
+	{Cmd::NOT_MAP, Cmd::REQUEST_MAPTEMPLATE, mapGrid},
+	{Cmd::NOT_MAP, Cmd::CHANGE_BG_ID, mapBackground},
+};
+
+} // namespace
+
+std::span<const MessageRow> mapEntryRows() { return rows; }
 
 } // namespace vestarn

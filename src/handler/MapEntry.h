@@ -1,6 +1,6 @@
 #pragma once
 
-#include "handler/Tables.h"
+#include "handler/Messages.h"
 
 namespace vestarn {
 

@@ -100,8 +100,6 @@ void autoEffectFrames(myReader& in)
 	EffectAuto::receiveData(id, frames);
 }
 
-} // namespace
-
 void monsterLives(Message& msg)
 {
 	auto& in = msg.reader();
@@ -246,5 +244,28 @@ void soulsRise(Message& msg)
 	if (const Ref<Char> around = GameScr::characterById(msg.reader().readInt()))
 		GameScr::vMobSoul.addElement(make<MobSoul>(around->cx, around->cy));
 }
+
+constexpr MessageRow rows[] = {
+	{Cmd::NPC_LIVE, monsterLives, ofMap},
+	{Cmd::NPC_DIE, monsterDies, ofMap},
+	{Cmd::NPC_CHANGE, monsterBecomesItem, ofMap},
+	{Cmd::NPC_HP, monsterHitPoints, ofMap},
+	{Cmd::NPC_MISS, monsterEvades, ofMap},
+	{Cmd::NPC_ATTACK_ME, monsterAttacksMe, ofMap},
+	{Cmd::NPC_ATTACK_PLAYER, monsterAttacksOther, ofMap},
+	{Cmd::NPC_ATTACK_BUNHIN, monsterAttacksDecoy, ofMap},
+	{Cmd::NPC_IS_DISABLE, monsterIsDisabled, ofMap},
+	{Cmd::NPC_IS_MOVE, monsterIsBound, ofMap},
+	{Cmd::NPC_IS_FIRE, monsterBurns, ofMap},
+	{Cmd::NPC_IS_WIND, monsterIsBlown, ofMap},
+	{Cmd::NPC_IS_ICE, monsterIsFrozen, ofMap},
+	{Cmd::SERVER_ADD_MOB, monstersOrEffects, ofMap},
+	{Cmd::NOT_MAP, Cmd::OAN_HON, soulFlies, ofMap},
+	{Cmd::NOT_MAP, Cmd::OAN_HON1, soulsRise},
+};
+
+} // namespace
+
+std::span<const MessageRow> monsterRows() { return rows; }
 
 } // namespace vestarn

@@ -85,6 +85,8 @@ bool Controller::isValidMobTemplate(int templateId)
 	return static_cast<bool>(GameScr::entry(Mob::arrMobTemplate, templateId));
 }
 
+namespace {
+
 /** The pictures and frames of a kind of monster, asked for when the first of its kind appeared. */
 void monsterSprites(Message& msg)
 {
@@ -108,5 +110,13 @@ void monsterSprites(Message& msg)
 			readSequences(in, monster);
 	});
 }
+
+constexpr MessageRow rows[] = {
+	{Cmd::NOT_MAP, Cmd::REQUEST_NPCTEMPLATE, monsterSprites},
+};
+
+} // namespace
+
+std::span<const MessageRow> monsterSpriteRows() { return rows; }
 
 } // namespace vestarn

@@ -63,7 +63,7 @@ void leaveItemAlone()
 /** Words may be all that comes for an answer. */
 void endWaits()
 {
-	GameScr::stopAwaitingMenu();
+	ServerMenus::stopAwaitingMenu();
 	GameCanvas::endWait();
 	GameCanvas::currentScreen->stopWaiting();
 }
@@ -88,13 +88,15 @@ GameScr::LuckyDraw readLuckyDraw(myReader& in)
 void tellPlayer(const std::string& text, int speed)
 {
 	if (hasOwnCharacter()) {
-		GameScr::stopAwaitingMenu();
+		ServerMenus::stopAwaitingMenu();
 		return InfoMe::addInfo(text, speed, mFont::tahoma_7_yellow);
 	}
 	endWaits();
 	SelectCharScr::selectionRefused();
 	GameCanvas::startOKDlg(text);
 }
+
+namespace {
 
 void serverDialog(Message& msg)
 {
@@ -225,5 +227,20 @@ void resetPoint(Message& msg)
 }
 
 void hiddenQuest(Message& msg) { GameScr::gI().hiddenQuestKind = msg.reader().readByte(); }
+
+constexpr MessageRow rows[] = {
+	{Cmd::SERVER_DIALOG, serverDialog},   {Cmd::SERVER_ALERT, serverAlert},
+	{Cmd::SERVER_MESSAGE, serverMessage}, {Cmd::CHAT_MAP, chatMap},
+	{Cmd::CHAT_PRIVATE, chatPrivate},     {Cmd::CHAT_SERVER, chatServer},
+	{Cmd::CHAT_PARTY, chatParty},         {Cmd::CHAT_CLAN, chatClan},
+	{Cmd::ALERT_MESSAGE, alertMessage},   {Cmd::ALERT_OPEN_WEB, alertOpenWeb},
+	{Cmd::ALERT_SEND_SMS, alertSendSms},  {Cmd::UPDATE_ACHIEVEMENT, achievementProgress},
+	{Cmd::TASK_UPDATE, taskProgress},     {Cmd::RESET_POINT, resetPoint},
+	{Cmd::NV_BIAN, hiddenQuest},
+};
+
+} // namespace
+
+std::span<const MessageRow> noticeRows() { return rows; }
 
 } // namespace vestarn

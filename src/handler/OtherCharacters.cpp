@@ -1,13 +1,13 @@
 #include "chars/Char.h"
 #include "chars/CharParts.h"
 #include "chars/ServerEffect.h"
+#include "core/Clock.h"
 #include "core/Log.h"
 #include "data/SocialRecords.h"
 #include "gamescreen/World.h"
 #include "handler/CharacterRecords.h"
 #include "handler/Messages.h"
 #include "panels/PanelState.h"
-#include "shell/mSystem.h"
 #include "world/Mob.h"
 #include "world/Npc.h"
 
@@ -148,8 +148,6 @@ void readOuterWear(Message& msg, Look part)
 	c.*part = in.readShort();
 }
 
-} // namespace
-
 void otherAppears(Message& msg)
 {
 	auto& in = msg.reader();
@@ -188,7 +186,7 @@ void otherMoves(Message& msg)
 	c.cxMoveLast = in.readShort();
 	c.cyMoveLast = in.readShort();
 	c.moveTo(c.cxMoveLast, c.cyMoveLast);
-	c.lastUpdateTime = mSystem::currentTimeMillis();
+	c.lastUpdateTime = Clock::steady();
 }
 
 void otherDies(Message& msg)
@@ -216,7 +214,7 @@ void otherPlaces(Message& msg)
 			continue;
 		c->putAt(x, y);
 		c->cHP = hp;
-		c->lastUpdateTime = mSystem::currentTimeMillis();
+		c->lastUpdateTime = Clock::steady();
 	}
 }
 
@@ -283,5 +281,32 @@ void pkMode(Message& msg)
 	Char& c = characterNamedBy(in);
 	c.cTypePk = in.readByte();
 }
+
+constexpr MessageRow rows[] = {
+	{Cmd::PLAYER_ADD, otherAppears},
+	{Cmd::UPDATE_INFO_CHAR, otherChanges},
+	{Cmd::SUB_COMMAND, Cmd::PLAYER_LOAD_ALL, otherChanges},
+	{Cmd::PLAYER_REMOVE, otherLeaves},
+	{Cmd::PLAYER_MOVE, otherMoves},
+	{Cmd::PLAYER_DIE, otherDies},
+	{Cmd::REQUEST_PLAYERS, otherPlaces},
+	{Cmd::MOVE_FAST, leap},
+	{Cmd::SUB_COMMAND, Cmd::PLAYER_LOAD_LEVEL, otherLevel},
+	{Cmd::SUB_COMMAND, Cmd::PLAYER_LOAD_INFO, otherHpAndMaximum},
+	{Cmd::SUB_COMMAND, Cmd::PLAYER_LOAD_HP, otherHp},
+	{Cmd::SUB_COMMAND, Cmd::PLAYER_LOAD_BODY, otherBuffs},
+	{Cmd::SUB_COMMAND, Cmd::PLAYER_LOAD_VUKHI, otherWeapon},
+	{Cmd::SUB_COMMAND, Cmd::PLAYER_LOAD_AO, otherShirt},
+	{Cmd::SUB_COMMAND, Cmd::PLAYER_LOAD_QUAN, otherTrousers},
+	{Cmd::SUB_COMMAND, Cmd::PLAYER_LOAD_MAT_NA, otherHead},
+	{Cmd::SUB_COMMAND, Cmd::PLAYER_LOAD_AO_CHOANG, otherCloak},
+	{Cmd::SUB_COMMAND, Cmd::PLAYER_LOAD_GIA_TOC, otherGloves},
+	{Cmd::SUB_COMMAND, Cmd::PLAYER_LOAD_LIVE, otherRevives},
+	{Cmd::SUB_COMMAND, Cmd::UPDATE_TYPE_PK, pkMode},
+};
+
+} // namespace
+
+std::span<const MessageRow> otherCharacterRows() { return rows; }
 
 } // namespace vestarn

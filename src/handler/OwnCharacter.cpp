@@ -69,7 +69,7 @@ void readSkills(Char& me, myReader& in)
 		else
 			Log::once(Log::Level::warning, text("a skill that the tables lack: ", id));
 	}
-	GameScr::sortSkill();
+	Shortcuts::sortSkill();
 }
 
 Ref<Item> readBagItem(myReader& in, int cell, bool maybeHasLevel)
@@ -126,8 +126,6 @@ void readWardrobe(Char& me, myReader& in)
 	readSecondEquipment(me, in);
 }
 
-} // namespace
-
 void ownCharacterAgain(Message& msg)
 {
 	auto& in = msg.reader();
@@ -150,7 +148,7 @@ void ownCharacterAgain(Message& msg)
 
 	constexpr int off = 0; // a character without the record takes them
 	GameScr::isViewClanInvite = RMS::loadRMSInt(me.cName + "vci") != off;
-	GameScr::loadSkillShortcut();
+	Shortcuts::loadSkillShortcut();
 }
 
 void ownCharacter(Message& msg)
@@ -159,5 +157,14 @@ void ownCharacter(Message& msg)
 	GameScr::loadImg();
 	ownCharacterAgain(msg);
 }
+
+constexpr MessageRow rows[] = {
+	{Cmd::SUB_COMMAND, Cmd::UPDATE_INFO_ME, ownCharacterAgain},
+	{Cmd::SUB_COMMAND, Cmd::ME_LOAD_ALL, ownCharacter},
+};
+
+} // namespace
+
+std::span<const MessageRow> ownCharacterRows() { return rows; }
 
 } // namespace vestarn

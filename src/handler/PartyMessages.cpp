@@ -14,6 +14,8 @@ namespace vestarn {
 
 using GameScr::vParty;
 
+namespace {
+
 void partyInvites(Message& msg)
 {
 	const int id = msg.reader().readInt();
@@ -21,10 +23,10 @@ void partyInvites(Message& msg)
 	if (AdvancedAutoExtras::shouldBlockRequest(name))
 		Service::gI().addPartyCancel(id);
 	else
-		GameScr::askToJoinParty(name, id);
+		Invitations::askToJoinParty(name, id);
 }
 
-void someoneAsksForParty(Message& msg) { GameScr::askToTakeIntoParty(msg.reader().readUTF()); }
+void someoneAsksForParty(Message& msg) { Invitations::askToTakeIntoParty(msg.reader().readUTF()); }
 
 void partyChanges(Message& msg)
 {
@@ -83,5 +85,20 @@ void partiesOnMap(Message& msg)
 		GameScr::vPtMap.addElement(make<Party>(classId, level, leader, readLastByte(in)));
 	});
 }
+
+constexpr MessageRow rows[] = {
+	{Cmd::PARTY_INVITE, partyInvites},
+	{Cmd::PLEASE_INPUT_PARTY, someoneAsksForParty},
+	{Cmd::PLAYER_IN_PARTY, partyChanges},
+	{Cmd::PARTY_OUT, partyIsOver},
+	{Cmd::SUB_COMMAND, Cmd::MOVE_MEMBER, partyExpelsMe},
+	{Cmd::SUB_COMMAND, Cmd::CHANGE_TEAMLEADER, leaderChanges},
+	{Cmd::SUB_COMMAND, Cmd::LOCK_PARTY, partyIsLocked},
+	{Cmd::SUB_COMMAND, Cmd::FIND_PARTY, partiesOnMap},
+};
+
+} // namespace
+
+std::span<const MessageRow> partyRows() { return rows; }
 
 } // namespace vestarn

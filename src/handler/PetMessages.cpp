@@ -46,8 +46,6 @@ Ref<Item> readMountItem(myReader& in, int slot)
 	return item;
 }
 
-} // namespace
-
 void ownPet(Message& msg) { readPet(*Char::getMyChar(), msg.reader()); }
 
 void othersPet(Message& msg)
@@ -79,5 +77,16 @@ void petAttacks(Message& msg)
 		pet->charToAttack = GameScr::findCharInMap(in.available() >= 4 ? in.readInt() : -1);
 	pet->setTypeAtk(skill, manner, tool);
 }
+
+constexpr MessageRow rows[] = {
+	{Cmd::SUB_COMMAND, Cmd::ME_LOAD_THU_NUOI, ownPet},
+	{Cmd::SUB_COMMAND, Cmd::PLAYER_LOAD_THU_NUOI, othersPet},
+	{Cmd::SUB_COMMAND, Cmd::LOAD_THU_CUOI, mounts},
+	{Cmd::ThuNuoi_ATTACK, petAttacks, ofMap},
+};
+
+} // namespace
+
+std::span<const MessageRow> petRows() { return rows; }
 
 } // namespace vestarn

@@ -7,7 +7,6 @@
 #include "gamescreen/Screen.h"
 #include "handler/Messages.h"
 #include "itempanels/UnderWay.h"
-#include "net/Cmd.h"
 #include "shell/mFont.h"
 
 /** The own money, and the cells that the bag, the box and the body have. */
@@ -23,8 +22,6 @@ void showGain(int amount, int colour, bool alwaysWithSign = false)
 	const char* const sign = amount > 0 || alwaysWithSign ? "+" : "";
 	GameScr::startFlyText(text(sign, amount), me().cx, me().cy - me().ch - 10, 0, -2, colour);
 }
-
-} // namespace
 
 void yenGrows(Message& msg)
 {
@@ -112,5 +109,24 @@ void bodySlotEmpties(Message& msg)
 }
 
 void boxCellEmpties(Message& msg) { me().arrItemBox[msg.reader().readUnsignedByte()] = nullptr; }
+
+constexpr MessageRow rows[] = {
+	{Cmd::ME_UP_COIN_LOCK, yenGrows},
+	{Cmd::ME_CHANGE_COIN, yenBecomesCoins},
+	{Cmd::ME_UP_COIN_BAG, coinsGrow},
+	{Cmd::SUB_COMMAND, Cmd::ME_LOAD_GOLD, goldIs},
+	{Cmd::SUB_COMMAND, Cmd::ME_UP_GOLD, goldGrows},
+	{Cmd::SUB_COMMAND, Cmd::BOX_COIN_IN, coinsIntoBox},
+	{Cmd::SUB_COMMAND, Cmd::BOX_COIN_OUT, coinsOutOfBox},
+	{Cmd::SUB_COMMAND, Cmd::BAG_SORT, bagIsSorted},
+	{Cmd::SUB_COMMAND, Cmd::BOX_SORT, boxIsSorted},
+	{Cmd::SUB_COMMAND, Cmd::UPDATE_BAG_COUNT, bagIsEnlarged},
+	{Cmd::SUB_COMMAND, Cmd::ITEM_BODY_CLEAR, bodySlotEmpties},
+	{Cmd::SUB_COMMAND, Cmd::ITEM_BOX_CLEAR, boxCellEmpties},
+};
+
+} // namespace
+
+std::span<const MessageRow> purseRows() { return rows; }
 
 } // namespace vestarn

@@ -48,8 +48,6 @@ Ref<TaskOrder> orderOf(int kind)
 	return nullptr;
 }
 
-} // namespace
-
 void questBegins(Message& msg)
 {
 	GameCanvas::taskTick = 150;
@@ -128,5 +126,16 @@ void orderEnds(Message& msg)
 	Code::ordersHaveChanged();
 	me().callEffTask(news);
 }
+
+constexpr MessageRow rows[] = {
+	{Cmd::TASK_GET, questBegins},       {Cmd::TASK_NEXT, questGoesOn},
+	{Cmd::TASK_FINISH, questEnds},      {Cmd::NOT_MAP, Cmd::CLEAR_TASK, questIsDropped},
+	{Cmd::GET_TASK_ORDER, orderBegins}, {Cmd::GET_TASK_UPDATE, orderGoesOn},
+	{Cmd::CLEAR_TASK_ORDER, orderEnds},
+};
+
+} // namespace
+
+std::span<const MessageRow> questRows() { return rows; }
 
 } // namespace vestarn

@@ -81,14 +81,12 @@ void readOptions(Item& item, myReader& in)
 	}
 }
 
-} // namespace
-
 void panelOpens(Message& msg)
 {
 	auto& in = msg.reader();
 	const int typeUI = in.readByte();
 	const std::string title = in.available() > 0 ? in.readUTF() : "";
-	GameScr::stopAwaitingMenu();
+	ServerMenus::stopAwaitingMenu();
 	GameScr::doOpenUI(typeUI, title, in.available() > 0 ? in.readUTF() : "");
 }
 
@@ -158,5 +156,18 @@ void auctionItemDetails(Message& msg)
 	item.upgrade = in.readByte();
 	readOptions(item, in);
 }
+
+constexpr MessageRow rows[] = {
+	{Cmd::OPEN_UI, panelOpens},
+	{Cmd::OPEN_UI_SHOP, goodsArrive},
+	{Cmd::OPEN_UI_BOX, boxArrives},
+	{Cmd::REQUEST_ITEM_INFO, itemDetails},
+	{Cmd::REQUEST_ITEM_PLAYER, wornItemDetails},
+	{Cmd::VIEW_ITEM_AUCTION, auctionItemDetails},
+};
+
+} // namespace
+
+std::span<const MessageRow> shopRows() { return rows; }
 
 } // namespace vestarn

@@ -2,6 +2,7 @@
 
 #include "chars/Char.h"
 #include "chars/ServerEffect.h"
+#include "core/Clock.h"
 #include "data/mResources.h"
 #include "gamescreen/Camera.h"
 #include "gamescreen/Info.h"
@@ -10,7 +11,6 @@
 #include "handler/Messages.h"
 #include "panels/PanelState.h"
 #include "shell/Canvas.h"
-#include "shell/mSystem.h"
 #include "world/Background.h"
 #include "world/Mob.h"
 
@@ -36,7 +36,7 @@ enum Kind {
 
 constexpr int shieldEffect = 48, stunEffect = 43, rootsEffect = 76, thaw = 77;
 
-int secondsSince(int elapsed) { return static_cast<int>(mSystem::currentTimeMillis() / 1000 - elapsed); }
+int secondsSince(int elapsed) { return static_cast<int>(Clock::steady() / 1000 - elapsed); }
 
 Ref<Effect> readEffect(myReader& in)
 {
@@ -58,8 +58,10 @@ void hold(Char& c, myReader& in)
 		GameCanvas::clearKeyPressed();
 		GameCanvas::clearKeyHold();
 	}
-	const int x = in.readShort();
-	c.putAt(x, in.readShort());
+	const int x = in.readShort(), y = in.readShort();
+	if (c.isDying()) // of the same blow
+		return;
+	c.putAt(x, y);
 	c.statusMe = Char::A_STAND;
 }
 
@@ -158,8 +160,6 @@ void changeOther(Message& msg)
 	change(c, msg.reader());
 }
 
-} // namespace
-
 void ownEffectBegins(Message& msg) { add(*Char::getMyChar(), msg.reader()); }
 void ownEffectIsRenewed(Message& msg) { renew(*Char::getMyChar(), msg.reader()); }
 void ownEffectEnds(Message& msg) { remove(*Char::getMyChar(), msg.reader()); }
@@ -190,5 +190,22 @@ void greatFlash(Message&)
 }
 
 void shortFlash(Message&) { GameCanvas::flash.steps = 40; }
+
+constexpr MessageRow rows[] = {
+	{Cmd::SUB_COMMAND, Cmd::ME_ADD_EFFECT, ownEffectBegins},
+	{Cmd::SUB_COMMAND, Cmd::ME_EDIT_EFFECT, ownEffectIsRenewed},
+	{Cmd::SUB_COMMAND, Cmd::ME_REMOVE_EFFECT, ownEffectEnds},
+	{Cmd::SUB_COMMAND, Cmd::PLAYER_ADD_EFFECT, otherEffectBegins},
+	{Cmd::SUB_COMMAND, Cmd::PLAYER_EDIT_EFFECT, otherEffectIsRenewed},
+	{Cmd::SUB_COMMAND, Cmd::PLAYER_REMOVE_EFFECT, otherEffectEnds},
+	{Cmd::SUB_COMMAND, Cmd::CALL_EFFECT_ME, effectOnMe},
+	{Cmd::SUB_COMMAND, Cmd::CALL_EFFECT_NPC, effectOnMonster, ofMap},
+	{Cmd::SUB_COMMAND, Cmd::CALL_EFFECT_BALL, greatFlash},
+	{Cmd::SUB_COMMAND, Cmd::CALL_EFFECT_BALL_1, shortFlash},
+};
+
+} // namespace
+
+std::span<const MessageRow> statusRows() { return rows; }
 
 } // namespace vestarn

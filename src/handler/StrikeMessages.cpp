@@ -1,6 +1,7 @@
 #include "chars/Char.h"
 #include "chars/ServerEffect.h"
 #include "chars/Skill.h"
+#include "core/Clock.h"
 #include "core/Text.h"
 #include "gamescreen/Combat.h"
 #include "gamescreen/MapEffects.h"
@@ -9,7 +10,6 @@
 #include "handler/Lists.h"
 #include "handler/Messages.h"
 #include "shell/mFont.h"
-#include "shell/mSystem.h"
 #include "world/Mob.h"
 #include "world/TileMap.h"
 
@@ -28,7 +28,7 @@ void dismount(Char& c, Puff puff)
 	const bool wasStrongWolf = c.isWolf && c.vitaWolf >= Char::wolfVitality;
 	const bool wasMoto = c.isMoto;
 	if (c.isWolf)
-		c.timeSummon = mSystem::currentTimeMillis();
+		c.timeSummon = Clock::steady();
 	c.isMotoBehind |= c.isMoto;
 	c.isWolf = c.isMoto = false;
 	if (wasStrongWolf || (wasMoto && puff == Puff::always))
@@ -69,8 +69,6 @@ void readCharacters(Char& striker, myReader& in)
 	striker.attChars = targets;
 	striker.charFocus = targets[0];
 }
-
-} // namespace
 
 void otherStrikesAll(Message& msg)
 {
@@ -139,5 +137,17 @@ void serversAutoAttack(Message& msg)
 	me.pointCenterX = me.cx;
 	me.pointCenterY = me.cy;
 }
+
+constexpr MessageRow rows[] = {
+	{Cmd::PLAYER_ATTACK_N_P, otherStrikesAll, ofMap},
+	{Cmd::PLAYER_ATTACK_NPC, otherStrikesMonsters, ofMap},
+	{Cmd::PLAYER_ATTACK_PLAYER, otherStrikesCharacters},
+	{Cmd::HAVE_ATTACK_PLAYER, someoneIsHit},
+	{Cmd::AUTO_ATTACK_MOVE, serversAutoAttack},
+};
+
+} // namespace
+
+std::span<const MessageRow> strikeRows() { return rows; }
 
 } // namespace vestarn

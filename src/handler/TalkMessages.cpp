@@ -2,6 +2,7 @@
 
 #include "autoplay/managers/AutoFeatureManager.h"
 #include "chars/Char.h"
+#include "core/Clock.h"
 #include "core/Length.h"
 #include "data/mResources.h"
 #include "front/ChatPopup.h"
@@ -17,7 +18,6 @@
 #include "shell/Canvas.h"
 #include "shell/ServerLine.h"
 #include "shell/mFont.h"
-#include "shell/mSystem.h"
 #include "world/Npc.h"
 
 /** What NPCs say and offer, and what the server asks, shows and counts down meanwhile. */
@@ -37,7 +37,7 @@ bool isOf(const Ref<Npc>& npc, int templateId)
 /** The one in focus, or one that the player has asked from afar. Words of any other are not shown. */
 bool isTalkedTo(int templateId)
 {
-	return isOf(Char::getMyChar()->npcFocus.get(), templateId) || GameScr::isPartner(templateId);
+	return isOf(Char::getMyChar()->npcFocus.get(), templateId) || ServerMenus::isPartner(templateId);
 }
 
 /** Of those whom the player sees. */
@@ -84,10 +84,8 @@ void endWait()
 void endWaitForMenu()
 {
 	InfoDlg::hide();
-	GameScr::takeAskedNpc();
+	ServerMenus::takeAskedNpc();
 }
-
-} // namespace
 
 void npcSpeaks(Message& msg)
 {
@@ -115,7 +113,7 @@ void npcAsks(Message& msg)
 		ChatPopup::addChatPopup(question, untilRead, npc);
 	else
 		speakFromAfar(id, question);
-	GameScr::createMenu(readTexts(in), id);
+	ServerMenus::createMenu(readTexts(in), id);
 }
 
 /** The server's own entries, then those that the NPC always has. */
@@ -125,13 +123,13 @@ void npcOffers(Message& msg)
 	MyVector<Array<std::string>> rows;
 	for (const auto& caption : readCaptions(msg.reader()))
 		rows.addElement({caption});
-	const auto asked = GameScr::takeAskedNpc();
+	const auto asked = ServerMenus::takeAskedNpc();
 	if (!asked)
 		return;
 	if (const auto& npc = GameScr::entry(Npc::arrNpcTemplate, *asked))
 		for (const auto& row : npc->menu)
 			rows.addElement(row);
-	GameScr::openNpcMenu(*asked, rows);
+	ServerMenus::openNpcMenu(*asked, rows);
 }
 
 /** Rows of their own in place of all that the NPC has. */
@@ -149,14 +147,14 @@ void npcOffersRows(Message& msg)
 			rows.addElement(row);
 		},
 		count);
-	if (const auto asked = GameScr::takeAskedNpc())
-		GameScr::openNpcMenu(*asked, rows);
+	if (const auto asked = ServerMenus::takeAskedNpc())
+		ServerMenus::openNpcMenu(*asked, rows);
 }
 
 void menuOpens(Message& msg)
 {
-	if (const auto asked = GameScr::takeAskedNpc())
-		GameScr::openPlainMenu(*asked, readCaptions(msg.reader()));
+	if (const auto asked = ServerMenus::takeAskedNpc())
+		ServerMenus::openPlainMenu(*asked, readCaptions(msg.reader()));
 }
 
 void menuWithAlertOpens(Message& msg)
@@ -168,22 +166,22 @@ void menuWithAlertOpens(Message& msg)
 		const std::string caption = in.readUTF();
 		entries.addElement({caption, in.readShort()});
 	}
-	GameScr::openMenuWithAlert(alert, entries);
+	ServerMenus::openMenuWithAlert(alert, entries);
 }
 
 void textIsAskedFor(Message& msg)
 {
 	const std::string question = msg.reader().readUTF();
-	GameScr::askForText(question, msg.reader().readShort());
+	ServerMenus::askForText(question, msg.reader().readShort());
 }
 
 void answerIsAskedFor(Message& msg)
 {
 	const int id = msg.reader().readByte();
-	GameScr::askToConfirm(msg.reader().readUTF(), id);
+	ServerMenus::askToConfirm(msg.reader().readUTF(), id);
 }
 
-void clanBattleInvites(Message& msg) { GameScr::askToJoinClanBattle(msg.reader().readUTF()); }
+void clanBattleInvites(Message& msg) { Invitations::askToJoinClanBattle(msg.reader().readUTF()); }
 
 void zonesArrive(Message& msg) { GameScr::openUIZone(msg); }
 
@@ -214,7 +212,7 @@ void escortFails(Message& msg)
 
 void mapTimeBegins(Message& msg)
 {
-	GameScr::stay = {.start = mSystem::currentTimeMillis() / 1000, .length = msg.reader().readInt()};
+	GameScr::stay = {.start = Clock::steady() / 1000, .length = msg.reader().readInt()};
 }
 
 void npcChanges(Message& msg)
@@ -225,5 +223,27 @@ void npcChanges(Message& msg)
 	if (npc->statusMe == Char::A_HIDE && npc->template_ && npc->template_->npcTemplateId == lantern)
 		GameScr::startLanterns(npc->cx, npc->cy);
 }
+
+constexpr MessageRow rows[] = {
+	{Cmd::OPEN_UI_SAY, npcSpeaks},
+	{Cmd::OPEN_UI_CONFIRM, npcAsks},
+	{Cmd::OPEN_UI_MENU, npcOffers},
+	{Cmd::OPEN_UI_MENU1, npcOffersRows},
+	{Cmd::OPEN_UI_NEWMENU, menuOpens},
+	{Cmd::OPEN_MENU_ID, menuWithAlertOpens},
+	{Cmd::OPEN_TEXT_BOX_ID, textIsAskedFor},
+	{Cmd::OPEN_UI_CONFIRM_ID, answerIsAskedFor},
+	{Cmd::NOT_MAP, Cmd::MOI_GTC, clanBattleInvites},
+	{Cmd::OPEN_UI_ZONE, zonesArrive},
+	{Cmd::SUB_COMMAND, Cmd::SHOW_WAIT, waitBegins},
+	{Cmd::SUB_COMMAND, Cmd::END_WAIT, waitEnds},
+	{Cmd::SUB_COMMAND, Cmd::TASK_FOLLOW_FAIL, escortFails, ofMap},
+	{Cmd::SUB_COMMAND, Cmd::MAP_TIME, mapTimeBegins},
+	{Cmd::SUB_COMMAND, Cmd::NPC_PLAYER_UPDATE, npcChanges, ofMap},
+};
+
+} // namespace
+
+std::span<const MessageRow> talkRows() { return rows; }
 
 } // namespace vestarn

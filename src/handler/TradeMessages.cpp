@@ -3,6 +3,7 @@
 #include "autoplay/managers/AdvancedAutoExtras.h"
 #include "autoplay/managers/MultiClientAutomation.h"
 #include "chars/Char.h"
+#include "core/Clock.h"
 #include "data/mResources.h"
 #include "gamescreen/Info.h"
 #include "gamescreen/World.h"
@@ -13,13 +14,11 @@
 #include "itempanels/Bag.h"
 #include "itempanels/TradePanel.h"
 #include "itempanels/UnderWay.h"
-#include "net/Cmd.h"
 #include "net/Service.h"
 #include "panels/Invitations.h"
 #include "panels/PanelState.h"
 #include "shell/Canvas.h"
 #include "shell/ServerLine.h"
-#include "shell/mSystem.h"
 
 /** What players give each other, and what they sell through the server. */
 namespace vestarn {
@@ -46,7 +45,7 @@ ItemStands readAuctioned(myReader& in)
 	item->itemId = in.readInt();
 	ItemStands offer;
 	offer.item = item;
-	offer.timeStart = static_cast<int>(mSystem::currentTimeMillis() / 1000);
+	offer.timeStart = static_cast<int>(Clock::steady() / 1000);
 	offer.timeEnd = in.readInt();
 	item->quantity = in.readUnsignedShort();
 	offer.seller = in.readUTF();
@@ -54,8 +53,6 @@ ItemStands readAuctioned(myReader& in)
 	item->template_ = ItemTemplates::orUnknown(in.readShort());
 	return offer;
 }
-
-} // namespace
 
 void tradeInvitation(Message& msg)
 {
@@ -67,7 +64,7 @@ void tradeInvitation(Message& msg)
 	else if (AdvancedAutoExtras::shouldBlockRequest(name))
 		Service::gI().cancelInviteTrade();
 	else if (inviter)
-		GameScr::askToTrade(name, id);
+		Invitations::askToTrade(name, id);
 }
 
 void tradeOpens(Message& msg) { Panels::open<TradePanel>(msg.reader().readUTF()); }
@@ -116,7 +113,7 @@ void itemIsOnSale(Message& msg)
 	if (!me.arrItemBag.has(cell) || !me.arrItemBag[cell])
 		return;
 	Bag::drop(me.arrItemBag[cell]);
-	GameScr::resetButton();
+	GameScr::makeRoom();
 	InfoMe::addInfo(mResources::SALE_INFO);
 }
 
@@ -126,5 +123,16 @@ void auctionArrives(Message& msg)
 	const int page = in.readByte(), count = in.readInt();
 	GameScr::showAuction(page, readList<ItemStands>(in, count, [&](int) { return readAuctioned(in); }));
 }
+
+constexpr MessageRow rows[] = {
+	{Cmd::TRADE_INVITE, tradeInvitation},      {Cmd::OPEN_UI_TRADE, tradeOpens},
+	{Cmd::TRADE_LOCK_ITEM, partnerLocksOffer}, {Cmd::TRADE_ACCEPT, partnerAcceptsTrade},
+	{Cmd::TRADE_CANCEL, tradeIsCancelled},     {Cmd::TRADE_OK, tradeIsDone},
+	{Cmd::SEND_ITEM_TO_AUCTION, itemIsOnSale}, {Cmd::LOAD_ITEM_AUCTION, auctionArrives},
+};
+
+} // namespace
+
+std::span<const MessageRow> tradeRows() { return rows; }
 
 } // namespace vestarn

@@ -7,8 +7,8 @@
 #include "handler/Messages.h"
 #include "itempanels/Bag.h"
 #include "itempanels/Bench.h"
+#include "itempanels/ItemInfo.h"
 #include "itempanels/UnderWay.h"
-#include "net/Cmd.h"
 #include "shell/ServerLine.h"
 
 /** What the workbench has made. The things lie in the bag all the time: only what was used up leaves it. */
@@ -54,8 +54,6 @@ void takeLevel(Item& item, int level)
 	item.upgrade = level;
 	item.clearExpire();
 }
-
-} // namespace
 
 void equipmentIsUpgraded(Message& msg)
 {
@@ -143,7 +141,7 @@ void optionsAreTransferred(Message& msg)
 	auto& in = msg.reader();
 	Item& item = itemInCell(in.readUnsignedByte());
 	item.upgrade = in.readByte();
-	item.expires = item.askedAt = 0; // its details are asked for again
+	forgetDetails(item);
 	answeredBy(Cmd::DOI_OPTION);
 }
 
@@ -162,6 +160,19 @@ void levelsAreConverted(Message& msg)
 
 void crystalsMeltForCoins(Message& msg) { Char::getMyChar()->crystalCollect(msg, true); }
 void crystalsMeltForKin(Message& msg) { Char::getMyChar()->crystalCollect(msg, false); }
+
+constexpr MessageRow rows[] = {
+	{Cmd::UPGRADE, equipmentIsUpgraded},
+	{Cmd::SPLIT, equipmentIsSplit},
+	{Cmd::NGOCKHAM, gemIsWorked},
+	{Cmd::GIAODO, thingsAreHandedOver},
+	{Cmd::DOI_OPTION, optionsAreTransferred},
+	{Cmd::NOT_MAP, Cmd::CONVERT_UPGRADE, levelsAreConverted},
+	{Cmd::UPPEARL, crystalsMeltForCoins},
+	{Cmd::UPPEARL_LOCK, crystalsMeltForKin},
+};
+
+} // namespace
 
 void Char::crystalCollect(Message& msg, bool isCoin)
 {
@@ -198,5 +209,7 @@ void Char::crystalCollect(Message& msg, bool isCoin)
 						20, mFont::tahoma_7_red);
 	}
 }
+
+std::span<const MessageRow> workbenchRows() { return rows; }
 
 } // namespace vestarn

@@ -10,6 +10,9 @@ namespace vestarn::host {
  */
 bool openWebPage(const std::string& address);
 
+/** Or else a phone, also where a PC plays as one. */
+bool isPC();
+
 /** A text that stays the same on this device. */
 std::string deviceId();
 

@@ -62,8 +62,6 @@ struct Window {
 	int stepLength; // milliseconds
 };
 
-bool isPhone();
-
 /** The whole screen of the phone, in its own pixels. */
 int physicalWidth();
 int physicalHeight();

@@ -5,6 +5,7 @@
 
 #include "core/Errors.h"
 #include "core/Log.h"
+#include "host/Device.h"
 #include "host/Picture.h"
 #include "host/Resources.h"
 #include "host/Sdl.h"
@@ -181,13 +182,13 @@ void closeWindow()
 
 void resizeWindow(int w, int h)
 {
-	if (!window || isPhone())
+	if (!window || !isPC())
 		return;
 	SDL_RestoreWindow(window);
 	SDL_SetWindowSize(window, w, h);
 }
 
-bool isPhone() { return runsOnPhone || settings().phone; }
+bool isPC() { return !runsOnPhone && !settings().phone; }
 
 int physicalWidth() { return phoneScreen().w; }
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/Clock.h"
 #include "core/Text.h"
 #include "data/mResources.h"
 #include "front/Command.h"
@@ -11,7 +12,6 @@
 #include "shell/Canvas.h"
 #include "shell/MarroUtil.h"
 #include "shell/Paint.h"
-#include "shell/mSystem.h"
 
 namespace vestarn {
 
@@ -174,7 +174,7 @@ void AuctionPanel::paintCell(mGraphics& g, const Card& cell, int index) const
 	words.left(g, font, 0, first, font->splitFontVector(offer.seller, words.w).elementAt(0));
 	words.left(g, font, 0, second, text(MarroUtil::numberToString(offer.price), " ", mResources::XU));
 
-	const std::int64_t left = offer.timeEnd - (mSystem::currentTimeMillis() / 1000 - offer.timeStart);
+	const std::int64_t left = offer.timeEnd - (Clock::steady() / 1000 - offer.timeStart);
 	const bool isNearEnd = left < 60;
 	const auto& hurry = isNearEnd ? mFont::tahoma_7_blue1 : mFont::tahoma_7_green;
 	const Card time = cell.part(cell.w - 42, 0, 40, cell.h);

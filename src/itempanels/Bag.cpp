@@ -1,5 +1,6 @@
 #include "itempanels/Bag.h"
 
+#include <algorithm>
 #include <utility>
 
 #include "chars/Char.h"
@@ -150,6 +151,14 @@ bool has(const Ref<Item>& item)
 	const auto& bag = Char::getMyChar()->arrItemBag;
 	return item && bag.has(item->indexUI) && bag[item->indexUI] == item;
 }
+
+int freeCells()
+{
+	const auto isEmpty = [](const Ref<Item>& cell) { return !cell; };
+	return static_cast<int>(std::ranges::count_if(Char::getMyChar()->arrItemBag, isEmpty));
+}
+
+bool isFull() { return Char::getMyChar()->arrItemBag && freeCells() == 0; }
 
 void drop(const Ref<Item>& item)
 {

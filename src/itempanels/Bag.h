@@ -16,6 +16,10 @@ class Item;
 namespace Bag {
 
 bool has(const Ref<Item>& item);
+int freeCells();
+
+/** Never before the server has told its size. */
+bool isFull();
 
 /** The server has taken it. Something else may lie in its cell already. */
 void drop(const Ref<Item>& item);

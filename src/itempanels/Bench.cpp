@@ -9,9 +9,9 @@
 #include "front/Dialog.h"
 #include "front/Menu.h"
 #include "gamescreen/Screen.h"
+#include "host/Device.h"
 #include "itempanels/Bag.h"
 #include "itempanels/UnderWay.h"
-#include "shell/Main.h"
 #include "shell/MarroUtil.h"
 #include "shell/Paint.h"
 #include "shell/ServerLine.h"
@@ -167,7 +167,7 @@ void Bench::refuse(const std::string& why) { GameCanvas::startNotice(why, mResou
 
 TextBox::Line Bench::help(const std::string& line)
 {
-	return {Main::isPC ? mFont::tahoma_7_white : mFont::tahoma_7b_white, line};
+	return {host::isPC() ? mFont::tahoma_7_white : mFont::tahoma_7b_white, line};
 }
 
 TextBox::Line Bench::price(const std::string& line, std::int64_t price, std::int64_t owned)
@@ -212,7 +212,7 @@ int Bench::next(const Grid& grid, int dx, int dy) const
 /** Fingers hide what lies below the cells. */
 bool Bench::isBesideGrid() const
 {
-	return page == benchPage && !Main::isPC && !Panels::isNarrow() && !lines().isEmpty();
+	return page == benchPage && !host::isPC() && !Panels::isNarrow() && !lines().isEmpty();
 }
 
 Card Bench::infoPlace() const

@@ -6,12 +6,12 @@
 #include "front/Command.h"
 #include "front/Menu.h"
 #include "gamescreen/World.h"
+#include "host/Device.h"
 #include "itempanels/HubInformation.h"
 #include "itempanels/HubSkills.h"
 #include "net/Service.h"
 #include "panels/PanelState.h"
 #include "shell/Canvas.h"
-#include "shell/Main.h"
 
 namespace vestarn {
 
@@ -26,20 +26,13 @@ int cellOf(const Array<Ref<Item>>& cells, const Ref<Item>& item)
 	return -1;
 }
 
-void openOwn(Hub::Place place)
-{
-	Panels::closeAll();
-	GameScr::currentCharViewInfo = Char::getMyChar();
-	Hub::open(place, Char::getMyChar());
-}
-
 Ref<HubTab> openPage() { return Panels::find<HubTab>(); }
 
 /** Phones have another form of the own pages with things. */
 template <class Page, class ForThumbs>
 void openThings(const Hub::Place& place, const Ref<Char>& shown)
 {
-	if (Main::isPC || shown != Char::getMyChar())
+	if (host::isPC() || shown != Char::getMyChar())
 		Panels::openOver<Page>(place, shown);
 	else
 		Panels::openOver<ForThumbs>(place, shown);
@@ -82,42 +75,31 @@ Ref<Command> Hub::beastKey(int view)
 	return make<Command>(mResources::SELECT, [view] {
 		MyVector<Ref<Command>> entries;
 		if (view != beastGear)
-			entries.addElement(make<Command>(mResources::MENUME[beast], GameScr::doBiJuu));
+			entries.addElement(make<Command>(mResources::MENUME[beast], [] { openOwn({beast, beastGear}); }));
 		if (view != beastPotential)
-			entries.addElement(make<Command>(mResources::POTENTIAL_POINT, GameScr::doBiJuu_Point));
+			entries.addElement(make<Command>(mResources::POTENTIAL_POINT, [] {
+				openOwn({beast, beastPotential});
+			}));
 		if (view != beastSkills)
-			entries.addElement(make<Command>(mResources::MENUME[skills], GameScr::doBiJuu_Skill));
+			entries.addElement(make<Command>(mResources::MENUME[skills], [] {
+				openOwn({beast, beastSkills});
+			}));
 		entries.addElement(make<Command>(mResources::CLOSE, GameScr::resetButton));
 		GameCanvas::menu->startAt(entries, 3);
 	});
 }
 
-namespace GameScr {
+void Hub::openOwn(Place place)
+{
+	Panels::closeAll();
+	GameScr::currentCharViewInfo = Char::getMyChar();
+	open(place, Char::getMyChar());
+}
 
-void doMenuInforMe() { openOwn({Hub::information}); }
-void doBag() { openOwn({Hub::bag}); }
-void doskill() { openOwn({Hub::skills}); }
-void doTiemnangMe() { openOwn({Hub::potential}); }
-void doInfo() { openOwn({Hub::information}); }
-void doTrangbi() { openOwn({Hub::equipment}); }
-void doThucuoi() { openOwn({Hub::mounts}); }
-void doBiJuu() { openOwn({Hub::beast, Hub::beastGear}); }
-void doBiJuu_Point() { openOwn({Hub::beast, Hub::beastPotential}); }
-void doBiJuu_Skill() { openOwn({Hub::beast, Hub::beastSkills}); }
-
-/** Over the list of people in which the player has asked. */
-void showViewInfo()
+void Hub::openAsked()
 {
 	if (const Ref<Panel> before = openPage().as<Panel>())
 		before->close();
-	Hub::open({Hub::information}, currentCharViewInfo);
+	open({information}, GameScr::currentCharViewInfo);
 }
-
-bool isOwnCharacterHub()
-{
-	const Ref<HubTab> page = openPage();
-	return page && page->isOwn();
-}
-
-} // namespace GameScr
 } // namespace vestarn

@@ -24,6 +24,13 @@ struct Place {
 	int view = 0; // of the information and of the beast; the other pages have one
 };
 
+/** The own character's, in place of what is open. */
+void openOwn(Place place);
+
+/** `currentCharViewInfo`, about whom the server has just told, over the list in which the player has asked.
+ */
+void openAsked();
+
 /** Opens it over whatever is open. Nothing for a page that does not exist. */
 void open(Place place, const Ref<Char>& shown);
 
@@ -33,29 +40,7 @@ void takeOff(const Ref<Item>& item);
 /** A menu with the other views of the own beast. */
 Ref<Command> beastKey(int view);
 
+inline int firstWorn = 0; // slot of the set of equipment that shows: 0 or 16
+
 } // namespace Hub
-
-// How other rooms open it. The own character's pages take the place of what is open.
-namespace GameScr {
-
-inline int indextabTrangbi = 0; // first slot of the set of equipment that shows: 0 or 16
-
-void doMenuInforMe();
-void doBag();
-void doskill();
-void doTiemnangMe();
-void doInfo();
-void doTrangbi();
-void doThucuoi();
-void doBiJuu();
-void doBiJuu_Point();
-void doBiJuu_Skill();
-
-/** `currentCharViewInfo`, about whom the server has just told. */
-void showViewInfo();
-
-/** The own character's pages are open. */
-bool isOwnCharacterHub();
-
-} // namespace GameScr
 } // namespace vestarn

@@ -17,13 +17,13 @@ constexpr int inColumns = 10; // the slots at both sides; the others stand in a 
 
 } // namespace
 
-void EquipmentPage::switchSet() { GameScr::indextabTrangbi = setSize - GameScr::indextabTrangbi; }
+void EquipmentPage::switchSet() { Hub::firstWorn = setSize - Hub::firstWorn; }
 
 const Array<Ref<Item>>& EquipmentPage::items() const { return shown->arrItemBody; }
 
 Ref<Shared> EquipmentPage::at(int slot) const
 {
-	return slot < 0 ? nullptr : HubSlots::at(slot + GameScr::indextabTrangbi);
+	return slot < 0 ? nullptr : HubSlots::at(slot + Hub::firstWorn);
 }
 
 Card EquipmentPage::slotPlace(int slot) const
@@ -47,7 +47,7 @@ std::span<const HubSlots::Ways> EquipmentPage::ways() const
 /** Slots of the second set have no names. */
 Array<std::string> EquipmentPage::caption(int slot) const
 {
-	return GameScr::indextabTrangbi == 0 ? mResources::ITEMNAME[slot] : Array<std::string>();
+	return Hub::firstWorn == 0 ? mResources::ITEMNAME[slot] : Array<std::string>();
 }
 
 Card EquipmentPage::infoPlace() const
@@ -82,8 +82,7 @@ SoftKeys EquipmentPage::softKeys()
 {
 	SoftKeys keys = HubSlots::softKeys();
 	if (!keys.center)
-		keys.center =
-			make<Command>(GameScr::indextabTrangbi == 0 ? mResources::tbi2 : mResources::tbi1, switchSet);
+		keys.center = make<Command>(Hub::firstWorn == 0 ? mResources::tbi2 : mResources::tbi1, switchSet);
 	return keys;
 }
 

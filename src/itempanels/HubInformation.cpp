@@ -7,8 +7,8 @@
 #include "data/SkillRecords.h"
 #include "features/MarroUtilityCenterScr.h"
 #include "features/MobileInventoryUI.h"
+#include "host/Device.h"
 #include "net/Service.h"
-#include "shell/Main.h"
 #include "shell/MarroUtil.h"
 #include "shell/SmallImage.h"
 
@@ -78,7 +78,7 @@ void addAchievements(CharacterSheet& sheet, const Char& c)
 	Writer left(sheet.left, mResources::inforMePoint);
 	left.add(mFont::tahoma_7b_white, 15, c.cClanName.empty() ? mResources::NO_CLAN : c.cClanName);
 	left.add(0, c.pointUydanh);
-	const bool isCounted = !Main::isPC && &c == Char::getMyChar().get(); // by the utility centre
+	const bool isCounted = !host::isPC() && &c == Char::getMyChar().get(); // by the utility centre
 	if (isCounted)
 		sheet.left.addElement({blue, MobileInventoryUI::dailyText()});
 	else

@@ -7,8 +7,8 @@
 #include "features/MarroUtilityCenterScr.h"
 #include "features/renderers/PictureSet.h"
 #include "gamescreen/Camera.h"
+#include "host/Device.h"
 #include "shell/Canvas.h"
-#include "shell/Main.h"
 #include "shell/Paint.h"
 #include "shell/Sound.h"
 
@@ -70,8 +70,8 @@ Card buttonIn(const Card& row, int count, int gap, int index)
 /** On phones both rows are for thumbs. */
 Card groupButton(const Card& frame, int index)
 {
-	const Card row = Main::isPC ? Card{frame.x + frame.w * 5 / 100, frame.y + 5, frame.w * 90 / 100, 14}
-								: frame.part(5, 5, 0, 20);
+	const Card row = host::isPC() ? Card{frame.x + frame.w * 5 / 100, frame.y + 5, frame.w * 90 / 100, 14}
+								  : frame.part(5, 5, 0, 20);
 	return buttonIn(row, groupCount, 2, index);
 }
 
@@ -79,7 +79,7 @@ Card tabButton(const Card& frame, const Group& group, int index)
 {
 	const int w = frame.w * group.percent / 100;
 	const Card row =
-		Main::isPC ? Card{frame.x + (frame.w - w) / 2, frame.y + 23, w, 11} : frame.part(5, 28, 0, 18);
+		host::isPC() ? Card{frame.x + (frame.w - w) / 2, frame.y + 23, w, 11} : frame.part(5, 28, 0, 18);
 	return buttonIn(row, static_cast<int>(group.tabs.size()), 3, index);
 }
 
@@ -125,7 +125,7 @@ Place next(const Place& from, const int (&order)[count], int by)
 } // namespace
 
 bool HubTab::isOwn() const { return shown == Char::getMyChar(); }
-bool HubTab::isForThumbs() const { return isOwn() && !Main::isPC; }
+bool HubTab::isForThumbs() const { return isOwn() && !host::isPC(); }
 
 /** The own pages take what room there is. Another player's are narrow, but for those with details beside. */
 Card HubTab::frame() const
@@ -135,7 +135,7 @@ Card HubTab::frame() const
 		const bool hasDetails = tab.page == mounts || tab.page == beast;
 		return Panels::popup(175, 200, hasDetails);
 	}
-	if (Main::isPC) {
+	if (host::isPC()) {
 		const int width = std::clamp(w - 40, 310, 380), height = std::clamp(h - 40, 190, 220);
 		return {GameScr::view.w / 2 - width / 2, GameScr::view.h / 2 - height / 2, width, height};
 	}

@@ -112,8 +112,8 @@ Points pointsFor(const Ref<SkillTemplate>& kind, bool ofBeast)
 void openShortcutMenu(const Ref<SkillTemplate>& kind)
 {
 	const auto& captions = mResources::ASSIGN_KEY;
-	GameCanvas::menu->startAt({make<Command>(captions[0], [=] { GameScr::doSetKeySkill(kind); }),
-							   make<Command>(captions[1], [=] { GameScr::doSetOnScreenSkill(kind); })},
+	GameCanvas::menu->startAt({make<Command>(captions[0], [=] { Shortcuts::doSetKeySkill(kind); }),
+							   make<Command>(captions[1], [=] { Shortcuts::doSetOnScreenSkill(kind); })},
 							  0);
 }
 

@@ -69,7 +69,7 @@ void ItemDetails::paint(mGraphics& g) const
 	const Card card = frame(), button = closeButton();
 	GameCanvas::paintz->paintFrame(card.x, card.y, card.w, card.h, g);
 	card.left(g, mFont::tahoma_7b_yellow, 12, 10,
-			  item_->expires == 0 ? "Đang tải thông tin..." : "Thông tin vật phẩm");
+			  isKnown(*item_) ? "Thông tin vật phẩm" : "Đang tải thông tin...");
 	button.paint(g, 0x563A17, 0xB88A35);
 	button.centre(g, mFont::tahoma_7b_yellow, button.h / 2 - 5, "X");
 	info_.paint(g);

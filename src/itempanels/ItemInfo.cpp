@@ -6,6 +6,7 @@
 #include <algorithm>
 
 #include "chars/Char.h"
+#include "core/Clock.h"
 #include "core/Numbers.h"
 #include "core/Text.h"
 #include "data/Item.h"
@@ -15,7 +16,6 @@
 #include "shell/Canvas.h"
 #include "shell/MarroUtil.h"
 #include "shell/Paint.h"
-#include "shell/mSystem.h"
 
 namespace vestarn {
 
@@ -214,10 +214,16 @@ MyVector<TextBox::Line> linesAbout(const Item& item)
 	add(mFont::tahoma_7_yellow, priceOf(item));
 	if (item.isTypeBody() && item.sys != 0 && mResources::SYSITEM.has(item.sys))
 		add(mFont::tahoma_7_blue1, mResources::SYSITEM[item.sys]);
-	if (item.expires != 0)
+	if (isKnown(item))
 		addOptions(lines, item);
+	if (item.typeUI == Item::UI_LUCKY_SPIN && item.template_->type <= Item::TYPE_PHU)
+		add(mFont::tahoma_7_yellow, mResources::MAX_OPTIONS);
 	return lines;
 }
+
+bool isKnown(const Item& item) { return item.expires != 0; }
+
+void forgetDetails(Item& item) { item.expires = item.askedAt = 0; }
 
 std::optional<int> paramOf(const Item& item, int optionId)
 {
@@ -230,7 +236,7 @@ std::optional<int> paramOf(const Item& item, int optionId)
 bool takeTurn(std::int64_t& askedAt)
 {
 	constexpr std::int64_t patience = 5'000;
-	return mSystem::takeTurn(askedAt, patience);
+	return Clock::takeTurn(askedAt, patience);
 }
 
 Ref<Item> wornInPlaceOf(const Ref<Item>& item)
@@ -248,7 +254,7 @@ namespace {
 void remember(Item& item, int typeUI)
 {
 	constexpr std::int64_t patience = 10'000;
-	const std::int64_t now = mSystem::currentTimeMillis();
+	const std::int64_t now = Clock::steady();
 	auto& lookedAt = GameScr::gI().lookedAt;
 	for (const auto& other : lookedAt.snapshot())
 		if (other->item == &item || now - other->askedAt > patience)
@@ -277,7 +283,7 @@ void addWorn(Lines& lines, const Item& item)
 	lines.addElement({mFont::tahoma_7b_yellow, mResources::WORN});
 	lines.addElement(nameOf(item));
 	lines.addElement(starsOf(item));
-	if (item.expires != 0)
+	if (isKnown(item))
 		addOptions(lines, item);
 }
 
@@ -286,7 +292,7 @@ void addWorn(Lines& lines, const Item& item)
 /** Its cell has to be the one that the server knows. */
 void askWhenUnknown(Item& item)
 {
-	if (item.expires == 0 && !UnderWay::has(self(&item)) && takeTurn(item.askedAt))
+	if (!isKnown(item) && !UnderWay::has(self(&item)) && takeTurn(item.askedAt))
 		askFor(item);
 }
 

@@ -34,6 +34,12 @@ private:
 	TextBox text_;
 };
 
+/** The server has told its details: what it does, what it costs and how long it lasts. */
+bool isKnown(const Item& item);
+
+/** It has become another thing: its details are asked for again. */
+void forgetDetails(Item& item);
+
 /** What the server has not told of it yet. */
 void askWhenUnknown(Item& item);
 

@@ -6,10 +6,11 @@
 #include "core/Numbers.h"
 #include "core/Text.h"
 #include "gamescreen/GameTables.h"
+#include "host/Device.h"
+#include "itempanels/Bag.h"
 #include "itempanels/Stones.h"
 #include "itempanels/UpgradeBench.h"
 #include "net/Service.h"
-#include "shell/Main.h"
 #include "shell/MarroUtil.h"
 
 namespace vestarn {
@@ -65,8 +66,7 @@ void SplitBench::begin()
 		return;
 	if (large()->upgrade == 0)
 		return refuse(mResources::NOT_UPGRADE);
-	const auto isEmpty = [](const Ref<Item>& cell) { return !cell; };
-	if (std::ranges::count_if(Char::getMyChar()->arrItemBag, isEmpty) < crystals_.size())
+	if (Bag::freeCells() < crystals_.size())
 		return refuse(mResources::BAG_FULL);
 	ask(mResources::CONFIRMSPLIT, &SplitBench::send);
 }
@@ -113,7 +113,7 @@ void RefineBench::take(const Ref<Item>& item)
 	if (isEssence(*item))
 		putSmall(item);
 	else if ((!item->isTypeBody() && !item->isTypeMounts()) ||
-			 (item->expires != 0 && !paramOf(*item, refinement)))
+			 (isKnown(*item) && !paramOf(*item, refinement)))
 		refuse(mResources::CAN_NOT_TINHLUYEN);
 	else if (paramOf(*item, refinement).value_or(0) >= highestRefinement)
 		GameCanvas::startOKDlg(mResources::MAX_TINHLUYEN);
@@ -124,7 +124,7 @@ void RefineBench::take(const Ref<Item>& item)
 MyVector<TextBox::Line> RefineBench::lines() const
 {
 	const Ref<Item> item = large();
-	if (!item || item->expires == 0)
+	if (!item || !isKnown(*item))
 		return {};
 	const int level = paramOf(*item, refinement).value_or(-1);
 	if (level < 0)
@@ -188,11 +188,11 @@ void ConvertBench::update()
 {
 	const Ref<Item> item = large(to);
 	const int level = isFitting() ? large(from)->upgrade : item ? item->upgrade : 0;
-	const bool isKnown = item && preview_ && preview_->template_ == item->template_ &&
-						 preview_->upgrade == level && preview_->expires == item->expires;
+	const bool isUpToDate = item && preview_ && preview_->template_ == item->template_ &&
+							preview_->upgrade == level && preview_->expires == item->expires;
 	if (!item)
 		preview_ = nullptr;
-	else if (!isKnown)
+	else if (!isUpToDate)
 		preview_ = isFitting() ? item->viewNext(level) : item->clone();
 	Bench::update();
 }
@@ -202,7 +202,7 @@ Ref<Item> ConvertBench::shown(int cell) const { return cell == to ? preview_ : B
 MyVector<TextBox::Line> ConvertBench::lines() const
 {
 	const auto& words = mResources::UPGRADE_CONDITION;
-	if (Main::isPC)
+	if (host::isPC())
 		return {help("- " + words[0]), help("- " + words[1]), help("- " + words[2])};
 	return {help("- " + words[0] + " " + words[1]), help("- " + words[2])};
 }

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "chars/Char.h"
+#include "core/Clock.h"
 #include "core/Text.h"
 #include "data/Item.h"
 #include "data/mResources.h"
@@ -18,7 +19,6 @@
 #include "shell/Canvas.h"
 #include "shell/MarroUtil.h"
 #include "shell/SmallImage.h"
-#include "shell/mSystem.h"
 
 namespace vestarn {
 
@@ -27,7 +27,7 @@ namespace {
 constexpr int columns = 3, rows = TradePanel::cells / columns, size = 28;
 constexpr int top = 46; // of the cells, below the names
 
-std::int64_t nowInSeconds() { return mSystem::currentTimeMillis() / 1000; }
+std::int64_t nowInSeconds() { return Clock::steady() / 1000; }
 
 } // namespace
 

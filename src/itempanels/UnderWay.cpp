@@ -4,12 +4,13 @@
 #include <tuple>
 
 #include "chars/Char.h"
+#include "core/Clock.h"
 #include "core/Guard.h"
 #include "data/Item.h"
 #include "gamescreen/Screen.h"
+#include "itempanels/ItemInfo.h"
 #include "net/Cmd.h"
 #include "shell/ServerLine.h"
-#include "shell/mSystem.h"
 
 namespace vestarn {
 
@@ -79,7 +80,7 @@ void send(Question& question)
 {
 	static int turns = 0;
 	question.state = Question::sent;
-	question.sentAt = mSystem::currentTimeMillis();
+	question.sentAt = Clock::steady();
 	question.turn = ++turns;
 	guard("a request about things", question.send);
 }
@@ -132,11 +133,10 @@ Ref<Question> answered(Test test, const Ref<Item>& thing = nullptr)
 	return found;
 }
 
-/** What comes out of it is another thing now: its details are asked for again. */
 void finishCraft(const Ref<Question>& question)
 {
 	if (const Ref<Item>& subject = question->craft.subject)
-		subject->expires = subject->askedAt = 0;
+		forgetDetails(*subject);
 	if (question->state == Question::sent)
 		GameCanvas::endWait();
 	question->state = Question::done;
@@ -168,7 +168,7 @@ void ask(const Ref<Question>& question)
 	if (question->isCraft())
 		craftPause.begin();
 	replaceWaiting(*question);
-	question->sentAt = mSystem::currentTimeMillis();
+	question->sentAt = Clock::steady();
 	questions().addElement(question);
 	if (isItsTurn(question))
 		send(*question);
@@ -238,7 +238,7 @@ void keep(int answer)
 	for (const auto& question : questions())
 		if (question->answer == answer && question->state != Question::waits) {
 			question->state = Question::sent;
-			question->sentAt = mSystem::currentTimeMillis();
+			question->sentAt = Clock::steady();
 		}
 }
 
@@ -246,7 +246,7 @@ void advance()
 {
 	if (!GameScr::instance)
 		return;
-	const std::int64_t now = mSystem::currentTimeMillis();
+	const std::int64_t now = Clock::steady();
 	for (const auto& question : questions().snapshot()) {
 		const std::int64_t age = now - question->sentAt;
 		if (question->state == Question::sent && age >= patience)

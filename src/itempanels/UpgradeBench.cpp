@@ -63,11 +63,11 @@ bool CrystalFedBench::takeStone(const Ref<Item>& item)
 void UpgradeBench::update()
 {
 	const Ref<Item> item = large();
-	const bool isKnown = item && preview_ && preview_->template_ == item->template_ &&
-						 preview_->upgrade == item->upgrade + 1 && preview_->expires == item->expires;
+	const bool isUpToDate = item && preview_ && preview_->template_ == item->template_ &&
+							preview_->upgrade == item->upgrade + 1 && preview_->expires == item->expires;
 	if (!item || item->isUpMax())
 		preview_ = nullptr;
-	else if (!isKnown)
+	else if (!isUpToDate)
 		preview_ = item->viewNext(item->upgrade + 1);
 	Bench::update();
 }

@@ -157,10 +157,22 @@ void Connection::receive()
 	} catch (const std::exception& failure) {
 		const bool isRefused = Clock::steady() - timeConnected_ <= refusalTime;
 		stopSending();
-		waitForMainThread(0); // it shall know the server's last words first
-		end(isRefused ? &IMessageHandler::onConnectionFail : &IMessageHandler::onDisconnected,
-			failure.what());
+		endAfterLastWords(isRefused ? &IMessageHandler::onConnectionFail : &IMessageHandler::onDisconnected,
+						  failure.what());
 	}
+}
+
+/** While there are any the main thread ends it, so that it always learns of the end in its next step. */
+void Connection::endAfterLastWords(Report report, const char* reason)
+{
+	{
+		const std::scoped_lock hold(lock_);
+		if (!messages_.empty()) {
+			ending_ = {report, reason};
+			return;
+		}
+	}
+	end(report, reason);
 }
 
 void Connection::read(std::span<std::uint8_t> bytes)
@@ -219,7 +231,7 @@ void Connection::installKey(myReader& in)
 
 void Connection::keep(Message message)
 {
-	waitForMainThread(mostWaitingBytes);
+	waitForMainThread();
 	const std::scoped_lock hold(lock_);
 	if (isOver_)
 		return;
@@ -227,10 +239,16 @@ void Connection::keep(Message message)
 	messages_.push_back(std::move(message));
 }
 
-void Connection::waitForMainThread(std::size_t mostBytes)
+void Connection::waitForMainThread()
 {
 	std::unique_lock hold(lock_);
-	taken_.wait(hold, [&] { return isOver_ || waitingBytes_ <= mostBytes; });
+	taken_.wait(hold, [&] { return isOver_ || waitingBytes_ <= mostWaitingBytes; });
+}
+
+std::optional<Connection::Ending> Connection::dueEnding()
+{
+	const std::scoped_lock hold(lock_);
+	return messages_.empty() ? ending_ : std::nullopt;
 }
 
 void Connection::watch()
@@ -242,6 +260,8 @@ void Connection::watch()
 		end(&IMessageHandler::onConnectionFail, "the server does not answer");
 	else if (isLate(restSince_, restPatience))
 		end(&IMessageHandler::onDisconnected, "the server has stopped within a message");
+	else if (const auto ending = dueEnding())
+		end(ending->report, ending->reason.c_str());
 }
 
 Session_ME::Progress Connection::progress()

@@ -74,6 +74,10 @@ public:
 
 private:
 	using Report = void (IMessageHandler::*)();
+	struct Ending {
+		Report report;
+		std::string reason;
+	};
 
 	void startThread(void (Connection::*body)());
 	void connect();
@@ -86,7 +90,10 @@ private:
 	Bytes readPayload(int length);
 	void installKey(myReader& in);
 	void keep(Message message);
-	void waitForMainThread(std::size_t mostBytes);
+	void waitForMainThread();
+
+	void endAfterLastWords(Report report, const char* reason);
+	std::optional<Ending> dueEnding();
 
 	void end(Report report, const char* reason);
 	void tell(Report report);
@@ -107,6 +114,7 @@ private:
 	std::condition_variable taken_;
 	std::deque<Message> messages_;
 	std::size_t waitingBytes_ = 0;
+	std::optional<Ending> ending_; // once the last of them are taken
 };
 
 } // namespace vestarn

@@ -46,7 +46,6 @@ public:
 	void openLockAccProtect(int pass2);
 	void clearAccProtect(int pass);
 	void sendCardInfo(const std::string& NAP, const std::string& PIN);
-	void sendCaptcha(int idRe, const std::string& capcha);
 	void send_Captcha(int type);
 	void info_Kiemduyet(const std::string& name, const std::string& ngaysinh, const std::string& diachi,
 						const std::string& cmnd, const std::string& ngaycap, const std::string& noicap,
@@ -103,7 +102,7 @@ public:
 	void requestMarroQuiz(int action, int question, int option);
 	void requestMarroEquipmentCollection(int action);
 	void removeInventoryBijuu(int index);
-	void privateAuto(int action);
+	void privateAuto(int action, int groups, bool isSolo);
 
 	// ServiceCombat.cpp
 	void selectSkill(int skillTemplateId);

@@ -1,6 +1,7 @@
 #include "data/RMS.h"
 #include "data/mResources.h"
 #include "front/TField.h"
+#include "host/Device.h"
 #include "net/Request.h"
 #include "net/Service.h"
 #include "shell/GameMidlet.h"
@@ -16,7 +17,7 @@ constexpr int captchaChoice = 4; // in the place of an effect's kind
 
 int clientType()
 {
-	if (Main::isPC)
+	if (host::isPC())
 		return mGraphics::zoomLevel == 1 ? 0 : 4;
 	return Main::isWp ? 6 : Main::IphoneVersionApp ? 5 : 3;
 }
@@ -57,7 +58,7 @@ void Service::setClientType()
 		out.writeBoolean(TField::isQwerty);
 		out.writeBoolean(GameCanvas::isTouch);
 		out.writeUTF("iphone platform xxx");
-		out.writeInt(Main::isPC ? 0 : Main::versionIp);
+		out.writeInt(host::isPC() ? 0 : Main::versionIp);
 		out.writeByte(0);
 		out.writeByte(mResources::languageID);
 		out.writeInt(GameMidlet::userProvider);
@@ -158,14 +159,6 @@ void Service::sendCardInfo(const std::string& NAP, const std::string& PIN)
 	notMap(Cmd::INPUT_CARD, [&](myWriter& out) {
 		out.writeUTF(NAP);
 		out.writeUTF(PIN);
-	});
-}
-
-void Service::sendCaptcha(int idRe, const std::string& capcha)
-{
-	request(Cmd::COMFIRM_ACCOUNT, [&](myWriter& out) {
-		out.writeUTF(capcha);
-		out.writeShort(idRe);
 	});
 }
 

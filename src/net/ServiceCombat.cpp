@@ -1,5 +1,3 @@
-#include "autoplay/AdvancedAuto.h"
-#include "autoplay/PrivateDailyAuto.h"
 #include "chars/Char.h"
 #include "net/Request.h"
 #include "net/Service.h"
@@ -10,13 +8,6 @@ namespace vestarn {
 using namespace requests;
 
 namespace {
-
-bool mayAttack(const Ref<Char>& target)
-{
-	if (PrivateDailyAuto::ownsWorker())
-		return target && PrivateDailyAuto::allowsZizudoTarget(*target);
-	return AdvancedAuto::allowPk(target);
-}
 
 void writeMonsters(myWriter& out, const MyVector<Ref<Mob>>& monsters)
 {
@@ -37,22 +28,17 @@ void Service::selectSkill(int skillTemplateId) { request(Cmd::SKILL_SELECT, aSho
 void Service::sendPlayerAttack(const MyVector<Ref<Mob>>& vMob, const MyVector<Ref<Char>>& vChar, int type)
 {
 	constexpr int monsterFocus = 1, playerFocus = 2;
-	MyVector<Ref<Char>> allowed;
-	for (const auto& target : vChar)
-		if (mayAttack(target))
-			allowed.addElement(target);
-
-	if (type == 0 || (vMob.isEmpty() && allowed.isEmpty()))
+	if (type == 0 || (vMob.isEmpty() && vChar.isEmpty()))
 		return;
-	if (allowed.isEmpty())
+	if (vChar.isEmpty())
 		request(Cmd::PLAYER_ATTACK_NPC, [&](myWriter& out) { writeMonsters(out, vMob); });
 	else if (vMob.isEmpty())
-		request(Cmd::PLAYER_ATTACK_PLAYER, [&](myWriter& out) { writePlayers(out, allowed); });
+		request(Cmd::PLAYER_ATTACK_PLAYER, [&](myWriter& out) { writePlayers(out, vChar); });
 	else if (type == monsterFocus || type == playerFocus)
 		request(type == monsterFocus ? Cmd::PLAYER_ATTACK_N_P : Cmd::PLAYER_ATTACK_P_N, [&](myWriter& out) {
 			out.writeByte(vMob.size());
 			writeMonsters(out, vMob);
-			writePlayers(out, allowed);
+			writePlayers(out, vChar);
 		});
 }
 

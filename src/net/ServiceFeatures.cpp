@@ -1,4 +1,3 @@
-#include "autoplay/PrivateDailyAuto.h"
 #include "data/Item.h"
 #include "itempanels/UnderWay.h"
 #include "net/Request.h"
@@ -142,7 +141,7 @@ void Service::removeInventoryBijuu(int index)
 	});
 }
 
-void Service::privateAuto(int action)
+void Service::privateAuto(int action, int groups, bool isSolo)
 {
 	constexpr int start = 1;
 	constexpr int withExtras = 0x40000;
@@ -151,9 +150,9 @@ void Service::privateAuto(int action)
 		out.writeByte(action);
 		if (action != start)
 			return;
-		out.writeInt(PrivateDailyAuto::queuedSelection);
-		out.writeByte(PrivateDailyAuto::queuedSelection & withExtras ? 10 : 0);
-		out.writeBoolean(PrivateDailyAuto::queuedSolo);
+		out.writeInt(groups);
+		out.writeByte(groups & withExtras ? 10 : 0);
+		out.writeBoolean(isSolo);
 	});
 }
 

@@ -11,9 +11,9 @@
 #include "front/Menu.h"
 #include "front/Questions.h"
 #include "gamescreen/Info.h"
+#include "host/Device.h"
 #include "panels/PanelState.h"
 #include "shell/Canvas.h"
-#include "shell/Main.h"
 #include "shell/Paint.h"
 #include "shell/Sound.h"
 
@@ -125,7 +125,7 @@ void paintCheckBox(mGraphics& g, const Card& row, const Setting& setting, const 
 
 } // namespace
 
-Card AutoSettingsPanel::place() const { return Panels::popup(175, 200 - (Main::isPC ? 0 : 28)); }
+Card AutoSettingsPanel::place() const { return Panels::popup(175, 200 - (host::isPC() ? 0 : 28)); }
 Array<std::string> AutoSettingsPanel::titles() const { return {mResources::ACTIONS[7]}; }
 
 Card AutoSettingsPanel::list() const

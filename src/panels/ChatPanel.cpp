@@ -6,11 +6,11 @@
 #include "front/ChatManager.h"
 #include "front/ChatTextField.h"
 #include "gamescreen/Screen.h"
+#include "host/Device.h"
 #include "net/Service.h"
 #include "panels/GameMenu.h"
 #include "panels/PanelState.h"
 #include "shell/Canvas.h"
-#include "shell/Main.h"
 
 namespace vestarn {
 
@@ -37,7 +37,7 @@ void ChatPanel::created()
 
 Card ChatPanel::place() const
 {
-	const bool isLow = Main::isPC && GameCanvas::h <= 208;
+	const bool isLow = host::isPC() && GameCanvas::h <= 208;
 	return Panels::popup(190, isLow ? 124 : 176);
 }
 

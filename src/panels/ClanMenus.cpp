@@ -101,10 +101,10 @@ void openAffairs(bool isStorageMeant)
 	MyVector<Ref<Command>> entries;
 	if (isStorageMeant)
 		entries.addElement(make<Command>(captions[8], [] { Service::gI().unlockClanItem(); }));
-	entries.addElement(make<Command>(captions[2], GameScr::askForClanNotice));
+	entries.addElement(make<Command>(captions[2], ClanQuestions::askForClanNotice));
 	entries.addElement(make<Command>(captions[5], [] { Service::gI().clanUpLevel(); }));
 	if (rank == Clan::TYPE_TOCTRUONG)
-		entries.addElement(make<Command>(captions[4], GameScr::askForClanWithdrawal));
+		entries.addElement(make<Command>(captions[4], ClanQuestions::askForClanWithdrawal));
 	entries.addElement(make<Command>(
 		text(mResources::CHAR_ORDER[10], ": ", GameScr::isViewClanInvite ? mResources::OFF : mResources::ON),
 		switchApplications));
@@ -153,9 +153,10 @@ void openItem(const Ref<Item>& item)
 		if (OwnChar::clan && OwnChar::clan->items.has(cell) && OwnChar::clan->items[cell] == item)
 			Service::gI().useClanItem(cell);
 	};
-	const auto entry = item->template_->id == clanCard
-						   ? make<Command>(mResources::USE, use)
-						   : make<Command>(mResources::CLAN_BOX, [=] { GameScr::askForReceiver(item); });
+	const auto entry =
+		item->template_->id == clanCard
+			? make<Command>(mResources::USE, use)
+			: make<Command>(mResources::CLAN_BOX, [=] { ClanQuestions::askForReceiver(item); });
 	GameCanvas::menu->startAt({entry}, 0);
 }
 

@@ -223,7 +223,7 @@ SoftKeys ClanPanel::infoKeys()
 	if (!isInClan())
 		return keys;
 	if (!isOnMarks)
-		keys.center = make<Command>(mResources::CLAN_MENU[3], GameScr::askForClanContribution);
+		keys.center = make<Command>(mResources::CLAN_MENU[3], ClanQuestions::askForClanContribution);
 	else if (mResources::CLAN_ITEM.has(OwnChar::clan->itemLevel))
 		keys.center = make<Command>(mResources::VIEW, [next = OwnChar::clan->itemLevel] {
 			const auto& words = mResources::CLAN_ITEM[next];

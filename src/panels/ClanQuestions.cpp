@@ -13,7 +13,7 @@
 #include "shell/Canvas.h"
 #include "shell/mFont.h"
 
-namespace vestarn::GameScr {
+namespace vestarn::ClanQuestions {
 
 using GameCanvas::ask;
 
@@ -80,4 +80,4 @@ void askForReceiver(const Ref<Item>& thing)
 	ask(mResources::INPUT_MEM_NAME, {}, give, mResources::OK);
 }
 
-} // namespace vestarn::GameScr
+} // namespace vestarn::ClanQuestions

@@ -7,7 +7,7 @@ class Item;
 }
 
 /** What clan members type in. */
-namespace vestarn::GameScr {
+namespace vestarn::ClanQuestions {
 
 void askForClanNotice();
 void askForClanContribution();
@@ -16,4 +16,4 @@ void askForClanWithdrawal();
 /** Who is to have that thing of the clan's. */
 void askForReceiver(const Ref<Item>& thing);
 
-} // namespace vestarn::GameScr
+} // namespace vestarn::ClanQuestions

@@ -42,6 +42,27 @@ Ref<Npc> zoneKeeper()
 	return nullptr;
 }
 
+void actsubMenuOrder()
+{
+	offer({pkMode(0, Char::PK_NORMAL), pkMode(1, Char::PK_NHOM), pkMode(3, Char::PK_DOSAT)});
+}
+
+void actMenu41()
+{
+	GameCanvas::startWaitDlgWithoutCancel();
+	GameCanvas::disconnect();
+	Timer::setTimer(GameCanvas::resetToLoginScr, 1000);
+}
+
+bool hasVanBienLenh()
+{
+	constexpr int card = 279;
+	const Char& me = *Char::getMyChar();
+	return std::ranges::any_of(me.arrItemBag, [&](const Ref<Item>& item) {
+		return item && item->template_->id == card && item->template_->level <= me.clevel;
+	});
+}
+
 } // namespace
 
 void actDead()
@@ -68,11 +89,6 @@ void actOrder()
 		   make<Command>(captions[0], actsubMenuOrder), make<Command>(captions[7], openAutoSettings)});
 }
 
-void actsubMenuOrder()
-{
-	offer({pkMode(0, Char::PK_NORMAL), pkMode(1, Char::PK_NHOM), pkMode(3, Char::PK_DOSAT)});
-}
-
 void domenuPrivateLock()
 {
 	using namespace AccountProtection;
@@ -89,13 +105,6 @@ void domenuPrivateLock()
 
 void actMenu4() { GameCanvas::startYesNoDlg(mResources::DOYOUWANTEXIT2, actMenu41); }
 
-void actMenu41()
-{
-	GameCanvas::startWaitDlgWithoutCancel();
-	GameCanvas::disconnect();
-	Timer::setTimer(GameCanvas::resetToLoginScr, 1000);
-}
-
 void askForZones()
 {
 	constexpr int nearEnough = 22;
@@ -106,15 +115,6 @@ void askForZones()
 	if (std::abs(keeper->cx - me.cx) > nearEnough || std::abs(keeper->cy - me.cy) > nearEnough)
 		Travel::moveAtOnce(keeper->cx, keeper->cy);
 	Service::gI().openUIZone();
-}
-
-bool hasVanBienLenh()
-{
-	constexpr int card = 279;
-	const Char& me = *Char::getMyChar();
-	return std::ranges::any_of(me.arrItemBag, [&](const Ref<Item>& item) {
-		return item && item->template_->id == card && item->template_->level <= me.clevel;
-	});
 }
 
 void goToPlayer(const std::string& name)

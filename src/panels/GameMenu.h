@@ -13,18 +13,15 @@ void doMenusynthesis();
 
 /** Protection of the account, party, friends, enemies, whom one fights, the quick settings. */
 void actOrder();
-void actsubMenuOrder();   // whom one fights
 void domenuPrivateLock(); // protection of the account
 
-void actMenu4();  // asks whether to leave
-void actMenu41(); // back to the servers
+void actMenu4(); // asks whether to leave
 
 /** Walks to the stone of the zones where there is one, and asks for them. */
 void askForZones();
 
 /** To another player, with a card for it. */
 void goToPlayer(const std::string& name);
-bool hasVanBienLenh();
 
 /** Claim what dungeon or battlefield have earned. */
 void takeDungeonReward();

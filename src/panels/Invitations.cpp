@@ -5,7 +5,7 @@
 #include "net/Service.h"
 #include "shell/Canvas.h"
 
-namespace vestarn::GameScr {
+namespace vestarn::Invitations {
 
 using GameCanvas::startQuestionOfOthers;
 
@@ -70,4 +70,4 @@ void askToJoinClanBattle(const std::string& inviter)
 						  [] { Service::gI().acceptClanBattlefield(); });
 }
 
-} // namespace vestarn::GameScr
+} // namespace vestarn::Invitations

@@ -9,7 +9,7 @@ namespace vestarn {
 class Char;
 
 /** What other players ask for, each question with what its answers send. */
-namespace GameScr {
+namespace Invitations {
 
 void askToJoinParty(const std::string& inviter, int inviterId);
 void askToTakeIntoParty(const std::string& applicant);
@@ -23,5 +23,5 @@ void askToJoinClan(const Ref<Char>& inviter, const std::string& clan);
 void askToTakeIntoClan(const Ref<Char>& applicant);
 void askToJoinClanBattle(const std::string& inviter);
 
-} // namespace GameScr
+} // namespace Invitations
 } // namespace vestarn

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "core/Text.h"
-#include "shell/Main.h"
+#include "host/Device.h"
 #include "shell/Paint.h"
 #include "shell/SmallImage.h"
 
@@ -28,7 +28,7 @@ void ListPanel::update()
 		select(last);
 }
 
-int ListPanel::visibleRows() const { return Main::isPC ? 5 : 4; }
+int ListPanel::visibleRows() const { return host::isPC() ? 5 : 4; }
 Card ListPanel::place() const { return Panels::popup(175, 60 + visibleRows() * rowHeight()); }
 
 void ListPanel::selectFirst()

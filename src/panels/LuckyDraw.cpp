@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <utility>
 
+#include "core/Clock.h"
 #include "core/Text.h"
 #include "core/Time.h"
 #include "data/mResources.h"
@@ -13,7 +14,6 @@
 #include "panels/ColouredText.h"
 #include "shell/MarroUtil.h"
 #include "shell/Res.h"
-#include "shell/mSystem.h"
 
 namespace vestarn {
 
@@ -26,7 +26,7 @@ std::int64_t askedAt = 0;
 
 /** News of a draw that was closed meanwhile. */
 struct LateNews {
-	bool isOnItsWay() const { return mSystem::currentTimeMillis() < until; }
+	bool isOnItsWay() const { return Clock::steady() < until; }
 	std::int64_t until = 0;
 };
 During<LateNews> lateNews{thisLogin};
@@ -69,7 +69,7 @@ void askForLuckyDraw()
 std::string getTimeCountDown(std::int64_t timeStart, int secondCount)
 {
 	using MarroUtil::twoDigits;
-	const std::int64_t seconds = (timeStart + secondCount * 1000LL - mSystem::currentTimeMillis()) / 1000;
+	const std::int64_t seconds = (timeStart + secondCount * 1000LL - Clock::steady()) / 1000;
 	if (seconds <= 0)
 		return "";
 	return seconds < 60 ? twoDigits(seconds) + "s" : twoDigits(seconds / 60) + ":" + twoDigits(seconds % 60);
@@ -78,19 +78,16 @@ std::string getTimeCountDown(std::int64_t timeStart, int secondCount)
 } // namespace GameScr
 
 LuckyDrawPanel::LuckyDrawPanel(GameScr::LuckyDraw draw)
-	: draw_(std::move(draw)), timeStart_(mSystem::currentTimeMillis()),
+	: draw_(std::move(draw)), timeStart_(Clock::steady()),
 	  timeC_(GameScr::getTimeCountDown(timeStart_, draw_.time)), lines_(linesAbout(draw_, place().w - 30))
 {}
 
-std::int64_t LuckyDrawPanel::left() const
-{
-	return timeStart_ + draw_.time * 1000LL - mSystem::currentTimeMillis();
-}
+std::int64_t LuckyDrawPanel::left() const { return timeStart_ + draw_.time * 1000LL - Clock::steady(); }
 
 void LuckyDrawPanel::refresh()
 {
 	constexpr std::int64_t pause = 1000;
-	const std::int64_t now = mSystem::currentTimeMillis();
+	const std::int64_t now = Clock::steady();
 	if (now - askedAt < pause)
 		return;
 	askedAt = now;
@@ -102,7 +99,7 @@ void LuckyDrawPanel::closed()
 {
 	constexpr std::int64_t patience = 10'000;
 	if (isRefresh_)
-		lateNews.until = mSystem::currentTimeMillis() + patience;
+		lateNews.until = Clock::steady() + patience;
 }
 
 /** It only runs for two players and more. */

@@ -2,18 +2,18 @@
 
 #include <algorithm>
 
+#include "core/Clock.h"
 #include "core/Text.h"
 #include "data/Item.h"
 #include "data/mResources.h"
 #include "front/Command.h"
 #include "gamescreen/Screen.h"
+#include "host/Device.h"
 #include "net/Service.h"
 #include "shell/Canvas.h"
-#include "shell/Main.h"
 #include "shell/Paint.h"
 #include "shell/ServerLine.h"
 #include "shell/SmallImage.h"
-#include "shell/mSystem.h"
 
 namespace vestarn {
 
@@ -48,7 +48,7 @@ void startOver()
 void reveal(const Array<std::int16_t>& templates)
 {
 	arrItemSprin = templates;
-	timePoint = mSystem::currentTimeMillis();
+	timePoint = Clock::steady();
 	GameCanvas::endWait(); // the turns that are left follow from the bag
 }
 
@@ -65,7 +65,7 @@ void LuckySpinPanel::created()
 void LuckySpinPanel::update()
 {
 	constexpr std::int64_t othersWait = 1000;
-	const bool areAllShown = mSystem::currentTimeMillis() - LuckySpin::timePoint >= othersWait;
+	const bool areAllShown = Clock::steady() - LuckySpin::timePoint >= othersWait;
 	const auto& known = LuckySpin::arrItemSprin;
 	for (int card = 0; card < items_.length(); card++) {
 		const bool isShown = known.has(card) && (areAllShown || card == LuckySpin::indexCard);
@@ -81,7 +81,7 @@ Array<std::string> LuckySpinPanel::titles() const { return {mResources::LATQUA};
 
 MyVector<Grid> LuckySpinPanel::grids() const
 {
-	const int pitch = Main::isPC ? 40 : 37;
+	const int pitch = host::isPC() ? 40 : 37;
 	const Card frame = place();
 	return {{.place = {frame.x + 32, frame.y + 48, 3 * pitch, 3 * pitch},
 			 .count = LuckySpin::cards,

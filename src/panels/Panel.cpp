@@ -5,6 +5,7 @@
 #include "core/Guard.h"
 #include "data/mResources.h"
 #include "front/Command.h"
+#include "front/Menu.h"
 #include "front/TField.h"
 #include "gamescreen/Camera.h"
 #include "gamescreen/Screen.h"
@@ -63,6 +64,7 @@ void add(const Ref<Panel>& panel)
 {
 	if (!GameCanvas::currentScreen->isStage()) // nothing opens unseen
 		GameScr::gI().switchToMe();
+	GameCanvas::menu->showMenu = false;
 	GameScr::gI().panels.addElement(panel);
 	forgetPresses();
 }

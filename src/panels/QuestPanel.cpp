@@ -8,9 +8,9 @@
 #include "data/WorldRecords.h"
 #include "data/mResources.h"
 #include "gamescreen/Screen.h"
+#include "host/Device.h"
 #include "panels/PanelState.h"
 #include "shell/Canvas.h"
-#include "shell/Main.h"
 #include "shell/mFont.h"
 #include "world/Mob.h"
 #include "world/Npc.h"
@@ -151,7 +151,7 @@ Lines sideQuests()
 
 } // namespace
 
-Card QuestPanel::place() const { return Panels::popup(175, 200 - (Main::isPC ? 0 : 28)); }
+Card QuestPanel::place() const { return Panels::popup(175, 200 - (host::isPC() ? 0 : 28)); }
 Array<std::string> QuestPanel::titles() const { return {mResources::TASK[isSideShown_ ? 1 : 0]}; }
 
 void QuestPanel::update()

@@ -19,7 +19,9 @@
 #include "world/Npc.h"
 #include "world/TileMap.h"
 
-namespace vestarn::GameScr {
+namespace vestarn::ServerMenus {
+
+using namespace GameScr;
 
 namespace {
 
@@ -166,9 +168,10 @@ void openMenuWithAlert(const std::string& text, const MyVector<std::pair<std::st
 	offer(offered);
 }
 
+/** It may come in the middle of a fight. */
 void askToConfirm(const std::string& question, int id)
 {
-	GameCanvas::startYesNoDlg(question, [id] { Service::gI().sendUIConfirmID(id); });
+	GameCanvas::startQuestionOfOthers(question, [id] { Service::gI().sendUIConfirmID(id); }, {});
 }
 
 void askForText(const std::string& question, int boxId)
@@ -177,12 +180,4 @@ void askForText(const std::string& question, int boxId)
 					[boxId](const std::string& typed) { Service::gI().textBoxId(boxId, typed); });
 }
 
-void askForCaptcha(const std::string& question, int id)
-{
-	GameCanvas::ask(question, {}, [id](const std::string& typed) {
-		Service::gI().sendCaptcha(id, typed);
-		GameCanvas::testCapcha = nullptr;
-	});
-}
-
-} // namespace vestarn::GameScr
+} // namespace vestarn::ServerMenus

@@ -9,7 +9,7 @@
 #include "core/Ref.h"
 
 /** Menus and boxes that the server fills, each with what the choice sends. */
-namespace vestarn::GameScr {
+namespace vestarn::ServerMenus {
 
 enum class Asker { player, autoPlay };
 
@@ -43,7 +43,4 @@ void openMenuWithAlert(const std::string& text, const MyVector<std::pair<std::st
 void askToConfirm(const std::string& question, int id);
 void askForText(const std::string& question, int boxId);
 
-/** What the picture says that stands in `GameCanvas::testCapcha`. */
-void askForCaptcha(const std::string& question, int id);
-
-} // namespace vestarn::GameScr
+} // namespace vestarn::ServerMenus

@@ -26,7 +26,6 @@ public:
 	void updateKeys();
 	bool isAtTop() const { return scroll_.cmy <= 0; }
 	void moveBy(int lines) { scroll_.moveBy(lines * lineHeight); }
-	void scrollToEnd() { scroll_.moveTo(lines_.size() * lineHeight); }
 	void scrollToTop() { scroll_.clear(); }
 	void paint(mGraphics& g) const;
 

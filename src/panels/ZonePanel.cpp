@@ -5,6 +5,7 @@
 
 #include "autoplay/ManualAuto.h"
 #include "chars/Char.h"
+#include "core/Clock.h"
 #include "core/Guard.h"
 #include "core/Text.h"
 #include "data/Item.h"
@@ -12,12 +13,11 @@
 #include "front/Dialog.h"
 #include "gamescreen/Info.h"
 #include "gamescreen/Screen.h"
+#include "host/Device.h"
 #include "net/Message.h"
 #include "net/Service.h"
 #include "panels/PanelState.h"
-#include "shell/Main.h"
 #include "shell/SmallImage.h"
-#include "shell/mSystem.h"
 #include "world/TileMap.h"
 
 namespace vestarn {
@@ -27,7 +27,7 @@ namespace {
 constexpr int columns = 6, cellSize = 28;
 constexpr int full = 20, crowded = 15; // players
 
-int visibleRows() { return Main::isPC ? 5 : 4; }
+int visibleRows() { return host::isPC() ? 5 : 4; }
 
 const Ref<mFont>& fontFor(int players)
 {
@@ -44,7 +44,7 @@ ZonePanel::ZonePanel(MyVector<Ref<Zone>> zones, Ref<Item> item)
 
 void ZonePanel::created() { select(std::max(0, TileMap::zoneID)); }
 
-Card ZonePanel::place() const { return Panels::popup(175, 200 - (Main::isPC ? 0 : cellSize)); }
+Card ZonePanel::place() const { return Panels::popup(175, 200 - (host::isPC() ? 0 : cellSize)); }
 Array<std::string> ZonePanel::titles() const { return {mResources::ZONE}; }
 
 MyVector<Grid> ZonePanel::grids() const
@@ -126,7 +126,7 @@ void openUIZone(Message& msg)
 {
 	InfoDlg::hide();
 	constexpr std::int64_t patience = 5'000;
-	const bool isForTask = mSystem::currentTimeMillis() - std::exchange(zonesAskedAt, 0) < patience;
+	const bool isForTask = Clock::steady() - std::exchange(zonesAskedAt, 0) < patience;
 	guard("zones", [&] {
 		const auto known = readZones(msg.reader());
 		const auto item = std::exchange(gI().zoneItem, nullptr);
@@ -135,8 +135,10 @@ void openUIZone(Message& msg)
 		zones = Array<int>(known.size());
 		for (const auto& zone : known)
 			zones[zone->id] = zone->players;
-		if (!isForTask)
-			Panels::open<ZonePanel>(known, item);
+		if (isForTask)
+			return;
+		makeRoom();
+		Panels::openOver<ZonePanel>(known, item);
 	});
 	zonesTold.pulse();
 }

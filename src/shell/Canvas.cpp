@@ -6,6 +6,7 @@
 #include "chars/Char.h"
 #include "chars/DataSkillEff.h"
 #include "chars/EffectIcons.h"
+#include "core/Clock.h"
 #include "core/Guard.h"
 #include "core/Script.h"
 #include "core/Time.h"
@@ -35,7 +36,6 @@
 #include "shell/mFont.h"
 #include "shell/mGraphics.h"
 #include "shell/mScreen.h"
-#include "shell/mSystem.h"
 #include "world/Background.h"
 #include "world/TileMap.h"
 
@@ -89,14 +89,14 @@ void endWhenIdle()
 		return;
 	gameTick = 0;
 	if (loginScr && currentScreen == loginScr && !Session_ME::isLoggedIn &&
-		mSystem::currentTimeMillis() - lastTimePress > idleTime)
+		Clock::steady() - lastTimePress > idleTime)
 		GameMidlet::exit();
 }
 
 void updateCounters()
 {
 	for (Pulse& pulse : pulses)
-		pulse.update(mSystem::currentTimeMillis());
+		pulse.update(Clock::steady());
 	if (taskTick >= 1)
 		taskTick--;
 	endWhenIdle();

@@ -71,7 +71,7 @@ inline int gameTick = 0;
 inline int taskTick = 0;
 inline int ageNoticeX = 0, ageNoticeY = 0, ageNoticeWidth = 0;
 
-inline Ref<Image> imgShuriken, imgClear, imgPlus12, testCapcha;
+inline Ref<Image> imgShuriken, imgClear, imgPlus12;
 inline Array<Ref<Image>> imgBorder;
 
 struct Canvas : Shared {

@@ -136,8 +136,11 @@ void openWeb(const std::string& strLeft, const std::string& strRight, const std:
 void sendSms(const std::string& strLeft, const std::string& strRight, int port, const std::string& syntax,
 			 const std::string& str)
 {
-	tell(str, answer(strLeft, [port, syntax] { MarroUtil::sendMsDK(syntax, port); }), nullptr,
-		 answer(strRight, {}));
+	const auto send = [port, syntax] {
+		GameMidlet::sendSMS(syntax, text("sms://", port), says(mResources::SENT_SUCCESS2),
+							says(mResources::SENT_UNSUCCESS));
+	};
+	tell(str, answer(strLeft, send), nullptr, answer(strRight, {}));
 }
 
 void sendSms(const std::string& syntax, const std::string& firNum)

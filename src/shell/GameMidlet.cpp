@@ -17,6 +17,7 @@
 #include "net/Session.h"
 #include "shell/Canvas.h"
 #include "shell/DeviceServices.h"
+#include "shell/Dialogs.h"
 #include "shell/Input.h"
 #include "shell/Main.h"
 #include "shell/MarroUtil.h"
@@ -101,7 +102,7 @@ void create()
 	mFont::init();
 	mScreen::ITEM_HEIGHT = mFont::tahoma_8b->getHeight() + 6;
 	clientAgent = readFileText("agent");
-	if (Main::isPC)
+	if (host::isPC())
 		guard("provider", readProvider);
 	Log::debug("AGENT: ", clientAgent, ", PROVIDER: ", static_cast<int>(userProvider));
 	SplashScr::loadSplashScr();
@@ -176,7 +177,7 @@ void sendSMSRe(const std::string& data, const std::string& to, const Ref<Command
 {
 	constexpr std::string_view scheme = "sms://";
 	const bool hasScheme = to.find(scheme) != std::string::npos;
-	GameCanvas::endDlg();
+	GameCanvas::endWait(); // the server may ask for it at any time
 	GameCanvas::startOKDlg(inFoSMS + data + mResources::SEND_TO +
 						   (hasScheme ? to.substr(scheme.size()) : to));
 }

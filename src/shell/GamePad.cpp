@@ -4,9 +4,9 @@
 #include "chars/Char.h"
 #include "gamescreen/Images.h"
 #include "gamescreen/Screen.h"
+#include "host/Device.h"
 #include "shell/Canvas.h"
 #include "shell/Input.h"
-#include "shell/Main.h"
 #include "shell/Res.h"
 #include "shell/mGraphics.h"
 
@@ -36,7 +36,7 @@ void press(int angle)
 
 void GamePad::update()
 {
-	if (Main::isPC)
+	if (host::isPC())
 		return;
 	if (!GameCanvas::isPointerDown || GameCanvas::isPointerJustRelease) {
 		centreX = knobX = 60;
@@ -100,7 +100,7 @@ void GamePad::resetHold()
 
 bool GamePad::checkPointerMove(int distance) const
 {
-	if (Main::isPC)
+	if (host::isPC())
 		return false;
 	if (Char::getMyChar()->statusMe == Char::A_JUMP)
 		return true;
@@ -113,7 +113,7 @@ bool GamePad::checkPointerMove(int distance) const
 
 void GamePad::paint(mGraphics& g) const
 {
-	if (Main::isPC)
+	if (host::isPC())
 		return;
 	g.drawImage(GameScr::imgAnalog1, centreX, centreY, mGraphics::CENTRED);
 	g.drawImage(GameScr::imgAnalog2, knobX, knobY, mGraphics::CENTRED);

@@ -1,9 +1,9 @@
 #include "shell/Image.h"
 
+#include "core/Clock.h"
 #include "core/Log.h"
 #include "host/Resources.h"
 #include "shell/mGraphics.h"
-#include "shell/mSystem.h"
 
 namespace vestarn {
 
@@ -56,6 +56,6 @@ void FrameImage::drawFrame(int idx, int x, int y, int trans, int anchor, mGraphi
 		g.drawRegion(imgFrame, 0, pos[idx], frameWidth, frameHeight, trans, x, y, anchor);
 }
 
-MyImage::MyImage() : timeUse(mSystem::currentTimeMillis()) {}
+MyImage::MyImage() : timeUse(Clock::steady()) {}
 
 } // namespace vestarn

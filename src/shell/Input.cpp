@@ -3,13 +3,13 @@
 #include <cstdlib>
 #include <utility>
 
+#include "core/Clock.h"
 #include "front/TField.h"
 #include "gamescreen/Camera.h"
 #include "shell/Canvas.h"
 #include "shell/InFront.h"
 #include "shell/Presses.h"
 #include "shell/mScreen.h"
-#include "shell/mSystem.h"
 #include "world/TileMap.h"
 
 namespace vestarn::GameCanvas {
@@ -60,7 +60,7 @@ bool steersAgain()
 
 void textTyped(const std::string& text)
 {
-	lastTimePress = mSystem::currentTimeMillis();
+	lastTimePress = Clock::steady();
 	Presses::textCame();
 	if (const Ref<TField> field = TField::focused())
 		field->typed(text);
@@ -73,7 +73,7 @@ void pointerPressed(int x, int y)
 	isFromMap = InFront::isFree(InFront::map);
 	pxFirst = pxLast = px = x;
 	pyFirst = pyLast = py = y;
-	lastTimePress = mSystem::currentTimeMillis();
+	lastTimePress = Clock::steady();
 }
 
 void pointerDragged(int x, int y)
@@ -154,6 +154,6 @@ bool isPointerInGame(int x, int y, int w, int h)
 	return isPointerAt(GameScr::view.x + margin, GameScr::view.y, x, y, w, h);
 }
 
-bool isHoldPress() { return mSystem::currentTimeMillis() - lastTimePress >= longPress; }
+bool isHoldPress() { return Clock::steady() - lastTimePress >= longPress; }
 
 } // namespace vestarn::GameCanvas

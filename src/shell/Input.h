@@ -101,9 +101,7 @@ bool isHoldPress();
 
 /** The logical keys by the names that screens test. On a PC the letters around S move. */
 namespace Key {
-inline int NUM0 = 0, NUM1 = 1, NUM2 = 2, NUM3 = 3, NUM4 = 4, NUM5 = 5, NUM6 = 6, NUM7 = 7, NUM8 = 8, NUM9 = 9;
-inline int STAR = 10, BOUND = 11, UP = 12, DOWN = 13, LEFT = 14, RIGHT = 15, FIRE = 16, LEFT_SOFTKEY = 17,
-		   RIGHT_SOFTKEY = 18, CLEAR = 19, BACK = 20;
+inline int NUM0 = 0, NUM1 = 1, NUM2 = 2, NUM3 = 3, NUM4 = 4, NUM6 = 6, NUM8 = 8;
 void mapKeyPC();
 } // namespace Key
 

@@ -2,6 +2,7 @@
 #include <utility>
 
 #include "chars/Char.h"
+#include "core/Clock.h"
 #include "features/QuickHud.h"
 #include "front/Dialog.h"
 #include "front/TField.h"
@@ -12,10 +13,8 @@
 #include "shell/Canvas.h"
 #include "shell/InFront.h"
 #include "shell/Input.h"
-#include "shell/Main.h"
 #include "shell/Presses.h"
 #include "shell/mScreen.h"
-#include "shell/mSystem.h"
 
 namespace vestarn {
 
@@ -131,7 +130,7 @@ bool applies(When when)
 	case When::always: return true;
 	case When::inGame:
 		return isGameScreen() && GameCanvas::isMoveNumberPad && InFront::top() != InFront::chatLine;
-	case When::somethingOpen: return !InFront::isFree(InFront::speech) || MarroQuickHud::isInUse();
+	case When::somethingOpen: return !InFront::isFree(InFront::map) || MarroQuickHud::isInUse();
 	case When::notAttacking: return !(isGameScreen() && Char::getMyChar()->isAttack);
 	}
 	return false;
@@ -196,7 +195,7 @@ bool isTyped(int code)
 
 void GameCanvas::keyPressed(int keyCode)
 {
-	lastTimePress = mSystem::currentTimeMillis();
+	lastTimePress = Clock::steady();
 	if (!Presses::isMeant(keyCode))
 		return;
 	if (isTyped(keyCode))
@@ -215,7 +214,7 @@ void GameCanvas::keyReleased(int keyCode)
 
 void Key::mapKeyPC()
 {
-	if (!Main::isPC)
+	if (!host::isPC())
 		return;
 	NUM1 = 14;
 	NUM2 = 16;

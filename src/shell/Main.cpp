@@ -41,7 +41,7 @@ host::ScreenSize phoneSize()
 /** On a PC the player chooses between two windows. */
 host::ScreenSize pictureSize()
 {
-	if (host::isPhone())
+	if (!host::isPC())
 		return phoneSize();
 	return Main::level == 1 ? host::ScreenSize{480, 320} : host::ScreenSize{1024, 600};
 }
@@ -127,7 +127,6 @@ public:
 		if (Main::started)
 			return;
 		Main::started = true;
-		Main::isPC = !host::isPhone();
 		for (const auto& [name, make] : startUp)
 			guard(name, make);
 	}
@@ -177,7 +176,7 @@ namespace Main {
 
 host::Window window()
 {
-	const bool isPhone = host::isPhone();
+	const bool isPhone = !host::isPC();
 	level = !isPhone && RMS::loadRMSInt("levelScreenKN") == 1; // the player has chosen the small window
 	const auto [w, h] = pictureSize();
 	return {.title = "vestarn", .w = w, .h = h, .isFullScreen = isPhone, .stepLength = stepLength};
@@ -191,7 +190,7 @@ host::Client& client()
 
 void exit()
 {
-	if (isPC)
+	if (host::isPC())
 		host::askToQuit();
 	else
 		a = 0;

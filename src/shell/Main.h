@@ -12,7 +12,6 @@ namespace Main {
 
 inline const std::string res = "res";
 inline bool started = false;
-inline bool isPC = true;
 inline bool isIpod = false, isAppTeam = false, isWp = false, IphoneVersionApp = false;
 inline std::string IMEI;
 inline int versionIp = 0, level = 0;

@@ -82,12 +82,6 @@ std::string replace(const std::string& text, const std::string& searched, const 
 	return result;
 }
 
-void sendMsDK(const std::string& syntax, int port)
-{
-	GameMidlet::sendSMS(syntax, text("sms://", port), GameCanvas::says(mResources::SENT_SUCCESS2),
-						GameCanvas::says(mResources::SENT_UNSUCCESS));
-}
-
 void downloadGame(const std::string& url)
 {
 	if (!GameMidlet::platformRequest(url))

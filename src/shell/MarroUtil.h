@@ -40,7 +40,6 @@ Bytes readByteArray(myReader& in);
 Array<std::string> split(const std::string& text, const std::string& separator);
 std::string replace(const std::string& text, const std::string& searched, const std::string& replacement);
 
-void sendMsDK(const std::string& syntax, int port);
 void downloadGame(const std::string& url);
 
 } // namespace MarroUtil

@@ -1,3 +1,4 @@
+#include "host/Device.h"
 #include "shell/Main.h"
 
 namespace vestarn::MotherCanvas {
@@ -7,14 +8,14 @@ void create()
 	zoomLevel = 1;
 	w = getWidth();
 	h = getHeight();
-	if (w * h >= (Main::isPC ? 480'000 : 240'000))
+	if (w * h >= (host::isPC() ? 480'000 : 240'000))
 		zoomLevel = 2;
 	mGraphics::zoomLevel = zoomLevel;
-	if (Main::isPC || zoomLevel == 2) {
+	if (host::isPC() || zoomLevel == 2) {
 		newWidth = w / zoomLevel + 2;
 		newHeight = h / zoomLevel + 2;
 	}
-	if (Main::isPC)
+	if (host::isPC())
 		Main::doClearRMS();
 	if (zoomLevel == 2) {
 		addL = 1;

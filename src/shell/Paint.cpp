@@ -155,18 +155,13 @@ void Paint::paintInputTf_new(mGraphics& g, bool isz, int x, int y, int w, int h,
 	mFont::tahoma_8b->drawString(g, text, xText, yText - 3, mFont::LEFT);
 }
 
-void Paint::paintInputDlg(mGraphics& g, int x, int y, int w, int h, const Array<std::string>& str,
-						  const Ref<Image>& imgCapcha) const
+void Paint::paintInputDlg(mGraphics& g, int x, int y, int w, int h, const Array<std::string>& str) const
 {
-	const int pictureH = getImageHeight(imgCapcha);
-	const int middle = x + w / 2;
-	paintFrame(x, y - pictureH, w, h + pictureH, g);
-	g.drawImage(imgCapcha, middle, y + h / 2 - 4, mGraphics::BOTTOM | mGraphics::HCENTER);
-
+	paintFrame(x, y, w, h, g);
 	const int lineH = mFont::tahoma_8b->getHeight();
-	int top = y - pictureH - lineH + 20;
+	int top = y - lineH + 20;
 	for (const std::string& line : str) {
-		mFont::tahoma_8b->drawString(g, line, middle, top, mFont::CENTER);
+		mFont::tahoma_8b->drawString(g, line, x + w / 2, top, mFont::CENTER);
 		top += lineH;
 	}
 }

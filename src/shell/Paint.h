@@ -36,8 +36,7 @@ public:
 					  const std::string& text) const;
 	void paintInputTf_new(mGraphics& g, bool isz, int x, int y, int w, int h, int xText, int yText,
 						  const std::string& text) const;
-	void paintInputDlg(mGraphics& g, int x, int y, int w, int h, const Array<std::string>& str,
-					   const Ref<Image>& imgCapcha) const;
+	void paintInputDlg(mGraphics& g, int x, int y, int w, int h, const Array<std::string>& str) const;
 };
 
 } // namespace vestarn

@@ -4,8 +4,8 @@
 #include <cstdlib>
 #include <set>
 
+#include "core/Clock.h"
 #include "shell/InFront.h"
-#include "shell/mSystem.h"
 
 namespace vestarn::Presses {
 
@@ -44,7 +44,7 @@ bool isSoonAnswered()
 
 bool begins(int key, const Position& place)
 {
-	const Press press{.key = key, .place = place, .at = mSystem::currentTimeMillis()};
+	const Press press{.key = key, .place = place, .at = Clock::steady()};
 	if (last.hasOpenedSomething && !isArrow(key) && last.isRepeatedBy(press) && isSoonAnswered())
 		return false;
 	last = press;
@@ -72,7 +72,7 @@ bool isMeant(const Position& place) { return begins(0, place); }
 void fingerLifts()
 {
 	if (last.key == 0)
-		last.at = mSystem::currentTimeMillis();
+		last.at = Clock::steady();
 }
 
 void textCame() { last = {}; }

@@ -4,12 +4,13 @@
 #include <array>
 #include <cmath>
 
+#include "core/Clock.h"
 #include "core/Text.h"
 #include "shell/Canvas.h"
 #include "shell/MarroUtil.h"
+#include "shell/MyRandom.h"
 #include "shell/mFont.h"
 #include "shell/mGraphics.h"
-#include "shell/mSystem.h"
 
 namespace vestarn {
 
@@ -77,10 +78,6 @@ int angle(int dx, int dy)
 	return dy >= 0 ? 180 - steepness : 180 + steepness;
 }
 
-int xetVX(int angle, int length) { return (cos(angle) * length) >> 10; }
-
-int xetVY(int angle, int length) { return (sin(angle) * length) >> 10; }
-
 int sqrt(std::int64_t number)
 {
 	if (number < 1)
@@ -131,7 +128,7 @@ Array<std::string> split(const std::string& original, const std::string& separat
 std::string getTimeCountDown(std::int64_t timeStart, std::int64_t milisecondCount)
 {
 	using MarroUtil::twoDigits;
-	const std::int64_t seconds = (timeStart + milisecondCount - mSystem::currentTimeMillis()) / 1000;
+	const std::int64_t seconds = (timeStart + milisecondCount - Clock::steady()) / 1000;
 	const std::int64_t minutes = seconds / 60;
 	const std::int64_t hours = minutes / 60;
 	const std::int64_t days = hours / 24;

@@ -19,8 +19,6 @@ int atan(int ratio);
 
 /** The direction of a vector in degrees: 0 is right, 90 straight down. */
 int angle(int dx, int dy);
-int xetVX(int angle, int length);
-int xetVY(int angle, int length);
 
 /** May differ from the exact root by one. */
 int sqrt(std::int64_t number);

@@ -6,6 +6,7 @@
 #include "autoplay/PrivateDailyAuto.h"
 #include "autoplay/managers/Reconnect.h"
 #include "chars/Char.h"
+#include "core/Clock.h"
 #include "core/Log.h"
 #include "data/mResources.h"
 #include "front/Dialog.h"
@@ -14,7 +15,6 @@
 #include "shell/GameMidlet.h"
 #include "shell/mFont.h"
 #include "shell/mGraphics.h"
-#include "shell/mSystem.h"
 
 namespace vestarn::GameCanvas {
 
@@ -45,7 +45,7 @@ void disconnect()
 	isConnectFail = isDisconnected = false;
 }
 
-void awaitAnswer(void (*giveUp)()) { awaited = {giveUp, mSystem::currentTimeMillis()}; }
+void awaitAnswer(void (*giveUp)()) { awaited = {giveUp, Clock::steady()}; }
 
 void giveUpServer() { isDisconnected = true; }
 
@@ -53,7 +53,7 @@ void watchForAnswer()
 {
 	if (!awaited.giveUp)
 		return;
-	const std::int64_t now = mSystem::currentTimeMillis();
+	const std::int64_t now = Clock::steady();
 	if (!isHeldUp())
 		awaited = {};
 	else if (Session_ME::receiving())

@@ -4,6 +4,7 @@
 #include <utility>
 #include <vector>
 
+#include "core/Clock.h"
 #include "core/Guard.h"
 #include "data/RMS.h"
 #include "host/Resources.h"
@@ -13,7 +14,6 @@
 #include "shell/Canvas.h"
 #include "shell/GameMidlet.h"
 #include "shell/mGraphics.h"
-#include "shell/mSystem.h"
 
 namespace vestarn {
 
@@ -107,7 +107,7 @@ Ref<MyImage> getDynamicImage(int id)
 	if (id < 0)
 		return nullptr;
 	const auto entry = entryOf(id);
-	const std::int64_t now = mSystem::currentTimeMillis();
+	const std::int64_t now = Clock::steady();
 	if (entry->img || now - entry->timerequest < requestPause)
 		return entry;
 	entry->img = loadDynamicImage(id);
@@ -127,7 +127,7 @@ Region usedRegion(int id)
 	const auto entry = getDynamicImage(id);
 	if (!entry)
 		return {};
-	entry->timeUse = mSystem::currentTimeMillis();
+	entry->timeUse = Clock::steady();
 	return wholeOf(entry->img);
 }
 
@@ -222,7 +222,7 @@ void SmallImage::receiveImage(int id, const Bytes& data)
 	const Ref<MyImage> entry = imgNew.get(record);
 	if (!entry && !RMS::loadRMS(record))
 		return; // nobody has asked for it
-	const std::int64_t now = mSystem::currentTimeMillis();
+	const std::int64_t now = Clock::steady();
 	if (entry)
 		entry->timerequest = now;
 	const auto image = data && data.length() > 0 ? Image::createImage(data, 0, data.length()) : nullptr;
@@ -238,7 +238,7 @@ void SmallImage::receiveImage(int id, const Bytes& data)
 
 void SmallImage::checkTimeUseImg()
 {
-	const std::int64_t now = mSystem::currentTimeMillis();
+	const std::int64_t now = Clock::steady();
 	const std::int64_t kept = imgNew.size() > crowded ? keptWhenCrowded : keptUnused;
 	imgNew.removeIf([&](const auto&, const auto& entry) { return now - entry->timeUse > kept; });
 }

@@ -69,9 +69,9 @@ void playSoundBGLoop(int id, float volume)
 	start(id, [&](const auto& clip) { loaded->background.play(clip, volume, true); });
 }
 
-void sTopSoundBG(int) { stop(&Clips::background); }
+void stopSoundBG() { stop(&Clips::background); }
 
-bool isPlayingSoundBG(int) { return loaded && loaded->background.isPlaying(); }
+bool isPlayingSoundBG() { return loaded && loaded->background.isPlaying(); }
 
 float volumeSoundBG() { return loaded ? loaded->background.volume() : 0; }
 
@@ -88,6 +88,6 @@ void playSoundRun(int id, float volume)
 
 bool isPlayingSound() { return loaded && loaded->run.isPlaying(); }
 
-void sTopSoundRun() { stop(&Clips::run); }
+void stopSoundRun() { stop(&Clips::run); }
 
 } // namespace vestarn::Sound

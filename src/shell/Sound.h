@@ -59,14 +59,14 @@ void stop();
 void stopAllBg();
 
 void playSoundBGLoop(int id, float volume);
-void sTopSoundBG(int id);
-bool isPlayingSoundBG(int id);
+void stopSoundBG();
+bool isPlayingSoundBG();
 float volumeSoundBG();
 void setVolumeSoundBG(float volume);
 
 void playSoundRun(int id, float volume);
 bool isPlayingSound();
-void sTopSoundRun();
+void stopSoundRun();
 
 } // namespace Sound
 } // namespace vestarn

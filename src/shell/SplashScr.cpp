@@ -2,8 +2,8 @@
 
 #include "front/LanguageScr.h"
 #include "front/SelectServerScr.h"
+#include "host/Device.h"
 #include "shell/Canvas.h"
-#include "shell/Main.h"
 #include "shell/mGraphics.h"
 
 namespace vestarn {
@@ -45,7 +45,7 @@ void SplashScr::paint(mGraphics& g)
 {
 	g.setColor(0);
 	g.fillRect(0, 0, GameCanvas::w, GameCanvas::h);
-	if (Main::isPC && imgTitle)
+	if (host::isPC() && imgTitle)
 		g.drawImage(imgTitle, GameCanvas::halfW, GameCanvas::h / 2, mGraphics::CENTRED);
 }
 

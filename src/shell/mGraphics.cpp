@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cstdlib>
 
+#include "host/Device.h"
 #include "host/Host.h"
 #include "shell/Canvas.h"
 
@@ -65,8 +66,8 @@ private:
 
 void ScaleGUI::initScaleGUI()
 {
-	WIDTH = host::isPhone() ? host::physicalWidth() : 1024;
-	HEIGHT = host::isPhone() ? host::physicalHeight() : 600;
+	WIDTH = host::isPC() ? 1024 : host::physicalWidth();
+	HEIGHT = host::isPC() ? 600 : host::physicalHeight();
 }
 
 void mGraphics::translate(int tx, int ty)

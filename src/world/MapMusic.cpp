@@ -68,18 +68,18 @@ void updateWater()
 {
 	if (!here.isStopping && getPosVsMainChar()) {
 		here.volume = std::min(here.volume + fade, loudestWater);
-		if (!Sound::isPlayingSoundBG(Sound::MNuocChay))
+		if (!Sound::isPlayingSoundBG())
 			Sound::playSoundBGLoop(Sound::MNuocChay, here.volume);
 		Sound::setVolumeSoundBG(here.volume);
 		return;
 	}
-	if (!Sound::isPlayingSoundBG(Sound::MNuocChay))
+	if (!Sound::isPlayingSoundBG())
 		return;
 	const float left = Sound::volumeSoundBG() - fade;
 	Sound::setVolumeSoundBG(std::max(left, 0.0f));
 	here.isStopping = left > fade / 2;
 	if (!here.isStopping) {
-		Sound::sTopSoundBG(Sound::MNuocChay);
+		Sound::stopSoundBG();
 		here.volume = 0;
 	}
 }

@@ -3,13 +3,13 @@
 #include <algorithm>
 
 #include "chars/Char.h"
+#include "core/Clock.h"
 #include "gamescreen/Images.h"
 #include "gamescreen/World.h"
 #include "shell/Canvas.h"
 #include "shell/SmallImage.h"
 #include "shell/mFont.h"
 #include "shell/mGraphics.h"
-#include "shell/mSystem.h"
 #include "world/Mob.h"
 #include "world/TileMap.h"
 
@@ -31,7 +31,7 @@ int nearer(int place, int end, int speed)
 
 ItemMap::ItemMap(int itemMapID, int itemTemplateID, int x, int y, int xEnd, int yEnd)
 	: itemMapID(itemMapID), template_(ItemTemplates::get(itemTemplateID)), x(xEnd), y(y), xEnd(xEnd),
-	  yEnd(yEnd), vy(5), status(0), TimeStart(mSystem::currentTimeMillis())
+	  yEnd(yEnd), vy(5), status(0), TimeStart(Clock::steady())
 {}
 
 ItemMap::ItemMap(int itemMapID, int itemTemplateID, int x, int y)
@@ -78,7 +78,7 @@ void ItemMap::paint(mGraphics& g) const
 		SmallImage::drawSmallImage(g, GameScr::focusArrow, x, y - 20, 0, mGraphics::CENTRED);
 }
 
-bool ItemMap::isNoMyItem() const { return mSystem::currentTimeMillis() - TimeStart > ownersTime; }
+bool ItemMap::isNoMyItem() const { return Clock::steady() - TimeStart > ownersTime; }
 
 BuNhin::BuNhin(std::string name, int x, int y) : x(x), y(y), name(std::move(name)) {}
 

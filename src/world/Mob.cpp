@@ -5,6 +5,7 @@
 
 #include "chars/Char.h"
 #include "chars/Skill.h"
+#include "core/Clock.h"
 #include "core/Numbers.h"
 #include "data/SkillRecords.h"
 #include "gamescreen/Camera.h"
@@ -12,7 +13,6 @@
 #include "net/Service.h"
 #include "shell/Canvas.h"
 #include "shell/Res.h"
-#include "shell/mSystem.h"
 #include "world/MapObjects.h"
 #include "world/MobFrames.h"
 #include "world/MobKinds.h"
@@ -55,15 +55,13 @@ void advanceBossMove(Mob& mob, const MobTemplate& kind)
 
 bool hasRested(const Mob& mob)
 {
-	return mob.p1 > mob.mobId % 10 + 10 && mSystem::currentTimeMillis() - mob.timeCurrent > Mob::timewait;
+	return mob.restSteps > mob.mobId % 10 + 10 && Clock::steady() - mob.timeCurrent > Mob::timewait;
 }
 
 void throwBack(Mob& mob, int speed)
 {
 	mob.status = Mob::MA_DEADFLY;
-	mob.p1 = -5;
-	mob.p2 = speed;
-	mob.p3 = 0;
+	mob.fall = {.speed = -5, .drift = speed};
 }
 
 /** The blow that the server has told of lands once the attack is over. */
@@ -82,13 +80,13 @@ void landPendingHit(Mob& mob)
 
 void idleAsNewBoss(Mob& mob, const MobTemplate& kind)
 {
-	mob.p1++;
+	mob.restSteps++;
 	if (GameCanvas::gameTick % 2 == 0)
 		advanceBossMove(mob, kind);
 	mob.frame = bossMove(mob, kind);
 	if (hasRested(mob)) {
 		mob.status = Mob::MA_WALK;
-		mob.p1 = 0;
+		mob.restSteps = 0;
 	}
 }
 
@@ -100,7 +98,7 @@ void hover(Mob& mob, const MobTemplate& kind)
 		mob.frame = isInFirstHalf();
 	else
 		mob.frame = MobFrames::walk(mob.templateId, GameCanvas::gameTick);
-	if (++mob.p1 > mob.mobId % 3)
+	if (++mob.restSteps > mob.mobId % 3)
 		mob.status = Mob::MA_WALK;
 }
 
@@ -114,7 +112,7 @@ void standWait(Mob& mob, const MobTemplate& kind)
 	if (kind.type > Mob::TYPE_BAY_DAU)
 		return;
 	mob.frame = mob.isBoss ? GameCanvas::gameTick % 101 < 2 : MobFrames::poses(mob.templateId).stand;
-	mob.p1++;
+	mob.restSteps++;
 	if (hasRested(mob))
 		mob.status = Mob::MA_WALK;
 }
@@ -123,21 +121,10 @@ void sitAfterLanding(Mob& mob)
 {
 	mob.timeStatus = 0;
 	mob.frame = 0;
-	if (++mob.p1 > mob.mobId % 5 + 40) {
+	if (++mob.restSteps > mob.mobId % 5 + 40) {
 		mob.y -= 2;
 		mob.status = Mob::MA_WALK;
-		mob.p1 = 0;
-	}
-}
-
-void fall(Mob& mob)
-{
-	mob.timeStatus = 0;
-	mob.y += ++mob.p1;
-	if (mob.y >= mob.yFirst) {
-		mob.y = mob.yFirst;
-		mob.status = Mob::MA_WALK;
-		mob.p1 = 0;
+		mob.restSteps = 0;
 	}
 }
 
@@ -169,11 +156,8 @@ void fly(Mob& mob, const MobTemplate& kind)
 		mob.indexlongden = -1;
 		mob.y += speed * mob.dirV;
 	}
-	if (turnAtLeash(mob, kind)) {
-		mob.p1 = 0;
-		if (lurksInTheAir(mob.templateId))
-			mob.status = Mob::MA_DISAPPEAR;
-	}
+	if (turnAtLeash(mob, kind) && lurksInTheAir(mob.templateId))
+		mob.status = Mob::MA_DISAPPEAR;
 	stayNearHeight(mob);
 }
 
@@ -185,7 +169,7 @@ void landWhereGroundIs(Mob& mob)
 	if (GameCanvas::gameTick % 10 > 5) {
 		mob.y = TileMap::tileYofPixel(mob.y);
 		mob.status = Mob::MA_STANDFLY;
-		mob.p1 = 0;
+		mob.restSteps = 0;
 	}
 }
 
@@ -196,7 +180,7 @@ void flyAndLand(Mob& mob, const MobTemplate& kind)
 	if (GameCanvas::gameTick % 10 > 2)
 		mob.y += mob.dirV * (speed + (GameCanvas::gameTick + mob.mobId) % 2);
 	if (turnAtLeash(mob, kind)) {
-		mob.p1 = 0;
+		mob.restSteps = 0;
 		mob.status = lurksInTheAir(mob.templateId) ? Mob::MA_DISAPPEAR : Mob::MA_STANDWAIT;
 	}
 	stayNearHeight(mob);
@@ -217,12 +201,10 @@ void walkOnGround(Mob& mob, const MobTemplate& kind)
 	const int range = std::max<int>(kind.rangeMove, 0);
 	if (Res::random(0, range) == range / 3) {
 		mob.status = Mob::MA_STANDWAIT;
-		mob.timeCurrent = mSystem::currentTimeMillis();
+		mob.timeCurrent = Clock::steady();
 	}
-	if (turnAtLeash(mob, kind) && isOneOf(mob.templateId, {168, 177})) {
+	if (turnAtLeash(mob, kind) && isOneOf(mob.templateId, {168, 177}))
 		mob.status = Mob::MA_DISAPPEAR;
-		mob.p1 = 0;
-	}
 }
 
 int walkFrame(const Mob& mob, const MobTemplate& kind)
@@ -304,7 +286,7 @@ void recover(Mob& mob)
 		mob.status = Mob::MA_WALK;
 		mob.dir = -by->cdir;
 	}
-	mob.p1 = mob.p2 = mob.p3 = 0;
+	mob.restSteps = 0;
 }
 
 void beHurt(Mob& mob, const MobTemplate& kind)
@@ -322,14 +304,15 @@ void beHurt(Mob& mob, const MobTemplate& kind)
 void drift(Mob& mob)
 {
 	const auto& skill = Char::getMyChar()->myskill;
-	const int outward = mob.p2 > 1 ? 1 : mob.p2 < -1 ? -1 : 0;
+	int& speed = mob.fall.drift;
+	const int outward = speed > 1 ? 1 : speed < -1 ? -1 : 0;
 	if (skill && skill->template_) {
 		if (skill->template_->id > 72)
-			mob.p2 += GameCanvas::gameTick % 9 == 0 ? 5 * outward : 0;
+			speed += GameCanvas::gameTick % 9 == 0 ? 5 * outward : 0;
 		else if (GameCanvas::gameTick % 2 == 0)
-			mob.p2 -= outward;
+			speed -= outward;
 	}
-	mob.x += mob.p2;
+	mob.x += speed;
 }
 
 bool isOutOfSight(const Mob& mob)
@@ -341,7 +324,6 @@ bool isOutOfSight(const Mob& mob)
 /** Waits for the server to bring it back. */
 void park(Mob& mob, const MobTemplate& kind)
 {
-	mob.p1 = mob.p2 = 0;
 	mob.x = mob.y = 0;
 	mob.timeStatus = 0;
 	mob.vanish();
@@ -351,11 +333,12 @@ void park(Mob& mob, const MobTemplate& kind)
 
 void bounce(Mob& mob)
 {
-	if (mob.p3 > 0)
-		mob.p3--;
+	Mob::Fall& fall = mob.fall;
+	if (fall.bounceRest > 0)
+		fall.bounceRest--;
 	else if (TileMap::tileTypeAt(mob.x, mob.y, TileMap::T_TOP)) {
-		mob.p1 = mob.p1 >= 5 ? -4 : -mob.p1;
-		mob.p3 = 15;
+		fall.speed = fall.speed >= 5 ? -4 : -fall.speed;
+		fall.bounceRest = 15;
 	}
 }
 
@@ -363,11 +346,11 @@ void flyDead(Mob& mob, const MobTemplate& kind)
 {
 	static_cast<MobStates&>(mob) = {};
 	if (sinks(mob.templateId)) {
-		if (mSystem::currentTimeMillis() - mob.timeStartDie >= sinkTime)
+		if (Clock::steady() - mob.timeStartDie >= sinkTime)
 			mob.vanish();
 		return;
 	}
-	mob.y += ++mob.p1;
+	mob.y += ++mob.fall.speed;
 	drift(mob);
 	const int dead = MobFrames::poses(mob.templateId).dead;
 	mob.frame = dead != MobFrames::usual ? dead : mob.isBoss ? 10 : 2;
@@ -417,7 +400,7 @@ void Mob::update()
 	case MA_ATTACK: attack(); break;
 	case MA_STANDFLY: sitAfterLanding(*this); break;
 	case MA_WALK: walk(*this, *kind); break;
-	case MA_FALL: fall(*this); break;
+	case MA_FALL: status = MA_WALK; break; // the server's word; whoever arrives is on the ground
 	case MA_INJURE: beHurt(*this, *kind); break;
 	case MA_NOTACTIVE: frame = 0; break;
 	case MA_DISAPPEAR: disappear(*this); break;
@@ -431,16 +414,17 @@ void Mob::update()
 void Mob::startDie()
 {
 	hp = 0;
-	timeStartDie = mSystem::currentTimeMillis();
+	timeStartDie = Clock::steady();
 	injureThenDie = true;
-	if (!injureBy)
-		throwBack(*this, dir * -4);
+	throwBack(*this, injureBy ? 8 * facingOf(injureBy) : dir * -4);
 }
 
 void Mob::vanish()
 {
 	status = MA_INHELL;
 	static_cast<MobStates&>(*this) = {};
+	fall = {};
+	restSteps = 0;
 	removeAllEff();
 }
 

@@ -41,6 +41,14 @@ public:
 	/** How its kind moves. */
 	enum Type { TYPE_DUNG, TYPE_DI, TYPE_NHAY, TYPE_LET, TYPE_BAY, TYPE_BAY_DAU, TYPE_HIDE };
 
+	enum class Phase { strikes, returns };
+
+	/** How a dead one flies off. */
+	struct Fall {
+		int speed = 0, drift = 0; // down, to the right
+		int bounceRest = 0;       // steps until it may bounce again
+	};
+
 	/** What the server tells of a monster when it appears. */
 	struct Arrival {
 		int mobId = 0;
@@ -117,11 +125,13 @@ public:
 	int x = 0, y = 0, xFirst = 0, yFirst = 0;
 	int w = 0, h = 0;
 	int dir = 1, dirV = 1;
-	int vy = 0;
 
 	int status = MA_STANDWAIT;
 	int frame = 0, frameIndex = 0, frameTick = 0;
-	int p1 = 0, p2 = 0, p3 = 0; // counters and speeds, each status has its own use for them
+	int restSteps = 0;
+	Phase attackPhase = Phase::strikes;
+	int attackSteps = 0;
+	Fall fall;
 	int timeStatus = 0;
 	std::int64_t timeCurrent = 0, timeStartDie = 0;
 	std::int8_t indexlongden = -1; // place in the bobbing of one that floats, or -1
@@ -139,6 +149,7 @@ public:
 
 private:
 	// MobAttacks.cpp
+	void beginAttack();
 	void attack();
 	void approachTargetOfPet();
 };

@@ -17,7 +17,7 @@ namespace vestarn {
 
 namespace {
 
-enum Phase { strikes, returns }; // `p1` during an attack
+using Phase = Mob::Phase;
 
 constexpr int longestAttack = 12; // steps
 
@@ -60,7 +60,7 @@ bool canMove(const Mob& mob, const MobTemplate& kind) { return kind.type != Mob:
 void rest(Mob& mob)
 {
 	mob.status = Mob::MA_STANDWAIT;
-	mob.p1 = mob.p2 = 0;
+	mob.restSteps = 0;
 }
 
 void goHome(Mob& mob, const MobTemplate& kind)
@@ -140,8 +140,8 @@ bool isTimeToStrike(const Mob& mob, const MobTemplate& kind, const Target& targe
 {
 	const bool hasSequenceToEnd =
 		(mob.templateId == 166 || mob.templateId == 167) && MobFrames::length(sequence(kind, 0)) > 0;
-	return mob.p1 == returns || mob.p2 > longestAttack || isWithin(mob, target, 11, 11) ||
-		   (mob.isBoss && isWithin(mob, target, 47, 14)) ||
+	return mob.attackPhase == Phase::returns || mob.attackSteps > longestAttack ||
+		   isWithin(mob, target, 11, 11) || (mob.isBoss && isWithin(mob, target, 47, 14)) ||
 		   (hasSequenceToEnd && mob.frameIndex == sequence(kind, 0).length() - 2);
 }
 
@@ -190,13 +190,13 @@ void attackNormally(Mob& mob, const MobTemplate& kind, const Target& target)
 {
 	chooseFrame(mob, kind, target);
 	if (mob.frame == 3 || mob.frame == 6 || mob.frame == 7)
-		mob.p1 = returns;
+		mob.attackPhase = Phase::returns;
 	closeIn(mob, kind, target);
 	if (isOffLeash(mob, kind))
-		mob.p1 = returns;
-	mob.p2++;
+		mob.attackPhase = Phase::returns;
+	mob.attackSteps++;
 	if (isTimeToStrike(mob, kind, target)) {
-		mob.p1 = returns;
+		mob.attackPhase = Phase::returns;
 		if (target.decoy)
 			strikeDecoy(mob, target);
 		else
@@ -245,23 +245,23 @@ void attackWithSkill(Mob& mob, const MobTemplate& kind, const Target& target)
 			return;
 	} else {
 		mob.frame = strikeFrame(mob, kind);
-		if (mob.p2++ == 0)
+		if (mob.attackSteps++ == 0)
 			ServerEffect::addServerEffect(mob.idSkill_atk, target.x, target.y, 1, mob.dir);
-		if (mob.p2 > longestAttack) {
+		if (mob.attackSteps > longestAttack) {
 			hit(mob, *target.c);
-			mob.p1 = returns;
+			mob.attackPhase = Phase::returns;
 		}
 	}
 	closeIn(mob, kind, target);
 	if (isOffLeash(mob, kind))
-		mob.p1 = returns;
+		mob.attackPhase = Phase::returns;
 }
 
 void attackAsNewBoss(Mob& mob, const MobTemplate& kind, const Target& target)
 {
 	const auto& frames = sequenceFor(mob, kind, target);
 	if (GameCanvas::gameTick % 2 == 0 && ++mob.frameIndex >= MobFrames::length(frames)) {
-		mob.p1 = returns;
+		mob.attackPhase = Phase::returns;
 		mob.frameIndex = 0;
 	}
 	mob.frame = MobFrames::entry(frames, mob.frameIndex);
@@ -284,13 +284,19 @@ int beginOfAttack(int templateId)
 
 } // namespace
 
+void Mob::beginAttack()
+{
+	status = MA_ATTACK;
+	attackPhase = Phase::strikes;
+	attackSteps = 0;
+}
+
 void Mob::startAttack(const Ref<Char>& cFocus)
 {
 	this->cFocus = cFocus;
 	typeAtt = 0;
 	isBusyAttackSomeOne = true;
-	status = MA_ATTACK;
-	p1 = p2 = 0;
+	beginAttack();
 	frameIndex = beginOfAttack(templateId);
 }
 
@@ -298,8 +304,7 @@ void Mob::startAttack(const Ref<BuNhin>& bFocus)
 {
 	this->bFocus = bFocus;
 	typeAtt = 1;
-	status = MA_ATTACK;
-	p1 = p2 = 0;
+	beginAttack();
 }
 
 void Mob::setTypeAtk(int idSkill_atk, int typeAtk, int typeTool)
@@ -323,8 +328,8 @@ void Mob::attack()
 	const bool hasOwnSequence = hasSkill || MobKinds::isNewBoss(*this);
 	if (!hasOwnSequence)
 		frame = strikeFrame(*this, *kind);
-	if (p1 != strikes || !target) {
-		p1 = returns;
+	if (attackPhase != Phase::strikes || !target) {
+		attackPhase = Phase::returns;
 		if (hasOwnSequence)
 			frameIndex = 0;
 		return goHome(*this, *kind);
@@ -345,8 +350,8 @@ void Mob::approachTargetOfPet()
 		return;
 	if (isBoss) {
 		if (status != MA_ATTACK) {
-			status = MA_ATTACK;
-			p1 = p2 = frameIndex = 0;
+			beginAttack();
+			frameIndex = 0;
 		}
 		return;
 	}

@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "chars/Char.h"
+#include "core/Clock.h"
 #include "core/Guard.h"
 #include "data/mResources.h"
 #include "gamescreen/World.h"
@@ -8,7 +9,6 @@
 #include "shell/SmallImage.h"
 #include "shell/mFont.h"
 #include "shell/mGraphics.h"
-#include "shell/mSystem.h"
 #include "world/Mob.h"
 #include "world/MobKinds.h"
 
@@ -36,7 +36,7 @@ int bobOf(const Mob& mob) { return mob.indexlongden < 0 ? 0 : bobbing[mob.indexl
 
 void paintSinking(mGraphics& g, const Mob& mob, const Ref<Image>& image, int y)
 {
-	const std::int64_t time = mSystem::currentTimeMillis() - mob.timeStartDie;
+	const std::int64_t time = Clock::steady() - mob.timeStartDie;
 	const int height = getImageHeight(image);
 	const int left = time < 400 ? height : time < 800 ? height * 3 / 5 : time < 1200 ? height / 3 : 0;
 	if (left > 0)

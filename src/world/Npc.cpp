@@ -113,7 +113,8 @@ void Npc::paintQuestMark(mGraphics& g) const
 	const EffectInfoPaint& mark = effTask->arrEfInfo[indexEffTask];
 	constexpr int half = 8;
 	const int x = cx + mark.dx, left = x - half - GameScr::view.x;
-	const int seen = GameScr::bottomOfHud(left, left + 2 * half) + half + GameScr::view.y; // below the icons
+	const int seen =
+		StatusHud::bottomOfHud(left, left + 2 * half) + half + GameScr::view.y; // below the icons
 	SmallImage::drawSmallImage(g, mark.idImg, x, std::max(cy + mark.dy, seen), 0, mGraphics::CENTRED);
 }
 

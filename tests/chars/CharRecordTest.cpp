@@ -1,6 +1,7 @@
 #include "autoplay/Code.h"
 #include "chars/Skill.h"
 #include "chars/World.h"
+#include "core/Clock.h"
 #include "core/Text.h"
 #include "core/Time.h"
 #include "data/Item.h"
@@ -16,7 +17,7 @@ TEST(CharRecord, TheOwnCharacterIsMadeWhenItIsAskedFor)
 	Clock::stop();
 	const Ref<Char> me = Char::getMyChar();
 	EXPECT_TRUE(me->me && me->cmtoChar);
-	EXPECT_EQ(me->timelastSendmove, Clock::now());
+	EXPECT_EQ(me->timelastSendmove, Clock::steady());
 	EXPECT_EQ(me->statusMe, Char::A_NOTHING);
 	EXPECT_TRUE(Char::getMyChar() == me);
 

@@ -26,7 +26,7 @@ struct MobileInventory : testing::TestWithParam<std::pair<int, int>> {
 
 	void opens(const std::string& group)
 	{
-		GameScr::doMenuInforMe();
+		Hub::openOwn({Hub::information});
 		lan.waits(3);
 		taps(group);
 	}

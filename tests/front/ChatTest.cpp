@@ -223,17 +223,6 @@ TEST_F(ChatBook, KeepsTheFirstLineAndTheNewestOfEachTab)
 	EXPECT_EQ(tab->contents.elementAt(48), "c3@lan");
 }
 
-TEST_F(ChatBook, GoesRoundItsTabs)
-{
-	book.addChat("lan", "lan", "Chào");
-	EXPECT_EQ(book.chatTabs.size(), 5);
-	EXPECT_EQ(book.chatTabs.elementAt(4)->type, ChatTab::privateTab);
-	book.switchToPreviousTab();
-	EXPECT_EQ(book.getCurrentChatTab()->ownerName, "lan");
-	book.switchToNextTab();
-	EXPECT_EQ(book.getCurrentChatTab()->ownerName, mResources::PUBLICCHAT[0]);
-}
-
 TEST_F(ChatBook, StrangersCantFillIt)
 {
 	book.addChat("lan", "lan", "Chào");

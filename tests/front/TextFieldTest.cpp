@@ -1,5 +1,5 @@
 #include "front/TField.h"
-#include "shell/Main.h"
+#include "host/Settings.h"
 #include "shell/Paint.h"
 #include "support/Paper.h"
 
@@ -93,7 +93,7 @@ struct Keypad : TextField {
 	Keypad()
 	{
 		TField::isQwerty = false;
-		Main::isPC = false;
+		host::settings().phone = {{2400, 1080}};
 	}
 
 	void waits(int steps)

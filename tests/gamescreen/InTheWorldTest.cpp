@@ -7,6 +7,7 @@
 #include "front/Menu.h"
 #include "gamescreen/GameTables.h"
 #include "gamescreen/Screen.h"
+#include "gamescreen/Touch.h"
 #include "gamescreen/World.h"
 #include "panels/PanelLists.h"
 #include "support/Player.h"
@@ -19,6 +20,7 @@ namespace vestarn {
 namespace {
 
 using namespace GameScr;
+using namespace Touch;
 
 /** Somebody with a phone, in a field with monsters. */
 struct OnAPhone : testing::Test {

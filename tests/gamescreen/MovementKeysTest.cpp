@@ -1,12 +1,12 @@
 #include <gtest/gtest.h>
 
 #include "chars/Char.h"
+#include "core/Clock.h"
 #include "data/WorldRecords.h"
 #include "front/ChatTextField.h"
 #include "front/TField.h"
 #include "gamescreen/Screen.h"
 #include "shell/Canvas.h"
-#include "shell/mSystem.h"
 #include "support/Player.h"
 
 namespace vestarn {
@@ -106,7 +106,7 @@ TEST_F(MovementKeys, WhoIsBoundOnlyTurns)
 	me.cdir = 1;
 	Effect::effTemplates = {make<EffectTemplate>()};
 	Effect::effTemplates[0]->type = EffectTemplate::roots;
-	me.vEff.addElement(make<Effect>(0, mSystem::currentTimeMillis() / 1000, 60'000, 0));
+	me.vEff.addElement(make<Effect>(0, Clock::steady() / 1000, 60'000, 0));
 	for (const int held : {right, up, left, left}) {
 		look(held);
 		EXPECT_EQ(me.statusMe, Char::A_STAND);

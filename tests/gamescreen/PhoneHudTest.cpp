@@ -3,6 +3,8 @@
 #include "front/ChatPopup.h"
 #include "gamescreen/Info.h"
 #include "gamescreen/Screen.h"
+#include "gamescreen/Shortcuts.h"
+#include "gamescreen/Touch.h"
 #include "gamescreen/World.h"
 #include "itempanels/Hub.h"
 #include "panels/PanelLists.h"
@@ -28,7 +30,8 @@ struct PhoneHud : testing::TestWithParam<std::pair<int, int>> {
 
 TEST_P(PhoneHud, NoButtonLiesUnderAnother)
 {
-	using namespace GameScr;
+	using namespace Shortcuts;
+	using namespace Touch;
 	constexpr int button = 34, fire = 54, slot = 24;
 	std::vector<host::Area> buttons{{hpButton.x, hpButton.y, button, button},
 									{mpButton.x, mpButton.y, button, button},
@@ -61,7 +64,7 @@ TEST_P(PhoneHud, AllThatIsToldAtOnceCanBeRead)
 	lan.clicks("Tiện ích").waits(10);
 	EXPECT_TRUE(lan.reads("Thủ khố") && lan.reads("Đố vui Marro"));
 	lan.clicks("Tiện ích").waits(5);
-	GameScr::doBag();
+	Hub::openOwn({Hub::bag});
 	InfoMe::addInfo("Hành trang đã đầy, hãy bỏ bớt đồ");
 	lan.waits(300);
 }

@@ -2,6 +2,7 @@
 
 #include "chars/Char.h"
 #include "chars/Skill.h"
+#include "core/Clock.h"
 #include "front/Menu.h"
 #include "gamescreen/Combat.h"
 #include "gamescreen/Screen.h"
@@ -12,9 +13,10 @@ namespace vestarn {
 namespace {
 
 using namespace GameScr;
+using namespace Shortcuts;
 
-struct Shortcuts : testing::Test {
-	Shortcuts()
+struct ShortcutsTest : testing::Test {
+	ShortcutsTest()
 	{
 		lan.entersAs("lanhoa");
 		lan.waits(10);
@@ -48,7 +50,7 @@ struct Shortcuts : testing::Test {
 	Player lan{world};
 };
 
-TEST_F(Shortcuts, TheFirstLoginFillsThemAndTheNextOneBringsThemBack)
+TEST_F(ShortcutsTest, TheFirstLoginFillsThemAndTheNextOneBringsThemBack)
 {
 	EXPECT_EQ(ids(onScreenSkill), (std::vector{0, -1, -1, -1, -1}));
 	doSetOnScreenSkill(me().myskill->template_);
@@ -66,7 +68,7 @@ TEST_F(Shortcuts, TheFirstLoginFillsThemAndTheNextOneBringsThemBack)
 	EXPECT_EQ(ids(onScreenSkill), (std::vector{0, 0, -1, -1, -1}));
 }
 
-TEST_F(Shortcuts, ARecordOfAnyLengthIsHarmless)
+TEST_F(ShortcutsTest, ARecordOfAnyLengthIsHarmless)
 {
 	for (const int id : {5, 2, 9})
 		learns(id);
@@ -83,7 +85,7 @@ TEST_F(Shortcuts, ARecordOfAnyLengthIsHarmless)
 	EXPECT_EQ(me().myskill->template_->id, 9) << "an unknown one changes nothing";
 }
 
-TEST_F(Shortcuts, TheSkillKeyGoesThroughTheSlotsAndFireUsesTheChosenOne)
+TEST_F(ShortcutsTest, TheSkillKeyGoesThroughTheSlotsAndFireUsesTheChosenOne)
 {
 	const auto other = learns(2);
 	addSkillShortcut(other);
@@ -99,11 +101,11 @@ TEST_F(Shortcuts, TheSkillKeyGoesThroughTheSlotsAndFireUsesTheChosenOne)
 	EXPECT_FALSE(gI().center) << "fire strikes again";
 }
 
-TEST_F(Shortcuts, ABetterSkillTakesTheSlotOfTheOldOneAndItsCoolDown)
+TEST_F(ShortcutsTest, ABetterSkillTakesTheSlotOfTheOldOneAndItsCoolDown)
 {
 	const auto old = learns(2);
 	addSkillShortcut(old);
-	old->lastTimeUseThisSkill = Clock::now();
+	old->lastTimeUseThisSkill = Clock::steady();
 	me().vSkill.removeElement(old);
 	me().vSkillFight.removeElement(old);
 	const auto better = learns(2);
@@ -117,7 +119,7 @@ TEST_F(Shortcuts, ABetterSkillTakesTheSlotOfTheOldOneAndItsCoolDown)
 }
 
 /** The buff is sent once, and the sword is in hand again; so it is when the buff can't be used. */
-TEST_F(Shortcuts, ABuffLeavesTheSwordInHand)
+TEST_F(ShortcutsTest, ABuffLeavesTheSwordInHand)
 {
 	const Ref<Skill> sword = me().myskill;
 	const auto buff = learns(2, Skill::SKILL_CLICK_USE_BUFF);
@@ -130,7 +132,7 @@ TEST_F(Shortcuts, ABuffLeavesTheSwordInHand)
 	EXPECT_EQ(world.last("SKILL_SELECT")["skill"], "0");
 }
 
-TEST_F(Shortcuts, WhoIsChosenWhileAnotherStrikesComesAfterIt)
+TEST_F(ShortcutsTest, WhoIsChosenWhileAnotherStrikesComesAfterIt)
 {
 	const auto first = me().myskill;
 	const auto buff = learns(2, Skill::SKILL_CLICK_USE_BUFF);

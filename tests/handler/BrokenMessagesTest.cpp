@@ -1,6 +1,7 @@
 #include <random>
 #include <sys/resource.h>
 
+#include "front/Questions.h"
 #include "handler/Samples.h"
 #include "shell/Dialogs.h"
 #include "support/Player.h"
@@ -81,6 +82,24 @@ TEST_P(BrokenMessages, LeaveTheClientAsItWas)
 		}
 		EXPECT_LT(peakMegabytes() - before, 600);
 	}
+}
+
+/** Whatever comes, the player's question waits for its answer. */
+TEST(Messages, CloseNoQuestion)
+{
+	TestServer server;
+	host::settings().serverPort = server.port;
+	Player player;
+	player.starts().waits(8);
+	for (const Family& family : samples::all())
+		for (const Sample& sample : family.messages) {
+			BrokenMessages::answerAll();
+			GameCanvas::ask("Bao nhiêu?", {}, [](const std::string&) {});
+			const auto question = GameCanvas::currentDialog;
+			arrives(sample);
+			player.waits();
+			EXPECT_EQ(GameCanvas::currentDialog, question) << family.name << ": " << sample.name;
+		}
 }
 
 INSTANTIATE_TEST_SUITE_P(Families, BrokenMessages, testing::ValuesIn(samples::all()),

@@ -101,7 +101,7 @@ std::vector<Sample> trade()
 			"details of it", Cmd::REQUEST_ITEM_INFO,
 			[](Fields& fields) {
 				if (Panels::find<TradePanel>() && offered()) { // else the answer is dropped
-					offered()->expires = offered()->askedAt = 0;
+					forgetDetails(*offered());
 					askWhenUnknown(*offered());
 				}
 				fields.b({Item::UI_TRADE, 0}).l(-1).i(40).b(2);

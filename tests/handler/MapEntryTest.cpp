@@ -277,9 +277,9 @@ TEST_F(MapEntryTest, NameAndStandPointsMayBeMissing)
 TEST_F(MapEntryTest, TheNextChangeOfZoneWaitsLongerAfterOne)
 {
 	enters(map(farMap));
-	EXPECT_EQ(Code::changedZoneAt, Clock::now() - 5000);
+	EXPECT_EQ(Code::changedZoneAt, Clock::steady() - 5000);
 	enters(map(farMap));
-	EXPECT_EQ(Code::changedZoneAt, Clock::now());
+	EXPECT_EQ(Code::changedZoneAt, Clock::steady());
 }
 
 TEST_F(MapEntryTest, MapsOnTheWayAreOnlyPassedThrough)

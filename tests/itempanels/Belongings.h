@@ -1,11 +1,11 @@
 #pragma once
 
 #include "chars/Char.h"
+#include "core/Clock.h"
 #include "core/Text.h"
 #include "data/Item.h"
 #include "gamescreen/Screen.h"
 #include "itempanels/UnderWay.h"
-#include "shell/mSystem.h"
 
 namespace vestarn {
 
@@ -30,7 +30,7 @@ inline std::string belongings()
 inline bool isAllTold()
 {
 	const auto isNew = [](const auto& question) {
-		return question->state == Question::waits || question->sentAt == mSystem::currentTimeMillis();
+		return question->state == Question::waits || question->sentAt == Clock::steady();
 	};
 	return std::ranges::none_of(GameScr::gI().questions, isNew);
 }

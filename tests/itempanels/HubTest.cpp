@@ -37,7 +37,7 @@ struct HubTest : testing::Test {
 
 TEST_F(HubTest, KeysGoRoundThePagesAndTapsLeadToEach)
 {
-	GameScr::doMenuInforMe();
+	Hub::openOwn({Hub::information});
 	lan.waits(2);
 	EXPECT_EQ(world.count("VIEW_INFO"), 1) << "the server knows more of the own character";
 	const std::string inOrder[] = {"Trang bị", "Hành trang", "Kỹ năng", "Tiềm năng",
@@ -70,7 +70,7 @@ TEST_F(HubTest, ThingsAreWornAndTakenOff)
 	world.command("experience 20000");
 	world.command("give 28"); // for men of level 5
 	lan.waits(100);           // it is told on the map
-	GameScr::doBag();
+	Hub::openOwn({Hub::bag});
 	lan.waits(2);
 	constexpr int cell = 4;
 	const Ref<Item> armour = me().arrItemBag[cell];
@@ -86,7 +86,7 @@ TEST_F(HubTest, ThingsAreWornAndTakenOff)
 	EXPECT_TRUE(me().arrItemBag[cell] == before) << "in its place";
 	EXPECT_EQ(me().body, armour->template_->part) << "the figure shows it";
 
-	GameScr::doTrangbi();
+	Hub::openOwn({Hub::equipment});
 	lan.presses(host::keyDown).presses(host::keyDown).waits(5);
 	ASSERT_TRUE(lan.reads(armour->template_->name));
 	chooses(mResources::SELECT);
@@ -97,7 +97,7 @@ TEST_F(HubTest, ThingsAreWornAndTakenOff)
 
 TEST_F(HubTest, TheSecondSetHasPlacesOfItsOwn)
 {
-	GameScr::doTrangbi();
+	Hub::openOwn({Hub::equipment});
 	lan.waits(2);
 	chooses(mResources::tbi2);
 	const Ref<Item> hat = me().arrItemBody[16];
@@ -117,7 +117,7 @@ TEST_F(HubTest, PotentialPointsAreSpentOneByOneAndManyAtOnce)
 	world.command("school 3");
 	lan.waits(5);
 	me().pPoint = 5;
-	GameScr::doTiemnangMe();
+	Hub::openOwn({Hub::potential});
 	lan.presses(host::keyDown).presses(host::keyDown).waits(2);
 	chooses(mResources::UPPOINT);
 	chooses(mResources::UPPOINT);
@@ -150,7 +150,7 @@ TEST_F(HubTest, APointGoesToTheRowThatItWasAskedFor)
 {
 	world.command("school 3");
 	lan.waits(5);
-	GameScr::doTiemnangMe();
+	Hub::openOwn({Hub::potential});
 	lan.waits(2);
 	lan.clicks(mResources::NAMEPOTENTIAL[2]).waits(2);
 	lan.clicks(mResources::NAMEPOTENTIAL[2]).waits(40); // a second tap asks
@@ -163,7 +163,7 @@ TEST_F(HubTest, APointGoesToTheRowThatItWasAskedFor)
 
 TEST_F(HubTest, SkillPointsThatNoRequestCanCarryAreRefused)
 {
-	GameScr::doskill();
+	Hub::openOwn({Hub::skills});
 	lan.presses(host::keyDown).waits(2);
 	me().sPoint = 300;
 	chooses(mResources::UPPOINT);
@@ -183,7 +183,7 @@ TEST_F(HubTest, SkillPointsThatNoRequestCanCarryAreRefused)
 
 TEST_F(HubTest, AnotherPlayersPagesAreNeitherBlankNorOurs)
 {
-	GameScr::doInfo();
+	Hub::openOwn({Hub::information});
 	lan.waits(2);
 	lan.clicks("Nâng cao").waits(2); // a view that others don't have
 	GameScr::resetButton();
@@ -192,7 +192,6 @@ TEST_F(HubTest, AnotherPlayersPagesAreNeitherBlankNorOurs)
 	lan.waits(40);
 	chooses("Xem");
 	ASSERT_TRUE(lan.reads(other->cName));
-	EXPECT_FALSE(GameScr::isOwnCharacterHub());
 
 	lan.presses(host::keyRight).presses(host::keyDown).presses(host::keyRight).waits(5);
 	EXPECT_TRUE(lan.reads(other->arrItemBody[Item::TYPE_VUKHI]->template_->name));
@@ -228,7 +227,7 @@ TEST_F(HubTest, AMountIsShownAndLetGo)
 		if (item && item->template_->id == Char::greyWolf)
 			Service::gI().useItem(item->indexUI);
 	lan.waits(10);
-	GameScr::doThucuoi();
+	Hub::openOwn({Hub::mounts});
 	lan.waits(5);
 	EXPECT_TRUE(lan.reads("Sói xám"));
 	EXPECT_TRUE(lan.reads("1000/1000")) << "its vitality";

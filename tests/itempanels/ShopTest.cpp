@@ -157,6 +157,10 @@ TEST_F(Shop, OptionsAndNeedsHaveTheirColours)
 		EXPECT_TRUE(lineOf(lines, line)->font == font) << line;
 	}
 	EXPECT_EQ(std::ranges::count(lines, mResources::LINE[1], &TextBox::Line::text), 1) << "said once";
+
+	EXPECT_FALSE(lineOf(lines, mResources::MAX_OPTIONS));
+	sword.typeUI = Item::UI_LUCKY_SPIN;
+	EXPECT_TRUE(lineOf(linesAbout(sword), mResources::MAX_OPTIONS)) << "a prize is the best of its kind";
 }
 
 } // namespace

@@ -242,6 +242,19 @@ TEST_F(Workbench, TellsOfTheNextLevelWhoeverWantsToKnow)
 	EXPECT_FALSE(lan.reads("Trường kiếm +4")) << "in the bag things are as they are";
 }
 
+TEST_F(Workbench, AfterARefinementTheBenchTellsOfTheLevelAfterIt)
+{
+	world.command("luck good");
+	gets({"154", "455 3"});
+	opens(Item::UI_TINH_LUYEN_AO);
+	lays(4, 7);
+	lan.waits(5);
+	ASSERT_TRUE(lan.reads("60%"));
+	begins();
+	lan.waits(10);
+	EXPECT_TRUE(lan.reads("45%"));
+}
+
 TEST_F(Workbench, WithoutAnAnswerTheWaitEndsAndNothingIsLost)
 {
 	gets({"154 1 3", "4 4"});

@@ -1,6 +1,5 @@
 #include "net/Service.h"
 
-#include "autoplay/PrivateDailyAuto.h"
 #include "chars/Char.h"
 #include "data/Item.h"
 #include "data/RMS.h"
@@ -8,6 +7,7 @@
 #include "front/Dialog.h"
 #include "front/TField.h"
 #include "gamescreen/Screen.h"
+#include "host/Settings.h"
 #include "itempanels/UnderWay.h"
 #include "net/Session.h"
 #include "panels/PanelState.h"
@@ -148,7 +148,6 @@ const Request requests[] = {
 	SENDS("-28 -103 1 2 3 4", openLockAccProtect(id)),
 	SENDS("-28 -102 1 2 3 4", clearAccProtect(id)),
 	SENDS("-28 -99 'ab' 'c'", sendCardInfo("ab", "c")),
-	SENDS("118 'ab' 1 2", sendCaptcha(small, "ab")),
 	SENDS("-28 122 4 2", send_Captcha(2)),
 	SENDS("123 'a' 'b' 'c' 'd' 'e' 'f' 'g'", info_Kiemduyet("a", "b", "c", "d", "e", "f", "g")),
 	SENDS("-28 -59 '106.7' '10.8'", sendGPS()),
@@ -211,8 +210,8 @@ const Request requests[] = {
 	SENDS("117 0 4", removeInventoryBijuu(4)),
 	SENDS("", removeInventoryBijuu(5)),
 	SENDS("", removeInventoryBijuu(-1)),
-	SENDS("-28 -36 7 0", privateAuto(0)),
-	SENDS("-28 -36 7 1 0 4 0 1 10 1", privateAuto(1)),
+	SENDS("-28 -36 7 0", privateAuto(0, 0x40001, true)),
+	SENDS("-28 -36 7 1 0 4 0 1 10 1", privateAuto(1, 0x40001, true)),
 
 	// Fights.
 	SENDS("41 1 2", selectSkill(small)),
@@ -326,8 +325,6 @@ TEST_F(ServiceTest, EveryRequestHasItsFieldsInOrder)
 	GameMidlet::longitude = "106.7";
 	GameMidlet::latitude = "10.8";
 	Char::getMyChar()->cdir = -1;
-	PrivateDailyAuto::queuedSelection = 0x40001;
-	PrivateDailyAuto::queuedSolo = true;
 	for (const auto& [call, bytes, send] : requests) {
 		for (const int place : {Item::UI_BAG, Item::UI_BOX, Item::UI_BODY, Item::UI_MON})
 			item(7, 0, place);
@@ -364,7 +361,7 @@ TEST_F(ServiceTest, ALoginTellsFirstWhatTheClientIs)
 		{"one of the other kind", false, true, true, 2, "6 2", "7"},
 	};
 	for (const auto& device : devices) {
-		Main::isPC = device.isPC;
+		host::settings().phone = device.isPC ? std::nullopt : std::optional<host::ScreenSize>{{2400, 1080}};
 		Main::isWp = device.isWp;
 		Main::IphoneVersionApp = device.isPhoneApp;
 		mGraphics::zoomLevel = device.zoom;

@@ -237,7 +237,10 @@ TEST_F(SessionTest, TheLastWordsComeBeforeTheLoss)
 	std::this_thread::sleep_for(50ms);
 	EXPECT_EQ(notes.failed + notes.lost, 0);
 	ASSERT_TRUE(receives(1));
-	ASSERT_TRUE(soon([&] { return notes.failed + notes.lost == 1; }));
+	ASSERT_TRUE(soon([&] {
+		Session_ME::update();
+		return notes.failed + notes.lost == 1;
+	}));
 }
 
 TEST_F(SessionTest, ATooLongRequestIsDroppedAndNoPayloadIsLogged)

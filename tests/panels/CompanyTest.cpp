@@ -1,15 +1,17 @@
 #include "chars/Char.h"
+#include "chars/OwnChar.h"
+#include "core/Clock.h"
 #include "data/mResources.h"
 #include "front/Menu.h"
 #include "gamescreen/Screen.h"
 #include "net/Service.h"
 #include "panels/ClanMenus.h"
 #include "panels/ClanPanel.h"
+#include "panels/ClanQuestions.h"
 #include "panels/LuckyDraw.h"
 #include "panels/PanelLists.h"
 #include "panels/PanelState.h"
 #include "panels/SocialMenus.h"
-#include "shell/mSystem.h"
 #include "support/Player.h"
 #include "world/TileMap.h"
 
@@ -68,6 +70,33 @@ TEST_F(Company, AMenuMeansTheMemberWhereverTheyStandByNow)
 	GameScr::vParty.removeAllElements();
 	lan.clicks("Đuổi khỏi").waits(12);
 	EXPECT_EQ(world.count("MOVE_MEMBER"), 0) << "nobody else is expelled";
+}
+
+/** The clan's storage comes anew while the player types who shall have it. */
+TEST_F(Company, AGiftFromTheClanIsWhatWasChosen)
+{
+	Service::gI().textBoxId(7, "MâyTrắng");
+	Service::gI().requestClanInfo();
+	lan.waits(3);
+	const auto has = [&](const char* things) {
+		world.command(text("send REQUEST_CLAN_ITEM ", things));
+		lan.waits(3);
+	};
+	has("b:2 s:3 s:15 s:1 s:12 b:0");
+	const Ref<Item> chosen = OwnChar::clan->items[1];
+	const auto gives = [&] {
+		ClanQuestions::askForReceiver(chosen);
+		lan.waits(2);
+	};
+	gives();
+	has("b:3 s:1 s:12 s:3 s:15 s:4 s:16 b:0");
+	lan.types("BéMây").clicks(mResources::OK).waits(3);
+	EXPECT_EQ(world.last("CLAN_SEND_ITEM").fields.at(0).second, "0") << "where it lies now";
+	world.command("forget");
+	gives();
+	has("b:2 s:3 s:15 s:4 s:16 b:0");
+	lan.types("BéMây").clicks(mResources::OK).waits(3);
+	EXPECT_EQ(world.count("CLAN_SEND_ITEM"), 0) << "somebody else has it";
 }
 
 TEST_F(Company, AFriendWhoWaitsIsListedOnceAndAccepted)
@@ -219,7 +248,7 @@ TEST_F(Company, ADuelLeavesBothAliveAndTheFocusWhereItWas)
 
 TEST_F(Company, TheLuckyDrawCountsDown)
 {
-	const std::int64_t now = mSystem::currentTimeMillis();
+	const std::int64_t now = Clock::steady();
 	const std::pair<int, const char*> texts[] = {{75'000, "01:15"}, {600'000, "10:00"}, {12'000, "12s"},
 												 {5'000, "05s"},    {900, ""},          {-5'000, ""}};
 	for (const auto& [left, text] : texts)

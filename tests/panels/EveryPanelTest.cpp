@@ -30,15 +30,24 @@ const std::pair<const char*, void (*)()> openers[] = {
 	{"ranking", GameScr::doShowRankedListUI},
 	{"clan", [] { Panels::open<ClanPanel>(ClanPanel::info); }},
 	{"lucky draw", [] { GameScr::showLucky_Draw({.title = "Vòng quay", .time = 30, .numPlayer = 1}); }},
-	{"own information", GameScr::doInfo},
-	{"own bag", GameScr::doBag},
-	{"own skills", GameScr::doskill},
-	{"own potential", GameScr::doTiemnangMe},
-	{"own equipment", GameScr::doTrangbi},
-	{"own mount", GameScr::doThucuoi},
-	{"own beast", GameScr::doBiJuu},
-	{"potential of the beast", GameScr::doBiJuu_Point},
-	{"skills of the beast", GameScr::doBiJuu_Skill},
+	{"own information", [] { Hub::openOwn({Hub::information}); }},
+	{"own bag", [] { Hub::openOwn({Hub::bag}); }},
+	{"own skills", [] { Hub::openOwn({Hub::skills}); }},
+	{"own potential", [] { Hub::openOwn({Hub::potential}); }},
+	{"own equipment", [] { Hub::openOwn({Hub::equipment}); }},
+	{"own mount", [] { Hub::openOwn({Hub::mounts}); }},
+	{"own beast",
+	 [] {
+		 Hub::openOwn({Hub::beast, Hub::beastGear});
+	 }},
+	{"potential of the beast",
+	 [] {
+		 Hub::openOwn({Hub::beast, Hub::beastPotential});
+	 }},
+	{"skills of the beast",
+	 [] {
+		 Hub::openOwn({Hub::beast, Hub::beastSkills});
+	 }},
 	{"trade", [] { Panels::open<TradePanel>("BéMây"); }},
 };
 

@@ -24,7 +24,10 @@
 namespace vestarn {
 namespace {
 
+using namespace ClanQuestions;
 using namespace GameScr;
+using namespace Invitations;
+using namespace ServerMenus;
 
 /** In the village, where others ask for things. */
 struct QuestionsTest : testing::Test {
@@ -103,6 +106,7 @@ TEST_F(QuestionsTest, OnlyWhoRestsAnswersOthersByFire)
 		{"clan", [&] { askToJoinClan(other, "Rồng"); }},
 		{"into the own clan", [&] { askToTakeIntoClan(other); }},
 		{"clan battle", [] { askToJoinClanBattle("minh"); }},
+		{"the server", [] { askToConfirm("Nộp 10 lượng?", 5); }},
 	};
 	const auto isInvited = [] { return GameCanvas::currentDialog && GameCanvas::currentDialog->isOfOthers; };
 	const auto fights = [&](int key) {

@@ -1,8 +1,11 @@
+#include "chars/CharMotion.h"
 #include "chars/CharParts.h"
 #include "chars/Effect2.h"
 #include "chars/OwnChar.h"
+#include "core/Clock.h"
 #include "gamescreen/Combat.h"
 #include "gamescreen/Screen.h"
+#include "gamescreen/Shortcuts.h"
 #include "playthrough/InTheField.h"
 #include "world/Npc.h"
 #include "world/TileMap.h"
@@ -24,7 +27,7 @@ TEST_F(FightRules, ASkillThatCantBeUsedIsNotTakenInHand)
 	EXPECT_TRUE(waitsUntil([&] { return lan.reads("gục"); }, 40)) << "nobody has fallen";
 	EXPECT_EQ(me().myskill, inHand);
 
-	slow->lastTimeUseThisSkill = Clock::now();
+	slow->lastTimeUseThisSkill = Clock::steady();
 	for (const bool isKey : {true, false}) {
 		GameScr::doUseSkill(slow, isKey, true);
 		lan.waits(3);
@@ -46,7 +49,7 @@ TEST_F(FightRules, ASlotWalksUpOnFlatGroundWithoutAJump)
 	entersField();
 	joins(1);
 	aimsAt(Mob::byId(1));
-	lan.clicks(GameScr::skillRow.x + GameScr::slotX[1] + 12, GameScr::slotY[1] + 12);
+	lan.clicks(Shortcuts::skillRow.x + Shortcuts::slotX[1] + 12, Shortcuts::slotY[1] + 12);
 	bool hasJumped = false;
 	EXPECT_TRUE(waitsUntil([&] {
 		hasJumped = hasJumped || me().statusMe == Char::A_JUMP;
@@ -94,7 +97,7 @@ TEST_F(FightRules, AfterAStrokeNobodyWhoOnlyTalksTakesTheFocus)
 	me().putAt(npc->cx, npc->cy);
 	aimsAt(nullptr);
 	OwnChar::isManualFocus = false;
-	me().lastStroke = Clock::now();
+	me().lastStroke = Clock::steady();
 	lan.waits(fiveSeconds - 10);
 	EXPECT_FALSE(me().npcFocus);
 	lan.waits(20);

@@ -6,6 +6,7 @@
 #include "autoplay/travel/MapRoute.h"
 #include "autoplay/travel/Movement.h"
 #include "chars/Char.h"
+#include "features/MarroUtilityCenterScr.h"
 #include "front/ChatTextField.h"
 #include "front/Menu.h"
 #include "gamescreen/Combat.h"
@@ -123,6 +124,43 @@ TEST_F(ManyHands, NobodyTravelsAwayUnderWhatThePlayerTypes)
 	EXPECT_TRUE(waitsForPlayer());
 	lan.waits(50 * aSecond);
 	EXPECT_NE(TileMap::mapID, map) << "the player has gone away";
+}
+
+TEST_F(ManyHands, ATaskRestsUntilThePlayerHasEnteredTheArrows)
+{
+	Code::massacre(-1, -1);
+	ASSERT_GT(blows(5), 3);
+	world.command("captcha");
+	lan.waits(aSecond);
+	EXPECT_EQ(blows(10), 0);
+	EXPECT_TRUE(lan.reads("Hãy bấm")) << "told again";
+	lan.presses(host::keyLeft).presses(host::keyUp).presses(host::keyRight).waits(3 * aSecond);
+	EXPECT_GT(blows(5), 3);
+}
+
+TEST_F(ManyHands, NobodyTravelsAwayUnderWhatThePlayerReads)
+{
+	world.command("experience 170000");
+	lan.waits(aSecond);
+	lan.presses(host::keyEscape);
+	MarroUtilityCenterScr::gI().open();
+	AutoTrainManager::start(); // in another map
+	lan.waits(30 * aSecond);
+	EXPECT_EQ(TileMap::mapID, 21);
+	EXPECT_EQ(GameCanvas::currentScreen, &MarroUtilityCenterScr::gI());
+	lan.presses(host::keyEscape).waits(30 * aSecond);
+	EXPECT_NE(TileMap::mapID, 21);
+}
+
+TEST_F(ManyHands, WhatOpensOnTheWayStaysOpen)
+{
+	Code::goToMap(22);
+	for (int steps = 0; TileMap::mapID != 22 && steps < 60 * aSecond; steps++)
+		lan.waits();
+	lan.waits(3);
+	world.command("feature MARRO_SEASON");
+	lan.waits(5 * aSecond);
+	EXPECT_TRUE(lan.reads("MÙA GIẢI"));
 }
 
 TEST_F(ManyHands, AFightGoesOnUnderWhatThePlayerTypes)

@@ -1,6 +1,7 @@
 #include "chars/Char.h"
 #include "chars/Skill.h"
 #include "gamescreen/Screen.h"
+#include "gamescreen/Shortcuts.h"
 #include "practice/ScriptedClient.h"
 #include "support/Player.h"
 
@@ -153,8 +154,8 @@ TEST_F(IntoTheWorldOnAPhone, ASecondFingerStrikesWhileTheFirstSteers)
 	lan.touches(stickX, stickY).drags(stickX + 35, stickY).waits(5);
 	const int slot = 1, middle = 12;
 	host::push({.kind = host::Event::otherFinger,
-				.x = (GameScr::slotX[slot] + middle) * mGraphics::zoomLevel,
-				.y = (GameScr::slotY[slot] + middle) * mGraphics::zoomLevel});
+				.x = (Shortcuts::slotX[slot] + middle) * mGraphics::zoomLevel,
+				.y = (Shortcuts::slotY[slot] + middle) * mGraphics::zoomLevel});
 	lan.waits();
 	EXPECT_EQ(GameScr::gI().selectedIndexSkill, slot);
 	const int struck = me.cx;
@@ -169,7 +170,7 @@ TEST_F(IntoTheWorldOnAPhone, ATapUsesASkillOnce)
 	enters();
 	lan.waits(20);
 	Char::getMyChar()->skillPaint = make<SkillPaint>();
-	lan.taps(GameScr::slotX[1] + 12, GameScr::slotY[1] + 12);
+	lan.taps(Shortcuts::slotX[1] + 12, Shortcuts::slotY[1] + 12);
 	EXPECT_EQ(GameScr::gI().selectedIndexSkill, 1);
 	GameScr::gI().selectedIndexSkill = -1;
 	lan.waits();

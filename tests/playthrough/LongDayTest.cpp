@@ -110,8 +110,7 @@ void expectBoundedHoldings()
 	EXPECT_LT(SmallImage::imgNew.size(), 300);
 	EXPECT_LT(entriesOf("/proc/self/task"), 15);
 	EXPECT_LT(entriesOf("/proc/self/fd"), 35);
-	EXPECT_LT(Effect2::vEffect2.size() + Effect2::vEffect2Outside.size() + Effect2::vAnimateEffect.size(),
-			  40);
+	EXPECT_LT(Effect2::vEffect2.size() + Effect2::vAnimateEffect.size(), 40);
 	EXPECT_LT(GameScr::vCharInMap.size() + GameScr::vMob.size() + GameScr::vNpc.size(), 60);
 	EXPECT_LT(GameScr::vItemMap.size(), 100);
 }
@@ -510,6 +509,19 @@ void followsOrders(Day& day)
 	EXPECT_TRUE(AutoFeatureManager::autoGlory) << "somebody has ended it";
 }
 
+/** Tells where two days part, and what led there. */
+void expectSameLines(const std::string& first, const std::string& second)
+{
+	const auto [at, other] = std::mismatch(first.begin(), first.end(), second.begin(), second.end());
+	if (at == first.end() && other == second.end())
+		return;
+	constexpr std::size_t before = 1'500, after = 500;
+	const std::size_t same = at - first.begin(), from = same - std::min(same, before);
+	ADD_FAILURE() << "the first day:\n"
+				  << first.substr(from, same - from + after) << "\n\nthe second one goes on:\n"
+				  << second.substr(same, after);
+}
+
 struct PartOfDay {
 	const char* name;
 	void (*play)(Day&);
@@ -532,7 +544,7 @@ TEST_P(LongDay, IsTheSameEachTimeAndNothingGrowsFloodsOrHangs)
 			day.ends();
 		});
 	EXPECT_GT(folder.read("first").size(), 10'000);
-	EXPECT_TRUE(folder.read("first") == folder.read("second"));
+	expectSameLines(folder.read("first"), folder.read("second"));
 
 	// The machine may be busy with something else, but hardly twice in the same second of the day.
 	constexpr int longest = 1'000;

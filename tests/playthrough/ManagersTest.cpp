@@ -12,6 +12,7 @@
 #include "autoplay/managers/ClientFolder.h"
 #include "autoplay/managers/MultiClientAutomation.h"
 #include "chars/Char.h"
+#include "core/Clock.h"
 #include "data/Item.h"
 #include "front/SelectServerScr.h"
 #include "gamescreen/Screen.h"
@@ -326,10 +327,8 @@ TEST_F(Managing, AnAccountIsNotTakenBackFromAnotherClientHere)
 	enters();
 	MultiClientAutomation::autoReconnect = true;
 	lan.waits();
-	ClientFolder::tell({.pid = 4100,
-						.character = "lanhoa",
-						.account = SelectServerScr::uname,
-						.heartbeat = Clock::ofDevice()});
+	ClientFolder::tell(
+		{.pid = 4100, .character = "lanhoa", .account = SelectServerScr::uname, .heartbeat = Clock::wall()});
 	world.command("drop");
 	lan.waits(9 * aSecond);
 	EXPECT_EQ(world.count("LOGIN"), 0);
@@ -344,7 +343,7 @@ TEST_F(Managing, ClientsSeeEachOtherAndTakeOrders)
 	enters();
 	lan.waits(3 * aSecond);
 	ClientFolder::tell(
-		{.pid = other, .character = "Mi\tnh", .account = "minh", .mapId = 3, .heartbeat = Clock::ofDevice()});
+		{.pid = other, .character = "Mi\tnh", .account = "minh", .mapId = 3, .heartbeat = Clock::wall()});
 	const auto clients = MultiClientAutomation::listClients();
 	ASSERT_EQ(clients.size(), 2);
 	const auto& minh = clients[clients[0].pid != other];
@@ -374,7 +373,7 @@ TEST_F(Managing, WhatAKilledClientHasLeftGoesAtTheNextStart)
 	waitpid(killed, nullptr, 0);
 	const int alive = getppid();
 	for (const int pid : {killed, alive}) {
-		ClientFolder::tell({.pid = pid, .character = "", .account = "", .heartbeat = Clock::ofDevice()});
+		ClientFolder::tell({.pid = pid, .character = "", .account = "", .heartbeat = Clock::wall()});
 		ClientFolder::leaveOrder(pid, "STOP");
 	}
 	lan.starts().waits(8);
@@ -394,7 +393,7 @@ TEST_F(Managing, AClientIsStillThereAfterTheDeviceHasSlept)
 	lan.waits(3 * aSecond);
 	const auto clients = MultiClientAutomation::listClients();
 	ASSERT_EQ(clients.size(), 1);
-	EXPECT_LE(Clock::ofDevice() - clients[0].heartbeat, 2'000);
+	EXPECT_LE(Clock::wall() - clients[0].heartbeat, 2'000);
 }
 
 } // namespace

@@ -12,6 +12,7 @@
 #include "front/TField.h"
 #include "gamescreen/Screen.h"
 #include "handler/Samples.h"
+#include "host/Device.h"
 #include "net/Session.h"
 #include "practice/Codes.h"
 #include "shell/Dialogs.h"
@@ -300,7 +301,7 @@ protected:
 		const auto captions = waysOut();
 		if (captions.empty())
 			return failsWith("nothing shows of what is open");
-		if (!host::isPhone() && dice.oneIn(2))
+		if (host::isPC() && dice.oneIn(2))
 			player.presses(dice.oneIn(3) ? host::keyReturn : host::keyEscape);
 		else
 			clicksInFront(dice.anyOf(captions));
@@ -456,7 +457,7 @@ protected:
 		for (int letters = letterCount(name.text); letters > 0; letters--)
 			player.presses(host::keyBackspace).waits(3);
 		player.types(text("lan", dice.between(100, 999)));
-		if (host::isPhone())
+		if (!host::isPC())
 			player.presses(host::keyReturn);
 		if (player.reads(mResources::NEWCHAR))
 			player.clicks(mResources::NEWCHAR);

@@ -6,6 +6,7 @@
 #include "front/ChatManager.h"
 #include "front/SelectServerScr.h"
 #include "gamescreen/Screen.h"
+#include "gamescreen/Touch.h"
 #include "net/Service.h"
 #include "panels/AlertPanel.h"
 #include "panels/AutoSettings.h"
@@ -215,9 +216,9 @@ TEST_F(Talk, OnAPhoneTheyAreButtons)
 	enters();
 	world.command("captcha");
 	lan.waits(3);
-	const std::pair<int, int> buttons[] = {{GameScr::leftButton.x, GameScr::leftButton.y},
-										   {GameScr::upButton.x, GameScr::upButton.y},
-										   {GameScr::rightButton.x, GameScr::rightButton.y}};
+	const std::pair<int, int> buttons[] = {{Touch::leftButton.x, Touch::leftButton.y},
+										   {Touch::upButton.x, Touch::upButton.y},
+										   {Touch::rightButton.x, Touch::rightButton.y}};
 	for (const auto& [x, y] : buttons)
 		lan.clicks(x + 17, y + 17);
 	lan.waits(3);

@@ -153,6 +153,21 @@ TEST_F(Tasks, WhatAQuestNeedsIsGivenAgainToWhoeverHadNoRoomForIt)
 	EXPECT_TRUE(hasGourd());
 }
 
+TEST_F(Tasks, AQuestFetchesWhatThereWasNoRoomFor)
+{
+	constexpr int crystal = 0, cells = 30;
+	const auto needsRoom = [] { return Code::nameOfTask().find("chờ chỗ trống") != std::string::npos; };
+	world.command("experience 45000");
+	world.command("quest 19");
+	for (int i = 0; i < cells; i++)
+		world.command(text("give ", crystal));
+	lan.waits(aSecond);
+	Code::followQuests("kiem", 20);
+	ASSERT_TRUE(waitsUntil(needsRoom, 2)) << Code::nameOfTask();
+	Service::gI().throwItem(cells - 1);
+	EXPECT_TRUE(reaches(20)) << "step " << step() << " on map " << TileMap::mapID;
+}
+
 /** What they ask for besides levels: lessons, friends, better equipment and tests of strength. */
 TEST_F(Tasks, TheQuestsAroundTheSchoolsAreDoneInOneGo)
 {
@@ -190,6 +205,21 @@ TEST_P(LaterQuest, IsDoneWhereItSendsOne)
 }
 
 INSTANTIATE_TEST_SUITE_P(Tasks, LaterQuest, testing::Values(17, 19, 20, 22, 23, 24, 32, 35, 40));
+
+TEST_F(Tasks, WhoeverIsLeftBehindIsFetchedAgain)
+{
+	const auto leads = [] { return Code::nameOfTask().find("chờ cháu bà Rei") != std::string::npos; };
+	world.command("quest 17 1");
+	world.command("experience 400000");
+	world.command("school 1");
+	lan.waits(aSecond);
+	Code::followQuests("kiem", 18);
+	ASSERT_TRUE(waitsUntil(leads));
+
+	world.command("hurt 1000000");
+	EXPECT_TRUE(waitsUntil([&] { return lan.reads("nhiệm vụ đã thất bại"); }));
+	EXPECT_TRUE(reaches(18)) << "step " << step() << " on map " << TileMap::mapID;
+}
 
 /** One after the other, as they come. */
 TEST_F(Tasks, TheQuestsOfTheOtherVillagesLeadToTheFeast)

@@ -241,6 +241,21 @@ TEST_F(Held, AStunEndsTheWalkAndOutlivesTheMap)
 	EXPECT_FALSE(OwnChar::isLockKey());
 }
 
+TEST_F(Held, NothingButARevivalRaisesTheDead)
+{
+	entersField();
+	world.command("hurt 100000");
+	lan.waits(40);
+	const int x = me().cx, y = me().cy;
+	for (const int held : {1, 8})
+		world.command(text("state ", held, " 1"));
+	says("RESET_POINT s:", x, " s:", y);
+	lan.waits(50);
+	EXPECT_TRUE(me().isDying());
+	lan.holds(host::keyLeft, 10);
+	EXPECT_NEAR(me().cx, x, 12);
+}
+
 TEST_F(Held, TheCaptchaStopsAFight)
 {
 	starts();
@@ -284,7 +299,7 @@ TEST_F(Held, AMenuOfTheLastMapOpensNowhere)
 {
 	lan.entersAs("lanhoa").waits(10);
 	world.command("withhold OPEN_UI_MENU");
-	GameScr::askForMenu(5);
+	ServerMenus::askForMenu(5);
 	lan.waits(3);
 	world.command("go 22 20");
 	lan.waits(20);
@@ -302,7 +317,7 @@ TEST_F(Held, WhoIsAskedFromAfarAnswersInANotice)
 	constexpr int storekeeper = 5; // out of sight
 	lan.entersAs("lanhoa").waits(10);
 	world.command("withhold OPEN_UI_MENU");
-	GameScr::askForMenu(storekeeper);
+	ServerMenus::askForMenu(storekeeper);
 	lan.waits(1);
 	aimsAt(nullptr);
 	says("OPEN_UI_SAY s:5 U:xin-chao");

@@ -1,7 +1,11 @@
 #include "shell/InFront.h"
 
 #include "autoplay/Code.h"
+#include "chars/Char.h"
+#include "data/Item.h"
+#include "data/mResources.h"
 #include "features/MarroUtilityCenterScr.h"
+#include "front/ChatPopup.h"
 #include "front/Dialog.h"
 #include "front/Menu.h"
 #include "front/Questions.h"
@@ -54,10 +58,16 @@ void openWorldMap(InFrontTest& t)
 
 void openTrade(InFrontTest& t) { t.comes("send OPEN_UI_TRADE U:BéMây"); }
 
+void openMenu(InFrontTest& t)
+{
+	GameCanvas::menu->startAt({make<Command>("Một", [] {})}, 0);
+	t.lan.waits(toLook);
+}
+
 void askNpc(InFrontTest& t)
 {
 	t.world.command("silent");
-	GameScr::askForMenu(6, GameScr::Asker::player);
+	ServerMenus::askForMenu(6, ServerMenus::Asker::player);
 	t.lan.waits(2);
 	ASSERT_EQ(InFront::top(), InFront::wait);
 	t.world.command("silent off");
@@ -78,6 +88,8 @@ TEST_F(InFrontTest, NothingOpensUnseen)
 		 InFront::panel},
 		{"page over a trade", openTrade, "send ALERT_MESSAGE U:Tin U:\"Hội làng\"", "Hội làng",
 		 InFront::panel},
+		{"feature screen over a menu", openMenu, "feature MARRO_SEASON", "MÙA GIẢI", InFront::screen},
+		{"shop over a menu", openMenu, "shop 14", "Lượng", InFront::panel},
 		{"notice over a feature screen", openCentre, "send SERVER_MESSAGE U:\"Bạn nhận 5 Xu\"",
 		 "Bạn nhận 5 Xu", InFront::screen},
 		{"notice over the world map", openWorldMap, "send SERVER_MESSAGE U:\"Bạn nhận 6 Xu\"",
@@ -102,11 +114,19 @@ TEST_F(InFrontTest, NothingOpensUnseen)
 TEST_F(InFrontTest, ATradeOutlivesWhatComesByItself)
 {
 	openTrade(*this);
+	const auto trade = Panels::find<TradePanel>();
+	ASSERT_TRUE(trade);
 	world.command("forget");
-	for (const char* message : {"feature MARRO_SEASON", "send ALERT_MESSAGE U:Tin U:\"Hội làng\""}) {
+	for (const char* late : {"send notmap -86 U:\"Chưa được\"", "send INPUT_COIN_CLAN i:900",
+							 "send SEND_ITEM_TO_AUCTION b:0 i:900"}) {
+		comes(late);
+		EXPECT_EQ(Panels::top(), trade) << late;
+	}
+	for (const char* message : {"feature MARRO_SEASON", "send ALERT_MESSAGE U:Tin U:\"Hội làng\"",
+								"send OPEN_UI_ZONE b:2 b:3 b:0 b:5 b:0"}) {
 		comes(message);
 		lan.presses(host::keyEscape).waits(3);
-		EXPECT_EQ(Panels::top(), Panels::find<TradePanel>()) << message;
+		EXPECT_EQ(Panels::top(), trade) << message;
 	}
 	EXPECT_EQ(world.count("TRADE_CANCEL"), 0);
 	lan.presses(host::keyEscape).waits(3);
@@ -159,6 +179,31 @@ TEST_F(InFrontTest, ADoublePressSpendsOnce)
 		EXPECT_EQ(world.count(request), sent);
 		EXPECT_TRUE(leavesByEscape());
 	}
+}
+
+/** Another one may lie in its cell since the list came. */
+TEST_F(InFrontTest, OnlyTheWeaponThatWasMeantIsTakenApart)
+{
+	auto& bag = Char::getMyChar()->arrItemBag;
+	world.command("give 12 1 2");
+	comes("feature MARRO_CRAFTING");
+	lan.clicks("TÁI CHẾ").waits(toLook);
+	const auto agrees = [&] {
+		lan.clicks("+2").presses(host::keyReturn).waits(3);
+		ASSERT_TRUE(lan.reads("không lấy lại được"));
+		lan.clicks(mResources::YES).waits(toLook);
+	};
+	world.command("forget");
+	const Ref<Item> meant = bag[4];
+	ASSERT_TRUE(meant && meant->upgrade == 2);
+	bag[4] = make<Item>(*meant);
+	bag[4]->upgrade = 14;
+	agrees();
+	for (const auto& asked : world.received("MARRO_CRAFTING"))
+		EXPECT_EQ(asked.fields.at(0).second, "0") << "it only asks what there is";
+	bag[4] = meant;
+	agrees();
+	EXPECT_FALSE(bag[4]);
 }
 
 TEST_F(InFrontTest, ARowThatWasUsedUpLeavesNothingSelected)
@@ -214,6 +259,7 @@ TEST_F(InFrontTest, EscapeLeavesEveryDialog)
 		{"menu", [&] { menu->startAt({make<Command>("Một", give)}, 0); }},
 		{"chat line", [] { ChatTextField::gI().startChatPC(self(&GameScr::gI()), "Công cộng", true); }},
 		{"world map", [] { MapScr::gI().switchToMe(); }},
+		{"speech", [] { ChatPopup::addChatPopupMultiLine("Một\nHai", 999, Char::getMyChar()); }},
 	};
 	for (const auto& [name, open] : openers) {
 		open();

@@ -2,8 +2,8 @@
 #include <gtest/gtest.h>
 
 #include "core/Errors.h"
+#include "shell/MyRandom.h"
 #include "shell/Res.h"
-#include "shell/mSystem.h"
 
 namespace vestarn {
 namespace {
@@ -20,9 +20,6 @@ TEST(Maths, SineAndCosineFollowTheCircle)
 		EXPECT_EQ(Res::sin(angle), sin) << angle;
 		EXPECT_EQ(Res::cos(angle), cos) << angle;
 	}
-	EXPECT_EQ(Res::xetVX(0, 100), 100);
-	EXPECT_EQ(Res::xetVX(91, 1), -1) << "a step is rounded down, not toward zero";
-	EXPECT_EQ(Res::xetVY(270, 100), -100);
 }
 
 TEST(Maths, DirectionsTurnClockwiseFromTheRight)

@@ -23,7 +23,7 @@ TEST_F(SoundTest, NothingPlaysBeforeTheStart)
 	Sound::play(Sound::MBClick, 1);
 	Sound::stopAllBg();
 	EXPECT_FALSE(Sound::isPlayingSound());
-	EXPECT_FALSE(Sound::isPlayingSoundBG(0));
+	EXPECT_FALSE(Sound::isPlayingSoundBG());
 }
 
 TEST_F(SoundTest, MusicAndStepsPlayBesideEachOther)
@@ -31,12 +31,12 @@ TEST_F(SoundTest, MusicAndStepsPlayBesideEachOther)
 	Sound::init();
 	Sound::playSoundBGLoop(Sound::MTone, 0.5f);
 	Sound::playSoundRun(Sound::MBuocChan, 0.8f);
-	EXPECT_TRUE(Sound::isPlayingSoundBG(Sound::MTone));
+	EXPECT_TRUE(Sound::isPlayingSoundBG());
 	EXPECT_TRUE(Sound::isPlayingSound());
 	EXPECT_FLOAT_EQ(Sound::volumeSoundBG(), 0.5f);
-	Sound::sTopSoundRun();
+	Sound::stopSoundRun();
 	EXPECT_FALSE(Sound::isPlayingSound());
-	EXPECT_TRUE(Sound::isPlayingSoundBG(Sound::MTone));
+	EXPECT_TRUE(Sound::isPlayingSoundBG());
 
 	for (const int id : {-1, static_cast<int>(Sound::clipCount)}) {
 		Sound::play(id, 1);
@@ -44,7 +44,7 @@ TEST_F(SoundTest, MusicAndStepsPlayBesideEachOther)
 		EXPECT_FALSE(Sound::isPlayingSound());
 	}
 	Sound::stopAllBg();
-	EXPECT_FALSE(Sound::isPlayingSoundBG(Sound::MTone));
+	EXPECT_FALSE(Sound::isPlayingSoundBG());
 }
 
 TEST_F(SoundTest, SwitchedOffNothingNewStarts)
@@ -52,12 +52,12 @@ TEST_F(SoundTest, SwitchedOffNothingNewStarts)
 	Sound::init();
 	Sound::playSoundBGLoop(Sound::MTone, 0.5f);
 	Sound::isSound = false;
-	EXPECT_TRUE(Sound::isPlayingSoundBG(Sound::MTone)) << "what plays goes on until it is stopped";
+	EXPECT_TRUE(Sound::isPlayingSoundBG()) << "what plays goes on until it is stopped";
 	Sound::playSoundRun(Sound::MBuocChan, 1);
 	EXPECT_FALSE(Sound::isPlayingSound());
-	Sound::sTopSoundBG(0);
+	Sound::stopSoundBG();
 	Sound::playSoundBGLoop(Sound::MTone, 1);
-	EXPECT_FALSE(Sound::isPlayingSoundBG(Sound::MTone));
+	EXPECT_FALSE(Sound::isPlayingSoundBG());
 }
 
 } // namespace

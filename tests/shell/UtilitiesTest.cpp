@@ -6,7 +6,6 @@
 #include "shell/DeviceServices.h"
 #include "shell/MarroUtil.h"
 #include "shell/Res.h"
-#include "shell/mSystem.h"
 #include "support/Player.h"
 
 namespace vestarn {
@@ -64,7 +63,7 @@ TEST(Utilities, TimesAreShort)
 		{7'500'000, "2h05m"}, {259'200'000, "3d"}, {273'600'000, "3d04h"},
 	};
 	for (const auto& [left, shown] : countdowns)
-		EXPECT_EQ(Res::getTimeCountDown(mSystem::currentTimeMillis() - 1000, left + 1000), shown);
+		EXPECT_EQ(Res::getTimeCountDown(Clock::steady() - 1000, left + 1000), shown);
 }
 
 TEST(Utilities, TextsAreCutAndFilled)

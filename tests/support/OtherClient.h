@@ -51,12 +51,12 @@ public:
 	{
 		tell(port);
 		waits();
-		Clock::turn(std::max<std::int64_t>(0, time_ - Clock::now()));
+		Clock::turn(std::max<std::int64_t>(0, time_ - Clock::steady()));
 	}
 
 	void waits()
 	{
-		tell(Clock::now());
+		tell(Clock::steady());
 		ASSERT_TRUE(hears(time_)) << "the other client has ended, or hangs";
 	}
 
@@ -84,14 +84,14 @@ private:
 		if (!hears(port) || !hears(time))
 			_exit(0);
 		host::settings().serverPort = static_cast<int>(port);
-		Clock::turn(time - Clock::now());
+		Clock::turn(time - Clock::steady());
 		enters(me);
 		do {
-			tell(Clock::now());
+			tell(Clock::steady());
 			if (!hears(time))
 				break;
 			acts();
-			Clock::turn(std::max<std::int64_t>(0, time - Clock::now() - stepLength));
+			Clock::turn(std::max<std::int64_t>(0, time - Clock::steady() - stepLength));
 		} while (me.waits());
 		_exit(0);
 	}

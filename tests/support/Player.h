@@ -15,6 +15,7 @@
 
 #include "core/Clock.h"
 #include "core/Text.h"
+#include "host/Device.h"
 #include "host/Host.h"
 #include "host/Settings.h"
 #include "shell/Canvas.h"
@@ -54,7 +55,7 @@ public:
 		setenv("TZ", "UTC", 1);
 		tzset();
 		constexpr std::int64_t hour = 3'600'000, day = 24 * hour;
-		Clock::turn(day + 12 * hour - Clock::now() % day);
+		Clock::turn(day + 12 * hour - Clock::steady() % day);
 	}
 
 	/** Records stay there for the next run. */
@@ -186,7 +187,7 @@ public:
 	Player& writes(std::string_view field, const std::string& text)
 	{
 		clicks(field).types(text);
-		return host::isPhone() ? presses(host::keyReturn) : *this;
+		return host::isPC() ? *this : presses(host::keyReturn);
 	}
 
 	/** From the first picture into the world, as a guest with a new character. */

@@ -83,23 +83,24 @@ private:
 		return options;
 	}
 
-	/** A broken frame leaves one side waiting for the rest: nothing more comes, and that is an end too. */
+	/**
+	 * A broken frame leaves one side waiting for the rest: nothing more comes, and that is an end too. Looks
+	 * are counted, not time, for a busy machine may stop all of this for seconds.
+	 */
 	void settles()
 	{
-		using namespace std::chrono;
-		constexpr auto patience = 1s;
-		auto lastChange = steady_clock::now();
-		while (!isSettled()) {
+		constexpr int patience = 5'000;
+		for (int looks = 0; !isSettled(); looks++) {
 			if (const auto now = state(); now != lastState_) {
 				lastState_ = now;
-				lastChange = steady_clock::now();
+				looks = 0;
 				isStuck_ = false;
 			}
-			if (isStuck_ || steady_clock::now() - lastChange > patience) {
+			if (isStuck_ || looks > patience) {
 				isStuck_ = true;
 				return;
 			}
-			std::this_thread::sleep_for(50us);
+			std::this_thread::sleep_for(std::chrono::microseconds(50));
 		}
 	}
 

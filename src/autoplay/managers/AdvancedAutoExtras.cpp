@@ -12,10 +12,10 @@
 #include "autoplay/tasks/NpcTalk.h"
 #include "autoplay/travel/MapRoute.h"
 #include "autoplay/travel/Movement.h"
+#include "core/Clock.h"
 #include "core/Time.h"
 #include "gamescreen/World.h"
 #include "shell/Steps.h"
-#include "shell/mSystem.h"
 #include "world/Mob.h"
 #include "world/Npc.h"
 
@@ -33,11 +33,11 @@ struct Schedule {
 };
 During<Schedule> schedule{thisAccount};
 
-void runAgain() { schedule = {.since = mSystem::currentTimeMillis()}; }
+void runAgain() { schedule = {.since = Clock::steady()}; }
 
 void rest(const std::string& says)
 {
-	schedule = {.isRunning = false, .since = mSystem::currentTimeMillis(), .resting = Code::task};
+	schedule = {.isRunning = false, .since = Clock::steady(), .resting = Code::task};
 	TileMap::endWalks();
 	Code::letGo();
 	Code::say(says);
@@ -51,13 +51,13 @@ void visitNpc()
 	const bool isWanted = autoNpc && npcId >= 0 && scheduleAllowsAuto() && !Auto::isDead(*Char::myChar);
 	const Ref<Npc> npc = isWanted ? Travel::findNpc(npcId) : nullptr;
 	if (!npc || Code::isOnErrand() || !Managers::mayMove() ||
-		!mSystem::takeTurn(visitedAt, npcIntervalSeconds * 1'000))
+		!Clock::takeTurn(visitedAt, npcIntervalSeconds * 1'000))
 		return;
 	const NpcWords words = NpcWords::entry(npcMenuIndex, npcSubMenuIndex);
 	const auto visit = [npc, words](Script& script) {
 		NpcTalk talk;
-		const std::int64_t end = mSystem::currentTimeMillis() + patience;
-		while (!talk.say(script, npc, words) && mSystem::currentTimeMillis() < end)
+		const std::int64_t end = Clock::steady() + patience;
+		while (!talk.say(script, npc, words) && Clock::steady() < end)
 			script.sleep(stepLength);
 	};
 	Code::startErrand("visit", visit, Code::Asker::autoPlay);
@@ -65,7 +65,7 @@ void visitNpc()
 
 int minuteOfDay()
 {
-	const std::time_t seconds = mSystem::currentTimeMillis() / 1000;
+	const std::time_t seconds = Clock::wall() / 1000;
 	std::tm local{};
 	localtime_r(&seconds, &local);
 	return local.tm_hour * 60 + local.tm_min;
@@ -91,7 +91,7 @@ void keepToClock()
 
 void takeTurns()
 {
-	const std::int64_t now = mSystem::currentTimeMillis();
+	const std::int64_t now = Clock::steady();
 	if (schedule.since == 0)
 		schedule.since = now;
 	const int minutes = schedule.isRunning ? scheduleOnMinutes() : scheduleOffMinutes();
@@ -145,7 +145,7 @@ void setClock(int hhmm, bool start)
 {
 	const int minutes = std::clamp(hhmm / 100, 0, 23) * 60 + std::clamp(hhmm % 100, 0, 59);
 	(start ? scheduleStartMinutes : scheduleEndMinutes) = minutes;
-	schedule.since = mSystem::currentTimeMillis();
+	schedule.since = Clock::steady();
 }
 
 std::string formatMinutes(int value)

@@ -12,13 +12,13 @@
 #include "autoplay/managers/Cards.h"
 #include "autoplay/managers/Managers.h"
 #include "autoplay/managers/PanelWork.h"
+#include "core/Clock.h"
 #include "front/Dialog.h"
 #include "gamescreen/Screen.h"
 #include "itempanels/ShopPanel.h"
 #include "net/Service.h"
 #include "shell/Canvas.h"
 #include "shell/Res.h"
-#include "shell/mSystem.h"
 #include "world/Npc.h"
 #include "world/TileMap.h"
 
@@ -26,7 +26,7 @@ namespace vestarn::AutoActivityManager {
 
 namespace {
 
-using mSystem::takeTurn;
+using Clock::takeTurn;
 
 // --- the cards ---
 

@@ -18,13 +18,13 @@
 #include "autoplay/travel/MapRoute.h"
 #include "autoplay/travel/Movement.h"
 #include "chars/Char.h"
+#include "core/Clock.h"
 #include "core/Time.h"
 #include "data/mResources.h"
 #include "gamescreen/World.h"
 #include "net/Service.h"
 #include "panels/AlertPanel.h"
 #include "shell/Steps.h"
-#include "shell/mSystem.h"
 #include "world/Mob.h"
 #include "world/Npc.h"
 #include "world/TileMap.h"
@@ -130,8 +130,8 @@ bool Activities::talkTo(Script& script, int npc, int entry, int option, Test isA
 					   " không còn khớp dữ liệu server."));
 		script.sleep(patience);
 	} else if (talk_.say(script, found, NpcWords::entry(entry, option))) {
-		readyAt_ = mSystem::currentTimeMillis() + patience;
-		while (!isAnswered() && mSystem::currentTimeMillis() < readyAt_)
+		readyAt_ = Clock::steady() + patience;
+		while (!isAnswered() && Clock::steady() < readyAt_)
 			script.sleep(stepLength);
 		return isAnswered();
 	}
@@ -218,7 +218,7 @@ int Activities::gloryMap() const
 void Activities::huntStrongOnes(Script& script, int rank)
 {
 	constexpr int patience = 60'000;
-	const std::int64_t now = mSystem::currentTimeMillis();
+	const std::int64_t now = Clock::steady();
 	const bool isNew = std::exchange(search_.visit, TileMap::visits) != TileMap::visits;
 	if (isNew || std::ranges::any_of(GameScr::vMob, [&](const Ref<Mob>& mob) {
 			return mob->levelBoss == rank && mob->hp > 0;
@@ -296,7 +296,7 @@ void Activities::run(Script& script)
 {
 	if (isDead(*Char::getMyChar()))
 		return returnToLife(script, true);
-	if (const Activity* const activity = current(); activity && mSystem::currentTimeMillis() >= readyAt_)
+	if (const Activity* const activity = current(); activity && Clock::steady() >= readyAt_)
 		(this->*activity->play)(script);
 }
 

@@ -11,9 +11,9 @@
 #include "autoplay/tasks/TanSat.h"
 #include "autoplay/travel/MapRoute.h"
 #include "chars/Char.h"
+#include "core/Clock.h"
 #include "core/Text.h"
 #include "gamescreen/World.h"
-#include "shell/mSystem.h"
 #include "world/Mob.h"
 #include "world/TileMap.h"
 
@@ -134,7 +134,7 @@ void Training::run(Script& script)
 	constexpr int pause = 1'800;
 	if (isDead(*Char::getMyChar()))
 		return returnToLife(script, true);
-	if (!fightsStrongOne() && mSystem::takeTurn(chosenAt_, pause))
+	if (!fightsStrongOne() && Clock::takeTurn(chosenAt_, pause))
 		choose(script);
 	if (fight_)
 		fight_->run(script);

@@ -11,6 +11,7 @@
 #include "autoplay/managers/MultiClientAutomation.h"
 #include "autoplay/managers/PanelWork.h"
 #include "chars/Char.h"
+#include "core/Clock.h"
 #include "core/Guard.h"
 #include "core/Time.h"
 #include "data/mResources.h"
@@ -22,7 +23,6 @@
 #include "net/Session.h"
 #include "shell/Canvas.h"
 #include "shell/Res.h"
-#include "shell/mSystem.h"
 
 namespace vestarn {
 
@@ -41,9 +41,9 @@ struct Runtime {
 };
 During<Runtime> now{thisLogin};
 
-std::int64_t time() { return mSystem::currentTimeMillis(); }
+std::int64_t time() { return Clock::steady(); }
 
-using mSystem::takeTurn;
+using Clock::takeTurn;
 
 using Filter = std::function<bool(const Item&)>;
 
@@ -227,7 +227,7 @@ void updateWorkflow()
 		Managers::awaitsAnswer() || time() - now.workedAt < pause)
 		return;
 	const Ref<Item> target = AutoActivityManager::findBagItem(workflowTargetId);
-	if (workflowMode == refines && target && target->expires == 0)
+	if (workflowMode == refines && target && !isKnown(*target))
 		return askWhenUnknown(*target); // how far it is
 	if (const std::string why = obstacle(target); !why.empty())
 		return stopWorkflow(why);

@@ -108,7 +108,7 @@ void tell(const RemoteClientInfo& me)
 std::vector<RemoteClientInfo> all()
 {
 	constexpr std::int64_t patience = 10'000;
-	const std::int64_t now = Clock::ofDevice();
+	const std::int64_t now = Clock::wall();
 	std::vector<RemoteClientInfo> clients;
 	forEachFile([&](const files::path& file) {
 		const auto client = file.extension() == stateEnd ? readState(file) : std::nullopt;

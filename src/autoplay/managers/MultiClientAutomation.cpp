@@ -14,7 +14,6 @@
 #include "host/Device.h"
 #include "net/Session.h"
 #include "shell/Canvas.h"
-#include "shell/mSystem.h"
 #include "world/TileMap.h"
 
 namespace vestarn::MultiClientAutomation {
@@ -24,7 +23,7 @@ namespace {
 std::int64_t lastHeartbeatAt = 0, lastCommandAt = 0;
 bool isAnnounced = false, wasLoggedIn = false;
 
-using mSystem::takeTurn;
+using Clock::takeTurn;
 
 /** None until it has entered the world, also on the way back there. */
 Ref<Char> playedCharacter()
@@ -43,7 +42,7 @@ void writeHeartbeat()
 						.zoneId = TileMap::zoneID,
 						.level = me ? me->clevel : 0,
 						.xu = me ? me->xu : 0,
-						.heartbeat = Clock::ofDevice()});
+						.heartbeat = Clock::wall()});
 }
 
 void rememberCharacter()

@@ -4,6 +4,7 @@
 #include <cstdint>
 
 #include "autoplay/managers/MultiClientAutomation.h"
+#include "core/Clock.h"
 #include "core/Text.h"
 #include "front/Dialog.h"
 #include "front/Menu.h"
@@ -11,7 +12,6 @@
 #include "net/Session.h"
 #include "shell/Canvas.h"
 #include "shell/ServerLine.h"
-#include "shell/mSystem.h"
 
 namespace vestarn::Reconnect {
 
@@ -34,8 +34,8 @@ bool isThrownOut()
 {
 	constexpr std::int64_t aMoment = 10'000;
 	const std::string words = lowerCase(lastWords.text);
-	return mSystem::currentTimeMillis() - lastWords.heardAt < aMoment &&
-		   words.find("đăng nhập") != std::string::npos && words.find("nơi khác") != std::string::npos;
+	return Clock::steady() - lastWords.heardAt < aMoment && words.find("đăng nhập") != std::string::npos &&
+		   words.find("nơi khác") != std::string::npos;
 }
 
 /** After each refusal it waits twice as long: up to some minutes. */
@@ -71,7 +71,7 @@ bool isAccountTaken()
 
 void tryAgain()
 {
-	state.triedAt = mSystem::currentTimeMillis();
+	state.triedAt = Clock::steady();
 	if (isAccountTaken())
 		return;
 	state.refusals += state.wasHeard;
@@ -91,12 +91,12 @@ bool isRefused() { return state.isTrying && Session_ME::connected() && !GameCanv
 
 } // namespace
 
-void hears(const std::string& words) { lastWords = {words, mSystem::currentTimeMillis()}; }
+void hears(const std::string& words) { lastWords = {words, Clock::steady()}; }
 
 void lineIsCut()
 {
 	state.isWanted = !isThrownOut();
-	state.cutAt = mSystem::currentTimeMillis();
+	state.cutAt = Clock::steady();
 }
 
 void update()
@@ -115,7 +115,7 @@ void update()
 		return;
 	}
 	constexpr std::int64_t aMoment = 1'000; // who has taken the account over tells the others meanwhile
-	const std::int64_t now = mSystem::currentTimeMillis();
+	const std::int64_t now = Clock::steady();
 	if (now - state.cutAt >= aMoment && now - state.triedAt >= pause() && isAccountThere() && !isPlayerBusy())
 		tryAgain();
 }

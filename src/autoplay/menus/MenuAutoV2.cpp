@@ -5,7 +5,7 @@
 #include "autoplay/managers/AutoFeatureManager.h"
 #include "autoplay/managers/MultiClientAutomation.h"
 #include "autoplay/menus/AutoMenu.h"
-#include "shell/Main.h"
+#include "host/Device.h"
 
 namespace vestarn::MenuAutoV2 {
 
@@ -44,7 +44,7 @@ void open()
 		{"Tiện ích", showUtilities},
 		{"Hoạt động Auto", showActivities},
 		{"Nâng cao", showAdvanced},
-		{Main::isPC ? "Cửa sổ khác & Bot" : "Bot", showAutomation},
+		{host::isPC() ? "Cửa sổ khác & Bot" : "Bot", showAutomation},
 		explains("? Lệnh nhanh", "LỆNH NHANH MENU AUTO", chatCommands),
 	});
 }

@@ -18,7 +18,7 @@ void visit(Script& script, const Ref<Npc>& npc)
 	if (!GameScr::vNpc.contains(npc))
 		return; // another map by now
 	Char::getMyChar()->npcFocus = npc;
-	GameScr::askForMenu(npc->template_->npcTemplateId);
+	ServerMenus::askForMenu(npc->template_->npcTemplateId);
 }
 
 } // namespace

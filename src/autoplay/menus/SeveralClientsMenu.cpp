@@ -2,8 +2,8 @@
 
 #include "autoplay/managers/MultiClientAutomation.h"
 #include "autoplay/menus/AutoMenu.h"
+#include "host/Device.h"
 #include "shell/Canvas.h"
-#include "shell/Main.h"
 #include "world/TileMap.h"
 
 /** Orders to the other clients on this machine, and what the character does without being watched. */
@@ -200,7 +200,7 @@ void showEquipmentWorkflow()
 void showAutomation()
 {
 	Entries entries;
-	if (Main::isPC) { // a phone shows one game at a time
+	if (host::isPC()) { // a phone shows one game at a time
 		const auto clients = listClients();
 		entries = {
 			{text("Cửa sổ khác: ", clients.size()), showRemoteClients},

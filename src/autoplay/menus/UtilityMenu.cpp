@@ -3,9 +3,9 @@
 #include "autoplay/ManualAuto.h"
 #include "autoplay/menus/AutoMenu.h"
 #include "gamescreen/Screen.h"
+#include "host/Device.h"
 #include "host/Host.h"
 #include "shell/Canvas.h"
-#include "shell/Main.h"
 
 /** The look and the pace of the game. */
 namespace vestarn::MenuAutoV2 {
@@ -67,7 +67,7 @@ void showUtilities()
 		{"Tinh chỉnh Auto", showAutoTuning},
 		informs("Tốc độ game: 1x", "Game luôn chạy ở tốc độ thường, trên máy nào cũng vậy."),
 	};
-	if (Main::isPC)
+	if (host::isPC())
 		entries.addElement({"Kích thước cửa sổ", showSizes});
 	show(entries, showUtilities);
 }

@@ -5,12 +5,12 @@
 #include "autoplay/managers/PanelWork.h"
 #include "autoplay/travel/Movement.h"
 #include "chars/Char.h"
+#include "core/Clock.h"
 #include "core/Text.h"
 #include "data/WorldRecords.h"
 #include "net/Service.h"
 #include "panels/Panel.h"
 #include "panels/PanelState.h"
-#include "shell/mSystem.h"
 #include "world/Npc.h"
 #include "world/TileMap.h"
 
@@ -86,7 +86,7 @@ void AutoTask::observe()
 void AutoTask::tellProblem(const std::string& message)
 {
 	constexpr std::int64_t pause = 10'000;
-	const std::int64_t now = mSystem::currentTimeMillis();
+	const std::int64_t now = Clock::steady();
 	if (now - lastRouteNoticeAt_ < pause)
 		return;
 	lastRouteNoticeAt_ = now;

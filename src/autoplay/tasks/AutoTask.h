@@ -98,6 +98,10 @@ private:
 	void useWaterTaskItem(Script& script, int map, int itemId);
 	void useTaskItem(Script& script, int itemId, int milliseconds);
 
+	/** False while it fetches it. */
+	bool hasTaskItem(Script& script, int itemId);
+	void fetchTaskItem(Script& script, const std::string& problem);
+
 	const std::string school_;
 	const int untilQuest_;
 

@@ -9,13 +9,13 @@
 #include "chars/Char.h"
 #include "chars/OwnChar.h"
 #include "chars/Skill.h"
+#include "core/Clock.h"
 #include "core/Numbers.h"
 #include "gamescreen/World.h"
 #include "host/OwnFiles.h"
 #include "host/Settings.h"
 #include "net/Service.h"
 #include "panels/PanelLists.h"
-#include "shell/mSystem.h"
 #include "world/Mob.h"
 #include "world/TileMap.h"
 
@@ -45,7 +45,7 @@ Place readPlace(const std::string& folder)
 	return {numberFrom("buffmap"), numberFrom("buffzone")};
 }
 
-using mSystem::takeTurn;
+using Clock::takeTurn;
 
 template <class Test>
 Ref<Skill> readySkill(int type, Test suits)
@@ -209,7 +209,7 @@ void Buff::strengthen(Script& script, const Ref<Char>& leader)
 {
 	constexpr std::int64_t pause = 2'000;
 	constexpr int healing = 47;
-	if (!strengthens_ || !isOfSchool(healer) || mSystem::currentTimeMillis() - strengthenedAt_ < pause)
+	if (!strengthens_ || !isOfSchool(healer) || Clock::steady() - strengthenedAt_ < pause)
 		return;
 	const bool isWell = OwnChar::isAHP && leader->cHP >= leader->cMaxHP * OwnChar::aHpValue / 100;
 	const Ref<Skill> skill = readySkill(Skill::SKILL_CLICK_USE_BUFF, [&](const SkillTemplate& kind) {
@@ -219,7 +219,7 @@ void Buff::strengthen(Script& script, const Ref<Char>& leader)
 	if (!skill || !drinkUnlessPayable(script, *skill))
 		return;
 	castBeside(script, *leader, skill, [] { Service::gI().sendUseSkillMyBuff(); });
-	strengthenedAt_ = mSystem::currentTimeMillis();
+	strengthenedAt_ = Clock::steady();
 }
 
 } // namespace vestarn

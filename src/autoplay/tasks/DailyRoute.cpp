@@ -12,10 +12,10 @@
 #include "autoplay/travel/Movement.h"
 #include "chars/Char.h"
 #include "chars/Skill.h"
+#include "core/Clock.h"
 #include "core/Numbers.h"
 #include "gamescreen/World.h"
 #include "net/Service.h"
-#include "shell/mSystem.h"
 #include "world/MapObjects.h"
 #include "world/TileMap.h"
 
@@ -73,7 +73,7 @@ void DailyRoute::run(Script& script)
 bool DailyRoute::checkForStraying()
 {
 	constexpr std::int64_t patience = 8'000;
-	const std::int64_t now = mSystem::currentTimeMillis();
+	const std::int64_t now = Clock::steady();
 	if (TileMap::mapID == targetMap || lastThere_ == 0)
 		lastThere_ = now;
 	return now - lastThere_ > patience;
@@ -98,7 +98,7 @@ void DailyRoute::duel()
 
 bool DailyRoute::takePickTurn(std::int64_t pause)
 {
-	const std::int64_t now = mSystem::currentTimeMillis();
+	const std::int64_t now = Clock::steady();
 	if (now - lastPick_ < pause)
 		return false;
 	lastPick_ = now;
@@ -121,8 +121,7 @@ Ref<ItemMap> DailyRoute::wantedThing()
 	const Char& me = *Char::getMyChar();
 	for (const auto& item : GameScr::vItemMap)
 		if (item->template_ && isWithin(me, item->x, item->y, dx, dy) &&
-			pickupBudget_.takeTry(TileMap::mapID, TileMap::zoneID, item->itemMapID,
-								  mSystem::currentTimeMillis()))
+			pickupBudget_.takeTry(TileMap::mapID, TileMap::zoneID, item->itemMapID, Clock::steady()))
 			return item;
 	return nullptr;
 }

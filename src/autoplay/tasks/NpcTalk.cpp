@@ -7,6 +7,7 @@
 #include "autoplay/Patience.h"
 #include "autoplay/travel/MapRoute.h"
 #include "chars/Char.h"
+#include "core/Clock.h"
 #include "core/Text.h"
 #include "data/WorldRecords.h"
 #include "front/Menu.h"
@@ -14,7 +15,6 @@
 #include "panels/ServerMenus.h"
 #include "shell/Canvas.h"
 #include "shell/Steps.h"
-#include "shell/mSystem.h"
 #include "world/Npc.h"
 #include "world/TileMap.h"
 
@@ -62,10 +62,10 @@ void NpcTalk::hideMenu()
 
 bool NpcTalk::awaitMenu(Script& script, int entries, int milliseconds)
 {
-	const std::int64_t end = mSystem::currentTimeMillis() + milliseconds;
+	const std::int64_t end = Clock::steady() + milliseconds;
 	const Menu& menu = *GameCanvas::menu;
 	while (!menu.showMenu || menu.menuItems.size() < entries) {
-		if (mSystem::currentTimeMillis() >= end)
+		if (Clock::steady() >= end)
 			return false;
 		script.sleep(stepLength);
 	}
@@ -80,7 +80,7 @@ void NpcTalk::speak(Script& script, int npc, const NpcWords& words)
 		hideMenu();
 	};
 	hideMenu();
-	GameScr::askForMenu(npc, GameScr::Asker::autoPlay);
+	ServerMenus::askForMenu(npc, ServerMenus::Asker::autoPlay);
 	awaitMenu(words.menu + 1);
 	if (words.isEntry)
 		Service::gI().menu(npc, words.menu, words.option);
@@ -103,13 +103,13 @@ bool NpcTalk::say(Script& script, const Ref<Npc>& npc, const NpcWords& words)
 		map_ = TileMap::mapID;
 		readyAt_ = moves_ = 0;
 	}
-	const std::int64_t now = mSystem::currentTimeMillis();
+	const std::int64_t now = Clock::steady();
 	if (now < readyAt_ || Hands::mustStay())
 		return false;
 	if (!isNear(*npc)) {
 		moveNear(script, *npc);
 		moves_++;
-		readyAt_ = mSystem::currentTimeMillis() + arrival;
+		readyAt_ = Clock::steady() + arrival;
 		return false;
 	}
 	const Ref<Char> me = Char::getMyChar();

@@ -10,14 +10,16 @@
 #include "autoplay/travel/Movement.h"
 #include "chars/Char.h"
 #include "chars/Skill.h"
+#include "core/Clock.h"
 #include "core/Text.h"
 #include "data/SkillRecords.h"
 #include "data/WorldRecords.h"
 #include "gamescreen/Combat.h"
+#include "gamescreen/GameTables.h"
 #include "gamescreen/Screen.h"
+#include "itempanels/Bag.h"
 #include "net/Service.h"
 #include "panels/Panel.h"
-#include "shell/mSystem.h"
 #include "world/Npc.h"
 #include "world/TileMap.h"
 
@@ -76,7 +78,7 @@ Ref<Item> itemIn(const Array<Ref<Item>>& items, int id)
 Ref<Item> worn(int id) { return itemIn(Char::getMyChar()->arrItemBody, id); }
 Ref<Item> stored(int id) { return itemIn(Char::getMyChar()->arrItemBox, id); }
 
-using mSystem::takeTurn;
+using Clock::takeTurn;
 
 // --- equipment to upgrade ---
 
@@ -181,9 +183,9 @@ bool AutoTask::use(Script& script, const Ref<Item>& item, int milliseconds)
 /** The bag has a free cell; else the player reads what is awaited. */
 bool AutoTask::hasRoom()
 {
-	if (GameScr::isBagFull())
+	if (Bag::isFull())
 		waitFor("chỗ trống trong hành trang");
-	return !GameScr::isBagFull();
+	return !Bag::isFull();
 }
 
 /** What is sold or stored there. */
@@ -411,12 +413,13 @@ void AutoTask::escortJaian(Script& script)
 		escortStartedAt_ = 0;
 		return;
 	}
-	const std::int64_t now = mSystem::currentTimeMillis();
+	const std::int64_t now = Clock::steady();
 	if (escortStartedAt_ == 0) {
 		if (talkTo(script, Npc::CHAU_BA_REI, NpcWords::entry(0)))
 			escortStartedAt_ = lastEscortMoveAt_ = now;
 		return awaitQuest(script, answer);
 	}
+	waitFor("cháu bà Rei theo kịp");
 	if (takeTurn(lastEscortMoveAt_, pause)) {
 		const Char& me = *Char::getMyChar();
 		Travel::moveAtOnce(std::max(edge, me.cx - stride), me.cy);
@@ -443,7 +446,7 @@ void AutoTask::useOneOf(Script& script, std::initializer_list<int> items, const 
 void AutoTask::useWaterTaskItem(Script& script, int map, int itemId)
 {
 	constexpr int feet = 12, wait = 3'500;
-	if (!reach(script, map))
+	if (!hasTaskItem(script, itemId) || !reach(script, map))
 		return;
 	const Char& me = *Char::getMyChar();
 	if (!TileMap::tileTypeAt(me.cx, me.cy - feet, TileMap::T_WATERFLOW)) {
@@ -458,12 +461,30 @@ void AutoTask::useWaterTaskItem(Script& script, int map, int itemId)
 
 void AutoTask::useTaskItem(Script& script, int itemId, int milliseconds)
 {
-	if (const Ref<Item> item = itemInBag(itemId)) {
+	if (const Ref<Item> item = itemInBag(itemId))
 		use(script, item, milliseconds);
+}
+
+bool AutoTask::hasTaskItem(Script& script, int itemId)
+{
+	if (itemInBag(itemId))
+		return true;
+	fetchTaskItem(
+		script, text("Thiếu vật phẩm nhiệm vụ ID ", itemId, ". Hãy nhận lại vật phẩm ở NPC giao nhiệm vụ."));
+	return false;
+}
+
+/** Whoever has given the quest hands it over again: the bag may have been full. */
+void AutoTask::fetchTaskItem(Script& script, const std::string& problem)
+{
+	tellProblem(problem);
+	if (!hasRoom())
 		return;
-	}
 	waitFor("vật phẩm nhiệm vụ");
-	tellProblem(text("Thiếu vật phẩm nhiệm vụ ID ", itemId, ". Hãy nhận lại vật phẩm ở NPC giao nhiệm vụ."));
+	constexpr int giver = 0;
+	const int npc = GameScr::tasks[taskId()][giver];
+	if (reach(script, static_cast<std::uint8_t>(GameScr::mapTasks[taskId()][giver])))
+		talkTo(script, npc, NpcWords::none());
 }
 
 } // namespace vestarn

@@ -137,7 +137,7 @@ void AutoTask::fightBeyondCliff(Script& script)
 	constexpr int rope = 231;
 	if (TileMap::mapID == beyond)
 		return gather(script, beyond, anyMob);
-	if (reach(script, cliff) && stepTo(script, 1800, 432, 0))
+	if (hasTaskItem(script, rope) && reach(script, cliff) && stepTo(script, 1800, 432, 0))
 		useTaskItem(script, rope, wait);
 }
 
@@ -154,14 +154,14 @@ void AutoTask::followTaskMap(Script& script)
 				useTaskItem(script, item, wait);
 			return;
 		}
-	tellProblem("Không tìm thấy địa đồ nhiệm vụ trong hành trang.");
+	fetchTaskItem(script, "Không tìm thấy địa đồ nhiệm vụ trong hành trang.");
 }
 
 void AutoTask::useOnStage(Script& script)
 {
 	constexpr int stage = 38, left = 72, right = 288, middle = 180, height = 360;
 	constexpr int item = 266, wait = 3'500, breath = 400;
-	if (!reach(script, stage))
+	if (!hasTaskItem(script, item) || !reach(script, stage))
 		return;
 	const Char& me = *Char::getMyChar();
 	if (me.cx < left || me.cx > right || me.cy != height) {

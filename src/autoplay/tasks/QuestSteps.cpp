@@ -12,7 +12,6 @@
 #include "gamescreen/World.h"
 #include "net/Service.h"
 #include "panels/PanelLists.h"
-#include "shell/mSystem.h"
 #include "world/MapObjects.h"
 #include "world/Mob.h"
 #include "world/Npc.h"

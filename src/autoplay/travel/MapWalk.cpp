@@ -9,6 +9,7 @@
 #include "autoplay/travel/Movement.h"
 #include "chars/Char.h"
 #include "chars/OwnChar.h"
+#include "core/Clock.h"
 #include "core/Guard.h"
 #include "core/Numbers.h"
 #include "gamescreen/Info.h"
@@ -16,7 +17,6 @@
 #include "net/Service.h"
 #include "shell/Canvas.h"
 #include "shell/Steps.h"
-#include "shell/mSystem.h"
 #include "world/MapObjects.h"
 #include "world/Mob.h"
 #include "world/Npc.h"
@@ -136,7 +136,7 @@ void climbTo(int x, int y)
 	for (int i = 0; i < climbs; i++)
 		go(x, atY += me.cy >= y ? -climb : climb);
 	go(x, y);
-	me.timelastSendmove = mSystem::currentTimeMillis();
+	me.timelastSendmove = Clock::steady();
 	me.cx = me.cxSend = x;
 	me.cy = me.cySend = y;
 }

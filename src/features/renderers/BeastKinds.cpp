@@ -5,10 +5,10 @@
 #include <set>
 #include <utility>
 
+#include "core/Clock.h"
 #include "gamescreen/World.h"
 #include "net/Service.h"
 #include "net/Session.h"
-#include "shell/mSystem.h"
 #include "world/Mob.h"
 
 namespace vestarn::BeastKinds {
@@ -38,7 +38,7 @@ Ref<MobTemplate> wanted(int templateId)
 void advance()
 {
 	constexpr std::int64_t pause = 5'000;
-	const std::int64_t now = mSystem::currentTimeMillis();
+	const std::int64_t now = Clock::steady();
 	for (const int templateId : std::exchange(missed, {})) {
 		const Ref<MobTemplate>& kind = GameScr::entry(Mob::arrMobTemplate, templateId);
 		const auto [askAgain, isNew] = askAgainAt.try_emplace(templateId, 0);

@@ -3,9 +3,9 @@
 #include <algorithm>
 #include <iterator>
 
+#include "core/Clock.h"
 #include "core/Text.h"
 #include "shell/SmallImage.h"
-#include "shell/mSystem.h"
 
 namespace vestarn::Guardians {
 
@@ -111,7 +111,7 @@ void load(int guardian)
 		if (image)
 			addIcon(guardians[guardian].firstIcon + pictures.next, image);
 	}
-	const std::int64_t now = mSystem::currentTimeMillis();
+	const std::int64_t now = Clock::steady();
 	if (pictures.next < frames || now < pictures.lookAgainAt)
 		return;
 	pictures.next = 0;

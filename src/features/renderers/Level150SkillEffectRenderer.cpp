@@ -3,11 +3,11 @@
 #include <algorithm>
 
 #include "chars/Char.h"
+#include "core/Clock.h"
 #include "data/SkillRecords.h"
 #include "features/renderers/ClassStrikes.h"
 #include "features/renderers/Guardians.h"
 #include "shell/mGraphics.h"
-#include "shell/mSystem.h"
 #include "world/Mob.h"
 
 namespace vestarn::Level150SkillEffectRenderer {
@@ -36,7 +36,7 @@ void aim(Char& c)
 	}
 }
 
-std::int64_t elapsed(const Char& c) { return mSystem::currentTimeMillis() - c.level150EffectStartedAt; }
+std::int64_t elapsed(const Char& c) { return Clock::steady() - c.level150EffectStartedAt; }
 
 bool isOver(const Char& c) { return elapsed(c) < 0 || elapsed(c) >= Guardians::shownFor; }
 
@@ -52,7 +52,7 @@ void begin(Char& character, const Ref<SkillPaint>& skillPaint)
 	if (!skillPaint || !isLevel150(skillPaint->id))
 		return;
 	character.level150EffectTemplateId = skillPaint->id;
-	character.level150EffectStartedAt = mSystem::currentTimeMillis();
+	character.level150EffectStartedAt = Clock::steady();
 	aim(character);
 	Guardians::load(skillPaint->id - Guardians::first);
 }

@@ -1,8 +1,8 @@
+#include "core/Clock.h"
 #include "core/Text.h"
 #include "features/renderers/OnCharacters.h"
 #include "features/renderers/PictureSet.h"
 #include "features/renderers/Shapes.h"
-#include "shell/mSystem.h"
 
 namespace vestarn::TitleRankAssets {
 
@@ -21,7 +21,7 @@ int getPulseFrame()
 {
 	constexpr int frameTime = 180;
 	constexpr int lastFrame = frames - 1;
-	return swing(static_cast<int>(mSystem::currentTimeMillis() / frameTime % (2 * lastFrame)), lastFrame);
+	return swing(static_cast<int>(Clock::steady() / frameTime % (2 * lastFrame)), lastFrame);
 }
 
 Ref<Image> get(int titleLevel)

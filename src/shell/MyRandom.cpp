@@ -1,20 +1,8 @@
-#include "shell/mSystem.h"
+#include "shell/MyRandom.h"
 
-#include "core/Clock.h"
 #include "core/Errors.h"
 
 namespace vestarn {
-
-std::int64_t mSystem::currentTimeMillis() { return Clock::now(); }
-
-bool mSystem::takeTurn(std::int64_t& last, std::int64_t pause)
-{
-	const std::int64_t now = currentTimeMillis();
-	if (now - last < pause)
-		return false;
-	last = now;
-	return true;
-}
 
 MyRandom::MyRandom() : source_(std::random_device()()) {}
 

@@ -5,16 +5,6 @@
 
 namespace vestarn {
 
-namespace mSystem {
-
-/** Milliseconds since 1970; the one time of the game. */
-std::int64_t currentTimeMillis();
-
-/** True once in so long, which begins anew then. */
-bool takeTurn(std::int64_t& last, std::int64_t pause);
-
-} // namespace mSystem
-
 class MyRandom {
 public:
 	MyRandom();

@@ -35,11 +35,14 @@ TEST(Clock, WaitsForTimeOrEvent)
 	Clock::stop();
 	std::atomic<bool> hasHappened{false};
 	std::atomic<int> results{0};
-	std::jthread event([&] { results += Clock::wait(60'000, [&] { return hasHappened.load(); }); });
+	std::jthread event([&] { results += Clock::wait(3'600'000, [&] { return hasHappened.load(); }); });
 	std::jthread time([&] { results += 10 * !Clock::wait(30'000, [] { return false; }); });
 	std::this_thread::sleep_for(30ms);
 	EXPECT_EQ(results, 0);
-	Clock::turn(30'000);
+	while (results == 0) { // a busy machine may not have begun to wait
+		Clock::turn(30'000);
+		std::this_thread::sleep_for(1ms);
+	}
 	time.join();
 	hasHappened = true;
 	Clock::wake();

@@ -53,15 +53,26 @@ void wear(Realm& realm, Figure& figure, int cell)
 		questProgress(realm, figure, Improve, questTargetOf(*kind));
 }
 
+void eat(Realm& realm, Figure& figure, int power)
+{
+	constexpr int fed = 0;
+	constexpr Ms lasts = 2 * 60'000;
+	putState(realm, figure, fed, lasts, power);
+}
+
 void consume(Realm& realm, Figure& figure, int cell)
 {
 	Hero& hero = *figure.hero;
 	const ItemRow& row = hero.bag[static_cast<std::size_t>(cell)].row();
-	(row.type == MpPotion ? hero.mp : hero.hp) += row.power;
-	hero.hp = std::min(hero.hp, hero.maxHp());
-	hero.mp = std::min(hero.mp, hero.maxMp());
 	take(realm, figure, cell, 1);
-	sendHealth(realm, figure);
+	if (row.type == Food) {
+		eat(realm, figure, row.power);
+	} else {
+		(row.type == MpPotion ? hero.mp : hero.hp) += row.power;
+		hero.hp = std::min(hero.hp, hero.maxHp());
+		hero.mp = std::min(hero.mp, hero.maxMp());
+		sendHealth(realm, figure);
+	}
 	questProgress(realm, figure, Use, row.id);
 }
 

@@ -30,8 +30,13 @@ struct Figure {
 	Place* place = nullptr;
 	int x = 0, y = 0;
 	int skill = 0;
-	int foe = 0;                ///< the figure that struck it last
-	std::map<int, Ms> states{}; ///< until when it has them
+	int foe = 0; ///< the figure that struck it last
+
+	struct State {
+		Ms until = 0;
+		int power = 0;
+	};
+	std::map<int, State> states{}; ///< by their numbers
 	int pkMode = 0;
 	int strongerPercent = 0; ///< by a skill on itself
 	int party = 0;

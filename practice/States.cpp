@@ -7,7 +7,7 @@ namespace practice {
 
 namespace {
 
-enum Type { Frozen = 2, Stunned = 3, Stronger = 5, Poisoned = 13, Rooted = 14, Burning = 17 };
+enum Type { Fed = 0, Frozen = 2, Stunned = 3, Stronger = 5, Poisoned = 13, Rooted = 14, Burning = 17 };
 
 bool holds(const StateRow& state)
 {
@@ -44,8 +44,10 @@ void end(Realm& realm, Figure& figure, const StateRow& state)
 		figure.strongerPercent = 0;
 	Out fields(code::ME_REMOVE_EFFECT);
 	fields.b(state.id);
-	if (gnaws(state))
+	if (gnaws(state) || state.type == Fed)
 		fields.l(figure.hero->hp);
+	if (state.type == Fed)
+		fields.l(figure.hero->mp);
 	tell(realm, figure, code::ME_REMOVE_EFFECT, code::PLAYER_REMOVE_EFFECT, fields);
 }
 
@@ -57,17 +59,28 @@ void gnaw(Realm& realm, Figure& figure, int power)
 	hurt(realm, figure, power);
 }
 
-void goOn(Realm& realm, int id, const StateRow& state, int power)
+/** Clients count it by themselves. */
+void recover(Hero& hero, int power)
 {
-	constexpr Ms pause = 1000;
+	hero.hp = std::min(hero.hp + power, hero.maxHp());
+	hero.mp = std::min(hero.mp + power, hero.maxMp());
+}
+
+void goOn(Realm& realm, int id, const StateRow& state)
+{
+	constexpr Ms pause = 1000, digestion = 800;
 	Figure* figure = realm.figure(id);
 	if (!figure)
 		return;
-	if (figure->dead() || realm.schedule.now() >= figure->states[state.id])
+	const auto [until, power] = figure->states.at(state.id);
+	if (figure->dead() || realm.schedule.now() >= until)
 		return end(realm, *figure, state);
 	if (gnaws(state))
 		gnaw(realm, *figure, power);
-	realm.schedule.in(pause, [&realm, &state, id, power] { goOn(realm, id, state, power); });
+	if (state.type == Fed)
+		recover(*figure->hero, power);
+	realm.schedule.in(state.type == Fed ? digestion : pause,
+					  [&realm, &state, id] { goOn(realm, id, state); });
 }
 
 } // namespace
@@ -76,7 +89,7 @@ void putState(Realm& realm, Figure& figure, int id, Ms lasts, int power)
 {
 	const StateRow& state = *rowOf(stateRows(), id);
 	const bool isNew = !figure.states.contains(id);
-	figure.states[id] = realm.schedule.now() + lasts;
+	figure.states[id] = {realm.schedule.now() + lasts, power};
 	Out fields(code::ME_ADD_EFFECT);
 	fields.b(id).i(0).i(lasts).s(power);
 	showMark(realm, figure, state, lasts);
@@ -85,7 +98,7 @@ void putState(Realm& realm, Figure& figure, int id, Ms lasts, int power)
 	if (holds(state))
 		fields.s(figure.x).s(figure.y);
 	tell(realm, figure, code::ME_ADD_EFFECT, code::PLAYER_ADD_EFFECT, fields);
-	goOn(realm, figure.id, state, power);
+	goOn(realm, figure.id, state);
 }
 
 } // namespace practice

@@ -72,11 +72,11 @@ void guardHealth(const Char& me)
 			hpGuarded.isTriggered = false;
 	} else if (!std::exchange(hpGuarded.isTriggered, true)) {
 		Code::stopAll();
-		Code::say(text("Đã dừng auto: HP còn dưới ", hpStopPercent, "%"));
+		Code::sayEnd(text("Đã dừng auto: HP còn dưới ", hpStopPercent, "%"));
 	}
 }
 
-void follow(const Char& me)
+void followSomebody(const Char& me)
 {
 	constexpr int pause = 550, farAcross = 70, farUp = 45;
 	if (!followLeader || Hands::owner() != Hands::player || !Managers::mayMove() || Auto::isDead(me) ||
@@ -103,7 +103,7 @@ void update()
 	if (!me)
 		return;
 	guardHealth(*me);
-	follow(*me);
+	followSomebody(*me);
 	invite();
 }
 
@@ -147,6 +147,35 @@ Ref<Char> findFollowTarget()
 			there && member->charId != Char::getMyChar()->charID)
 			return there;
 	return nullptr;
+}
+
+void follow(const std::string& name)
+{
+	Code::freeCharacter();
+	followName = name;
+	followLeader = true;
+}
+
+void followOrStay()
+{
+	if (followLeader)
+		followLeader = false;
+	else
+		follow("");
+}
+
+std::string whomItAwaits()
+{
+	if (!followLeader)
+		return "";
+	if (const Ref<Char> leader = findFollowTarget())
+		return leader->cHP >= 1 ? "" : leader->cName + " hồi sinh";
+	if (!followName.get().empty())
+		return followName.get() + " tới đây";
+	const auto other = std::ranges::find_if(GameScr::vParty, [](const Ref<Party>& member) {
+		return member->charId != Char::getMyChar()->charID;
+	});
+	return other == GameScr::vParty.end() ? "bạn vào nhóm" : (*other)->name + " tới đây";
 }
 
 bool allowPk(const Ref<Char>& player)

@@ -66,8 +66,15 @@ const char* optimizationName();
 /** Another player on this map, or none. Upper and lower case are the same. */
 Ref<Char> findChar(const std::string& name);
 
+/** Whatever else has the character ends. Without a name it follows another member of the party. */
+void follow(const std::string& name);
+void followOrStay();
+
 /** Whom `followLeader` follows: the one that was named, or another member of the party. */
 Ref<Char> findFollowTarget();
+
+/** Why it follows nobody now, for the status. */
+std::string whomItAwaits();
 
 /** False for a character that the player has excluded from attacks. */
 bool allowPk(const Ref<Char>& player);

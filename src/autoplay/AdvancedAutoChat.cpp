@@ -54,7 +54,11 @@ const struct {
 	 }},
 	{"ta", [](const std::string&) { return toggled(attackElite, "Đánh Tinh Anh: "); }},
 	{"tl", [](const std::string&) { return toggled(attackLeader, "Đánh Thủ Lĩnh: "); }},
-	{"hd", [](const std::string&) { return toggled(followLeader, "Theo trưởng nhóm: "); }},
+	{"hd",
+	 [](const std::string&) {
+		 followOrStay();
+		 return text("Theo trưởng nhóm: ", onOff(followLeader));
+	 }},
 	{"ky ", guardFrom},
 	{"atg",
 	 [](const std::string&) {

@@ -53,10 +53,19 @@ public:
 	/** Another task takes the character from it: nobody wants it any more. */
 	virtual void onReplaced() {}
 
+	/** It ends when nothing is left of it for today: quests rest meanwhile, and go on afterwards. */
+	virtual bool isDailyWork() const { return false; }
+
 	/** The route that the server plans: no players, no potions, and some monsters of its own. */
 	virtual bool isDailyRoute() const { return false; }
 
 	static bool isDead(const Char& who);
+
+	/** Before each step: it may run low, or fall. */
+	void watchItself();
+
+	/** What it needs and has, but may not drink, and where the player switches that on. Else nothing. */
+	std::string mayNotDrink() const;
 
 	int mapID = -1, zoneID = -1; // where it stays; -1: anywhere
 
@@ -143,7 +152,7 @@ private:
 		std::string what;
 		std::int64_t since = 0, lastSaid = 0;
 	} wait_;
-	bool hasWaitedForHealer_ = false;
+	bool hasWaitedForHealer_ = false, hasRunLow_ = false; // on health, without drinking
 };
 
 /** -1 on the last floor, and on every map that is no dungeon. */

@@ -10,6 +10,7 @@
 #include "chars/Char.h"
 #include "chars/OwnChar.h"
 #include "core/Clock.h"
+#include "data/mResources.h"
 #include "gamescreen/World.h"
 #include "net/Service.h"
 #include "shell/Res.h"
@@ -52,14 +53,18 @@ void eat(const Char& me, int chosenLevel)
 	last = now;
 }
 
+/** Of those that suit the level. */
 int amountInBag(const Char& me, int type)
 {
 	int amount = 0;
 	for (const auto& item : me.arrItemBag)
-		if (item && item->template_ && item->template_->type == type)
+		if (item && item->template_ && item->template_->type == type && item->template_->level <= me.clevel)
 			amount += std::max(1, item->quantity);
 	return amount;
 }
+
+bool isLowOnHealth(const Char& me) { return me.cHP < me.cMaxHP * OwnChar::aHpValue / 100; }
+bool isLowOnChakra(const Char& me) { return me.cMP < me.cMaxMP * OwnChar::aMpValue / 100; }
 
 /** True when there is one, and the server does not refuse it. */
 bool drinksPotion(Char& me)
@@ -97,13 +102,33 @@ void Auto::eatAndDrink()
 	if (isDead(*me))
 		return;
 	const std::int64_t now = Clock::steady();
-	if (OwnChar::isAHP && me->cHP < me->cMaxHP * OwnChar::aHpValue / 100 && now - drankAt_ > digestion &&
-		drinksPotion(*me))
+	if (OwnChar::isAHP && isLowOnHealth(*me) && now - drankAt_ > digestion && drinksPotion(*me))
 		drankAt_ = now;
 	if (OwnChar::isAFood || mealLevel())
 		eat(*me, mealLevel().value_or(OwnChar::aFoodValue));
-	if (OwnChar::isAMP && me->cMP < me->cMaxMP * OwnChar::aMpValue / 100)
+	if (OwnChar::isAMP && isLowOnChakra(*me))
 		GameScr::drinkMP();
+}
+
+/** Whoever was away reads it also after a death. */
+void Auto::watchItself()
+{
+	hasRunLow_ = !isDailyRoute() && !OwnChar::isAHP && (hasRunLow_ || isLowOnHealth(*Char::getMyChar()));
+}
+
+std::string Auto::mayNotDrink() const
+{
+	const Char& me = *Char::getMyChar();
+	const bool health = hasRunLow_ && amountInBag(me, Item::TYPE_HP) > 0;
+	const bool chakra =
+		!isDailyRoute() && !OwnChar::isAMP && isLowOnChakra(me) && amountInBag(me, Item::TYPE_MP) > 0;
+	if (!health && !chakra)
+		return "";
+	return text("chưa bật tự uống ",
+				health && chakra ? "HP, MP"
+				: health         ? "HP"
+								 : "MP",
+				": Tiện ích > Tính năng > ", mResources::ACTIONS[7]);
 }
 
 /** The first thing that it may take and has not given up, or none. */

@@ -41,6 +41,7 @@ namespace {
 
 Weak<Script> runner, errand;
 bool isErrandPlayers = false;
+During<std::string> lastEnd{thisCharacter}; // for whoever was away
 
 bool runs(const Weak<Script>& script) { return script && script->isRunning(); }
 
@@ -57,7 +58,10 @@ void run(Script& script)
 	while (true) {
 		const Ref<Auto> task = Hands::owner() == Hands::task ? Code::task : nullptr;
 		if (task)
-			guard("auto-play", [&] { task->run(script); });
+			guard("auto-play", [&] {
+				task->watchItself();
+				task->run(script);
+			});
 		due = std::max(due + AdvancedAuto::autoTickMs, Clock::steady());
 		script.sleep(due - Clock::steady());
 	}
@@ -166,7 +170,7 @@ void startWay(const std::string& name, Script::Body body)
 {
 	if (!isInWorld())
 		return;
-	if (GameCanvas::currentScreen != GameScr::instance)
+	if (InFront::isOpen(InFront::screen))
 		GameScr::gI().switchToMe(); // now, for what opens on the way stays
 	GameCanvas::startWaitDlgWithoutCancel();
 	isOnWay = true;
@@ -243,27 +247,45 @@ void start(const Ref<Auto>& next)
 {
 	if (!next->isDailyRoute())
 		PrivateDailyAuto::otherAutoStarted();
+	resting = next->isDailyWork() && task && task.as<AutoTask>() ? task : nullptr;
 	if (task)
 		task->onReplaced();
+	AdvancedAuto::followLeader = false;
 	AutoActivityManager::endCards();
 	GameScr::resetAuto(); // whoever fights on after a double press stops as well
 	end(errand);
 	task = next;
+	lastEnd = "";
 	restartRunner();
 }
 
 void stopAll()
 {
+	AdvancedAuto::autoGroup = false;
+	freeCharacter();
+}
+
+void freeCharacter()
+{
 	PrivateDailyAuto::otherAutoStarted(); // else the next answer of the server would start it again
 	Managers::letGo();
 	dropTask();
+	lastEnd = "";
 }
 
 void dropTask()
 {
 	end(errand);
-	task = nullptr;
+	task = resting = nullptr;
 	restartRunner();
+}
+
+void finishTask()
+{
+	const Ref<Auto> next = resting;
+	dropTask();
+	if (next)
+		start(next);
 }
 
 void massacre(int templateId, int mobId)
@@ -320,6 +342,12 @@ void say(const std::string& text)
 		InfoMe::addInfo(text);
 }
 
+void sayEnd(const std::string& text)
+{
+	say(text);
+	lastEnd = text;
+}
+
 namespace {
 
 /** Or where it goes, unless the task says so itself. */
@@ -334,9 +362,20 @@ std::string whyItWaits(const std::string& task)
 		const std::string& goal = names[TileMap::destination];
 		return task.find(goal) == std::string::npos ? "tới " + goal : "";
 	}
-	const std::string what = Code::task ? Code::task->waitsFor() : "",
+	const std::string what = Code::task ? Code::task->waitsFor() : AdvancedAuto::whomItAwaits(),
 					  awaited = what.empty() ? Patience::awaited() : what;
 	return awaited.empty() ? "" : "chờ " + awaited;
+}
+
+/** Without a task a manager may act. */
+std::string whoActs()
+{
+	if (Code::task)
+		return Code::task->toString() + (Code::resting ? ", rồi nhiệm vụ chính" : "");
+	return AutoActivityManager::flipCardsEnabled ? "Auto Lật Hình"
+		   : AdvancedAuto::followLeader          ? "Theo trưởng nhóm"
+		   : Patience::awaited().empty()         ? ""
+												 : "Auto";
 }
 
 } // namespace
@@ -345,16 +384,18 @@ std::string nameOfTask()
 {
 	if (Code::task ? AdvancedAutoExtras::rests(Code::task) : !AdvancedAutoExtras::scheduleAllowsAuto())
 		return "Auto nghỉ theo lịch";
-	const bool turnsCards = AutoActivityManager::flipCardsEnabled;
-	if (!Code::task && !turnsCards && Patience::awaited().empty())
-		return "";
-	const std::string task = Code::task ? Code::task->toString() : turnsCards ? "Auto Lật Hình" : "Auto";
-	const std::string why = whyItWaits(task);
-	return why.empty() ? task : task + " · " + why;
+	std::string status = whoActs();
+	if (status.empty())
+		return lastEnd;
+	for (const std::string& more : {whyItWaits(status), Code::task ? Code::task->mayNotDrink() : ""})
+		if (!more.empty())
+			status += " · " + more;
+	return status;
 }
 
 void letGo()
 {
+	lastEnd = "";
 	if (!isErrandPlayers)
 		end(errand);
 	if (task && !runs(errand))

@@ -18,7 +18,8 @@ class TanSat;
 /** The auto-play's runner: it has one task at a time and does its steps one after the other. */
 namespace Code {
 
-inline Ref<Auto> task; // the task that runs, or none; it outlives the login
+inline Ref<Auto> task;    // the task that runs, or none; it outlives the login
+inline Ref<Auto> resting; // quests that go on after it
 
 // As they were started last.
 inline Ref<TanSat> tanSat;
@@ -51,6 +52,15 @@ void stopAll();
 /** The same for managers, which go on themselves. */
 void dropTask();
 
+/** Whatever moves the character ends, for the player wants something else of it. */
+void freeCharacter();
+
+/** The task has done its work: quests that have rested go on. */
+void finishTask();
+
+/** Says what has ended by itself. It stays in the status until somebody acts again. */
+void sayEnd(const std::string& text);
+
 /** A setting says whether a task of that class runs. Whoever replaces it switches the setting off. */
 template <class Task>
 void follow(bool isOn)
@@ -59,7 +69,7 @@ void follow(bool isOn)
 	if (isOn && !runs)
 		start(make<Task>());
 	else if (!isOn && runs)
-		dropTask();
+		finishTask();
 }
 
 /** Massacre; -1 stands for any kind or any monster. */

@@ -177,7 +177,7 @@ bool isOn() { return Code::task && Code::task.as<Grinding>(); }
 void toggle()
 {
 	const bool wasOn = isOn();
-	Code::stopAll();
+	Code::freeCharacter();
 	if (!wasOn)
 		Code::start(make<Grinding>());
 	Code::say(text("Treo đánh quái: ", AdvancedAuto::onOff(!wasOn)));

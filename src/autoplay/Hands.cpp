@@ -10,7 +10,6 @@
 #include "autoplay/managers/PanelWork.h"
 #include "chars/Char.h"
 #include "core/Clock.h"
-#include "front/ChatTextField.h"
 #include "front/Dialog.h"
 #include "front/Menu.h"
 #include "gamescreen/Combat.h"
@@ -19,7 +18,6 @@
 #include "shell/InFront.h"
 #include "shell/Input.h"
 #include "shell/ServerLine.h"
-#include "shell/mScreen.h"
 
 namespace vestarn::Hands {
 
@@ -65,7 +63,7 @@ bool trades() { return !PanelWork::tradePartner().empty(); }
 /** With somebody who stands here. */
 bool deals()
 {
-	if (GameCanvas::menu->showMenu)
+	if (InFront::isOpen(InFront::menu))
 		return GameCanvas::menu->isTalk && GameCanvas::menu->isInUse();
 	return trades() || ((Panels::find<ShopPanel>() || PanelWork::isBoxOpen()) && isInUse());
 }
@@ -75,9 +73,9 @@ bool isAnythingOpen()
 {
 	const Ref<Dialog> dialog = GameCanvas::currentDialog;
 	const bool isField = dialog && (dialog == GameCanvas::inputDlg || dialog == GameCanvas::input2Dlg);
-	const bool isScreen = GameCanvas::currentScreen && !GameCanvas::currentScreen->isStage();
 	return !GameCanvas::isWaiting() &&
-		   (isField || isScreen || ChatTextField::gI().isShow || Panels::isOpen());
+		   (isField || InFront::isOpen(InFront::screen) || InFront::isOpen(InFront::chatLine) ||
+			InFront::isOpen(InFront::panel));
 }
 
 void watchWhatOpens()

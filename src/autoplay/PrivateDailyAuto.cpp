@@ -15,7 +15,7 @@
 #include "net/Message.h"
 #include "net/Service.h"
 #include "net/Session.h"
-#include "shell/Canvas.h"
+#include "shell/InFront.h"
 #include "world/Mob.h"
 #include "world/TileMap.h"
 
@@ -148,8 +148,9 @@ void follow(const Answer& answer)
 	}
 	running = answer.isRunning && wantRun;
 	if (!answer.isRunning && answer.action != askStatus && pendingAction < 0) {
-		wantRun = false;
 		dropTask();
+		if (std::exchange(wantRun, false))
+			Code::sayEnd("Auto riêng: " + status);
 	}
 	if (running && !ownsWorker())
 		Code::start(make<DailyRoute>());
@@ -203,8 +204,7 @@ void updateRuntime()
 			ask(std::exchange(pendingAction, -1));
 		return;
 	}
-	if (pause >= usualPause && me->charID > 0 && GameScr::instance &&
-		GameCanvas::currentScreen == GameScr::instance)
+	if (pause >= usualPause && me->charID > 0 && GameScr::instance && !InFront::isOpen(InFront::screen))
 		ask(wantRun ? askProgress : askStatus);
 }
 
@@ -229,7 +229,7 @@ void pauseTravel(const std::string& reason)
 {
 	stop(pausePlan);
 	status = reason;
-	Code::say(reason);
+	Code::sayEnd(reason);
 }
 
 void otherAutoStarted()

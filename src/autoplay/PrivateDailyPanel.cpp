@@ -4,6 +4,7 @@
 #include "core/Text.h"
 #include "front/Menu.h"
 #include "shell/Canvas.h"
+#include "shell/InFront.h"
 
 namespace vestarn::PrivateDailyAuto {
 
@@ -218,7 +219,7 @@ void askForPanel() { pendingAction = openPanel; }
 void closePanel()
 {
 	Menu& menu = *GameCanvas::menu;
-	if (menu.showMenu && firstEntry && menu.menuItems.firstElement() == firstEntry.get())
+	if (InFront::isOpen(InFront::menu) && firstEntry && menu.menuItems.firstElement() == firstEntry.get())
 		menu.showMenu = false;
 }
 

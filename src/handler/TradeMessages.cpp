@@ -67,7 +67,12 @@ void tradeInvitation(Message& msg)
 		Invitations::askToTrade(name, id);
 }
 
-void tradeOpens(Message& msg) { Panels::open<TradePanel>(msg.reader().readUTF()); }
+void tradeOpens(Message& msg)
+{
+	const std::string partner = msg.reader().readUTF();
+	Panels::closeAll();
+	Panels::openOver<TradePanel>(partner);
+}
 
 void partnerLocksOffer(Message& msg)
 {

@@ -11,6 +11,7 @@ public:
 
 	explicit TradePanel(std::string partner);
 	void update() override;
+	bool isShared() const override { return true; }
 
 	// What the server tells.
 	void partnerLocks(int coins, const Array<Ref<Item>>& items);

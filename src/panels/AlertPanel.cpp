@@ -4,7 +4,6 @@
 #include <utility>
 
 #include "front/Dialog.h"
-#include "itempanels/TradePanel.h"
 #include "shell/Canvas.h"
 #include "shell/Res.h"
 
@@ -31,10 +30,7 @@ namespace GameScr {
 void showAlert(const std::string& title, const std::string& str, bool withMenuShow)
 {
 	InfoDlg::hide();
-	doCloseAlert();
-	if (!Panels::find<TradePanel>())
-		Panels::closeAll();
-	Panels::openOver<AlertPanel>(title, str, withMenuShow);
+	Panels::open<AlertPanel>(title, str, withMenuShow);
 }
 
 void doCloseAlert()

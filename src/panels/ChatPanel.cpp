@@ -11,6 +11,7 @@
 #include "panels/GameMenu.h"
 #include "panels/PanelState.h"
 #include "shell/Canvas.h"
+#include "shell/InFront.h"
 
 namespace vestarn {
 
@@ -55,7 +56,7 @@ MyVector<std::string> ChatPanel::lines() const { return ChatManager::gI().getCur
 /** Not under an open line: it is written for this page. */
 void ChatPanel::turnPages(int by)
 {
-	if (!ChatTextField::gI().isShow)
+	if (!InFront::isOpen(InFront::chatLine))
 		ReadingPanel::turnPages(by);
 }
 

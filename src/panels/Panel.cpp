@@ -62,7 +62,7 @@ Ref<Panel> top() { return all().elementAt(all().size() - 1); }
 
 void add(const Ref<Panel>& panel)
 {
-	if (!GameCanvas::currentScreen->isStage()) // nothing opens unseen
+	if (InFront::isOpen(InFront::screen)) // nothing opens unseen
 		GameScr::gI().switchToMe();
 	GameCanvas::menu->showMenu = false;
 	GameScr::gI().panels.addElement(panel);
@@ -73,6 +73,14 @@ void closeAll()
 {
 	if (const Ref<Panel> lowest = all().elementAt(0))
 		lowest->close();
+}
+
+void closeOwn()
+{
+	const auto first =
+		std::ranges::find_if(all(), [](const Ref<Panel>& panel) { return !panel->isShared(); });
+	if (first != all().end())
+		Ref<Panel>(*first)->close();
 }
 
 bool hold(const Ref<Item>& item)

@@ -39,6 +39,9 @@ public:
 
 	const Slots& slots() const { return slots_; }
 
+	/** Somebody else waits there: whatever opens lies over it. */
+	virtual bool isShared() const { return false; }
+
 protected:
 	/** The last thing, also when another one takes its place; not when the login ends. */
 	virtual void closed() {}
@@ -56,6 +59,7 @@ Ref<Panel> top();
 inline bool isOpen() { return !all().isEmpty(); }
 void add(const Ref<Panel>& panel);
 void closeAll();
+void closeOwn(); // all but a trade
 
 /** Over what is open, which has the keys again afterwards. */
 template <class T, class... Arguments>
@@ -66,11 +70,11 @@ Ref<T> openOver(Arguments&&... arguments)
 	return panel;
 }
 
-/** In place of what is open. */
+/** In place of what is open, or over a trade. */
 template <class T, class... Arguments>
 Ref<T> open(Arguments&&... arguments)
 {
-	closeAll();
+	closeOwn();
 	return openOver<T>(std::forward<Arguments>(arguments)...);
 }
 

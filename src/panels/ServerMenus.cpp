@@ -16,6 +16,7 @@
 #include "net/Service.h"
 #include "panels/AlertPanel.h"
 #include "shell/Canvas.h"
+#include "shell/InFront.h"
 #include "world/Npc.h"
 #include "world/TileMap.h"
 
@@ -47,7 +48,7 @@ using Entries = MyVector<Ref<Command>>;
 void offer(const Entries& entries)
 {
 	const Ref<Menu> menu = GameCanvas::menu;
-	if (menu->showMenu)
+	if (InFront::isOpen(InFront::menu))
 		return;
 	menu->startAt(entries, position);
 	menu->isTalk = isRecent(talk.talkedAt);

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "chars/Char.h"
 #include "front/ChatPopup.h"
 #include "front/ChatTextField.h"
 #include "front/Dialog.h"
@@ -14,7 +15,13 @@ namespace vestarn::InFront {
 
 namespace {
 
-const struct {
+/** Who lies dead is asked for the way on first. */
+bool speaksToTheLiving()
+{
+	return ChatPopup::currentMultilineChatPopup && !(Char::myChar && Char::myChar->isDying());
+}
+
+const struct Row {
 	Layer layer;
 	bool (*isOpen)();
 	SoftKeys (*softKeys)();
@@ -27,8 +34,7 @@ const struct {
 	{wait, [] { return InfoDlg::isLock; }, [] { return SoftKeys{}; }},
 	{chatLine, [] { return ChatTextField::gI().isShow; }, [] { return ChatTextField::gI().softKeys(); }},
 	{panel, Panels::isOpen, [] { return GameCanvas::currentScreen->softKeys(); }},
-	{speech, [] { return bool(ChatPopup::currentMultilineChatPopup); },
-	 [] { return ChatPopup::currentMultilineChatPopup->softKeys(); }},
+	{speech, speaksToTheLiving, [] { return ChatPopup::currentMultilineChatPopup->softKeys(); }},
 	{map, [] { return true; },
 	 [] { return GameCanvas::currentScreen ? GameCanvas::currentScreen->softKeys() : SoftKeys{}; }},
 };
@@ -47,6 +53,7 @@ const auto& firstSeen()
 } // namespace
 
 Layer top() { return first().layer; }
+bool isOpen(Layer layer) { return std::ranges::find(layers, layer, &Row::layer)->isOpen(); }
 bool isSeen(Layer layer) { return firstSeen().layer <= layer; }
 SoftKeys softKeys() { return firstSeen().softKeys(); }
 

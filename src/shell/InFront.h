@@ -22,6 +22,9 @@ enum Layer {
 
 Layer top();
 
+/** Also behind others. */
+bool isOpen(Layer layer);
+
 /** Nobody in front of it: it may act on keys and the pointer. */
 inline bool isFree(Layer layer) { return top() <= layer; }
 

@@ -101,6 +101,32 @@ TEST_F(Managing, TheLeaderIsFollowedAndAskedIntoAParty)
 	EXPECT_EQ(world.received("PARTY_INVITE").size(), 4);
 }
 
+TEST_F(Managing, WhoeverFollowsSaysWhyItStandsAndEndsWithAllElse)
+{
+	constexpr int field = 21;
+	enters();
+	Code::massacre(-1, -1);
+	Code::runCommand("hd");
+	lan.waits(aSecond);
+	EXPECT_FALSE(Code::task) << "the newest wish wins";
+	EXPECT_TRUE(lan.reads("Theo trưởng nhóm · chờ bạn vào nhóm"));
+
+	ScriptedClient minh(world.port());
+	minh.enterWorld("minhtu");
+	lan.waits(5);
+	AdvancedAuto::follow("minhtu");
+	lan.waits(aSecond);
+	EXPECT_FALSE(lan.reads("chờ"));
+	world.command(text("go ", field)); // the newest client's character
+	lan.waits(aSecond);
+	EXPECT_TRUE(lan.reads("chờ minhtu tới đây"));
+
+	Code::runCommand("e");
+	lan.waits(aSecond);
+	EXPECT_FALSE(AdvancedAuto::followLeader);
+	EXPECT_FALSE(lan.reads("Theo trưởng nhóm"));
+}
+
 TEST_F(Managing, NobodyIsFollowedOrVisitedOnTheWayElsewhereOrInDeath)
 {
 	constexpr int crossroads = 2;

@@ -105,6 +105,36 @@ TEST_F(Night, GrindingGetsAtWhatHoversAboveTheGround)
 	}
 }
 
+/** Whoever comes back reads it also after a death. */
+TEST_F(Night, ATaskThatRunsLowTellsWhereDrinkingIsSwitchedOn)
+{
+	const auto tells = [&](const char* what) {
+		return Code::nameOfTask().find(text("chưa bật tự uống ", what, ": Tiện ích > Tính năng > Tự động")) !=
+			   std::string::npos;
+	};
+	lan.waits(aSecond);
+	for (const char* const entry : {"Tiện ích", "Tính năng", "Tự động", "HP: "})
+		lan.clicks(entry).waits(20);
+	ASSERT_TRUE(OwnChar::isAHP) << "it is there";
+	lan.clicks("HP: ").waits(20);
+	lan.presses(host::keyEscape);
+	world.command("go 21 30");
+	lan.waits(aSecond);
+	Code::massacre(-1, -1);
+	lan.waits(aSecond);
+	EXPECT_FALSE(tells("HP")) << "nothing is missing";
+	world.command("hurt 100000");
+	lan.waits(10 * aSecond);
+	ASSERT_FALSE(Auto::isDead(me()));
+	EXPECT_TRUE(tells("HP")) << Code::nameOfTask();
+	world.command("send ME_LOAD_MP l:1");
+	lan.waits(2);
+	EXPECT_TRUE(tells("HP, MP")) << Code::nameOfTask();
+	OwnChar::isAHP = OwnChar::isAMP = true;
+	lan.waits(aSecond);
+	EXPECT_EQ(Code::nameOfTask().find("chưa bật"), std::string::npos) << Code::nameOfTask();
+}
+
 /** Where the client looks for it nothing is to be struck. */
 TEST_F(Night, AMonsterThatCanNotBeHurtIsLeftForOthers)
 {
@@ -172,6 +202,9 @@ TEST_F(Night, ABookThatIsMissingIsAskedForLessAndLess)
 	lan.waits(aSecond);
 	Code::followQuests("kiem", -1);
 	lan.waits(20 * aSecond);
+	const Ref<Item> meal = AutoActivityManager::findBagItem(23);
+	Service::gI().saleItem(meal->indexUI, meal->quantity); // there is room for one thing
+	lan.waits(10 * aSecond);
 	EXPECT_LE(aMinuteOf("OPEN_UI_MENU"), 6);
 	EXPECT_NE(Code::nameOfTask().find("chờ sách võ công"), std::string::npos) << Code::nameOfTask();
 }

@@ -246,7 +246,7 @@ TEST_F(Tasks, AQuestGoesOnOnceADungeonIsWon)
 	lan.waits(aSecond);
 	Code::followQuests("kiem", -1);
 	lan.waits(20 * aSecond);
-	EXPECT_TRUE(lan.reads("Hang Động"));
+	EXPECT_TRUE(lan.reads("chờ bạn làm bước này"));
 	EXPECT_EQ(step(), dungeonStep);
 	Service::gI().requestGemSanctum(begins, 0);
 	EXPECT_TRUE(waitsUntil([] { return step() > dungeonStep; }));
@@ -274,26 +274,64 @@ TEST_F(Tasks, ALostSwordIsReplacedBeforeTheNextFight)
 	EXPECT_TRUE(me().arrItemBody[weapon]);
 }
 
-TEST_F(Tasks, AQuestThatWaitsForOtherWorkSaysSoAndGoesOnAfterwards)
+TEST_F(Tasks, QuestsEatOnceTheLastMealIsOver)
 {
-	world.command("quest 30");
+	constexpr int rice = 23, meal = 120;
+	const auto left = [] { return AutoActivityManager::findBagItem(rice)->quantity; };
+	const int all = left();
+	Code::followQuests("kiem", -1);
+	lan.waits(meal / 2 * aSecond);
+	EXPECT_EQ(left(), all - 1);
+	lan.waits(meal * aSecond);
+	EXPECT_EQ(left(), all - 2);
+	Code::runCommand("e");
+	lan.waits(meal * aSecond);
+	EXPECT_EQ(left(), all - 2) << "that was the task's wish";
+}
+
+/** The status names each entry that leads there. */
+TEST_F(Tasks, QuestsRestWhileTheDailyWorkIsDoneThatTheyNeedAndGoOnAfterwards)
+{
 	world.command("experience 170000");
+	world.command("quest 30 2");
 	world.command("school 1");
 	lan.waits(aSecond);
+	Code::followQuests("kiem", 31);
+	const std::string way = "bật MenuAuto > Hoạt động Auto > Truy bắt Tà Thú";
+	ASSERT_TRUE(waitsUntil([&] { return Code::nameOfTask().find(way) != std::string::npos; }, 1))
+		<< Code::nameOfTask();
+	MenuAutoV2::open();
+	lan.waits(20);
+	for (const char* const entry : {"Hoạt động", "Truy bắt"}) {
+		for (int i = 0; i < 8; i++)
+			lan.presses(host::keyRight).waits(5);
+		lan.clicks(entry).waits(20);
+	}
+	lan.presses(host::keyEscape);
+	ASSERT_TRUE(waitsUntil([] { return step() == 3; }, 5));
+	EXPECT_TRUE(AutoFeatureManager::autoBeast) << "there is more to do today";
+	EXPECT_TRUE(reaches(31, 10)) << Code::nameOfTask();
+	lan.waits(10 * aSecond);
+	EXPECT_FALSE(Code::task);
+	EXPECT_TRUE(lan.reads("Đã hoàn thành Auto nhiệm vụ 1 → 31")) << "for whoever was away";
+}
+
+TEST_F(Tasks, QuestsThatRestEndWithAllElse)
+{
+	world.command("quest 16");
+	lan.waits(aSecond);
 	Code::followQuests("kiem", -1);
-	ASSERT_TRUE(waitsUntil([] { return step() == 1; }, 1));
-	lan.waits(60 * aSecond);
-	EXPECT_TRUE(lan.reads("Auto NV ngày"));
 	AutoFeatureManager::autoDaily = true;
-	ASSERT_TRUE(waitsUntil([] { return step() == 2; }, 15));
+	lan.waits(aSecond);
+	ASSERT_TRUE(Code::resting);
 	AutoFeatureManager::autoDaily = false;
 	lan.waits(aSecond);
-	EXPECT_FALSE(Code::task) << "it stops at once";
-	AutoFeatureManager::autoBeast = true;
-	ASSERT_TRUE(waitsUntil([] { return step() == 3; }, 5));
-	Code::followQuests("kiem", 31);
-	EXPECT_FALSE(AutoFeatureManager::autoBeast) << "the player wants something else";
-	EXPECT_TRUE(reaches(31));
+	ASSERT_TRUE(Code::task && !Code::resting) << "the player ends the daily work";
+	AutoFeatureManager::autoDaily = true;
+	lan.waits(aSecond);
+	Code::runCommand("e");
+	lan.waits(aSecond);
+	EXPECT_FALSE(Code::task);
 }
 
 TEST_F(Tasks, TrainingGoesWhereTheLevelBelongs)

@@ -122,8 +122,9 @@ TEST_F(InFrontTest, ATradeOutlivesWhatComesByItself)
 		comes(late);
 		EXPECT_EQ(Panels::top(), trade) << late;
 	}
-	for (const char* message : {"feature MARRO_SEASON", "send ALERT_MESSAGE U:Tin U:\"Hội làng\"",
-								"send OPEN_UI_ZONE b:2 b:3 b:0 b:5 b:0"}) {
+	for (const char* message :
+		 {"feature MARRO_SEASON", "send ALERT_MESSAGE U:Tin U:\"Hội làng\"",
+		  "send OPEN_UI_ZONE b:2 b:3 b:0 b:5 b:0", "shop 8", "send LOAD_ITEM_AUCTION b:0 i:0"}) {
 		comes(message);
 		lan.presses(host::keyEscape).waits(3);
 		EXPECT_EQ(Panels::top(), trade) << message;
@@ -131,6 +132,17 @@ TEST_F(InFrontTest, ATradeOutlivesWhatComesByItself)
 	EXPECT_EQ(world.count("TRADE_CANCEL"), 0);
 	lan.presses(host::keyEscape).waits(3);
 	EXPECT_EQ(world.count("TRADE_CANCEL"), 1);
+}
+
+TEST_F(InFrontTest, WhoeverFallsWhileSomebodySpeaksIsAskedForTheWayOn)
+{
+	ChatPopup::addChatPopupMultiLine("Một\nHai", 999, Char::getMyChar());
+	lan.waits(toLook);
+	ASSERT_TRUE(lan.reads(mResources::NEXT));
+	comes("hurt 100000");
+	EXPECT_TRUE(lan.reads(mResources::DIES[0]));
+	lan.presses(host::keyReturn).waits(toLook);
+	EXPECT_TRUE(lan.reads(mResources::DIES[2]));
 }
 
 TEST_F(InFrontTest, AfterARefusalShowsWhatWasThere)

@@ -36,7 +36,7 @@ void turnCards(Script& script)
 	while (flipCardsEnabled && AdvancedAutoExtras::scheduleAllowsAuto())
 		if (const auto end = cards.play(script)) {
 			flipCardsEnabled = false;
-			Code::say(*end);
+			Code::sayEnd(*end);
 		}
 }
 
@@ -70,7 +70,7 @@ void updateOpenItems()
 		return;
 	}
 	openItemEnabled = false;
-	Code::say(text("Auto mở vật phẩm đã hết ID ", openItemId, " và tự dừng."));
+	Code::sayEnd(text("Auto mở vật phẩm đã hết ID ", openItemId, " và tự dừng."));
 }
 
 // --- buying ---
@@ -104,7 +104,7 @@ void updateBuy()
 		return;
 	if (buyPurchases >= buyMaxPurchases) {
 		buyArmed = false;
-		return Code::say(text("Auto Buy đã đủ ", buyPurchases, " lượt và tự dừng."));
+		return Code::sayEnd(text("Auto Buy đã đủ ", buyPurchases, " lượt và tự dừng."));
 	}
 	if (!isShopOpen() || !takeTurn(lastBuyAt, pause))
 		return;

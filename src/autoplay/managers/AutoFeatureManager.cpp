@@ -66,6 +66,7 @@ public:
 	std::string toString() const override;
 	std::string waitsFor() const override { return fight_ ? fight_->waitsFor() : Auto::waitsFor(); }
 	void onReplaced() override { stop(); }
+	bool isDailyWork() const override { return true; }
 
 	struct Activity {
 		Setting<bool>& isOn;
@@ -274,7 +275,7 @@ void Activities::playDungeon(Script& script)
 		talkTo(script, dungeonNpc, dungeonEntry, dungeonTier, [] { return isDungeonMap(TileMap::mapID); });
 	} else if (reach(script, village) && Travel::findNpc(dungeonNpc) &&
 			   talk_.say(script, Travel::findNpc(dungeonNpc), NpcWords::entry(dungeonEntry, reward))) {
-		Code::say("Hang Động hoàn tất: đang nhận thưởng và tự tắt Auto");
+		Code::sayEnd("Hang Động hoàn tất: đang nhận thưởng và tự tắt Auto");
 		autoDungeon = false;
 	}
 }
@@ -345,11 +346,11 @@ void observeNpcMessage(int npcId, const std::string& message)
 		return;
 	if (autoDaily && says("hôm nay con đã làm hết nhiệm vụ")) {
 		autoDaily = false;
-		Code::say("Auto NV ngày đã tắt: hôm nay đã hết lượt");
+		Code::sayEnd("Auto NV ngày đã tắt: hôm nay đã hết lượt");
 	}
 	if (autoBeast && says("nhiệm vụ truy bắt tà thú") && says("đã hết")) {
 		autoBeast = false;
-		Code::say("Auto Tà Thú đã tắt: hôm nay đã hết lượt");
+		Code::sayEnd("Auto Tà Thú đã tắt: hôm nay đã hết lượt");
 	}
 }
 

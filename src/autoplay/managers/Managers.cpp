@@ -73,6 +73,7 @@ bool askForRevival()
 
 void letGo()
 {
+	AdvancedAuto::followLeader = false;
 	AutoTrainManager::stop(false);
 	AutoFeatureManager::stop();
 	AdvancedAutoExtras::endVisits();

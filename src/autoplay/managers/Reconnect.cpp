@@ -11,6 +11,7 @@
 #include "front/SelectServerScr.h"
 #include "net/Session.h"
 #include "shell/Canvas.h"
+#include "shell/InFront.h"
 #include "shell/ServerLine.h"
 
 namespace vestarn::Reconnect {
@@ -50,7 +51,7 @@ std::int64_t pause()
 bool isPlayerBusy()
 {
 	const Ref<Dialog> dialog = GameCanvas::currentDialog;
-	return GameCanvas::currentScreen != GameCanvas::selectsvScr || GameCanvas::menu->showMenu ||
+	return GameCanvas::currentScreen != GameCanvas::selectsvScr || InFront::isOpen(InFront::menu) ||
 		   (dialog && (dialog->left || dialog->right));
 }
 

@@ -18,7 +18,7 @@ void showParty()
 		{
 			asks("Mời vào nhóm: ", groupName, "Tên những người cần mời vào nhóm"),
 			toggles("Tự mời họ: ", autoGroup),
-			toggles("Theo trưởng nhóm: ", followLeader).then([] { followName = ""; }), // nobody in particular
+			Entry::changes(text("Theo trưởng nhóm: ", onOff(followLeader)), followOrStay),
 			Entry{"Buff + hồi sinh", [] { Code::supportParty(true, true); }}.says("Buff và hồi sinh nhóm"),
 			Entry{"Chỉ buff", [] { Code::supportParty(false, true); }}.says("Chỉ buff nhóm"),
 			Entry{"Chỉ hồi sinh", [] { Code::supportParty(true, false); }}.says("Chỉ hồi sinh nhóm"),
@@ -39,19 +39,12 @@ void fight(const Ref<Char>& player)
 	Code::say("PK: " + player->cName);
 }
 
-void follow(const std::string& name)
-{
-	followName = name;
-	followLeader = true;
-	Code::say("Đang theo " + name);
-}
-
 void showPlayerActions(const Ref<Char>& player)
 {
 	const std::string& name = player->cName;
 	show({
 		{"PK " + name, [player] { fight(player); }},
-		{"Theo " + name, [name] { follow(name); }},
+		Entry{"Theo " + name, [name] { follow(name); }}.says("Đang theo " + name),
 		{"Mời vào nhóm", [name] { Service::gI().addParty(name); }},
 	});
 }

@@ -65,16 +65,15 @@ void goTaskMap(int type, const std::string& label)
 		GameCanvas::startOKDlg("Hiện chưa nhận " + label + ".");
 }
 
-bool followsQuests() { return Code::task && Code::task.as<AutoTask>(); }
+bool followsQuests() { return Code::resting || (Code::task && Code::task.as<AutoTask>()); }
 
 void endQuests()
 {
-	if (followsQuests()) {
-		Code::stopAll();
-		Code::say("Đã tắt auto nhiệm vụ");
-	} else {
-		Code::say("Auto nhiệm vụ chưa chạy");
-	}
+	if (!followsQuests())
+		return Code::say("Auto nhiệm vụ chưa chạy");
+	if (!std::exchange(Code::resting, nullptr)) // else the daily work goes on
+		Code::freeCharacter();
+	Code::say("Đã tắt auto nhiệm vụ");
 }
 
 } // namespace

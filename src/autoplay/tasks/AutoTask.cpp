@@ -53,10 +53,9 @@ void AutoTask::run(Script& script)
 	constexpr int recovery = 500;
 	observe();
 	if (untilQuest_ >= 0 && taskId() >= untilQuest_) {
-		Code::say(text("Đã hoàn thành Auto nhiệm vụ 1 → ", untilQuest_));
 		if (isCurrent())
-			Code::stopAll();
-		return;
+			Code::freeCharacter();
+		return Code::sayEnd(text("Đã hoàn thành Auto nhiệm vụ 1 → ", untilQuest_));
 	}
 	const Ref<Char> me = Char::getMyChar();
 	if (isDead(*me)) {

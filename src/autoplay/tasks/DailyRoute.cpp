@@ -51,7 +51,7 @@ void DailyRoute::run(Script& script)
 		return Code::dropTask();
 	if (isExhausted(*Char::getMyChar())) {
 		PrivateDailyAuto::stop(pausePlan);
-		return Code::say("Kế hoạch ngày tạm dừng: HP hoặc MP quá thấp");
+		return Code::sayEnd("Kế hoạch ngày tạm dừng: HP hoặc MP quá thấp");
 	}
 	if (phase == onTheWay || checkForStraying()) {
 		if (targetMap >= 0 && targetMap < mapCount)

@@ -14,6 +14,7 @@
 #include "net/Service.h"
 #include "panels/ServerMenus.h"
 #include "shell/Canvas.h"
+#include "shell/InFront.h"
 #include "shell/Steps.h"
 #include "world/Npc.h"
 #include "world/TileMap.h"
@@ -64,7 +65,7 @@ bool NpcTalk::awaitMenu(Script& script, int entries, int milliseconds)
 {
 	const std::int64_t end = Clock::steady() + milliseconds;
 	const Menu& menu = *GameCanvas::menu;
-	while (!menu.showMenu || menu.menuItems.size() < entries) {
+	while (!InFront::isOpen(InFront::menu) || menu.menuItems.size() < entries) {
 		if (Clock::steady() >= end)
 			return false;
 		script.sleep(stepLength);

@@ -25,19 +25,17 @@ int hint(const Array<T>& hints, int step, int usual)
 	return hints && hints.has(step) ? hints[step] : usual;
 }
 
+/** Entries of the menus. */
+constexpr const char dailyOrders[] = "bạn bật MenuAuto > Hoạt động Auto > NV mỗi ngày";
+constexpr const char beasts[] = "bạn bật MenuAuto > Hoạt động Auto > Truy bắt Tà Thú";
+
 /** Steps that wait for what the player does elsewhere. */
 constexpr struct {
 	int quest, step;
-	const char *what, *notice;
+	const char* what;
 } waits[] = {
-	{30, 1, "nhiệm vụ ngày",
-	 "Nhiệm vụ tuần hoàn đang chờ hoàn thành 10 nhiệm vụ ngày. Hãy bật Auto NV ngày."},
-	{30, 2, "nhiệm vụ Tà Thú",
-	 "Nhiệm vụ tuần hoàn đang chờ hoàn thành 1 nhiệm vụ Tà Thú. Hãy bật Auto Tà Thú khi hoạt động mở."},
-	{39, 1, "nhiệm vụ Tà Thú", "Nhiệm vụ hoạt động đang chờ 10 nhiệm vụ Tà Thú hoàn tất."},
-	{39, 2, "Hang Động", "Nhiệm vụ hoạt động đang chờ hoàn thành Hang Động."},
-	{39, 3, "nhiệm vụ ngày", "Nhiệm vụ hoạt động đang chờ 20 nhiệm vụ ngày."},
-	{41, 1, "chiến trường", "Nhiệm vụ Chiến trường đang chờ hoạt động mở và đủ 1000 điểm chiến trường."},
+	{30, 1, dailyOrders},        {30, 2, beasts},      {39, 1, beasts},
+	{39, 2, "bạn làm bước này"}, {39, 3, dailyOrders}, {41, 1, "chiến trường mở và đủ 1000 điểm"},
 };
 
 } // namespace
@@ -90,7 +88,6 @@ bool AutoTask::doSpecialStep(Script& script)
 	for (const auto& wait : waits)
 		if (is(wait.quest, wait.step)) {
 			waitFor(wait.what);
-			tellProblem(wait.notice);
 			return true;
 		}
 	if (is(17, 1))

@@ -177,6 +177,7 @@ void AutoTask::followQuest(Script& script)
 	for (const Step& row : steps)
 		if (row.quest == quest && step >= row.from && step <= row.to)
 			return act(script, row);
+	waitFor("bạn làm bước này");
 }
 
 void AutoTask::act(Script& script, const Step& step)
@@ -284,9 +285,9 @@ void AutoTask::chooseSchool(Script& script)
 	}
 	if (!school_.empty())
 		return joinSchool(script);
-	Code::say("Chưa chọn phái. Hãy mở Auto nhiệm vụ và chọn 1 trong 6 phái.");
 	if (isCurrent())
-		Code::stopAll();
+		Code::freeCharacter();
+	Code::sayEnd("Chưa chọn phái. Hãy mở Auto nhiệm vụ và chọn 1 trong 6 phái.");
 }
 
 /** The server counts invitations to strangers; two are enough. */

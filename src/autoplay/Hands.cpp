@@ -33,7 +33,7 @@ std::int64_t openedAt = 0; // whatever lies over the map
 bool isOnPlayersWay()
 {
 	const Char& me = *Char::myChar;
-	return GameScr::isApproaching() && !me.mobFocus && me.fightsOn == FightsOn::no;
+	return Combat::isApproaching() && !me.mobFocus && me.fightsOn == FightsOn::no;
 }
 
 /** By keys, the stick or a tap; what lies over the map has them to itself. */
@@ -76,8 +76,7 @@ bool isAnythingOpen()
 	const Ref<Dialog> dialog = GameCanvas::currentDialog;
 	const bool isField = dialog && (dialog == GameCanvas::inputDlg || dialog == GameCanvas::input2Dlg);
 	const bool isScreen = GameCanvas::currentScreen && !GameCanvas::currentScreen->isStage();
-	return !GameCanvas::isWaiting() &&
-		   (isField || isScreen || ChatTextField::gI().isShow || Panels::isOpen());
+	return !Dialogs::isWaiting() && (isField || isScreen || ChatTextField::gI().isShow || Panels::isOpen());
 }
 
 void watchWhatOpens()

@@ -6,7 +6,9 @@
 #include "shell/mScreen.h"
 #include "world/TileMap.h"
 
-namespace vestarn::GameScr {
+namespace vestarn::Images {
+
+using namespace GameScr;
 
 namespace {
 
@@ -71,4 +73,4 @@ void load_GameScr()
 
 void loadImg() { TileMap::loadTileImage(); }
 
-} // namespace vestarn::GameScr
+} // namespace vestarn::Images

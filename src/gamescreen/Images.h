@@ -4,7 +4,7 @@
 #include "shell/Image.h"
 
 /** Pictures that the game screen, the panels and the widgets share; loaded once. */
-namespace vestarn::GameScr {
+namespace vestarn::Images {
 
 inline Ref<Image> imgEggMonters, imgSelect, imgMatcho, imgFiremoto;
 inline Ref<Image> imgEffMob, imgEffMob1, imgEffMob2, imgEffMob3, imgsmokeFollow;
@@ -19,4 +19,4 @@ void load_GameScr();
 /** The tiles of the current map again. */
 void loadImg();
 
-} // namespace vestarn::GameScr
+} // namespace vestarn::Images

@@ -79,7 +79,7 @@ void letGo()
 	AutoActivityManager::endCards();
 }
 
-bool awaitsAnswer() { return GameCanvas::isWaiting(); }
+bool awaitsAnswer() { return Dialogs::isWaiting(); }
 
 bool isRefused()
 {

@@ -57,13 +57,6 @@ void speechButton(Painter& p)
 		p.fill(circle(x, 15, 1), lacquer.mid);
 }
 
-void menuButton(Painter& p)
-{
-	roundButton(p, 17, false);
-	for (const double y : {11, 16, 21})
-		p.solid(rounded(10, y, 14, 2.5, 1), paper, 0.5);
-}
-
 void skillSlot(Painter& p)
 {
 	p.fill(rounded(0, 0, 26, 26, 3), lacquer.edge);
@@ -116,7 +109,6 @@ void drawTouchControls(const Output& output)
 	pictures.picture("hd/hpp", 16, 18, [](Painter& p) { potion(p, red); });
 	pictures.picture("hd/mpp", 16, 18, [](Painter& p) { potion(p, water); });
 	pictures.picture("hd/chat", 34, 34, speechButton);
-	pictures.picture("hd/menu", 34, 34, menuButton);
 	pictures.picture("hd/skill", 26, 26, skillSlot);
 	pictures.picture("hd/analog1", 60, 60, stickRing);
 	pictures.picture("hd/analog2", 26, 26, stickKnob);

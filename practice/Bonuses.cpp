@@ -4,6 +4,20 @@
 
 namespace practice {
 
+int Gains::of(Bonus bonus) const
+{
+	switch (bonus) {
+	case Bonus::Health: return health;
+	case Bonus::Chakra: return chakra;
+	case Bonus::Damage: return damage;
+	case Bonus::Accuracy: return accuracy * percent;
+	case Bonus::Armour: return armour;
+	default: return 0;
+	}
+}
+
+void Gains::write(Out& out) const { out.i(health).i(chakra).i(damage).s(accuracy).s(armour); }
+
 int bonusOf(const Hero& hero, Bonus bonus)
 {
 	return titleBonus(hero.looks.title, bonus) + beastBonus(hero.looks.beast, bonus) +

@@ -29,6 +29,16 @@ enum class Bonus {
 
 constexpr int percent = 100;
 
+/** What a set of equipment or a seal gives. */
+struct Gains {
+	int health, chakra, damage; ///< in hundredths of a percent
+	int accuracy;               ///< in percent
+	int armour;
+
+	int of(Bonus bonus) const;
+	void write(Out& out) const;
+};
+
 int titleBonus(int level, Bonus bonus);
 int beastBonus(int level, Bonus bonus);
 int bloodlineBonus(int level, Bonus bonus);

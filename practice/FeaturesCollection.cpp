@@ -27,9 +27,10 @@ constexpr Set sets[] = {
 };
 
 struct Tier {
-	int pieces, health, chakra, damage, accuracy, resistance;
+	int pieces;
+	Gains gains;
 };
-constexpr Tier tiers[] = {{2, 100, 0, 0, 0, 0}, {4, 250, 125, 0, 2, 0}, {6, 500, 300, 150, 5, 10}};
+constexpr Tier tiers[] = {{2, {100, 0, 0, 0, 0}}, {4, {250, 125, 0, 2, 0}}, {6, {500, 300, 150, 5, 10}}};
 
 constexpr int milestones[] = {5, 12, 25};
 
@@ -71,14 +72,11 @@ void writeSet(Out& out, const Hero& hero, const Set& set)
 	for (const int id : set.items)
 		out.s(id).b(item(id)->type).z(isWorn(hero, id));
 	out.b(static_cast<int>(std::size(tiers)));
-	for (const Tier& tier : tiers)
-		out.b(tier.pieces)
-			.i(tier.health)
-			.i(tier.chakra)
-			.i(tier.damage)
-			.s(tier.accuracy)
-			.s(tier.resistance)
-			.z(true);
+	for (const Tier& tier : tiers) {
+		out.b(tier.pieces);
+		tier.gains.write(out);
+		out.z(true);
+	}
 }
 
 void collection(Realm& realm, Figure& figure, In& in)
@@ -127,18 +125,9 @@ constexpr PlayRow rows[] = {{code::MARRO_EQUIPMENT_COLLECTION, collection}};
 int setBonus(const Hero& hero, Bonus bonus)
 {
 	int sum = 0;
-	for (const Set& set : sets) {
-		const int reached = tierOf(piecesWorn(hero, set));
-		const Tier tier = reached > 0 ? tiers[reached - 1] : Tier{};
-		switch (bonus) {
-		case Bonus::Health: sum += tier.health; break;
-		case Bonus::Chakra: sum += tier.chakra; break;
-		case Bonus::Damage: sum += tier.damage; break;
-		case Bonus::Accuracy: sum += tier.accuracy * percent; break;
-		case Bonus::Armour: sum += tier.resistance; break;
-		default: break;
-		}
-	}
+	for (const Set& set : sets)
+		if (const int reached = tierOf(piecesWorn(hero, set)); reached > 0)
+			sum += tiers[reached - 1].gains.of(bonus);
 	return sum;
 }
 

@@ -193,12 +193,13 @@ struct Seal {
 	std::string_view name;
 	int level;
 	std::array<int, 4> required;
-	int health, chakra, damage, accuracy, resistance, color;
+	Gains gains;
+	int color;
 };
 constexpr Seal seals[] = {
-	{"Ấn Sương Mai", 1, {0, 1, 1, 0}, 150, 100, 0, 0, 0, 0x48CFFF},
-	{"Ấn Lửa Rừng", 2, {0, 2, 0, 1}, 0, 0, 225, 3, 0, 0xE8673C},
-	{"Ấn Trường Thành", 5, {0, 2, 2, 2}, 500, 500, 300, 5, 10, 0xF2BC2E},
+	{"Ấn Sương Mai", 1, {0, 1, 1, 0}, {150, 100, 0, 0, 0}, 0x48CFFF},
+	{"Ấn Lửa Rừng", 2, {0, 2, 0, 1}, {0, 0, 225, 3, 0}, 0xE8673C},
+	{"Ấn Trường Thành", 5, {0, 2, 2, 2}, {500, 500, 300, 5, 10}, 0xF2BC2E},
 };
 
 constexpr int sockets = 1; ///< of each piece
@@ -246,7 +247,7 @@ void inscription(Realm& realm, Figure& figure, In&)
 		out.s(id++).U(seal.name).b(seal.level);
 		for (const int count : seal.required)
 			out.b(count);
-		out.i(seal.health).i(seal.chakra).i(seal.damage).s(seal.accuracy).s(seal.resistance);
+		seal.gains.write(out);
 		out.i(seal.color).z(isActive(seal, all)).z(true);
 	}
 	realm.tell(figure, std::move(out));
@@ -350,18 +351,9 @@ int sealBonus(const Hero& hero, Bonus bonus)
 {
 	const auto gems = gemsIn(wornBy(hero));
 	int sum = 0;
-	for (const Seal& seal : seals) {
-		if (gems.empty() || !isActive(seal, gems))
-			continue;
-		switch (bonus) {
-		case Bonus::Health: sum += seal.health; break;
-		case Bonus::Chakra: sum += seal.chakra; break;
-		case Bonus::Damage: sum += seal.damage; break;
-		case Bonus::Accuracy: sum += seal.accuracy * percent; break;
-		case Bonus::Armour: sum += seal.resistance; break;
-		default: break;
-		}
-	}
+	for (const Seal& seal : seals)
+		if (!gems.empty() && isActive(seal, gems))
+			sum += seal.gains.of(bonus);
 	return sum;
 }
 

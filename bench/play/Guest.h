@@ -9,6 +9,7 @@
 #include "gamescreen/Screen.h"
 #include "net/Service.h"
 #include "practice/World.h"
+#include "shell/ServerLine.h"
 #include "support/Player.h"
 #include "world/TileMap.h"
 
@@ -63,7 +64,7 @@ private:
 		world.start();
 		host::settings().serverPort = world.port();
 		player.starts();
-		GameCanvas::connect();
+		ServerLine::connect();
 		Service::gI().login("-1", "guest", "2.1.8");
 		player.waitsFor([&] { return !world.received("CLIENT_OK").empty(); });
 		Service::gI().createChar("linh", 1, 2);

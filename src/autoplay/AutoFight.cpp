@@ -233,7 +233,7 @@ void Auto::attack(Script& script, const Prey& prey)
 void Auto::strike(const Ref<Mob>& mob, const Prey& prey)
 {
 	const Ref<Char> me = Char::getMyChar();
-	if (!GameScr::hasWeapon(*me))
+	if (!Combat::hasWeapon(*me))
 		waitFor("vũ khí"); // the server may not mind
 	const bool isBusy = me->skillPaint && !me->mayChooseNextSkill();
 	if (GameScr::hasQueuedAttack() || isBusy)
@@ -247,7 +247,7 @@ void Auto::strike(const Ref<Mob>& mob, const Prey& prey)
 			GameScr::drinkMP();
 		return;
 	}
-	if (GameScr::hasWeapon(*me))
+	if (Combat::hasWeapon(*me))
 		waitFor("");
 	watch(*mob);
 	const MyVector<Ref<Mob>> mobs = mobsAround(mob, prey, *skill);

@@ -148,7 +148,7 @@ bool isOnWay = false; // the player waits behind a box until the way is over
 void endWay()
 {
 	isOnWay = false;
-	GameCanvas::endWait();
+	Dialogs::endWait();
 }
 
 /** What the main thread does for those who are on their way. */
@@ -252,7 +252,7 @@ void start(const Ref<Auto>& next)
 		task->onReplaced();
 	AdvancedAuto::followLeader = false;
 	AutoActivityManager::endCards();
-	GameScr::resetAuto(); // whoever fights on after a double press stops as well
+	Combat::resetAuto(); // whoever fights on after a double press stops as well
 	end(errand);
 	task = next;
 	lastEnd = "";

@@ -19,6 +19,7 @@
 #include "net/Service.h"
 #include "panels/PanelLists.h"
 #include "panels/PanelState.h"
+#include "panels/QuestTargets.h"
 #include "shell/Canvas.h"
 #include "shell/Steps.h"
 #include "world/MapObjects.h"
@@ -243,7 +244,7 @@ const struct {
 	{"ck", [](int) { travel(38, "Next to Chakumi"); }},
 	{"eg", [](int) { travel(43, "Next to Echigo"); }},
 	{"os", [](int) { travel(48, "Next to Oshin"); }},
-	{"mnv", [](int) { travel(GameScr::getTaskMapId(), "Đến map nhiệm vụ"); }},
+	{"mnv", [](int) { travel(QuestTargets::getTaskMapId(), "Đến map nhiệm vụ"); }},
 	{"mnvp",
 	 [](int) {
 		 travelForOrder(TaskOrder::TASK_DAY, "Đến map nhiệm vụ hằng ngày",

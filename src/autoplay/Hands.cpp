@@ -31,7 +31,7 @@ std::int64_t openedAt = 0; // whatever lies over the map
 bool isOnPlayersWay()
 {
 	const Char& me = *Char::myChar;
-	return GameScr::isApproaching() && !me.mobFocus && me.fightsOn == FightsOn::no;
+	return Combat::isApproaching() && !me.mobFocus && me.fightsOn == FightsOn::no;
 }
 
 /** By keys, the stick or a tap; what lies over the map has them to itself. */
@@ -73,9 +73,8 @@ bool isAnythingOpen()
 {
 	const Ref<Dialog> dialog = GameCanvas::currentDialog;
 	const bool isField = dialog && (dialog == GameCanvas::inputDlg || dialog == GameCanvas::input2Dlg);
-	return !GameCanvas::isWaiting() &&
-		   (isField || InFront::isOpen(InFront::screen) || InFront::isOpen(InFront::chatLine) ||
-			InFront::isOpen(InFront::panel));
+	return !Dialogs::isWaiting() && (isField || InFront::isOpen(InFront::screen) ||
+									 InFront::isOpen(InFront::chatLine) || InFront::isOpen(InFront::panel));
 }
 
 void watchWhatOpens()

@@ -210,7 +210,7 @@ void drinkMP()
 	if (now - last <= pause)
 		return;
 	last = now;
-	doUseMP();
+	Combat::doUseMP();
 }
 
 bool isChakraSpent()

@@ -17,7 +17,7 @@
 #include "gamescreen/World.h"
 #include "host/Device.h"
 #include "shell/Canvas.h"
-#include "shell/MarroUtil.h"
+#include "shell/Res.h"
 #include "world/MobKinds.h"
 
 namespace vestarn {
@@ -96,9 +96,9 @@ void strike(const Ref<Char>& by, Mob& mob)
 	mob.setInjure();
 	mob.injureBy = by;
 	if (by->me)
-		mob.hpInjure = by->cdame / 2 - by->cdame * MarroUtil::randomNumber(11) / 100;
+		mob.hpInjure = by->cdame / 2 - by->cdame * Res::random(11) / 100;
 	if (!MobKinds::sinks(mob.templateId))
-		GameScr::startSplash(mob.x, mob.y - mob.h / 2, by->cdir);
+		MapEffects::startSplash(mob.x, mob.y - mob.h / 2, by->cdir);
 }
 
 void strike(const Ref<Char>& by, Char& target)
@@ -107,7 +107,7 @@ void strike(const Ref<Char>& by, Char& target)
 		target.isInjure = 4;
 		target.callEff(ServerEffect::hit);
 	}
-	GameScr::startSplash(target.cx, target.cy - target.ch / 2, by->cdir);
+	MapEffects::startSplash(target.cx, target.cy - target.ch / 2, by->cdir);
 }
 
 /** A hit lands with its first picture. */

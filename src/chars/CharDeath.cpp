@@ -101,8 +101,8 @@ void Char::doInjure(std::int64_t HPShow, std::int64_t MPShow, bool isBoss, int i
 	cHP = std::max<std::int64_t>(cHP, isDying() ? 0 : 1);
 
 	const bool isMissed = HPShow <= 0;
-	GameScr::startFlyText(isMissed ? "" : text("-", HPShow), cx, cy - ch, 0, -rise,
-						  isMissed ? (me ? mFont::MISS_ME : mFont::MISS) : mFont::RED);
+	MapEffects::startFlyText(isMissed ? "" : text("-", HPShow), cx, cy - ch, 0, -rise,
+							 isMissed ? (me ? mFont::MISS_ME : mFont::MISS) : mFont::RED);
 	if (!isMissed)
 		isInjure = 4;
 	if (isBoss)

@@ -346,12 +346,12 @@ void Char::searchFocus()
 	if (GameCanvas::gameTick % 2 == 0 || (charFocus && isMeCanAttackOtherPlayer(*other)))
 		return;
 	OwnChar::isManualFocus = OwnChar::isManualFocus && isChosenInView(*this);
-	if (OwnChar::isManualFocus || GameScr::isApproaching())
+	if (OwnChar::isManualFocus || Combat::isApproaching())
 		return;
 	if (const Target kind = kept(*this); kind != Target::none)
 		return clearFocus(kind);
 	takeNearest(*this);
-	if (!isBattlefield() && strikesByItself() && !GameScr::staysPut())
+	if (!isBattlefield() && strikesByItself() && !Combat::staysPut())
 		GameScr::appearAtNextMob();
 }
 

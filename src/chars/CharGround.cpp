@@ -11,6 +11,7 @@
 #include "shell/Canvas.h"
 #include "shell/Sound.h"
 #include "world/Background.h"
+#include "world/Dust.h"
 
 namespace vestarn {
 
@@ -54,7 +55,7 @@ void raiseRunDust(const Char& c)
 {
 	constexpr int smoke = 120;
 	if (!c.isMoto && !c.isNewMount)
-		GameCanvas::startDust(c.cdir, c.cx - c.cdir * 8, c.cy);
+		Dust::startDust(c.cdir, c.cx - c.cdir * 8, c.cy);
 	else if (GameCanvas::gameTick % 5 == 0)
 		ServerEffect::addServerEffect(smoke, c.cx - c.cdir * 32, c.cy, 1, c.cdir);
 }
@@ -139,7 +140,7 @@ void updateRun(Char& c)
 
 void updateCharInBridge(Char& c)
 {
-	if (!GameCanvas::isFullGraphics())
+	if (!Background::isFullGraphics())
 		return;
 	// The plank under its feet sags, those beside it come up again.
 	if (TileMap::tileTypeAt(c.cx, c.cy + 1, TileMap::T_BRIDGE))

@@ -154,7 +154,7 @@ bool askToLeaveMap(Char& c)
 	tellPlace(c);
 	Service::gI().requestChangeMap();
 	OwnChar::ischangingMap = true;
-	GameCanvas::awaitAnswer(stayOnThisMap);
+	ServerLine::awaitAnswer(stayOnThisMap);
 	GameCanvas::clearKeyHold();
 	GameCanvas::clearKeyPressed();
 	return true;

@@ -108,8 +108,7 @@ private:
 	bool addOwnName()
 	{
 		if (c_.fightsOn == FightsOn::yes) {
-			addText(*mFont::tahoma_7_yellow,
-					GameScr::staysPut() ? mResources::UNMOVE : mResources::AUTO_FIRE);
+			addText(*mFont::tahoma_7_yellow, Combat::staysPut() ? mResources::UNMOVE : mResources::AUTO_FIRE);
 			return false;
 		}
 		if (c_.npcFocus || c_.charFocus || c_.mobFocus || c_.itemFocus)

@@ -150,7 +150,7 @@ void paintGlint(const Char& c, mGraphics& g, int step)
 	const bool isRight = c.cdir == 1, isJumping = c.statusMe == Char::A_JUMP;
 	const int dx = isRight ? 21 : isJumping ? -23 : -24;
 	const int dy = isJumping ? -30 : c.isRunning() ? (isRight ? toRight : toLeft)[step] : isRight ? -19 : -20;
-	g.drawRegion(GameScr::imgMatcho, 0, size * c.tickEffWolf, size, size, mGraphics::TRANS_NONE, c.cx + dx,
+	g.drawRegion(Images::imgMatcho, 0, size * c.tickEffWolf, size, size, mGraphics::TRANS_NONE, c.cx + dx,
 				 c.cy + dy, 0);
 }
 

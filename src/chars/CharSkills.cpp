@@ -10,7 +10,7 @@
 #include "features/renderers/Level150SkillEffectRenderer.h"
 #include "gamescreen/Screen.h"
 #include "net/Service.h"
-#include "shell/MarroUtil.h"
+#include "shell/Res.h"
 #include "shell/Sound.h"
 #include "world/Mob.h"
 
@@ -23,7 +23,7 @@ namespace {
 /** What the weapon of a school sounds like; one of them at random. */
 int soundOf(int classId, int skillId)
 {
-	const int chance = MarroUtil::randomNumber(3);
+	const int chance = Res::random(3);
 	switch (classId) {
 	case 0: return Sound::MKiemGo;
 	case 1: return Array<int>{Sound::MKiem, Sound::MKiem2, Sound::MKiem3}[chance];
@@ -48,7 +48,7 @@ bool isMyGreatSkill(const Char& c)
 
 std::string nameOfStrike(const Char& c)
 {
-	return isMyGreatSkill(c) ? text("[LV150] setAttack failed. skill=", c.skillPaint->id,
+	return isMyGreatSkill(c) ? text("[LV150] strike failed. skill=", c.skillPaint->id,
 									" frame=", c.indexSkill, " effId=", c.skillPaint->effId)
 							 : "strike";
 }
@@ -107,7 +107,7 @@ void Char::showSkill(const Ref<SkillPaint>& skillPaint, int sType)
 	this->skillPaint = skillPaint;
 	this->sType = sType;
 	if (isMyGreatSkill(*this))
-		Log::debug("[LV150] setAutoSkillPaint: skill=", skillPaint->id, " effId=", skillPaint->effId,
+		Log::debug("[LV150] showSkill: skill=", skillPaint->id, " effId=", skillPaint->effId,
 				   " sType=", sType, " stand=", countOf(skillPaint->skillStand),
 				   " fly=", countOf(skillPaint->skillfly), " mob=", bool(mobFocus),
 				   " char=", bool(charFocus));

@@ -175,7 +175,7 @@ struct FireOrder {
 	bool isShortcut = false, isFromSlot = false;
 };
 
-/** What it is about to do, and with whom. `GameScr::endLostOrder` ends it when that can't be done any more.
+/** What it is about to do, and with whom. `Combat::endLostOrder` ends it when that can't be done any more.
  */
 struct CharOrder {
 	enum class Deed { none, strike, talk, pickUp };

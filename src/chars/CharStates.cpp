@@ -17,6 +17,7 @@
 #include "gamescreen/World.h"
 #include "shell/Canvas.h"
 #include "world/Background.h"
+#include "world/Dust.h"
 #include "world/Mob.h"
 #include "world/TileMap.h"
 
@@ -120,7 +121,7 @@ void stayOnMap(Char& c)
 /** To where the player has sent it. */
 void walkToTarget(Char& c)
 {
-	if (c.isFastened() || GameScr::staysPut())
+	if (c.isFastened() || Combat::staysPut())
 		c.currentMovePoint = nullptr;
 	if (!c.currentMovePoint || (c.statusMe != Char::A_STAND && c.statusMe != Char::A_RUN))
 		return;
@@ -129,7 +130,7 @@ void walkToTarget(Char& c)
 	c.statusMe = Char::A_RUN;
 	c.cdir = way > 0 ? 1 : -1;
 	if (std::abs(way) <= near) {
-		if (GameScr::isApproaching())
+		if (Combat::isApproaching())
 			c.stand(); // and waits for a chance to strike
 		else
 			c.currentMovePoint = nullptr;
@@ -291,7 +292,7 @@ void Char::update()
 	isEffBatTu = false;
 	stepDuelResult(*this);
 	if (me)
-		GameScr::endLostOrder(*this);
+		Combat::endLostOrder(*this);
 	stepSkill(*this);
 	stepMount(*this);
 	if (me)
@@ -341,8 +342,8 @@ void halt(Char& c)
 void raiseDust(const Char& c)
 {
 	constexpr int behind = 8;
-	GameCanvas::startDust(-1, c.cx + behind, c.cy);
-	GameCanvas::startDust(1, c.cx - behind, c.cy);
+	Dust::startDust(-1, c.cx + behind, c.cy);
+	Dust::startDust(1, c.cx - behind, c.cy);
 }
 
 } // namespace vestarn

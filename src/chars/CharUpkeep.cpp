@@ -84,7 +84,7 @@ void drinkForHealth(Char& c)
 		Service::gI().useItem(potion->indexUI);
 		told.ofHealth = false;
 	} else if (!std::exchange(told.ofHealth, true)) {
-		GameScr::doUseHP(); // tells why not
+		Combat::doUseHP(); // tells why not
 	}
 	c.lastUseHP = now;
 }
@@ -105,7 +105,7 @@ bool isUsefulBuff(const Char& c, const Skill& skill)
 	const bool isAtWork = std::ranges::any_of(
 		c.vEff, [&](const auto& effect) { return effect->template_->iconId == kind.iconId; });
 	return kind.type == Skill::SKILL_CLICK_USE_BUFF && (id < 67 || id > 72) && !skill.isCooldown() &&
-		   !isAtWork && GameScr::canUse(c, skill);
+		   !isAtWork && Combat::canUse(c, skill);
 }
 
 void buff(Char& c)
@@ -116,7 +116,7 @@ void buff(Char& c)
 	const auto found = std::ranges::find_if(c.vSkill, [&](const auto& s) { return isUsefulBuff(c, *s); });
 	if (found == c.vSkill.end())
 		return;
-	GameScr::doUseSkill(Ref<Skill>(*found), true, true);
+	Combat::doUseSkill(Ref<Skill>(*found), true, true);
 	c.lastTimeUseSkill = now;
 }
 
@@ -127,7 +127,7 @@ void drinkForChakra(const Char& c)
 		return;
 	const bool hasSome = bool(inBag(c, Item::TYPE_MP, [&](int level) { return level <= c.clevel; }));
 	if (hasSome || !told.ofChakra)
-		GameScr::doUseMP(); // or tells that none is left
+		Combat::doUseMP(); // or tells that none is left
 	told.ofChakra = !hasSome;
 }
 
@@ -139,11 +139,11 @@ void resuscitate(Char& c)
 	const Ref<Char> fallen = GameScr::findCharInMap(c.watchedCharId);
 	if (!fallen || !(fallen->cHP < 1 || fallen->isDying() || c.isAFocusDie))
 		return;
-	const Ref<Skill> skill = GameScr::revivalSkillOf(c);
+	const Ref<Skill> skill = Combat::revivalSkillOf(c);
 	if (!skill || skill->isCooldown() || c.skillPaint)
 		return;
 	if (std::abs(c.cx - fallen->cx) < skill->dx && std::abs(c.cy - fallen->cy) < skill->dy) {
-		GameScr::revive(skill, c.watchedCharId);
+		Combat::revive(skill, c.watchedCharId);
 		c.isAFocusDie = false;
 	} else {
 		InfoMe::addInfo(mResources::LIVE_TEXT, 20, mFont::tahoma_7_white);

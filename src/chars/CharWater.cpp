@@ -7,6 +7,7 @@
 #include "core/Clock.h"
 #include "shell/Canvas.h"
 #include "world/Background.h"
+#include "world/Dust.h"
 
 namespace vestarn {
 
@@ -45,8 +46,8 @@ void updateWaterRun(Char& c)
 			OwnChar::isSendMove = true;
 		c.statusMe = Char::A_WATERDOWN;
 	}
-	GameCanvas::startWaterSplash(c.cx, c.cy);
-	GameCanvas::startDust(c.cdir, c.cx - c.cdir * 8, c.cy);
+	Dust::startWaterSplash(c.cx, c.cy);
+	Dust::startDust(c.cdir, c.cx - c.cdir * 8, c.cy);
 }
 
 void updateWaterDown(Char& c)

@@ -17,12 +17,12 @@ struct Strip {
 constexpr int corner = mGraphics::LEFT | mGraphics::TOP;
 
 const Strip strips[] = {
-	{&GameScr::imgMatcho, 6, 0, 0, 0},
-	{&GameScr::imgFiremoto, 6, 0, 0, mGraphics::ON_FEET},
-	{&GameScr::imgsmokeFollow, 4, 20, 4, corner},
-	{&GameScr::imgEffMob1, 4, 20, 4, corner},
-	{&GameScr::imgEffMob2, 4, 20, 4, corner},
-	{&GameScr::imgEffMob3, 4, 20, 4, corner},
+	{&Images::imgMatcho, 6, 0, 0, 0},
+	{&Images::imgFiremoto, 6, 0, 0, mGraphics::ON_FEET},
+	{&Images::imgsmokeFollow, 4, 20, 4, corner},
+	{&Images::imgEffMob1, 4, 20, 4, corner},
+	{&Images::imgEffMob2, 4, 20, 4, corner},
+	{&Images::imgEffMob3, 4, 20, 4, corner},
 };
 
 } // namespace

@@ -181,7 +181,7 @@ void Dart::paint(mGraphics& g)
 		return paintBoss(g);
 	if (const Look* look = lookOf(level)) {
 		const int frame = look->leastLevel == looks[0].leastLevel ? view.picture : 0;
-		g.drawRegion(GameScr::imgEffMob, 0, frame * look->h, look->w, look->h, view.transform, x, y, 0);
+		g.drawRegion(Images::imgEffMob, 0, frame * look->h, look->w, look->h, view.transform, x, y, 0);
 	}
 	for (const auto& spark : sparks)
 		spark->paint(g);

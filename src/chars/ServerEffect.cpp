@@ -48,7 +48,7 @@ bool Playing::awaitPictures()
 void Playing::end()
 {
 	if (eff->idEf == flashEffect)
-		GameCanvas::flash.steps = 0;
+		Background::flash.steps = 0;
 	vEffect2.removeElement(self(this));
 }
 

@@ -47,7 +47,7 @@ private:
 };
 
 // What a character has under way, and its order with its target, are replaced whole in the same way: by
-// `Char::endAll` and `GameScr::endLostOrder`. A longer time ends all those before it.
+// `Char::endAll` and `Combat::endLostOrder`. A longer time ends all those before it.
 
 /** Ends in `GameScr::leaveMap`. */
 inline Time thisMap;

@@ -137,24 +137,25 @@ Part::Part(int type) : type(type)
 		images = Array<PartImage>(partImages[type]);
 }
 
-namespace GameScr {
+namespace PaintRecords {
 
 void readPart()
 {
-	decode("kx_part", parts, [](auto& in) { return readAll<Part>(in, readOnePart); });
+	decode("kx_part", GameScr::parts, [](auto& in) { return readAll<Part>(in, readOnePart); });
 }
 
 void readEffect()
 {
-	decode("kx_effect", effectPaints, [](auto& in) { return readAll<EffectCharPaint>(in, readOneEffect); });
+	decode("kx_effect", GameScr::effectPaints,
+		   [](auto& in) { return readAll<EffectCharPaint>(in, readOneEffect); });
 }
 
 void readArrow()
 {
-	decode("kx_arrow", arrowPaints, [](auto& in) { return readAll<Arrowpaint>(in, readOneArrow); });
+	decode("kx_arrow", GameScr::arrowPaints, [](auto& in) { return readAll<Arrowpaint>(in, readOneArrow); });
 }
 
-void readSkill() { decode("kx_skill", skillPaints, readSkillPaints); }
+void readSkill() { decode("kx_skill", GameScr::skillPaints, readSkillPaints); }
 
-} // namespace GameScr
+} // namespace PaintRecords
 } // namespace vestarn

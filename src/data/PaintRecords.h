@@ -36,4 +36,14 @@ struct Arrowpaint {
 	Array<int> imgId = Array<int>(3);
 };
 
+/** Decode what is stored into the tables of the game screen. A damaged record is logged and changes nothing.
+ */
+namespace PaintRecords {
+
+void readPart();
+void readEffect();
+void readArrow();
+void readSkill();
+
+} // namespace PaintRecords
 } // namespace vestarn

@@ -8,6 +8,7 @@
 #include "gamescreen/World.h"
 #include "panels/PanelLists.h"
 #include "shell/MarroUtil.h"
+#include "shell/Res.h"
 
 namespace vestarn {
 
@@ -23,7 +24,7 @@ constexpr LogKind logKinds[] = {{"c0", 1}, {"c1", 2}, {"c2", 3}, {"c1", 4}, {"c1
 
 std::string logLine(const std::string& entry)
 {
-	const Array<std::string> fields = MarroUtil::split(entry, ",");
+	const Array<std::string> fields = Res::split(entry, ",");
 	const int kind = parseNumber(fields[1]);
 	if (kind < 0 || kind >= std::ssize(logKinds))
 		return fields[0];
@@ -91,7 +92,7 @@ Member::Member(int classId, int level, int type, std::string name, int pointClan
 void Clan::writeLog(const std::string& data)
 {
 	log.clear();
-	for (const auto& line : MarroUtil::split(data, "\n")) {
+	for (const auto& line : Res::split(data, "\n")) {
 		const std::string entry = trim(line);
 		if (!entry.empty())
 			guard("clan log", [&] { log += logLine(entry) + "\n"; });

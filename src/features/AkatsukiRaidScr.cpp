@@ -7,7 +7,6 @@ namespace vestarn {
 
 AkatsukiRaidScr::AkatsukiRaidScr()
 	: OnlyFeatureScr({.heading = "ĐẠI CHIẾN AKATSUKI",
-					  .tabs = {"Tổng quan", "Tổ đội", "BXH tuần"},
 					  .loading = "Đang triệu tập đội hình...",
 					  .failure = "Không đọc được Đại chiến Akatsuki.",
 					  .chosenTab = 0x4A1820,

@@ -7,7 +7,6 @@ namespace vestarn {
 
 BijuuRaidScr::BijuuRaidScr()
 	: OnlyFeatureScr({.heading = "ĐẠI CHIẾN VĨ THÚ",
-					  .tabs = {"Tổng quan", "Tổ đội", "BXH tuần"},
 					  .loading = "Đang gọi đội hình...",
 					  .failure = "Không đọc được Đại chiến Vĩ thú.",
 					  .comesForward = false},

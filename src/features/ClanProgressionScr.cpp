@@ -9,9 +9,22 @@ namespace vestarn {
 
 using namespace RowParts;
 
+const ClanProgressionScr::Page ClanProgressionScr::pages[] = {
+	{.name = "NHIỆM VỤ & CỐNG HIẾN",
+	 .keyHere = "Nhiệm vụ",
+	 .rowCount = sizeOf<&Me::visible_>,
+	 .paintRow = &Me::paintTask,
+	 .own = {.hasPeriods = true}},
+	{.name = "KỸ NĂNG BANG",
+	 .keyHere = "Kỹ năng",
+	 .rowCount = sizeOf<&Me::skills_>,
+	 .paintRow = &Me::paintSkill,
+	 .keys = &Me::skillKeys},
+};
+
 ClanProgressionScr::ClanProgressionScr()
 	: OnlyFeatureScr({.title = "BANG HỘI 2.0",
-					  .tabs = {"NHIỆM VỤ & CỐNG HIẾN", "KỸ NĂNG BANG"},
+					  .tabs = tabsOf(pages),
 					  .loading = "Đang đồng bộ dữ liệu bang...",
 					  .failure = "Không đọc được dữ liệu Bang Hội 2.0.",
 					  .freeHeight = 30,
@@ -24,7 +37,7 @@ void ClanProgressionScr::ask() { Service::gI().requestClanProgression(0, 0); }
 
 void ClanProgressionScr::opened()
 {
-	showTab(tasksTab);
+	showTab(0);
 	period_ = today;
 }
 
@@ -56,14 +69,12 @@ void ClanProgressionScr::choosePeriod(int chosen)
 	visible_ = rowsWhere(tasks_, [=](const Goal& task) { return task.period == chosen; });
 }
 
-int ClanProgressionScr::rowCount() const { return tab == tasksTab ? visible_.size() : skills_.size(); }
-
-SoftKeys ClanProgressionScr::keys()
+SoftKeys ClanProgressionScr::skillKeys()
 {
-	SoftKeys keys{.left = nextTab(tab == tasksTab ? "Kỹ năng" : "Nhiệm vụ")};
-	if (const Skill& skill = skills_.elementAt(selected); tab == skillsTab && leader_ && skill.ready)
-		keys.center = request("Nâng cấp", [id = skill.id] { Service::gI().requestClanProgression(1, id); });
-	return keys;
+	const Skill& skill = skills_.elementAt(selected);
+	if (!leader_ || !skill.ready)
+		return {};
+	return {.center = request("Nâng cấp", [id = skill.id] { Service::gI().requestClanProgression(1, id); })};
 }
 
 Card ClanProgressionScr::periodButton(const Card& panel) const
@@ -73,10 +84,10 @@ Card ClanProgressionScr::periodButton(const Card& panel) const
 
 bool ClanProgressionScr::clickAround(const Card& panel)
 {
-	if (!hasClan_ || tab != tasksTab || !periodButton(panel).isTouched())
+	if (!hasClan_ || !page().own.hasPeriods || !periodButton(panel).isTouched())
 		return false;
 	choosePeriod(period_ == today ? thisWeek : today);
-	showTab(tasksTab);
+	showTab(tab);
 	return true;
 }
 
@@ -95,7 +106,7 @@ void ClanProgressionScr::paintAround(mGraphics& g, const Card& panel) const
 	const Card summary = panel.part(10, 64, 0, 46);
 	const std::string name = text(clanName_, " · Cấp ", clanLevel_);
 	summary.paint(g, 0x14263A, 0x35556F);
-	if (tab == tasksTab) {
+	if (page().own.hasPeriods) {
 		const Card button = periodButton(panel);
 		button.paint(g, 0x234E68, 0x5CBED7);
 		button.centre(g, mFont::tahoma_7b_yellow, 5,
@@ -114,17 +125,16 @@ void ClanProgressionScr::paintAround(mGraphics& g, const Card& panel) const
 		{}, 10);
 }
 
-void ClanProgressionScr::paintRow(mGraphics& g, const Card& row, int index) const
+void ClanProgressionScr::paintTask(mGraphics& g, const Card& row, int index) const
 {
 	paintBox(g, row, index == selected);
-	if (tab == tasksTab)
-		paintGoal(g, row, visible_.elementAt(index), "cống hiến");
-	else
-		paintSkill(g, row, skills_.elementAt(index));
+	paintGoal(g, row, visible_.elementAt(index), "cống hiến");
 }
 
-void ClanProgressionScr::paintSkill(mGraphics& g, const Card& row, const Skill& skill) const
+void ClanProgressionScr::paintSkill(mGraphics& g, const Card& row, int index) const
 {
+	const Skill& skill = skills_.elementAt(index);
+	paintBox(g, row, index == selected);
 	paintLine(g, row, 5, {mFont::tahoma_7b_white, text(skill.name, " · Cấp ", skill.level, "/", skill.max)},
 			  {skill.ready ? mFont::tahoma_7b_green : mFont::tahoma_7_yellow,
 			   text(amount(skill.coin), " Xu · ", amount(skill.points), " điểm")});

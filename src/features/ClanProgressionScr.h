@@ -1,17 +1,22 @@
 #pragma once
 
-#include "features/FeatureScr.h"
 #include "features/Goal.h"
+#include "features/Pages.h"
 
 namespace vestarn {
 
 /** What the clan has to do together, and the skills that it buys with it. */
-class ClanProgressionScr : public OnlyFeatureScr<ClanProgressionScr> {
+class ClanProgressionScr : public OnlyFeatureScr<ClanProgressionScr, Paged<ClanProgressionScr>> {
+	struct Own {
+		bool hasPeriods = false; // a button above the list turns them
+	};
+
 public:
+	using Page = PageOf<ClanProgressionScr, Own>;
+	static const Page pages[];
 	ClanProgressionScr();
 
 private:
-	enum { tasksTab, skillsTab };
 	enum Period { today = 1, thisWeek };
 
 	struct Skill {
@@ -25,8 +30,7 @@ private:
 	void ask() override;
 	void readAnswer(myReader& in) override;
 	void opened() override;
-	int rowCount() const override;
-	SoftKeys keys() override;
+	SoftKeys skillKeys();
 
 	Card periodButton(const Card& panel) const;
 	bool clickAround(const Card& panel) override;
@@ -34,8 +38,8 @@ private:
 
 	std::string emptyText() const override;
 	void paintAround(mGraphics& g, const Card& panel) const override;
-	void paintRow(mGraphics& g, const Card& row, int index) const override;
-	void paintSkill(mGraphics& g, const Card& row, const Skill& skill) const;
+	void paintTask(mGraphics& g, const Card& row, int index) const;
+	void paintSkill(mGraphics& g, const Card& row, int index) const;
 
 	MyVector<Goal> tasks_, visible_; // all, and those of the period
 	MyVector<Skill> skills_;

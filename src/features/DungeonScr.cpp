@@ -15,8 +15,8 @@ constexpr int inset = 8, lineHeight = 13, gap = 5;
 
 } // namespace
 
-DungeonScr::DungeonScr(const Theme& theme)
-	: FeatureScr({.tabs = theme.tabs,
+DungeonScr::DungeonScr(const Theme& theme, const MyVector<std::string>& tabs)
+	: FeatureScr({.tabs = tabs,
 				  .loading = theme.loading,
 				  .failure = theme.failure,
 				  .w = theme.w,
@@ -51,7 +51,7 @@ std::string DungeonScr::formatTime(std::int64_t seconds)
 Card DungeonScr::tabAt(int index) const
 {
 	const Card frame = panel();
-	const int width = (frame.w - 20) / theme_.tabs.size();
+	const int width = (frame.w - 20) / tabCount();
 	return frame.part(11 + index * width, 7, width - 2, 19);
 }
 
@@ -84,8 +84,9 @@ int DungeonScr::contentHeight() const
 {
 	if (rowCount() > 0)
 		return FeatureScr::contentHeight();
-	int height = remark().text.empty() ? -gap : lineHeight;
-	for (const Fact& fact : facts())
+	const auto [facts, remark] = cards();
+	int height = remark.text.empty() ? -gap : lineHeight;
+	for (const Fact& fact : facts)
 		height += heightOf(fact) + gap;
 	return height;
 }
@@ -94,14 +95,15 @@ void DungeonScr::paintContent(mGraphics& g, const Card& content) const
 {
 	if (rowCount() > 0)
 		return;
+	const auto [facts, remark] = cards();
 	Card card = content;
-	for (const Fact& fact : facts()) {
+	for (const Fact& fact : facts) {
 		card.h = heightOf(fact);
 		paintFact(g, card, fact);
 		card.y += card.h + gap;
 	}
-	if (const Words words = remark(); !words.text.empty())
-		card.centre(g, words.font, 0, words.text);
+	if (!remark.text.empty())
+		card.centre(g, remark.font, 0, remark.text);
 }
 
 void DungeonScr::paintFact(mGraphics& g, const Card& card, const Fact& fact) const

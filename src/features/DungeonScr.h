@@ -13,7 +13,6 @@ public:
 protected:
 	struct Theme {
 		std::string heading{};
-		MyVector<std::string> tabs{};
 		std::string loading{}, failure{};
 		int chosenTab = 0x174657, chosenTabBorder = 0x3ABAD4;
 		int leader = 0x173B45; // behind the first ones of a list
@@ -21,7 +20,7 @@ protected:
 		int w = 620;
 		bool comesForward = true;
 	};
-	explicit DungeonScr(const Theme& theme);
+	DungeonScr(const Theme& theme, const MyVector<std::string>& tabs);
 
 	/** The fight that is going on. */
 	struct Fight {
@@ -38,11 +37,13 @@ protected:
 		bool showsBoss = false; // how much health it has left
 	};
 
-	/** The cards of the tab, which has them or rows. */
-	virtual MyVector<Fact> facts() const = 0;
+	struct Cards {
+		MyVector<Fact> facts{};
+		RowParts::Words remark{}; // below them
+	};
 
-	/** Below the cards. */
-	virtual RowParts::Words remark() const { return {}; }
+	/** Of a page without rows. */
+	virtual Cards cards() const = 0;
 
 	/** Right of the heading. */
 	virtual std::string subtitle() const = 0;

@@ -243,8 +243,7 @@ void FeatureScr::showTab(int index)
 
 Ref<Command> FeatureScr::nextTab(const std::string& caption)
 {
-	return make<Command>(caption, this,
-						 [](FeatureScr& me) { me.turnTo((me.tab + 1) % me.look_.tabs.size()); });
+	return make<Command>(caption, this, [](FeatureScr& me) { me.turnTo(me.tabAfter()); });
 }
 
 void FeatureScr::turnTo(int index)
@@ -340,7 +339,7 @@ void FeatureScr::paint(mGraphics& g)
 {
 	const Card frame = panel();
 	GameCanvas::resetTrans(g);
-	GameCanvas::paintBGGameScr(g);
+	Background::paintBGGameScr(g);
 	const int top = std::max(frame.y, look_.y), height = frame.y + frame.h - top;
 	GameCanvas::paintz->paintFrame(frame.x, top, frame.w, height, g);
 	g.setColor(look_.inside, 0.97f);

@@ -116,7 +116,10 @@ protected:
 
 	std::string tabName() const { return look_.tabs.elementAt(tab); }
 
-	/** The next one; after the last one comes the first. */
+	int tabCount() const { return look_.tabs.size(); }
+
+	/** After the last one comes the first. */
+	int tabAfter() const { return (tab + 1) % tabCount(); }
 	Ref<Command> nextTab(const std::string& caption);
 
 	/** Sends something that the server answers by new contents. Nothing else can be sent until then. */

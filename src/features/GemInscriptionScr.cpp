@@ -3,7 +3,6 @@
 #include "chars/Char.h"
 #include "core/Text.h"
 #include "data/Item.h"
-#include "features/RowParts.h"
 #include "front/Command.h"
 #include "net/Service.h"
 
@@ -16,6 +15,19 @@ namespace {
 constexpr int socketCount = 3;
 
 } // namespace
+
+const GemInscriptionScr::Page GemInscriptionScr::pages[] = {
+	{.name = "TRANG BỊ ĐANG MẶC",
+	 .keyHere = "Xem Trang bị",
+	 .empty = "Bạn chưa mặc trang bị nào.",
+	 .rowCount = sizeOf<&Me::equips_>,
+	 .paintRow = &Me::paintEquip},
+	{.name = "TỔ HỢP ẤN THUẬT",
+	 .keyHere = "Xem Ấn Thuật",
+	 .empty = "Chưa có Ấn Thuật nào.",
+	 .rowCount = sizeOf<&Me::seals_>,
+	 .paintRow = &Me::paintSeal},
+};
 
 GemInscriptionScr::GemInscriptionScr()
 	: OnlyFeatureScr({.title = "KHẢM NGỌC & ẤN THUẬT",
@@ -58,11 +70,7 @@ GemInscriptionScr::SealData GemInscriptionScr::readSeal(myReader& in)
 			in.readUTF(),
 			in.readUnsignedByte(),
 			{in.readUnsignedByte(), in.readUnsignedByte(), in.readUnsignedByte(), in.readUnsignedByte()},
-			in.readInt(),
-			in.readInt(),
-			in.readInt(),
-			in.readShort(),
-			in.readShort(),
+			readBonuses(in),
 			in.readInt(),
 			in.readBoolean(),
 			in.readBoolean()};
@@ -84,9 +92,8 @@ void GemInscriptionScr::applySelfState() const
 
 Ref<Command> GemInscriptionScr::constantKey()
 {
-	return make<Command>(tab == equipsTab ? "Xem Ấn Thuật" : "Xem Trang bị", this, [](GemInscriptionScr& me) {
-		me.showTab(me.tab == equipsTab ? sealsTab : equipsTab);
-	});
+	const int next = (tab + 1) % std::ssize(pages);
+	return make<Command>(pages[next].keyHere, this, [next](GemInscriptionScr& me) { me.showTab(next); });
 }
 
 SoftKeys GemInscriptionScr::keys()
@@ -96,30 +103,18 @@ SoftKeys GemInscriptionScr::keys()
 
 // --- The picture ---
 
-std::string GemInscriptionScr::emptyText() const
-{
-	return tab == equipsTab ? "Bạn chưa mặc trang bị nào." : "Chưa có Ấn Thuật nào.";
-}
-
 void GemInscriptionScr::paintAround(mGraphics& g, const Card& panel) const
 {
 	panel.centre(g, mFont::tahoma_7_silver, 35,
 				 systemEnabled_ ? text("Ô 1: +", socket1_, " · Ô 2: +", socket2_, " · Ô 3: +", socket3_)
 								: "Hệ thống đang tạm đóng");
-	panel.centre(g, mFont::tahoma_7b_yellow, 50, tab == equipsTab ? "TRANG BỊ ĐANG MẶC" : "TỔ HỢP ẤN THUẬT");
+	panel.centre(g, mFont::tahoma_7b_yellow, 50, page().name);
 }
 
-void GemInscriptionScr::paintRow(mGraphics& g, const Card& row, int index) const
-{
-	if (tab == equipsTab)
-		paintEquip(g, row, equips_.elementAt(index));
-	else
-		paintSeal(g, row, seals_.elementAt(index));
-}
-
-void GemInscriptionScr::paintEquip(mGraphics& g, const Card& row, const EquipData& equip) const
+void GemInscriptionScr::paintEquip(mGraphics& g, const Card& row, int index) const
 {
 	constexpr int besideIcon = 44, socketSize = 30, pitch = 38, socketsWidth = socketCount * pitch;
+	const EquipData& equip = equips_.elementAt(index);
 	const auto item = ItemTemplates::get(equip.itemId);
 	paintBox(g, row, false);
 	paintItem(g, equip.itemId, row.x + 22, row.y + 22);
@@ -142,16 +137,16 @@ void GemInscriptionScr::paintEquip(mGraphics& g, const Card& row, const EquipDat
 	}
 }
 
-void GemInscriptionScr::paintSeal(mGraphics& g, const Card& row, const SealData& seal) const
+void GemInscriptionScr::paintSeal(mGraphics& g, const Card& row, int index) const
 {
+	const SealData& seal = seals_.elementAt(index);
 	const int color = seal.active ? seal.color : 0x354656;
 	row.paint(g, seal.active ? 0x183B4A : 0x15202D, color);
 	paintStripe(g, row, color);
 	const Words name = seal.active ? Words{mFont::tahoma_7b_yellow, text(seal.name, " · ĐANG KÍCH HOẠT")}
 								   : Words{mFont::tahoma_7b_white, seal.name};
 	const Words needs{mFont::tahoma_7_silver, requirementOf(seal)};
-	const Words gives{mFont::tahoma_7_blue1,
-					  bonuses(seal.hpBps, seal.mpBps, seal.damageBps, seal.accuracy, seal.resistance)};
+	const Words gives{mFont::tahoma_7_blue1, inWords(seal.gives)};
 	const bool isNarrow = needs.font->getWidth(needs.text) + gives.font->getWidth(gives.text) + 26 > row.w;
 	paintLine(g, row, 5, name, isNarrow ? gives : Words{});
 	paintLine(g, row, 22, needs, isNarrow ? Words{} : gives);

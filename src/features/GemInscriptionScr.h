@@ -2,18 +2,18 @@
 
 #include <array>
 
-#include "features/FeatureScr.h"
+#include "features/Pages.h"
+#include "features/RowParts.h"
 
 namespace vestarn {
 
 /** The gems that the worn equipment carries, and the seals that they make together. */
-class GemInscriptionScr : public OnlyFeatureScr<GemInscriptionScr> {
+class GemInscriptionScr : public OnlyFeatureScr<GemInscriptionScr, Paged<GemInscriptionScr>> {
 public:
 	GemInscriptionScr();
+	static const Page pages[]; // without tabs: a key turns them
 
 private:
-	enum { equipsTab, sealsTab };
-
 	struct Gem {
 		std::int16_t id;
 		int level;
@@ -29,8 +29,8 @@ private:
 		std::string name;
 		int minLevel;
 		std::array<int, 4> required;
-		int hpBps, mpBps, damageBps; // in hundredths of a percent
-		int accuracy, resistance, color;
+		RowParts::Bonuses gives;
+		int color;
 		bool active, enabled;
 	};
 
@@ -43,14 +43,11 @@ private:
 	void opened() override {} // where it was left
 	Ref<Command> constantKey() override;
 	SoftKeys keys() override;
-	int rowCount() const override { return tab == equipsTab ? equips_.size() : seals_.size(); }
 	bool hasChoice() const override { return false; }
-	std::string emptyText() const override;
 
 	void paintAround(mGraphics& g, const Card& panel) const override;
-	void paintRow(mGraphics& g, const Card& row, int index) const override;
-	void paintEquip(mGraphics& g, const Card& row, const EquipData& equip) const;
-	void paintSeal(mGraphics& g, const Card& row, const SealData& seal) const;
+	void paintEquip(mGraphics& g, const Card& row, int index) const;
+	void paintSeal(mGraphics& g, const Card& row, int index) const;
 
 	static std::string requirementOf(const SealData& seal);
 

@@ -9,21 +9,31 @@ namespace vestarn {
 
 using namespace RowParts;
 
-namespace {
-
-/** Each tab has rows of its own size. */
-constexpr struct {
-	int pitch, height;
-} rowSizes[] = {{1, 1}, {48, 44}, {48, 44}, {29, 26}};
-
-} // namespace
+const GemSanctumScr::Page GemSanctumScr::pages[] = {
+	{.name = "Tổng quan", .keys = &Me::fightKeys, .own = {.cards = &Me::overview}},
+	{.name = "10 tầng",
+	 .rowCount = sizeOf<&Me::floors_>,
+	 .paintRow = &Me::paintFloor,
+	 .columns = &Me::floorColumns},
+	{.name = "Đổi Ngọc",
+	 .rowCount = sizeOf<&Me::gemIds_>,
+	 .paintRow = &Me::paintGem,
+	 .keys = &Me::exchangeKeys,
+	 .own = {.isShop = true}},
+	{.name = "BXH tuần",
+	 .rowCount = sizeOf<&Me::ranking_>,
+	 .paintRow = &Me::paintRank,
+	 .pitch = 29,
+	 .rowHeight = 26,
+	 .own = {.cards = &Me::noRanking}},
+};
 
 GemSanctumScr::GemSanctumScr()
 	: OnlyFeatureScr({.heading = "BÍ CẢNH NGỌC",
-					  .tabs = {"Tổng quan", "10 tầng", "Đổi Ngọc", "BXH tuần"},
 					  .loading = "Đang mở cổng Bí Cảnh...",
 					  .failure = "Không đọc được dữ liệu Bí Cảnh Ngọc.",
-					  .w = 700})
+					  .w = 700},
+					 tabsOf(pages))
 {}
 
 void GemSanctumScr::ask() { Service::gI().requestGemSanctum(status, 0); }
@@ -55,40 +65,46 @@ Ref<Command> GemSanctumScr::sends(const std::string& caption, Action action, int
 	return request(caption, [=] { Service::gI().requestGemSanctum(action, gem); });
 }
 
-SoftKeys GemSanctumScr::keys()
+SoftKeys GemSanctumScr::fightKeys()
 {
-	SoftKeys keys{.left = sends("Làm mới", status)};
-	if (tab == overviewTab && fight.isOn)
-		keys.center = sends("Rời ải", leave);
-	else if (tab == overviewTab && enabled_ && attempts_ < maxAttempts_)
-		keys.center = sends("Vào Bí Cảnh", enter);
-	else if (tab == exchangeTab && gemIds_.has(selected))
-		keys.center = sends("Đổi 1 viên", exchange, gemIds_.elementAt(selected));
-	return keys;
+	if (fight.isOn)
+		return {.center = sends("Rời ải", leave)};
+	if (enabled_ && attempts_ < maxAttempts_)
+		return {.center = sends("Vào Bí Cảnh", enter)};
+	return {};
+}
+
+SoftKeys GemSanctumScr::exchangeKeys()
+{
+	if (!gemIds_.has(selected))
+		return {};
+	return {.center = sends("Đổi 1 viên", exchange, gemIds_.elementAt(selected))};
 }
 
 void GemSanctumScr::tabChosen(int index)
 {
-	if (tab == exchangeTab)
+	if (page().own.isShop)
 		chosenGem_ = selected;
 	showTab(index);
-	if (tab == exchangeTab)
+	if (page().own.isShop)
 		select(chosenGem_);
 }
 
 // --- The cards ---
 
-MyVector<DungeonScr::Fact> GemSanctumScr::facts() const
+DungeonScr::Cards GemSanctumScr::cards() const
 {
-	if (tab == overviewTab)
-		return overview();
-	if (tab == rankingTab)
-		return {{"BXH TUẦN ĐANG TRỐNG", "Chưa có marro vượt tầng.",
-				 "Ưu tiên tầng cao hơn, sau đó thời gian thấp hơn."}};
-	return {};
+	const auto cards = page().own.cards;
+	return cards ? (this->*cards)() : Cards{};
 }
 
-MyVector<DungeonScr::Fact> GemSanctumScr::overview() const
+DungeonScr::Cards GemSanctumScr::noRanking() const
+{
+	return {.facts = {{"BXH TUẦN ĐANG TRỐNG", "Chưa có marro vượt tầng.",
+					   "Ưu tiên tầng cao hơn, sau đó thời gian thấp hơn."}}};
+}
+
+DungeonScr::Cards GemSanctumScr::overview() const
 {
 	const Fact gate = fight.isOn
 						  ? Fact{"ĐANG CHINH PHỤC",
@@ -96,59 +112,34 @@ MyVector<DungeonScr::Fact> GemSanctumScr::overview() const
 								 text("Còn ", formatTime(fight.remainingSeconds.left())), true}
 						  : Fact{"CỔNG BÍ CẢNH", text("Yêu cầu cấp ", minLevel_, "+"),
 								 text("Thời gian ", formatTime(duration_), " mỗi lượt")};
-	return {gate,
-			{"LƯỢT HÔM NAY", text(attempts_, " / ", maxAttempts_),
-			 attempts_ < maxAttempts_ ? "VIP được cộng thêm lượt phó bản." : "Đã dùng hết lượt."},
-			{"VÍ MẢNH NGỌC", text(amount(fragments_), " Mảnh"),
-			 text("Mỗi ", exchangeCost_, " Mảnh đổi được một viên ngọc.")},
-			{"CÁCH CHƠI", "Đánh bại boss để tự mở tầng kế tiếp",
-			 "Mảnh Ngọc được cộng ngay sau từng tầng và vẫn giữ nếu chưa vượt hết ải."}};
-}
-
-Words GemSanctumScr::remark() const
-{
-	if (tab != overviewTab || enabled_)
-		return {};
-	return {mFont::tahoma_7_red, "Bí Cảnh đang tạm đóng."};
+	return {{gate,
+			 {"LƯỢT HÔM NAY", text(attempts_, " / ", maxAttempts_),
+			  attempts_ < maxAttempts_ ? "VIP được cộng thêm lượt phó bản." : "Đã dùng hết lượt."},
+			 {"VÍ MẢNH NGỌC", text(amount(fragments_), " Mảnh"),
+			  text("Mỗi ", exchangeCost_, " Mảnh đổi được một viên ngọc.")},
+			 {"CÁCH CHƠI", "Đánh bại boss để tự mở tầng kế tiếp",
+			  "Mảnh Ngọc được cộng ngay sau từng tầng và vẫn giữ nếu chưa vượt hết ải."}},
+			enabled_ ? Words{} : Words{mFont::tahoma_7_red, "Bí Cảnh đang tạm đóng."}};
 }
 
 std::string GemSanctumScr::subtitle() const
 {
-	if (tab == exchangeTab)
+	if (page().own.isShop)
 		return text("Đang có ", amount(fragments_), " Mảnh · giá ", exchangeCost_, " Mảnh/viên");
 	return "Vượt tầng nhận Mảnh chắc chắn · không quay thưởng";
 }
 
 // --- The rows ---
 
-int GemSanctumScr::rowCount() const
-{
-	const int counts[] = {0, floors_.size(), gemIds_.size(), ranking_.size()};
-	return counts[tab];
-}
-
-int GemSanctumScr::columns() const
+int GemSanctumScr::floorColumns() const
 {
 	constexpr int roomForTwo = 400;
-	return tab == floorsTab && list().w >= roomForTwo ? 2 : 1;
+	return list().w >= roomForTwo ? 2 : 1;
 }
 
-int GemSanctumScr::rowTop(int index) const { return index / columns() * rowSizes[tab].pitch; }
-
-int GemSanctumScr::rowHeight() const { return rowSizes[tab].height; }
-
-void GemSanctumScr::paintRow(mGraphics& g, const Card& row, int index) const
+void GemSanctumScr::paintFloor(mGraphics& g, const Card& row, int index) const
 {
-	if (tab == floorsTab)
-		paintFloor(g, row, floors_.elementAt(index));
-	else if (tab == exchangeTab)
-		paintGem(g, row, index);
-	else
-		paintRank(g, row, index);
-}
-
-void GemSanctumScr::paintFloor(mGraphics& g, const Card& row, const FloorData& floor) const
-{
+	const FloorData& floor = floors_.elementAt(index);
 	const bool isHere = fight.isOn && floor.id == fight.stage;
 	row.paint(g, floor.enabled ? 0x122938 : 0x101820,
 			  !floor.enabled ? 0x303945

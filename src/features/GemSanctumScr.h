@@ -1,17 +1,24 @@
 #pragma once
 
 #include "features/DungeonScr.h"
+#include "features/Pages.h"
 
 namespace vestarn {
 
 /** Ten floors, each with a boss that leaves fragments of gems behind. */
-class GemSanctumScr : public OnlyFeatureScr<GemSanctumScr, DungeonScr> {
+class GemSanctumScr : public OnlyFeatureScr<GemSanctumScr, Paged<GemSanctumScr, DungeonScr>> {
+	struct Own {
+		Cards (Me::*cards)() const = nullptr; // without rows
+		bool isShop = false;
+	};
+
 public:
+	using Page = PageOf<GemSanctumScr, Own>;
+	static const Page pages[];
 	GemSanctumScr();
 
 private:
 	enum Action { status, enter, leave, exchange };
-	enum { overviewTab, floorsTab, exchangeTab, rankingTab };
 
 	struct FloorData {
 		int id;
@@ -29,22 +36,20 @@ private:
 
 	void ask() override;
 	void readAnswer(myReader& in) override;
-	SoftKeys keys() override;
+	Ref<Command> leftKey() override { return sends("Làm mới", status); }
+	SoftKeys fightKeys();
+	SoftKeys exchangeKeys();
 	Ref<Command> sends(const std::string& caption, Action action, int gem = 0);
 
 	void tabChosen(int index) override;
-	int rowCount() const override;
-	int columns() const override;
-	int rowTop(int index) const override;
-	int rowHeight() const override;
-	bool hasChoice() const override { return tab == exchangeTab && !gemIds_.isEmpty(); }
+	int floorColumns() const;
+	bool hasChoice() const override { return page().own.isShop && !gemIds_.isEmpty(); }
 
-	MyVector<Fact> facts() const override;
-	MyVector<Fact> overview() const;
-	RowParts::Words remark() const override;
+	Cards cards() const override;
+	Cards overview() const;
+	Cards noRanking() const;
 	std::string subtitle() const override;
-	void paintRow(mGraphics& g, const Card& row, int index) const override;
-	void paintFloor(mGraphics& g, const Card& row, const FloorData& floor) const;
+	void paintFloor(mGraphics& g, const Card& row, int index) const;
 	void paintGem(mGraphics& g, const Card& row, int index) const;
 	void paintRank(mGraphics& g, const Card& row, int index) const;
 

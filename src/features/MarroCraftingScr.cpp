@@ -27,9 +27,26 @@ constexpr int besideIcon = 45;
 
 } // namespace
 
+const MarroCraftingScr::Page MarroCraftingScr::pages[] = {
+	{.name = "CHẾ TẠO",
+	 .keyHere = "Chế tạo",
+	 .empty = "Chưa có công thức đang mở.",
+	 .rowCount = sizeOf<&Me::recipes_>,
+	 .rowId = idIn<&Me::recipes_>,
+	 .paintRow = &Me::paintRecipe,
+	 .keys = &Me::recipeKeys},
+	{.name = "TÁI CHẾ",
+	 .keyHere = "Tái chế",
+	 .empty = "Túi chưa có Nhẫn cụ phù hợp để tái chế.",
+	 .rowCount = sizeOf<&Me::items_>,
+	 .rowId = [](const Me& me, int index) { return me.items_.elementAt(index).id(); },
+	 .paintRow = &Me::paintRecycle,
+	 .keys = &Me::recycleKeys},
+};
+
 MarroCraftingScr::MarroCraftingScr()
 	: OnlyFeatureScr({.title = "XƯỞNG NHẪN CỤ",
-					  .tabs = {"CHẾ TẠO", "TÁI CHẾ"},
+					  .tabs = tabsOf(pages),
 					  .loading = "Đang kiểm tra kho nguyên liệu...",
 					  .failure = "Không đọc được dữ liệu Xưởng Nhẫn cụ.",
 					  .h = 530,
@@ -62,27 +79,22 @@ void MarroCraftingScr::readAnswer(myReader& in)
 	});
 }
 
-int MarroCraftingScr::rowCount() const { return tab == craftTab ? recipes_.size() : items_.size(); }
-
-/** Something else may lie in the same cell of the bag by then. */
-std::int64_t MarroCraftingScr::rowId(int index) const
+SoftKeys MarroCraftingScr::recipeKeys()
 {
-	constexpr std::int64_t cells = 256;
-	const Recycle& item = items_.elementAt(index);
-	return tab == craftTab ? recipes_.elementAt(index).id : item.itemId * cells + item.slot;
+	const Recipe& recipe = recipes_.elementAt(selected);
+	if (!recipe.ready)
+		return {};
+	return {.center = request("Chế tạo", [id = recipe.id] { Service::gI().requestMarroCrafting(1, id); })};
 }
 
-SoftKeys MarroCraftingScr::keys()
+SoftKeys MarroCraftingScr::recycleKeys()
 {
-	SoftKeys keys{.left = nextTab(tab == craftTab ? "Tái chế" : "Chế tạo")};
-	if (const Recipe& recipe = recipes_.elementAt(selected); tab == craftTab && recipe.ready)
-		keys.center = request("Chế tạo", [id = recipe.id] { Service::gI().requestMarroCrafting(1, id); });
-	if (const Recycle& item = items_.elementAt(selected);
-		tab == recycleTab && items_.has(selected) && !item.locked)
-		keys.center = requestAfter(
-			text("Tái chế ", item.name, " +", item.upgrade, "? Món đồ sẽ mất, không lấy lại được."),
-			"Tái chế", [this, item] { recycle(item); });
-	return keys;
+	const Recycle& item = items_.elementAt(selected);
+	if (!items_.has(selected) || item.locked)
+		return {};
+	return {.center = requestAfter(
+				text("Tái chế ", item.name, " +", item.upgrade, "? Món đồ sẽ mất, không lấy lại được."),
+				"Tái chế", [this, item] { recycle(item); })};
 }
 
 /** What lies in that cell by now may be another thing: then the list is out of date. */
@@ -94,11 +106,6 @@ void MarroCraftingScr::recycle(const Recycle& item)
 	if (!isSame || UnderWay::has(thing))
 		return askAnew();
 	Service::gI().requestMarroCrafting(2, item.slot);
-}
-
-std::string MarroCraftingScr::emptyText() const
-{
-	return tab == craftTab ? "Chưa có công thức đang mở." : "Túi chưa có Nhẫn cụ phù hợp để tái chế.";
 }
 
 void MarroCraftingScr::paintAround(mGraphics& g, const Card& panel) const
@@ -122,20 +129,13 @@ void MarroCraftingScr::paintAround(mGraphics& g, const Card& panel) const
 	}
 }
 
-void MarroCraftingScr::paintRow(mGraphics& g, const Card& row, int index) const
+void MarroCraftingScr::paintRecipe(mGraphics& g, const Card& row, int index) const
 {
-	paintBox(g, row, index == selected);
-	if (tab == craftTab)
-		paintRecipe(g, row, recipes_.elementAt(index));
-	else
-		paintRecycle(g, row, items_.elementAt(index));
-}
-
-void MarroCraftingScr::paintRecipe(mGraphics& g, const Card& row, const Recipe& recipe) const
-{
+	const Recipe& recipe = recipes_.elementAt(index);
 	std::string cost;
 	for (int i = 0; i < 4; i++)
 		cost += text(i ? " · " : "", materials[i].letters, " ", recipe.cost[i]);
+	paintBox(g, row, index == selected);
 	paintIcon(g, recipe.icon, row.x + 22, row.y + 22);
 	paintLine(g, row, 5, {recipe.ready ? mFont::tahoma_7b_green : mFont::tahoma_7b_white, recipe.itemName},
 			  {mFont::tahoma_7_white, cost}, besideIcon, 6);
@@ -147,11 +147,13 @@ void MarroCraftingScr::paintRecipe(mGraphics& g, const Card& row, const Recipe& 
 			  besideIcon, 6);
 }
 
-void MarroCraftingScr::paintRecycle(mGraphics& g, const Card& row, const Recycle& item) const
+void MarroCraftingScr::paintRecycle(mGraphics& g, const Card& row, int index) const
 {
+	const Recycle& item = items_.elementAt(index);
 	std::string returns;
 	for (int i = 0; i < 4; i++)
 		returns += text(i ? " · +" : "+", item.returns[i], " ", materials[i].letters);
+	paintBox(g, row, index == selected);
 	paintIcon(g, item.icon, row.x + 22, row.y + 22);
 	paintLine(g, row, 5, {mFont::tahoma_7b_white, text(item.name, " +", item.upgrade)},
 			  {item.locked ? mFont::tahoma_7_silver : mFont::tahoma_7_yellow, returns}, besideIcon, 6);

@@ -2,14 +2,15 @@
 
 #include <array>
 
-#include "features/FeatureScr.h"
+#include "features/Pages.h"
 
 namespace vestarn {
 
 /** The workshop for tools: what can be made of four materials, and what becomes material again. */
-class MarroCraftingScr : public OnlyFeatureScr<MarroCraftingScr> {
+class MarroCraftingScr : public OnlyFeatureScr<MarroCraftingScr, Paged<MarroCraftingScr>> {
 public:
 	MarroCraftingScr();
+	static const Page pages[];
 
 private:
 	/** In the order of the wallet. */
@@ -34,22 +35,21 @@ private:
 		int icon, level, upgrade;
 		bool locked;
 		Materials returns;
+
+		/** Something else may lie in the same cell of the bag by then. */
+		std::int64_t id() const { return std::int64_t{itemId} * 256 + slot; }
 	};
-	enum { craftTab, recycleTab };
 
 	static Materials readMaterials(myReader& in);
 
 	void ask() override;
 	void readAnswer(myReader& in) override;
-	int rowCount() const override;
-	std::int64_t rowId(int index) const override;
-	SoftKeys keys() override;
+	SoftKeys recipeKeys();
+	SoftKeys recycleKeys();
 	void recycle(const Recycle& item);
-	std::string emptyText() const override;
 	void paintAround(mGraphics& g, const Card& panel) const override;
-	void paintRow(mGraphics& g, const Card& row, int index) const override;
-	void paintRecipe(mGraphics& g, const Card& row, const Recipe& recipe) const;
-	void paintRecycle(mGraphics& g, const Card& row, const Recycle& item) const;
+	void paintRecipe(mGraphics& g, const Card& row, int index) const;
+	void paintRecycle(mGraphics& g, const Card& row, int index) const;
 
 	Materials stock_{};
 	MyVector<Recipe> recipes_;

@@ -6,7 +6,6 @@
 #include "core/Text.h"
 #include "data/Item.h"
 #include "features/GemInscriptionScr.h"
-#include "features/RowParts.h"
 #include "front/Command.h"
 #include "gamescreen/World.h"
 #include "net/Service.h"
@@ -36,6 +35,22 @@ void paintVeil(mGraphics& g, const Card& veil, float alpha)
 	veil.centre(g, mFont::tahoma_7b_red, 9, "?");
 }
 
+void paintSummary(mGraphics& g, const Card& card, const std::string& left, const std::string& right,
+				  const std::string& below)
+{
+	card.paint(g, 0x172638, 0x36536D);
+	paintLine(g, card, 4, {mFont::tahoma_7b_white, left}, {mFont::tahoma_7_blue1, right}, 8, 8);
+	paintLine(g, card, 17, {mFont::tahoma_7_silver, below}, {}, 8, 8);
+}
+
+void paintStrip(mGraphics& g, const Card& strip, int color, const std::string& line)
+{
+	g.setColor(0x172638);
+	g.fillRect(strip.x, strip.y, strip.w, strip.h);
+	paintStripe(g, strip, color);
+	paintLine(g, strip, 7, {mFont::tahoma_7_white, line}, {}, 10, 10);
+}
+
 void setAura(Char& character, bool isOn, std::int8_t tier, std::int8_t style, int color)
 {
 	character.equipmentEffectEnabled = isOn;
@@ -46,22 +61,43 @@ void setAura(Char& character, bool isOn, std::int8_t tier, std::int8_t style, in
 
 } // namespace
 
+MarroEquipmentCollectionScr::Page MarroEquipmentCollectionScr::entryPage(const char* name)
+{
+	return {.name = name,
+			.rowCount = sizeOf<&Me::visible_>,
+			.paintRow = &Me::paintEntry,
+			.columns = &Me::entryColumns,
+			.own = {&Me::paintEntrySummary, &Me::paintChosenEntry}};
+}
+
+const MarroEquipmentCollectionScr::Page MarroEquipmentCollectionScr::pages[] = {
+	entryPage("Tất cả"),
+	entryPage("Vũ khí"),
+	entryPage("Trang phục"),
+	entryPage("Trang sức"),
+	entryPage("Đặc biệt"),
+	{.name = "Cộng hưởng",
+	 .rowCount = sizeOf<&Me::sets_>,
+	 .paintRow = &Me::paintSet,
+	 .own = {&Me::paintSetSummary, &Me::paintChosenSet}},
+	{.name = "Khảm & Ấn"}, // opens a screen of its own
+};
+
 MarroEquipmentCollectionScr::MarroEquipmentCollectionScr()
-	: OnlyFeatureScr(
-		  {.title = "BỘ SƯU TẬP NHẪN CỤ",
-		   .tabs = {"Tất cả", "Vũ khí", "Trang phục", "Trang sức", "Đặc biệt", "Cộng hưởng", "Khảm & Ấn"},
-		   .loading = "Đang kiểm tra kho Nhẫn cụ...",
-		   .failure = "Không đọc được dữ liệu Bộ sưu tập Nhẫn cụ.",
-		   .w = 760,
-		   .inside = 0x0F1927,
-		   .titleBar = 0x173D58,
-		   .tabHeight = 22,
-		   .sideways = moveChoice,
-		   .listTop = 100,
-		   .listBottom = 44,
-		   .pitch = 50,
-		   .rowHeight = 46,
-		   .dragStep = 18})
+	: OnlyFeatureScr({.title = "BỘ SƯU TẬP NHẪN CỤ",
+					  .tabs = tabsOf(pages),
+					  .loading = "Đang kiểm tra kho Nhẫn cụ...",
+					  .failure = "Không đọc được dữ liệu Bộ sưu tập Nhẫn cụ.",
+					  .w = 760,
+					  .inside = 0x0F1927,
+					  .titleBar = 0x173D58,
+					  .tabHeight = 22,
+					  .sideways = moveChoice,
+					  .listTop = 100,
+					  .listBottom = 44,
+					  .pitch = 50,
+					  .rowHeight = 46,
+					  .dragStep = 18})
 {}
 
 void MarroEquipmentCollectionScr::ask() { Service::gI().requestMarroEquipmentCollection(0); }
@@ -116,15 +152,14 @@ MarroEquipmentCollectionScr::SetRow MarroEquipmentCollectionScr::readSet(myReade
 		return SetItemData{in.readShort(), in.readByte(), in.readBoolean()};
 	});
 	set.tiers = readRows<SetTierData>(in, in.readUnsignedByte(), [&] {
-		return SetTierData{in.readUnsignedByte(), in.readInt(),   in.readInt(),    in.readInt(),
-						   in.readShort(),        in.readShort(), in.readBoolean()};
+		return SetTierData{in.readUnsignedByte(), readBonuses(in), in.readBoolean()};
 	});
 	return set;
 }
 
 void MarroEquipmentCollectionScr::tabChosen(int index)
 {
-	if (index == gemsTab)
+	if (!pages[index].rowCount)
 		return GemInscriptionScr::gI().open();
 	showTab(index);
 	filter();
@@ -133,14 +168,13 @@ void MarroEquipmentCollectionScr::tabChosen(int index)
 /** The first tab shows all, the others one group each. */
 void MarroEquipmentCollectionScr::filter()
 {
-	visible_ =
-		rowsWhere(rows_, [&](const CollectionRow& entry) { return tab == allTab || entry.group == tab; });
+	visible_ = rowsWhere(rows_, [&](const CollectionRow& entry) { return tab == 0 || entry.group == tab; });
 }
 
-int MarroEquipmentCollectionScr::columns() const
+int MarroEquipmentCollectionScr::entryColumns() const
 {
 	constexpr int cellWidth = 116;
-	return tab == setsTab ? 1 : std::clamp((panel().w - 20) / cellWidth, 3, 6);
+	return std::clamp((panel().w - 20) / cellWidth, 3, 6);
 }
 
 /** In two rows where their names would not fit into one. */
@@ -173,53 +207,41 @@ void MarroEquipmentCollectionScr::paintAround(mGraphics& g, const Card& panel) c
 {
 	if (!isShowing())
 		return;
-	paintSummary(g, panel.part(10, 62, 0, 30));
+	(this->*page().own.paintSummary)(g, panel.part(10, 62, 0, 30));
 	if (selected != none && selected < rowCount())
-		paintSelection(g, panel.part(10, panel.h - 40, 0, 25));
+		(this->*page().own.paintSelection)(g, panel.part(10, panel.h - 40, 0, 25));
 }
 
-void MarroEquipmentCollectionScr::paintSummary(mGraphics& g, const Card& card) const
+void MarroEquipmentCollectionScr::paintEntrySummary(mGraphics& g, const Card& card) const
 {
-	card.paint(g, 0x172638, 0x36536D);
-	std::string left, right, below;
-	if (tab == setsTab) {
-		left = text("Bộ phù hợp: ", sets_.size());
-		right =
-			text("Đang kích hoạt: ",
-				 std::ranges::count_if(sets_, [](const SetRow& set) { return set.activeTier > 0; }), " bộ");
-		below = "Mặc đúng 2/4/6 món cùng bộ để cộng dồn chỉ số";
-	} else {
-		left = text("Đã mở ", unlocked_, " / ", total_);
-		right = !systemEnabled_   ? "Hệ thống đang tạm đóng"
-				: effectsEnabled_ ? text("Hiệu ứng đang bật · Cấp ", effectTier_)
-								  : "Hiệu ứng đang tắt";
-		below = hasNext_ ? text("Mốc kế: ", nextName_, " · ", nextRequired_, " món")
-						 : "Đã hoàn thành toàn bộ mốc thưởng";
-	}
-	paintLine(g, card, 4, {mFont::tahoma_7b_white, left}, {mFont::tahoma_7_blue1, right}, 8, 8);
-	paintLine(g, card, 17, {mFont::tahoma_7_silver, below}, {}, 8, 8);
+	paintSummary(g, card, text("Đã mở ", unlocked_, " / ", total_),
+				 !systemEnabled_   ? "Hệ thống đang tạm đóng"
+				 : effectsEnabled_ ? text("Hiệu ứng đang bật · Cấp ", effectTier_)
+								   : "Hiệu ứng đang tắt",
+				 hasNext_ ? text("Mốc kế: ", nextName_, " · ", nextRequired_, " món")
+						  : "Đã hoàn thành toàn bộ mốc thưởng");
 }
 
-void MarroEquipmentCollectionScr::paintSelection(mGraphics& g, const Card& strip) const
+void MarroEquipmentCollectionScr::paintSetSummary(mGraphics& g, const Card& card) const
 {
-	std::string line;
-	int color = effectColor_ > 0 ? effectColor_ : 0x4CBBD2;
-	if (tab == setsTab) {
-		const SetRow& set = sets_.elementAt(selected);
-		line = text(set.name, " · ", tierBonus(set));
-		color = set.effectColor;
-	} else {
-		const CollectionRow& entry = visible_.elementAt(selected);
-		const auto item = ItemTemplates::get(entry.itemId);
-		if (!item)
-			return;
-		line = text(item->name, " · ", categoryName(entry.group, entry.weaponClass), " · ",
-					entry.unlocked ? "Đã ghi danh" : "Chưa mở");
-	}
-	g.setColor(0x172638);
-	g.fillRect(strip.x, strip.y, strip.w, strip.h);
-	paintStripe(g, strip, color);
-	paintLine(g, strip, 7, {mFont::tahoma_7_white, line}, {}, 10, 10);
+	const auto active = std::ranges::count_if(sets_, [](const SetRow& set) { return set.activeTier > 0; });
+	paintSummary(g, card, text("Bộ phù hợp: ", sets_.size()), text("Đang kích hoạt: ", active, " bộ"),
+				 "Mặc đúng 2/4/6 món cùng bộ để cộng dồn chỉ số");
+}
+
+void MarroEquipmentCollectionScr::paintChosenEntry(mGraphics& g, const Card& strip) const
+{
+	const CollectionRow& entry = visible_.elementAt(selected);
+	if (const auto item = ItemTemplates::get(entry.itemId))
+		paintStrip(g, strip, effectColor_ > 0 ? effectColor_ : 0x4CBBD2,
+				   text(item->name, " · ", categoryName(entry.group, entry.weaponClass), " · ",
+						entry.unlocked ? "Đã ghi danh" : "Chưa mở"));
+}
+
+void MarroEquipmentCollectionScr::paintChosenSet(mGraphics& g, const Card& strip) const
+{
+	const SetRow& set = sets_.elementAt(selected);
+	paintStrip(g, strip, set.effectColor, text(set.name, " · ", tierBonus(set)));
 }
 
 /** What the next piece or two would give. */
@@ -229,21 +251,13 @@ std::string MarroEquipmentCollectionScr::tierBonus(const SetRow& set)
 		set.tiers, [&](const SetTierData& tier) { return tier.enabled && tier.pieces > set.pieces; });
 	if (next == set.tiers.end())
 		return "Hào quang trọn bộ đang hoạt động";
-	return text(next->pieces, " món: ",
-				bonuses(next->hpBps, next->mpBps, next->damageBps, next->accuracy, next->resistance));
+	return text(next->pieces, " món: ", inWords(next->gives));
 }
 
-void MarroEquipmentCollectionScr::paintRow(mGraphics& g, const Card& row, int index) const
+void MarroEquipmentCollectionScr::paintEntry(mGraphics& g, const Card& cell, int index) const
 {
-	if (tab == setsTab)
-		paintSet(g, row, sets_.elementAt(index), index == selected);
-	else
-		paintEntry(g, row, visible_.elementAt(index), index == selected);
-}
-
-void MarroEquipmentCollectionScr::paintEntry(mGraphics& g, const Card& cell, const CollectionRow& entry,
-											 bool isSelected) const
-{
+	const CollectionRow& entry = visible_.elementAt(index);
+	const bool isSelected = index == selected;
 	cell.paint(g,
 			   isSelected       ? 0x234F68
 			   : entry.unlocked ? 0x172D40
@@ -264,11 +278,11 @@ void MarroEquipmentCollectionScr::paintEntry(mGraphics& g, const Card& cell, con
 			  {}, 38, 4);
 }
 
-void MarroEquipmentCollectionScr::paintSet(mGraphics& g, const Card& row, const SetRow& set,
-										   bool isSelected) const
+void MarroEquipmentCollectionScr::paintSet(mGraphics& g, const Card& row, int index) const
 {
 	constexpr int slotPitch = 38;
-	const bool isActive = set.activeTier > 0;
+	const SetRow& set = sets_.elementAt(index);
+	const bool isSelected = index == selected, isActive = set.activeTier > 0;
 	const int border = isSelected ? 0x5ED5E8 : isActive ? set.effectColor : 0x334454;
 	row.paint(g, isSelected ? 0x234F68 : isActive ? 0x173144 : 0x121D2A, border);
 	paintStripe(g, row, border);

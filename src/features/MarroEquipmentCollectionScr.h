@@ -1,12 +1,22 @@
 #pragma once
 
-#include "features/FeatureScr.h"
+#include "features/Pages.h"
+#include "features/RowParts.h"
 
 namespace vestarn {
 
 /** The equipment that the player has owned, what wearing it in sets gives, and the aura that comes of it. */
-class MarroEquipmentCollectionScr : public OnlyFeatureScr<MarroEquipmentCollectionScr> {
+class MarroEquipmentCollectionScr
+	: public OnlyFeatureScr<MarroEquipmentCollectionScr, Paged<MarroEquipmentCollectionScr>> {
+	/** Above and below the list. */
+	struct Own {
+		void (Me::*paintSummary)(mGraphics& g, const Card& card) const;
+		void (Me::*paintSelection)(mGraphics& g, const Card& strip) const;
+	};
+
 public:
+	using Page = PageOf<MarroEquipmentCollectionScr, Own>;
+	static const Page pages[];
 	MarroEquipmentCollectionScr();
 	void receive(int kind, myReader& in) override;
 
@@ -22,9 +32,9 @@ private:
 		int itemId, slot;
 		bool equipped;
 	};
-	/** Hundredths of a percent, percent, points. */
 	struct SetTierData {
-		int pieces, hpBps, mpBps, damageBps, accuracy, resistance;
+		int pieces;
+		RowParts::Bonuses gives;
 		bool enabled;
 	};
 	struct SetRow {
@@ -34,8 +44,8 @@ private:
 		MyVector<SetItemData> items{};
 		MyVector<SetTierData> tiers{};
 	};
-	enum { allTab, setsTab = 5, gemsTab };
 
+	static Page entryPage(const char* name);
 	static SetRow readSet(myReader& in);
 	static std::string tierBonus(const SetRow& set);
 
@@ -43,16 +53,16 @@ private:
 	void readAnswer(myReader& in) override;
 	void opened() override {} // it shows what it did
 	void tabChosen(int index) override;
-	int rowCount() const override { return tab == setsTab ? sets_.size() : visible_.size(); }
-	int columns() const override;
+	int entryColumns() const;
 	Card tabAt(int index) const override;
 	SoftKeys keys() override;
 	void paintAround(mGraphics& g, const Card& panel) const override;
-	void paintSummary(mGraphics& g, const Card& card) const;
-	void paintSelection(mGraphics& g, const Card& strip) const;
-	void paintRow(mGraphics& g, const Card& row, int index) const override;
-	void paintEntry(mGraphics& g, const Card& cell, const CollectionRow& entry, bool isSelected) const;
-	void paintSet(mGraphics& g, const Card& row, const SetRow& set, bool isSelected) const;
+	void paintEntrySummary(mGraphics& g, const Card& card) const;
+	void paintSetSummary(mGraphics& g, const Card& card) const;
+	void paintChosenEntry(mGraphics& g, const Card& strip) const;
+	void paintChosenSet(mGraphics& g, const Card& strip) const;
+	void paintEntry(mGraphics& g, const Card& cell, int index) const;
+	void paintSet(mGraphics& g, const Card& row, int index) const;
 	void paintPiece(mGraphics& g, const Card& slot, const SetItemData& piece) const;
 	bool isUnlocked(int itemId) const;
 	void filter();

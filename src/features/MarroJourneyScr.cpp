@@ -25,9 +25,14 @@ std::string timeText(std::int64_t seconds)
 
 } // namespace
 
+const MarroJourneyScr::Page MarroJourneyScr::pages[] = {
+	{.name = "HÔM NAY", .keyHere = "Hôm nay"},
+	{.name = "TUẦN NÀY", .keyHere = "Tuần này"},
+};
+
 MarroJourneyScr::MarroJourneyScr()
 	: OnlyFeatureScr({.title = "HÀNH TRÌNH MARRO",
-					  .tabs = {"HÔM NAY", "TUẦN NÀY"},
+					  .tabs = tabsOf(pages),
 					  .loading = "Đang đồng bộ nhiệm vụ và phần thưởng...",
 					  .failure = "Không đọc được Hành Trình Marro.",
 					  .w = 760,
@@ -53,7 +58,7 @@ void MarroJourneyScr::readAnswer(myReader& in)
 						 in.readBoolean(), in.readBoolean(),      in.readLong(), in.readLong(),
 						 in.readInt(),     in.readInt(),          in.readUTF()};
 	});
-	for (int i = 0; i < 2; i++) {
+	for (int i = 0; i < std::ssize(boards_); i++) {
 		boards_[i].tasks = rowsWhere(tasks, [&](const Goal& task) { return task.period == i + 1; });
 		boards_[i].milestones =
 			rowsWhere(milestones, [&](const Milestone& milestone) { return milestone.period == i + 1; });
@@ -68,7 +73,7 @@ void MarroJourneyScr::tabChosen(int index)
 
 SoftKeys MarroJourneyScr::keys()
 {
-	SoftKeys keys{.left = nextTab(tab == 0 ? "Tuần này" : "Hôm nay")};
+	SoftKeys keys{.left = leftKey()};
 	if (const Milestone& chosen = board().milestones.elementAt(selectedMilestone_);
 		chosen.ready && !chosen.claimed)
 		keys.center = request("Nhận mốc", [id = chosen.id] { Service::gI().requestMarroJourney(1, id); });
@@ -105,8 +110,7 @@ void MarroJourneyScr::paintAround(mGraphics& g, const Card& panel) const
 											   chosen.luong, " Lượng · ", chosen.fragments, " Mảnh")};
 	}
 	paintLine(g, summary, 6,
-			  {mFont::tahoma_7b_white,
-			   text("Tiến độ ", tab == 0 ? "hôm nay" : "tuần này", ": ", board().points, " điểm")},
+			  {mFont::tahoma_7b_white, text("Tiến độ ", lowerCase(tabName()), ": ", board().points, " điểm")},
 			  reward, 13);
 	paintLine(g, summary, 23,
 			  {mFont::tahoma_7_silver, text("Tự làm mới sau ", timeText(board().reset.left()),

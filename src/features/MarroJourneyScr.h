@@ -1,15 +1,16 @@
 #pragma once
 
-#include "features/FeatureScr.h"
 #include "features/Goal.h"
+#include "features/Pages.h"
 #include "features/RowParts.h"
 
 namespace vestarn {
 
 /** The tasks of the day and of the week, whose points lead to rewards. */
-class MarroJourneyScr : public OnlyFeatureScr<MarroJourneyScr> {
+class MarroJourneyScr : public OnlyFeatureScr<MarroJourneyScr, Paged<MarroJourneyScr>> {
 public:
 	MarroJourneyScr();
+	static const Page pages[]; // a board each
 
 private:
 	struct Milestone {

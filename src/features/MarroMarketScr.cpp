@@ -24,9 +24,25 @@ std::string timeText(int seconds)
 
 } // namespace
 
+const MarroMarketScr::Page MarroMarketScr::pages[] = {
+	{.name = "BẢNG GIÁ 30 NGÀY",
+	 .keyHere = "Bảng giá",
+	 .empty = "Chưa đủ giao dịch để tạo bảng giá.",
+	 .rowCount = sizeOf<&Me::prices_>,
+	 .paintRow = &Me::paintPrice,
+	 .keys = &Me::priceKeys},
+	{.name = "TIN ĐANG BÁN CỦA TÔI",
+	 .keyHere = "Tin của tôi",
+	 .empty = "Bạn chưa có tin nào đang bán.",
+	 .rowCount = sizeOf<&Me::mine_>,
+	 .rowId = idIn<&Me::mine_>,
+	 .paintRow = &Me::paintListing,
+	 .keys = &Me::listingKeys},
+};
+
 MarroMarketScr::MarroMarketScr()
 	: OnlyFeatureScr({.title = "CHỢ MARRO",
-					  .tabs = {"BẢNG GIÁ 30 NGÀY", "TIN ĐANG BÁN CỦA TÔI"},
+					  .tabs = tabsOf(pages),
 					  .loading = "Đang tải dữ liệu thị trường...",
 					  .failure = "Không đọc được dữ liệu Chợ Marro.",
 					  .h = 530,
@@ -54,30 +70,20 @@ void MarroMarketScr::readAnswer(myReader& in)
 	});
 }
 
-int MarroMarketScr::rowCount() const { return tab == pricesTab ? prices_.size() : mine_.size(); }
-
-std::int64_t MarroMarketScr::rowId(int index) const
+SoftKeys MarroMarketScr::priceKeys()
 {
-	return tab == pricesTab ? index : mine_.elementAt(index).id;
+	return {.center = make<Command>("Mở chợ", [] {
+				GameScr::gI().switchToMe(); // where the market opens
+				Service::gI().requestMarroMarket(1, 0);
+			})};
 }
 
-SoftKeys MarroMarketScr::keys()
+SoftKeys MarroMarketScr::listingKeys()
 {
-	if (tab == pricesTab)
-		return {nextTab("Tin của tôi"), make<Command>("Mở chợ", [] {
-					GameScr::gI().switchToMe(); // where the market opens
-					Service::gI().requestMarroMarket(1, 0);
-				})};
-	SoftKeys keys{.left = nextTab("Bảng giá")};
-	if (mine_.has(selected))
-		keys.center = request(
-			"Hủy tin", [id = mine_.elementAt(selected).id] { Service::gI().requestMarroMarket(2, id); });
-	return keys;
-}
-
-std::string MarroMarketScr::emptyText() const
-{
-	return tab == pricesTab ? "Chưa đủ giao dịch để tạo bảng giá." : "Bạn chưa có tin nào đang bán.";
+	if (!mine_.has(selected))
+		return {};
+	return {.center = request(
+				"Hủy tin", [id = mine_.elementAt(selected).id] { Service::gI().requestMarroMarket(2, id); })};
 }
 
 void MarroMarketScr::paintAround(mGraphics& g, const Card& panel) const
@@ -92,19 +98,21 @@ void MarroMarketScr::paintAround(mGraphics& g, const Card& panel) const
 			   text("Biên giá được phép: ", amount(minPrice_), " - ", amount(maxPrice_), " Xu")});
 }
 
-void MarroMarketScr::paintRow(mGraphics& g, const Card& row, int index) const
+void MarroMarketScr::paintPrice(mGraphics& g, const Card& row, int index) const
 {
+	const Price& price = prices_.elementAt(index);
+	const std::string element = price.sys > 0 ? text(" · hệ ", price.sys) : "";
 	paintBox(g, row, index == selected);
-	if (tab == pricesTab) {
-		const Price& price = prices_.elementAt(index);
-		const std::string element = price.sys > 0 ? text(" · hệ ", price.sys) : "";
-		paintLine(g, row, 5, {mFont::tahoma_7b_white, text(price.name, " +", price.up, element)},
-				  {mFont::tahoma_7b_yellow, text("TB ", amount(price.avg), " Xu")});
-		paintLine(g, row, 21, {mFont::tahoma_7_silver, text(price.sales, " giao dịch đã hoàn tất")},
-				  {mFont::tahoma_7_white, text("Thấp ", amount(price.min), " · Cao ", amount(price.max))});
-		return;
-	}
+	paintLine(g, row, 5, {mFont::tahoma_7b_white, text(price.name, " +", price.up, element)},
+			  {mFont::tahoma_7b_yellow, text("TB ", amount(price.avg), " Xu")});
+	paintLine(g, row, 21, {mFont::tahoma_7_silver, text(price.sales, " giao dịch đã hoàn tất")},
+			  {mFont::tahoma_7_white, text("Thấp ", amount(price.min), " · Cao ", amount(price.max))});
+}
+
+void MarroMarketScr::paintListing(mGraphics& g, const Card& row, int index) const
+{
 	const Listing& listing = mine_.elementAt(index);
+	paintBox(g, row, index == selected);
 	paintIcon(g, listing.icon, row.x + 22, row.y + 22);
 	paintLine(g, row, 5, {mFont::tahoma_7b_white, text(listing.name, " +", listing.up)},
 			  {mFont::tahoma_7b_yellow, text(amount(listing.price), " Xu")}, 45);

@@ -1,13 +1,14 @@
 #pragma once
 
-#include "features/FeatureScr.h"
+#include "features/Pages.h"
 
 namespace vestarn {
 
 /** What things cost on the player market, and the own goods there. */
-class MarroMarketScr : public OnlyFeatureScr<MarroMarketScr> {
+class MarroMarketScr : public OnlyFeatureScr<MarroMarketScr, Paged<MarroMarketScr>> {
 public:
 	MarroMarketScr();
+	static const Page pages[];
 
 private:
 	struct Price {
@@ -23,16 +24,14 @@ private:
 		std::int64_t price;
 		int left; // seconds
 	};
-	enum { pricesTab, mineTab };
 
 	void ask() override;
 	void readAnswer(myReader& in) override;
-	int rowCount() const override;
-	std::int64_t rowId(int index) const override;
-	SoftKeys keys() override;
-	std::string emptyText() const override;
+	SoftKeys priceKeys();
+	SoftKeys listingKeys();
 	void paintAround(mGraphics& g, const Card& panel) const override;
-	void paintRow(mGraphics& g, const Card& row, int index) const override;
+	void paintPrice(mGraphics& g, const Card& row, int index) const;
+	void paintListing(mGraphics& g, const Card& row, int index) const;
 
 	std::int64_t minPrice_ = 0, maxPrice_ = 0; // what may be asked
 	MyVector<Price> prices_;

@@ -4,7 +4,6 @@
 #include <iterator>
 
 #include "core/Text.h"
-#include "features/Pages.h"
 #include "front/Command.h"
 #include "net/Service.h"
 
@@ -25,10 +24,12 @@ std::string timeText(std::int64_t seconds)
 } // namespace
 
 const MarroSeasonScr::Page MarroSeasonScr::pages[] = {
-	{"NHIỆM VỤ", [](const MarroSeasonScr& me) { return me.tasks_.size(); }, &MarroSeasonScr::paintTask},
-	{"MỐC THƯỞNG", [](const MarroSeasonScr& me) { return me.milestones_.size(); },
-	 &MarroSeasonScr::paintMilestone, &MarroSeasonScr::claimKey},
-	{"XẾP HẠNG", [](const MarroSeasonScr& me) { return me.ranks_.size(); }, &MarroSeasonScr::paintRank},
+	{.name = "NHIỆM VỤ", .rowCount = sizeOf<&Me::tasks_>, .paintRow = &Me::paintTask},
+	{.name = "MỐC THƯỞNG",
+	 .rowCount = sizeOf<&Me::milestones_>,
+	 .paintRow = &Me::paintMilestone,
+	 .keys = &Me::milestoneKeys},
+	{.name = "XẾP HẠNG", .rowCount = sizeOf<&Me::ranks_>, .paintRow = &Me::paintRank},
 };
 
 MarroSeasonScr::MarroSeasonScr()
@@ -65,22 +66,14 @@ void MarroSeasonScr::readAnswer(myReader& in)
 	ranks_ = readRows<Rank>(in, [&] { return Rank{in.readUnsignedByte(), in.readUTF(), in.readInt()}; });
 }
 
-int MarroSeasonScr::rowCount() const { return pages[tab].rowCount(*this); }
+Ref<Command> MarroSeasonScr::leftKey() { return nextTab(text("Mục ", tab + 1, "/", std::size(pages))); }
 
-SoftKeys MarroSeasonScr::keys()
-{
-	SoftKeys keys{.left = nextTab(text("Mục ", tab + 1, "/", std::size(pages)))};
-	if (const auto key = pages[tab].key)
-		keys.center = (this->*key)();
-	return keys;
-}
-
-Ref<Command> MarroSeasonScr::claimKey()
+SoftKeys MarroSeasonScr::milestoneKeys()
 {
 	const Milestone& chosen = milestones_.elementAt(selected);
 	if (!chosen.ready || chosen.claimed)
-		return nullptr;
-	return request("Nhận mốc", [id = chosen.id] { Service::gI().requestMarroSeason(1, id); });
+		return {};
+	return {.center = request("Nhận mốc", [id = chosen.id] { Service::gI().requestMarroSeason(1, id); })};
 }
 
 std::string MarroSeasonScr::emptyText() const
@@ -99,20 +92,16 @@ void MarroSeasonScr::paintAround(mGraphics& g, const Card& panel) const
 	paintLine(g, summary, 23, {mFont::tahoma_7_silver, desc_});
 }
 
-void MarroSeasonScr::paintRow(mGraphics& g, const Card& row, int index) const
-{
-	paintBox(g, row, index == selected);
-	(this->*pages[tab].paintRow)(g, row, index);
-}
-
 void MarroSeasonScr::paintTask(mGraphics& g, const Card& row, int index) const
 {
+	paintBox(g, row, index == selected);
 	paintGoal(g, row, tasks_.elementAt(index), "điểm");
 }
 
 void MarroSeasonScr::paintRank(mGraphics& g, const Card& row, int index) const
 {
 	const Rank& rank = ranks_.elementAt(index);
+	paintBox(g, row, index == selected);
 	row.left(g, mFont::tahoma_7b_yellow, 12, 13, text("#", rank.rank));
 	paintLine(g, row, 13, {mFont::tahoma_7b_white, rank.name},
 			  {mFont::tahoma_7_white, text(rank.score, " điểm")}, 58);
@@ -124,6 +113,7 @@ void MarroSeasonScr::paintMilestone(mGraphics& g, const Card& row, int index) co
 	const Words state = milestone.claimed ? Words{mFont::tahoma_7_green, "ĐÃ NHẬN"}
 						: milestone.ready ? Words{mFont::tahoma_7b_yellow, "CÓ THỂ NHẬN"}
 										  : Words{mFont::tahoma_7_silver, "CHƯA ĐỦ"};
+	paintBox(g, row, index == selected);
 	paintLine(g, row, 5,
 			  {milestone.claimed ? mFont::tahoma_7b_green : mFont::tahoma_7b_white,
 			   text(milestone.name, " · ", milestone.required, " điểm")},

@@ -1,15 +1,16 @@
 #pragma once
 
-#include "features/FeatureScr.h"
 #include "features/Goal.h"
+#include "features/Pages.h"
 #include "features/RowParts.h"
 
 namespace vestarn {
 
 /** The season: its tasks, rewards and ranking. */
-class MarroSeasonScr : public OnlyFeatureScr<MarroSeasonScr> {
+class MarroSeasonScr : public OnlyFeatureScr<MarroSeasonScr, Paged<MarroSeasonScr>> {
 public:
 	MarroSeasonScr();
+	static const Page pages[];
 
 private:
 	struct Milestone {
@@ -27,26 +28,15 @@ private:
 		int score;
 	};
 
-	/** What differs from page to page; a further one is a row more in the .cpp. */
-	struct Page {
-		const char* name;
-		int (*rowCount)(const MarroSeasonScr& me);
-		void (MarroSeasonScr::*paintRow)(mGraphics& g, const Card& row, int index) const;
-		Ref<Command> (MarroSeasonScr::*key)() = nullptr; // for the selected row
-	};
-	static const Page pages[];
-
 	void ask() override;
 	void readAnswer(myReader& in) override;
-	int rowCount() const override;
-	SoftKeys keys() override;
+	Ref<Command> leftKey() override;
+	SoftKeys milestoneKeys();
 	std::string emptyText() const override;
 	void paintAround(mGraphics& g, const Card& panel) const override;
-	void paintRow(mGraphics& g, const Card& row, int index) const override;
 	void paintTask(mGraphics& g, const Card& row, int index) const;
 	void paintMilestone(mGraphics& g, const Card& row, int index) const;
 	void paintRank(mGraphics& g, const Card& row, int index) const;
-	Ref<Command> claimKey();
 
 	bool active_ = false;
 	int seasonId_ = 0;

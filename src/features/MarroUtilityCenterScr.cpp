@@ -27,7 +27,7 @@ void MarroUtilityCenterScr::opened()
 void MarroUtilityCenterScr::tabChosen(int index)
 {
 	showTab(index);
-	wanted_ = page().asks;
+	wanted_ = page().own.asks;
 	askAnew();
 }
 

@@ -1,13 +1,33 @@
 #pragma once
 
-#include "features/FeatureScr.h"
+#include "features/Pages.h"
 #include "features/RowParts.h"
 
 namespace vestarn {
 
 /** The player's activities, mail and prizes. */
-class MarroUtilityCenterScr : public OnlyFeatureScr<MarroUtilityCenterScr> {
+class MarroUtilityCenterScr : public OnlyFeatureScr<MarroUtilityCenterScr, Paged<MarroUtilityCenterScr>> {
+	enum Action {
+		summary = 0,
+		enterMarket = 2,
+		listMails,
+		claimMail,
+		claimAllMails,
+		showWheel,
+		spin,
+		listSeals,
+		buyForSeals
+	};
+	struct Own {
+		Action asks;                                                // for what it shows
+		void (Me::*paint)(mGraphics& g, const Card& content) const; // around its rows
+		int bareHeight;                                             // without rows
+		int above = 0, below = 0;                                   // the rows
+	};
+
 public:
+	using Page = PageOf<MarroUtilityCenterScr, Own>;
+	static const Page pages[]; // in UtilityCenterPages.cpp
 	MarroUtilityCenterScr();
 	void receive(int kind, myReader& in) override;
 
@@ -29,32 +49,6 @@ private:
 		int weight;        // on the wheel
 		std::int64_t cost; // in seals
 	};
-	enum Action {
-		summary = 0,
-		enterMarket = 2,
-		listMails,
-		claimMail,
-		claimAllMails,
-		showWheel,
-		spin,
-		listSeals,
-		buyForSeals
-	};
-
-	/** What differs from page to page; a further one is a row more in UtilityCenterPages.cpp. */
-	struct Page {
-		const char* name;
-		Action asks; // for what it shows
-		SoftKeys (MarroUtilityCenterScr::*keys)();
-		void (MarroUtilityCenterScr::*paint)(mGraphics& g, const Card& content) const; // around its rows
-		int bareHeight;                                                                // without rows
-		int above = 0, below = 0;                                                      // the rows
-		int (*rowCount)(const MarroUtilityCenterScr& me) = nullptr;
-		std::int64_t (*rowId)(const MarroUtilityCenterScr& me, int index) = nullptr;
-		void (MarroUtilityCenterScr::*paintRow)(mGraphics& g, const Card& row, int index) const = nullptr;
-	};
-	static const Page pages[];
-	const Page& page() const { return pages[tab]; }
 
 	void ask() override;
 	void readAnswer(myReader& in) override;
@@ -65,7 +59,6 @@ private:
 
 	void opened() override;
 	void tabChosen(int index) override;
-	SoftKeys keys() override { return (this->*page().keys)(); }
 	SoftKeys activityKeys();
 	SoftKeys auctionKeys();
 	SoftKeys mailKeys();
@@ -75,8 +68,6 @@ private:
 
 	Card tabAt(int index) const override;
 	std::string loadingText() const override;
-	int rowCount() const override { return page().rowCount ? page().rowCount(*this) : 0; }
-	std::int64_t rowId(int index) const override { return page().rowId ? page().rowId(*this, index) : index; }
 	int rowTop(int index) const override;
 	int contentHeight() const override;
 	void paintAround(mGraphics& g, const Card& panel) const override;
@@ -86,7 +77,6 @@ private:
 	void paintMailText(mGraphics& g, const Card& content) const;
 	void paintSealsHead(mGraphics& g, const Card& content) const;
 	void paintWheelHead(mGraphics& g, const Card& content) const;
-	void paintRow(mGraphics& g, const Card& row, int index) const override;
 	void paintMail(mGraphics& g, const Card& row, int index) const;
 	void paintSealReward(mGraphics& g, const Card& row, int index) const;
 	void paintWheelReward(mGraphics& g, const Card& row, int index) const;

@@ -22,7 +22,7 @@ Card below(const Card& frame) { return frame.part(6, 50, 0, frame.h - 55); }
 void paintThing(mGraphics& g, const Card& cell, const Ref<Item>& item, bool isSelected)
 {
 	cell.paint(g, 0x001919, 0xBB6611);
-	GameScr::paintMobileEquipmentItem(g, item, cell.x, cell.y, cell.w);
+	HubTouchCells::paintMobileEquipmentItem(g, item, cell.x, cell.y, cell.w);
 	if (item)
 		ItemPanel::paintCount(g, cell.part(0, 0, cell.w - 1, cell.h - 1), *item);
 	if (!isSelected)

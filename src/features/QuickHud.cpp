@@ -30,6 +30,7 @@
 #include "shell/Card.h"
 #include "shell/InFront.h"
 #include "shell/Sound.h"
+#include "world/MiniMap.h"
 #include "world/TileMap.h"
 
 namespace vestarn {
@@ -70,7 +71,7 @@ void askToGoHome()
 							  make<Command>("Đồng ý",
 											[] {
 												GameCanvas::endDlg();
-												GameScr::goHomeByDying();
+												GameMenu::goHomeByDying();
 											}),
 							  make<Command>("Không", GameCanvas::endDlg));
 }
@@ -80,7 +81,7 @@ constexpr Entry topRow[] = {
 	{"Bản thân", characterIcon, [] { Hub::openOwn({Hub::information}); }},
 	{"Năng lực", powerIcon, MarroPowerHub::openLast},
 	{"Trung tâm", activitiesIcon, [] { MarroUtilityCenterScr::gI().open(); }},
-	{"Tin nhắn", communityIcon, GameScr::doShowListChatTab},
+	{"Tin nhắn", communityIcon, ChatMenu::doShowListChatTab},
 	{"Tiện ích", utilitiesIcon, nullptr},
 	{"Lục Đạo", rikudouIcon, askRikudou},
 };
@@ -88,15 +89,15 @@ constexpr int topCount = std::size(topRow);
 
 constexpr int dailyRoute = 7; // draws its icon by itself
 constexpr Entry utilityRow[] = {
-	{"Tổng hợp", activitiesIcon, GameScr::doMenusynthesis},
-	{"Tính năng", powerIcon, GameScr::actOrder},
+	{"Tổng hợp", activitiesIcon, GameMenu::doMenusynthesis},
+	{"Tính năng", powerIcon, GameMenu::actOrder},
 	{"Thủ khố", utilitiesIcon, [] { GameScr::doOpenUI(Item::UI_BOX); }},
-	{"Khu vực", activitiesIcon, GameScr::askForZones},
+	{"Khu vực", activitiesIcon, GameMenu::askForZones},
 	{"Tự sát", powerIcon, askToGoHome},
-	{"Thoát game", characterIcon, GameScr::actMenu4},
+	{"Thoát game", characterIcon, GameMenu::actMenu4},
 	{"Đố vui Marro", utilitiesIcon, [] { MarroQuizScr::gI().open(); }},
 	{"Auto", noIcon, PrivateDailyAuto::askForPanel},
-	{"Xác thực", communityIcon, GameScr::askToRegister}, // for guests alone
+	{"Xác thực", communityIcon, GameMenu::askToRegister}, // for guests alone
 };
 
 constexpr Entry autoEntry{"MenuAuto", autoIcon, MenuAutoV2::open};
@@ -145,19 +146,19 @@ constexpr int statusWidth = 162;
  */
 Layout topLayout()
 {
-	Layout row{42, 24, 5, GameCanvas::w - 8, std::max(6, TileMap::posMiniMapY)};
+	Layout row{42, 24, 5, GameCanvas::w - 8, std::max(6, MiniMap::posMiniMapY)};
 	if (isNarrow())
 		row = {38, 18, 3, row.right, row.y};
 	else if (!host::isPC())
 		row = {38, 12, topCount, row.right, row.y};
 	if (isNarrow() && !host::isPC())
 		row.size = 36, row.gap = 12;
-	if (GameCanvas::w / 2 < TileMap::posMiniMapX)
-		row.right = TileMap::posMiniMapX - 12;
+	if (GameCanvas::w / 2 < MiniMap::posMiniMapX)
+		row.right = MiniMap::posMiniMapX - 12;
 	if (!host::isPC())
 		row.right = std::min(row.right, GameCanvas::w - (isNarrow() ? 105 : 108));
 	if (row.left() < statusWidth)
-		return {30, 4, 2, GameCanvas::w - 6, TileMap::posMiniMapY + TileMap::hMiniMap + 2};
+		return {30, 4, 2, GameCanvas::w - 6, MiniMap::posMiniMapY + MiniMap::hMiniMap + 2};
 	return row;
 }
 

@@ -7,6 +7,24 @@ namespace vestarn {
 
 using namespace RowParts;
 
+const RaidScr::Page RaidScr::pages[] = {
+	{.name = "Tổng quan", .keys = &Me::fightKeys, .own = {&Me::overview}},
+	{.name = "Tổ đội",
+	 .rowCount = sizeOf<&Me::party_>,
+	 .paintRow = &Me::paintMember,
+	 .pitch = 35,
+	 .rowHeight = 31,
+	 .own = {&Me::noParty}},
+	{.name = "BXH tuần",
+	 .rowCount = sizeOf<&Me::ranking_>,
+	 .paintRow = &Me::paintRank,
+	 .pitch = 30,
+	 .rowHeight = 27,
+	 .own = {&Me::noRanking}},
+};
+
+RaidScr::RaidScr(const Theme& theme, const Texts& texts) : Paged(theme, tabsOf(pages)), texts_(texts) {}
+
 void RaidScr::readAnswer(myReader& in)
 {
 	party_ = {};
@@ -31,30 +49,34 @@ void RaidScr::readAnswer(myReader& in)
 	ranking_ = readRows<RankRow>(in, in.readUnsignedByte(), [&] { return readRank(in); });
 }
 
-SoftKeys RaidScr::keys()
+Ref<Command> RaidScr::leftKey()
 {
-	SoftKeys keys{.left = request("Làm mới", [this] { send(status); })};
-	if (tab != overviewTab)
-		return keys;
+	return request("Làm mới", [this] { send(status); });
+}
+
+SoftKeys RaidScr::fightKeys()
+{
 	if (fight.isOn)
-		keys.center = request(texts_.leaveKey, [this] { send(leave); });
-	else if (enabled_ && leader_ && attempts_ < maxAttempts_)
-		keys.center = request(texts_.startKey, [this] { send(start); });
-	return keys;
+		return {.center = request(texts_.leaveKey, [this] { send(leave); })};
+	if (enabled_ && leader_ && attempts_ < maxAttempts_)
+		return {.center = request(texts_.startKey, [this] { send(start); })};
+	return {};
 }
 
 // --- The cards ---
 
-MyVector<DungeonScr::Fact> RaidScr::facts() const
+DungeonScr::Cards RaidScr::noParty() const
 {
-	if (tab == partyTab)
-		return {{"CHƯA CÓ TỔ ĐỘI", texts_.noParty, texts_.gather}};
-	if (tab == rankingTab)
-		return {{"BXH TUẦN ĐANG TRỐNG", texts_.noRanking, "Tổ đội hoàn thành nhanh nhất sẽ đứng đầu."}};
-	return overview();
+	return {.facts = {{"CHƯA CÓ TỔ ĐỘI", texts_.noParty, texts_.gather}}};
 }
 
-MyVector<DungeonScr::Fact> RaidScr::overview() const
+DungeonScr::Cards RaidScr::noRanking() const
+{
+	return {
+		.facts = {{"BXH TUẦN ĐANG TRỐNG", texts_.noRanking, "Tổ đội hoàn thành nhanh nhất sẽ đứng đầu."}}};
+}
+
+DungeonScr::Cards RaidScr::overview() const
 {
 	const Fact state =
 		fight.isOn
@@ -63,20 +85,20 @@ MyVector<DungeonScr::Fact> RaidScr::overview() const
 				   text("Còn ", formatTime(fight.remainingSeconds.left())), true}
 			: Fact{texts_.ready, text("Cần ", minMembers_, "-", maxMembers_, " người · cấp ", minLevel_, "+"),
 				   text(texts_.limit, formatTime(durationSeconds_))};
-	return {state,
-			{texts_.attempts, text(attempts_, " / ", maxAttempts_),
-			 attempts_ < maxAttempts_ ? "Mỗi thành viên đều phải còn lượt." : texts_.noAttempts},
-			{"THÀNH TÍCH TUẦN", text(weeklyClears_, texts_.clears),
-			 bestTime_ <= 0 ? "Chưa có thời gian tốt nhất." : text("Nhanh nhất: ", formatTime(bestTime_))},
-			{texts_.reward,
-			 text(amount(rewardYen_), " Yên · ", amount(rewardXu_), " Xu · ", amount(rewardLuong_), " Lượng"),
-			 text(rewardSeals_, " Ấn Thủ Lĩnh · ", rewardReputation_, " Uy danh · ", texts_.rewardNote)}};
+	return {
+		{state,
+		 {texts_.attempts, text(attempts_, " / ", maxAttempts_),
+		  attempts_ < maxAttempts_ ? "Mỗi thành viên đều phải còn lượt." : texts_.noAttempts},
+		 {"THÀNH TÍCH TUẦN", text(weeklyClears_, texts_.clears),
+		  bestTime_ <= 0 ? "Chưa có thời gian tốt nhất." : text("Nhanh nhất: ", formatTime(bestTime_))},
+		 {texts_.reward,
+		  text(amount(rewardYen_), " Yên · ", amount(rewardXu_), " Xu · ", amount(rewardLuong_), " Lượng"),
+		  text(rewardSeals_, " Ấn Thủ Lĩnh · ", rewardReputation_, " Uy danh · ", texts_.rewardNote)}},
+		remark()};
 }
 
 Words RaidScr::remark() const
 {
-	if (tab != overviewTab)
-		return {};
 	if (!enabled_)
 		return {mFont::tahoma_7_red, texts_.closed};
 	if (!leader_ && !fight.isOn)
@@ -86,25 +108,18 @@ Words RaidScr::remark() const
 
 // --- The rows ---
 
-int RaidScr::rowCount() const
+void RaidScr::paintMember(mGraphics& g, const Card& row, int index) const
 {
-	return tab == partyTab ? party_.size() : tab == rankingTab ? ranking_.size() : 0;
+	const PartyRow& member = party_.elementAt(index);
+	paintPlace(g, row, index == 0);
+	paintLine(g, row, 4,
+			  {mFont::tahoma_7b_white, text(index == 0 ? "Đội trưởng · " : "Thành viên · ", member.name)},
+			  {mFont::tahoma_7_yellow, stateOf(member)}, 8, 8);
+	paintLine(g, row, 17, {mFont::tahoma_7_silver, text("Cấp ", member.level)}, {}, 8);
 }
 
-int RaidScr::rowTop(int index) const { return index * (tab == partyTab ? 35 : 30); }
-
-int RaidScr::rowHeight() const { return tab == partyTab ? 31 : 27; }
-
-void RaidScr::paintRow(mGraphics& g, const Card& row, int index) const
+void RaidScr::paintRank(mGraphics& g, const Card& row, int index) const
 {
-	if (tab == partyTab) {
-		const PartyRow& member = party_.elementAt(index);
-		paintPlace(g, row, index == 0);
-		paintLine(g, row, 4,
-				  {mFont::tahoma_7b_white, text(index == 0 ? "Đội trưởng · " : "Thành viên · ", member.name)},
-				  {mFont::tahoma_7_yellow, stateOf(member)}, 8, 8);
-		return paintLine(g, row, 17, {mFont::tahoma_7_silver, text("Cấp ", member.level)}, {}, 8);
-	}
 	const RankRow& rank = ranking_.elementAt(index);
 	paintPlace(g, row, index < 3);
 	row.left(g, mFont::tahoma_7b_yellow, 7, 7, text("#", index + 1));

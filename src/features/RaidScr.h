@@ -1,11 +1,20 @@
 #pragma once
 
 #include "features/DungeonScr.h"
+#include "features/Pages.h"
 
 namespace vestarn {
 
 /** A raid of a party: the fight, who takes part, and the fastest parties of the week. */
-class RaidScr : public DungeonScr {
+class RaidScr : public Paged<RaidScr, DungeonScr> {
+	struct Own {
+		Cards (Me::*cards)() const; // without rows
+	};
+
+public:
+	using Page = PageOf<RaidScr, Own>;
+	static const Page pages[];
+
 protected:
 	enum Action { status, start, leave };
 
@@ -19,7 +28,7 @@ protected:
 		const char *noParty, *gather;
 		const char* noRanking;
 	};
-	RaidScr(const Theme& theme, const Texts& texts) : DungeonScr(theme), texts_(texts) {}
+	RaidScr(const Theme& theme, const Texts& texts);
 
 	struct PartyRow {
 		std::string name;
@@ -40,20 +49,19 @@ protected:
 	virtual std::string stateOf(const PartyRow& member) const = 0;
 
 private:
-	enum { overviewTab, partyTab, rankingTab };
-
 	void ask() final { send(status); }
 	void readAnswer(myReader& in) final;
-	SoftKeys keys() final;
-	int rowCount() const final;
-	int rowTop(int index) const final;
-	int rowHeight() const final;
+	Ref<Command> leftKey() final;
+	SoftKeys fightKeys();
 	bool hasChoice() const final { return false; }
-	void paintRow(mGraphics& g, const Card& row, int index) const final;
+	void paintMember(mGraphics& g, const Card& row, int index) const;
+	void paintRank(mGraphics& g, const Card& row, int index) const;
 
-	MyVector<Fact> facts() const final;
-	MyVector<Fact> overview() const;
-	RowParts::Words remark() const final;
+	Cards cards() const final { return (this->*page().own.cards)(); }
+	Cards overview() const;
+	Cards noParty() const;
+	Cards noRanking() const;
+	RowParts::Words remark() const;
 
 	const Texts texts_;
 

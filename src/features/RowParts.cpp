@@ -6,6 +6,7 @@
 #include "core/Text.h"
 #include "data/Item.h"
 #include "front/FrontLook.h"
+#include "net/Message.h"
 #include "shell/Card.h"
 #include "shell/MarroUtil.h"
 #include "shell/SmallImage.h"
@@ -42,18 +43,23 @@ std::string shortened(const std::string& line, int letters)
 	return letterCount(whole) <= letters ? whole : lettersOf(whole, 0, std::max(0, letters - 3)) + "...";
 }
 
-std::string bonuses(int hpBps, int mpBps, int damageBps, int accuracy, int resistance)
+Bonuses readBonuses(myReader& in)
+{
+	return {in.readInt(), in.readInt(), in.readInt(), in.readShort(), in.readShort()};
+}
+
+std::string inWords(const Bonuses& bonuses)
 {
 	std::string all;
 	const auto add = [&](int value, const char* name, const std::string& shown) {
 		if (value > 0)
 			all += text(all.empty() ? "" : " ", name, " +", shown);
 	};
-	add(hpBps, "HP", percent(hpBps));
-	add(mpBps, "MP", percent(mpBps));
-	add(damageBps, "ST", percent(damageBps));
-	add(accuracy, "CX", text(accuracy, "%"));
-	add(resistance, "Kháng", text(resistance));
+	add(bonuses.hp, "HP", percent(bonuses.hp));
+	add(bonuses.mp, "MP", percent(bonuses.mp));
+	add(bonuses.damage, "ST", percent(bonuses.damage));
+	add(bonuses.accuracy, "CX", text(bonuses.accuracy, "%"));
+	add(bonuses.resistance, "Kháng", text(bonuses.resistance));
 	return all;
 }
 

@@ -9,6 +9,7 @@ namespace vestarn {
 
 class mFont;
 class mGraphics;
+class myReader;
 struct Card;
 
 /** Seconds that run down since the server has told them. */
@@ -31,8 +32,14 @@ std::string amount(std::int64_t number);
 /** Line breaks become blanks; of a text with more letters the first ones stay, with dots behind them. */
 std::string shortened(const std::string& line, int letters);
 
-/** What something worn gives; the first three in hundredths of a percent: 250 is 2.5%. */
-std::string bonuses(int hpBps, int mpBps, int damageBps, int accuracy, int resistance);
+/** What something worn gives. */
+struct Bonuses {
+	int hp, mp, damage; // in hundredths of a percent: 250 is 2.5%
+	int accuracy;       // percent
+	int resistance;
+};
+Bonuses readBonuses(myReader& in);
+std::string inWords(const Bonuses& bonuses);
 
 struct Words {
 	Ref<mFont> font{};

@@ -2,7 +2,6 @@
 
 #include "core/Text.h"
 #include "features/MarroUtilityCenterScr.h"
-#include "features/Pages.h"
 #include "features/RowParts.h"
 #include "host/Device.h"
 #include "host/Settings.h"
@@ -50,48 +49,29 @@ void paintEmpty(mGraphics& g, const Card& content, int dy, const std::string& ti
 
 const MarroUtilityCenterScr::Page MarroUtilityCenterScr::pages[] = {
 	{.name = "Hoạt động",
-	 .asks = summary,
-	 .keys = &MarroUtilityCenterScr::activityKeys,
-	 .paint = &MarroUtilityCenterScr::paintActivity,
-	 .bareHeight = 285},
+	 .keys = &Me::activityKeys,
+	 .own = {.asks = summary, .paint = &Me::paintActivity, .bareHeight = 285}},
 	{.name = "Đấu giá",
-	 .asks = summary,
-	 .keys = &MarroUtilityCenterScr::auctionKeys,
-	 .paint = &MarroUtilityCenterScr::paintAuction,
-	 .bareHeight = 173},
+	 .keys = &Me::auctionKeys,
+	 .own = {.asks = summary, .paint = &Me::paintAuction, .bareHeight = 173}},
 	{.name = "Hộp thư",
-	 .asks = listMails,
-	 .keys = &MarroUtilityCenterScr::mailKeys,
-	 .paint = &MarroUtilityCenterScr::paintMailText,
-	 .bareHeight = 86,
-	 .below = 34,
-	 .rowCount = [](const MarroUtilityCenterScr& me) { return me.mails_.size(); },
-	 .rowId = [](const MarroUtilityCenterScr& me, int index) { return me.mails_.elementAt(index).id; },
-	 .paintRow = &MarroUtilityCenterScr::paintMail},
+	 .rowCount = sizeOf<&Me::mails_>,
+	 .rowId = idIn<&Me::mails_>,
+	 .paintRow = &Me::paintMail,
+	 .keys = &Me::mailKeys,
+	 .own = {.asks = listMails, .paint = &Me::paintMailText, .bareHeight = 86, .below = 34}},
 	{.name = "Ấn Thủ Lĩnh",
-	 .asks = listSeals,
-	 .keys = &MarroUtilityCenterScr::sealsKeys,
-	 .paint = &MarroUtilityCenterScr::paintSealsHead,
-	 .bareHeight = 108,
-	 .above = 18,
-	 .below = 5,
-	 .rowCount = [](const MarroUtilityCenterScr& me) { return me.bossRewards_.size(); },
-	 .rowId = [](const MarroUtilityCenterScr& me, int index) -> std::int64_t {
-		 return me.bossRewards_.elementAt(index).id;
-	 },
-	 .paintRow = &MarroUtilityCenterScr::paintSealReward},
+	 .rowCount = sizeOf<&Me::bossRewards_>,
+	 .rowId = idIn<&Me::bossRewards_>,
+	 .paintRow = &Me::paintSealReward,
+	 .keys = &Me::sealsKeys,
+	 .own = {.asks = listSeals, .paint = &Me::paintSealsHead, .bareHeight = 108, .above = 18, .below = 5}},
 	{.name = "Vòng quay",
-	 .asks = showWheel,
-	 .keys = &MarroUtilityCenterScr::wheelKeys,
-	 .paint = &MarroUtilityCenterScr::paintWheelHead,
-	 .bareHeight = 122,
-	 .above = 22,
-	 .below = 5,
-	 .rowCount = [](const MarroUtilityCenterScr& me) { return me.wheelRewards_.size(); },
-	 .rowId = [](const MarroUtilityCenterScr& me, int index) -> std::int64_t {
-		 return me.wheelRewards_.elementAt(index).id;
-	 },
-	 .paintRow = &MarroUtilityCenterScr::paintWheelReward},
+	 .rowCount = sizeOf<&Me::wheelRewards_>,
+	 .rowId = idIn<&Me::wheelRewards_>,
+	 .paintRow = &Me::paintWheelReward,
+	 .keys = &Me::wheelKeys,
+	 .own = {.asks = showWheel, .paint = &Me::paintWheelHead, .bareHeight = 122, .above = 22, .below = 5}},
 };
 
 MarroUtilityCenterScr::MarroUtilityCenterScr()
@@ -123,13 +103,13 @@ std::string MarroUtilityCenterScr::loadingText() const { return text("Đang mở
 int MarroUtilityCenterScr::rowTop(int index) const
 {
 	constexpr int refusal = 10; // its line above the wheel's prizes
-	const bool isRefused = page().paint == &MarroUtilityCenterScr::paintWheelHead && !wheelAllowed_;
-	return page().above + (isRefused ? refusal : 0) + index * 34;
+	const bool isRefused = page().own.paint == &Me::paintWheelHead && !wheelAllowed_;
+	return page().own.above + (isRefused ? refusal : 0) + index * 34;
 }
 
 int MarroUtilityCenterScr::contentHeight() const
 {
-	return rowCount() == 0 ? page().bareHeight : rowTop(rowCount()) + page().below;
+	return rowCount() == 0 ? page().own.bareHeight : rowTop(rowCount()) + page().own.below;
 }
 
 void MarroUtilityCenterScr::paintAround(mGraphics& g, const Card& panel) const
@@ -146,7 +126,7 @@ void MarroUtilityCenterScr::paintAround(mGraphics& g, const Card& panel) const
 
 void MarroUtilityCenterScr::paintContent(mGraphics& g, const Card& content) const
 {
-	(this->*page().paint)(g, content);
+	(this->*page().own.paint)(g, content);
 }
 
 void MarroUtilityCenterScr::paintActivity(mGraphics& g, const Card& content) const
@@ -209,11 +189,6 @@ void MarroUtilityCenterScr::paintWheelHead(mGraphics& g, const Card& content) co
 		paintEmpty(g, content, 34, "Phần thưởng đang được chuẩn bị", "Hãy quay lại sau nhé.");
 	if (!wheelAllowed_)
 		content.left(g, mFont::tahoma_7_red, 4, 15, "Hãy mở khóa VIP để tham gia lượt quay này.");
-}
-
-void MarroUtilityCenterScr::paintRow(mGraphics& g, const Card& row, int index) const
-{
-	(this->*page().paintRow)(g, row, index);
 }
 
 void MarroUtilityCenterScr::paintSealReward(mGraphics& g, const Card& row, int index) const

@@ -7,7 +7,7 @@
 
 #include "core/Errors.h"
 #include "host/Settings.h"
-#include "shell/MarroUtil.h"
+#include "shell/Res.h"
 
 namespace vestarn::AccountFiles {
 
@@ -43,7 +43,7 @@ Account read(const std::string& name)
 	std::string content(longest, '\0');
 	in.read(content.data(), longest);
 	content.resize(in.gcount());
-	const auto parts = MarroUtil::split(content, ",");
+	const auto parts = Res::split(content, ",");
 	if (parts.length() < 2)
 		throw Failure("no account in the file");
 	return {parts[0], parts[1]};

@@ -138,7 +138,7 @@ void CreateCharScr::updateKey()
 void CreateCharScr::create()
 {
 	GameCanvas::startWaitDlgWithoutCancel();
-	GameCanvas::awaitAnswer(GameCanvas::giveUpServer);
+	ServerLine::awaitAnswer(ServerLine::giveUp);
 	Service::gI().createChar(tAddName->getText(), indexGender, hairID[indexGender][indexHair]);
 }
 

@@ -71,7 +71,7 @@ bool Dialog::isMeant(int key)
 	return !isStroke || !isOfOthers || now - std::exchange(firedAt_, now) >= aSecond;
 }
 
-void Dialog::show() { GameCanvas::open(self(this)); }
+void Dialog::show() { Dialogs::open(self(this)); }
 void Dialog::comesForward() { cameAt_ = firedAt_ = Clock::steady(); }
 
 /** On a small phone its keys lie where one strikes. */
@@ -84,7 +84,7 @@ void Dialog::update()
 {
 	if (isTapOfAFight())
 		GameCanvas::useUpClick();
-	GameCanvas::answer(self(this));
+	Dialogs::answer(self(this));
 	GameCanvas::clearKeyPressed();
 	GameCanvas::clearKeyHold();
 }

@@ -43,7 +43,7 @@ void openBackground()
 	GameScr::loadCamera(true);
 	GameScr::view.x = 100;
 	GameScr::view.h = GameCanvas::h;
-	GameCanvas::loadBG(TileMap::bgID);
+	Background::loadBG(TileMap::bgID);
 }
 
 void playTheme()
@@ -67,7 +67,7 @@ void paintBackground(mGraphics& g)
 {
 	g.setColor(0);
 	g.fillRect(0, 0, GameCanvas::w, GameCanvas::h);
-	GameCanvas::paintBGGameScr(g);
+	Background::paintBGGameScr(g);
 	GameCanvas::resetTrans(g);
 }
 

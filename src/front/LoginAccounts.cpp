@@ -45,7 +45,7 @@ std::string faultOf(const std::string& user, const std::string& password, const 
 /** To the chosen server, while the player reads what goes on. */
 void connectFor(const std::string& purpose)
 {
-	GameCanvas::connect();
+	ServerLine::connect();
 	GameCanvas::startWaitDlg(purpose);
 }
 
@@ -90,7 +90,7 @@ void LoginScr::doRegister(const std::string& user)
 
 void LoginScr::registered()
 {
-	GameCanvas::endWait();
+	Dialogs::endWait();
 	if (isInGame_)
 		GameScr::gI().switchToMe();
 	else

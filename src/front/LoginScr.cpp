@@ -22,6 +22,7 @@
 #include "shell/InFront.h"
 #include "shell/Main.h"
 #include "shell/Paint.h"
+#include "shell/ServerLine.h"
 #include "shell/Sound.h"
 #include "shell/mFont.h"
 #include "shell/mGraphics.h"
@@ -227,12 +228,12 @@ void LoginScr::takeRememberedPassword()
 
 void LoginScr::logInByItself()
 {
-	if (!GameCanvas::isWaiting())
+	if (!Dialogs::isWaiting())
 		logsInByItself_ = false; // the player did not want to wait
 	if (!logsInByItself_ || waitsForPassword_)
 		return;
 	logsInByItself_ = false;
-	GameCanvas::endWait();
+	Dialogs::endWait();
 	doLogin();
 }
 
@@ -249,7 +250,7 @@ void LoginScr::doLogin()
 		return;
 	if (password.empty())
 		return setFocus(1);
-	GameCanvas::connect();
+	ServerLine::connect();
 	GameCanvas::startWaitDlg(mResources::LOGGING);
 	Settings::accountIs(GameMidlet::IP, user);
 	Service::gI().login(user, password, protocolVersion);

@@ -265,7 +265,7 @@ void Menu::paintEntry(mGraphics& g, int entry) const
 	const Command& command = *menuItems.elementAt(entry);
 	const int x = menuX + entry * menuW;
 	const int top = menuTemY_[entry];
-	g.drawImage(entry == menuSelectedItem ? GameScr::imgMenu2 : GameScr::imgMenu1, x - 1, top + 1);
+	g.drawImage(entry == menuSelectedItem ? Images::imgMenu2 : Images::imgMenu1, x - 1, top + 1);
 
 	const Array<std::string> lines =
 		command.subCaption ? command.subCaption : Array<std::string>{command.caption};

@@ -3,7 +3,9 @@
 #include "front/Dialog.h"
 #include "shell/Canvas.h"
 
-namespace vestarn::GameCanvas {
+namespace vestarn::Questions {
+
+using namespace GameCanvas;
 
 void ask(const std::string& question, const Blank& blank, std::function<void(const std::string&)> take,
 		 const std::string& button)
@@ -33,4 +35,4 @@ void askTwo(const std::string& question, const Blank& first, const Blank& second
 				second.kind);
 }
 
-} // namespace vestarn::GameCanvas
+} // namespace vestarn::Questions

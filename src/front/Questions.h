@@ -7,7 +7,7 @@
 #include "front/TField.h"
 
 /** Questions that the player answers by typing. */
-namespace vestarn::GameCanvas {
+namespace vestarn::Questions {
 
 /** What is to be filled in. */
 struct Blank {
@@ -25,4 +25,4 @@ void askTwo(const std::string& question, const Blank& first, const Blank& second
 			std::function<void(const std::string&, const std::string&)> take,
 			const std::string& button = mResources::ACCEPT);
 
-} // namespace vestarn::GameCanvas
+} // namespace vestarn::Questions

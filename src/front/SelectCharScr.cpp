@@ -82,7 +82,7 @@ void SelectCharScr::initSelectChar()
 		each = make<Char>();
 	indexSelect = host::isPC() ? 0 : -1;
 	waitToPerform = 0;
-	GameScr::readPart();
+	PaintRecords::readPart();
 	SmallImage::init();
 }
 
@@ -152,7 +152,7 @@ void SelectCharScr::enterWorldAs(const std::string& character)
 {
 	Service::gI().selectCharToPlay(character);
 	GameCanvas::isLoading = true;
-	GameCanvas::awaitAnswer(GameCanvas::giveUpServer);
+	ServerLine::awaitAnswer(ServerLine::giveUp);
 }
 
 void SelectCharScr::selectionRefused()

@@ -17,6 +17,7 @@
 #include "shell/GameMidlet.h"
 #include "shell/InFront.h"
 #include "shell/Res.h"
+#include "shell/ServerLine.h"
 #include "shell/mFont.h"
 #include "shell/mGraphics.h"
 
@@ -174,7 +175,7 @@ void SelectServerScr::update()
 {
 	recallAccount();
 	rememberedPassword().moveOld();
-	if (waitsForPassword_ && !GameCanvas::isWaiting())
+	if (waitsForPassword_ && !Dialogs::isWaiting())
 		waitsForPassword_ = false; // the player did not want to wait
 	if (waitsForPassword_ && rememberedPassword().isKnown())
 		loginAsRemembered();
@@ -204,7 +205,7 @@ void SelectServerScr::paint(mGraphics& g)
 void SelectServerScr::doViewFAQ()
 {
 	if (!Session_ME::connected())
-		GameCanvas::connect();
+		ServerLine::connect();
 	GameCanvas::startWaitDlg();
 }
 
@@ -256,7 +257,7 @@ void SelectServerScr::loadInfoIp(int index)
 	GameMidlet::serverLogin = GameMidlet::serverLoginList[index];
 	mResources::loadLanguage(mResources::Lang_VI);
 	GameCanvas::menu->menuSelectedItem = GameMidlet::serverST[index];
-	GameCanvas::connect();
+	ServerLine::connect();
 }
 
 int SelectServerScr::loadIndexServer() { return RMS::loadRMSInt("indServer"); }

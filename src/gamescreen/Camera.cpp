@@ -8,15 +8,20 @@
 #include "gamescreen/Screen.h"
 #include "gamescreen/Touch.h"
 #include "shell/Canvas.h"
-#include "shell/MarroUtil.h"
 #include "shell/Paint.h"
 #include "shell/Res.h"
 #include "world/Background.h"
+#include "world/MiniMap.h"
 #include "world/TileMap.h"
 
 namespace vestarn::GameScr {
 
 namespace {
+
+int cmdBarH = 0, cmdBarY = 0;
+int columnsInView = 0, rowsInView = 0;
+int cameraLimitX = 0, cameraLimitY = 0;
+int shaking = 0; // steps left
 
 bool isTouchLayout() { return GameCanvas::isTouch && GameCanvas::isTouchControl; }
 
@@ -43,7 +48,7 @@ void clamp()
 
 void shake()
 {
-	view.x += MarroUtil::random(-7, 7);
+	view.x += Res::random(-7, 7);
 	shaking--;
 }
 
@@ -68,15 +73,15 @@ void loadCamera(bool fullScreen)
 
 	ChatTextField::gI().parentScreen = instance;
 	if (isTouchLayout())
-		TileMap::setPosMiniMap(GameCanvas::w - 60, 0, 60, 42);
+		MiniMap::setPosMiniMap(GameCanvas::w - 60, 0, 60, 42);
 	else
-		TileMap::setPosMiniMap(GameCanvas::w - 51, cmdBarY - 4, 50, 40);
+		MiniMap::setPosMiniMap(GameCanvas::w - 51, cmdBarY - 4, 50, 40);
 	Touch::placeTouchControls();
 }
 
 void updateCamera()
 {
-	if (shaking > 0 && GameCanvas::isFullGraphics()) {
+	if (shaking > 0 && Background::isFullGraphics()) {
 		shake();
 	} else if (view.x != cameraGoalX || view.y != cameraGoalY) {
 		Res::follow(view.x, cameraGoalX, cameraRestX);

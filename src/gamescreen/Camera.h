@@ -7,13 +7,10 @@ namespace vestarn::GameScr {
 
 /** What the camera sees: where its upper left corner lies on the map, and its size. */
 inline Card view;
-inline int cmdBarH = 0, cmdBarY = 0;
 
 inline int cameraGoalX = 0, cameraGoalY = 0;
 inline int cameraRestX = 0, cameraRestY = 0; // parts of a pixel
-inline int cameraLimitX = 0, cameraLimitY = 0;
-inline int shaking = 0; // steps left
-inline int firstColumn = 0, firstRow = 0, endColumn = 0, endRow = 0, columnsInView = 0, rowsInView = 0;
+inline int firstColumn = 0, firstRow = 0, endColumn = 0, endRow = 0;
 
 /** Sizes of the view for the canvas and the map as they are now. */
 void loadCamera(bool fullScreen);

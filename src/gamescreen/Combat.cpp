@@ -29,7 +29,9 @@
 #include "world/Npc.h"
 #include "world/TileMap.h"
 
-namespace vestarn::GameScr {
+namespace vestarn::Combat {
+
+using namespace GameScr;
 
 namespace {
 
@@ -626,4 +628,4 @@ void endLostOrder(Char& me)
 		static_cast<CharOrder&>(me) = {};
 }
 
-} // namespace vestarn::GameScr
+} // namespace vestarn::Combat

@@ -8,7 +8,7 @@ class Char;
 class Skill;
 
 /** Targets, attacks and potions as keys and fingers ask for them. */
-namespace GameScr {
+namespace Combat {
 
 /**
  * Does what the target is for: strikes it, talks to it, picks it up, offers what one can do with a player.
@@ -51,5 +51,5 @@ void endLostOrder(Char& me);
 /** What one can do with another player. */
 void openPlayerMenu(const Ref<Char>& other);
 
-} // namespace GameScr
+} // namespace Combat
 } // namespace vestarn

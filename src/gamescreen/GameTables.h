@@ -30,7 +30,6 @@ inline Array<int> coinUpCrystals, coinUpClothes, coinUpAdorns, coinUpWeapons;
 inline Array<int> goldUps, maxPercents;
 
 inline Array<Ref<ItemOptionTemplate>> iOptionTemplates;
-inline Array<Ref<SkillOptionTemplate>> sOptionTemplates;
 
 // For each quest and step the NPC and the map.
 inline Array<Array<std::int8_t>> tasks, mapTasks;

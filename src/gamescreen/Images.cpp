@@ -6,7 +6,9 @@
 #include "shell/mScreen.h"
 #include "world/TileMap.h"
 
-namespace vestarn::GameScr {
+namespace vestarn::Images {
+
+using namespace GameScr;
 
 namespace {
 
@@ -42,7 +44,6 @@ const Picture pictures[] = {
 	{&imgArrow2, "/hd/arrow2"},
 	{&imgChat, "/hd/chat"},
 	{&imgFocus, "/hd/focus"},
-	{&imgMenu, "/hd/menu"},
 	{&imgMapBorder, "/hd/mapborder"},
 	{&imgAnalog1, "/hd/analog1"},
 	{&imgAnalog2, "/hd/analog2"},
@@ -71,4 +72,4 @@ void load_GameScr()
 
 void loadImg() { TileMap::loadTileImage(); }
 
-} // namespace vestarn::GameScr
+} // namespace vestarn::Images

@@ -113,7 +113,7 @@ void InfoMe::addInfo(const std::string& s) { ticker.addInfo(s, 20, mFont::tahoma
 void InfoMe::addInfo(const std::string& s, int speed, const Ref<mFont>& f)
 {
 	if (GameCanvas::msgdlg && GameCanvas::msgdlg->isIpad)
-		GameCanvas::endWait();
+		Dialogs::endWait();
 	ticker.addInfo(s, speed, f);
 }
 

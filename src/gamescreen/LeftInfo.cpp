@@ -27,6 +27,7 @@
 #include "host/Device.h"
 #include "panels/Panel.h"
 #include "panels/PanelState.h"
+#include "panels/QuestTargets.h"
 #include "shell/Canvas.h"
 #include "shell/Card.h"
 #include "shell/InFront.h"
@@ -180,7 +181,7 @@ private:
 		if (const Ref<Task>& quest = me().taskMaint) {
 			const bool isLit = GameCanvas::taskTick >= 1 && gameTick % 10 >= 5;
 			add(isLit ? mFont::tahoma_7_yellow : mFont::tahoma_7_white, stepOf(*quest));
-		} else if (const int map = getTaskMapId(); map >= 0) {
+		} else if (const int map = QuestTargets::getTaskMapId(); map >= 0) {
 			add(mFont::tahoma_7_white, text(mResources::TASK_RECEIVE, " ", TileMap::mapNames[map]));
 		}
 	}

@@ -2,18 +2,18 @@
 
 #include <algorithm>
 #include <cstdlib>
+#include <vector>
 
 #include "core/Array.h"
 #include "core/Guard.h"
 #include "core/Time.h"
-#include "gamescreen/World.h"
 #include "shell/Canvas.h"
 #include "shell/Image.h"
+#include "shell/SmallImage.h"
 #include "shell/mFont.h"
 #include "shell/mGraphics.h"
-#include "world/MapObjects.h"
 
-namespace vestarn::GameScr {
+namespace vestarn::MapEffects {
 
 namespace {
 
@@ -37,8 +37,15 @@ struct Splash {
 	int state = -1; // its age in steps
 };
 
+/** It rises for a while. */
+struct Lantern {
+	int x, y;
+	int steps = 0;
+};
+
 During<Array<FlyText>> flyTexts{thisMap, 5};
 During<Array<Splash>> splashes{thisMap, 2};
+During<std::vector<Lantern>> lanterns{thisMap};
 Array<Ref<Image>> imgSplash;
 
 /** How a colour code is written. Without a text of its own, the slot's. */
@@ -145,20 +152,23 @@ void loadSplash()
 		imgSplash[i] = GameCanvas::loadImage(text("/e/sp", i));
 }
 
-void startLanterns(int x, int y) { vLanterns.addElement(make<Lanterns>(x, y)); }
+void startLanterns(int x, int y) { lanterns.push_back({x, y}); }
 
 void updateLanterns()
 {
-	for (const auto& lantern : vLanterns.snapshot()) {
-		lantern->update();
-		if (lantern->isEnd)
-			vLanterns.removeElement(lantern);
+	constexpr int speed = 3, life = 51;
+	for (Lantern& lantern : lanterns) {
+		lantern.y -= speed;
+		lantern.steps++;
 	}
+	std::erase_if(lanterns, [](const Lantern& lantern) { return lantern.steps >= life; });
 }
 
 void paintLanterns(mGraphics& g)
 {
-	guardEach("paint a lantern", vLanterns, [&](const Lanterns& lantern) { lantern.paint(g); });
+	const int picture = GameCanvas::gameTick % 10 < 8 ? 1292 : 1291;
+	for (const Lantern& lantern : lanterns)
+		SmallImage::drawSmallImage(g, picture, lantern.x, lantern.y, 0, mGraphics::CENTRED);
 }
 
-} // namespace vestarn::GameScr
+} // namespace vestarn::MapEffects

@@ -7,7 +7,7 @@ namespace vestarn {
 class mGraphics;
 
 /** Numbers and words that rise from a hit, water that splashes, lanterns. All positions are map pixels. */
-namespace GameScr {
+namespace MapEffects {
 
 /** Dropped when five are on their way. */
 void startFlyText(const std::string& flyString, int x, int y, int dx, int dy, int color);
@@ -27,5 +27,5 @@ void paintLanterns(mGraphics& g);
 /** Their pictures, once. */
 void loadSplash();
 
-} // namespace GameScr
+} // namespace MapEffects
 } // namespace vestarn

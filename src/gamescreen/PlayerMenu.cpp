@@ -10,7 +10,9 @@
 #include "panels/PanelState.h"
 #include "shell/Canvas.h"
 
-namespace vestarn::GameScr {
+namespace vestarn::Combat {
+
+using namespace GameScr;
 
 namespace {
 
@@ -47,7 +49,7 @@ void openPlayerMenu(const Ref<Char>& other)
 		offer(captions[8], [id] { Service::gI().clanInvite(id); });
 	if (leadsClan(*other) && me.cClanName.empty())
 		offer(captions[9], [id] { Service::gI().clanPlease(id); });
-	offer(captions[7], [name] { openPrivateChat(name); });
+	offer(captions[7], [name] { ChatMenu::openPrivateChat(name); });
 	if (me.nClass && me.nClass->classId == healers)
 		offer(text(captions[11], ": ", me.isAResuscitate ? mResources::OFF : mResources::ON),
 			  [id] { switchResuscitation(id); });
@@ -62,4 +64,4 @@ void openPlayerMenu(const Ref<Char>& other)
 	GameCanvas::menu->startAt(entries, 3);
 }
 
-} // namespace vestarn::GameScr
+} // namespace vestarn::Combat

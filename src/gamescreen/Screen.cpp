@@ -13,6 +13,7 @@
 #include "panels/Panel.h"
 #include "panels/PanelState.h"
 #include "shell/Canvas.h"
+#include "world/MapMusic.h"
 #include "world/MapScr.h"
 #include "world/TileMap.h"
 
@@ -24,14 +25,14 @@ void Screen::initCommand()
 {
 	menu = make<Command>("", MarroQuickHud::toggleKeyboardFocus);
 	cmdFocus = make<Command>("", [] { Char::getMyChar()->focusNext(); });
-	cmdDead = make<Command>(mResources::DIES[0], actDead);
+	cmdDead = make<Command>(mResources::DIES[0], GameMenu::actDead);
 }
 
 void Screen::switchToMe()
 {
 	if (GameCanvas::currentScreen != this)
 		makeRoom();
-	TileMap::loadMusicBackground();
+	MapMusic::loadMusicBackground();
 	mScreen::switchToMe();
 	Code::resume();
 }
@@ -73,7 +74,7 @@ void leaveMap()
 
 void loadGameScr()
 {
-	loadSplash();
+	MapEffects::loadSplash();
 	StatusHud::loadInforBar();
 }
 

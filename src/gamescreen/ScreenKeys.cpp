@@ -53,7 +53,7 @@ bool holdsUpRight() { return keyHold[Key::NUM3]; }
 
 // --- walking, by what the character does ---
 
-bool isBound(const Char& me) { return me.isFastened() || staysPut() || me.isBlinking; }
+bool isBound(const Char& me) { return me.isFastened() || Combat::staysPut() || me.isBlinking; }
 
 /** Up, and up to a side, start a jump. Keeps the speed of a run when it goes straight up. */
 bool startJump(Char& me, bool keepsSpeed)
@@ -99,7 +99,7 @@ void startRunning(Char& me, int side)
 void stand(Char& me)
 {
 	if (takeFire())
-		doFire(false);
+		Combat::doFire(false);
 	else if (startJump(me, false))
 		return;
 	else if (holdsLeft())
@@ -111,7 +111,7 @@ void stand(Char& me)
 void run(Char& me)
 {
 	if (takeFire())
-		doFire(false);
+		Combat::doFire(false);
 	else if (!startJump(me, true))
 		steer(me, holdsLeft(), holdsRight(), me.getSpeed());
 }
@@ -119,7 +119,7 @@ void run(Char& me)
 void jump(Char& me)
 {
 	if (takeFire())
-		return doFire(false);
+		return Combat::doFire(false);
 	steer(me, holdsLeft() || holdsUpLeft(), holdsRight() || holdsUpRight(), me.getSpeed());
 	const bool isAgain = holdsUp() || holdsUpLeft() || holdsUpRight();
 	if (isAgain && me.canJumpHigh && !me.hasJumpedAgain && me.cvy >= -3) {
@@ -131,7 +131,7 @@ void jump(Char& me)
 void fall(Char& me)
 {
 	if (takeFire())
-		doFire(false);
+		Combat::doFire(false);
 	if (keyPressedz[2] || keyHold[upArrow])
 		GameCanvas::clearKeyPressed();
 	steer(me, holdsLeft(), holdsRight(), me.getSpeed());
@@ -150,7 +150,7 @@ bool jumpOutOfWater(Char& me)
 void walkOnWater(Char& me)
 {
 	if (takeFire())
-		doFire(false);
+		Combat::doFire(false);
 	else if (!jumpOutOfWater(me))
 		steer(me, holdsLeft(), holdsRight(), 5);
 }
@@ -158,7 +158,7 @@ void walkOnWater(Char& me)
 void dive(Char& me)
 {
 	if (takeFire())
-		doFire(false);
+		Combat::doFire(false);
 	else
 		jumpOutOfWater(me);
 }
@@ -208,8 +208,8 @@ void drinkPotions()
 	const struct {
 		int key;
 		void (*drink)();
-	} potions[] = {{host::isPC() ? (isOther ? 30 : 6) : starKey, doUseHP},
-				   {host::isPC() ? (isOther ? 31 : 7) : hashKey, doUseMP}};
+	} potions[] = {{host::isPC() ? (isOther ? 30 : 6) : starKey, Combat::doUseHP},
+				   {host::isPC() ? (isOther ? 31 : 7) : hashKey, Combat::doUseMP}};
 	for (const auto& [key, drink] : potions)
 		if (takes(key)) {
 			Sound::click();
@@ -231,7 +231,7 @@ void changeSkill()
 void useKeySkill(int slot)
 {
 	if (const Ref<Skill> skill = Shortcuts::keySkill[slot])
-		doUseSkill(skill, true, true);
+		Combat::doUseSkill(skill, true, true);
 }
 
 void takeTypedOnPc(Screen& screen, int typed)
@@ -318,7 +318,7 @@ void Screen::updateKey()
 		return clearKeys();
 	}
 	updateTouch();
-	checkAuto();
+	Combat::checkAuto();
 	Touch::showCharList();
 	if (updateSoftKeys(*this))
 		return;

@@ -27,6 +27,7 @@
 #include "panels/Panel.h"
 #include "panels/PanelLists.h"
 #include "panels/PanelState.h"
+#include "panels/QuestTargets.h"
 #include "shell/Canvas.h"
 #include "shell/InFront.h"
 #include "shell/ServerLine.h"
@@ -35,7 +36,9 @@
 #include "shell/mGraphics.h"
 #include "world/Ambience.h"
 #include "world/Background.h"
+#include "world/Dust.h"
 #include "world/MapObjects.h"
+#include "world/MiniMap.h"
 #include "world/Mob.h"
 #include "world/Npc.h"
 #include "world/TileMap.h"
@@ -158,8 +161,8 @@ void paintFront(mGraphics& g)
 
 void paintAmbience(mGraphics& g)
 {
-	GameCanvas::paintFog(g);
-	if (GameCanvas::isFullGraphics())
+	Background::paintFog(g);
+	if (Background::isFullGraphics())
 		guardEach("paint the ambience", Effect2::vAnimateEffect, [&](Effect2& each) { each.paint(g); });
 }
 
@@ -173,12 +176,12 @@ const struct {
 	{"paint the monsters", paintMonsters},
 	{"paint the NPCs", paintNpcs},
 	{"paint the exits", paintWaypointArrow},
-	{"paint the dust", GameCanvas::paintDust},
+	{"paint the dust", Dust::paintDust},
 	{"paint the characters", paintOthers},
-	{"paint the lanterns", paintLanterns},
-	{"paint the splashes", paintSplash},
+	{"paint the lanterns", MapEffects::paintLanterns},
+	{"paint the splashes", MapEffects::paintSplash},
 	{"paint the own character", paintMe},
-	{"paint the fly texts", paintFlyText}, // one's own wounds, too, before one's hair
+	{"paint the fly texts", MapEffects::paintFlyText}, // one's own wounds, too, before one's hair
 	{"paint the items", paintItems},
 	{"paint the front", paintFront},
 	{"paint the ambience", paintAmbience},
@@ -186,7 +189,7 @@ const struct {
 
 Ref<Npc> nearestTaskNpc()
 {
-	const int templateId = getTaskNpcId();
+	const int templateId = QuestTargets::getTaskNpcId();
 	const int x = Char::getMyChar()->cx;
 	Ref<Npc> nearest;
 	for (const auto& npc : vNpc)
@@ -309,7 +312,7 @@ const struct {
 	{"paint the status", paintInfoBar, true},
 	{"paint the left notes", StatusHud::paintDebugInfo, false},
 	{"paint the party", paintFoodEffect, false},
-	{"paint the small map", TileMap::paintMiniMap, false},
+	{"paint the small map", MiniMap::paintMiniMap, false},
 	{"paint the skills", Shortcuts::paintSelectedSkill, false},
 	{"paint the grinding button", Touch::paintFreeTreoButton, false},
 	{"paint the panels", Panels::paint, true}, // one that is open has the keys
@@ -325,7 +328,7 @@ const struct {
 void paintWorld(mGraphics& g)
 {
 	const Glide::Camera camera;
-	guard("paint the background", [&] { GameCanvas::paintBGGameScr(g); });
+	guard("paint the background", [&] { Background::paintBGGameScr(g); });
 	host::labelMap(true);
 	for (const auto& [name, paintLayer] : worldLayers) {
 		const mGraphics::Kept kept(g);
@@ -352,7 +355,7 @@ void Screen::layOut()
 void Screen::paint(mGraphics& g)
 {
 	if (OwnChar::ischangingMap)
-		return GameCanvas::paintLoading(g);
+		return ServerLine::paintLoading(g);
 	paintWorld(g);
 	resetTranslate(g);
 	guard("point to the quest's NPC", [&] { paintArrowPointToNPC(g); });

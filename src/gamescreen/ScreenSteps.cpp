@@ -29,7 +29,10 @@
 #include "shell/SmallImage.h"
 #include "world/Ambience.h"
 #include "world/Background.h"
+#include "world/Dust.h"
+#include "world/MapMusic.h"
 #include "world/MapObjects.h"
+#include "world/MiniMap.h"
 #include "world/Mob.h"
 #include "world/Npc.h"
 #include "world/TileMap.h"
@@ -120,11 +123,11 @@ void updateMiniMap()
 {
 	static std::int64_t last = 0;
 	const std::int64_t now = Clock::steady();
-	const bool isWhole = TileMap::tmw * TileMap::sizeMiniMap < TileMap::wMiniMap &&
-						 TileMap::tmh * TileMap::sizeMiniMap < TileMap::hMiniMap;
+	const bool isWhole = TileMap::tmw * MiniMap::sizeMiniMap < MiniMap::wMiniMap &&
+						 TileMap::tmh * MiniMap::sizeMiniMap < MiniMap::hMiniMap;
 	if (!isWhole && now - last > miniMapTime) {
 		last = now;
-		TileMap::updateMiniMap();
+		MiniMap::updateMiniMap();
 	}
 }
 
@@ -168,24 +171,24 @@ const struct {
 	{"panels", Panels::update},
 	{"forget effects of parts", forgetPartEffects},
 	{"chat line", updateChat},
-	{"place of the small map", TileMap::updateCmMiniMap},
-	{"flash", GameCanvas::updateBallEffect},
-	{"music", TileMap::updateMusic},
+	{"place of the small map", MiniMap::updateCmMiniMap},
+	{"flash", Background::updateBallEffect},
+	{"music", MapMusic::updateMusic},
 	{"other characters", updateOthers},
 	{"own character", updateMe},
 	{"monsters", updateMonsters},
 	{"NPCs", updateNpcs},
-	{"dust", GameCanvas::updateDust},
-	{"fly texts", updateFlyText},
-	{"lanterns", updateLanterns},
-	{"splashes", updateSplash},
-	{"background", GameCanvas::updateBG},
+	{"dust", Dust::updateDust},
+	{"fly texts", MapEffects::updateFlyText},
+	{"lanterns", MapEffects::updateLanterns},
+	{"splashes", MapEffects::updateSplash},
+	{"background", Background::updateBG},
 	{"items", updateItems},
 	{"small map", updateMiniMap},
 	{"effects", updateEffects},
 	{"eggs", updateEggs},
 	{"unused icons", SmallImage::checkTimeUseImg},
-	{"target", autoFocus},
+	{"target", Combat::autoFocus},
 	{"notices", Info::update},
 	{"own notices", InfoMe::update},
 	{"viewed character", updateViewedChar},
@@ -201,7 +204,7 @@ void Screen::update()
 	Glide::remember();
 	guard("skill of the auto-play", sendQueuedAttack);
 	if (InFront::top() == InFront::dialog)
-		guard("fight on behind a question", checkAuto);
+		guard("fight on behind a question", Combat::checkAuto);
 	if (host::isPC() && Touch::touchGrindingButton())
 		return;
 	const Ref<Screen> open = instance; // a step may drop it

@@ -96,7 +96,7 @@ void useChosenSkill()
 {
 	const int slot = gI().selectedIndexSkill;
 	if (onScreenSkill.has(slot) && onScreenSkill[slot])
-		doUseSkill(Ref<Skill>(onScreenSkill[slot]), false, true);
+		Combat::doUseSkill(Ref<Skill>(onScreenSkill[slot]), false, true);
 }
 
 // --- painting ---
@@ -136,7 +136,7 @@ void paintRoundSlot(mGraphics& g, int x, int y, int slot)
 void paintSquareSlot(mGraphics& g, int x, int y, int slot)
 {
 	if (GameCanvas::isTouchControl) {
-		g.drawImage(imgSkill, x - 1, y - 1);
+		g.drawImage(Images::imgSkill, x - 1, y - 1);
 	} else {
 		g.setColor(0xFFCC88);
 		g.drawRect(x - 1, y - 1, 25, 25);

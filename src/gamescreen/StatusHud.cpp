@@ -18,6 +18,7 @@
 #include "shell/Canvas.h"
 #include "shell/mFont.h"
 #include "shell/mGraphics.h"
+#include "world/MiniMap.h"
 #include "world/TileMap.h"
 
 namespace vestarn::StatusHud {
@@ -269,7 +270,7 @@ void loadInforBar()
 		Touch::chatButton.y = Info::height + 2;
 	}
 	constexpr int rightEdge = 3; // for the frame around it; a canvas is 2 wider than what shows
-	TileMap::setPosMiniMap(GameCanvas::w - 60 - rightEdge, GameCanvas::isKiemduyet ? 16 : Info::height, 60,
+	MiniMap::setPosMiniMap(GameCanvas::w - 60 - rightEdge, GameCanvas::isKiemduyet ? 16 : Info::height, 60,
 						   42);
 	screen.marroHudBottomY = places().bottom();
 }
@@ -296,7 +297,7 @@ int bottomOfHud(int left, int right)
 	const Card parts[] = {
 		{0, 0, besideStatus(), gI().marroHudBottomY},
 		{Touch::chatButton.x, Touch::chatButton.y, size, size},
-		{posMiniMapX, posMiniMapY, wMiniMap, hMiniMap},
+		{MiniMap::posMiniMapX, MiniMap::posMiniMapY, MiniMap::wMiniMap, MiniMap::hMiniMap},
 		MarroQuickHud::place(),
 	};
 	int bottom = 0;

@@ -25,6 +25,7 @@
 #include "shell/mFont.h"
 #include "shell/mGraphics.h"
 #include "shell/mScreen.h"
+#include "world/MiniMap.h"
 #include "world/TileMap.h"
 
 namespace vestarn::Touch {
@@ -81,7 +82,7 @@ std::pair<int, int> grindingButton()
 {
 	if (!host::isPC())
 		return {view.w - 108, view.h - 112};
-	const int half = imgButton ? getImageWidth(imgButton) / 2 : 17;
+	const int half = Images::imgButton ? getImageWidth(Images::imgButton) / 2 : 17;
 	return {half + (hpButton.x + mpButton.x) / 2, std::min(hpButton.y, mpButton.y) - 24};
 }
 
@@ -90,7 +91,8 @@ std::pair<int, int> grindingButton()
 bool touchMiniMap()
 {
 	using namespace TileMap;
-	if (gI().hideInterface || !Card{posMiniMapX, posMiniMapY, wMiniMap, hMiniMap}.isClicked())
+	if (gI().hideInterface ||
+		!Card{MiniMap::posMiniMapX, MiniMap::posMiniMapY, MiniMap::wMiniMap, MiniMap::hMiniMap}.isClicked())
 		return false;
 	doShowMap();
 	return true;
@@ -140,7 +142,7 @@ bool touchArrows()
 			GameCanvas::keyHold[arrow.key] = true;
 			if (arrow.held != -1)
 				mScreen::keyTouch = arrow.held;
-			resetAuto();
+			Combat::resetAuto();
 			Char::getMyChar()->currentMovePoint = nullptr; // by hand from here
 			isUsed = true;
 		} else if (GameCanvas::isPointerDown) {
@@ -190,8 +192,8 @@ bool touchPotionsAndTarget()
 {
 	if (!StatusHud::isPcLevelSmall())
 		return false;
-	const bool isPotion = touchButton(mpButton.x, mpButton.y, heldMp, doUseMP) ||
-						  touchButton(hpButton.x, hpButton.y, heldHp, doUseHP);
+	const bool isPotion = touchButton(mpButton.x, mpButton.y, heldMp, Combat::doUseMP) ||
+						  touchButton(hpButton.x, hpButton.y, heldHp, Combat::doUseHP);
 	return isPotion ||
 		   (!host::isPC() && touchButton(targetButton.x, targetButton.y, heldTarget, takeNextTarget));
 }
@@ -216,7 +218,7 @@ int skillSlotAt(const Position& touch)
 void useOnScreenSkill(int slot)
 {
 	if (const Ref<Skill> skill = onScreenSkill[slot])
-		doUseSkill(skill, false, true);
+		Combat::doUseSkill(skill, false, true);
 }
 
 bool touchSkill(const Position& touch)
@@ -290,16 +292,16 @@ void paintArrowButton(mGraphics& g, int x, int y, int arrowX, int arrowY, int tr
 		g.drawRegion(arrow, 0, 0, getImageWidth(arrow), getImageHeight(arrow), transform, x + arrowX,
 					 y + arrowY, mGraphics::CENTRED);
 	};
-	face(imgButton, imgArrow);
+	face(Images::imgButton, Images::imgArrow);
 	if (mScreen::keyTouch == held)
-		face(imgButton2, imgArrow2);
+		face(Images::imgButton2, Images::imgArrow2);
 }
 
 void paintButton(mGraphics& g, int x, int y, Held held)
 {
-	g.drawImage(imgButton, x, y);
+	g.drawImage(Images::imgButton, x, y);
 	if (mScreen::keyTouch == held)
-		g.drawImage(imgButton2, x, y);
+		g.drawImage(Images::imgButton2, x, y);
 }
 
 void paintMovement(mGraphics& g)
@@ -313,9 +315,10 @@ void paintMovement(mGraphics& g)
 	}
 	if (Char::getMyChar()->ctaskId > 1) {
 		paintButton(g, targetButton.x, targetButton.y, heldTarget);
-		g.drawImage(imgFocus, targetButton.x + 16, targetButton.y + 16, mGraphics::CENTRED);
+		g.drawImage(Images::imgFocus, targetButton.x + 16, targetButton.y + 16, mGraphics::CENTRED);
 	}
-	g.drawImage(mScreen::keyTouch == heldFire ? imgRight2 : imgRight, fireButton.x, fireButton.y);
+	g.drawImage(mScreen::keyTouch == heldFire ? Images::imgRight2 : Images::imgRight, fireButton.x,
+				fireButton.y);
 }
 
 void paintPotion(mGraphics& g, int x, int y, Held held, const Ref<Image>& potion, int count, const char* key)
@@ -324,7 +327,7 @@ void paintPotion(mGraphics& g, int x, int y, Held held, const Ref<Image>& potion
 	g.drawImage(potion, x + 17, y + 15, mGraphics::CENTRED);
 	if (host::isPC()) {
 		const mFont& font = *mFont::numberb_white;
-		font.drawString(g, key, x + getImageWidth(imgButton) / 2, hpButton.y - 1 - font.getHeight(),
+		font.drawString(g, key, x + getImageWidth(Images::imgButton) / 2, hpButton.y - 1 - font.getHeight(),
 						mFont::LEFT);
 	}
 	mFont::number_white->drawString(g, text(count), x + 30, y + 22, mFont::RIGHT);
@@ -334,12 +337,12 @@ void paintChatButton(mGraphics& g)
 {
 	if (ChatTextField::gI().isShow)
 		return;
-	g.drawImage(imgChat, chatButton.x + 17, chatButton.y + 17, mGraphics::CENTRED);
+	g.drawImage(Images::imgChat, chatButton.x + 17, chatButton.y + 17, mGraphics::CENTRED);
 	if (!host::isPC() || isNotPaintTouchControl())
 		return;
 	const mFont& font = *mFont::numberb_white;
 	font.drawString(g, GameCanvas::isChangMapKey ? "1" : "0", chatButton.x + 17,
-					chatButton.y - getImageHeight(imgChat) / 2 - font.getHeight() + 16, mFont::LEFT);
+					chatButton.y - getImageHeight(Images::imgChat) / 2 - font.getHeight() + 16, mFont::LEFT);
 }
 
 void paintPlainGrindingButton(mGraphics& g, int x, int y)
@@ -443,8 +446,8 @@ void paintTouchControl(mGraphics& g)
 	if (!StatusHud::isPcLevelSmall())
 		return;
 	const bool isOther = GameCanvas::isChangMapKey;
-	paintPotion(g, hpButton.x, hpButton.y, heldHp, imgHpp, hpPotion, isOther ? "-" : "6");
-	paintPotion(g, mpButton.x, mpButton.y, heldMp, imgMpp, mpPotion, isOther ? "+" : "7");
+	paintPotion(g, hpButton.x, hpButton.y, heldHp, Images::imgHpp, hpPotion, isOther ? "-" : "6");
+	paintPotion(g, mpButton.x, mpButton.y, heldMp, Images::imgMpp, mpPotion, isOther ? "+" : "7");
 }
 
 void paintFreeTreoButton(mGraphics& g)

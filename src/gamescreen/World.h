@@ -15,7 +15,6 @@ class Mob;
 class Npc;
 struct BuNhin;
 struct ItemTree;
-struct Lanterns;
 struct MobSoul;
 
 /** What is on the map, and the tables from which it is drawn. */
@@ -27,7 +26,6 @@ inline During<MyVector<Ref<Npc>>> vNpc{thisMap};
 inline During<MyVector<Ref<ItemMap>>> vItemMap{thisMap};
 inline During<MyVector<Ref<MobSoul>>> vMobSoul{thisMap};
 inline During<MyVector<Ref<BuNhin>>> vBuNhin{thisMap};
-inline During<MyVector<Ref<Lanterns>>> vLanterns{thisMap};
 inline MyVector<Ref<ItemTree>> vItemTreeFront, vItemTreeBehind, vItemTreeBetween; // until others are sent
 inline During<Ref<Char>> currentCharViewInfo{thisLogin};
 
@@ -53,12 +51,6 @@ const Ref<T>& entry(const Array<Ref<T>>& table, std::int64_t id)
 	static const Ref<T> none;
 	return table.has(id) ? table[id] : none;
 }
-
-/** Decode the stored paint records. A damaged one is logged and changes nothing. */
-void readPart();
-void readEffect();
-void readArrow();
-void readSkill();
 
 Ref<Char> findCharInMap(int charId);
 

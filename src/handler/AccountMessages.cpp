@@ -87,7 +87,7 @@ void characterList(Message& msg)
 		SelectCharScr::enterWorldAs(*name);
 	else
 		SelectCharScr::gI()->switchToMe();
-	GameCanvas::endWait();
+	Dialogs::endWait();
 }
 
 /**
@@ -119,7 +119,7 @@ void identityCheck(Message& msg)
 void renameCharacter(Message& msg)
 {
 	GameCanvas::isLoading = false;
-	GameCanvas::endWait();
+	Dialogs::endWait();
 	const int id = msg.reader().readInt();
 	const auto form = GameCanvas::inputDlg = make<InputDlg>();
 	const auto rename = [id, field = form->tfInput] {
@@ -134,7 +134,7 @@ void renameCharacter(Message& msg)
 
 void topUpCard(Message& msg)
 {
-	GameCanvas::askTwo(
+	Questions::askTwo(
 		msg.reader().readUTF(), {.title = mResources::SERI_NUM},
 		{.title = mResources::CARD_CODE, .kind = TField::INPUT_TYPE_NUMERIC},
 		[](const std::string& number, const std::string& code) { Service::gI().sendCardInfo(number, code); },
@@ -143,7 +143,7 @@ void topUpCard(Message& msg)
 
 void accountRefused(Message& msg)
 {
-	GameCanvas::endWait();
+	Dialogs::endWait();
 	GameScr::makeRoom();
 	tellPlayer(msg.reader().readUTF(), 20);
 }

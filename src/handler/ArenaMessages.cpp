@@ -51,7 +51,7 @@ void arenaMatches(Message& msg)
 		match.name1 = in.readUTF();
 		match.name2 = in.readUTF();
 	});
-	GameScr::doShowListUI();
+	SocialMenus::doShowListUI();
 }
 
 void rankedPlayers(Message& msg)
@@ -62,7 +62,7 @@ void rankedPlayers(Message& msg)
 		player.ranked = in.readInt();
 		player.place = in.readUTF();
 	});
-	GameScr::doShowRankedListUI();
+	SocialMenus::doShowRankedListUI();
 }
 
 void dungeonPoints(Message& msg) { OwnChar::dungeonPoints = msg.reader().readShort(); }
@@ -83,14 +83,14 @@ void dungeonReview(Message& msg)
 							mResources::LUCKY_GIFT, "\n\n"),
 					   false);
 	if (chests > 0)
-		offerReward(GameScr::takeDungeonReward);
+		offerReward(GameMenu::takeDungeonReward);
 }
 
 void battlefieldReview(Message& msg)
 {
 	GameScr::showAlert(mResources::RESULT, msg.reader().readUTF(), false);
 	if (msg.reader().readBoolean())
-		offerReward(GameScr::takeBattlefieldReward);
+		offerReward(GameMenu::takeBattlefieldReward);
 }
 
 void cardsAreTurned(Message& msg)

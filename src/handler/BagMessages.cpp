@@ -89,7 +89,7 @@ void bagGetsMore(Message& msg)
 		Char::getMyChar()->arrItemBag[in.readUnsignedByte()]; // nothing that was asked for
 	cell->quantity += in.readShort();
 	Char::countBag();
-	GameCanvas::endWait();
+	Dialogs::endWait();
 	tellReceived(*cell->template_);
 }
 
@@ -129,7 +129,7 @@ void itemIsBought(Message& msg)
 	me.xu = in.readInt();
 	me.yen = in.readInt();
 	me.luong = in.readInt();
-	GameCanvas::endWait();
+	Dialogs::endWait();
 }
 
 void itemIsSold(Message& msg)
@@ -138,7 +138,7 @@ void itemIsSold(Message& msg)
 	Ref<Item>& cell = cellNamedBy(in.readUnsignedByte());
 	Char::getMyChar()->yen = in.readInt();
 	take(cell, in.readShort());
-	GameCanvas::endWait();
+	Dialogs::endWait();
 }
 
 void bodyToBag(Message& msg) { Char::getMyChar()->itemBodyToBag(msg); }

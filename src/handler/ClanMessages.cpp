@@ -146,7 +146,7 @@ void memberLeavesClan(Message& msg)
 	if (member)
 		enterInClan(*member, "", noRank);
 	if (member != Char::getMyChar())
-		return GameScr::refreshClan();
+		return SocialMenus::refreshClan();
 	OwnChar::clan = nullptr;
 	GameScr::clan_thanthu.removeAllElements();
 }

@@ -9,6 +9,7 @@
 #include "chars/Skill.h"
 #include "core/Guard.h"
 #include "data/Item.h"
+#include "data/PaintRecords.h"
 #include "data/RMS.h"
 #include "data/SkillRecords.h"
 #include "gamescreen/GameTables.h"
@@ -202,7 +203,7 @@ void createMap(myReader& in)
 void createSkill(myReader& in)
 {
 	const std::int8_t version = in.readByte();
-	auto bonuses = readList<Ref<SkillOptionTemplate>>(in, in.readByte(), [&](int id) {
+	const auto bonuses = readList<Ref<SkillOptionTemplate>>(in, in.readByte(), [&](int id) {
 		return make<SkillOptionTemplate>(SkillOptionTemplate{.id = id, .name = in.readUTF()});
 	});
 	SkillReader reader{in, bonuses};
@@ -217,7 +218,6 @@ void createSkill(myReader& in)
 
 	for (const auto& level : reader.levels)
 		Skills::add(level);
-	GameScr::sOptionTemplates = std::move(bonuses);
 	GameScr::classes = std::move(classes);
 	GameScr::vcSkill = version;
 }
@@ -286,7 +286,7 @@ bool isHere(const DataTable& table)
 void awaitRestOfLogin()
 {
 	if (!Session_ME::isLoggedIn)
-		GameCanvas::awaitAnswer(GameCanvas::giveUpServer);
+		ServerLine::awaitAnswer(ServerLine::giveUp);
 }
 
 /** The server goes on with the login once it knows that all its data is here. */
@@ -294,9 +294,9 @@ void tellWhenReady()
 {
 	if (!std::ranges::all_of(dataTables, &DataTable::isReady))
 		return;
-	GameScr::readEffect();
-	GameScr::readArrow();
-	GameScr::readSkill();
+	PaintRecords::readEffect();
+	PaintRecords::readArrow();
+	PaintRecords::readSkill();
 	if (!std::exchange(isServerTold, true))
 		Service::gI().clientOk();
 }

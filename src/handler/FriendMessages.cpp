@@ -33,7 +33,7 @@ void showFriends()
 	if (!Panels::find<FriendPanel>())
 		return;
 	GameScr::sortList(vFriend);
-	GameScr::refreshFriends();
+	SocialMenus::refreshFriends();
 }
 
 void friendList(Message& msg)

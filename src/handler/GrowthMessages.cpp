@@ -43,7 +43,7 @@ void forgetSkills(Char& c)
 
 void showGain(std::int64_t experience)
 {
-	GameScr::startFlyText(text("+", experience), me().cx, me().cy - me().ch, 0, -2, mFont::GREEN);
+	MapEffects::startFlyText(text("+", experience), me().cx, me().cy - me().ch, 0, -2, mFont::GREEN);
 }
 
 /** Where the body lies, and how often it has killed. */

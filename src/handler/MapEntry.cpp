@@ -72,7 +72,7 @@ void readEach(myReader& in, Read readEntry)
 void letGo()
 {
 	GameCanvas::isLoading = OwnChar::ischangingMap = false;
-	GameCanvas::awaitAnswer(nullptr);
+	ServerLine::awaitAnswer(nullptr);
 }
 
 template <class Work>
@@ -80,7 +80,7 @@ bool tryEntry(Work work)
 {
 	if (guard("map entry", work))
 		return true;
-	GameCanvas::endWait(); // the wait box of phones
+	Dialogs::endWait(); // the wait box of phones
 	letGo();
 	return false;
 }
@@ -141,9 +141,8 @@ void readGroundItem(myReader& in)
 /** A name of its own and cells to stand on: older servers send neither. */
 void readTail(myReader& in)
 {
-	TileMap::mapName1.clear();
 	if (in.available() > 1)
-		TileMap::mapName = TileMap::mapName1 = in.readUTF();
+		TileMap::mapName = in.readUTF();
 
 	TileMap::locationStand.clear();
 	for (int left = in.readUnsignedByte(); left > 0 && in.available() > 1; left--) {
@@ -167,7 +166,7 @@ void buildMap(myReader& in)
 	Char& me = *Char::getMyChar();
 	me.hasLeftExit = true;
 	me.statusMe = Char::A_FALL;
-	GameCanvas::loadBG(TileMap::bgID);
+	Background::loadBG(TileMap::bgID);
 	GameCanvas::clearKeyHold();
 	GameCanvas::clearKeyPressed();
 	TileMap::isHidden = TileMap::isTravelling && TileMap::destination != TileMap::mapID;
@@ -250,7 +249,7 @@ void showMap()
 	InfoDlg::hide();
 	InfoDlg::show(TileMap::mapName, text(mResources::ZONE, " ", TileMap::zoneID), 30);
 	Party::refreshAll();
-	GameCanvas::endWait();
+	Dialogs::endWait();
 	GameScr::loadGameScr();
 }
 
@@ -268,7 +267,7 @@ void mapClears(Message&)
 {
 	dropWaitingMap();
 	OwnChar::ischangingMap = true;
-	GameCanvas::awaitAnswer(GameCanvas::giveUpServer);
+	ServerLine::awaitAnswer(ServerLine::giveUp);
 	if (!host::isPC())
 		GameCanvas::startWaitDlgIpad(mResources::PLEASEWAIT, true);
 
@@ -293,7 +292,7 @@ void mapInfo(Message& msg)
 		Log::message("load map from server: ", TileMap::mapID);
 		Service::gI().requestMaptemplate(TileMap::mapID);
 		messWait.push_back(AwaitedMap{std::move(msg), {}});
-		GameCanvas::awaitAnswer(GameCanvas::giveUpServer);
+		ServerLine::awaitAnswer(ServerLine::giveUp);
 		return;
 	}
 	loadInfoMap(msg);
@@ -309,7 +308,7 @@ void mapGrid(Message& msg)
 		return;
 
 	if (!guard("map grid", [&] { readGrid(msg.reader()); }))
-		return GameCanvas::giveUpServer();
+		return ServerLine::giveUp();
 	loadInfoMap(map->entry);
 	for (News& news : map->news)
 		guard("news of the map", [&] { news.function(news.message); });
@@ -318,7 +317,7 @@ void mapGrid(Message& msg)
 void mapBackground(Message& msg)
 {
 	TileMap::bgID = msg.reader().readByte();
-	GameCanvas::loadBG(TileMap::bgID);
+	Background::loadBG(TileMap::bgID);
 }
 
 constexpr MessageRow rows[] = {

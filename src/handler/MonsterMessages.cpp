@@ -33,7 +33,7 @@ std::int64_t readDamage(myReader& in)
 
 void showOver(const Mob& mob, const std::string& line, int colour)
 {
-	GameScr::startFlyText(line, mob.x, mob.y - mob.h, 0, -2, colour);
+	MapEffects::startFlyText(line, mob.x, mob.y - mob.h, 0, -2, colour);
 }
 
 void showDamage(const Mob& mob, std::int64_t damage, bool isCritical)

@@ -64,13 +64,13 @@ void leaveItemAlone()
 void endWaits()
 {
 	ServerMenus::stopAwaitingMenu();
-	GameCanvas::endWait();
+	Dialogs::endWait();
 	GameCanvas::currentScreen->stopWaiting();
 }
 
-GameScr::LuckyDraw readLuckyDraw(myReader& in)
+LuckyDraw::Draw readLuckyDraw(myReader& in)
 {
-	GameScr::LuckyDraw draw;
+	LuckyDraw::Draw draw;
 	draw.title = in.readUTF();
 	draw.time = in.readShort();
 	draw.totalMoney = in.readUTF();
@@ -179,7 +179,7 @@ void alertMessage(Message& msg)
 	auto& in = msg.reader();
 	const std::string title = in.readUTF();
 	if (title == "typemoi")
-		return GameScr::showLucky_Draw(readLuckyDraw(in));
+		return LuckyDraw::showLucky_Draw(readLuckyDraw(in));
 	const std::string text = in.readUTF();
 	AutoFeatureManager::observeAlert(title, text);
 	GameScr::makeRoom();
@@ -223,7 +223,7 @@ void resetPoint(Message& msg)
 	OwnChar::ischangingMap = false;
 	const int x = msg.reader().readShort();
 	Char::getMyChar()->putAt(x, msg.reader().readShort());
-	GameScr::resetAuto(); // it would lead there again
+	Combat::resetAuto(); // it would lead there again
 }
 
 void hiddenQuest(Message& msg) { GameScr::gI().hiddenQuestKind = msg.reader().readByte(); }

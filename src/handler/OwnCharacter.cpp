@@ -153,8 +153,8 @@ void ownCharacterAgain(Message& msg)
 
 void ownCharacter(Message& msg)
 {
-	GameCanvas::awaitAnswer(GameCanvas::giveUpServer); // the map comes next
-	GameScr::loadImg();
+	ServerLine::awaitAnswer(ServerLine::giveUp); // the map comes next
+	Images::loadImg();
 	ownCharacterAgain(msg);
 }
 

@@ -39,13 +39,13 @@ void partyChanges(Message& msg)
 		vParty.addElement(make<Party>(id, classId, in.readUTF(), isLocked));
 	};
 	readRest(in, readMember, most);
-	GameScr::refreshTeam();
+	SocialMenus::refreshTeam();
 }
 
 void partyIsOver(Message&)
 {
 	vParty.removeAllElements();
-	GameScr::refreshTeam();
+	SocialMenus::refreshTeam();
 }
 
 void partyExpelsMe(Message& msg)
@@ -63,7 +63,7 @@ void leaderChanges(Message& msg)
 		return;
 	vParty.setElementAt(old, row);
 	vParty.setElementAt(leader, 0);
-	GameScr::refreshTeam();
+	SocialMenus::refreshTeam();
 	InfoMe::addInfo(leader->name + mResources::TEAMLEADER_CHANGE, 20, mFont::tahoma_7_yellow);
 }
 

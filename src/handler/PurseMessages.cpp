@@ -20,7 +20,7 @@ Char& me() { return *Char::getMyChar(); }
 void showGain(int amount, int colour, bool alwaysWithSign = false)
 {
 	const char* const sign = amount > 0 || alwaysWithSign ? "+" : "";
-	GameScr::startFlyText(text(sign, amount), me().cx, me().cy - me().ch - 10, 0, -2, colour);
+	MapEffects::startFlyText(text(sign, amount), me().cx, me().cy - me().ch - 10, 0, -2, colour);
 }
 
 void yenGrows(Message& msg)

@@ -148,7 +148,7 @@ void wornItemDetails(Message& msg)
 void auctionItemDetails(Message& msg)
 {
 	auto& in = msg.reader();
-	Item& item = *GameScr::itemInAuction(in.readInt());
+	Item& item = *Auction::item(in.readInt());
 	item.expires = -1;
 	item.saleCoinLock = in.readInt();
 	if (!item.isTypeBody() && !item.isTypeNgocKham())

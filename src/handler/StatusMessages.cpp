@@ -184,12 +184,12 @@ void greatFlash(Message&)
 {
 	constexpr int burst = 119;
 	GameScr::resetButton(); // nothing covers it
-	GameCanvas::flash.steps = 70;
+	Background::flash.steps = 70;
 	ServerEffect::addServerEffect(burst, GameScr::view.x + GameScr::view.w / 2,
 								  GameScr::view.y + GameScr::view.h / 2, 1);
 }
 
-void shortFlash(Message&) { GameCanvas::flash.steps = 40; }
+void shortFlash(Message&) { Background::flash.steps = 40; }
 
 constexpr MessageRow rows[] = {
 	{Cmd::SUB_COMMAND, Cmd::ME_ADD_EFFECT, ownEffectBegins},

@@ -105,11 +105,12 @@ void someoneIsHit(Message& msg)
 
 	const int y = c.cy - c.ch;
 	if (damage == 0)
-		GameScr::startFlyText("", c.cx, y, 0, -2, c.me ? mFont::MISS_ME : mFont::MISS);
+		MapEffects::startFlyText("", c.cx, y, 0, -2, c.me ? mFont::MISS_ME : mFont::MISS);
 	else if (damage < 0) // a heavy blow
-		GameScr::startFlyText(std::to_string(damage), c.cx, y, 0, -2, c.me ? mFont::FATAL_ME : mFont::FATAL);
+		MapEffects::startFlyText(std::to_string(damage), c.cx, y, 0, -2,
+								 c.me ? mFont::FATAL_ME : mFont::FATAL);
 	else
-		GameScr::startFlyText(text("-", damage), c.cx, y, 0, -2, c.me ? mFont::RED : mFont::ORANGE);
+		MapEffects::startFlyText(text("-", damage), c.cx, y, 0, -2, c.me ? mFont::RED : mFont::ORANGE);
 }
 
 /** Attacks that the server begins, aims and ends. */

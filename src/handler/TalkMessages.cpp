@@ -191,7 +191,7 @@ void waitEnds(Message& msg)
 {
 	GameCanvas::isLoading = false;
 	InfoDlg::hide();
-	GameCanvas::endWait();
+	Dialogs::endWait();
 	if (msg.reader().available() > 0)
 		tell(msg.reader().readUTF());
 }
@@ -221,7 +221,7 @@ void npcChanges(Message& msg)
 	const Ref<Npc> npc = GameScr::vNpc.elementAt(msg.reader().readByte());
 	npc->statusMe = msg.reader().readByte();
 	if (npc->statusMe == Char::A_HIDE && npc->template_ && npc->template_->npcTemplateId == lantern)
-		GameScr::startLanterns(npc->cx, npc->cy);
+		MapEffects::startLanterns(npc->cx, npc->cy);
 }
 
 constexpr MessageRow rows[] = {

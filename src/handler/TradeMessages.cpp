@@ -93,7 +93,7 @@ void tradeIsCancelled(Message&)
 {
 	if (!Panels::find<TradePanel>())
 		return;
-	GameCanvas::endWait();
+	Dialogs::endWait();
 	GameScr::resetButton();
 }
 
@@ -114,7 +114,7 @@ void itemIsOnSale(Message& msg)
 	Char& me = *Char::getMyChar();
 	const int cell = in.readUnsignedByte();
 	me.xu = in.readInt();
-	GameCanvas::endWait();
+	Dialogs::endWait();
 	if (!me.arrItemBag.has(cell) || !me.arrItemBag[cell])
 		return;
 	Bag::drop(me.arrItemBag[cell]);
@@ -126,7 +126,7 @@ void auctionArrives(Message& msg)
 {
 	auto& in = msg.reader();
 	const int page = in.readByte(), count = in.readInt();
-	GameScr::showAuction(page, readList<ItemStands>(in, count, [&](int) { return readAuctioned(in); }));
+	Auction::show(page, readList<ItemStands>(in, count, [&](int) { return readAuctioned(in); }));
 }
 
 constexpr MessageRow rows[] = {

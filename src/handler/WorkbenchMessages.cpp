@@ -29,7 +29,7 @@ Ref<Question> answeredBy(int command, const Ref<Item>& thing = nullptr)
 {
 	const Ref<Question> question = UnderWay::take(command, thing);
 	if (question)
-		GameCanvas::endWait();
+		Dialogs::endWait();
 	return question;
 }
 

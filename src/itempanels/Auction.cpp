@@ -184,13 +184,13 @@ void AuctionPanel::paintCell(mGraphics& g, const Card& cell, int index) const
 
 } // namespace
 
-void GameScr::openAuction()
+void Auction::open()
 {
 	if (!Panels::find<AuctionPanel>())
 		Panels::open<AuctionPanel>();
 }
 
-void GameScr::showAuction(int page, const Array<ItemStands>& offers)
+void Auction::show(int page, const Array<ItemStands>& offers)
 {
 	if (const auto panel = Panels::find<AuctionPanel>())
 		panel->show(page, offers);
@@ -198,7 +198,7 @@ void GameScr::showAuction(int page, const Array<ItemStands>& offers)
 		Panels::open<AuctionPanel>(page, offers);
 }
 
-Ref<Item> GameScr::itemInAuction(int itemId)
+Ref<Item> Auction::item(int itemId)
 {
 	if (const auto panel = Panels::find<AuctionPanel>())
 		for (const ItemStands& offer : panel->offers())

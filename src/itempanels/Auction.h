@@ -3,18 +3,18 @@
 #include "core/Array.h"
 #include "data/Item.h"
 
-namespace vestarn::GameScr {
+namespace vestarn::Auction {
 
 /** What the player sells. */
-void openSaleStand();
+void openStand();
 
 /** What others sell. */
-void openAuction();
+void open();
 
 /** The server's list for one of the pages; opens the auction when it is closed. */
-void showAuction(int page, const Array<ItemStands>& offers);
+void show(int page, const Array<ItemStands>& offers);
 
 /** By its number in the auction; none when the list that shows does not hold it. */
-Ref<Item> itemInAuction(int itemId);
+Ref<Item> item(int itemId);
 
-} // namespace vestarn::GameScr
+} // namespace vestarn::Auction

@@ -104,8 +104,8 @@ void use(const Ref<Item>& item)
 	switch (kind.id) {
 	case 35:
 	case 37: return openTravelMenu(item);
-	case 514: return GameScr::askForGreeting(0);
-	case 515: return GameScr::askForGreeting(1);
+	case 514: return ItemQuestions::askForGreeting(0);
+	case 515: return ItemQuestions::askForGreeting(1);
 	default: sendUse(item);
 	}
 }
@@ -139,7 +139,7 @@ void openItemMenu(const Ref<Item>& item)
 	offer(mResources::VIEW, [](const Ref<Item>& shown) { showKind(*shown->template_); });
 	offer(mResources::THROW, throwAway);
 	if (item->quantity > 1)
-		offer(mResources::SPLIT, [](const Ref<Item>& stack) { GameScr::askForSplit(stack->indexUI); });
+		offer(mResources::SPLIT, [](const Ref<Item>& stack) { ItemQuestions::askForSplit(stack->indexUI); });
 	entries.addElement(sortKey());
 	GameCanvas::menu->startAt(entries, 3);
 }
@@ -196,8 +196,8 @@ void askQuantity(std::function<void(int)> act)
 		else if (const auto quantity = numberIn(typed); quantity && *quantity > 0)
 			act(*quantity);
 	};
-	GameCanvas::ask(mResources::INPUT_QUANTITY, {.kind = TField::INPUT_TYPE_NUMERIC, .limit = mostDigits},
-					take);
+	Questions::ask(mResources::INPUT_QUANTITY, {.kind = TField::INPUT_TYPE_NUMERIC, .limit = mostDigits},
+				   take);
 }
 
 void askCoins(std::function<int()> owned, const std::string& notEnough, std::function<void(int)> act)
@@ -212,7 +212,7 @@ void askCoins(std::function<int()> owned, const std::string& notEnough, std::fun
 		else
 			act(static_cast<int>(*coins));
 	};
-	GameCanvas::ask(mResources::INPUT_COIN, {.kind = TField::INPUT_TYPE_NUMERIC, .limit = mostDigits}, take);
+	Questions::ask(mResources::INPUT_COIN, {.kind = TField::INPUT_TYPE_NUMERIC, .limit = mostDigits}, take);
 }
 
 } // namespace vestarn::Bag

@@ -53,7 +53,7 @@ void Bench::closed()
 		return question->bench == this && question->state != Question::waits;
 	};
 	if (std::ranges::any_of(GameScr::gI().questions, isMine))
-		GameCanvas::endWait();
+		Dialogs::endWait();
 }
 
 void Bench::advance()

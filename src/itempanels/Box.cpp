@@ -110,11 +110,11 @@ private:
 
 } // namespace
 
-void GameScr::openBox(const std::string& svTitle, const std::string& svAction)
+void Box::open(const std::string& svTitle, const std::string& svAction)
 {
 	Panels::open<BoxPanel>(svTitle, svAction);
 }
 
-bool GameScr::isBoxOpen() { return bool(Panels::find<BoxPanel>()); }
+bool Box::isOpen() { return bool(Panels::find<BoxPanel>()); }
 
 } // namespace vestarn

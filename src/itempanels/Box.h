@@ -2,10 +2,10 @@
 
 #include <string>
 
-namespace vestarn::GameScr {
+namespace vestarn::Box {
 
 /** The storage box; with words of the server it hands out things for one purpose. */
-void openBox(const std::string& svTitle, const std::string& svAction);
-bool isBoxOpen();
+void open(const std::string& svTitle, const std::string& svAction);
+bool isOpen();
 
-} // namespace vestarn::GameScr
+} // namespace vestarn::Box

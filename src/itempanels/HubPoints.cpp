@@ -36,7 +36,7 @@ void Points::ask() const
 			return again(mResources::ERRONUMBER);
 		me.spend(*points);
 	};
-	GameCanvas::ask(mResources::INPUT_POINT, {.kind = TField::INPUT_TYPE_NUMERIC}, take, mResources::ADD);
+	Questions::ask(mResources::INPUT_POINT, {.kind = TField::INPUT_TYPE_NUMERIC}, take, mResources::ADD);
 }
 
 /** The server knows one request for both. */

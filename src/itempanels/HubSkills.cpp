@@ -174,7 +174,7 @@ void SkillPage::paintCell(mGraphics& g, const Card& cell, int index) const
 		return;
 	g.setColor(0xFFFFFF);
 	g.drawRect(cell.x + 2, cell.y + 2, iconSize - 4, iconSize - 4);
-	g.drawImage(GameScr::imgSelect, cell.x - 5, cell.y - 5);
+	g.drawImage(Images::imgSelect, cell.x - 5, cell.y - 5);
 }
 
 void SkillPage::paint(mGraphics& g) const

@@ -7,7 +7,7 @@
 #include "shell/SmallImage.h"
 #include "shell/mGraphics.h"
 
-namespace vestarn::GameScr {
+namespace vestarn::HubTouchCells {
 
 namespace {
 
@@ -38,4 +38,4 @@ void paintMobileEquipmentItem(mGraphics& g, const Ref<Item>& item, int x, int y,
 	SmallImage::drawMobileIcon(g, item->template_->iconID, x + 2, y + 2, cellSize - 4);
 }
 
-} // namespace vestarn::GameScr
+} // namespace vestarn::HubTouchCells

@@ -8,10 +8,10 @@ namespace vestarn {
 class Item;
 class mGraphics;
 
-namespace GameScr {
+namespace HubTouchCells {
 
 /** Nothing for no item, and in a cell without room for one. */
 void paintMobileEquipmentItem(mGraphics& g, const Ref<Item>& item, int x, int y, int cellSize);
 
-} // namespace GameScr
+} // namespace HubTouchCells
 } // namespace vestarn

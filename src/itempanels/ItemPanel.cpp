@@ -153,7 +153,7 @@ void ItemPanel::paintCell(mGraphics& g, const Card& cell, int index) const
 	if (item)
 		paintCount(g, cell, *item);
 	if (index == selected)
-		g.drawImage(GameScr::imgSelect, cell.x - 5, cell.y - 5);
+		g.drawImage(Images::imgSelect, cell.x - 5, cell.y - 5);
 }
 
 void ItemPanel::paint(mGraphics& g) const

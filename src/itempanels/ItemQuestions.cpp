@@ -7,10 +7,9 @@
 #include "itempanels/Bag.h"
 #include "itempanels/Workbench.h"
 #include "net/Service.h"
-#include "panels/LuckyDraw.h"
 #include "shell/Canvas.h"
 
-namespace vestarn::GameScr {
+namespace vestarn::ItemQuestions {
 
 void askForSplit(int cell)
 {
@@ -23,12 +22,12 @@ void askForSplit(int cell)
 		else
 			Service::gI().inputNumSplit(stack->indexUI, *count);
 	};
-	GameCanvas::ask(mResources::INPUT_NUMSPLIT, {.kind = TField::INPUT_TYPE_NUMERIC}, split, mResources::OK);
+	Questions::ask(mResources::INPUT_NUMSPLIT, {.kind = TField::INPUT_TYPE_NUMERIC}, split, mResources::OK);
 }
 
 void askForGreeting(int type)
 {
-	GameCanvas::askTwo(
+	Questions::askTwo(
 		"Chúc tết", {.title = "Đến"}, {.title = "Lời chúc"},
 		[type](const std::string& to, const std::string& wish) {
 			Service::gI().sendGreeting(to, wish, type);
@@ -36,11 +35,4 @@ void askForGreeting(int type)
 		"Gửi");
 }
 
-void askForStake()
-{
-	const auto stake = [](const std::string& typed) { Service::gI().luckyDraw(100, typed, typeLucky_Draw); };
-	GameCanvas::ask(mResources::Lucky_draw, {.kind = TField::INPUT_TYPE_NUMERIC}, stake,
-					mResources::Join_Now);
-}
-
-} // namespace vestarn::GameScr
+} // namespace vestarn::ItemQuestions

@@ -3,7 +3,7 @@
 namespace vestarn {
 
 /** What is asked before something is done with items. */
-namespace GameScr {
+namespace ItemQuestions {
 
 /** A part of the stack in that cell of the bag goes to a cell of its own. */
 void askForSplit(int cell);
@@ -11,8 +11,5 @@ void askForSplit(int cell);
 /** Which of the two items that send greetings, by `Service::sendGreeting`. */
 void askForGreeting(int type);
 
-/** In the lucky draw that is open. */
-void askForStake();
-
-} // namespace GameScr
+} // namespace ItemQuestions
 } // namespace vestarn

@@ -127,6 +127,6 @@ private:
 
 } // namespace
 
-void GameScr::openSaleStand() { Panels::open<SaleStand>(); }
+void Auction::openStand() { Panels::open<SaleStand>(); }
 
 } // namespace vestarn

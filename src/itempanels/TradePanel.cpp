@@ -138,7 +138,7 @@ void TradePanel::completes()
 	isComplete_ = true;
 	if (theirs_.coins > 0) {
 		received_ += text(", ", theirs_.coins, " ", mResources::XU);
-		GameScr::startFlyText(text("+", theirs_.coins), me.cx, me.cy - me.ch - 10, 0, -2, mFont::ADDMONEY);
+		MapEffects::startFlyText(text("+", theirs_.coins), me.cx, me.cy - me.ch - 10, 0, -2, mFont::ADDMONEY);
 	}
 	close();
 	if (!received_.empty())

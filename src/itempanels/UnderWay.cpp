@@ -138,7 +138,7 @@ void finishCraft(const Ref<Question>& question)
 	if (const Ref<Item>& subject = question->craft.subject)
 		forgetDetails(*subject);
 	if (question->state == Question::sent)
-		GameCanvas::endWait();
+		Dialogs::endWait();
 	question->state = Question::done;
 	questions().addElement(question);
 }

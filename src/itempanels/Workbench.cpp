@@ -37,7 +37,7 @@ const Bench::Plan plans[] = {
 
 } // namespace
 
-void GameScr::openWorkbench(int typeUI)
+void Workbench::open(int typeUI)
 {
 	if (const auto plan = std::ranges::find(plans, typeUI, &Bench::Plan::typeUI); plan != std::end(plans))
 		plan->open(*plan);

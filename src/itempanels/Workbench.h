@@ -1,8 +1,8 @@
 #pragma once
 
-namespace vestarn::GameScr {
+namespace vestarn::Workbench {
 
 /** One of the benches by its number among `Item::UI_...`. */
-void openWorkbench(int typeUI);
+void open(int typeUI);
 
-} // namespace vestarn::GameScr
+} // namespace vestarn::Workbench

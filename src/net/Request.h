@@ -84,9 +84,9 @@ void awaited(int command, Fields fields)
 {
 	GameCanvas::startWaitDlgWithoutCancel();
 	if (request(command, fields))
-		GameCanvas::awaitAnswer(GameCanvas::endWait);
+		ServerLine::awaitAnswer(Dialogs::endWait);
 	else
-		GameCanvas::endWait();
+		Dialogs::endWait();
 }
 
 } // namespace vestarn::requests

@@ -33,7 +33,7 @@ std::optional<std::string> faultOf(const std::string& code)
 }
 
 /** Nobody reads it over the player's shoulder. */
-const Blank code{.kind = TField::INPUT_TYPE_NUMERIC_PASSWORD, .limit = codeLength};
+const Questions::Blank code{.kind = TField::INPUT_TYPE_NUMERIC_PASSWORD, .limit = codeLength};
 
 void protect(const std::string& code)
 {
@@ -63,12 +63,13 @@ void giveUp(const std::string& typed)
 
 void enable()
 {
-	startYesNoDlg(mResources::ACTIVE_PROTECT_ACC, [] { ask(mResources::INPUT_PRIVATE_PASS, code, protect); });
+	startYesNoDlg(mResources::ACTIVE_PROTECT_ACC,
+				  [] { Questions::ask(mResources::INPUT_PRIVATE_PASS, code, protect); });
 }
 
 void unlock()
 {
-	ask(mResources::INPUT_PRIVATE_PASS, code, [](const std::string& typed) {
+	Questions::ask(mResources::INPUT_PRIVATE_PASS, code, [](const std::string& typed) {
 		if (const auto number = numberIn(typed))
 			Service::gI().openLockAccProtect(*number);
 	});
@@ -76,12 +77,12 @@ void unlock()
 
 void changeCode()
 {
-	Blank old = code, chosen = code;
+	Questions::Blank old = code, chosen = code;
 	old.title = mResources::OLD_PASS;
 	chosen.title = mResources::NEW_PASS;
-	askTwo(mResources::INPUT_PRIVATE_PASS, old, chosen, change);
+	Questions::askTwo(mResources::INPUT_PRIVATE_PASS, old, chosen, change);
 }
 
-void cancel() { ask(mResources::INPUT_PRIVATE_PASS, code, giveUp); }
+void cancel() { Questions::ask(mResources::INPUT_PRIVATE_PASS, code, giveUp); }
 
 } // namespace vestarn::AccountProtection

@@ -10,7 +10,7 @@
 #include "shell/Canvas.h"
 
 /** Reports to those who run the game: a phone number, or a top-up card that brought nothing. */
-namespace vestarn::GameScr {
+namespace vestarn::ChatMenu {
 
 namespace {
 
@@ -26,8 +26,8 @@ void reportNumber(const std::string& number)
 
 void askForNumber()
 {
-	ask(mResources::INPUT_REG_NUMPHONE, {.kind = TField::INPUT_TYPE_NUMERIC, .limit = 11}, reportNumber,
-		mResources::OK);
+	Questions::ask(mResources::INPUT_REG_NUMPHONE, {.kind = TField::INPUT_TYPE_NUMERIC, .limit = 11},
+				   reportNumber, mResources::OK);
 }
 
 /** True when both are there; else it says which one is not, and asks again. */
@@ -46,8 +46,8 @@ void askForUse(const std::string& card)
 					   [card] { askForUse(card); }))
 			Service::gI().adminChat(text(card, ", Số seri: ", number, ", Khoảng thời gian nạp: ", time));
 	};
-	askTwo(mResources::INPUT_CARDSERI_TIME, {.title = mResources::CARD_SERI},
-		   {.title = mResources::CARD_TIME}, report, mResources::OK);
+	Questions::askTwo(mResources::INPUT_CARDSERI_TIME, {.title = mResources::CARD_SERI},
+					  {.title = mResources::CARD_TIME}, report, mResources::OK);
 }
 
 void askForCard()
@@ -57,8 +57,8 @@ void askForCard()
 					   askForCard))
 			askForUse(text("Loại thẻ: ", kind, ", Mệnh giá: ", value));
 	};
-	askTwo(mResources::INPUT_CARDTYPE_MONEY, {.title = mResources::CARD_TYPE},
-		   {.title = mResources::CARD_MONEY}, goOn, mResources::NEXT);
+	Questions::askTwo(mResources::INPUT_CARDTYPE_MONEY, {.title = mResources::CARD_TYPE},
+					  {.title = mResources::CARD_MONEY}, goOn, mResources::NEXT);
 }
 
 } // namespace
@@ -69,4 +69,4 @@ void domenuErrorAdim()
 		{make<Command>(mResources::BAG_CODE, askForNumber), make<Command>(mResources::CARD, askForCard)}, 0);
 }
 
-} // namespace vestarn::GameScr
+} // namespace vestarn::ChatMenu

@@ -83,8 +83,8 @@ void askForPercent(int& percent)
 		else
 			percent = number;
 	};
-	GameCanvas::ask(mResources::AHP_TEXT, {.kind = TField::INPUT_TYPE_NUMERIC, .limit = 2}, take,
-					mResources::OK);
+	Questions::ask(mResources::AHP_TEXT, {.kind = TField::INPUT_TYPE_NUMERIC, .limit = 2}, take,
+				   mResources::OK);
 }
 
 void step(const Setting& setting, int by)
@@ -190,7 +190,5 @@ void AutoSettingsPanel::paint(mGraphics& g) const
 		paintCheckBox(g, rowAt(i), settings[i], mResources::AUTO_TEXT[i]);
 	}
 }
-
-void GameScr::openAutoSettings() { Panels::open<AutoSettingsPanel>(); }
 
 } // namespace vestarn

@@ -24,10 +24,4 @@ private:
 	Scroll scroll_;
 	int selected_ = 0;
 };
-
-namespace GameScr {
-
-void openAutoSettings();
-
-} // namespace GameScr
 } // namespace vestarn

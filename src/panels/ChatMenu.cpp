@@ -6,7 +6,9 @@
 #include "panels/PanelState.h"
 #include "shell/Canvas.h"
 
-namespace vestarn::GameScr {
+namespace vestarn::ChatMenu {
+
+using namespace GameScr;
 
 namespace {
 
@@ -56,4 +58,4 @@ void doShowBlockMessageMenu()
 							  0);
 }
 
-} // namespace vestarn::GameScr
+} // namespace vestarn::ChatMenu

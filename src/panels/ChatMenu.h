@@ -4,7 +4,7 @@
 
 /** The way to the tabs of the chat book. */
 
-namespace vestarn::GameScr {
+namespace vestarn::ChatMenu {
 
 /** The tab of that player, new when there is none. */
 void openPrivateChat(const std::string& name);
@@ -16,4 +16,4 @@ void doShowBlockMessageMenu();
 /** Reports to those who run the game. */
 void domenuErrorAdim();
 
-} // namespace vestarn::GameScr
+} // namespace vestarn::ChatMenu

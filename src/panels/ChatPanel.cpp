@@ -112,7 +112,7 @@ SoftKeys ChatPanel::softKeys()
 MyVector<Ref<Command>> ChatPanel::entriesFor(const std::string& name) const
 {
 	auto entries = ReadingPanel::entriesFor(name);
-	entries.addElement(make<Command>(mResources::MOVETO, [name] { GameScr::goToPlayer(name); }));
+	entries.addElement(make<Command>(mResources::MOVETO, [name] { GameMenu::goToPlayer(name); }));
 	entries.addElement(make<Command>(mResources::CHAR_ORDER[6], [name] {
 		Service::gI().viewInfo(name);
 		GameScr::resetButton();

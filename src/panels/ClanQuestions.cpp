@@ -15,7 +15,7 @@
 
 namespace vestarn::ClanQuestions {
 
-using GameCanvas::ask;
+using Questions::ask;
 
 void askForClanNotice()
 {

@@ -37,7 +37,7 @@ void addFriend(const std::string& typed)
 		Service::gI().addFriend(typed);
 }
 
-void askForFriend() { GameCanvas::ask(mResources::BE_FRIEND_WITH, {}, addFriend); }
+void askForFriend() { Questions::ask(mResources::BE_FRIEND_WITH, {}, addFriend); }
 
 void remove(const std::string& name) { Service::gI().removeFriend(name); }
 

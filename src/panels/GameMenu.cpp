@@ -15,6 +15,7 @@
 #include "net/Service.h"
 #include "panels/AccountProtection.h"
 #include "panels/AutoSettings.h"
+#include "panels/LuckyDraw.h"
 #include "panels/PanelState.h"
 #include "panels/QuestPanel.h"
 #include "panels/SocialMenus.h"
@@ -23,7 +24,9 @@
 #include "shell/Timer.h"
 #include "world/Npc.h"
 
-namespace vestarn::GameScr {
+namespace vestarn::GameMenu {
+
+using namespace GameScr;
 
 namespace {
 
@@ -50,7 +53,7 @@ void actsubMenuOrder()
 void actMenu41()
 {
 	GameCanvas::startWaitDlgWithoutCancel();
-	GameCanvas::disconnect();
+	ServerLine::disconnect();
 	Timer::setTimer(GameCanvas::resetToLoginScr, 1000);
 }
 
@@ -77,16 +80,20 @@ void doMenusynthesis()
 {
 	const auto& captions = mResources::SYNTHESIS;
 	offer({make<Command>(captions[0], doShowMap), make<Command>(captions[1], doShowTaskUI),
-		   make<Command>(captions[2], domenuClan), make<Command>(mResources::Lucky_draw, domenuLucky_Draw),
+		   make<Command>(captions[2], SocialMenus::domenuClan),
+		   make<Command>(mResources::Lucky_draw, LuckyDraw::domenuLucky_Draw),
 		   make<Command>(mResources::CONFIG, [] { GameCanvas::loginScr->domenuConfig(); })});
 }
 
 void actOrder()
 {
 	const auto& captions = mResources::ACTIONS;
-	offer({make<Command>(captions[6], domenuPrivateLock), make<Command>(captions[3], doShowTeamUI),
-		   make<Command>(captions[1], doShowFriendUI), make<Command>(captions[2], doShowEnemiesUI),
-		   make<Command>(captions[0], actsubMenuOrder), make<Command>(captions[7], openAutoSettings)});
+	offer({make<Command>(captions[6], domenuPrivateLock),
+		   make<Command>(captions[3], SocialMenus::doShowTeamUI),
+		   make<Command>(captions[1], SocialMenus::doShowFriendUI),
+		   make<Command>(captions[2], SocialMenus::doShowEnemiesUI),
+		   make<Command>(captions[0], actsubMenuOrder),
+		   make<Command>(captions[7], [] { Panels::open<AutoSettingsPanel>(); })});
 }
 
 void domenuPrivateLock()
@@ -153,4 +160,4 @@ void askToRegister()
 	GameCanvas::startYesNoDlg(mResources::noti_reg, goOn, GameCanvas::no());
 }
 
-} // namespace vestarn::GameScr
+} // namespace vestarn::GameMenu

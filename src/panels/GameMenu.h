@@ -3,7 +3,7 @@
 #include <string>
 
 /** The menus of the game screen that are no panels. */
-namespace vestarn::GameScr {
+namespace vestarn::GameMenu {
 
 /** What a fallen player can do. */
 void actDead();
@@ -33,4 +33,4 @@ void goHomeByDying();
 /** Offers an account to somebody who plays as a guest. */
 void askToRegister();
 
-} // namespace vestarn::GameScr
+} // namespace vestarn::GameMenu

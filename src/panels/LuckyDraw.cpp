@@ -9,7 +9,7 @@
 #include "data/mResources.h"
 #include "front/Command.h"
 #include "front/Dialog.h"
-#include "itempanels/ItemQuestions.h"
+#include "front/Questions.h"
 #include "net/Service.h"
 #include "panels/ColouredText.h"
 #include "shell/MarroUtil.h"
@@ -19,7 +19,9 @@ namespace vestarn {
 
 namespace {
 
-enum Request { renew = 101, open = 102 };
+enum Request { stake = 100, renew, open };
+
+int typeLucky_Draw = 0; // of the one that is open
 
 /** The server may answer with a draw that is over: it is not asked again at once. */
 std::int64_t askedAt = 0;
@@ -31,7 +33,7 @@ struct LateNews {
 };
 During<LateNews> lateNews{thisLogin};
 
-MyVector<TextBox::Line> linesAbout(const GameScr::LuckyDraw& draw, int width)
+MyVector<TextBox::Line> linesAbout(const LuckyDraw::Draw& draw, int width)
 {
 	const std::string stake =
 		draw.myMoney.empty() ? "" : text(mResources::Lucky_draw_Mymoney, draw.myMoney, " ", mResources::XU);
@@ -44,11 +46,17 @@ MyVector<TextBox::Line> linesAbout(const GameScr::LuckyDraw& draw, int width)
 	return lines;
 }
 
+void askForStake()
+{
+	const auto send = [](const std::string& typed) { Service::gI().luckyDraw(stake, typed, typeLucky_Draw); };
+	Questions::ask(mResources::Lucky_draw, {.kind = TField::INPUT_TYPE_NUMERIC}, send, mResources::Join_Now);
+}
+
 } // namespace
 
-namespace GameScr {
+namespace LuckyDraw {
 
-void showLucky_Draw(const LuckyDraw& draw)
+void showLucky_Draw(const Draw& draw)
 {
 	const bool isLate = !Panels::find<LuckyDrawPanel>() && lateNews.isOnItsWay();
 	lateNews = {};
@@ -60,7 +68,7 @@ void showLucky_Draw(const LuckyDraw& draw)
 	lateNews = {}; // the last one has closed for this one
 }
 
-void askForLuckyDraw()
+void domenuLucky_Draw()
 {
 	lateNews = {};
 	Service::gI().luckyDraw(Request::open, "", typeLucky_Draw);
@@ -75,11 +83,11 @@ std::string getTimeCountDown(std::int64_t timeStart, int secondCount)
 	return seconds < 60 ? twoDigits(seconds) + "s" : twoDigits(seconds / 60) + ":" + twoDigits(seconds % 60);
 }
 
-} // namespace GameScr
+} // namespace LuckyDraw
 
-LuckyDrawPanel::LuckyDrawPanel(GameScr::LuckyDraw draw)
+LuckyDrawPanel::LuckyDrawPanel(LuckyDraw::Draw draw)
 	: draw_(std::move(draw)), timeStart_(Clock::steady()),
-	  timeC_(GameScr::getTimeCountDown(timeStart_, draw_.time)), lines_(linesAbout(draw_, place().w - 30))
+	  timeC_(LuckyDraw::getTimeCountDown(timeStart_, draw_.time)), lines_(linesAbout(draw_, place().w - 30))
 {}
 
 std::int64_t LuckyDrawPanel::left() const { return timeStart_ + draw_.time * 1000LL - Clock::steady(); }
@@ -92,7 +100,7 @@ void LuckyDrawPanel::refresh()
 		return;
 	askedAt = now;
 	isRefresh_ = true;
-	Service::gI().luckyDraw(renew, "", GameScr::typeLucky_Draw);
+	Service::gI().luckyDraw(renew, "", typeLucky_Draw);
 }
 
 void LuckyDrawPanel::closed()
@@ -111,7 +119,7 @@ void LuckyDrawPanel::update()
 	if (isRefresh_)
 		return;
 	if (draw_.numPlayer > 1)
-		timeC_ = GameScr::getTimeCountDown(timeStart_, draw_.time);
+		timeC_ = LuckyDraw::getTimeCountDown(timeStart_, draw_.time);
 	constexpr int every = 5, lastOne = 9; // seconds
 	const std::int64_t seconds = left() / 1000;
 	if ((draw_.numPlayer > 1 && timeC_.empty()) || (seconds >= lastOne && seconds % every == 0))
@@ -128,7 +136,7 @@ void LuckyDrawPanel::updateKeys()
 SoftKeys LuckyDrawPanel::softKeys()
 {
 	constexpr std::int64_t tooLate = 11'000;
-	return {.center = left() < tooLate ? nullptr : make<Command>(mResources::Join_Now, GameScr::askForStake),
+	return {.center = left() < tooLate ? nullptr : make<Command>(mResources::Join_Now, askForStake),
 			.right = closeKey()};
 }
 

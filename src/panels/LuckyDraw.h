@@ -8,10 +8,11 @@
 
 namespace vestarn {
 
-namespace GameScr {
+/** A draw in which players stake money. */
+namespace LuckyDraw {
 
-/** A draw in which players stake money, as the server describes it. */
-struct LuckyDraw {
+/** As the server describes it. */
+struct Draw {
 	std::string title;
 	int time = 0; // seconds left
 	std::string totalMoney{};
@@ -23,21 +24,21 @@ struct LuckyDraw {
 	std::string myMoney{}; // empty before the player has joined
 };
 
-inline int typeLucky_Draw = 0; // of the one that is open
-
 /** Opens it, or renews what it shows. */
-void showLucky_Draw(const LuckyDraw& draw);
-void askForLuckyDraw();
+void showLucky_Draw(const Draw& draw);
+
+/** Asks the server for it. */
+void domenuLucky_Draw();
 
 /** What is left of so many seconds from then on: 05s, 12s, 01:15; empty in the last one. */
 std::string getTimeCountDown(std::int64_t timeStart, int secondCount);
 
-} // namespace GameScr
+} // namespace LuckyDraw
 
 /** The draw, which counts down and is renewed by the server. */
 class LuckyDrawPanel : public PagePanel {
 public:
-	explicit LuckyDrawPanel(GameScr::LuckyDraw draw);
+	explicit LuckyDrawPanel(LuckyDraw::Draw draw);
 	void created() { update(); }
 	void update() override;
 	void updateKeys() override;
@@ -55,7 +56,7 @@ private:
 	void refresh();
 	void paintPercent(mGraphics& g) const;
 
-	const GameScr::LuckyDraw draw_;
+	const LuckyDraw::Draw draw_;
 	const std::int64_t timeStart_;
 	std::string timeC_;
 	MyVector<TextBox::Line> lines_;

@@ -49,7 +49,7 @@ void reveal(const Array<std::int16_t>& templates)
 {
 	arrItemSprin = templates;
 	timePoint = Clock::steady();
-	GameCanvas::endWait(); // the turns that are left follow from the bag
+	Dialogs::endWait(); // the turns that are left follow from the bag
 }
 
 } // namespace LuckySpin

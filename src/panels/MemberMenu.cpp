@@ -48,7 +48,7 @@ MemberMenu& MemberMenu::offerInfo()
 
 MemberMenu& MemberMenu::offerChat(const std::string& caption)
 {
-	return offer(caption, GameScr::openPrivateChat);
+	return offer(caption, ChatMenu::openPrivateChat);
 }
 
 MemberMenu& MemberMenu::offerParty()
@@ -56,7 +56,7 @@ MemberMenu& MemberMenu::offerParty()
 	return offer(mResources::PT, [](const std::string& name) { Service::gI().addParty(name); });
 }
 
-MemberMenu& MemberMenu::offerWay() { return offer(mResources::MOVETO, GameScr::goToPlayer); }
+MemberMenu& MemberMenu::offerWay() { return offer(mResources::MOVETO, GameMenu::goToPlayer); }
 
 MemberMenu& MemberMenu::offerFriendship()
 {

@@ -24,12 +24,12 @@ void doOpenUI(int typeUI, const std::string& svTitle, const std::string& svActio
 		return;
 	}
 	switch (typeUI) {
-	case Item::UI_BOX: return openBox(svTitle, svAction);
-	case Item::UI_AUTO: return openAutoSettings();
+	case Item::UI_BOX: return Box::open(svTitle, svAction);
+	case Item::UI_AUTO: Panels::open<AutoSettingsPanel>(); return;
 	case Item::UI_LUCKY_SPIN: Panels::open<LuckySpinPanel>(); return;
-	case Item::UI_AUCTION_SALE: return openSaleStand();
-	case Item::UI_AUCTION_BUY: return openAuction();
-	default: openWorkbench(typeUI);
+	case Item::UI_AUCTION_SALE: return Auction::openStand();
+	case Item::UI_AUCTION_BUY: return Auction::open();
+	default: Workbench::open(typeUI);
 	}
 }
 

@@ -32,17 +32,4 @@ void openUIChatTab();
 /** The players on this map. */
 void doShowCharInMap();
 
-/** In place of an NPC or a map. */
-namespace QuestTarget {
-constexpr int unknown = -1;
-constexpr int school = -2;  // any of the three: the player has to choose a class
-constexpr int allDone = -3; // no quest is left
-} // namespace QuestTarget
-
-/** Template of the NPC that the quest's next step leads to, or one of the above. */
-int getTaskNpcId();
-
-/** The map, likewise. */
-int getTaskMapId();
-
 } // namespace vestarn::GameScr

@@ -10,6 +10,7 @@
 #include "gamescreen/Screen.h"
 #include "host/Device.h"
 #include "panels/PanelState.h"
+#include "panels/QuestTargets.h"
 #include "shell/Canvas.h"
 #include "shell/mFont.h"
 #include "world/Mob.h"
@@ -75,11 +76,11 @@ Lines linesOf(const Task& quest)
 /** Where the next quest waits. */
 std::string wayToQuest()
 {
-	const int map = GameScr::getTaskMapId(), npc = GameScr::getTaskNpcId();
+	const int map = QuestTargets::getTaskMapId(), npc = QuestTargets::getTaskNpcId();
 	const auto& words = mResources::DES_TASK;
-	if (map == GameScr::QuestTarget::allDone || npc == GameScr::QuestTarget::allDone)
+	if (map == QuestTargets::allDone || npc == QuestTargets::allDone)
 		return words[3];
-	if (npc == GameScr::QuestTarget::school)
+	if (npc == QuestTargets::school)
 		return mResources::TASK_INPUT_CLASS;
 	if (map < 0 || npc < 0)
 		return {};

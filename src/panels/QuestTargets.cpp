@@ -1,3 +1,5 @@
+#include "panels/QuestTargets.h"
+
 #include <cstdint>
 #include <optional>
 
@@ -5,18 +7,16 @@
 #include "data/SkillRecords.h"
 #include "data/WorldRecords.h"
 #include "gamescreen/GameTables.h"
-#include "panels/PanelState.h"
 #include "world/Npc.h"
 
-/** Where the current quest sends the player. */
-namespace vestarn::GameScr {
+namespace vestarn::QuestTargets {
 
 namespace {
 
 constexpr int ofOwnSchool = 0xFF; // an entry of the tables
 
 struct School {
-	int head = QuestTarget::unknown, map = QuestTarget::unknown;
+	int head = unknown, map = unknown;
 };
 
 /** None without a class at the quest that asks for one. */
@@ -27,7 +27,7 @@ School schoolOf(const Char& me)
 	constexpr School schools[] = {fire, fire, fire, ice, ice, wind, wind};
 	const int classId = me.nClass ? me.nClass->classId : 0;
 	if (classId == 0 && me.ctaskId == questOfClasses)
-		return {QuestTarget::school, QuestTarget::school};
+		return {school, school};
 	return classId >= 0 && classId < std::ssize(schools) ? schools[classId] : School{};
 }
 
@@ -45,13 +45,13 @@ int target(const Array<Array<std::int8_t>>& table, int School::*ownSchool)
 {
 	const auto entry = entryIn(table);
 	if (!entry)
-		return QuestTarget::allDone;
+		return allDone;
 	return *entry == ofOwnSchool ? schoolOf(*Char::getMyChar()).*ownSchool : *entry;
 }
 
 } // namespace
 
-int getTaskNpcId() { return target(tasks, &School::head); }
-int getTaskMapId() { return entryIn(tasks) ? target(mapTasks, &School::map) : QuestTarget::allDone; }
+int getTaskNpcId() { return target(GameScr::tasks, &School::head); }
+int getTaskMapId() { return entryIn(GameScr::tasks) ? target(GameScr::mapTasks, &School::map) : allDone; }
 
-} // namespace vestarn::GameScr
+} // namespace vestarn::QuestTargets

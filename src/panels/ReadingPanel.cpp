@@ -75,7 +75,7 @@ Ref<Command> ReadingPanel::lineKey() const
 
 MyVector<Ref<Command>> ReadingPanel::entriesFor(const std::string& name) const
 {
-	return {make<Command>(mResources::CHAR_ORDER[7], [name] { GameScr::openPrivateChat(name); }),
+	return {make<Command>(mResources::CHAR_ORDER[7], [name] { ChatMenu::openPrivateChat(name); }),
 			make<Command>(mResources::TEAMLEADER_SELECT[2], [name] { Service::gI().addFriend(name); })};
 }
 

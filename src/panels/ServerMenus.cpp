@@ -177,8 +177,8 @@ void askToConfirm(const std::string& question, int id)
 
 void askForText(const std::string& question, int boxId)
 {
-	GameCanvas::ask(question, {},
-					[boxId](const std::string& typed) { Service::gI().textBoxId(boxId, typed); });
+	Questions::ask(question, {},
+				   [boxId](const std::string& typed) { Service::gI().textBoxId(boxId, typed); });
 }
 
 } // namespace vestarn::ServerMenus

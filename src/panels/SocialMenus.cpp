@@ -7,13 +7,14 @@
 #include "panels/ArenaPanels.h"
 #include "panels/ClanPanel.h"
 #include "panels/FriendPanels.h"
-#include "panels/LuckyDraw.h"
 #include "panels/PanelLists.h"
 #include "panels/PanelState.h"
 #include "panels/TeamPanels.h"
 #include "shell/Canvas.h"
 
-namespace vestarn::GameScr {
+namespace vestarn::SocialMenus {
+
+using namespace GameScr;
 
 namespace {
 
@@ -65,8 +66,6 @@ void domenuClan()
 	GameCanvas::menu->startAt(entries, 3);
 }
 
-void domenuLucky_Draw() { askForLuckyDraw(); }
-
 void doShowListUI() { show<BattlePanel>(); }
 void doShowRankedListUI() { show<RankedPanel>(); }
 
@@ -79,4 +78,4 @@ void refreshClan()
 		panel->forgetMembers();
 }
 
-} // namespace vestarn::GameScr
+} // namespace vestarn::SocialMenus

@@ -1,7 +1,7 @@
 #pragma once
 
-/** What the game menu leads to: friends, parties, clans, games of chance. */
-namespace vestarn::GameScr {
+/** What the game menu leads to: friends, parties, clans. */
+namespace vestarn::SocialMenus {
 
 void doShowTeamUI();
 void doShowFindTeamUI();
@@ -10,7 +10,6 @@ void doShowEnemiesUI();
 
 /** The pages of the clan panel. */
 void domenuClan();
-void domenuLucky_Draw();
 
 /** The arena's matches, and those whom one can challenge: the server has sent them. */
 void doShowListUI();
@@ -23,4 +22,4 @@ void refreshFriends();
 /** Somebody has left the clan: an open panel asks who is still there. */
 void refreshClan();
 
-} // namespace vestarn::GameScr
+} // namespace vestarn::SocialMenus

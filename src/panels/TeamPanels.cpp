@@ -73,7 +73,7 @@ void openLeaderMenu()
 void openMenuWithoutParty()
 {
 	GameCanvas::menu->startAt({make<Command>(mResources::CREATE_TEAM, [] { Service::gI().createParty(); }),
-							   make<Command>(mResources::ACTIONS[4], GameScr::doShowFindTeamUI)},
+							   make<Command>(mResources::ACTIONS[4], SocialMenus::doShowFindTeamUI)},
 							  0);
 }
 

@@ -37,6 +37,7 @@
 #include "shell/mGraphics.h"
 #include "shell/mScreen.h"
 #include "world/Background.h"
+#include "world/Dust.h"
 #include "world/TileMap.h"
 
 namespace vestarn::GameCanvas {
@@ -60,6 +61,9 @@ struct Pulse {
 			last = now;
 	}
 };
+
+Ref<Image> imgShuriken;
+int ageNoticeY = 0, ageNoticeWidth = 0;
 
 Pulse pulses[] = {{780, isSlowPulse}, {7'800, isVerySlowPulse}};
 
@@ -93,6 +97,33 @@ void endWhenIdle()
 		GameMidlet::exit();
 }
 
+/** Right of the badge with the age. */
+int ageNoticeLeft() { return getImageWidth(imgPlus12) + 4; }
+
+void paintKiemduyetTime(mGraphics& g)
+{
+	constexpr int height = 16;
+	if (!isKiemduyet)
+		return;
+	g.setColor(0);
+	g.fillRect(0, ageNoticeY, w, height);
+	g.drawImage(imgPlus12, 0, ageNoticeY);
+	g.setClip(ageNoticeLeft(), ageNoticeY, w, height);
+	mFont::tahoma_7b_yellow->drawString(g, mResources::kiemduyet, ageNoticeLeft() + ageNoticeX, ageNoticeY,
+										mFont::LEFT);
+}
+
+/** A notice that fits stands still. */
+void updateTimeplay()
+{
+	ageNoticeWidth = mFont::tahoma_7b_yellow->getWidth(mResources::kiemduyet);
+	if (ageNoticeLeft() + ageNoticeWidth <= w)
+		return;
+	ageNoticeX--;
+	if (ageNoticeX <= -441)
+		ageNoticeX = w;
+}
+
 void updateCounters()
 {
 	for (Pulse& pulse : pulses)
@@ -106,7 +137,7 @@ void updateCounters()
 
 void updateDialogOrMenu()
 {
-	updateDialogs();
+	Dialogs::update();
 	if (const auto top = InFront::top(); top == InFront::dialog) {
 		Ref<Dialog>(currentDialog)->update(); // its answer may close it
 	} else if (top == InFront::menu) {
@@ -172,9 +203,9 @@ const struct {
 	{"timer", Timer::update},
 	{"information box", InfoDlg::update},
 	{"return to the servers", returnToLogin},
-	{"answer of the server", watchForAnswer},
-	{"failed connection", takeFailedConnection},
-	{"lost connection", takeLostConnection},
+	{"answer of the server", ServerLine::watchForAnswer},
+	{"failed connection", ServerLine::takeFailedConnection},
+	{"lost connection", ServerLine::takeLostConnection},
 	{"clicks that nobody took", [] { isPointerJustRelease = false; }},
 	{"counters of the screen", advanceScreen},
 	{"requests about things", UnderWay::advance},
@@ -188,7 +219,7 @@ void paintScreen(mGraphics& g)
 {
 	const Ref<mScreen> screen = currentScreen;
 	if (isLoading)
-		paintLoading(g);
+		ServerLine::paintLoading(g);
 	else if (screen)
 		screen->paint(g);
 }
@@ -242,10 +273,10 @@ void create()
 	msgdlg = make<MsgDlg>();
 	if (h <= 160)
 		Paint::hTab = 15;
-	GameScr::load_GameScr();
+	Images::load_GameScr();
 	initPaint();
-	loadDust();
-	loadWaterSplash();
+	Dust::loadDust();
+	Dust::loadWaterSplash();
 	GameMidlet::loadLinkRMS();
 	imgShuriken = loadImage("/u/f");
 	Paint::imgCheckPass = loadImage("/hd/check");
@@ -301,7 +332,7 @@ void doResetToLoginScr()
 		{"drop the map's pictures", TileMap::resetDataImg},
 		{"end the map", GameScr::leaveMap},
 		{"end the login", [] { thisLogin.end(); }},
-		{"close what was asked in the game", endQuestions},
+		{"close what was asked in the game", Dialogs::endQuestions},
 		{"close the menu", [] { menu->showMenu = false; }},
 		{"close the chat line", [] { ChatTextField::gI().close(); }},
 		{"hide the information box", InfoDlg::hide},
@@ -310,7 +341,7 @@ void doResetToLoginScr()
 			 GameScr::loadCamera(true);
 			 GameScr::view.x = 100;
 		 }},
-		{"load the background", [] { loadBG(TileMap::bgID); }},
+		{"load the background", [] { Background::loadBG(TileMap::bgID); }},
 	};
 	for (const auto& [name, run] : leavingTheGame)
 		guard(name, run);
@@ -337,44 +368,10 @@ bool isPaint(int x, int y)
 	return x >= view.x && x <= view.x + view.w && y >= view.y && y <= view.y + view.h + 30;
 }
 
-int getWidth() { return MotherCanvas::getWidth(); }
-int getHeight() { return MotherCanvas::getHeight(); }
-
 void resetTrans(mGraphics& g)
 {
 	g.translate(-g.getTranslateX(), -g.getTranslateY());
 	g.setClip(0, 0, w, h);
-}
-
-namespace {
-
-/** Right of the badge with the age. */
-int ageNoticeLeft() { return getImageWidth(imgPlus12) + 4; }
-
-} // namespace
-
-void paintKiemduyetTime(mGraphics& g)
-{
-	constexpr int height = 16;
-	if (!isKiemduyet)
-		return;
-	g.setColor(0);
-	g.fillRect(0, ageNoticeY, w, height);
-	g.drawImage(imgPlus12, 0, ageNoticeY);
-	g.setClip(ageNoticeLeft(), ageNoticeY, w, height);
-	mFont::tahoma_7b_yellow->drawString(g, mResources::kiemduyet, ageNoticeLeft() + ageNoticeX, ageNoticeY,
-										mFont::LEFT);
-}
-
-/** A notice that fits stands still. */
-void updateTimeplay()
-{
-	ageNoticeWidth = mFont::tahoma_7b_yellow->getWidth(mResources::kiemduyet);
-	if (ageNoticeLeft() + ageNoticeWidth <= w)
-		return;
-	ageNoticeX--;
-	if (ageNoticeX <= -441)
-		ageNoticeX = w;
 }
 
 } // namespace vestarn::GameCanvas

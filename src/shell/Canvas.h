@@ -58,7 +58,6 @@ inline bool isChangMapKey = false;
 inline bool isTouch = true;
 inline bool isTouchControl = false, isTouchControlSmallScreen = false, isTouchControlLargeScreen = false;
 inline bool bRun = true;
-inline bool paintBG = false;
 inline bool isKiemduyet = false;      // the notice about the player's age runs along the top
 inline bool isKiemduyet_info = false; // the identity form is asked for
 
@@ -69,9 +68,9 @@ inline std::atomic<bool> isDisconnected{false};
 inline bool isSlowPulse = false, isVerySlowPulse = false; // true for one update every 780 and 7,800 ms
 inline int gameTick = 0;
 inline int taskTick = 0;
-inline int ageNoticeX = 0, ageNoticeY = 0, ageNoticeWidth = 0;
+inline int ageNoticeX = 0;
 
-inline Ref<Image> imgShuriken, imgClear, imgPlus12;
+inline Ref<Image> imgClear, imgPlus12;
 inline Array<Ref<Image>> imgBorder;
 
 struct Canvas : Shared {
@@ -94,7 +93,6 @@ void initPaint();
 void update();
 void paint(mGraphics& g);
 
-void connect(int i = 0);
 void resetToLoginScr();
 void doResetToLoginScr();
 
@@ -126,7 +124,6 @@ Ref<Command> no();
 Ref<Command> says(const std::string& line);
 
 /** Where the servers are chosen, which nobody leaves by itself. */
-void openServerChoice();
 
 /** Offers a page of the web; opening it ends the game. */
 void openWeb(const std::string& strLeft, const std::string& strRight, const std::string& url,
@@ -144,12 +141,7 @@ Ref<Image> loadImage(const std::string& path);
 void paintShukiren(int x, int y, mGraphics& g, bool noRotate = false);
 
 bool isPaint(int x, int y);
-int getWidth();
-int getHeight();
 void resetTrans(mGraphics& g);
-
-void paintKiemduyetTime(mGraphics& g);
-void updateTimeplay();
 
 } // namespace GameCanvas
 } // namespace vestarn

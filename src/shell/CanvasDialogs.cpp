@@ -20,7 +20,7 @@ void tell(const std::string& info, const Ref<Command>& left, const Ref<Command>&
 {
 	msgdlg = make<MsgDlg>();
 	msgdlg->setInfo(info, left, center, right);
-	open(msgdlg);
+	Dialogs::open(msgdlg);
 }
 
 /** `steps`: it ends by itself; 0: never. */
@@ -30,14 +30,14 @@ void wait(const std::string& info, const Ref<Command>& cancel, int steps)
 	msgdlg->setInfo(info, nullptr, cancel, nullptr);
 	msgdlg->isWait = true;
 	msgdlg->timeShow = steps;
-	openBehind(msgdlg);
+	Dialogs::openBehind(msgdlg);
 }
 
 /** Before the game nothing of what was asked for is wanted any more. */
 void stopWaiting()
 {
 	if (!Session_ME::isLoggedIn)
-		disconnect();
+		ServerLine::disconnect();
 }
 
 Ref<Command> answer(const std::string& caption, const std::function<void()>& act)
@@ -58,12 +58,6 @@ Ref<Command> says(const std::string& line)
 	return make<Command>("", [line] { startOKDlg(line); });
 }
 
-void openServerChoice()
-{
-	LoginScr::isAutoLogin = false;
-	selectsvScr->switchToMe();
-}
-
 void startOKDlg(const std::string& info)
 {
 	startOK(info, {});
@@ -78,16 +72,6 @@ void startOK(const std::string& info, std::function<void()> act)
 void startNotice(const std::string& info, const std::string& key, std::function<void()> act)
 {
 	tell(info, nullptr, answer(key, act), nullptr);
-}
-
-void tellOfFailure()
-{
-	if (hasNotice())
-		return; // which may be the server's last word
-	msgdlg = make<MsgDlg>();
-	msgdlg->setInfo(mResources::SERVER_MAINTENANCE, nullptr, answer(mResources::OK, openServerChoice),
-					nullptr);
-	openBehind(msgdlg);
 }
 
 void startWaitDlg() { startWaitDlg(mResources::PLEASEWAIT); }

@@ -6,7 +6,9 @@
 #include "front/Dialog.h"
 #include "shell/Canvas.h"
 
-namespace vestarn::GameCanvas {
+namespace vestarn::Dialogs {
+
+using namespace GameCanvas;
 
 namespace {
 
@@ -78,14 +80,7 @@ void endWait()
 	lineBox = nullptr;
 }
 
-void endDlg()
-{
-	if (isInFront(lineBox))
-		lineBox = nullptr;
-	currentDialog = nullptr;
-}
-
-void updateDialogs()
+void update()
 {
 	answered = nullptr; // its key may have failed
 	if (lineBox && lineBox->timeShow > 0 && --lineBox->timeShow == 0)
@@ -110,9 +105,21 @@ void endQuestions()
 	unread = notices;
 	if (!isNotice(currentDialog))
 		currentDialog = nullptr;
-	updateDialogs();
+	update();
 }
 
 bool hasNotice() { return isNotice(currentDialog) || std::ranges::any_of(unread, isNotice); }
 
-} // namespace vestarn::GameCanvas
+} // namespace vestarn::Dialogs
+
+namespace vestarn {
+
+void GameCanvas::endDlg()
+{
+	using namespace Dialogs;
+	if (isInFront(lineBox))
+		lineBox = nullptr;
+	currentDialog = nullptr;
+}
+
+} // namespace vestarn

@@ -12,7 +12,7 @@ class MsgDlg;
  * What somebody opens by answering one follows it at once. The box about the line, which waits for the server
  * or tells that it is gone, gives way to them, and shows again as long as it holds.
  */
-namespace GameCanvas {
+namespace Dialogs {
 
 /** In front of the player, or behind what is open already. */
 void open(const Ref<Dialog>& dialog);
@@ -26,14 +26,11 @@ void openBehind(const Ref<MsgDlg>& box);
 /** The player waits behind a box for an answer. */
 bool isWaiting();
 
-/** Nobody answers there. */
-void tellOfFailure();
-
 /** It has come: only that box closes, no question that has come meanwhile. */
 void endWait();
 
 /** Each step: the next one comes forward. */
-void updateDialogs();
+void update();
 
 /** The login ends, and with it what was asked in the game. Notices stay, such as the server's last words. */
 void endQuestions();
@@ -41,5 +38,5 @@ void endQuestions();
 /** There is one to read. */
 bool hasNotice();
 
-} // namespace GameCanvas
+} // namespace Dialogs
 } // namespace vestarn

@@ -20,7 +20,7 @@
 #include "shell/Dialogs.h"
 #include "shell/Input.h"
 #include "shell/Main.h"
-#include "shell/MarroUtil.h"
+#include "shell/Res.h"
 #include "shell/SplashScr.h"
 #include "shell/mFont.h"
 
@@ -37,7 +37,7 @@ struct Server {
 /** One entry of a list of servers: name, host, port, kind of login and language between colons. */
 Server readServer(const std::string& entry)
 {
-	const auto fields = MarroUtil::split(trim(entry), ":");
+	const auto fields = Res::split(trim(entry), ":");
 	return {
 		.name = fields[0],
 		.host = fields[1],
@@ -124,7 +124,7 @@ void useBuiltServer()
 void readServerList(const std::string& str)
 {
 	std::vector<Server> servers;
-	for (const auto& entry : MarroUtil::split(trim(str), ","))
+	for (const auto& entry : Res::split(trim(str), ","))
 		servers.push_back(readServer(entry));
 	setServers(servers);
 }
@@ -177,7 +177,7 @@ void sendSMSRe(const std::string& data, const std::string& to, const Ref<Command
 {
 	constexpr std::string_view scheme = "sms://";
 	const bool hasScheme = to.find(scheme) != std::string::npos;
-	GameCanvas::endWait(); // the server may ask for it at any time
+	Dialogs::endWait(); // the server may ask for it at any time
 	GameCanvas::startOKDlg(inFoSMS + data + mResources::SEND_TO +
 						   (hasScheme ? to.substr(scheme.size()) : to));
 }

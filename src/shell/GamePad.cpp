@@ -115,8 +115,8 @@ void GamePad::paint(mGraphics& g) const
 {
 	if (host::isPC())
 		return;
-	g.drawImage(GameScr::imgAnalog1, centreX, centreY, mGraphics::CENTRED);
-	g.drawImage(GameScr::imgAnalog2, knobX, knobY, mGraphics::CENTRED);
+	g.drawImage(Images::imgAnalog1, centreX, centreY, mGraphics::CENTRED);
+	g.drawImage(Images::imgAnalog2, knobX, knobY, mGraphics::CENTRED);
 }
 
 } // namespace vestarn

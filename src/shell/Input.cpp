@@ -19,6 +19,7 @@ namespace {
 constexpr int clickTolerance = 9;
 constexpr int longPress = 800; // milliseconds
 
+int curPos = 0;                        // of the newest drag in `arrPos`
 bool isFromMap = false;                // where the finger came down
 std::optional<Position> restingFinger; // on the map, since before something has opened over it
 

@@ -39,7 +39,6 @@ constexpr int escape = -27; // a key code: leaves a dialog, else the right soft 
 
 inline Array<bool> keyPressedz, keyReleasedz, keyHold;
 inline int keyAsciiPress = 0;
-inline int timePutKeyPc = 0;
 inline std::int64_t lastTimePress = 0;
 
 inline int px = 0, py = 0;           // where the pointer is
@@ -50,7 +49,6 @@ inline bool isPointerClick = false; // not moved by more than 9 pixels so far
 inline bool isPointerJustRelease = false;
 inline int wheel = 0;          // notches since the last step, up is above 0
 inline Array<Position> arrPos; // the last four drag positions, in a ring
-inline int curPos = 0;
 
 /** Another finger has touched the map there while the first one steers; whoever acts on it takes it away. */
 inline std::optional<Position> otherTouch;

@@ -145,7 +145,6 @@ void mapKeyPress(int keyCode)
 	}
 	if (const Ref<mScreen> screen = GameCanvas::currentScreen; screen && InFront::isFree(InFront::screen))
 		screen->keyPress(keyCode);
-	GameCanvas::timePutKeyPc = 100;
 
 	if (keyCode == tab) {
 		GameCanvas::keyHold[tabKey] = true; // acts when it is let go

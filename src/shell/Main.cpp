@@ -22,6 +22,7 @@
 #include "shell/Sound.h"
 #include "shell/SplashScr.h"
 #include "shell/Steps.h"
+#include "world/MiniMap.h"
 #include "world/TileMap.h"
 
 namespace vestarn {
@@ -65,7 +66,7 @@ const struct {
 	{"application", GameMidlet::create},
 	{"canvas", GameCanvas::create},
 	{"auto-play settings", Settings::readAll},
-	{"tile tables", TileMap::loadTileMapArr},
+	{"tile tables", MiniMap::loadTileMapArr},
 	{"splash screen", [] { SplashScr::gI()->switchToMe(); }},
 	{"sound", Sound::init},
 };
@@ -192,8 +193,6 @@ void exit()
 {
 	if (host::isPC())
 		host::askToQuit();
-	else
-		a = 0;
 }
 
 void doClearRMS()

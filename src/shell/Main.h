@@ -15,7 +15,6 @@ inline bool started = false;
 inline bool isIpod = false, isAppTeam = false, isWp = false, IphoneVersionApp = false;
 inline std::string IMEI;
 inline int versionIp = 0, level = 0;
-inline int a = 1;
 inline int updateCount = 0;
 inline mGraphics g;
 

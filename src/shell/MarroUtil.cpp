@@ -9,7 +9,6 @@
 #include "shell/Canvas.h"
 #include "shell/GameMidlet.h"
 #include "shell/Res.h"
-#include "shell/mFont.h"
 
 namespace vestarn::MarroUtil {
 
@@ -49,10 +48,6 @@ std::string getTime(std::int64_t seconds)
 	return text(seconds / day, "d", seconds / hour % 24, "h");
 }
 
-int randomNumber(int max) { return Res::random(max); }
-
-int random(int a, int b) { return Res::random(a, b); }
-
 Bytes readByteArray(myReader& in)
 {
 	Bytes data;
@@ -66,17 +61,10 @@ Bytes readByteArray(myReader& in)
 
 Bytes readByteArray(Message& msg) { return readByteArray(msg.reader()); }
 
-Bytes readByteArray_Int(Message& msg) { return readByteArray(msg); }
-
-Array<std::string> split(const std::string& text, const std::string& separator)
-{
-	return mFont::splitStringSv(text, separator);
-}
-
 std::string replace(const std::string& text, const std::string& searched, const std::string& replacement)
 {
 	std::string result;
-	const auto pieces = split(text, searched);
+	const auto pieces = Res::split(text, searched);
 	for (int i = 0; i < pieces.length(); i++)
 		result += (i > 0 ? replacement : "") + pieces[i];
 	return result;

@@ -26,18 +26,13 @@ std::string twoDigits(std::int64_t number);
 /** A number of seconds as a short text. */
 std::string getTime(std::int64_t seconds);
 
-int randomNumber(int max);
-int random(int a, int b);
-
 /**
  * A 4-byte length, then that many bytes. Missing when the length is negative or larger than the whole
  * payload.
  */
 Bytes readByteArray(Message& msg);
-Bytes readByteArray_Int(Message& msg);
 Bytes readByteArray(myReader& in);
 
-Array<std::string> split(const std::string& text, const std::string& separator);
 std::string replace(const std::string& text, const std::string& searched, const std::string& replacement);
 
 void downloadGame(const std::string& url);

@@ -6,8 +6,6 @@ namespace vestarn {
 
 MyRandom::MyRandom() : source_(std::random_device()()) {}
 
-int MyRandom::nextInt() { return nextInt(0, INT32_MAX); }
-
 int MyRandom::nextInt(int a) { return nextInt(0, a); }
 
 int MyRandom::nextInt(int a, int b)

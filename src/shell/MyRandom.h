@@ -12,8 +12,6 @@ public:
 	/** The same numbers each time, for a test. */
 	void seed(unsigned from) { source_.seed(from); }
 
-	int nextInt();
-
 	/** 0 to a - 1; 0 when a is 0. */
 	int nextInt(int a);
 

@@ -80,8 +80,7 @@ void paintTextBox(mGraphics& g, bool isFocused, int x, int y, int w)
 	constexpr int pieceW = 29, pieceH = 27;
 	enum { leftEnd, middle, rightEnd };
 	const auto put = [&](int piece, int at) {
-		g.drawRegion(GameScr::imgTf, 0, (isFocused ? 3 + piece : piece) * pieceH, pieceW, pieceH, 0, at, y,
-					 0);
+		g.drawRegion(Images::imgTf, 0, (isFocused ? 3 + piece : piece) * pieceH, pieceW, pieceH, 0, at, y, 0);
 	};
 	put(leftEnd, x);
 	put(rightEnd, x + w - pieceW);
@@ -124,13 +123,13 @@ void Paint::paintFrameInsideSelected(int x, int y, int w, int h, mGraphics& g) c
 int Paint::keyWidth(const std::string& caption)
 {
 	constexpr int margin = 10;
-	return std::max(getImageWidth(GameScr::imgLbtn), mFont::tahoma_7b_yellow->getWidth(caption) + 2 * margin);
+	return std::max(getImageWidth(Images::imgLbtn), mFont::tahoma_7b_yellow->getWidth(caption) + 2 * margin);
 }
 
 /** The picture's halves, and plain wood between them. */
 void Paint::paintKey(mGraphics& g, const std::string& caption, bool isFocused, const Card& card) const
 {
-	const Ref<Image>& picture = isFocused ? GameScr::imgLbtnFocus : GameScr::imgLbtn;
+	const Ref<Image>& picture = isFocused ? Images::imgLbtnFocus : Images::imgLbtn;
 	const int half = getImageWidth(picture) / 2, height = getImageHeight(picture);
 	const int left = card.x, right = left + card.w - half, y = card.y;
 	for (int x = left + half; half > 0 && x < right; x += half)

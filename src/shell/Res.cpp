@@ -6,11 +6,9 @@
 
 #include "core/Clock.h"
 #include "core/Text.h"
-#include "shell/Canvas.h"
 #include "shell/MarroUtil.h"
 #include "shell/MyRandom.h"
 #include "shell/mFont.h"
-#include "shell/mGraphics.h"
 
 namespace vestarn {
 
@@ -111,14 +109,10 @@ int random(int a, int b) { return randomSource().nextInt(a, b); }
 
 int random(int a) { return randomSource().nextInt(a); }
 
-int abs(int i) { return Math::abs(i); }
-
 bool inRect(int x1, int y1, int width, int height, int x2, int y2)
 {
 	return x2 >= x1 && x2 <= x1 + width && y2 >= y1 && y2 <= y1 + height;
 }
-
-void resetTrans(mGraphics& g) { GameCanvas::resetTrans(g); }
 
 Array<std::string> split(const std::string& original, const std::string& separator)
 {
@@ -147,23 +141,5 @@ std::string getTimeCountDown(std::int64_t timeStart, std::int64_t milisecondCoun
 }
 
 } // namespace Res
-
-namespace Math {
-
-int abs(int i) { return i < 0 ? -i : i; }
-
-int min(int x, int y) { return std::min(x, y); }
-
-int max(int x, int y) { return std::max(x, y); }
-
-int pow(int data, int x)
-{
-	int result = 1;
-	while (x-- > 0)
-		result *= data;
-	return result;
-}
-
-} // namespace Math
 
 } // namespace vestarn

@@ -7,8 +7,6 @@
 
 namespace vestarn {
 
-class mGraphics;
-
 /** Whole-number maths on a scale of 1024, and small helpers. */
 namespace Res {
 
@@ -30,26 +28,13 @@ void follow(int& place, int target, int& rest, int sixteenths = 4);
 void seed(unsigned from);
 int random(int a, int b);
 int random(int a);
-int abs(int i);
 
 /** Edges included. */
 bool inRect(int x1, int y1, int width, int height, int x2, int y2);
-
-/** No translation, and the clip on the whole canvas. */
-void resetTrans(mGraphics& g);
 
 Array<std::string> split(const std::string& original, const std::string& separator);
 std::string getTimeCountDown(std::int64_t timeStart, std::int64_t milisecondCount);
 
 } // namespace Res
-
-namespace Math {
-
-int abs(int i);
-int min(int x, int y);
-int max(int x, int y);
-int pow(int data, int x);
-
-} // namespace Math
 
 } // namespace vestarn

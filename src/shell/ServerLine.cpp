@@ -10,13 +10,18 @@
 #include "core/Log.h"
 #include "data/mResources.h"
 #include "front/Dialog.h"
+#include "front/LoginScr.h"
+#include "front/SelectServerScr.h"
 #include "net/Session.h"
 #include "shell/Canvas.h"
+#include "shell/Dialogs.h"
 #include "shell/GameMidlet.h"
 #include "shell/mFont.h"
 #include "shell/mGraphics.h"
 
-namespace vestarn::GameCanvas {
+namespace vestarn::ServerLine {
+
+using namespace GameCanvas;
 
 namespace {
 
@@ -27,11 +32,29 @@ struct {
 	std::int64_t since = 0;
 } awaited;
 
-bool isHeldUp() { return isLoading || OwnChar::ischangingMap || isWaiting(); }
+bool isHeldUp() { return isLoading || OwnChar::ischangingMap || Dialogs::isWaiting(); }
+
+void openServerChoice()
+{
+	endDlg();
+	LoginScr::isAutoLogin = false;
+	selectsvScr->switchToMe();
+}
+
+/** Nobody answers there. */
+void tellOfFailure()
+{
+	if (Dialogs::hasNotice())
+		return; // which may be the server's last word
+	msgdlg = make<MsgDlg>();
+	msgdlg->setInfo(mResources::SERVER_MAINTENANCE, nullptr, make<Command>(mResources::OK, openServerChoice),
+					nullptr);
+	Dialogs::openBehind(msgdlg);
+}
 
 } // namespace
 
-void connect(int)
+void connect()
 {
 	if (Session_ME::connected())
 		return;
@@ -47,7 +70,7 @@ void disconnect()
 
 void awaitAnswer(void (*giveUp)()) { awaited = {giveUp, Clock::steady()}; }
 
-void giveUpServer() { isDisconnected = true; }
+void giveUp() { isDisconnected = true; }
 
 void watchForAnswer()
 {
@@ -100,4 +123,4 @@ void paintLoading(mGraphics& g)
 	paintShukiren(halfW, halfH, g);
 }
 
-} // namespace vestarn::GameCanvas
+} // namespace vestarn::ServerLine

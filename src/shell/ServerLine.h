@@ -7,7 +7,10 @@ namespace vestarn {
 class mGraphics;
 
 /** What the canvas does when the server is gone or says nothing. */
-namespace GameCanvas {
+namespace ServerLine {
+
+/** To the chosen server, unless there is a line already. */
+void connect();
 
 /** Ends the connection at once, and with it the login; how it went is told to nobody. */
 void disconnect();
@@ -19,7 +22,7 @@ void disconnect();
 void awaitAnswer(void (*giveUp)());
 
 /** The line counts as lost: the player reads it and chooses a server again. */
-void giveUpServer();
+void giveUp();
 
 void paintLoading(mGraphics& g);
 
@@ -28,5 +31,5 @@ void watchForAnswer();
 void takeFailedConnection();
 void takeLostConnection();
 
-} // namespace GameCanvas
+} // namespace ServerLine
 } // namespace vestarn

@@ -13,7 +13,9 @@
 #include "shell/mGraphics.h"
 #include "world/TileMap.h"
 
-namespace vestarn::GameCanvas {
+namespace vestarn::Background {
+
+using namespace GameCanvas;
 
 namespace {
 
@@ -28,6 +30,10 @@ constexpr struct {
 #undef BACKGROUND
 };
 constexpr int kindCount = std::size(kinds);
+
+int typeBg = -1;
+int skyColor = 0;
+bool paintBG = false;
 
 struct Layer {
 	Ref<Image> image;
@@ -88,13 +94,13 @@ void loadSky(int kind)
 int placeLayers(int kind)
 {
 	auto& [front, middle, far, farthest] = layers;
-	const int gH = GameScr::view.h;
-	front.top = gH - front.height();
+	const int bottom = GameScr::view.h;
+	front.top = bottom - front.height();
 	const int horizon = front.top - middle.height();
 	middle.top = horizon;
 	far.top = horizon - far.height();
 	farthest.top = horizon - farthest.height() - 10;
-	int sky = far.image ? far.top + 11 : gH;
+	int sky = far.image ? far.top + 11 : bottom;
 	int lowest = horizon; // what must not lie above two thirds of the view
 
 	if (kind >= 2 && kind <= 13) {
@@ -111,7 +117,7 @@ int placeLayers(int kind)
 		if (kind != 13)
 			lowest = middle.top;
 	}
-	const int lower = std::max(0, 2 * gH / 3 - lowest);
+	const int lower = std::max(0, 2 * bottom / 3 - lowest);
 	if (kind <= 1)
 		front.top += lower;
 	if (kind <= 6)
@@ -124,7 +130,7 @@ int placeLayers(int kind)
 	if (kind == 10)
 		farthest.top = far.top - farthest.height();
 	if (kind == 11 || kind == 12)
-		farthest.top = gH - farthest.height();
+		farthest.top = bottom - farthest.height();
 	if (kind == 14)
 		far.top += 12;
 	if (kind == 15 || kind == 16)
@@ -134,17 +140,17 @@ int placeLayers(int kind)
 
 void placeSky(int kind, int sky)
 {
-	const int gW = GameScr::view.w;
-	sunX = 3 * gW / 4;
+	const int width = GameScr::view.w;
+	sunX = 3 * width / 4;
 	sunY = sky / (kind == 2 ? 5 : 3);
 	if (kind == 2)
-		clouds = {{gW / 3, sky / 3 - 35},
-				  {3 * gW / 4, sky / 3 + 12},
-				  {gW / 3 - 15, sky / 3 + 12},
-				  {gW / 15, sky / 2 + 12},
-				  {2 * gW / 3 + 25, sky / 3 + 12}};
+		clouds = {{width / 3, sky / 3 - 35},
+				  {3 * width / 4, sky / 3 + 12},
+				  {width / 3 - 15, sky / 3 + 12},
+				  {width / 15, sky / 2 + 12},
+				  {2 * width / 3 + 25, sky / 3 + 12}};
 	else
-		clouds = {{gW / 3, sky / 2 - 8}, {2 * gW / 3, sky / 2 + 8}};
+		clouds = {{width / 3, sky / 2 - 8}, {2 * width / 3, sky / 2 + 8}};
 }
 
 /** Side by side over the whole view; the farther a layer, the slower it moves with the camera. */
@@ -278,4 +284,4 @@ void paintFog(mGraphics& g)
 		g.drawImage(imgfog, x, TileMap::pxh, mGraphics::CENTRED);
 }
 
-} // namespace vestarn::GameCanvas
+} // namespace vestarn::Background

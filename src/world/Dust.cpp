@@ -1,3 +1,5 @@
+#include "world/Dust.h"
+
 #include <algorithm>
 
 #include "core/Text.h"
@@ -5,7 +7,9 @@
 #include "shell/mGraphics.h"
 #include "world/Background.h"
 
-namespace vestarn::GameCanvas {
+namespace vestarn::Dust {
+
+using namespace GameCanvas;
 
 namespace {
 
@@ -24,7 +28,7 @@ Puff splashes[2];
 
 bool start(Puff& puff, int x, int y)
 {
-	if (!isFullGraphics() || !puff.isFree())
+	if (!Background::isFullGraphics() || !puff.isFree())
 		return false;
 	puff = {x, y, 0};
 	return true;
@@ -41,7 +45,7 @@ void paint(mGraphics& g, const Puff& puff, const Ref<Image>* frames)
 void loadDust()
 {
 	std::ranges::fill(dust, Puff{});
-	if (!isFullGraphics() || imgDust[0][0])
+	if (!Background::isFullGraphics() || imgDust[0][0])
 		return;
 	for (int row = 0; row < 2; row++)
 		for (int frame = 0; frame < dustFrames; frame++)
@@ -51,7 +55,7 @@ void loadDust()
 void loadWaterSplash()
 {
 	std::ranges::fill(splashes, Puff{});
-	if (isFullGraphics())
+	if (Background::isFullGraphics())
 		for (int frame = 0; frame < splashFrames; frame++)
 			imgWS[frame] = loadImage(text("/e/w", frame));
 }
@@ -86,4 +90,4 @@ void paintDust(mGraphics& g)
 		paint(g, each, imgWS);
 }
 
-} // namespace vestarn::GameCanvas
+} // namespace vestarn::Dust

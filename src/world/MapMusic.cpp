@@ -1,3 +1,5 @@
+#include "world/MapMusic.h"
+
 #include <algorithm>
 #include <utility>
 #include <vector>
@@ -10,7 +12,9 @@
 #include "world/Background.h"
 #include "world/TileMap.h"
 
-namespace vestarn::TileMap {
+namespace vestarn::MapMusic {
+
+using namespace TileMap;
 
 namespace {
 
@@ -107,9 +111,9 @@ void loadMusicBackground()
 
 void updateMusic()
 {
-	if (GameCanvas::gameTick % 700 == 0 && GameCanvas::isFullGraphics())
+	if (GameCanvas::gameTick % 700 == 0 && Background::isFullGraphics())
 		playAmbience();
 	updateWater();
 }
 
-} // namespace vestarn::TileMap
+} // namespace vestarn::MapMusic

@@ -130,7 +130,7 @@ void EggMonters::paint(mGraphics& g) const
 {
 	constexpr int edge = 32;
 	if (isPaint())
-		g.drawRegion(GameScr::imgEggMonters, 0, frame * edge, edge, edge, 0, x, y, mGraphics::ON_FEET);
+		g.drawRegion(Images::imgEggMonters, 0, frame * edge, edge, edge, 0, x, y, mGraphics::ON_FEET);
 }
 
 ItemTree::ItemTree(int x, int y, int idTree)
@@ -141,20 +141,6 @@ void ItemTree::paint(mGraphics& g) const
 {
 	if (const Ref<Image>& picture = TileMap::itemMap.get(idTree))
 		g.drawImage(picture, xTree, yTree, mGraphics::ON_FEET);
-}
-
-Lanterns::Lanterns(int x, int y) : x(x), y(y), yStart(y) {}
-
-void Lanterns::update()
-{
-	y -= dy;
-	if (yStart - y > 150)
-		isEnd = true;
-}
-
-void Lanterns::paint(mGraphics& g) const
-{
-	SmallImage::drawSmallImage(g, GameCanvas::gameTick % 10 < 8 ? 1292 : 1291, x, y, 0, mGraphics::CENTRED);
 }
 
 } // namespace vestarn

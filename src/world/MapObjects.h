@@ -89,18 +89,6 @@ struct ItemTree {
 	int xTree, yTree;
 };
 
-/** A lantern that rises. */
-struct Lanterns : Shared {
-	Lanterns(int x, int y);
-	void update();
-	void paint(mGraphics& g) const;
-
-	int x, y;
-	int dy = 3;
-	int yStart;
-	bool isEnd = false;
-};
-
 /** A way out of the map. */
 struct Waypoint {
 	int minX, minY, maxX, maxY;

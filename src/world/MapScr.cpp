@@ -14,12 +14,14 @@
 #include "gamescreen/Screen.h"
 #include "net/Service.h"
 #include "panels/PanelState.h"
+#include "panels/QuestTargets.h"
 #include "shell/Canvas.h"
 #include "shell/Input.h"
 #include "shell/Res.h"
 #include "shell/mFont.h"
 #include "shell/mGraphics.h"
 #include "world/MapObjects.h"
+#include "world/MiniMap.h"
 #include "world/Mob.h"
 #include "world/Npc.h"
 #include "world/TileMap.h"
@@ -111,7 +113,7 @@ MapScr::Point MapScr::markerOf(int mapId) const
 void MapScr::resetCMLim()
 {
 	const int w = GameCanvas::w, h = GameCanvas::h;
-	const int mw = getImageWidth(TileMap::imgMiniMap), mh = getImageHeight(TileMap::imgMiniMap);
+	const int mw = getImageWidth(MiniMap::imgMiniMap), mh = getImageHeight(MiniMap::imgMiniMap);
 	currentMapX_ = std::max(0, (w - mw) / 2);
 	currentMapY_ = std::max(0, (h - mh - 20) / 2);
 	if (modeCurrentMap) {
@@ -120,8 +122,8 @@ void MapScr::resetCMLim()
 		cameraLimitY_ = mh - h + 40;
 		pointerLimitX_ = std::max(mw + 20, w);
 		pointerLimitY_ = std::max(mh + 40, h - softKeyBar);
-		pointerX = currentMapX_ + me.cx / TileMap::mapPixels;
-		pointerY = currentMapY_ + me.cy / TileMap::mapPixels;
+		pointerX = currentMapX_ + me.cx / MiniMap::mapPixels;
+		pointerY = currentMapY_ + me.cy / MiniMap::mapPixels;
 	} else {
 		const Point here = markerOf(TileMap::mapID);
 		cameraLimitX_ = worldSize - w;
@@ -161,7 +163,7 @@ void MapScr::updateKey()
 		return;
 	moveCamera();
 	movePointerByKeys();
-	taskmapId = GameScr::getTaskMapId();
+	taskmapId = QuestTargets::getTaskMapId();
 	drag();
 	GameCanvas::clearKeyPressed();
 }
@@ -257,10 +259,10 @@ void MapScr::paint(mGraphics& g)
 void MapScr::paintCurrentMap(mGraphics& g) const
 {
 	const auto at = [&](int x, int y) {
-		return Point{x / TileMap::mapPixels + currentMapX_, y / TileMap::mapPixels + currentMapY_};
+		return Point{x / MiniMap::mapPixels + currentMapX_, y / MiniMap::mapPixels + currentMapY_};
 	};
 	const Ref<Char>& me = Char::getMyChar();
-	g.drawImage(TileMap::imgMiniMap, currentMapX_, currentMapY_);
+	g.drawImage(MiniMap::imgMiniMap, currentMapX_, currentMapY_);
 	guardEach("mark a monster", GameScr::vMob, [&](const Mob& mob) {
 		const Point place = at(mob.x, mob.y);
 		g.setColor(mob.level < me->clevel - 2 ? grey : mob.level > me->clevel + 2 ? red : yellow);
@@ -269,20 +271,20 @@ void MapScr::paintCurrentMap(mGraphics& g) const
 	guardEach("mark a friend", Party::companions(), [&](const Char& c) {
 		const Point place = at(c.cx, c.cy);
 		if (isBlinkOn())
-			TileMap::paintMark(g, place.x, place.y, green);
+			MiniMap::paintMark(g, place.x, place.y, green);
 	});
 	guardEach("mark an NPC", GameScr::vNpc, [&](const Npc& npc) {
 		const Point place = at(npc.cx, npc.cy);
-		TileMap::paintMark(g, place.x, place.y, green);
+		MiniMap::paintMark(g, place.x, place.y, green);
 		g.drawImage(imgX_, place.x, place.y, mGraphics::CENTRED);
 	});
 	guardEach("mark an exit", TileMap::exits, [&](const Waypoint& exit) {
 		const Point place = at((exit.minX + exit.maxX) / 2, (exit.minY + exit.maxY) / 2);
 		if (isBlinkOn())
-			TileMap::paintMark(g, place.x, place.y, white, black);
+			MiniMap::paintMark(g, place.x, place.y, white, black);
 	});
 	const Point here = at(me->cx, me->cy);
-	TileMap::paintMark(g, here.x, here.y, GameCanvas::gameTick % 10 > 5 ? blue : white);
+	MiniMap::paintMark(g, here.x, here.y, GameCanvas::gameTick % 10 > 5 ? blue : white);
 }
 
 void MapScr::paintWorld(mGraphics& g) const

@@ -1,3 +1,5 @@
+#include "world/MiniMap.h"
+
 #include <algorithm>
 #include <vector>
 
@@ -10,7 +12,9 @@
 #include "shell/mGraphics.h"
 #include "world/TileMap.h"
 
-namespace vestarn::TileMap {
+namespace vestarn::MiniMap {
+
+using namespace TileMap;
 
 namespace {
 
@@ -131,7 +135,7 @@ void paintMiniMap(mGraphics& g)
 
 	GameCanvas::resetTrans(g);
 	if (GameCanvas::isTouch)
-		g.drawImage(GameScr::imgMapBorder, posMiniMapX - 1, posMiniMapY);
+		g.drawImage(Images::imgMapBorder, posMiniMapX - 1, posMiniMapY);
 }
 
 void paintMark(mGraphics& g, int x, int y, int colour, int edge)
@@ -142,4 +146,4 @@ void paintMark(mGraphics& g, int x, int y, int colour, int edge)
 	g.fillRect(x - 1, y - 1, 3, 3);
 }
 
-} // namespace vestarn::TileMap
+} // namespace vestarn::MiniMap

@@ -10,6 +10,7 @@
 #include "gamescreen/StatusHud.h"
 #include "gamescreen/World.h"
 #include "panels/PanelState.h"
+#include "panels/QuestTargets.h"
 #include "shell/Canvas.h"
 #include "shell/SmallImage.h"
 #include "shell/mFont.h"
@@ -40,7 +41,7 @@ int questMark(const NpcTemplate& npc)
 	if (isOfSchool) {
 		if (npc.npcTemplateId != schoolHead(me) || (me.taskMaint && !isLastStep))
 			return 0;
-	} else if (npc.npcTemplateId != static_cast<std::int8_t>(GameScr::getTaskNpcId()))
+	} else if (npc.npcTemplateId != static_cast<std::int8_t>(QuestTargets::getTaskNpcId()))
 		return 0;
 	return isLastStep ? questEnds : questWaits;
 }

@@ -7,9 +7,11 @@
 #include "host/Resources.h"
 #include "shell/Canvas.h"
 #include "shell/Main.h"
-#include "shell/MarroUtil.h"
+#include "shell/Res.h"
 #include "world/Ambience.h"
 #include "world/Background.h"
+#include "world/MapMusic.h"
+#include "world/MiniMap.h"
 #include "world/NumberList.h"
 
 namespace vestarn::TileMap {
@@ -93,13 +95,12 @@ void addFlags(int index, int tileId)
 
 void startAmbience()
 {
-	if (!GameCanvas::isFullGraphics())
+	if (!Background::isFullGraphics())
 		return;
 	if (isLeafy())
 		Effect2::vAnimateEffect.addElement(make<AnimateEffect>(AnimateEffect::FALLING_LEAVES, 10));
 	if (isSnowy())
-		Effect2::vAnimateEffect.addElement(
-			make<AnimateEffect>(AnimateEffect::SNOW, MarroUtil::random(150, 200)));
+		Effect2::vAnimateEffect.addElement(make<AnimateEffect>(AnimateEffect::SNOW, Res::random(150, 200)));
 }
 
 } // namespace
@@ -137,9 +138,9 @@ void loadMap(int tileId)
 		loadTileUse(maps[index] - 1);
 		addFlags(index, set);
 	}
-	guard("draw the mini map", loadMiniMap);
+	guard("draw the mini map", MiniMap::loadMiniMap);
 	startAmbience();
-	setPosWater();
+	MapMusic::setPosWater();
 }
 
 void resetDataImg() { imgTileMap = Array<Ref<Image>>(pictureSlots); }

@@ -39,7 +39,7 @@ inline Array<Ref<Image>> imgTileMap;
 inline int defaultSolidTile = 0;
 
 inline int mapID = 0, zoneID = 0, bgID = 0, typeMap = 0;
-inline std::string mapName, mapName1;
+inline std::string mapName;
 inline int visits = 0; // map entries so far: whoever has waited learns whether it is still the same one
 inline Array<std::string> mapNames;
 
@@ -85,26 +85,6 @@ const Array<std::int16_t>& neighbours(int mapID);
 bool hasBareSides();
 void paintTilemap(mGraphics& g);
 void paintOutTilemap(mGraphics& g);
-
-// MiniMap.cpp
-constexpr int sizeMiniMap = 2;                // pixels for each cell
-constexpr int mapPixels = size / sizeMiniMap; // of the map, for each pixel of the mini map
-inline Ref<Image> imgMiniMap;
-inline int posMiniMapX = 0, posMiniMapY = 0, wMiniMap = 0, hMiniMap = 0;
-void loadTileMapArr();
-void loadMiniMap();
-void setPosMiniMap(int x, int y, int w, int h);
-void updateMiniMap();
-void updateCmMiniMap();
-void paintMiniMap(mGraphics& g);
-
-/** The dot that stands for somebody or something on a small map. */
-void paintMark(mGraphics& g, int x, int y, int colour, int edge = 0xFFFFFF);
-
-// MapMusic.cpp
-void loadMusicBackground();
-void updateMusic();
-void setPosWater();
 
 } // namespace TileMap
 } // namespace vestarn

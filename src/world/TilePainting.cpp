@@ -218,7 +218,7 @@ void paintTilemap(mGraphics& g)
 
 void paintOutTilemap(mGraphics& g)
 {
-	if (!GameCanvas::isFullGraphics())
+	if (!Background::isFullGraphics())
 		return;
 	eachVisible([&](const Cell& cell) {
 		if (cell.is(T_WATERFLOW))

@@ -370,7 +370,7 @@ TEST_F(Heard, AnExitAsksForTheNextMapOnce)
 			if (!OwnChar::isLockKey())
 				run(me, dir);
 			step(me);
-			GameCanvas::watchForAnswer();
+			ServerLine::watchForAnswer();
 		}
 	};
 	EXPECT_EQ(asks(), 0);

@@ -121,18 +121,18 @@ struct Table {
 const Table tables[] = {
 	{"kx_part",
 	 parts,
-	 GameScr::readPart,
+	 PaintRecords::readPart,
 	 hasParts,
 	 2,
 	 {{0xFF, 0xFF}, {0x7F, 0xFF}, {0, 1, 4, 0, 0, 0, 0}, {0, 1, 0xFF, 0, 0, 0, 0}}},
 	{"kx_effect",
 	 effects,
-	 GameScr::readEffect,
+	 PaintRecords::readEffect,
 	 hasEffects,
 	 2,
 	 {{0xFF, 0xFF}, {0, 1, 0, 0, 0xFF}, {0, 1, 0, 0, 100}}},
-	{"kx_arrow", arrows, GameScr::readArrow, hasArrows, 0, {{0xFF, 0xFF}, {0x7F, 0xFF, 0, 0}}},
-	{"kx_skill", skills, GameScr::readSkill, hasSkills, 0, {{0x80, 0}, {0, 1, 0, 5, 0, 0, 0, 0xFF, 0}}},
+	{"kx_arrow", arrows, PaintRecords::readArrow, hasArrows, 0, {{0xFF, 0xFF}, {0x7F, 0xFF, 0, 0}}},
+	{"kx_skill", skills, PaintRecords::readSkill, hasSkills, 0, {{0x80, 0}, {0, 1, 0, 5, 0, 0, 0, 0xFF, 0}}},
 };
 
 struct PaintRecords : testing::Test {

@@ -12,6 +12,7 @@
 #include "panels/PanelLists.h"
 #include "support/Player.h"
 #include "world/MapScr.h"
+#include "world/MiniMap.h"
 #include "world/Mob.h"
 #include "world/Npc.h"
 #include "world/TileMap.h"
@@ -129,7 +130,7 @@ TEST_F(OnAPhone, TheThumbOnTheStickLeavesMenusToTheOtherOne)
 
 TEST_F(OnAPhone, TheSmallMapOpensTheLargeOne)
 {
-	player.clicks(TileMap::posMiniMapX + 20, TileMap::posMiniMapY + 20);
+	player.clicks(MiniMap::posMiniMapX + 20, MiniMap::posMiniMapY + 20);
 	EXPECT_EQ(GameCanvas::currentScreen.get(), &MapScr::gI());
 }
 

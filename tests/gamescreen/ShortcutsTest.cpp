@@ -124,7 +124,7 @@ TEST_F(ShortcutsTest, ABuffLeavesTheSwordInHand)
 	const Ref<Skill> sword = me().myskill;
 	const auto buff = learns(2, Skill::SKILL_CLICK_USE_BUFF);
 	for (int i = 0; i < 2; i++) {
-		doUseSkill(buff, false, true);
+		Combat::doUseSkill(buff, false, true);
 		lan.waits(20);
 		EXPECT_EQ(world.count("USE_SKILL_MY_BUFF"), 1);
 		EXPECT_EQ(me().myskill, sword);
@@ -137,7 +137,7 @@ TEST_F(ShortcutsTest, WhoIsChosenWhileAnotherStrikesComesAfterIt)
 	const auto first = me().myskill;
 	const auto buff = learns(2, Skill::SKILL_CLICK_USE_BUFF);
 	me().useSkill(skillPaints[0], Skill::ATT_STAND);
-	doUseSkill(buff, false, true);
+	Combat::doUseSkill(buff, false, true);
 	EXPECT_EQ(me().myskill, first);
 	lan.waits(20);
 	EXPECT_EQ(world.count("USE_SKILL_MY_BUFF"), 1);

@@ -31,7 +31,7 @@ struct BrokenMessages : testing::TestWithParam<Family> {
 	{
 		while (GameCanvas::currentDialog) {
 			GameCanvas::endDlg();
-			GameCanvas::updateDialogs();
+			Dialogs::update();
 		}
 	}
 
@@ -94,7 +94,7 @@ TEST(Messages, CloseNoQuestion)
 	for (const Family& family : samples::all())
 		for (const Sample& sample : family.messages) {
 			BrokenMessages::answerAll();
-			GameCanvas::ask("Bao nhiêu?", {}, [](const std::string&) {});
+			Questions::ask("Bao nhiêu?", {}, [](const std::string&) {});
 			const auto question = GameCanvas::currentDialog;
 			arrives(sample);
 			player.waits();

@@ -120,13 +120,13 @@ std::vector<Sample> trade()
 			[](Fields& fields) {
 				fields.b(2).i({1, 7, 3600}).s(40'000).U("minh").i(500).s(0);
 			},
-			[] { return GameScr::itemInAuction(7)->quantity == 40'000; }),
+			[] { return Auction::item(7)->quantity == 40'000; }),
 		sample(
 			"details of an offer", Cmd::VIEW_ITEM_AUCTION,
 			[](Fields& fields) {
 				fields.i({7, 100}).b({3, 1});
 			},
-			[] { return GameScr::itemInAuction(7)->upgrade == 3; }),
+			[] { return Auction::item(7)->upgrade == 3; }),
 	};
 }
 

@@ -1,9 +1,11 @@
+#include "data/PaintRecords.h"
 #include "data/RMS.h"
 #include "gamescreen/GameTables.h"
 #include "gamescreen/World.h"
 #include "net/Service.h"
 #include "net/Session.h"
 #include "practice/World.h"
+#include "shell/ServerLine.h"
 #include "support/Player.h"
 
 namespace vestarn {
@@ -24,7 +26,7 @@ struct LoginRoad : testing::Test {
 	{
 		Session_ME::gI().close();
 		world.command("forget");
-		GameCanvas::connect();
+		ServerLine::connect();
 		Service::gI().login("-1", "guest", "2.1.8");
 		EXPECT_TRUE(player.waitsFor([&] { return count("CLIENT_OK") > 0; }));
 		for (int i = 0; i < 10; i++) { // time for a second one
@@ -95,7 +97,7 @@ TEST_F(LoginRoad, FetchesTheDataAgainAfterADamagedPaintRecord)
 {
 	logsIn();
 	RMS::saveRMS("kx_part", Bytes{0x7F, 0xFF, 1});
-	GameScr::readPart();
+	PaintRecords::readPart();
 	EXPECT_EQ(logsIn(), Requests{"UPDATE_DATA"});
 	EXPECT_EQ(logsIn(), Requests());
 }

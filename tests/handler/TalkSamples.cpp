@@ -130,7 +130,7 @@ std::vector<Sample> talk()
 			[] { return InfoDlg::isShow; }, Cmd::SUB_COMMAND),
 		message(
 			"end of a wait", Cmd::END_WAIT, [](Fields& fields) { fields.U("Xong"); },
-			[] { return !InfoDlg::isShow && !GameCanvas::isWaiting(); }, Cmd::SUB_COMMAND),
+			[] { return !InfoDlg::isShow && !Dialogs::isWaiting(); }, Cmd::SUB_COMMAND),
 		message(
 			"time on the map", Cmd::MAP_TIME, [](Fields& fields) { fields.i(60); },
 			[] { return GameScr::stay.length == 60; }, Cmd::SUB_COMMAND),

@@ -188,7 +188,7 @@ TEST_F(HubTest, AnotherPlayersPagesAreNeitherBlankNorOurs)
 	lan.clicks("Nâng cao").waits(2); // a view that others don't have
 	GameScr::resetButton();
 	const Ref<Char> other = GameScr::vCharInMap.elementAt(0);
-	GameScr::openPlayerMenu(other);
+	Combat::openPlayerMenu(other);
 	lan.waits(40);
 	chooses("Xem");
 	ASSERT_TRUE(lan.reads(other->cName));

@@ -84,11 +84,11 @@ TEST_F(SlowLine, TheLastPotionIsDrunkOnceWhateverLiesThereThen)
 	const int kind = bag()[cell]->template_->id;
 	ASSERT_EQ(bag()[cell]->template_->type, Item::TYPE_HP) << kind;
 	world.isLate(500, 500);
-	GameScr::doUseHP();
+	Combat::doUseHP();
 	lan.waits();
 	gets("12"); // a sword, which would be worn and locked
 	lan.waits();
-	GameScr::doUseHP();
+	Combat::doUseHP();
 	settles();
 	EXPECT_EQ(world.count("ITEM_USE"), 1);
 	EXPECT_TRUE(find(12));
@@ -258,7 +258,7 @@ struct Rush {
 		case 15: return crafts();
 		case 16: return GameScr::doOpenUI(any(2, 51));
 		case 17: return static_cast<void>(lan.presses(any(0, 1) ? host::keyDown : host::keyRight));
-		case 18: return any(0, 1) ? GameScr::doUseHP() : GameScr::doUseMP();
+		case 18: return any(0, 1) ? Combat::doUseHP() : Combat::doUseMP();
 		}
 	}
 

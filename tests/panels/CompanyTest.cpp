@@ -57,7 +57,7 @@ TEST_F(Company, AMenuMeansTheMemberWhereverTheyStandByNow)
 {
 	gathers({"BéMây", "AnhTre", "GióĐông"});
 	ASSERT_EQ(GameScr::vParty.size(), 4);
-	GameScr::doShowTeamUI();
+	SocialMenus::doShowTeamUI();
 	lan.waits(3);
 	lan.presses(host::keyDown).presses(host::keyDown).presses(host::keyDown).presses(host::keyReturn);
 	lan.waits(8);
@@ -105,7 +105,7 @@ TEST_F(Company, AFriendWhoWaitsIsListedOnceAndAccepted)
 	world.command("send FRIEND_INVITE U:BéMây");
 	Service::gI().addFriend("AnhTre");
 	lan.waits(3);
-	GameScr::doShowFriendUI();
+	SocialMenus::doShowFriendUI();
 	lan.waits(3);
 	ASSERT_EQ(GameScr::vFriend.size(), 2) << "one entry for a name";
 	EXPECT_TRUE(lan.reads("chờ xác nhận"));
@@ -252,10 +252,10 @@ TEST_F(Company, TheLuckyDrawCountsDown)
 	const std::pair<int, const char*> texts[] = {{75'000, "01:15"}, {600'000, "10:00"}, {12'000, "12s"},
 												 {5'000, "05s"},    {900, ""},          {-5'000, ""}};
 	for (const auto& [left, text] : texts)
-		EXPECT_EQ(GameScr::getTimeCountDown(now + left - 20'000, 20), text);
+		EXPECT_EQ(LuckyDraw::getTimeCountDown(now + left - 20'000, 20), text);
 
 	world.command("withhold ALERT_MESSAGE");
-	GameScr::showLucky_Draw({.title = "Quay", .time = 14, .numPlayer = 2});
+	LuckyDraw::showLucky_Draw({.title = "Quay", .time = 14, .numPlayer = 2});
 	lan.waits();
 	EXPECT_TRUE(lan.reads("Tham gia"));
 	lan.waits(100);
@@ -266,7 +266,7 @@ TEST_F(Company, LateNewsOfAClosedDrawOpensAndClosesNothing)
 {
 	const std::string news = "send ALERT_MESSAGE U:typemoi U:Quay s:29 U:100 s:0 U:0 s:2 U:Lan b:0 U:";
 	const auto asksForNews = [&] {
-		GameScr::showLucky_Draw({.title = "Quay", .time = 31, .numPlayer = 2});
+		LuckyDraw::showLucky_Draw({.title = "Quay", .time = 31, .numPlayer = 2});
 		world.command("withhold ALERT_MESSAGE");
 		world.command("forget");
 		lan.waits(40);
@@ -292,7 +292,7 @@ TEST_F(Company, AnOverdueDrawIsAskedForOnceASecond)
 	world.command("withhold ALERT_MESSAGE");
 	world.command("forget");
 	for (int step = 0; step < 75; step++) {
-		GameScr::showLucky_Draw({.title = "Quay", .time = 0, .numPlayer = 2});
+		LuckyDraw::showLucky_Draw({.title = "Quay", .time = 0, .numPlayer = 2});
 		lan.waits();
 	}
 	EXPECT_GE(world.count("OPEN_TEXT_BOX_ID"), 2);

@@ -5,12 +5,13 @@
 #include "data/WorldRecords.h"
 #include "gamescreen/GameTables.h"
 #include "panels/PanelState.h"
+#include "panels/QuestTargets.h"
 #include "support/AtTheDoor.h"
 
 namespace vestarn {
 namespace {
 
-using GameScr::QuestTarget::allDone, GameScr::QuestTarget::school, GameScr::QuestTarget::unknown;
+using QuestTargets::allDone, QuestTargets::school, QuestTargets::unknown;
 
 struct TargetCase {
 	std::string name;
@@ -21,10 +22,10 @@ struct TargetCase {
 
 void PrintTo(const TargetCase& each, std::ostream* out) { *out << each.name; }
 
-struct QuestTargets : AtTheDoor, testing::WithParamInterface<TargetCase> {};
+struct TargetsOfQuests : AtTheDoor, testing::WithParamInterface<TargetCase> {};
 
 /** Quests 0 and 9 have two entries each; the second one of 9 is left to the player's school. */
-TEST_P(QuestTargets, LeadThePlayerOn)
+TEST_P(TargetsOfQuests, LeadThePlayerOn)
 {
 	using Row = Array<std::int8_t>;
 	const auto own = static_cast<std::int8_t>(0xFF), far = static_cast<std::int8_t>(130);
@@ -43,12 +44,12 @@ TEST_P(QuestTargets, LeadThePlayerOn)
 	if (given.step)
 		me.taskMaint = make<Task>(given.quest, *given.step, "", "", Array<std::string>(2),
 								  Task::newFilledArray(2, -1), 0);
-	EXPECT_EQ(GameScr::getTaskNpcId(), given.npc);
-	EXPECT_EQ(GameScr::getTaskMapId(), given.map);
+	EXPECT_EQ(QuestTargets::getTaskNpcId(), given.npc);
+	EXPECT_EQ(QuestTargets::getTaskMapId(), given.map);
 }
 
 INSTANTIATE_TEST_SUITE_P(
-	Of, QuestTargets,
+	Of, TargetsOfQuests,
 	testing::Values(TargetCase{"a quest to be taken", 0, 0, {}, 12, 22},
 					TargetCase{"its first step, on a map above 127", 0, 0, 0, 4, 130},
 					TargetCase{"a step that the table lacks", 0, 0, 1, allDone, allDone},

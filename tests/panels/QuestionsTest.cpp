@@ -151,7 +151,7 @@ TEST_F(QuestionsTest, WhatIsTypedGoesOutWhenItIsSound)
 		item->indexUI = 1;
 		item->typeUI = Item::UI_BAG;
 		Char::getMyChar()->arrItemBag = Array<Ref<Item>>{nullptr, item};
-		askForSplit(1);
+		ItemQuestions::askForSplit(1);
 	};
 	const auto gift = make<Item>();
 	gift->indexUI = 3;
@@ -249,7 +249,7 @@ TEST_F(QuestionsTest, AnNpcAnswersForItsRowsAndTheirSecondLevel)
 
 TEST_F(QuestionsTest, AFallenPlayerGoesHome)
 {
-	actDead();
+	GameMenu::actDead();
 	player.waits(15);
 	EXPECT_EQ(sentBy(mResources::DIES[2]), "ME_BACK;");
 }
@@ -257,11 +257,11 @@ TEST_F(QuestionsTest, AFallenPlayerGoesHome)
 TEST_F(QuestionsTest, TheListOfChatsOpensATabAndBlocks)
 {
 	ChatManager::gI().addChat("minh", "minh", "Chào");
-	doShowListChatTab();
+	ChatMenu::doShowListChatTab();
 	player.waits(15);
 	player.clicks("minh").waits(15);
 	EXPECT_EQ(ChatManager::gI().getCurrentChatTab()->ownerName, "minh");
-	doShowBlockMessageMenu();
+	ChatMenu::doShowBlockMessageMenu();
 	player.waits(15);
 	player.clicks(mResources::OFF).waits(15);
 	EXPECT_TRUE(ChatManager::blockGlobalChat);

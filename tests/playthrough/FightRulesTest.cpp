@@ -23,22 +23,22 @@ TEST_F(FightRules, ASkillThatCantBeUsedIsNotTakenInHand)
 	joins(6);
 	const Ref<Skill> inHand = me().myskill, slow = skill(27);
 	ASSERT_TRUE(inHand && slow);
-	GameScr::doUseSkill(skill(revival), true, true);
+	Combat::doUseSkill(skill(revival), true, true);
 	EXPECT_TRUE(waitsUntil([&] { return lan.reads("gục"); }, 40)) << "nobody has fallen";
 	EXPECT_EQ(me().myskill, inHand);
 
 	slow->lastTimeUseThisSkill = Clock::steady();
 	for (const bool isKey : {true, false}) {
-		GameScr::doUseSkill(slow, isKey, true);
+		Combat::doUseSkill(slow, isKey, true);
 		lan.waits(3);
 		EXPECT_EQ(me().myskill, inHand) << "it cools down";
 	}
 
 	slow->lastTimeUseThisSkill = 0;
 	aimsAt(Mob::byId(1));
-	GameScr::doUseSkill(slow, true, true);
+	Combat::doUseSkill(slow, true, true);
 	lan.waits(3);
-	ASSERT_TRUE(GameScr::isApproaching());
+	ASSERT_TRUE(Combat::isApproaching());
 	EXPECT_EQ(me().myskill, slow);
 	lan.holds(host::keyLeft, 3).waits(3);
 	EXPECT_EQ(me().myskill, inHand) << "the way to its target has ended";

@@ -125,7 +125,7 @@ TEST_F(Fighters, AHealerBringsOneBackAndCanBeBroughtBack)
 	for (const auto& skill : me().vSkillFight.snapshot())
 		if (skill->template_->id == revival)
 			for (int press = 0; press < 2; press++)
-				GameScr::doUseSkill(skill, true, true);
+				Combat::doUseSkill(skill, true, true);
 	EXPECT_TRUE(waitsUntil([&] { return !healer->isDying(); }, 20));
 	lan.waits(20);
 	EXPECT_EQ(world.count("BUFF_LIVE"), 1);

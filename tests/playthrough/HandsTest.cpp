@@ -49,7 +49,7 @@ TEST_F(ManyHands, PressesOfFireHoldNoTaskWhileSomethingLiesOutOfReach)
 	constexpr int wolf = 71; // none lives here
 	Code::massacre(wolf, -1);
 	lan.waits(5 * aSecond);
-	for (int i = 0; i < 12 && !GameScr::staysPut(); i++)
+	for (int i = 0; i < 12 && !Combat::staysPut(); i++)
 		lan.presses(host::keyReturn).waits(8);
 	world.command("go 21 5");
 	lan.waits(10 * aSecond);

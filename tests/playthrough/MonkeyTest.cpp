@@ -254,7 +254,7 @@ protected:
 		for (int tries = 0; isPlaying() && !InFront::isFree(InFront::map); tries++) {
 			if (tries == most)
 				return failsWith("this can't be left");
-			if (InFront::top() == InFront::wait || GameCanvas::isWaiting())
+			if (InFront::top() == InFront::wait || Dialogs::isWaiting())
 				waitsForTheEnd();
 			else
 				leaves();
@@ -268,7 +268,7 @@ protected:
 	void waitsForTheEnd()
 	{
 		constexpr int longest = 5'100;
-		const auto isWaiting = [] { return InFront::top() == InFront::wait || GameCanvas::isWaiting(); };
+		const auto isWaiting = [] { return InFront::top() == InFront::wait || Dialogs::isWaiting(); };
 		for (int steps = 0; runs() && isWaiting(); steps++)
 			if (steps == longest)
 				return failsWith("a wait without an end");
@@ -296,7 +296,7 @@ protected:
 		const auto before = InFront::top();
 		player.waits(slidesIn);
 		const auto top = InFront::top();
-		if (top != before || top == InFront::map || top == InFront::wait || GameCanvas::isWaiting())
+		if (top != before || top == InFront::map || top == InFront::wait || Dialogs::isWaiting())
 			return;
 		const auto captions = waysOut();
 		if (captions.empty())

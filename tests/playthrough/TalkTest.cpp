@@ -238,26 +238,26 @@ TEST_F(Talk, ALockedAccountDrinksNothingByItselfUntilItsCodeIsGiven)
 		lan.types(code).presses(host::keyReturn).waits(10);
 		EXPECT_FALSE(lan.reads(code)) << "shown in the clear";
 	};
-	answers(GameScr::domenuPrivateLock, "Kích hoạt");
+	answers(GameMenu::domenuPrivateLock, "Kích hoạt");
 	lan.clicks("Có").waits(5);
 	types("654321");
 	ASSERT_EQ(GameScr::typeActive, 2);
 
 	world.command("send ME_LOAD_ACTIVE b:1");
-	GameScr::openAutoSettings();
+	Panels::open<AutoSettingsPanel>();
 	lan.waits(5);
 	lan.clicks("HP:").waits(3);
 	EXPECT_FALSE(OwnChar::isAHP);
 	EXPECT_TRUE(lan.waitsForText("mở khóa bảo vệ"));
 	lan.presses(host::keyF2).waits(5);
 
-	answers(GameScr::domenuPrivateLock, "Mở khóa");
+	answers(GameMenu::domenuPrivateLock, "Mở khóa");
 	types("111111");
 	EXPECT_EQ(GameScr::typeActive, 1);
-	answers(GameScr::domenuPrivateLock, "Mở khóa");
+	answers(GameMenu::domenuPrivateLock, "Mở khóa");
 	types("654321");
 	EXPECT_EQ(GameScr::typeActive, 2);
-	GameScr::openAutoSettings();
+	Panels::open<AutoSettingsPanel>();
 	lan.waits(5);
 	lan.clicks("HP:").waits(3);
 	EXPECT_TRUE(OwnChar::isAHP);
@@ -266,7 +266,7 @@ TEST_F(Talk, ALockedAccountDrinksNothingByItselfUntilItsCodeIsGiven)
 TEST_F(Talk, WhoLeavesChoosesAServerAgain)
 {
 	enters();
-	GameScr::actMenu4();
+	GameMenu::actMenu4();
 	lan.waits(3);
 	lan.clicks("Có").waits(60);
 	EXPECT_TRUE(GameCanvas::currentScreen == GameCanvas::selectsvScr);

@@ -47,7 +47,7 @@ void shootsAs(Times& t, int school)
 	t.aimsAt(Mob::byId(1));
 	for (const auto& skill : me().vSkillFight.snapshot())
 		if (skill->template_->id == 16)
-			GameScr::doUseSkill(skill, false, true);
+			Combat::doUseSkill(skill, false, true);
 }
 
 void fightsOn(Times& t)
@@ -65,7 +65,7 @@ const Order orders[] = {
 	 [](Times& t) {
 		 t.aimsAt(Mob::byId(1));
 		 t.lan.presses(host::keyReturn).waits(3);
-		 ASSERT_TRUE(GameScr::isApproaching());
+		 ASSERT_TRUE(Combat::isApproaching());
 	 },
 	 killTarget},
 	{"Shoots",
@@ -90,7 +90,7 @@ const Order orders[] = {
 		 other->putAt(me().cx + 200, me().cy);
 		 t.aimsAt(other);
 		 t.lan.presses(host::keyReturn).waits(3);
-		 ASSERT_TRUE(GameScr::isApproaching());
+		 ASSERT_TRUE(Combat::isApproaching());
 	 },
 	 [](Times& t) { t.says("PLAYER_REMOVE i:", me().charFocus->charID); }},
 	{"GoesToPickUp",
@@ -100,7 +100,7 @@ const Order orders[] = {
 		 t.lan.waits(3);
 		 t.aimsAt(GameScr::vItemMap.lastElement());
 		 t.lan.presses(host::keyReturn).waits(3);
-		 ASSERT_TRUE(GameScr::isApproaching());
+		 ASSERT_TRUE(Combat::isApproaching());
 	 },
 	 [](Times& t) { t.says("ITEMMAP_REMOVE s:900"); }},
 	{"FightsOn", fightsOn, nullptr, life},
@@ -215,7 +215,7 @@ struct Held : Times {
 		entersField();
 		aimsAt(Mob::byId(1));
 		lan.presses(host::keyReturn).waits(3);
-		ASSERT_TRUE(GameScr::isApproaching());
+		ASSERT_TRUE(Combat::isApproaching());
 	}
 	void expectsRest(int steps = 40)
 	{
@@ -289,10 +289,10 @@ TEST_F(Held, AFlashEndsWithItsMap)
 	entersField();
 	says("CALL_EFFECT_BALL_1");
 	lan.waits(3);
-	EXPECT_GT(GameCanvas::flash.steps, 0);
+	EXPECT_GT(Background::flash.steps, 0);
 	world.command("drop");
 	lan.waits(5);
-	EXPECT_EQ(GameCanvas::flash.steps, 0);
+	EXPECT_EQ(Background::flash.steps, 0);
 }
 
 TEST_F(Held, AMenuOfTheLastMapOpensNowhere)

@@ -1,4 +1,5 @@
 #include "front/SelectServerScr.h"
+#include "shell/ServerLine.h"
 #include "support/Player.h"
 
 namespace vestarn {
@@ -120,7 +121,7 @@ TEST_F(InTrouble, AnAccountThatNobodyAskedForReplacesNone)
 	world.command("drop");
 	lan.waits(5);
 	lan.clicks("OK").waits();
-	GameCanvas::connect();
+	ServerLine::connect();
 	lan.waits(5);
 	isOffered("lan47");
 	lan.clicks("Chơi tiếp").waits(20);

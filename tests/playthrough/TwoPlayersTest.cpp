@@ -54,13 +54,13 @@ TEST_F(TwoPlayers, AreFriendsAndOneGoesOffline)
 	minh->send(Cmd::FRIEND_INVITE, U("lan"));
 	lan.waits(5);
 	Service::gI().addFriend("minh");
-	GameScr::doShowFriendUI();
+	SocialMenus::doShowFriendUI();
 	lan.waits(5);
 	ASSERT_EQ(GameScr::vFriend.size(), 1);
 	EXPECT_EQ(GameScr::vFriend.firstElement()->type, Friend::mutual);
 	minh.reset();
 	lan.waits(5);
-	GameScr::doShowFriendUI();
+	SocialMenus::doShowFriendUI();
 	lan.waits(5);
 	ASSERT_EQ(GameScr::vFriend.size(), 1);
 	EXPECT_NE(GameScr::vFriend.firstElement()->type, Friend::mutual) << "greyed";

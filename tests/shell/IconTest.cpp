@@ -4,6 +4,7 @@
 #include "shell/Main.h"
 #include "shell/SmallImage.h"
 #include "support/Paper.h"
+#include "support/Soon.h"
 #include "support/TestServer.h"
 
 namespace vestarn {
@@ -53,6 +54,8 @@ TEST_F(Icons, AsksTheServerOnceInTenSeconds)
 	Session_ME::gI().connect("127.0.0.1", server.port);
 	Peer peer = server.accept();
 	peer.sendKey();
+	ASSERT_TRUE(soon([] { return Session_ME::progress().received > 0; }))
+		<< "else the turn below ends its patience";
 	const auto nextRequest = [&] {
 		const Raw frame = peer.receive(8); // command, length, kind, number
 		return frame.size() == 8 && frame[3] == 0x8D ? frame[6] << 8 | frame[7] : -1;

@@ -264,9 +264,11 @@ TEST_F(InFrontTest, EscapeLeavesEveryDialog)
 		{"question", [&] { startYesNoDlg("Thật không?", give); }},
 		{"question of others", [&] { startQuestionOfOthers("Giao dịch?", give, {}); }},
 		{"web page", [] { openWeb("Mở", "Thôi", "http://localhost", "Trang mới"); }},
-		{"field", [&] { ask("Tên?", {}, take); }},
+		{"field", [&] { Questions::ask("Tên?", {}, take); }},
 		{"two fields",
-		 [&] { askTwo("Ai?", {.title = "Tên"}, {.title = "Tuổi"}, [&](auto&, auto&) { given++; }); }},
+		 [&] {
+			 Questions::askTwo("Ai?", {.title = "Tên"}, {.title = "Tuổi"}, [&](auto&, auto&) { given++; });
+		 }},
 		{"wait", [&] { startWaitDlg("Đợi", [] {}); }},
 		{"menu", [&] { menu->startAt({make<Command>("Một", give)}, 0); }},
 		{"chat line", [] { ChatTextField::gI().startChatPC(self(&GameScr::gI()), "Công cộng", true); }},

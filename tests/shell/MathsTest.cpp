@@ -54,8 +54,6 @@ TEST(Maths, RandomNumbersStayInTheirRange)
 	for (int i = 0; i < 200; i++)
 		isSeen[source.nextInt(-1, 2) + 1] = true;
 	EXPECT_TRUE(isSeen[0] && isSeen[1] && isSeen[2]);
-	EXPECT_EQ(Math::pow(2, 10), 1024);
-	EXPECT_EQ(Math::pow(7, 0), 1);
 }
 
 } // namespace

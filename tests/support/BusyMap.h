@@ -6,6 +6,7 @@
 
 #include "chars/Char.h"
 #include "core/Guard.h"
+#include "data/PaintRecords.h"
 #include "data/mResources.h"
 #include "gamescreen/World.h"
 #include "handler/Controller.h"
@@ -34,8 +35,8 @@ public:
 		receive(practice::dataTable());
 		receive(practice::mapTable());
 		receive(practice::itemTable());
-		GameScr::readPart();
-		GameScr::readEffect();
+		PaintRecords::readPart();
+		PaintRecords::readEffect();
 		GameScr::view.w = GameCanvas::w, GameScr::view.h = GameCanvas::h;
 		enter(map);
 	}
@@ -82,7 +83,7 @@ public:
 
 	void paint(mGraphics& g)
 	{
-		GameCanvas::paintBGGameScr(g);
+		Background::paintBGGameScr(g);
 		g.translate(-GameScr::view.x, -GameScr::view.y);
 		TileMap::paintTilemap(g);
 		guardEach("paint a monster", GameScr::vMob, [&](Mob& each) { each.paint(g); });

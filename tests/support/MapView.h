@@ -19,7 +19,7 @@ inline void enter(const practice::MapRow& map)
 	TileMap::setGrid(ground.columns(), ground.height(), ground.tiles());
 	TileMap::loadTileImage();
 	TileMap::loadMap(map.tileSet);
-	GameCanvas::loadBG(map.background);
+	Background::loadBG(map.background);
 }
 
 /** Shows the map from there on, a screen full. */

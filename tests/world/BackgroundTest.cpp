@@ -8,6 +8,7 @@
 #include "support/Paper.h"
 #include "world/Ambience.h"
 #include "world/Background.h"
+#include "world/Dust.h"
 #include "world/TileMap.h"
 
 namespace vestarn {
@@ -15,8 +16,8 @@ namespace {
 
 constexpr int w = 512, h = 300;
 
-struct Background : testing::Test {
-	Background()
+struct Backgrounds : testing::Test {
+	Backgrounds()
 	{
 		host::settings().resources.clear(); // those beside the program
 		GameScr::view.w = w, GameScr::view.h = h;
@@ -26,17 +27,17 @@ struct Background : testing::Test {
 };
 
 /** Nothing of an earlier picture shows through, wherever the camera is. */
-TEST_F(Background, CoversTheWholeView)
+TEST_F(Backgrounds, CoversTheWholeView)
 {
 	for (int kind = 0; kind <= 18; kind++) {
-		GameCanvas::loadBG(kind);
+		Background::loadBG(kind);
 		for (const int x : {-90, 0, 24, 1111}) {
 			GameScr::view.x = x;
 			const auto over = [](int colour) {
 				return [colour](mGraphics& g) {
 					g.setColor(colour);
 					g.fillRect(0, 0, w, h);
-					GameCanvas::paintBGGameScr(g);
+					Background::paintBGGameScr(g);
 				};
 			};
 			const Bytes onRed = paper.paint(over(0xFF0000)).encoded();
@@ -48,34 +49,34 @@ TEST_F(Background, CoversTheWholeView)
 	}
 }
 
-TEST_F(Background, FlashesWhileTheBallEffectLasts)
+TEST_F(Backgrounds, FlashesWhileTheBallEffectLasts)
 {
-	GameCanvas::loadBG(0);
-	GameCanvas::flash.steps = 2;
+	Background::loadBG(0);
+	Background::flash.steps = 2;
 	GameCanvas::gameTick = 8;
-	EXPECT_GT(paper.paint(GameCanvas::paintBGGameScr).at(5, 5), 0xF0F0F0);
+	EXPECT_GT(paper.paint(Background::paintBGGameScr).at(5, 5), 0xF0F0F0);
 	GameCanvas::gameTick = 7;
-	EXPECT_EQ(paper.paint(GameCanvas::paintBGGameScr).at(5, 5), 0x000000);
-	GameCanvas::updateBallEffect();
-	EXPECT_EQ(GameCanvas::flash.steps, 1);
-	GameCanvas::updateBallEffect();
-	EXPECT_EQ(GameCanvas::flash.steps, 0);
+	EXPECT_EQ(paper.paint(Background::paintBGGameScr).at(5, 5), 0x000000);
+	Background::updateBallEffect();
+	EXPECT_EQ(Background::flash.steps, 1);
+	Background::updateBallEffect();
+	EXPECT_EQ(Background::flash.steps, 0);
 }
 
-TEST_F(Background, DustLastsFiveSteps)
+TEST_F(Backgrounds, DustLastsFiveSteps)
 {
-	GameCanvas::loadDust();
-	EXPECT_TRUE(GameCanvas::startDust(1, 50, 50));
-	EXPECT_TRUE(GameCanvas::startDust(-1, 50, 50)) << "the other side is free";
+	Dust::loadDust();
+	EXPECT_TRUE(Dust::startDust(1, 50, 50));
+	EXPECT_TRUE(Dust::startDust(-1, 50, 50)) << "the other side is free";
 	for (int step = 0; step < 5; step++) {
-		EXPECT_FALSE(GameCanvas::startDust(1, 50, 50)) << "step " << step;
-		EXPECT_GT(paper.paint(GameCanvas::paintDust).painted().w, 0);
-		GameCanvas::updateDust();
+		EXPECT_FALSE(Dust::startDust(1, 50, 50)) << "step " << step;
+		EXPECT_GT(paper.paint(Dust::paintDust).painted().w, 0);
+		Dust::updateDust();
 	}
-	EXPECT_TRUE(GameCanvas::startDust(1, 50, 50));
+	EXPECT_TRUE(Dust::startDust(1, 50, 50));
 }
 
-TEST_F(Background, SnowStaysAroundTheCameraUntilItIsStopped)
+TEST_F(Backgrounds, SnowStaysAroundTheCameraUntilItIsStopped)
 {
 	AnimateEffect snow(AnimateEffect::SNOW, 150);
 	const auto paint = [&](mGraphics& g) { snow.paint(g); };

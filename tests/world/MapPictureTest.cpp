@@ -19,7 +19,7 @@ constexpr int w = 512, h = 300;
 
 void paintView(mGraphics& g)
 {
-	GameCanvas::paintBGGameScr(g);
+	Background::paintBGGameScr(g);
 	g.translate(-GameScr::view.x, -GameScr::view.y);
 	TileMap::paintTilemap(g);
 	TileMap::paintOutTilemap(g);
@@ -47,7 +47,7 @@ protected:
 	void expectGround(std::string_view map)
 	{
 		const auto shown = host::decodePicture(paper.encoded());
-		paper.paint(GameCanvas::paintBGGameScr);
+		paper.paint(Background::paintBGGameScr);
 		using namespace GameScr;
 		constexpr int size = TileMap::size;
 		for (int i = view.x / size + 1; i < (view.x + w) / size; i++)

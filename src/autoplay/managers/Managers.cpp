@@ -80,7 +80,7 @@ void letGo()
 	AutoActivityManager::endCards();
 }
 
-bool awaitsAnswer() { return GameCanvas::isWaiting(); }
+bool awaitsAnswer() { return Dialogs::isWaiting(); }
 
 bool isRefused()
 {

@@ -26,7 +26,7 @@ bool isOpen()
 
 } // namespace
 
-bool PanelWork::isBoxOpen() { return GameScr::isBoxOpen(); }
+bool PanelWork::isBoxOpen() { return Box::isOpen(); }
 
 // The cards
 

@@ -78,17 +78,17 @@ void tryAgain()
 	state.refusals += state.wasHeard;
 	state.wasHeard = false;
 	GameCanvas::selectsvScr->continuePlaying();
-	if (!GameCanvas::isWaiting())
+	if (!Dialogs::isWaiting())
 		return; // the player reads why it can't
 	state.isTrying = true;
 	GameCanvas::startWaitDlg("Đang tự đăng nhập lại...", [] {
 		state = {.triedAt = state.triedAt};
-		GameCanvas::disconnect();
+		ServerLine::disconnect();
 	});
 }
 
 /** The server has answered with words in place of the characters, and waits for another login. */
-bool isRefused() { return state.isTrying && Session_ME::connected() && !GameCanvas::isWaiting(); }
+bool isRefused() { return state.isTrying && Session_ME::connected() && !Dialogs::isWaiting(); }
 
 } // namespace
 
@@ -109,7 +109,7 @@ void update()
 	if (isRefused()) {
 		state.wasHeard = true;
 		state.isTrying = false;
-		GameCanvas::disconnect();
+		ServerLine::disconnect();
 	}
 	if (Session_ME::connected()) {
 		state.wasHeard |= Session_ME::progress().received > 1; // its key is no answer yet

@@ -28,7 +28,7 @@ void attempt(const Act& act)
 
 void ask(const std::string& question, int kind, const std::function<void(const std::string&)>& take)
 {
-	GameCanvas::ask(
+	Questions::ask(
 		question, {.kind = kind}, [take](const std::string& typed) { attempt([&] { take(trim(typed)); }); },
 		"Lưu");
 }

@@ -4,6 +4,7 @@
 #include "chars/Char.h"
 #include "data/WorldRecords.h"
 #include "panels/PanelState.h"
+#include "panels/QuestTargets.h"
 #include "shell/Canvas.h"
 
 /** Quests by themselves, up to a level, and the ways to their places. */
@@ -89,7 +90,7 @@ void showTasks()
 			{"NV chính: " + school, [] { startStory(currentClassCode(), toTheEnd); }},
 			{"NV 1-20: " + school, [] { startStory(currentClassCode(), 20); }},
 			{"Lộ trình NV 10-55", showStoryRoutes},
-			{"Tới map NV chính", [] { Code::goToMap(GameScr::getTaskMapId()); }},
+			{"Tới map NV chính", [] { Code::goToMap(QuestTargets::getTaskMapId()); }},
 			{"Tới map NV ngày", [] { goTaskMap(TaskOrder::TASK_DAY, "nhiệm vụ hằng ngày"); }},
 			{"Tới map Tà Thú", [] { goTaskMap(TaskOrder::TASK_BOSS, "Tà Thú"); }},
 		},

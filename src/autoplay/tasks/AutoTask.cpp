@@ -11,6 +11,7 @@
 #include "net/Service.h"
 #include "panels/Panel.h"
 #include "panels/PanelState.h"
+#include "panels/QuestTargets.h"
 #include "world/Npc.h"
 #include "world/TileMap.h"
 
@@ -45,8 +46,8 @@ int AutoTask::stepOfQuest()
 	return quest ? quest->index : -1;
 }
 
-int AutoTask::mapId() { return GameScr::getTaskMapId(); }
-int AutoTask::npcId() { return static_cast<std::int8_t>(GameScr::getTaskNpcId()); }
+int AutoTask::mapId() { return QuestTargets::getTaskMapId(); }
+int AutoTask::npcId() { return static_cast<std::int8_t>(QuestTargets::getTaskNpcId()); }
 
 void AutoTask::run(Script& script)
 {

@@ -309,7 +309,7 @@ void AutoTask::wearWoodenSword(Script& script)
 bool AutoTask::takeWeapon(Script& script)
 {
 	const Ref<Char> me = Char::getMyChar();
-	if (GameScr::hasWeapon(*me))
+	if (Combat::hasWeapon(*me))
 		return false;
 	const Ref<Item> spare = firstOf(me->arrItemBag, [&](const Ref<Item>& item) {
 		return isOf(item, weapon) && item->template_->level <= me->clevel;

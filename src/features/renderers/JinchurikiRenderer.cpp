@@ -205,8 +205,8 @@ void paintApparition(mGraphics& g, int level, int x, int y, int dir, int elapsed
 void playImpact(int level, int targetX, int targetY, int dir, std::int64_t damage)
 {
 	if (damage > 0)
-		GameScr::startFlyText(text("JIN -", MarroUtil::numberToString(damage)), targetX + 10, targetY - 22, 0,
-							  -3, mFont::YELLOW);
+		MapEffects::startFlyText(text("JIN -", MarroUtil::numberToString(damage)), targetX + 10, targetY - 22,
+								 0, -3, mFont::YELLOW);
 }
 
 } // namespace vestarn::JinchurikiRenderer

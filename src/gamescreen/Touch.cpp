@@ -190,8 +190,8 @@ bool touchPotionsAndTarget()
 {
 	if (!StatusHud::isPcLevelSmall())
 		return false;
-	const bool isPotion = touchButton(mpButton.x, mpButton.y, heldMp, doUseMP) ||
-						  touchButton(hpButton.x, hpButton.y, heldHp, doUseHP);
+	const bool isPotion = !gI().isDead() && (touchButton(mpButton.x, mpButton.y, heldMp, doUseMP) ||
+											 touchButton(hpButton.x, hpButton.y, heldHp, doUseHP));
 	return isPotion ||
 		   (!host::isPC() && touchButton(targetButton.x, targetButton.y, heldTarget, takeNextTarget));
 }
@@ -440,7 +440,7 @@ void paintTouchControl(mGraphics& g)
 		return;
 	if (!host::isPC())
 		paintMovement(g);
-	if (!StatusHud::isPcLevelSmall())
+	if (!StatusHud::isPcLevelSmall() || gI().isDead()) // their key stands there
 		return;
 	const bool isOther = GameCanvas::isChangMapKey;
 	paintPotion(g, hpButton.x, hpButton.y, heldHp, imgHpp, hpPotion, isOther ? "-" : "6");

@@ -101,6 +101,8 @@ void join(Realm& realm, Figure& figure, Clan& clan, int rank)
 	figure.hero->clanRank = rank;
 	teachClan(realm, clan);
 	realm.tellAll(*figure.place, Out(code::CLAN_ACCEPT_INVITE).i(figure.id).U(clan.name).b(rank));
+	if (rank == Member)
+		notice(realm, figure, "Bạn đã vào gia tộc " + clan.name + ".");
 }
 
 bool canJoin(const Figure* figure, const Figure& leader)

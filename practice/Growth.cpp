@@ -84,8 +84,12 @@ void raiseSkill(Realm& realm, Figure& figure, In& in)
 		return dialog(realm, figure, "Bạn không đủ điểm kỹ năng.");
 	const auto learned = hero.skills.find(wanted->id);
 	const int level = points + (learned == hero.skills.end() ? 0 : learned->second);
-	if (level > wanted->levels || hero.level() < wanted->firstLevel + (level - 1) * 3)
-		return dialog(realm, figure, "Bạn chưa đủ cấp để nâng kỹ năng này.");
+	if (level > wanted->levels)
+		return dialog(realm, figure, "Kỹ năng này chỉ có " + std::to_string(wanted->levels) + " cấp.");
+	if (const int needed = wanted->firstLevel + (level - 1) * 3; hero.level() < needed)
+		return dialog(realm, figure,
+					  "Lên cấp " + std::to_string(needed) + " mới nâng được kỹ năng này tới cấp " +
+						  std::to_string(level) + ".");
 	hero.skills[wanted->id] = level;
 	hero.skillPoints -= points;
 	restore(hero);
@@ -116,6 +120,7 @@ void sendSkills(Realm& realm, const Figure& figure)
 	for (const auto& [id, level] : known)
 		out.s(skillLevelId(id, level));
 	realm.tell(figure, std::move(out));
+	sendHealth(realm, figure); // clients take new skills for a refill
 }
 
 void gainExperience(Realm& realm, Figure& figure, std::int64_t amount)

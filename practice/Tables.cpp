@@ -1,5 +1,8 @@
 #include "practice/Tables.h"
 
+#include <algorithm>
+#include <deque>
+
 namespace practice {
 
 namespace {
@@ -89,25 +92,31 @@ constexpr int sharedGround = 2;
 
 bool isGate(const RoadRow& road) { return road.like == 0; }
 
-/** With rock at the ends that lead nowhere. */
-std::string closed(std::string_view ground, bool atLeft, bool atRight)
+constexpr std::size_t belowLedges = 13; // the first row
+
+/** Rock for so many columns at one end, in the rows from first to before last. */
+void close(std::string& rows, bool atRight, std::size_t thick, std::size_t first, std::size_t last)
 {
-	constexpr std::size_t thick = 2;
-	std::string rows(ground);
-	for (std::size_t end = rows.find('\n', 1); end != std::string::npos; end = rows.find('\n', end + 1)) {
-		const std::size_t start = rows.rfind('\n', end - 1) + 1;
-		if (atLeft)
-			rows.replace(start, thick, thick, '#');
-		if (atRight)
-			rows.replace(end - thick, thick, thick, '#');
-	}
-	return rows;
+	const std::size_t width = rows.find('\n', 1) - 1;
+	for (std::size_t row = first; row < last; ++row)
+		rows.replace(1 + row * (width + 1) + (atRight ? width - thick : 0), thick, thick, '#');
 }
 
-/** At the left or right end. A gate is left by talking. */
-bool leadsOn(const RoadRow& road, std::size_t end)
+/** With rock where nothing leads on: a whole end, or a ledge's, which stands in the cells that don't show. */
+std::string closed(std::string_view ground, const bool (&leads)[4])
 {
-	return !isGate(road) && (road.exits[end] != 0 || road.exits[end + 2] != 0);
+	std::string rows(ground);
+	const auto height = static_cast<std::size_t>(std::ranges::count(rows, '\n')) - 1;
+	for (const std::size_t end : {0, 1}) {
+		const bool below = leads[end], above = leads[end + 2];
+		if (!below && !above)
+			close(rows, end == 1, 2, 0, height);
+		else if (!below)
+			close(rows, end == 1, 1, belowLedges, height);
+		else if (!above)
+			close(rows, end == 1, 1, 0, belowLedges);
+	}
+	return rows;
 }
 
 std::vector<MapRow> withRoads()
@@ -115,15 +124,18 @@ std::vector<MapRow> withRoads()
 	constexpr struct {
 		int tileSet, background;
 	} looks[] = {{1, 0}, {1, 1}, {2, 4}, {4, 3}, {3, 8}};
-	const std::string_view ground = rowOf(std::span<const MapRow>(maps), sharedGround)->ground;
-	static const std::string grounds[] = {closed(ground, false, false), closed(ground, true, false),
-										  closed(ground, false, true), closed(ground, true, true)};
+	static std::deque<std::string> grounds;
 	std::vector<MapRow> all(std::begin(maps), std::end(maps));
+	const auto shared = std::ranges::find(all, sharedGround, &MapRow::id);
+	const std::string_view ground = shared->ground;
+	shared->ground = grounds.emplace_back(closed(ground, {true, true, false, false}));
 	for (const RoadRow& road : roads) {
 		const auto [tileSet, background] = looks[road.look];
-		const std::size_t ends = (leadsOn(road, 0) ? 0 : 1) + (leadsOn(road, 1) ? 0 : 2);
+		bool leads[4];
+		for (int exit = 0; exit < 4; ++exit)
+			leads[exit] = !isGate(road) && road.exits[exit] != 0;
 		all.push_back({road.id, road.name, road.like == sharedGround ? Field : Village, tileSet, background,
-					   2, false, grounds[ends]});
+					   2, false, grounds.emplace_back(closed(ground, leads))});
 	}
 	return all;
 }
@@ -131,11 +143,10 @@ std::vector<MapRow> withRoads()
 /** Lower left, lower right, upper left, upper right. A gate is left by talking. */
 std::vector<ExitRow> exitsWithRoads()
 {
-	constexpr int belowLedges = 13;
 	std::vector<ExitRow> all(std::begin(exits), std::end(exits));
 	for (const RoadRow& road : roads)
 		for (int exit = 0; exit < 4 && road.exits[exit] != 0 && !isGate(road); ++exit)
-			all.push_back({road.id, road.exits[exit], exit % 2 == 1, exit < 2 ? belowLedges : 0});
+			all.push_back({road.id, road.exits[exit], exit % 2 == 1, exit < 2 ? int{belowLedges} : 0});
 	return all;
 }
 

@@ -13,7 +13,7 @@ int main(int count, char** words)
 	}
 	const std::filesystem::path folder = words[1];
 	std::filesystem::create_directories(folder);
-	for (const practice::MapRow& map : practice::mapRows()) {
+	for (const practice::MapRow& map : practice::worldMaps()) {
 		if (!map.knownToClients)
 			continue;
 		const practice::Ground ground(map);

@@ -140,7 +140,9 @@ Ref<ItemMap> findItem(const Char& me)
 {
 	constexpr int near = 48;
 	const Box window = me.itemFocus ? Box::inView(10) : Box::around(me, near, near);
-	const auto isCandidate = [&](const ItemMap& thing) { return window.has(thing) && isWanted(thing); };
+	const auto isCandidate = [&](const ItemMap& thing) {
+		return window.has(thing) && isWanted(thing) && !thing.isRefused();
+	};
 	if (!me.isUseitemAuto)
 		return nearest(me, GameScr::vItemMap, isCandidate);
 	Ref<ItemMap> last; // the automatic attack waits beside it until it is gone
@@ -207,7 +209,8 @@ Ref<Char> findCharacter(const Char& me)
 /** The kind of a target that stays because it is still near, or none. */
 Target kept(const Char& me)
 {
-	if (const Ref<ItemMap> thing = me.itemFocus.get(); thing && Box::inView(10).has(*thing))
+	if (const Ref<ItemMap> thing = me.itemFocus.get();
+		thing && Box::inView(10).has(*thing) && !thing->isRefused())
 		return item;
 	if (const Ref<Mob> mob = me.mobFocus.get();
 		mob && mob->status >= Mob::MA_STANDWAIT && reachOf(me).has(*mob))

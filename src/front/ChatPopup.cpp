@@ -34,6 +34,16 @@ int stepAside(int left, int width, int notes)
 	return std::clamp(wanted, -farthest, farthest);
 }
 
+/** How far aside it goes to leave the speaker free: towards the middle of the screen. */
+int stepBeside(int left, int width, int notes)
+{
+	constexpr int halfBody = 14;
+	const int way = (width + 1) / 2 + halfBody;
+	const int wanted = left + (left + width / 2 < GameCanvas::w / 2 ? way : -way);
+	const int first = notes + 2, last = std::max(first, GameCanvas::w - width - 4);
+	return std::clamp(wanted, first, last) - left;
+}
+
 /** How far down it goes so that neither the status nor the icons cover it. */
 int stepDown(int left, int top, int width)
 {
@@ -119,7 +129,12 @@ void ChatPopup::paint(mGraphics& g)
 	const bool isSpeakerSeen = y + ch > cameraY;
 	const int down = isSpeakerSeen ? stepDown(leftOnScreen, topOnScreen, sayWidth) : 0;
 	const int notes = StatusHud::rightOfNotes(topOnScreen + down, topOnScreen + down + height + 12);
-	const int aside = stepAside(leftOnScreen, sayWidth, notes);
+	const bool isFromOutside = x < cameraX || x > cameraX + GameCanvas::w;
+	if (isFromOutside && leftOnScreen < notes)
+		return; // the notes say more than somebody unseen
+	constexpr int aboveHead = 20;
+	const int aside = down > aboveHead ? stepBeside(leftOnScreen, sayWidth, notes)
+									   : stepAside(leftOnScreen, sayWidth, notes);
 	const int left = x - 1 - sayWidth / 2 + aside;
 	const int bottom = y - 13 + down, top = bottom - 12 - height;
 
@@ -127,7 +142,8 @@ void ChatPopup::paint(mGraphics& g)
 	g.fillRoundRect(left, top, sayWidth + 1, height + 12, 12, 12);
 	g.setColor(0);
 	g.drawRoundRect(left, top, sayWidth + 1, height + 12, 12, 12);
-	SmallImage::drawSmallImage(g, tail, x - 3, bottom, 0, mGraphics::TOP | mGraphics::HCENTER);
+	SmallImage::drawSmallImage(g, tail, std::clamp(x - 3, left + 9, left + sayWidth - 9), bottom, 0,
+							   mGraphics::TOP | mGraphics::HCENTER);
 	for (int i = 0; i < says.length(); i++)
 		mFont::tahoma_7->drawString(g, says[i], x + aside, top + 6 + lineHeight * i, mFont::CENTER);
 }

@@ -304,10 +304,14 @@ void meet(Char& me, const Ref<Char>& other, bool isFromSlot)
 		openPlayerMenu(other);
 }
 
-void pickUp(Char& me, const ItemMap& thing)
+void pickUp(Char& me, ItemMap& thing)
 {
-	if (me.statusMe == Char::A_STAND && approachTarget(me))
-		Service::gI().pickItem(thing.itemMapID);
+	if (me.statusMe != Char::A_STAND || !approachTarget(me))
+		return;
+	Service::gI().pickItem(thing.itemMapID);
+	OwnChar::isManualFocus = false;
+	if (const std::int64_t now = Clock::steady(); now - thing.askedForAt > ItemMap::answerTime)
+		thing.askedForAt = now;
 }
 
 /** True when the skill in hand shall be used now; anything else that fire means is done here. */

@@ -183,6 +183,8 @@ private:
 			add(isLit ? mFont::tahoma_7_yellow : mFont::tahoma_7_white, stepOf(*quest));
 		} else if (const int map = QuestTargets::getTaskMapId(); map >= 0) {
 			add(mFont::tahoma_7_white, text(mResources::TASK_RECEIVE, " ", TileMap::mapNames[map]));
+		} else if (map == QuestTargets::school) {
+			add(mFont::tahoma_7_white, mResources::TASK_SCHOOL);
 		}
 	}
 

@@ -56,7 +56,10 @@ void openPlayerMenu(const Ref<Char>& other)
 	if (!other->isDying()) {
 		offer(captions[0], [id] { Service::gI().tradeInvite(id); });
 		offer(captions[1], [id] { Service::gI().testInvite(id); });
-		offer(captions[2], [id] { Service::gI().addCuuSat(id); });
+		offer(captions[2], [=] {
+			GameCanvas::startYesNoDlg(mResources::replace(mResources::ASK_CUU_SAT, name),
+									  [id] { Service::gI().addCuuSat(id); });
+		});
 	} else if (const Ref<Skill> revival = revivalSkillOf(me)) {
 		offer(captions[5], [=] { revive(revival, id); });
 	}

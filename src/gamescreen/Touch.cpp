@@ -192,8 +192,8 @@ bool touchPotionsAndTarget()
 {
 	if (!StatusHud::isPcLevelSmall())
 		return false;
-	const bool isPotion = touchButton(mpButton.x, mpButton.y, heldMp, Combat::doUseMP) ||
-						  touchButton(hpButton.x, hpButton.y, heldHp, Combat::doUseHP);
+	const bool isPotion = !gI().isDead() && (touchButton(mpButton.x, mpButton.y, heldMp, Combat::doUseMP) ||
+											 touchButton(hpButton.x, hpButton.y, heldHp, Combat::doUseHP));
 	return isPotion ||
 		   (!host::isPC() && touchButton(targetButton.x, targetButton.y, heldTarget, takeNextTarget));
 }
@@ -443,7 +443,7 @@ void paintTouchControl(mGraphics& g)
 		return;
 	if (!host::isPC())
 		paintMovement(g);
-	if (!StatusHud::isPcLevelSmall())
+	if (!StatusHud::isPcLevelSmall() || gI().isDead()) // their key stands there
 		return;
 	const bool isOther = GameCanvas::isChangMapKey;
 	paintPotion(g, hpButton.x, hpButton.y, heldHp, Images::imgHpp, hpPotion, isOther ? "-" : "6");

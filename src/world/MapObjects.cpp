@@ -80,6 +80,13 @@ void ItemMap::paint(mGraphics& g) const
 
 bool ItemMap::isNoMyItem() const { return Clock::steady() - TimeStart > ownersTime; }
 
+bool ItemMap::isRefused() const
+{
+	constexpr std::int64_t aMinute = 60'000;
+	const std::int64_t since = Clock::steady() - askedForAt;
+	return askedForAt != 0 && since > answerTime && since < aMinute;
+}
+
 BuNhin::BuNhin(std::string name, int x, int y) : x(x), y(y), name(std::move(name)) {}
 
 void BuNhin::doInjure() { isInjure = true; }

@@ -31,10 +31,14 @@ public:
 	/** Free for anyone after a while. */
 	bool isNoMyItem() const;
 
+	/** Asked for, and it still lies there: nobody's target by itself for a while. */
+	bool isRefused() const;
+
 	/** Pulsed when an item turns out to belong to somebody else. */
 	static inline Script::Gate picked;
 
 	static constexpr int sizeItem = 24; // edge of its picture
+	static constexpr std::int64_t answerTime = 1'000;
 
 	int itemMapID;
 	Ref<ItemTemplate> template_; // none for an unknown kind: nothing shows, but it can be picked up
@@ -42,7 +46,8 @@ public:
 	int vx = 0, vy = 0;
 	int status; // up to 0 popping up, 1 at rest, 2 on its way to the picker
 	int frame = 0;
-	bool isWait = false; // somebody else's so far: not picked up at once
+	bool isWait = false;         // somebody else's so far: not picked up at once
+	std::int64_t askedForAt = 0; // by fire; 0: never
 	Ref<Image> imgCaptcha;
 	std::int64_t TimeStart = 0;
 };

@@ -6,6 +6,7 @@
 #include <utility>
 
 #include "autoplay/Code.h"
+#include "autoplay/travel/MapRoute.h"
 #include "chars/Char.h"
 #include "core/Guard.h"
 #include "data/SocialRecords.h"
@@ -138,11 +139,37 @@ void MapScr::resetCMLim()
 	cameraLimitX_ = std::max(0, cameraLimitX_);
 	cameraLimitY_ = std::max(0, cameraLimitY_);
 	cameraX = cameraY = 0;
+	findWayToQuest();
 	followPointerWithCamera();
 	if (hasMarker(TileMap::mapID))
 		chooseNearestMap();
 	else
 		chosenMap = -1;
+}
+
+void MapScr::findWayToQuest()
+{
+	nextMap_ = -1;
+	const int questMap = QuestTargets::getTaskMapId();
+	const auto way = questMap < 0 ? std::nullopt : TileMap::findRoute(TileMap::mapID, questMap);
+	if (!way || way->empty())
+		return;
+	const TileMap::Hop& hop = way->front();
+	if (hop.npc) {
+		for (const auto& npc : GameScr::vNpc)
+			if (npc->template_ && npc->template_->npcTemplateId == hop.npc->npc) {
+				wayOut_ = {npc->cx, npc->cy};
+				nextMap_ = hop.to;
+			}
+		return;
+	}
+	const auto& exits = TileMap::neighbours(hop.from);
+	const auto exit = static_cast<int>(std::ranges::find(exits, hop.to) - exits.begin());
+	if (!TileMap::exits.has(exit))
+		return;
+	const Waypoint& out = *TileMap::exits.elementAt(exit);
+	wayOut_ = {(out.minX + out.maxX) / 2, (out.minY + out.maxY) / 2};
+	nextMap_ = hop.to;
 }
 
 void MapScr::chooseNearestMap()
@@ -264,6 +291,8 @@ void MapScr::paintCurrentMap(mGraphics& g) const
 	const Ref<Char>& me = Char::getMyChar();
 	g.drawImage(MiniMap::imgMiniMap, currentMapX_, currentMapY_);
 	guardEach("mark a monster", GameScr::vMob, [&](const Mob& mob) {
+		if (mob.status == Mob::MA_INHELL)
+			return;
 		const Point place = at(mob.x, mob.y);
 		g.setColor(mob.level < me->clevel - 2 ? grey : mob.level > me->clevel + 2 ? red : yellow);
 		g.fillRect(place.x - 1, place.y - 1, 3, 3);
@@ -285,6 +314,18 @@ void MapScr::paintCurrentMap(mGraphics& g) const
 	});
 	const Point here = at(me->cx, me->cy);
 	MiniMap::paintMark(g, here.x, here.y, GameCanvas::gameTick % 10 > 5 ? blue : white);
+	paintWayToQuest(g);
+}
+
+/** Over the exit, or whoever drives there. */
+void MapScr::paintWayToQuest(mGraphics& g) const
+{
+	if (!TileMap::mapNames.has(nextMap_))
+		return;
+	constexpr int above = 18;
+	const int x = wayOut_.x / MiniMap::mapPixels, y = wayOut_.y / MiniMap::mapPixels;
+	paintName(g, mFont::tahoma_7_yellow, nextMap_, currentMapX_ + x, currentMapY_ + y - above,
+			  300 * x / std::max(1, getImageWidth(MiniMap::imgMiniMap)));
 }
 
 void MapScr::paintWorld(mGraphics& g) const
@@ -340,7 +381,8 @@ void MapScr::paintLegend(mGraphics& g) const
 		return;
 	const std::string& line = isNamed ? TileMap::mapName : mResources::ME_TASK;
 	const int x = isNamed ? 10 : 20;
-	const bool meetsSoftKey = left && left->x < x + font->getWidth(line);
+	const int leftKey = std::max(0, GameCanvas::w / 2 - 160); // as keys in the middle stand
+	const bool meetsSoftKey = leftKey < x + font->getWidth(line);
 	const int bottom = GameCanvas::h - (meetsSoftKey ? softKeyBar : 0);
 	if (!isNamed)
 		g.drawImage(imgX_, 10, bottom - 12, mGraphics::CENTRED);

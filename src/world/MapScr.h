@@ -46,7 +46,9 @@ private:
 	void drag();
 	void tap();
 
+	void findWayToQuest();
 	void paintCurrentMap(mGraphics& g) const;
+	void paintWayToQuest(mGraphics& g) const;
 	void paintWorld(mGraphics& g) const;
 	void paintQuestMap(mGraphics& g) const;
 	void paintNameOfChosen(mGraphics& g, int labelY) const;
@@ -60,6 +62,8 @@ private:
 	int cameraGoalX_ = 0, cameraGoalY_ = 0;
 	int cameraRestX_ = 0, cameraRestY_ = 0; // parts of a pixel
 	int cameraLimitX_ = 0, cameraLimitY_ = 0;
+	Point wayOut_{};      // where the way to the quest leaves the current map
+	int nextMap_ = -1;    // and where it leads, -1 when it stays here
 	int lastTapped_ = -1; // the map tapped last, -1 for none
 	bool isDragged_ = false;
 	int lastX_ = 0, lastY_ = 0;

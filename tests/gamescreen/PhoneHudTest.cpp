@@ -9,6 +9,7 @@
 #include "itempanels/Hub.h"
 #include "panels/PanelLists.h"
 #include "shell/mFont.h"
+#include "shell/mGraphics.h"
 #include "support/Player.h"
 #include "world/Npc.h"
 
@@ -79,6 +80,38 @@ TEST_P(PhoneHud, WhatSomebodySaysIsNeverUnderTheIcons)
 	const auto said = Player::find("Xin chào"), icon = Player::find("Lục Đạo");
 	ASSERT_TRUE(said && icon);
 	EXPECT_GE(said->y, icon->y + icon->h / 2);
+}
+
+TEST_P(PhoneHud, WhatSomebodySaysLeavesTheSpeakerFree)
+{
+	const Ref<Npc> npc = GameScr::vNpc.elementAt(0);
+	npc->cx = GameScr::view.x + GameCanvas::w / 2 - 40;
+	npc->cy = GameScr::view.y + GameCanvas::h * 2 / 3;
+	ChatPopup::addChatPopup("Nhờ dã luyện Thạch cường hoá một vũ khí, một món trang sức và một món áo quần",
+							100, npc);
+	lan.waits(10);
+	const int zoom = mGraphics::zoomLevel;
+	const host::Area body{(npc->cx - GameScr::view.x - 8) * zoom,
+						  (npc->cy - GameScr::view.y - npc->ch) * zoom, 16 * zoom, npc->ch * zoom};
+	for (const std::string& said : npc->chatPopup->says) {
+		const auto line = Player::find(said);
+		ASSERT_TRUE(line) << said;
+		EXPECT_TRUE(body.cutTo({line->x, line->y, line->w, line->h}).isEmpty()) << line->text;
+	}
+}
+
+TEST_P(PhoneHud, TheDeadSeeTheirKeyAndNoPotions)
+{
+	world.command("quest 3");
+	lan.waits(20);
+	const auto seesPotions = [] {
+		return std::ranges::any_of(host::shownTexts(), [](const auto& shown) { return shown.text == "20"; });
+	};
+	ASSERT_TRUE(seesPotions());
+	world.command("slay lanhoa");
+	lan.waits(40);
+	EXPECT_TRUE(lan.reads("Kiệt sức"));
+	EXPECT_FALSE(seesPotions()) << "one of them would lie over the key";
 }
 
 INSTANTIATE_TEST_SUITE_P(On, PhoneHud, testing::Values(std::pair(800, 480), std::pair(2400, 1080)));

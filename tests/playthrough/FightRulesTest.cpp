@@ -3,6 +3,7 @@
 #include "chars/Effect2.h"
 #include "chars/OwnChar.h"
 #include "core/Clock.h"
+#include "data/mResources.h"
 #include "gamescreen/Combat.h"
 #include "gamescreen/Screen.h"
 #include "gamescreen/Shortcuts.h"
@@ -107,6 +108,24 @@ TEST_F(FightRules, AfterAStrokeNobodyWhoOnlyTalksTakesTheFocus)
 	EXPECT_FALSE(me().npcFocus == npc) << "it is hidden";
 }
 
+TEST_F(FightRules, WhatCannotBePickedUpStandsInNobodysWay)
+{
+	entersField();
+	const Ref<Mob> mob = GameScr::vMob.elementAt(0);
+	me().putAt(mob->x, mob->y);
+	says("ITEMMAP_ADD s:900 s:15 s:", mob->x, " s:", mob->y);
+	lan.waits(10);
+	const Ref<ItemMap> thing = GameScr::vItemMap.lastElement();
+	aimsAt(thing);
+	lan.presses(host::keyReturn).waits(10);
+	EXPECT_EQ(me().itemFocus, thing) << "the answer may be on its way";
+	lan.waits(50);
+	EXPECT_TRUE(me().mobFocus) << "the server has kept it: the bag is full, or it belongs to somebody else";
+	aimsAt(thing);
+	lan.waits(10);
+	EXPECT_EQ(me().itemFocus, thing) << "the player may still choose it";
+}
+
 TEST_F(FightRules, AMonsterRisesWithoutWhatWasLaidOnIt)
 {
 	entersField();
@@ -182,6 +201,17 @@ TEST_F(FightRules, OthersStandWhereTheServerPutsThem)
 	}
 }
 
+TEST_F(FightRules, NobodyIsPursuedByASlipOfTheFinger)
+{
+	entersField();
+	Combat::openPlayerMenu(fighterComes());
+	lan.waits(40);
+	lan.clicks("Cừu sát").waits(40);
+	EXPECT_TRUE(world.received("ADD_CUU_SAT").empty());
+	lan.clicks(mResources::YES).waits(10);
+	EXPECT_EQ(world.received("ADD_CUU_SAT").size(), 1);
+}
+
 TEST_F(FightRules, APursuitThatIEndIsOver)
 {
 	entersField();
@@ -192,6 +222,18 @@ TEST_F(FightRules, APursuitThatIEndIsOver)
 	says("CLEAR_CUU_SAT i:", me().charID);
 	lan.waits(2);
 	EXPECT_EQ(me().killCharId, CharFight::nobody);
+}
+
+TEST_F(FightRules, NewLimitsHealNobody)
+{
+	lan.entersAs("lanhoa").waits(10);
+	world.command("hurt 100");
+	lan.waits(100);
+	const auto hp = me().cHP;
+	ASSERT_LT(hp, me().cMaxHP);
+	world.command("inlay 1 18 1"); // a gem on the weapon
+	lan.waits(10);
+	EXPECT_EQ(me().cHP, hp);
 }
 
 TEST_F(FightRules, TheFigureFollowsWhatIsWorn)

@@ -4,9 +4,11 @@
 
 #include "chars/Char.h"
 #include "data/WorldRecords.h"
+#include "data/mResources.h"
 #include "gamescreen/Screen.h"
 #include "gamescreen/World.h"
 #include "net/Service.h"
+#include "panels/PanelState.h"
 #include "support/Player.h"
 #include "world/MapObjects.h"
 #include "world/Mob.h"
@@ -141,6 +143,7 @@ TEST_F(Quests, APupilIsLedOnByTheHeadOfTheSchool)
 	Service::gI().upSkill(plainBlow, 1);
 	lan.waits(5);
 	EXPECT_EQ(me().sPoint, points - 1);
+	EXPECT_TRUE(lan.waitsForText("Nhập học ở một trường")) << "nobody else has a quest now";
 	opensMenuOf("Chủ nhiệm Hoả", "Nhập học");
 	lan.clicks("Nhập học").waits(20);
 	lan.clicks("Phóng tiêu").waits(30);
@@ -148,6 +151,19 @@ TEST_F(Quests, APupilIsLedOnByTheHeadOfTheSchool)
 	EXPECT_EQ(me().sPoint, points) << "the class has skills of its own for them";
 	talksTo("Chủ nhiệm Hoả", "Nhiệm vụ");
 	EXPECT_TRUE(lan.waitsForText("Đọc sách võ công"));
+}
+
+TEST_F(Quests, TheMapNamesTheWayThatLeadsOn)
+{
+	lan.entersAs("lanhoa").waits(10);
+	world.command("quest 5 1"); // in a well behind the field and the cave
+	lan.waits(20);
+	GameScr::doShowMap();
+	lan.waits(5);
+	lan.clicks(mResources::CHANGE).waits(5);
+	const auto name = Player::find("Cánh đồng Sương");
+	ASSERT_TRUE(name);
+	EXPECT_GT(name->x / mGraphics::zoomLevel, GameCanvas::w / 2) << "the field lies to the east";
 }
 
 struct Escorts : Quests {

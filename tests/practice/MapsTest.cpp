@@ -175,6 +175,17 @@ TEST_P(Maps, ExitsLeadBack)
 /** The roads, too: some have more monsters than the map whose ground they share. */
 class Inhabitants : public Maps {};
 
+/** The outermost cells don't show. */
+TEST_P(Inhabitants, WalkOutOfThePictureOnlyByAnExit)
+{
+	const std::vector<Spot> out = exits();
+	for (const int column : {0, walk.width() - 1})
+		for (int row = 1; row < walk.height(); ++row)
+			if (const Spot spot{column, row}; walk.canStand(spot)) {
+				EXPECT_NE(std::ranges::find(out, spot), out.end()) << "column " << column << ", row " << row;
+			}
+}
+
 TEST_P(Inhabitants, HaveRoom)
 {
 	const Ground ground(map);

@@ -2,9 +2,13 @@
 
 #include "Painting.h"
 #include "PlainSdl.h"
+#include "chars/Char.h"
 #include "core/Clock.h"
 #include "data/SkillRecords.h"
 #include "features/renderers/Guardians.h"
+#include "gamescreen/Camera.h"
+#include "gamescreen/World.h"
+#include "shell/mGraphics.h"
 #include "support/BusyMap.h"
 
 namespace vestarn {

@@ -3,6 +3,7 @@
 #include "Painting.h"
 #include "PlainSdl.h"
 #include "host/Picture.h"
+#include "shell/Image.h"
 #include "shell/mGraphics.h"
 
 namespace vestarn {

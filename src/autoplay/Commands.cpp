@@ -13,6 +13,8 @@
 #include "chars/Char.h"
 #include "core/Clock.h"
 #include "core/Numbers.h"
+#include "data/Item.h"
+#include "data/SkillRecords.h"
 #include "data/WorldRecords.h"
 #include "gamescreen/Screen.h"
 #include "gamescreen/World.h"

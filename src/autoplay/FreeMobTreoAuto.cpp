@@ -8,6 +8,7 @@
 #include "autoplay/travel/Movement.h"
 #include "chars/Char.h"
 #include "chars/Skill.h"
+#include "data/SkillRecords.h"
 #include "gamescreen/World.h"
 #include "world/Mob.h"
 #include "world/TileMap.h"

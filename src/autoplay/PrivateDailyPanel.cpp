@@ -2,6 +2,7 @@
 
 #include "autoplay/PrivateDailyAuto.h"
 #include "core/Text.h"
+#include "front/Command.h"
 #include "front/Menu.h"
 #include "shell/Canvas.h"
 #include "shell/InFront.h"

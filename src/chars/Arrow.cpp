@@ -4,7 +4,9 @@
 #include <optional>
 
 #include "chars/Char.h"
+#include "chars/CharSkills.h"
 #include "chars/Flight.h"
+#include "data/PaintRecords.h"
 #include "shell/Res.h"
 #include "shell/SmallImage.h"
 #include "shell/mGraphics.h"
@@ -65,7 +67,7 @@ void Arrow::endMe()
 	owner->arrow = nullptr;
 	owner->strike();
 	if (owner->me)
-		owner->saveLoadPreviousSkill();
+		saveLoadPreviousSkill(*owner);
 }
 
 void Arrow::paint(mGraphics& g) const

@@ -1,12 +1,12 @@
 #pragma once
 
 #include "core/Ref.h"
-#include "data/PaintRecords.h"
 
 namespace vestarn {
 
 class Char;
 class mGraphics;
+struct Arrowpaint;
 
 /** What a character has shot at its target; the attack lands with it. */
 struct Arrow : Shared {

@@ -1,6 +1,7 @@
 #include "chars/Char.h"
 
 #include "autoplay/Code.h"
+#include "chars/CharDetails.h"
 #include "chars/Skill.h"
 #include "core/Clock.h"
 #include "core/Guard.h"
@@ -22,6 +23,7 @@ Array<Array<int>> firstMountFrames()
 
 Char::Char()
 {
+	details = make<CharDetails>();
 	lastUseHP = Clock::steady();
 	frameMount = firstMountFrames();
 }
@@ -37,7 +39,7 @@ const Ref<Char>& Char::getMyChar()
 	return myChar;
 }
 
-void Char::readParam(Message& msg, std::string_view)
+void Char::readParam(Message& msg)
 {
 	guard("stats", [&] {
 		cspeed = msg.reader().readByte();
@@ -91,35 +93,6 @@ void Char::setThoiTrang(const Array<std::int16_t>& ids)
 									 &ID_NAME, &ID_HORSE, &ID_RANK, &ID_MAT_NA, &ID_Bien_Hinh};
 	for (int i = 0; i < std::ssize(fashion); i++)
 		*fashion[i] = ids[i];
-}
-
-void Char::kickOption(Item& item, int maxKick)
-{
-	constexpr int neededUpgrade[] = {4, 8, 12, 14, 16}; // for the option types 3 to 7
-	int kicked = 0;
-	for (const auto& option : item.options) {
-		const int type = option->optionTemplate->type;
-		option->active = (type == 2 && kicked++ < maxKick) ||
-						 (type >= 3 && type <= 7 && item.upgrade >= neededUpgrade[type - 3]);
-	}
-}
-
-void Char::updateKickOption()
-{
-	constexpr std::array<int, 3> sets[] = {{Item::TYPE_NON, Item::TYPE_QUAN, Item::TYPE_NHAN},
-										   {Item::TYPE_AO, Item::TYPE_GIAY, Item::TYPE_NGOCBOI},
-										   {Item::TYPE_GANGTAY, Item::TYPE_LIEN, Item::TYPE_PHU}};
-	for (const auto& set : sets) {
-		const auto isWorn = [&](int slot) { return static_cast<bool>(arrItemBody[slot]); };
-		const auto worn = std::ranges::count_if(set, isWorn);
-		for (const int slot : set)
-			if (isWorn(slot))
-				kickOption(*arrItemBody[slot], static_cast<int>(worn) - 1);
-	}
-	if (const Ref<Item>& weapon = arrItemBody[Item::TYPE_VUKHI])
-		for (const auto& option : weapon->options)
-			if (option->optionTemplate->type == 2)
-				option->active = weapon->sys == getSys();
 }
 
 } // namespace vestarn

@@ -1,24 +1,19 @@
 #pragma once
 
 #include <cstdint>
-#include <exception>
-#include <span>
 #include <string>
-#include <string_view>
 
-#include "chars/CharInfo.h"
 #include "chars/CharState.h"
 #include "chars/MainObject.h"
+#include "core/Array.h"
+#include "core/Ref.h"
 #include "core/Time.h"
 
 namespace vestarn {
 
-class DataSkillEff;
 class Message;
-class Script;
-class mFont;
-class Clan;
-struct Part;
+class mGraphics;
+struct BodyFrames;
 struct SkillInfoPaint;
 struct SkillTemplate;
 
@@ -68,34 +63,13 @@ public:
 
 	// Char.cpp: the record itself.
 	static const Ref<Char>& getMyChar();
-	void readParam(Message& msg, std::string_view pos);
+	void readParam(Message& msg);
 	int getSpeed() const;
 	int getSys() const; // the element of its school, 0 for none
 	void applyPermanentVip(int level, const std::string& name);
 	static std::string canonicalVipName(int level, const std::string& fallback);
 	Ref<Skill> getSkill(const Ref<SkillTemplate>& skillTemplate) const;
 	void setThoiTrang(const Array<std::int16_t>& ids) override;
-	static void kickOption(Item& item, int maxKick);
-
-	/** Which hidden options the own equipment gives: they need partners, or the own element. */
-	void updateKickOption();
-
-	// CharItems.cpp: items on their way between bag, body and box.
-	void useItem(int indexUI);
-	void itemBodyToBag(Message& msg);
-	void itemMonToBag(Message& msg);
-	void itemBagToBox(Message& msg);
-	void itemBoxToBag(Message& msg);
-	void crystalCollect(Message& msg, bool isCoin);
-	void bagSort();
-	void boxSort();
-	void clearTask();
-
-	/** Potions and spin turns at hand always follow from the bag: after each change of it. */
-	static void countBag();
-
-	/** The figure shows what is worn. */
-	void wearPart(int slot);
 
 	// CharStates.cpp: one step of what it does.
 	virtual void update();
@@ -126,62 +100,32 @@ public:
 
 	/** Only shows it: nothing is struck, nothing paid. */
 	void showSkill(const Ref<SkillPaint>& skillPaint, int sType);
-	void updateSkillPaint();
 	void endSkill();
 
 	bool mayChooseNextSkill() const; // so far gone that the next one may be chosen
-
-	/** After a buff, and after a skill that a key has called, the skill before it is in hand again. */
-	void saveLoadPreviousSkill();
-	void playSound(const Ref<SkillPaint>& skillPaint) const;
 	int skillReachX() const;
 	int skillReachY() const;
 	bool isUseLongRangeWeapon() const;
 	const Array<SkillInfoPaint>& skillInfoPaint1() const;
-	void callEff(int effId);
 	void callEffTask(int effId);
 
 	// CharStrike.cpp: whom a skill hits.
 	/** The hit of the skill in use, once; the server hears of the own one. */
 	void strike();
-	void showHits(std::span<const Ref<Mob>> mobs, std::span<const Ref<Char>> chars);
 
 	/** The own character may hit it, with the skill in hand. */
 	bool isMeCanAttackOtherPlayer(const Char& cAtt) const;
-	bool isTeam(const Char& c) const;                                           // in the own party
 	bool isOnASide() const { return cTypePk >= PK_PHE1 && cTypePk <= PK_PHE3; } // in a war of three
 	bool isEnemyOf(const Char& c) const; // by what both have declared, or because it is wanted
 	static bool isInVillage();           // a village: there is peace
-	void previewTreasureAttack(int targetX, int targetY);
-	void startTreasureAttack(int level, int targetX, int targetY, std::int64_t damage);
-	void startBloodlineAwaken(int level, int element, int primaryColor, int secondaryColor);
 
 	// CharFocus.cpp: whom it has an eye on.
-	/** The nearest target, unless the player has chosen one that is still in view. */
-	void searchFocus();
-
-	/** The next thing in view. */
-	void focusNext();
-
-	/** The nearest monster in view, however far. */
-	void focusNearestMob();
-
 	/** Drops the targets of all other kinds. */
 	void clearFocus(Target but);
-	void deFocusNPC();
-	Ref<Shared> inFocus() const;
-	bool hasFocus() const { return mobFocus || npcFocus || charFocus || itemFocus; }
-
-	/** The monster fights for its side of a faction war. */
-	bool isAllyOf(const Mob& mob) const;
-	static bool isCharInScreen(const Char& c);
 
 	// CharMounts.cpp: what it rides and what follows it.
 	bool isHaveMoto() const;
 	bool isHaveNewMount() const;
-
-	/** It sits on the mount that it wears now, or on none. */
-	void rideWorn();
 
 	// CharPaint.cpp: the order of its layers.
 	bool isPaint() const; // in the camera's view
@@ -194,10 +138,9 @@ public:
 
 	static inline During<Ref<Char>> myChar{thisLogin};
 
-	/** The server has laid a state of that type on it, and its time is not over. */
-	bool isHeldBy(EffectTemplate::Type type) const;
-	bool isFrozen() const { return isHeldBy(EffectTemplate::frost); }
-	bool isFastened() const { return isFrozen() || isHeldBy(EffectTemplate::roots); } // can't leave its place
+	// The server has laid that state on it, and its time is not over.
+	bool isFrozen() const;
+	bool isFastened() const; // can't leave its place: frozen, or held by roots
 
 	static const BodyFrames CharInfo;
 };

@@ -4,20 +4,27 @@
 #include "chars/Arrow.h"
 #include "chars/Char.h"
 #include "chars/CharDecorations.h"
+#include "chars/CharInfo.h"
 #include "chars/CharMounts.h"
 #include "chars/CharOverhead.h"
 #include "chars/CharParts.h"
 #include "chars/CharPictures.h"
+#include "chars/CharSkills.h"
 #include "chars/DataSkillEff.h"
+#include "chars/Effect.h"
 #include "chars/ServerEffect.h"
 #include "core/Clock.h"
 #include "core/Guard.h"
+#include "data/PaintRecords.h"
+#include "data/SkillRecords.h"
 #include "features/renderers/Level150SkillEffectRenderer.h"
 #include "gamescreen/MapEffects.h"
 #include "gamescreen/World.h"
 #include "host/Device.h"
 #include "shell/Canvas.h"
+#include "shell/MarroUtil.h"
 #include "shell/Res.h"
+#include "world/Mob.h"
 #include "world/MobKinds.h"
 
 namespace vestarn {
@@ -95,8 +102,6 @@ void strike(const Ref<Char>& by, Mob& mob)
 {
 	mob.setInjure();
 	mob.injureBy = by;
-	if (by->me)
-		mob.hpInjure = by->cdame / 2 - by->cdame * Res::random(11) / 100;
 	if (!MobKinds::sinks(mob.templateId))
 		MapEffects::startSplash(mob.x, mob.y - mob.h / 2, by->cdir);
 }
@@ -105,7 +110,7 @@ void strike(const Ref<Char>& by, Char& target)
 {
 	if (target.charID >= 0) {
 		target.isInjure = 4;
-		target.callEff(ServerEffect::hit);
+		callEff(target, ServerEffect::hit);
 	}
 	MapEffects::startSplash(target.cx, target.cy - target.ch / 2, by->cdir);
 }

@@ -1,10 +1,11 @@
 #include <algorithm>
 
 #include "chars/Char.h"
+#include "chars/CharInfo.h"
 #include "chars/CharMotion.h"
 #include "chars/Ground.h"
+#include "data/WorldRecords.h"
 #include "front/Dialog.h"
-#include "gamescreen/Screen.h"
 
 namespace vestarn {
 

@@ -2,19 +2,33 @@
 #include <cstdlib>
 
 #include "chars/Char.h"
+#include "chars/CharInfo.h"
 #include "chars/CharMotion.h"
+#include "chars/CharSkills.h"
+#include "chars/Effect.h"
 #include "chars/OwnChar.h"
 #include "chars/ServerEffect.h"
 #include "core/Clock.h"
 #include "core/Text.h"
+#include "gamescreen/Camera.h"
 #include "gamescreen/MapEffects.h"
 #include "gamescreen/Screen.h"
+#include "gamescreen/World.h"
 #include "panels/PanelState.h"
 #include "shell/mFont.h"
 
 namespace vestarn {
 
 namespace {
+
+/** The server has laid a state of that type on it, and its time is not over. */
+bool isHeldBy(const Char& c, EffectTemplate::Type type)
+{
+	const std::int64_t now = Clock::steady() / 1000;
+	return std::ranges::any_of(c.vEff, [&](const Ref<Effect>& effect) {
+		return effect->template_->type == type && now - effect->timeStart <= effect->timeLength;
+	});
+}
 
 /** Bosses strike with effects of their own. */
 void showBossHit(Char& c, int idBoss)
@@ -34,16 +48,12 @@ void Char::endAll() { static_cast<CharUnderWay&>(*this) = {}; }
 bool OwnChar::isLockKey()
 {
 	const Char& me = *Char::getMyChar();
-	return ischangingMap || me.isDying() || me.isHeldBy(EffectTemplate::stun);
+	return ischangingMap || me.isDying() || isHeldBy(me, EffectTemplate::stun);
 }
 
-bool Char::isHeldBy(EffectTemplate::Type type) const
-{
-	const std::int64_t now = Clock::steady() / 1000;
-	return std::ranges::any_of(vEff, [&](const Ref<Effect>& effect) {
-		return effect->template_->type == type && now - effect->timeStart <= effect->timeLength;
-	});
-}
+bool Char::isFrozen() const { return isHeldBy(*this, EffectTemplate::frost); }
+
+bool Char::isFastened() const { return isFrozen() || isHeldBy(*this, EffectTemplate::roots); }
 
 void startDie(Char& c, int toX, int toY)
 {
@@ -75,7 +85,7 @@ void updateDeadFly(Char& c)
 	c.cx = c.grave.x;
 	c.cy = c.grave.y;
 	c.statusMe = Char::A_DEAD;
-	c.callEff(death);
+	callEff(c, death);
 	if (c.me)
 		GameScr::resetButton();
 }
@@ -108,7 +118,7 @@ void Char::doInjure(std::int64_t HPShow, std::int64_t MPShow, bool isBoss, int i
 	if (isBoss)
 		showBossHit(*this, idBoss);
 	else
-		callEff(ServerEffect::hit);
+		callEff(*this, ServerEffect::hit);
 }
 
 } // namespace vestarn

@@ -177,4 +177,40 @@ void paintClanEffect2(const Char& c, mGraphics& g, int x, int y)
 		SmallImage::drawSmallImage(g, badge[4], x - 2, y, mGraphics::TRANS_NONE, mGraphics::ON_FEET);
 }
 
+void previewTreasureAttack(Char& c, int targetX, int targetY)
+{
+	if (!isLevel(c.treasureLevel))
+		return;
+	c.treasureTargetX = targetX;
+	c.treasureTargetY = targetY;
+	c.treasureImpactDamage = 0;
+	c.treasureImpactShown = false;
+	c.treasureAttackStartedAt = Clock::steady();
+	c.treasureAttackAwaitingServer = true;
+}
+
+void startTreasureAttack(Char& c, int level, int targetX, int targetY, std::int64_t damage)
+{
+	constexpr std::int64_t answerTime = 450; // until then the preview goes on
+	c.treasureLevel = static_cast<std::int8_t>(level);
+	c.treasureTargetX = targetX;
+	c.treasureTargetY = targetY;
+	c.treasureImpactDamage = damage;
+	const std::int64_t now = Clock::steady();
+	if (c.treasureAttackAwaitingServer && now - c.treasureAttackStartedAt <= answerTime)
+		return;
+	c.treasureImpactShown = false;
+	c.treasureAttackAwaitingServer = false;
+	c.treasureAttackStartedAt = now;
+}
+
+void startBloodlineAwaken(Char& c, int level, int element, int primaryColor, int secondaryColor)
+{
+	c.bloodlineLevel = static_cast<std::int8_t>(level);
+	c.bloodlineElement = static_cast<std::int8_t>(element);
+	c.bloodlinePrimaryColor = primaryColor;
+	c.bloodlineSecondaryColor = secondaryColor;
+	c.bloodlineAwakenStartedAt = Clock::steady();
+}
+
 } // namespace vestarn

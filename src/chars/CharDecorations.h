@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstdint>
 #include <span>
 
 /** What belongs to the bloodline, the treasure, the coat and the gloves of a character. */
@@ -7,6 +8,11 @@ namespace vestarn {
 
 class Char;
 class mGraphics;
+
+/** What its treasure will do, until the server says what it does. */
+void previewTreasureAttack(Char& c, int targetX, int targetY);
+void startTreasureAttack(Char& c, int level, int targetX, int targetY, std::int64_t damage);
+void startBloodlineAwaken(Char& c, int level, int element, int primaryColor, int secondaryColor);
 
 void paintBloodline(const Char& c, mGraphics& g);
 void paintJinchuriki(const Char& c, mGraphics& g);

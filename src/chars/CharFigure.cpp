@@ -2,11 +2,13 @@
 
 #include "chars/Char.h"
 #include "chars/CharDecorations.h"
+#include "chars/CharInfo.h"
 #include "chars/CharLayers.h"
 #include "chars/CharMounts.h"
 #include "chars/CharParts.h"
 #include "chars/CharPreviews.h"
 #include "chars/DataSkillEff.h"
+#include "data/Item.h"
 #include "data/PaintRecords.h"
 #include "shell/Canvas.h"
 #include "shell/SmallImage.h"

@@ -1,3 +1,5 @@
+#include "chars/CharFocus.h"
+
 #include <algorithm>
 #include <cstdlib>
 
@@ -5,14 +7,19 @@
 #include "autoplay/ManualAuto.h"
 #include "chars/Char.h"
 #include "chars/OwnChar.h"
-#include "chars/Skill.h"
 #include "core/Clock.h"
+#include "data/Item.h"
+#include "data/SkillRecords.h"
+#include "data/WorldRecords.h"
 #include "front/ChatPopup.h"
+#include "gamescreen/Camera.h"
 #include "gamescreen/Combat.h"
-#include "gamescreen/Screen.h"
+#include "gamescreen/World.h"
 #include "itempanels/Bag.h"
 #include "shell/Canvas.h"
+#include "shell/Input.h"
 #include "world/MapObjects.h"
+#include "world/Mob.h"
 #include "world/MobKinds.h"
 #include "world/Npc.h"
 #include "world/TileMap.h"
@@ -89,7 +96,7 @@ bool isAwake(const Mob& mob)
 	return mob.status >= Mob::MA_STANDWAIT && !isInItsEgg;
 }
 
-bool isTarget(const Char& me, const Mob& mob) { return isAwake(mob) && !me.isAllyOf(mob); }
+bool isTarget(const Char& me, const Mob& mob) { return isAwake(mob) && !isAllyOf(me, mob); }
 
 /** Off the battlefields, who goes on from one monster to the next passes by other soldiers than usual. */
 bool isNextTarget(const Char& me, const Mob& mob)
@@ -265,7 +272,7 @@ void takeNearest(Char& me)
 	compare(other, character);
 	compare(thing, item);
 
-	me.deFocusNPC();
+	deFocusNPC(me);
 	static_cast<CharFocus&>(me) = {};
 	switch (kind) {
 	case monster: me.mobFocus = mob; break;
@@ -326,7 +333,7 @@ MyVector<Weak<Shared>> choices(const Char& me)
 
 void take(Char& me, const Ref<Shared>& target)
 {
-	me.deFocusNPC();
+	deFocusNPC(me);
 	me.mobFocus = target.as<Mob>();
 	me.itemFocus = target.as<ItemMap>();
 	if (const Ref<Npc> each = target.as<Npc>()) {
@@ -339,59 +346,59 @@ void take(Char& me, const Ref<Shared>& target)
 
 } // namespace
 
-void Char::searchFocus()
+void searchFocus(Char& me)
 {
-	const Ref<Char> other = charFocus.get();
+	const Ref<Char> other = me.charFocus.get();
 	if (other && (other->isNhanban || !isSeen(*other)))
-		charFocus = nullptr;
-	if (const Ref<Npc> each = npcFocus.get(); each && !isSeen(*each))
-		deFocusNPC();
-	if (GameCanvas::gameTick % 2 == 0 || (charFocus && isMeCanAttackOtherPlayer(*other)))
+		me.charFocus = nullptr;
+	if (const Ref<Npc> each = me.npcFocus.get(); each && !isSeen(*each))
+		deFocusNPC(me);
+	if (GameCanvas::gameTick % 2 == 0 || (me.charFocus && me.isMeCanAttackOtherPlayer(*other)))
 		return;
-	OwnChar::isManualFocus = OwnChar::isManualFocus && isChosenInView(*this);
+	OwnChar::isManualFocus = OwnChar::isManualFocus && isChosenInView(me);
 	if (OwnChar::isManualFocus || Combat::isApproaching())
 		return;
-	if (const Target kind = kept(*this); kind != Target::none)
-		return clearFocus(kind);
-	takeNearest(*this);
+	if (const Target kind = kept(me); kind != Target::none)
+		return me.clearFocus(kind);
+	takeNearest(me);
 	if (!isBattlefield() && strikesByItself() && !Combat::staysPut())
 		GameScr::appearAtNextMob();
 }
 
-void Char::focusNext()
+void focusNext(Char& me)
 {
-	if (const Ref<Char> other = charFocus.get(); other && other->isNhanban)
-		charFocus = nullptr;
-	if (skillPaint || arrow)
+	if (const Ref<Char> other = me.charFocus.get(); other && other->isNhanban)
+		me.charFocus = nullptr;
+	if (me.skillPaint || me.arrow)
 		return;
-	focus = choices(*this);
-	OwnChar::isManualFocus = !focus.isEmpty();
-	const int next = focus.indexOf(inFocus()) + 1;
-	take(*this,
-		 OwnChar::isManualFocus ? focus.elementAt(next < focus.size() ? next : 0).get() : Ref<Shared>());
-	if (hasFocus() && !mobFocus)
+	me.focus = choices(me);
+	OwnChar::isManualFocus = !me.focus.isEmpty();
+	const int next = me.focus.indexOf(inFocus(me)) + 1;
+	take(me, OwnChar::isManualFocus ? me.focus.elementAt(next < me.focus.size() ? next : 0).get()
+									: Ref<Shared>());
+	if (inFocus(me) && !me.mobFocus)
 		Hands::playerActs();
 }
 
-void Char::focusNearestMob()
+void focusNearestMob(Char& me)
 {
 	const Box view = Box::inView(0);
-	const Ref<Mob> mob = nearest(*this, GameScr::vMob,
-								 [&](const Mob& each) { return view.has(each) && isTarget(*this, each); });
+	const Ref<Mob> mob =
+		nearest(me, GameScr::vMob, [&](const Mob& each) { return view.has(each) && isTarget(me, each); });
 	if (!mob)
 		return;
-	take(*this, mob);
+	take(me, mob);
 }
 
-Ref<Shared> Char::inFocus() const
+Ref<Shared> inFocus(const Char& c)
 {
-	if (const Ref<Mob> mob = mobFocus.get())
+	if (const Ref<Mob> mob = c.mobFocus.get())
 		return mob;
-	if (const Ref<Npc> each = npcFocus.get())
+	if (const Ref<Npc> each = c.npcFocus.get())
 		return each;
-	if (const Ref<Char> other = charFocus.get())
+	if (const Ref<Char> other = c.charFocus.get())
 		return other;
-	return itemFocus.get();
+	return c.itemFocus.get();
 }
 
 void Char::clearFocus(Target but)
@@ -399,34 +406,35 @@ void Char::clearFocus(Target but)
 	if (but != Target::monster)
 		mobFocus = nullptr;
 	if (but != Target::npc)
-		deFocusNPC();
+		deFocusNPC(*this);
 	if (but != Target::character)
 		charFocus = nullptr;
 	if (but != Target::item)
 		itemFocus = nullptr;
 }
 
-void Char::deFocusNPC()
+void deFocusNPC(Char& c)
 {
-	if (!me)
+	if (!c.me)
 		return;
-	if (const Ref<Npc> each = npcFocus.get())
+	if (const Ref<Npc> each = c.npcFocus.get())
 		each->chatPopup = nullptr;
-	npcFocus = nullptr;
+	c.npcFocus = nullptr;
 }
 
-bool Char::isAllyOf(const Mob& mob) const
+bool isAllyOf(const Char& c, const Mob& mob)
 {
 	constexpr struct {
 		int templateId, side;
-	} soldiers[] = {{97, PK_PHE1}, {98, PK_PHE1},  {167, PK_PHE1}, {200, PK_PHE1}, {96, PK_PHE2},
-					{99, PK_PHE2}, {166, PK_PHE2}, {199, PK_PHE2}, {198, PK_PHE3}};
+	} soldiers[] = {{97, Char::PK_PHE1},  {98, Char::PK_PHE1},  {167, Char::PK_PHE1},
+					{200, Char::PK_PHE1}, {96, Char::PK_PHE2},  {99, Char::PK_PHE2},
+					{166, Char::PK_PHE2}, {199, Char::PK_PHE2}, {198, Char::PK_PHE3}};
 	return std::ranges::any_of(soldiers, [&](const auto& soldier) {
-		return soldier.templateId == mob.templateId && soldier.side == cTypePk;
+		return soldier.templateId == mob.templateId && soldier.side == c.cTypePk;
 	});
 }
 
-bool Char::isCharInScreen(const Char& c)
+bool isCharInScreen(const Char& c)
 {
 	using namespace GameScr;
 	return isSeen(c) && Box{view.x, view.y + 10, view.x + GameCanvas::w, view.y + view.h}.has(c);

@@ -2,12 +2,13 @@
 #include <cstdlib>
 
 #include "chars/Char.h"
+#include "chars/CharInfo.h"
 #include "chars/CharMotion.h"
 #include "chars/CharMounts.h"
 #include "chars/Ground.h"
 #include "chars/ServerEffect.h"
 #include "core/Clock.h"
-#include "gamescreen/Screen.h"
+#include "data/WorldRecords.h"
 #include "shell/Canvas.h"
 #include "shell/Sound.h"
 #include "world/Background.h"
@@ -84,7 +85,6 @@ void restWithMount(Char& c)
 
 void updateStand(Char& c)
 {
-	c.isAttack = false;
 	c.cvx = c.cvy = 0;
 	c.breath = c.breath >= 30 ? 0 : c.breath + 1;
 	c.cf = c.breath % 15 > 4;

@@ -1,7 +1,12 @@
+#include "chars/CharItems.h"
+
 #include <algorithm>
+#include <array>
 #include <utility>
 
 #include "chars/Char.h"
+#include "chars/CharInfo.h"
+#include "chars/CharMounts.h"
 #include "core/Guard.h"
 #include "data/SocialRecords.h"
 #include "gamescreen/Screen.h"
@@ -55,7 +60,7 @@ void move(Cells& from, int source, Cells& to, int target, int typeUI)
 		there->quantity += item->quantity;
 	else
 		put(to, target, item, typeUI);
-	Char::countBag();
+	countBag();
 }
 
 /** Puts it on; what was worn there takes its cell in the bag. */
@@ -102,10 +107,10 @@ void readBuffs(Char& c, myReader& in)
 
 } // namespace
 
-void Char::countBag()
+void countBag()
 {
 	int health = 0, chakra = 0, turns = 0;
-	for (const Ref<Item>& item : myChar->arrItemBag) {
+	for (const Ref<Item>& item : Char::getMyChar()->arrItemBag) {
 		if (!item || !item->template_)
 			continue;
 		health += item->template_->type == Item::TYPE_HP ? item->quantity : 0;
@@ -117,89 +122,118 @@ void Char::countBag()
 	GameScr::gI().spinsLeft = turns;
 }
 
-void Char::wearPart(int slot)
+void wearPart(Char& c, int slot)
 {
 	const auto show = [&](std::int16_t& part, std::int16_t usual) {
-		const Ref<Item>& item = arrItemBody[slot];
+		const Ref<Item>& item = c.arrItemBody[slot];
 		part = item && item->template_ ? item->template_->part : usual;
 	};
-	const DefaultParts usual = defaultParts(cgender);
+	const DefaultParts usual = defaultParts(c.cgender);
 	switch (slot) {
-	case Item::TYPE_QUAN: return show(leg, usual.legs);
-	case Item::TYPE_AO: return show(body, usual.body);
-	case Item::TYPE_VUKHI: return show(weapon, usual.weapon);
+	case Item::TYPE_QUAN: return show(c.leg, usual.legs);
+	case Item::TYPE_AO: return show(c.body, usual.body);
+	case Item::TYPE_VUKHI: return show(c.weapon, usual.weapon);
 	}
 }
 
-void Char::useItem(int indexUI)
+void useItem(Char& me, int cell)
 {
-	const int type = arrItemBag[indexUI]->template_->type;
+	const int type = me.arrItemBag[cell]->template_->type;
 	if (type <= Item::TYPE_BODY_MAX) {
-		wear(arrItemBag, indexUI, arrItemBody, type, Item::UI_BODY);
-		wearPart(type);
+		wear(me.arrItemBag, cell, me.arrItemBody, type, Item::UI_BODY);
+		wearPart(me, type);
 	} else if (type >= Item::TYPE_MON0 && type <= Item::TYPE_MON4) {
 		const int slot = type - Item::TYPE_MON0;
-		wear(arrItemBag, indexUI, arrItemMounts, slot, Item::UI_MON);
-		arrItemMounts[slot]->indexUI = type; // as the server names them
-		if (slot == mountSlot)
-			rideWorn();
+		wear(me.arrItemBag, cell, me.arrItemMounts, slot, Item::UI_MON);
+		me.arrItemMounts[slot]->indexUI = type; // as the server names them
+		if (slot == Char::mountSlot)
+			rideWorn(me);
 	}
 }
 
-void Char::itemBodyToBag(Message& msg)
+void itemBodyToBag(Char& me, Message& msg)
 {
 	auto& in = msg.reader();
-	readParam(msg, "itemBodyToBag");
-	readBuffs(*this, in);
+	me.readParam(msg);
+	readBuffs(me, in);
 	const int slot = in.readUnsignedByte(), cell = in.readUnsignedByte();
 	const std::int16_t newHead = in.readShort();
-	takeOff(arrItemBody, slot, arrItemBag, cell);
-	wearPart(slot);
-	head = newHead;
+	takeOff(me.arrItemBody, slot, me.arrItemBag, cell);
+	wearPart(me, slot);
+	me.head = newHead;
 	countBag();
 }
 
-void Char::itemMonToBag(Message& msg)
+void itemMonToBag(Char& me, Message& msg)
 {
 	auto& in = msg.reader();
-	readParam(msg, "itemMonToBag");
-	readBuffs(*this, in);
+	me.readParam(msg);
+	readBuffs(me, in);
 	const int slot = in.readUnsignedByte(), cell = in.readUnsignedByte();
-	takeOff(arrItemMounts, slot, arrItemBag, cell);
-	if (slot == mountSlot)
-		rideWorn();
+	takeOff(me.arrItemMounts, slot, me.arrItemBag, cell);
+	if (slot == Char::mountSlot)
+		rideWorn(me);
 }
 
-void Char::itemBagToBox(Message& msg)
+void itemBagToBox(Char& me, Message& msg)
 {
 	const int from = msg.reader().readUnsignedByte(), to = msg.reader().readUnsignedByte();
-	move(arrItemBag, from, arrItemBox, to, Item::UI_BOX);
+	move(me.arrItemBag, from, me.arrItemBox, to, Item::UI_BOX);
 }
 
-void Char::itemBoxToBag(Message& msg)
+void itemBoxToBag(Char& me, Message& msg)
 {
 	const int from = msg.reader().readUnsignedByte(), to = msg.reader().readUnsignedByte();
-	move(arrItemBox, from, arrItemBag, to, Item::UI_BAG);
+	move(me.arrItemBox, from, me.arrItemBag, to, Item::UI_BAG);
 }
 
-void Char::bagSort()
+void bagSort(Char& me)
 {
-	sortCells(arrItemBag);
+	sortCells(me.arrItemBag);
 	countBag();
 }
 
-void Char::boxSort() { sortCells(arrItemBox); }
+void boxSort(Char& me) { sortCells(me.arrItemBox); }
 
-void Char::clearTask()
+void clearTask(Char& me)
 {
 	constexpr int mark = 21;
-	callEffTask(mark);
-	taskMaint = nullptr;
-	for (Ref<Item>& item : arrItemBag)
+	me.callEffTask(mark);
+	me.taskMaint = nullptr;
+	for (Ref<Item>& item : me.arrItemBag)
 		if (item && item->template_ && item->template_->type >= Item::TYPE_TASK_SAVE &&
 			item->template_->type <= Item::TYPE_TASK)
 			item = nullptr;
 	Npc::clearEffTask();
+}
+
+void kickOption(Item& item, int maxKick)
+{
+	constexpr int neededUpgrade[] = {4, 8, 12, 14, 16}; // for the option types 3 to 7
+	int kicked = 0;
+	for (const auto& option : item.options) {
+		const int type = option->optionTemplate->type;
+		option->active = (type == 2 && kicked++ < maxKick) ||
+						 (type >= 3 && type <= 7 && item.upgrade >= neededUpgrade[type - 3]);
+	}
+}
+
+void updateKickOption(Char& me)
+{
+	constexpr std::array<int, 3> sets[] = {{Item::TYPE_NON, Item::TYPE_QUAN, Item::TYPE_NHAN},
+										   {Item::TYPE_AO, Item::TYPE_GIAY, Item::TYPE_NGOCBOI},
+										   {Item::TYPE_GANGTAY, Item::TYPE_LIEN, Item::TYPE_PHU}};
+	for (const auto& set : sets) {
+		const auto isWorn = [&](int slot) { return static_cast<bool>(me.arrItemBody[slot]); };
+		const auto worn = std::ranges::count_if(set, isWorn);
+		for (const int slot : set)
+			if (isWorn(slot))
+				kickOption(*me.arrItemBody[slot], static_cast<int>(worn) - 1);
+	}
+	if (const Ref<Item>& weapon = me.arrItemBody[Item::TYPE_VUKHI])
+		for (const auto& option : weapon->options)
+			if (option->optionTemplate->type == 2)
+				option->active = weapon->sys == me.getSys();
 }
 
 } // namespace vestarn

@@ -1,5 +1,7 @@
 #include "chars/CharLayers.h"
+
 #include "chars/Char.h"
+#include "chars/CharInfo.h"
 #include "chars/CharMounts.h"
 #include "chars/CharParts.h"
 #include "chars/DataSkillEff.h"

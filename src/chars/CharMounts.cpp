@@ -8,6 +8,8 @@
 #include "chars/DataSkillEff.h"
 #include "chars/Domsang.h"
 #include "chars/ServerEffect.h"
+#include "data/Item.h"
+#include "data/WorldRecords.h"
 #include "shell/Canvas.h"
 #include "shell/SmallImage.h"
 #include "shell/mGraphics.h"
@@ -151,13 +153,13 @@ bool isOldHorse(const Char& c)
 		   mount == Char::blackMotorbike;
 }
 
-void Char::rideWorn()
+void rideWorn(Char& c)
 {
-	isMotoBehind = false;
-	isWolf = isHaveWolf(*this);
-	isMoto = isHaveMoto();
-	isNewMount = isHaveNewMount();
-	takeMountFrames(*this);
+	c.isMotoBehind = false;
+	c.isWolf = isHaveWolf(c);
+	c.isMoto = c.isHaveMoto();
+	c.isNewMount = c.isHaveNewMount();
+	takeMountFrames(c);
 }
 
 // New mounts.
@@ -248,8 +250,6 @@ void updateEffwolfMove(Char& c)
 	const Ref<Item> mount = getValidMountItem(c);
 	if (!mount || mount->template_->id != Char::greyWolf || mount->sys < 2)
 		return;
-	c.effX = c.effDefaultX;
-	c.effY = c.effDefaultY;
 	c.effDefaultY -= 5;
 	for (const int dx : {4, 1})
 		c.vDomsang.addElement(make<Domsang>(c.effDefaultX + dx * c.cdir, c.effDefaultY, 0));

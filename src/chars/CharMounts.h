@@ -14,6 +14,8 @@ class Item;
 class mGraphics;
 
 bool isHaveWolf(const Char& c);
+/** It sits on the mount that it wears now, or on none. */
+void rideWorn(Char& c);
 bool isOldHorse(const Char& c);
 Ref<Item> getValidMountItem(const Char& c);
 

@@ -4,12 +4,15 @@
 
 #include "autoplay/Code.h"
 #include "chars/Char.h"
+#include "chars/CharInfo.h"
 #include "chars/CharMotion.h"
 #include "chars/Ground.h"
 #include "chars/OwnChar.h"
 #include "core/Clock.h"
+#include "data/WorldRecords.h"
 #include "net/Service.h"
 #include "shell/Canvas.h"
+#include "shell/Input.h"
 #include "shell/ServerLine.h"
 #include "world/MapObjects.h"
 
@@ -130,8 +133,6 @@ void tellPlace(Char& c)
 	c.timeSendmove = Clock::steady();
 	c.cxSend = c.cx;
 	c.cySend = c.cy;
-	c.cdirSend = c.cdir;
-	c.cactFirst = c.statusMe;
 }
 
 bool isInWaypoint(const Char& c)

@@ -9,7 +9,6 @@
 #include "data/mResources.h"
 #include "features/renderers/OnCharacters.h"
 #include "gamescreen/Combat.h"
-#include "gamescreen/Screen.h"
 #include "shell/SmallImage.h"
 #include "shell/mFont.h"
 #include "shell/mGraphics.h"

@@ -1,11 +1,13 @@
 #include <algorithm>
 
 #include "chars/Char.h"
+#include "chars/CharInfo.h"
 #include "chars/CharMounts.h"
 #include "chars/CharParts.h"
 #include "chars/DataSkillEff.h"
 #include "core/Clock.h"
 #include "data/Item.h"
+#include "data/PaintRecords.h"
 #include "gamescreen/World.h"
 #include "shell/SmallImage.h"
 #include "shell/mGraphics.h"

@@ -1,9 +1,12 @@
 #include "chars/CharPictures.h"
-#include "chars/CharParts.h"
 
 #include "chars/Char.h"
+#include "chars/CharInfo.h"
+#include "chars/CharParts.h"
 #include "chars/ServerEffect.h"
 #include "chars/Skill.h"
+#include "data/PaintRecords.h"
+#include "data/SkillRecords.h"
 #include "gamescreen/World.h"
 #include "shell/SmallImage.h"
 

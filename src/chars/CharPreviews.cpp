@@ -1,12 +1,14 @@
 #include <algorithm>
 
 #include "chars/Char.h"
+#include "chars/CharInfo.h"
 #include "chars/CharParts.h"
 #include "chars/CharPreviews.h"
 #include "chars/DataSkillEff.h"
 #include "core/Guard.h"
 #include "core/Log.h"
 #include "data/Item.h"
+#include "data/PaintRecords.h"
 #include "shell/Canvas.h"
 #include "shell/mGraphics.h"
 #include "world/Mob.h"

@@ -1,10 +1,13 @@
 #include <algorithm>
 
 #include "chars/Char.h"
+#include "chars/CharInfo.h"
 #include "chars/CharLayers.h"
 #include "chars/CharMounts.h"
 #include "chars/CharParts.h"
 #include "chars/DataSkillEff.h"
+#include "data/Item.h"
+#include "data/PaintRecords.h"
 #include "gamescreen/Images.h"
 #include "shell/Canvas.h"
 #include "shell/SmallImage.h"

@@ -1,9 +1,12 @@
 #include <algorithm>
 #include <iterator>
+#include <optional>
 
 #include "chars/Char.h"
+#include "chars/CharInfo.h"
 #include "chars/CharMounts.h"
 #include "chars/CharPartInfo.h"
+#include "data/PaintRecords.h"
 #include "gamescreen/World.h"
 
 /**
@@ -102,17 +105,24 @@ const Row& rowOf(const Row (&rows)[count], int Row::*key, int id, const Row& oth
 	return found == std::end(rows) ? other : *found;
 }
 
-/** What the server's table says, when it knows both the part and the mount. */
-const CharPartInfo* namedByServer(const CharPartInfo::Table& table, int part, int mount)
-{
-	const Ref<CharPartInfo> entry = table.get(part);
-	return entry && entry->item.contains(mount) ? entry.get() : nullptr;
-}
+/** The server's tables of a part, one for each pose of its rider. */
+struct PoseTables {
+	const CharPartInfo::Table &usual, &jumping, &rearing;
+};
 
-RiderPicture pictureOf(const CharPartInfo& entry, const Ref<Part>& part, int image, int mount)
+/** What the table for the pose says, when it knows both the part and the mount. */
+std::optional<RiderPicture> toldByServer(const Char& c, int partId, const PoseTables& tables)
 {
-	const auto [dx, dy] = entry.getDxDy(mount);
-	return {part ? part->images[image].id : entry.idSmall, dx, dy};
+	const int mount = mountId(c);
+	const Ref<Part> part = GameScr::parts[partId];
+	const auto& table = c.statusMe == Char::A_JUMP ? tables.jumping
+						: c.isBocdau               ? tables.rearing
+												   : tables.usual;
+	const Ref<CharPartInfo> entry = table.get(partId);
+	if (!entry || !entry->item.contains(mount))
+		return {};
+	const auto [dx, dy] = entry->getDxDy(mount);
+	return RiderPicture{part ? part->images[c.frameFix].id : entry->idSmall, dx, dy};
 }
 
 Offset headOnMount(int mount, bool isRaised)
@@ -139,37 +149,28 @@ Offset bodyOnMount(const BodyPicture& picture, int mount)
 
 RiderPicture getHeadId(const Char& c)
 {
-	const int mount = mountId(c);
-	const Ref<Part> part = GameScr::parts[c.head];
-	const bool isJumping = c.statusMe == Char::A_JUMP, isRaised = isJumping || c.isBocdau;
-	const auto& table = isJumping    ? CharPartInfo::head_jump
-						: c.isBocdau ? CharPartInfo::head_boc_dau
-									 : CharPartInfo::head_normal;
-	if (const auto* entry = namedByServer(table, c.head, mount))
-		return pictureOf(*entry, part, c.frameFix, mount);
+	using Info = CharPartInfo;
+	if (const auto told = toldByServer(c, c.head, {Info::head_normal, Info::head_jump, Info::head_boc_dau}))
+		return *told;
 
+	const bool isJumping = c.statusMe == Char::A_JUMP, isRaised = isJumping || c.isBocdau;
 	const HeadRow& row = rowOf(heads, &HeadRow::head, c.head, otherHead);
 	const Offset base = !isRaised                          ? row.level
 						: isJumping && c.head == plainHead ? plainHeadInJump
 														   : row.raised;
-	const Offset moved = headOnMount(mount, isRaised);
+	const Offset moved = headOnMount(mountId(c), isRaised);
 	return {row.icon, base.dx + moved.dx, base.dy + moved.dy};
 }
 
 RiderPicture getBodyPaintId(const Char& c)
 {
-	const int mount = mountId(c);
-	const Ref<Part> part = GameScr::parts[c.body];
-	const bool isJumping = c.statusMe == Char::A_JUMP;
-	const auto& table = isJumping    ? CharPartInfo::body_jump
-						: c.isBocdau ? CharPartInfo::body_boc_dau
-									 : CharPartInfo::body_normal;
-	if (const auto* entry = namedByServer(table, c.body, mount))
-		return pictureOf(*entry, part, c.frameFix, mount);
+	using Info = CharPartInfo;
+	if (const auto told = toldByServer(c, c.body, {Info::body_normal, Info::body_jump, Info::body_boc_dau}))
+		return *told;
 
 	const BodyRow& row = rowOf(bodies, &BodyRow::body, c.body, otherBody);
-	const BodyPicture& picture = isJumping || c.isBocdau ? row.raised : row.level;
-	const Offset moved = bodyOnMount(picture, mount);
+	const BodyPicture& picture = c.statusMe == Char::A_JUMP || c.isBocdau ? row.raised : row.level;
+	const Offset moved = bodyOnMount(picture, mountId(c));
 	return {picture.icon, moved.dx, moved.dy};
 }
 

@@ -1,18 +1,21 @@
+#include "chars/CharSkills.h"
+
 #include <algorithm>
 
 #include "autoplay/Hands.h"
 #include "chars/Char.h"
+#include "chars/CharFocus.h"
 #include "chars/Ground.h"
 #include "chars/OwnChar.h"
 #include "chars/Skill.h"
 #include "core/Clock.h"
 #include "core/Guard.h"
+#include "data/SkillRecords.h"
 #include "features/renderers/Level150SkillEffectRenderer.h"
-#include "gamescreen/Screen.h"
+#include "gamescreen/World.h"
 #include "net/Service.h"
 #include "shell/Res.h"
 #include "shell/Sound.h"
-#include "world/Mob.h"
 
 namespace vestarn {
 
@@ -34,6 +37,13 @@ int soundOf(int classId, int skillId)
 	case 6: return Sound::MQuat;
 	default: return -1;
 	}
+}
+
+void playSound(const Char& c, int skillId)
+{
+	const int sound = soundOf(c.nClass ? c.nClass->classId : 0, skillId);
+	if (sound >= 0)
+		Sound::play(sound, c.me ? 0.8f : 0.4f);
 }
 
 int lengthOf(const Array<SkillInfoPaint>& steps) { return steps ? steps.length() : 0; }
@@ -80,7 +90,7 @@ void carryOut(Char& c)
 		c.strike();
 	}
 	if (c.me)
-		c.saveLoadPreviousSkill();
+		saveLoadPreviousSkill(c);
 }
 
 } // namespace
@@ -96,7 +106,7 @@ void Char::useSkill(const Ref<SkillPaint>& skillPaint, int sType)
 		cMP = std::max<std::int64_t>(0, cMP - myskill->manaUse);
 	}
 	if (me || isCharInScreen(*this))
-		playSound(skillPaint);
+		playSound(*this, skillPaint->id);
 	showSkill(skillPaint, sType);
 	isHitDue = true;
 }
@@ -120,20 +130,20 @@ void Char::endSkill()
 	isHitDue = false;
 }
 
-void Char::updateSkillPaint()
+void updateSkillPaint(Char& c)
 {
-	if (isDying() || !skillPaint)
+	if (c.isDying() || !c.skillPaint)
 		return;
-	const Moment moment = momentOf(*this);
-	if (moment.isHit && isHitDue && !arrow) // else the arrow strikes where it ends
-		guard(nameOfStrike(*this), [&] { carryOut(*this); });
-	if (!moment.isOver || arrow)
+	const Moment moment = momentOf(c);
+	if (moment.isHit && c.isHitDue && !c.arrow) // else the arrow strikes where it ends
+		guard(nameOfStrike(c), [&] { carryOut(c); });
+	if (!moment.isOver || c.arrow)
 		return;
-	endSkill();
-	if (!me && isFloor(cx, cy))
-		stand();
-	else if (!me)
-		statusMe = A_NOTHING;
+	c.endSkill();
+	if (!c.me && isFloor(c.cx, c.cy))
+		c.stand();
+	else if (!c.me)
+		c.statusMe = Char::A_NOTHING;
 }
 
 bool Char::mayChooseNextSkill() const
@@ -150,23 +160,16 @@ bool Char::mayChooseNextSkill() const
 	return steps > 0 && indexSkill * 100 >= steps * percent;
 }
 
-void Char::saveLoadPreviousSkill()
+void saveLoadPreviousSkill(Char& me)
 {
-	const bool isAttack = myskill && myskill->template_->type == Skill::SKILL_CLICK_USE_ATTACK;
-	if (isAttack && !currentFireByShortcut) {
-		if (fightsOn != FightsOn::yes)
-			lastNormalSkill = myskill;
-	} else if (lastNormalSkill && myskill != lastNormalSkill) {
-		myskill = lastNormalSkill;
-		Service::gI().selectSkill(myskill->template_->id);
+	const bool isAttack = me.myskill && me.myskill->template_->type == Skill::SKILL_CLICK_USE_ATTACK;
+	if (isAttack && !me.currentFireByShortcut) {
+		if (me.fightsOn != FightsOn::yes)
+			me.lastNormalSkill = me.myskill;
+	} else if (me.lastNormalSkill && me.myskill != me.lastNormalSkill) {
+		me.myskill = me.lastNormalSkill;
+		Service::gI().selectSkill(me.myskill->template_->id);
 	}
-}
-
-void Char::playSound(const Ref<SkillPaint>& skillPaint) const
-{
-	const int sound = soundOf(nClass ? nClass->classId : 0, skillPaint ? skillPaint->id : -1);
-	if (sound >= 0)
-		Sound::play(sound, me ? 0.8f : 0.4f);
 }
 
 int Char::skillReachX() const { return myskill ? myskill->dx : 0; }
@@ -185,10 +188,10 @@ const Array<SkillInfoPaint>& Char::skillInfoPaint1() const
 		return none;
 	return sType == Skill::ATT_STAND ? skillPaint->skillStand : skillPaint->skillfly;
 }
-void Char::callEff(int effId)
+void callEff(Char& c, int effId)
 {
-	eff = GameScr::entry(GameScr::effectPaints, effId);
-	indexEff = eff ? 0 : -1;
+	c.eff = GameScr::entry(GameScr::effectPaints, effId);
+	c.indexEff = c.eff ? 0 : -1;
 }
 void Char::callEffTask(int effId)
 {

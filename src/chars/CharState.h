@@ -5,11 +5,9 @@
 #include <functional>
 #include <string>
 
-#include "chars/Effect.h"
 #include "core/Array.h"
 #include "core/Containers.h"
 #include "core/Ref.h"
-#include "data/Item.h"
 #include "shell/Position.h"
 
 /**
@@ -20,11 +18,16 @@ namespace vestarn {
 class Arrow;
 class Char;
 class ChatPopup;
+class Item;
 class ItemMap;
 class Mob;
 class Npc;
 class Skill;
+struct CharDetails;
 struct Domsang;
+struct Effect;
+struct EffectCharPaint;
+struct EffectPaint;
 struct MovePoint;
 struct NClass;
 struct SkillPaint;
@@ -69,10 +72,9 @@ struct CharBody {
 	int breath = 0, stride = 0;  // steps, while it rests or runs
 	bool hasJumpedAgain = false; // pushed itself off in the air
 	bool isRolling = false;      // out of a high jump
-	bool isAttack = false;
-	int statusMe = 6; // one of Char::A_...
-	int cdir = 1;     // 1 right, -1 left
-	int cf = 0;       // the body's frame
+	int statusMe = 6;            // one of Char::A_...
+	int cdir = 1;                // 1 right, -1 left
+	int cf = 0;                  // the body's frame
 	int tick = 0;
 	int cw = 22, ch = 32, chw = 11, chh = 16;
 	bool canJumpHigh = true;
@@ -88,9 +90,8 @@ struct CharBody {
 };
 
 struct CharMoves {
-	int cxSend = 0, cySend = 0, cdirSend = 1;
+	int cxSend = 0, cySend = 0;
 	bool hasLeftExit = true; // since it last asked for another map
-	int cactFirst = 5;
 	std::int64_t timeSendmove = 0, timelastSendmove = 0;
 	std::int64_t currMove = 0;
 	bool isLastMove = false;
@@ -101,30 +102,15 @@ struct CharStats {
 	std::int64_t cMP = 0, cMaxMP = 0;
 	std::int64_t cEXP = 0, cExpDown = 0, cExpR = 0;
 	int cspeed = 0;
-	std::int64_t cdame = 0, cdameDown = 0;
-	int cResFire = 0, cResIce = 0, cResWind = 0;
-	int cMiss = 0, cExactly = 0, cFatal = 0, cReactDame = 0;
-	int sysUp = 0, sysDown = 0;
 	int eff5BuffHp = 0, eff5BuffMp = 0;
 	int autoUpHp = 0;
 	int pPoint = 0, sPoint = 0;
 	Array<int> potential = Array<int>(4);
 
-	// Shown in the information panel only.
-	std::int64_t advancedDamageMin = 0, advancedBasicAttack = 0;
-	int advancedFatalDamage = 0, advancedFatalDamagePercent = 0;
-	int advancedBloodlineAccuracyPercent = 0, advancedBloodlineDodgePercent = 0;
-	int advancedBloodlineCriticalDamagePercent = 0, advancedBloodlineChakraPercent = 0;
-	int advancedTitleFireResistBps = 0, advancedTitleIceResistBps = 0, advancedTitleWindResistBps = 0;
-	int advancedTitleAllResistBps = 0, advancedTitleHpRecoveryBps = 0, advancedTitleDamageReductionBps = 0;
-	int advancedChakraHpPercent = 0, advancedChakraMpPercent = 0, advancedChakraExpPercent = 0;
-	int pointUydanh = 0, pointNon = 0, pointVukhi = 0, pointAo = 0, pointLien = 0, pointGangtay = 0,
-		pointNhan = 0, pointQuan = 0, pointNgocboi = 0, pointGiay = 0, pointPhu = 0, pointTinhTu = 0;
-	int countFinishDay = 0, bossRuns = 0, dungeonRuns = 0;
-	int limitTiemnangso = 0, limitKynangso = 0, limitPhongLoi = 0, limitBangHoa = 0;
-
 	int bijuuPoint = 0, bijuuSkillPoint = 0;
 	Array<int> bijuupotential = Array<int>(4);
+
+	Ref<CharDetails> details;
 };
 
 struct CharItems {
@@ -251,7 +237,6 @@ struct CharEffects {
 	std::int64_t lastUseHP = 0;
 	int tickCoat = 0, tickEffmoto = 0, tickEffWolf = 0;
 	int effDefaultX = 0, effDefaultY = 0, effDefaultX1 = 0, effDefaultY1 = 0;
-	int effX = 0, effY = 0;
 	int vitaWolf = 0;
 };
 
@@ -289,8 +274,6 @@ struct CharMounts {
 	Array<Array<int>> frameMount;
 	int tickNewMount = 0, fNewMount = 0, dyMount = 0;
 	int frameByHorse = 0, riderFrame = 0, horseFrame = 0;
-	std::int8_t horseAction = 0;
-	Array<std::int8_t> ActionHorse;
 	int newHorseDy = 0, newHorseDx = 0;
 };
 

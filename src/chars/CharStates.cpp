@@ -3,8 +3,11 @@
 
 #include "chars/Arrow.h"
 #include "chars/Char.h"
+#include "chars/CharFocus.h"
+#include "chars/CharInfo.h"
 #include "chars/CharMotion.h"
 #include "chars/CharMounts.h"
+#include "chars/CharSkills.h"
 #include "chars/CharUpkeep.h"
 #include "chars/Domsang.h"
 #include "chars/OwnChar.h"
@@ -12,6 +15,7 @@
 #include "chars/Skill.h"
 #include "core/Clock.h"
 #include "data/Item.h"
+#include "data/WorldRecords.h"
 #include "gamescreen/Camera.h"
 #include "gamescreen/Combat.h"
 #include "gamescreen/World.h"
@@ -69,7 +73,7 @@ void stepDuelResult(Char& c)
 
 void stepSkill(Char& c)
 {
-	c.updateSkillPaint();
+	updateSkillPaint(c);
 	if (const Ref<Mob> pet = c.mobMe; pet && !isImportedAnimatedPet(pet->templateId))
 		pet->update();
 	if (const Ref<Arrow> arrow = c.arrow)
@@ -166,7 +170,7 @@ bool stepMe(Char& c)
 	if (Clock::steady() - c.timeStartBlink >= blinkTime)
 		c.isBlinking = false;
 	walkToTarget(c);
-	c.searchFocus();
+	searchFocus(c);
 	reportRest(c);
 	return true;
 }

@@ -5,11 +5,15 @@
 #include "autoplay/AdvancedAuto.h"
 #include "autoplay/Hands.h"
 #include "chars/Char.h"
+#include "chars/CharDecorations.h"
 #include "chars/CharOverhead.h"
+#include "chars/CharSkills.h"
+#include "chars/Effect.h"
 #include "chars/Lightning.h"
 #include "chars/Skill.h"
 #include "core/Clock.h"
 #include "core/Log.h"
+#include "data/SkillRecords.h"
 #include "features/renderers/Level150SkillEffectRenderer.h"
 #include "gamescreen/World.h"
 #include "net/Service.h"
@@ -27,6 +31,12 @@ bool areAtWar(const Char& one, const Char& other)
 	const int mine = one.cTypePk, theirs = other.cTypePk;
 	return (one.isOnASide() && other.isOnASide() && mine != theirs) || mine == Char::PK_DOSAT ||
 		   theirs == Char::PK_DOSAT || (mine == Char::PK_NHOM && theirs == Char::PK_NHOM);
+}
+
+bool isInParty(const Char& c)
+{
+	return std::ranges::any_of(GameScr::vParty,
+							   [&](const auto& member) { return member->charId == c.charID; });
 }
 
 bool isMeant(int wantedId, const Char& c) { return wantedId >= 0 && wantedId == c.charID; }
@@ -103,9 +113,9 @@ void previewTreasure(Char& me)
 {
 	const Ref<Shared> aimed = me.target.get();
 	if (const Ref<Mob> mob = aimed.as<Mob>())
-		me.previewTreasureAttack(mob->x, mob->y);
+		previewTreasureAttack(me, mob->x, mob->y);
 	else if (const Ref<Char> other = aimed.as<Char>())
-		me.previewTreasureAttack(other->cx, other->cy);
+		previewTreasureAttack(me, other->cx, other->cy);
 }
 
 void startBlink(Char& me)
@@ -134,10 +144,8 @@ void strikeAsMe(Char& me)
 		Log::debug("[LV150] damage packet sent. skill=", me.skillPaint->id, " mobs=", targets.mobs.size(),
 				   " chars=", targets.chars.size(), " type=", kind);
 	previewTreasure(me);
-	me.showHits({targets.mobs.begin(), targets.mobs.end()}, {targets.chars.begin(), targets.chars.end()});
+	showHits(me, {targets.mobs.begin(), targets.mobs.end()}, {targets.chars.begin(), targets.chars.end()});
 }
-
-bool hasTreasure(const Char& c) { return c.treasureLevel >= 0 && c.treasureLevel <= 9; }
 
 } // namespace
 
@@ -148,17 +156,17 @@ void Char::strike()
 	isHitDue = false;
 	if (me)
 		return strikeAsMe(*this);
-	showHits(attMobs, attChars);
+	showHits(*this, attMobs, attChars);
 	attMobs = {};
 	attChars = {};
 }
 
-void Char::showHits(std::span<const Ref<Mob>> mobs, std::span<const Ref<Char>> chars)
+void showHits(Char& c, std::span<const Ref<Mob>> mobs, std::span<const Ref<Char>> chars)
 {
 	constexpr std::size_t links = 7; // of the lightning that joins those who are hit
-	if (!skillPaint || Level150SkillEffectRenderer::isLevel150(skillPaint->id))
+	if (!c.skillPaint || Level150SkillEffectRenderer::isLevel150(c.skillPaint->id))
 		return; // the great ones have effects of their own
-	const auto effect = GameScr::entry(GameScr::effectPaints, skillPaint->effId - 1);
+	const auto effect = GameScr::entry(GameScr::effectPaints, c.skillPaint->effId - 1);
 	std::vector<Ref<EffectPaint>> hits;
 	std::vector<EPosition> places;
 	const auto addHit = [&](int x, int y) -> EffectPaint& {
@@ -174,13 +182,13 @@ void Char::showHits(std::span<const Ref<Mob>> mobs, std::span<const Ref<Char>> c
 		if (c)
 			addHit(c->cx, c->cy).eChar = c;
 
-	effPaints = Array<Ref<EffectPaint>>(std::span<const Ref<EffectPaint>>(hits));
+	c.effPaints = Array<Ref<EffectPaint>>(std::span<const Ref<EffectPaint>>(hits));
 	if (places.size() < 2)
 		return;
 	MyVector<EPosition> next;
 	for (std::size_t i = 1; i < std::min(places.size(), links); i++)
 		next.addElement(places[i]);
-	Lightning::addLight(next, places.front(), true, getClassColor(*this));
+	Lightning::addLight(next, places.front(), true, getClassColor(c));
 }
 
 bool Char::isMeCanAttackOtherPlayer(const Char& cAtt) const
@@ -197,7 +205,7 @@ bool Char::isMeCanAttackOtherPlayer(const Char& cAtt) const
 		return true;
 	if (isInVillage())
 		return false;
-	return (areAtWar(my, cAtt) && !my.isTeam(cAtt)) || isMeant(my.killCharId, cAtt) ||
+	return (areAtWar(my, cAtt) && !isInParty(cAtt)) || isMeant(my.killCharId, cAtt) ||
 		   isMeant(cAtt.killCharId, my);
 }
 
@@ -206,52 +214,10 @@ bool Char::isEnemyOf(const Char& c) const
 	return areAtWar(*this, c) || isMeant(testCharId, c) || isMeant(killCharId, c);
 }
 
-bool Char::isTeam(const Char& c) const
-{
-	return std::ranges::any_of(GameScr::vParty,
-							   [&](const auto& member) { return member->charId == c.charID; });
-}
-
 bool Char::isInVillage()
 {
 	constexpr int villages[] = {1, 10, 17, 22, 27, 32, 38, 43, 48, 72};
 	return std::ranges::find(villages, TileMap::mapID) != std::end(villages);
-}
-
-void Char::previewTreasureAttack(int targetX, int targetY)
-{
-	if (!hasTreasure(*this))
-		return;
-	treasureTargetX = targetX;
-	treasureTargetY = targetY;
-	treasureImpactDamage = 0;
-	treasureImpactShown = false;
-	treasureAttackStartedAt = Clock::steady();
-	treasureAttackAwaitingServer = true;
-}
-
-void Char::startTreasureAttack(int level, int targetX, int targetY, std::int64_t damage)
-{
-	constexpr std::int64_t answerTime = 450; // until then the preview goes on
-	treasureLevel = static_cast<std::int8_t>(level);
-	treasureTargetX = targetX;
-	treasureTargetY = targetY;
-	treasureImpactDamage = damage;
-	const std::int64_t now = Clock::steady();
-	if (treasureAttackAwaitingServer && now - treasureAttackStartedAt <= answerTime)
-		return;
-	treasureImpactShown = false;
-	treasureAttackAwaitingServer = false;
-	treasureAttackStartedAt = now;
-}
-
-void Char::startBloodlineAwaken(int level, int element, int primaryColor, int secondaryColor)
-{
-	bloodlineLevel = static_cast<std::int8_t>(level);
-	bloodlineElement = static_cast<std::int8_t>(element);
-	bloodlinePrimaryColor = primaryColor;
-	bloodlineSecondaryColor = secondaryColor;
-	bloodlineAwakenStartedAt = Clock::steady();
 }
 
 } // namespace vestarn

@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "chars/Char.h"
+#include "chars/CharInfo.h"
 #include "chars/CharMotion.h"
 #include "chars/Ground.h"
 #include "chars/OwnChar.h"

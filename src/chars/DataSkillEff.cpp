@@ -5,6 +5,7 @@
 #include <utility>
 #include <vector>
 
+#include "chars/Effect.h"
 #include "chars/EffectIcons.h"
 #include "core/Clock.h"
 #include "core/Guard.h"
@@ -72,8 +73,6 @@ void DataSkillEff::loadnew()
 		if (isLoadData)
 			return;
 		known->data = {}; // damaged
-	} else {
-		known->timeremove = Clock::steady() / 1000;
 	}
 	request();
 }
@@ -213,14 +212,6 @@ void DataSkillEff::endRun()
 		wantDestroy = true;
 	else
 		setWait(true);
-}
-
-void DataSkillEff::updateEffCharDie()
-{
-	if (!isLoadData || sequence.length() == 0)
-		return;
-	place = std::min(place + 1, sequence.length() - 1);
-	Frame = sequence[place];
 }
 
 void DataSkillEff::setWait(bool isOn)

@@ -40,8 +40,6 @@ public:
 	void setTypeEff(std::int64_t timelive);
 	void update();
 
-	/** Plays once and stays on the last frame. */
-	void updateEffCharDie();
 	void setWait(bool isOn);
 	int getWidth() const { return frameW; }
 	int getHeight() const { return frameH; }

@@ -1,6 +1,7 @@
 #include "chars/Domsang.h"
 
 #include "gamescreen/Images.h"
+#include "shell/Image.h"
 #include "shell/mGraphics.h"
 
 namespace vestarn {

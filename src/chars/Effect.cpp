@@ -1,5 +1,7 @@
 #include "chars/Effect.h"
 
+#include "data/PaintRecords.h"
+
 namespace vestarn {
 
 Effect::Effect(int templateId, std::int64_t timeStart, int milliseconds, int param)

@@ -5,12 +5,12 @@
 
 #include "core/Array.h"
 #include "core/Ref.h"
-#include "data/PaintRecords.h"
 
 namespace vestarn {
 
 class Char;
 class Mob;
+struct EffectCharPaint;
 
 struct EffectTemplate {
 	enum Type { frost = 2, stun = 3, roots = 14 }; // those that hold whoever has them
@@ -61,7 +61,6 @@ struct EffectData {
 	void setdata(const Bytes& bytes);
 
 	Bytes data;
-	std::int64_t timeremove = 0;
 };
 
 } // namespace vestarn

@@ -5,6 +5,7 @@
 #include "chars/Char.h"
 #include "chars/Effect2.h"
 #include "core/Clock.h"
+#include "data/PaintRecords.h"
 #include "gamescreen/World.h"
 #include "shell/Canvas.h"
 #include "shell/SmallImage.h"

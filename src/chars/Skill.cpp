@@ -1,8 +1,10 @@
 #include "chars/Skill.h"
 
 #include "chars/Char.h"
+#include "chars/CharSkills.h"
 #include "core/Clock.h"
 #include "core/Text.h"
+#include "data/SkillRecords.h"
 #include "gamescreen/World.h"
 #include "shell/MarroUtil.h"
 #include "shell/SmallImage.h"
@@ -43,7 +45,7 @@ void Skill::show(const MyVector<Ref<Mob>>& mobs, const MyVector<Ref<Char>>& play
 		return;
 	const Ref<Char> me = Char::getMyChar();
 	me->showSkill(moves, type);
-	me->showHits({mobs.begin(), mobs.end()}, {players.begin(), players.end()});
+	showHits(*me, {mobs.begin(), mobs.end()}, {players.begin(), players.end()});
 }
 
 } // namespace vestarn

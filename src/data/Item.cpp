@@ -97,10 +97,6 @@ Ref<ItemTemplate> ItemTemplates::orUnknown(int id)
 	return unknown.get(id);
 }
 
-int ItemTemplates::getIcon(int id) { return get(id)->iconID; }
-
-int ItemTemplates::getPart(int id) { return get(id)->part; }
-
 ItemOption::ItemOption(int optionTemplateId, int param)
 	: param(param), optionTemplate(GameScr::iOptionTemplates[optionTemplateId])
 {}
@@ -109,8 +105,6 @@ std::string ItemOption::getOptionString() const
 {
 	return mResources::replace(optionTemplate->name, text(param));
 }
-
-std::string ItemOption::getOptionShopString1() const { return getOptionString(); }
 
 std::string ItemOption::getOptionShopString() const
 {
@@ -132,7 +126,6 @@ bool Item::isTypeAdorn() const
 }
 bool Item::isTypeWeapon() const { return template_->type == TYPE_VUKHI; }
 bool Item::isTypeCrystal() const { return template_->type == TYPE_CRYSTAL; }
-bool Item::isTypeStack() const { return expires == -1 && isOneOf(template_->type, {TYPE_HP, TYPE_MP}); }
 
 bool Item::isTypeUIMe() const { return isOneOf(typeUI, {UI_BAG, UI_BOX, UI_BODY, UI_CLAN}); }
 
@@ -146,18 +139,9 @@ bool Item::isTypeUIShopView() const
 {
 	return isTypeUIShop() || isOneOf(typeUI, {UI_STORE, UI_BOOK, UI_FASHION});
 }
-bool Item::isTypeUIStore() const { return typeUI == UI_STORE; }
-bool Item::isTypeUIBook() const { return typeUI == UI_BOOK; }
-bool Item::isTypeUIFashion() const { return typeUI == UI_FASHION; }
 bool Item::isTypeUIClanShop() const { return typeUI == UI_CLANSHOP; }
 bool Item::isTypeUIShopLock() const { return isOneOf(typeUI, {UI_STACK_LOCK, UI_GROCERY_LOCK}); }
 bool Item::isTypeUIClan() const { return typeUI == UI_CLAN; }
-
-bool Item::isWeaponOfClass(int classId) const
-{
-	constexpr int first = 94, ofEach = 5;
-	return itemId >= first && (itemId - first) / ofEach == classId - 1;
-}
 
 bool Item::isUpMax() const { return upgrade >= getUpMax(); }
 
@@ -167,11 +151,6 @@ int Item::getUpMax() const
 	if (level < 1 || level >= 60)
 		return 16;
 	return level < 20 ? 4 : level < 40 ? 8 : level < 50 ? 12 : 14;
-}
-
-int Item::maxPercentUpdate() const
-{
-	return GameScr::maxPercents.has(upgrade) && !isUpMax() ? GameScr::maxPercents[upgrade] : 0;
 }
 
 Ref<Item> Item::clone() const
@@ -244,10 +223,6 @@ void Item::clearExpire()
 int Item::getPercentUpgradeDoLeft(int upgrade) const
 {
 	return crystalPercent(*this, upgrade, GameScr::upClothe);
-}
-int Item::getPercentUpgradeDoRight(int upgrade) const
-{
-	return crystalPercent(*this, upgrade, GameScr::upAdorn);
 }
 int Item::getPercentUpgradeVuKhi(int upgrade) const
 {

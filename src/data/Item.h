@@ -3,49 +3,14 @@
 #include <cstdint>
 #include <string>
 
-#include "core/Array.h"
 #include "core/Containers.h"
 #include "core/Ref.h"
-#include "shell/Image.h"
+#include "data/ItemRecords.h"
 
 namespace vestarn {
 
+class Image;
 struct EffectCharPaint;
-
-/** A kind of item, as the server describes it. */
-struct ItemTemplate {
-	std::int16_t id = 0;
-	std::int8_t type = 0; // one of Item::TYPE_...
-	std::int8_t gender = 0;
-	std::string name;
-	std::string description;
-	int level = 0;
-	std::int16_t iconID = 0;
-	std::int16_t part = 0;
-	bool isUpToUp = false; // stacks in one slot
-
-	/** A thing of a quest. */
-	bool isVatPhamNhiemVu() const;
-};
-
-namespace ItemTemplates {
-inline mHashtable<std::int16_t, Ref<ItemTemplate>> itemTemplates;
-void add(const Ref<ItemTemplate>& it);
-Ref<ItemTemplate> get(int id);
-
-/** What the tables lack is a parcel: it can be seen and moved, and the things beside it are safe. */
-Ref<ItemTemplate> orUnknown(int id);
-
-/** Both throw when there is no such template. */
-int getIcon(int id);
-int getPart(int id);
-} // namespace ItemTemplates
-
-struct ItemOptionTemplate {
-	int id = 0;
-	std::string name; // with a `#` where the value goes
-	int type = 0;
-};
 
 /** One bonus of an item. */
 struct ItemOption {
@@ -53,7 +18,6 @@ struct ItemOption {
 	ItemOption(int optionTemplateId, int param);
 
 	std::string getOptionString() const;
-	std::string getOptionShopString1() const;
 
 	/** With the range in which the server draws the value. */
 	std::string getOptionShopString() const;
@@ -167,30 +131,15 @@ public:
 	bool isTypeAdorn() const;
 	bool isTypeWeapon() const;
 	bool isTypeCrystal() const;
-	bool isTypeStack() const;
 	bool isTypeUIMe() const;
 	bool isTypeUIShopView() const;
 	bool isTypeUIShop() const;
-	bool isTypeUIStore() const;
-	bool isTypeUIBook() const;
-	bool isTypeUIFashion() const;
 	bool isTypeUIClanShop() const;
 	bool isTypeUIShopLock() const;
 	bool isTypeUIClan() const;
 
-	// Weapons by school.
-	bool isItemClass1() const { return itemId == 194 || isWeaponOfClass(1); }
-	bool isItemClass2() const { return isWeaponOfClass(2); }
-	bool isItemClass3() const { return isWeaponOfClass(3); }
-	bool isItemClass4() const { return isWeaponOfClass(4); }
-	bool isItemClass5() const { return isWeaponOfClass(5); }
-	bool isItemClass6() const { return isWeaponOfClass(6); }
-
 	bool isUpMax() const;
 	int getUpMax() const;
-
-	/** The best chance of the next upgrade. */
-	int maxPercentUpdate() const;
 
 	Ref<Item> clone() const;
 
@@ -205,7 +154,6 @@ public:
 
 	// What one crystal adds to the chance of an upgrade to a level.
 	int getPercentUpgradeDoLeft(int upgrade) const;
-	int getPercentUpgradeDoRight(int upgrade) const;
 	int getPercentUpgradeVuKhi(int upgrade) const;
 
 	Ref<ItemTemplate> template_;
@@ -217,16 +165,13 @@ public:
 	bool isLock = false;
 	int sys = 0;
 	int upgrade = 0;
-	int buyCoin = 0, buyCoinLock = 0, buyGold = 0, buyGoldLock = 0, saleCoinLock = 0;
+	int buyCoin = 0, buyCoinLock = 0, buyGold = 0, saleCoinLock = 0;
 	int typeUI = 0;
 
 	// How the equipment page shows it.
 	Ref<EffectCharPaint> eff;
 	int indexEff = 0;
 	Ref<Image> img;
-
-private:
-	bool isWeaponOfClass(int classId) const;
 };
 
 /** An item offered on a sale stand. */

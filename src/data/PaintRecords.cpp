@@ -5,6 +5,7 @@
 #include "core/Guard.h"
 #include "core/Length.h"
 #include "data/RMS.h"
+#include "data/SkillRecords.h"
 #include "gamescreen/GameTables.h"
 #include "gamescreen/World.h"
 #include "net/DataStream.h"

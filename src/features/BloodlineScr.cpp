@@ -6,6 +6,7 @@
 #include "features/renderers/OnCharacters.h"
 #include "net/Service.h"
 #include "shell/MarroUtil.h"
+#include "shell/mFont.h"
 
 namespace vestarn {
 

@@ -4,6 +4,7 @@
 #include "features/RowParts.h"
 #include "front/Command.h"
 #include "net/Service.h"
+#include "shell/mFont.h"
 
 namespace vestarn {
 

@@ -4,6 +4,7 @@
 
 #include "core/Text.h"
 #include "shell/MarroUtil.h"
+#include "shell/mFont.h"
 
 namespace vestarn {
 

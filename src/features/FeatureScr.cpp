@@ -15,7 +15,10 @@
 #include "gamescreen/Screen.h"
 #include "net/Message.h"
 #include "shell/Canvas.h"
+#include "shell/Input.h"
 #include "shell/Paint.h"
+#include "shell/mFont.h"
+#include "shell/mGraphics.h"
 #include "world/Background.h"
 
 namespace vestarn {

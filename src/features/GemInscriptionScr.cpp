@@ -2,9 +2,11 @@
 
 #include "chars/Char.h"
 #include "core/Text.h"
-#include "data/Item.h"
+#include "data/ItemRecords.h"
+#include "features/RowParts.h"
 #include "front/Command.h"
 #include "net/Service.h"
+#include "shell/mFont.h"
 
 namespace vestarn {
 

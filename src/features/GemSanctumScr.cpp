@@ -1,9 +1,10 @@
 #include "features/GemSanctumScr.h"
 
 #include "core/Text.h"
-#include "data/Item.h"
+#include "data/ItemRecords.h"
 #include "front/Command.h"
 #include "net/Service.h"
+#include "shell/mFont.h"
 
 namespace vestarn {
 

@@ -4,6 +4,7 @@
 #include "features/RowParts.h"
 #include "net/Message.h"
 #include "shell/Card.h"
+#include "shell/mFont.h"
 
 namespace vestarn {
 

@@ -2,8 +2,10 @@
 
 #include "chars/Char.h"
 #include "core/Guard.h"
+#include "data/Item.h"
 #include "gamescreen/World.h"
 #include "itempanels/ItemInfo.h"
+#include "net/Message.h"
 #include "world/Mob.h"
 
 namespace vestarn {

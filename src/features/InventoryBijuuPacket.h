@@ -4,13 +4,14 @@
 
 #include "core/Array.h"
 #include "core/Ref.h"
-#include "data/Item.h"
-#include "net/Message.h"
 
 namespace vestarn {
 
 class Char;
+class Item;
+class Message;
 class mGraphics;
+class myReader;
 
 /** What the server tells of the tailed beast that somebody keeps: its five pieces of gear, or itself. */
 struct InventoryBijuuPacket {

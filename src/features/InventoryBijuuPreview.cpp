@@ -7,6 +7,7 @@
 #include "features/InventoryBijuuPacket.h"
 #include "features/renderers/BeastKinds.h"
 #include "shell/Canvas.h"
+#include "shell/Image.h"
 #include "shell/mFont.h"
 #include "shell/mGraphics.h"
 

@@ -4,6 +4,8 @@
 #include "features/RowParts.h"
 #include "front/Command.h"
 #include "net/Service.h"
+#include "shell/mFont.h"
+#include "shell/mGraphics.h"
 
 namespace vestarn {
 

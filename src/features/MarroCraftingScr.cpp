@@ -2,10 +2,13 @@
 
 #include "chars/Char.h"
 #include "core/Text.h"
+#include "data/Item.h"
 #include "features/RowParts.h"
 #include "front/Command.h"
 #include "itempanels/UnderWay.h"
 #include "net/Service.h"
+#include "shell/mFont.h"
+#include "shell/mGraphics.h"
 
 namespace vestarn {
 

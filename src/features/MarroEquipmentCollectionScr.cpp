@@ -4,11 +4,13 @@
 
 #include "chars/Char.h"
 #include "core/Text.h"
-#include "data/Item.h"
+#include "data/ItemRecords.h"
 #include "features/GemInscriptionScr.h"
 #include "front/Command.h"
 #include "gamescreen/World.h"
 #include "net/Service.h"
+#include "shell/mFont.h"
+#include "shell/mGraphics.h"
 
 namespace vestarn {
 

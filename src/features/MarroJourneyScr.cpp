@@ -6,6 +6,7 @@
 #include "front/Command.h"
 #include "front/FrontLook.h"
 #include "net/Service.h"
+#include "shell/mFont.h"
 
 namespace vestarn {
 

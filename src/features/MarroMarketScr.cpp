@@ -7,6 +7,7 @@
 #include "front/Command.h"
 #include "gamescreen/Screen.h"
 #include "net/Service.h"
+#include "shell/mFont.h"
 
 namespace vestarn {
 

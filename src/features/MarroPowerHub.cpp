@@ -5,7 +5,10 @@
 #include "features/TitleScr.h"
 #include "features/TreasureScr.h"
 #include "shell/Card.h"
+#include "shell/Input.h"
 #include "shell/Sound.h"
+#include "shell/mFont.h"
+#include "shell/mGraphics.h"
 
 namespace vestarn::MarroPowerHub {
 

@@ -10,6 +10,8 @@
 #include "features/renderers/MarroProgressionRenderer.h"
 #include "front/Command.h"
 #include "net/Service.h"
+#include "shell/mFont.h"
+#include "shell/mGraphics.h"
 
 namespace vestarn {
 

@@ -5,6 +5,8 @@
 #include "front/Command.h"
 #include "net/Service.h"
 #include "shell/Canvas.h"
+#include "shell/mFont.h"
+#include "shell/mGraphics.h"
 
 namespace vestarn {
 

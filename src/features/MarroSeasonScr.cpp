@@ -6,6 +6,7 @@
 #include "core/Text.h"
 #include "front/Command.h"
 #include "net/Service.h"
+#include "shell/mFont.h"
 
 namespace vestarn {
 

@@ -7,10 +7,13 @@
 #include "core/Text.h"
 #include "data/Item.h"
 #include "features/MarroUtilityCenterScr.h"
+#include "front/Command.h"
 #include "itempanels/Bag.h"
 #include "itempanels/HubFigure.h"
 #include "itempanels/HubTouchCells.h"
 #include "shell/MarroUtil.h"
+#include "shell/mFont.h"
+#include "shell/mGraphics.h"
 
 namespace vestarn::MobileInventoryUI {
 

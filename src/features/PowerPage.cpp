@@ -8,6 +8,8 @@
 #include "features/RowParts.h"
 #include "front/Command.h"
 #include "shell/Canvas.h"
+#include "shell/mFont.h"
+#include "shell/mGraphics.h"
 
 namespace vestarn {
 

@@ -2,6 +2,7 @@
 
 #include "core/Text.h"
 #include "front/Command.h"
+#include "shell/mFont.h"
 
 namespace vestarn {
 

@@ -4,12 +4,14 @@
 
 #include "core/Clock.h"
 #include "core/Text.h"
-#include "data/Item.h"
+#include "data/ItemRecords.h"
 #include "front/FrontLook.h"
 #include "net/Message.h"
 #include "shell/Card.h"
 #include "shell/MarroUtil.h"
 #include "shell/SmallImage.h"
+#include "shell/mFont.h"
+#include "shell/mGraphics.h"
 
 namespace vestarn {
 

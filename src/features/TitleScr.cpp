@@ -1,14 +1,17 @@
 #include "features/TitleScr.h"
-#include "chars/CharOverhead.h"
 
 #include <algorithm>
 
 #include "chars/Char.h"
+#include "chars/CharOverhead.h"
 #include "core/Text.h"
 #include "features/MarroPowerHub.h"
 #include "features/renderers/OnCharacters.h"
 #include "net/Service.h"
+#include "shell/Image.h"
 #include "shell/MarroUtil.h"
+#include "shell/mFont.h"
+#include "shell/mGraphics.h"
 
 namespace vestarn {
 

@@ -5,6 +5,7 @@
 #include "features/RowParts.h"
 #include "host/Device.h"
 #include "host/Settings.h"
+#include "shell/mFont.h"
 
 /** How the pages of the utility centre look. */
 namespace vestarn {

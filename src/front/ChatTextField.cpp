@@ -5,6 +5,7 @@
 #include "core/Clock.h"
 #include "core/Text.h"
 #include "data/mResources.h"
+#include "front/Command.h"
 #include "front/TField.h"
 #include "host/Device.h"
 #include "shell/Canvas.h"
@@ -38,7 +39,6 @@ void ChatTextField::created()
 {
 	tfChat = make<TField>(16, 0, GameCanvas::w - 32, mScreen::ITEM_HEIGHT + 2);
 	tfChat->setMaxTextLenght(mostLetters);
-	tfChat->showSubTextField = false;
 	tfChat->name = "chat";
 	tfChat->cmdDoneAction = make<Command>("", this, &ChatTextField::say);
 	cmdFireChat = make<Command>(mResources::CHAT, this, &ChatTextField::sendAndClose);

@@ -4,11 +4,12 @@
 #include <string>
 
 #include "core/Ref.h"
-#include "front/Command.h"
 
 namespace vestarn {
 
+class Command;
 class TField;
+class mGraphics;
 struct SoftKeys;
 
 /** Takes what the player says. */

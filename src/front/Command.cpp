@@ -3,6 +3,7 @@
 #include "data/mResources.h"
 #include "shell/Canvas.h"
 #include "shell/Card.h"
+#include "shell/Input.h"
 #include "shell/Paint.h"
 #include "shell/Sound.h"
 #include "shell/mScreen.h"

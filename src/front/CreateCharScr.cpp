@@ -2,9 +2,10 @@
 
 #include <algorithm>
 
-#include "chars/Char.h"
+#include "chars/CharInfo.h"
 #include "core/Guard.h"
 #include "data/mResources.h"
+#include "front/Command.h"
 #include "front/FrontLook.h"
 #include "front/SelectCharScr.h"
 #include "front/SelectServerScr.h"

@@ -1,11 +1,11 @@
 #pragma once
 
 #include "core/Ref.h"
-#include "front/Command.h"
 #include "shell/mScreen.h"
 
 namespace vestarn {
 
+class Command;
 class TField;
 
 /** The form for a new character: its name, gender and hair. */

@@ -5,9 +5,11 @@
 
 #include "core/Clock.h"
 #include "data/mResources.h"
+#include "front/Command.h"
 #include "host/Device.h"
 #include "shell/Canvas.h"
 #include "shell/Dialogs.h"
+#include "shell/Input.h"
 #include "shell/Paint.h"
 #include "shell/mFont.h"
 #include "shell/mGraphics.h"

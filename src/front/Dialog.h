@@ -5,12 +5,12 @@
 
 #include "core/Array.h"
 #include "core/Ref.h"
-#include "front/Command.h"
 #include "front/Scroll.h"
 #include "shell/SoftKeys.h"
 
 namespace vestarn {
 
+class Command;
 class TField;
 
 /** Base of the boxes that take all input until they are answered. */

@@ -5,6 +5,7 @@
 #include "gamescreen/Screen.h"
 #include "gamescreen/StatusHud.h"
 #include "shell/Canvas.h"
+#include "shell/Input.h"
 #include "shell/Paint.h"
 #include "shell/mFont.h"
 

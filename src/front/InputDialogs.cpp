@@ -1,4 +1,5 @@
 #include "data/mResources.h"
+#include "front/Command.h"
 #include "front/Dialog.h"
 #include "front/FrontLook.h"
 #include "front/TField.h"

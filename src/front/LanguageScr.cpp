@@ -2,11 +2,13 @@
 
 #include "data/RMS.h"
 #include "data/mResources.h"
+#include "front/Command.h"
 #include "front/FrontLook.h"
 #include "front/SelectServerScr.h"
 #include "gamescreen/Screen.h"
 #include "shell/Canvas.h"
 #include "shell/GameMidlet.h"
+#include "shell/Input.h"
 #include "shell/Paint.h"
 #include "shell/mFont.h"
 #include "shell/mGraphics.h"

@@ -2,6 +2,7 @@
 
 #include "core/Text.h"
 #include "data/mResources.h"
+#include "front/Command.h"
 #include "front/Dialog.h"
 #include "front/LoginScr.h"
 #include "front/SelectServerScr.h"

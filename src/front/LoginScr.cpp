@@ -7,6 +7,7 @@
 #include "core/Text.h"
 #include "data/RMS.h"
 #include "data/mResources.h"
+#include "front/Command.h"
 #include "front/FrontLook.h"
 #include "front/Menu.h"
 #include "front/SelectServerScr.h"
@@ -19,13 +20,14 @@
 #include "shell/Canvas.h"
 #include "shell/Dialogs.h"
 #include "shell/GameMidlet.h"
+#include "shell/Image.h"
 #include "shell/InFront.h"
+#include "shell/Input.h"
 #include "shell/Main.h"
 #include "shell/Paint.h"
 #include "shell/ServerLine.h"
 #include "shell/Sound.h"
 #include "shell/mFont.h"
-#include "shell/mGraphics.h"
 
 namespace vestarn {
 

@@ -3,11 +3,11 @@
 #include <string>
 
 #include "core/Array.h"
-#include "shell/Image.h"
 #include "shell/mScreen.h"
 
 namespace vestarn {
 
+class Image;
 class TField;
 
 /**

@@ -1,6 +1,7 @@
 #include "core/Log.h"
 #include "data/RMS.h"
 #include "data/mResources.h"
+#include "front/Command.h"
 #include "front/LanguageScr.h"
 #include "front/LoginScr.h"
 #include "front/Menu.h"
@@ -9,6 +10,7 @@
 #include "shell/Canvas.h"
 #include "shell/GameMidlet.h"
 #include "shell/Sound.h"
+#include "shell/mGraphics.h"
 
 /** The settings menu, which the game screen opens as well. */
 namespace vestarn {

@@ -6,10 +6,12 @@
 #include "core/Array.h"
 #include "core/Containers.h"
 #include "core/Ref.h"
-#include "front/Command.h"
 #include "front/Fling.h"
 
 namespace vestarn {
+
+class Command;
+class mGraphics;
 
 /** The popup menu: a strip of square entries that rises from the bottom edge. */
 class Menu : public Shared {

@@ -1,5 +1,6 @@
 #include "front/Questions.h"
 
+#include "front/Command.h"
 #include "front/Dialog.h"
 #include "shell/Canvas.h"
 

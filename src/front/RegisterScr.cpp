@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "data/mResources.h"
+#include "front/Command.h"
 #include "front/FrontLook.h"
 #include "front/TField.h"
 #include "gamescreen/Screen.h"
@@ -10,6 +11,7 @@
 #include "net/Service.h"
 #include "shell/Canvas.h"
 #include "shell/InFront.h"
+#include "shell/Input.h"
 #include "shell/Paint.h"
 #include "shell/mFont.h"
 #include "shell/mGraphics.h"

@@ -73,7 +73,6 @@ ScrollResult Scroll::updateKey()
 		result.isFinish = release == Fling::tap || (release == Fling::longPress && selectedItem >= 0);
 	}
 	follow();
-	result.isDowning = fling_.isPressed();
 	result.selected = selectedItem;
 	return result;
 }

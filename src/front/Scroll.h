@@ -8,7 +8,6 @@ class mGraphics;
 struct Card;
 
 struct ScrollResult {
-	bool isDowning = false;
 	int selected = -1;
 	bool isFinish = false; // the item was chosen in this step
 };

@@ -1,15 +1,17 @@
 #include "front/SelectCharScr.h"
-#include "chars/CharParts.h"
-#include "chars/CharPreviews.h"
 
 #include <algorithm>
 
 #include "autoplay/Code.h"
 #include "chars/Char.h"
+#include "chars/CharInfo.h"
+#include "chars/CharParts.h"
+#include "chars/CharPreviews.h"
 #include "core/Guard.h"
 #include "core/Text.h"
 #include "data/PaintRecords.h"
 #include "data/mResources.h"
+#include "front/Command.h"
 #include "front/CreateCharScr.h"
 #include "front/FrontLook.h"
 #include "front/LoginScr.h"
@@ -25,7 +27,6 @@
 #include "shell/SmallImage.h"
 #include "shell/Sound.h"
 #include "shell/mFont.h"
-#include "shell/mGraphics.h"
 
 namespace vestarn {
 

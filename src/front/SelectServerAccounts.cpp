@@ -5,6 +5,7 @@
 #include "data/RMS.h"
 #include "data/mResources.h"
 #include "front/AccountFiles.h"
+#include "front/Command.h"
 #include "front/LoginScr.h"
 #include "front/Menu.h"
 #include "front/SelectServerScr.h"

@@ -4,12 +4,16 @@
 
 #include "core/Text.h"
 #include "data/mResources.h"
+#include "front/Command.h"
 #include "front/RegisterScr.h"
+#include "front/Scroll.h"
 #include "host/Device.h"
 #include "shell/Canvas.h"
+#include "shell/Input.h"
 #include "shell/Main.h"
 #include "shell/Paint.h"
 #include "shell/mFont.h"
+#include "shell/mGraphics.h"
 #include "shell/mScreen.h"
 
 namespace vestarn {

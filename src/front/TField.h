@@ -3,11 +3,12 @@
 #include <string>
 
 #include "core/Ref.h"
-#include "front/Command.h"
 #include "front/TFieldKeypad.h"
 #include "shell/Card.h"
 
 namespace vestarn {
+
+class Command;
 
 /** A line of text to type into. Its owner updates and paints it and hands it the keys. */
 class TField : public Shared {
@@ -89,7 +90,6 @@ public:
 	std::string title_Null; // painted in the empty field, paler than a text
 	Ref<Command> cmdClear;
 	Ref<Command> cmdDoneAction; // after the keyboard on the screen was confirmed
-	bool showSubTextField = true;
 
 private:
 	friend class TFieldKeypad;

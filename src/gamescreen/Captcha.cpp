@@ -4,11 +4,12 @@
 #include <utility>
 
 #include "chars/Char.h"
+#include "gamescreen/Camera.h"
 #include "gamescreen/Screen.h"
 #include "gamescreen/Touch.h"
 #include "net/Service.h"
-#include "shell/Canvas.h"
 #include "shell/Card.h"
+#include "shell/Input.h"
 #include "shell/SmallImage.h"
 #include "shell/mGraphics.h"
 

@@ -1,5 +1,4 @@
 #include "gamescreen/Combat.h"
-#include "chars/OwnChar.h"
 
 #include <algorithm>
 #include <cstdlib>
@@ -9,21 +8,30 @@
 #include "autoplay/Code.h"
 #include "autoplay/Hands.h"
 #include "chars/Char.h"
+#include "chars/CharFocus.h"
+#include "chars/CharSkills.h"
+#include "chars/Effect.h"
 #include "chars/Ground.h"
+#include "chars/OwnChar.h"
 #include "chars/ServerEffect.h"
 #include "chars/Skill.h"
 #include "core/Clock.h"
+#include "data/Item.h"
+#include "data/SkillRecords.h"
 #include "data/WorldRecords.h"
 #include "data/mResources.h"
+#include "front/Command.h"
 #include "front/Dialog.h"
 #include "front/Menu.h"
 #include "gamescreen/Info.h"
 #include "gamescreen/Screen.h"
+#include "gamescreen/World.h"
 #include "net/Service.h"
 #include "panels/PanelState.h"
 #include "panels/ServerMenus.h"
 #include "shell/Canvas.h"
 #include "shell/InFront.h"
+#include "shell/Input.h"
 #include "world/MapObjects.h"
 #include "world/Mob.h"
 #include "world/Npc.h"
@@ -52,7 +60,7 @@ bool isBound(const Char& me) { return isHeld(me) || InfoDlg::isLock || me.isBlin
 bool isProtected(const Char& me, const Mob& mob)
 {
 	constexpr int mayBeStruck[] = {166, 167}; // by their own side, too
-	return me.isAllyOf(mob) && std::ranges::find(mayBeStruck, mob.templateId) == std::end(mayBeStruck);
+	return isAllyOf(me, mob) && std::ranges::find(mayBeStruck, mob.templateId) == std::end(mayBeStruck);
 }
 
 /** What fire does with it at this moment. */
@@ -323,9 +331,9 @@ bool beginOrder(Char& me, FireOrder press)
 	me.press = press;
 	if (me.myskill && isBuff(me.myskill) && !me.npcFocus)
 		return checkSkillValid();
-	if (!me.hasFocus())
-		me.focusNearestMob();
-	me.target = me.inFocus();
+	if (!inFocus(me))
+		focusNearestMob(me);
+	me.target = inFocus(me);
 	me.deed = deedWith(me, me.target.get());
 	switch (me.deed) {
 	case Deed::strike: return prepareStrike(me);
@@ -489,7 +497,7 @@ void askToRevive(int charID)
 	const bool isOnGround = TileMap::tileTypeAt(me->cx, me->cy, TileMap::T_TOP);
 	me->useSkill(entry(skillPaints, revivalSkill), isOnGround ? Skill::ATT_STAND : Skill::ATT_FLY);
 	me->isHitDue = false; // the request is its hit
-	me->saveLoadPreviousSkill();
+	saveLoadPreviousSkill(*me);
 }
 
 } // namespace
@@ -546,7 +554,7 @@ void revive(const Ref<Skill>& skill, int charId)
 	Char& me = *Char::getMyChar();
 	takeForOnce(me, skill);
 	askToRevive(charId);
-	me.saveLoadPreviousSkill();
+	saveLoadPreviousSkill(me);
 }
 
 bool hasWeapon(const Char& who)
@@ -576,7 +584,7 @@ void autoFocus()
 	if (!other) {
 		wanted = -1;
 		me->charFocus = nullptr;
-	} else if (Char::isCharInScreen(*other) && !other->isNhanban) {
+	} else if (isCharInScreen(*other) && !other->isNhanban) {
 		me->charFocus = other;
 		me->clearFocus(Target::character);
 		OwnChar::isManualFocus = true;
@@ -621,13 +629,13 @@ bool isApproaching()
 void endLostOrder(Char& me)
 {
 	if (me.currentFireByShortcut && !me.currentMovePoint && !me.skillPaint) {
-		me.saveLoadPreviousSkill();
+		saveLoadPreviousSkill(me);
 		me.currentFireByShortcut = false;
 	}
 	if (me.deed == Deed::none)
 		return;
 	const Ref<Shared> target = me.target.get();
-	const bool isLeft = me.currentMovePoint && me.inFocus() != target;
+	const bool isLeft = me.currentMovePoint && inFocus(me) != target;
 	if (isLeft || isHeld(me) || deedWith(me, target) != me.deed)
 		static_cast<CharOrder&>(me) = {};
 }

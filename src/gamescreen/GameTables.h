@@ -4,8 +4,11 @@
 
 #include "core/Array.h"
 #include "core/Ref.h"
-#include "data/Item.h"
-#include "data/SkillRecords.h"
+
+namespace vestarn {
+struct ItemOptionTemplate;
+struct SkillOptionTemplate;
+} // namespace vestarn
 
 /** Tables of numbers that the server sends with the game data. */
 namespace vestarn::GameScr {

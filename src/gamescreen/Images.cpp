@@ -3,6 +3,7 @@
 #include "data/RMS.h"
 #include "gamescreen/GameTables.h"
 #include "shell/Canvas.h"
+#include "shell/Image.h"
 #include "shell/mScreen.h"
 #include "world/TileMap.h"
 

@@ -1,7 +1,10 @@
 #pragma once
 
 #include "core/Ref.h"
-#include "shell/Image.h"
+
+namespace vestarn {
+class Image;
+} // namespace vestarn
 
 /** Pictures that the game screen, the panels and the widgets share; loaded once. */
 namespace vestarn::Images {

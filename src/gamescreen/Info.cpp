@@ -5,7 +5,6 @@
 #include "features/QuickHud.h"
 #include "front/Dialog.h"
 #include "front/Menu.h"
-#include "gamescreen/Screen.h"
 #include "gamescreen/StatusHud.h"
 #include "gamescreen/Touch.h"
 #include "host/Device.h"

@@ -2,10 +2,12 @@
 
 #include "autoplay/Code.h"
 #include "chars/Char.h"
+#include "chars/CharFocus.h"
 #include "core/Time.h"
 #include "data/mResources.h"
 #include "features/QuickHud.h"
 #include "front/ChatTextField.h"
+#include "front/Command.h"
 #include "gamescreen/Images.h"
 #include "gamescreen/MapEffects.h"
 #include "gamescreen/StatusHud.h"
@@ -24,7 +26,7 @@ Screen::Screen() { initCommand(); }
 void Screen::initCommand()
 {
 	menu = make<Command>("", MarroQuickHud::toggleKeyboardFocus);
-	cmdFocus = make<Command>("", [] { Char::getMyChar()->focusNext(); });
+	cmdFocus = make<Command>("", [] { focusNext(*Char::getMyChar()); });
 	cmdDead = make<Command>(mResources::DIES[0], GameMenu::actDead);
 }
 

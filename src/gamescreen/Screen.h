@@ -1,23 +1,20 @@
 #pragma once
 
 #include <cstdint>
-#include <functional>
 #include <optional>
 #include <string>
 
 #include "core/Array.h"
+#include "core/Containers.h"
 #include "core/Ref.h"
-#include "data/SkillRecords.h"
+#include "core/Time.h"
 #include "front/ChatTextField.h"
-#include "front/Command.h"
-#include "gamescreen/Camera.h"
-#include "gamescreen/World.h"
-#include "shell/Input.h"
 #include "shell/Position.h"
 #include "shell/mScreen.h"
 
 namespace vestarn {
 
+class Command;
 class Item;
 class Panel;
 struct LookedAt;

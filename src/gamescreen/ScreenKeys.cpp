@@ -89,7 +89,6 @@ void steer(Char& me, bool isLeft, bool isRight, int speed)
 
 void startRunning(Char& me, int side)
 {
-	me.isAttack = false;
 	if (me.cdir != side)
 		me.cdir = side;
 	else if (!isBound(me) && turnOrGo(me, side, me.getSpeed()))

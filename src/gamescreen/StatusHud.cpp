@@ -1,13 +1,14 @@
 #include "gamescreen/StatusHud.h"
-#include "chars/CharPreviews.h"
 
 #include <algorithm>
 #include <utility>
 
 #include "chars/Char.h"
+#include "chars/CharPreviews.h"
 #include "core/Text.h"
 #include "features/QuickHud.h"
 #include "features/renderers/PictureSet.h"
+#include "gamescreen/Camera.h"
 #include "gamescreen/GameTables.h"
 #include "gamescreen/Info.h"
 #include "gamescreen/Screen.h"
@@ -16,6 +17,7 @@
 #include "host/Resources.h"
 #include "host/Settings.h"
 #include "shell/Canvas.h"
+#include "shell/Image.h"
 #include "shell/mFont.h"
 #include "shell/mGraphics.h"
 #include "world/MiniMap.h"

@@ -1,15 +1,17 @@
 #include "gamescreen/Touch.h"
-#include "chars/OwnChar.h"
 
 #include <algorithm>
 #include <utility>
 
 #include "autoplay/ManualAuto.h"
 #include "chars/Char.h"
+#include "chars/CharFocus.h"
+#include "chars/OwnChar.h"
 #include "core/Text.h"
 #include "data/mResources.h"
 #include "front/ChatManager.h"
 #include "front/ChatTextField.h"
+#include "gamescreen/Camera.h"
 #include "gamescreen/Captcha.h"
 #include "gamescreen/Combat.h"
 #include "gamescreen/Images.h"
@@ -20,7 +22,9 @@
 #include "panels/PanelState.h"
 #include "shell/Canvas.h"
 #include "shell/Card.h"
+#include "shell/Image.h"
 #include "shell/InFront.h"
+#include "shell/Input.h"
 #include "shell/Sound.h"
 #include "shell/mFont.h"
 #include "shell/mGraphics.h"
@@ -186,7 +190,7 @@ bool touchButton(int x, int y, Held held, void (*act)())
 	return true;
 }
 
-void takeNextTarget() { Char::getMyChar()->focusNext(); }
+void takeNextTarget() { focusNext(*Char::getMyChar()); }
 
 bool touchPotionsAndTarget()
 {

@@ -1,7 +1,6 @@
 #include <algorithm>
 
 #include "gamescreen/Camera.h"
-#include "gamescreen/Screen.h"
 #include "gamescreen/Shortcuts.h"
 #include "gamescreen/Touch.h"
 #include "host/Device.h"

@@ -1,9 +1,10 @@
 #include "autoplay/Hands.h"
 #include "chars/Char.h"
+#include "chars/CharFocus.h"
 #include "chars/OwnChar.h"
 #include "gamescreen/Touch.h"
 #include "gamescreen/World.h"
-#include "shell/Canvas.h"
+#include "shell/Input.h"
 #include "world/MapObjects.h"
 #include "world/Mob.h"
 #include "world/Npc.h"
@@ -24,7 +25,7 @@ bool isTapped(const Char& c) { return isTapped(c.cx - c.cw / 2, c.cy - c.ch, c.c
 
 void dropTarget(Char& me)
 {
-	me.deFocusNPC();
+	deFocusNPC(me);
 	me.mobFocus = nullptr;
 	me.charFocus = nullptr;
 	me.itemFocus = nullptr;
@@ -93,7 +94,7 @@ void doFocusbyTouch()
 		OwnChar::isManualFocus = true;
 	else if (!targetCharacter(*me))
 		targetItem(*me);
-	if (GameCanvas::isPointerJustRelease && me->hasFocus() && !me->mobFocus)
+	if (GameCanvas::isPointerJustRelease && inFocus(*me) && !me->mobFocus)
 		Hands::playerActs(); // a monster can be fought by anybody
 }
 

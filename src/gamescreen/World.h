@@ -4,8 +4,6 @@
 #include "core/Containers.h"
 #include "core/Ref.h"
 #include "core/Time.h"
-#include "data/PaintRecords.h"
-#include "data/SkillRecords.h"
 
 namespace vestarn {
 
@@ -13,9 +11,14 @@ class Char;
 class ItemMap;
 class Mob;
 class Npc;
+struct Arrowpaint;
 struct BuNhin;
+struct EffectCharPaint;
 struct ItemTree;
 struct MobSoul;
+struct NClass;
+struct Part;
+struct SkillPaint;
 
 /** What is on the map, and the tables from which it is drawn. */
 namespace GameScr {

@@ -6,6 +6,7 @@
 #include "core/Log.h"
 #include "data/RMS.h"
 #include "data/mResources.h"
+#include "front/Command.h"
 #include "front/CreateCharScr.h"
 #include "front/Dialog.h"
 #include "front/LoginScr.h"

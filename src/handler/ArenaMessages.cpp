@@ -4,6 +4,7 @@
 #include "data/mResources.h"
 #include "front/Command.h"
 #include "gamescreen/Screen.h"
+#include "gamescreen/World.h"
 #include "handler/Lists.h"
 #include "handler/Messages.h"
 #include "panels/AlertPanel.h"

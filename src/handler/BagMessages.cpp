@@ -1,7 +1,9 @@
 #include "autoplay/CLock.h"
 #include "chars/Char.h"
+#include "chars/CharItems.h"
 #include "core/Log.h"
 #include "core/Text.h"
+#include "data/Item.h"
 #include "data/mResources.h"
 #include "front/Dialog.h"
 #include "gamescreen/Info.h"
@@ -9,7 +11,6 @@
 #include "handler/Things.h"
 #include "itempanels/TradePanel.h"
 #include "itempanels/UnderWay.h"
-#include "shell/Canvas.h"
 #include "shell/ServerLine.h"
 
 /** The bag changes by single cells. A message that names an empty one ends there. */
@@ -46,7 +47,7 @@ void take(Ref<Item>& cell, int count)
 	cell->quantity -= count;
 	if (cell->quantity <= 0)
 		cell = nullptr;
-	Char::countBag();
+	countBag();
 }
 
 void bagCellCounts(Message& msg)
@@ -54,7 +55,7 @@ void bagCellCounts(Message& msg)
 	auto& in = msg.reader();
 	Ref<Item>& cell = cellNamedBy(in.readUnsignedByte());
 	cell->quantity = in.readShort();
-	Char::countBag();
+	countBag();
 }
 
 void bagGets(Message& msg)
@@ -77,7 +78,7 @@ void bagGets(Message& msg)
 		return thing;
 	})[0];
 	bag[cell] = item;
-	Char::countBag();
+	countBag();
 	CLock::purchaseEnded();
 	tellReceived(*item->template_);
 }
@@ -88,7 +89,7 @@ void bagGetsMore(Message& msg)
 	const Ref<Item>& cell =
 		Char::getMyChar()->arrItemBag[in.readUnsignedByte()]; // nothing that was asked for
 	cell->quantity += in.readShort();
-	Char::countBag();
+	countBag();
 	Dialogs::endWait();
 	tellReceived(*cell->template_);
 }
@@ -96,7 +97,7 @@ void bagGetsMore(Message& msg)
 void bagCellEmpties(Message& msg)
 {
 	cellNamedBy(msg.reader().readUnsignedByte()) = nullptr;
-	Char::countBag();
+	countBag();
 }
 
 void itemIsUsed(Message& msg)
@@ -105,9 +106,9 @@ void itemIsUsed(Message& msg)
 	Char& me = *Char::getMyChar();
 	const int cell = in.readUnsignedByte();
 	endWaitFor(*cellNamedBy(cell));
-	me.useItem(cell);
-	Char::countBag();
-	me.readParam(msg, "ITEM_USE");
+	useItem(me, cell);
+	countBag();
+	me.readParam(msg);
 	me.eff5BuffHp = in.readShort();
 	me.eff5BuffMp = in.readShort();
 }
@@ -141,10 +142,10 @@ void itemIsSold(Message& msg)
 	Dialogs::endWait();
 }
 
-void bodyToBag(Message& msg) { Char::getMyChar()->itemBodyToBag(msg); }
-void mountToBag(Message& msg) { Char::getMyChar()->itemMonToBag(msg); }
-void boxToBag(Message& msg) { Char::getMyChar()->itemBoxToBag(msg); }
-void bagToBox(Message& msg) { Char::getMyChar()->itemBagToBox(msg); }
+void bodyToBag(Message& msg) { itemBodyToBag(*Char::getMyChar(), msg); }
+void mountToBag(Message& msg) { itemMonToBag(*Char::getMyChar(), msg); }
+void boxToBag(Message& msg) { itemBoxToBag(*Char::getMyChar(), msg); }
+void bagToBox(Message& msg) { itemBagToBox(*Char::getMyChar(), msg); }
 
 constexpr MessageRow rows[] = {
 	{Cmd::ITEM_BAG_REFRESH, bagCellCounts},

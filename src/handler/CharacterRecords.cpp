@@ -1,8 +1,10 @@
 #include "handler/CharacterRecords.h"
-#include "chars/CharParts.h"
 
 #include "chars/Char.h"
+#include "chars/CharParts.h"
 #include "chars/Skill.h"
+#include "data/Item.h"
+#include "data/SkillRecords.h"
 #include "gamescreen/World.h"
 #include "net/Message.h"
 #include "net/Service.h"

@@ -8,6 +8,7 @@
 #include "handler/MapEntry.h"
 #include "handler/Messages.h"
 #include "shell/Canvas.h"
+#include "shell/Image.h"
 
 namespace vestarn {
 

@@ -3,9 +3,10 @@
 #include "core/Array.h"
 #include "core/Ref.h"
 #include "net/Session.h"
-#include "shell/Image.h"
 
 namespace vestarn {
+
+class Image;
 
 /** Handles every message from the server; what each one does stands in the rows of handler/Messages.h. */
 class Controller : public IMessageHandler {

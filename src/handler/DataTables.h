@@ -1,8 +1,8 @@
 #pragma once
 
-#include "net/Message.h"
-
 namespace vestarn {
+
+class myReader;
 
 /**
  * Decode one table of game data each. A table takes the place of the old one only as a whole, and then its

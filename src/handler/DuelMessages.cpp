@@ -6,6 +6,7 @@
 #include "data/mResources.h"
 #include "gamescreen/Info.h"
 #include "gamescreen/Screen.h"
+#include "gamescreen/World.h"
 #include "handler/Messages.h"
 #include "panels/Invitations.h"
 #include "shell/mFont.h"

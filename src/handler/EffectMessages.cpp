@@ -1,7 +1,7 @@
 #include "chars/Char.h"
+#include "chars/Effect.h"
 #include "chars/EffectIcons.h"
 #include "chars/ServerEffect.h"
-#include "core/Clock.h"
 #include "core/Length.h"
 #include "core/Text.h"
 #include "data/RMS.h"
@@ -59,7 +59,6 @@ void description(myReader& in)
 		in.read(data);
 		entry->setdata(data);
 	}
-	entry->timeremove = Clock::steady() / 1000;
 }
 
 void decoyAppears(Message& msg)

@@ -2,6 +2,7 @@
 
 #include "autoplay/PrivateDailyAuto.h"
 #include "chars/Char.h"
+#include "chars/CharDecorations.h"
 #include "features/AkatsukiRaidScr.h"
 #include "features/BijuuRaidScr.h"
 #include "features/BloodlineScr.h"
@@ -57,7 +58,7 @@ void treasureStrikes(myReader& in)
 		x = target->cx, y = target->cy;
 	}
 	if (attacker)
-		attacker->startTreasureAttack(level, x, y, damage);
+		startTreasureAttack(*attacker, level, x, y, damage);
 }
 
 /** Whose every kind goes to its screen. */
@@ -121,7 +122,7 @@ void playerBloodline(Message& msg)
 	c->bloodlinePrimaryColor = primary;
 	c->bloodlineSecondaryColor = secondary;
 	if (kind == event)
-		c->startBloodlineAwaken(level, element, primary, secondary);
+		startBloodlineAwaken(*c, level, element, primary, secondary);
 }
 
 void playerProgression(Message& msg)

@@ -1,5 +1,7 @@
 #include "chars/Char.h"
+#include "chars/CharItems.h"
 #include "core/Text.h"
+#include "data/Item.h"
 #include "data/mResources.h"
 #include "gamescreen/Info.h"
 #include "gamescreen/World.h"
@@ -87,7 +89,7 @@ void itemIsThrown(Message& msg)
 	throwFrom(me, id, me.arrItemBag[cell]->template_->id, in);
 	UnderWay::isTold(me.arrItemBag[cell]);
 	me.arrItemBag[cell] = nullptr;
-	Char::countBag();
+	countBag();
 }
 
 void otherThrows(Message& msg)

@@ -3,6 +3,7 @@
 #include "chars/Skill.h"
 #include "core/Length.h"
 #include "core/Text.h"
+#include "data/SkillRecords.h"
 #include "data/mResources.h"
 #include "gamescreen/Captcha.h"
 #include "gamescreen/GameTables.h"
@@ -58,7 +59,7 @@ void classChanges(Message& msg)
 {
 	constexpr int change = 61; // effect
 	auto& in = msg.reader();
-	me().readParam(msg, "ME_LOAD_CLASS");
+	me().readParam(msg);
 	readPotential(me(), in);
 	me().callEffTask(change);
 	me().nClass = GameScr::classes[in.readByte()];
@@ -71,7 +72,7 @@ void classChanges(Message& msg)
 void skillsChange(Message& msg)
 {
 	auto& in = msg.reader();
-	me().readParam(msg, "ME_LOAD_SKILL");
+	me().readParam(msg);
 	refill(me());
 	me().sPoint = in.readInt();
 	forgetSkills(me());
@@ -83,7 +84,7 @@ void skillsChange(Message& msg)
 void levelChanges(Message& msg)
 {
 	auto& in = msg.reader();
-	me().readParam(msg, "ME_LOAD_LEVEL");
+	me().readParam(msg);
 	me().cEXP = in.readLong();
 	GameScr::setLevel_Exp(me().cEXP, true);
 	me().sPoint = in.readInt();
@@ -94,7 +95,7 @@ void levelChanges(Message& msg)
 void potentialGrows(Message& msg)
 {
 	auto& in = msg.reader();
-	me().readParam(msg, "POTENTIAL_UP");
+	me().readParam(msg);
 	refill(me());
 	me().pPoint = in.readInt();
 	readPotential(me(), in);

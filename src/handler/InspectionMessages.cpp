@@ -1,4 +1,5 @@
 #include "chars/Char.h"
+#include "chars/CharDetails.h"
 #include "data/Item.h"
 #include "gamescreen/World.h"
 #include "handler/CharacterRecords.h"
@@ -21,48 +22,52 @@ void readIdentity(Char& c, myReader& in)
 
 void readFight(Char& c, myReader& in)
 {
+	CharDetails& details = *c.details;
 	for (std::int64_t* const value : {&c.cHP, &c.cMaxHP, &c.cMP, &c.cMaxMP})
 		*value = in.readLong();
 	c.cspeed = in.readByte();
-	for (int* const resistance : {&c.cResFire, &c.cResIce, &c.cResWind})
+	for (int* const resistance : {&details.cResFire, &details.cResIce, &details.cResWind})
 		*resistance = in.readInt();
-	c.cdame = in.readLong();
-	c.cdameDown = in.readLong();
-	for (int* const value : {&c.cExactly, &c.cMiss, &c.cFatal, &c.cReactDame, &c.sysUp, &c.sysDown})
+	details.cdame = in.readLong();
+	details.cdameDown = in.readLong();
+	for (int* const value : {&details.cExactly, &details.cMiss, &details.cFatal, &details.cReactDame,
+							 &details.sysUp, &details.sysDown})
 		*value = in.readInt();
 	c.clevel = in.readUnsignedShort();
 }
 
 void readAchievements(Char& c, myReader& in)
 {
+	CharDetails& details = *c.details;
 	in.readShort(); // the first of the points, which follow
 	c.cClanName = in.readUTF();
 	if (!c.cClanName.empty())
 		c.ctypeClan = in.readByte();
 	for (int* const points :
-		 {&c.pointUydanh, &c.pointNon, &c.pointAo, &c.pointGangtay, &c.pointQuan, &c.pointGiay, &c.pointVukhi,
-		  &c.pointLien, &c.pointNhan, &c.pointNgocboi, &c.pointPhu})
+		 {&details.pointUydanh, &details.pointNon, &details.pointAo, &details.pointGangtay,
+		  &details.pointQuan, &details.pointGiay, &details.pointVukhi, &details.pointLien, &details.pointNhan,
+		  &details.pointNgocboi, &details.pointPhu})
 		*points = in.readShort();
-	for (int* const count :
-		 {&c.countFinishDay, &c.bossRuns, &c.dungeonRuns, &c.limitTiemnangso, &c.limitKynangso})
+	for (int* const count : {&details.countFinishDay, &details.bossRuns, &details.dungeonRuns,
+							 &details.limitTiemnangso, &details.limitKynangso})
 		*count = in.readByte();
 }
 
 /** Older servers leave it out; some leave out its last values. */
-void readAdvanced(Char& c, myReader& in)
+void readAdvanced(CharDetails& details, myReader& in)
 {
 	constexpr int leastBytes = 68;
 	if (in.available() < leastBytes)
 		return;
-	c.advancedDamageMin = in.readLong();
-	c.advancedBasicAttack = in.readLong();
+	details.damageMin = in.readLong();
+	details.basicAttack = in.readLong();
 	for (int* const value :
-		 {&c.advancedFatalDamage, &c.advancedFatalDamagePercent, &c.advancedBloodlineAccuracyPercent,
-		  &c.advancedBloodlineDodgePercent, &c.advancedBloodlineCriticalDamagePercent,
-		  &c.advancedBloodlineChakraPercent, &c.advancedTitleFireResistBps, &c.advancedTitleIceResistBps,
-		  &c.advancedTitleWindResistBps, &c.advancedTitleAllResistBps, &c.advancedTitleHpRecoveryBps,
-		  &c.advancedTitleDamageReductionBps, &c.advancedChakraHpPercent, &c.advancedChakraMpPercent,
-		  &c.advancedChakraExpPercent})
+		 {&details.fatalDamage, &details.fatalDamagePercent, &details.bloodlineAccuracyPercent,
+		  &details.bloodlineDodgePercent, &details.bloodlineCriticalDamagePercent,
+		  &details.bloodlineChakraPercent, &details.titleFireResistBps, &details.titleIceResistBps,
+		  &details.titleWindResistBps, &details.titleAllResistBps, &details.titleHpRecoveryBps,
+		  &details.titleDamageReductionBps, &details.chakraHpPercent, &details.chakraMpPercent,
+		  &details.chakraExpPercent})
 		*value = in.readInt();
 }
 
@@ -98,16 +103,16 @@ void characterIsInspected(Message& msg)
 	readEquipment(*c, in, EmptySlot::anyNegative);
 	readSecondEquipment(*c, in, EmptySlot::anyNegative);
 	keepKnown(c->arrItemBody, before);
-	readAdvanced(*c, in);
+	readAdvanced(*c->details, in);
 }
 
 void inspectedLimits(Message& msg)
 {
 	auto& in = msg.reader();
-	Char& c = *GameScr::currentCharViewInfo;
-	c.pointTinhTu = in.readInt();
-	c.limitPhongLoi = in.readByte();
-	c.limitBangHoa = in.readByte();
+	CharDetails& details = *GameScr::currentCharViewInfo->details;
+	details.pointTinhTu = in.readInt();
+	details.limitPhongLoi = in.readByte();
+	details.limitBangHoa = in.readByte();
 }
 
 constexpr MessageRow rows[] = {

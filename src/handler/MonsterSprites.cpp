@@ -1,9 +1,11 @@
 #include "core/Guard.h"
 #include "core/Log.h"
+#include "data/WorldRecords.h"
 #include "gamescreen/World.h"
 #include "handler/Controller.h"
 #include "handler/Lists.h"
 #include "handler/Messages.h"
+#include "shell/Image.h"
 #include "shell/MarroUtil.h"
 #include "world/Mob.h"
 

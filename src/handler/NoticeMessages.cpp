@@ -3,6 +3,7 @@
 #include "autoplay/managers/Reconnect.h"
 #include "chars/Char.h"
 #include "chars/OwnChar.h"
+#include "data/WorldRecords.h"
 #include "data/mResources.h"
 #include "front/ChatManager.h"
 #include "front/ChatPopup.h"
@@ -23,6 +24,7 @@
 #include "shell/Canvas.h"
 #include "shell/Dialogs.h"
 #include "shell/mFont.h"
+#include "shell/mScreen.h"
 #include "world/MapObjects.h"
 #include "world/Npc.h"
 

@@ -1,15 +1,17 @@
 #include <utility>
 
 #include "chars/Char.h"
-#include "chars/Skill.h"
+#include "chars/CharItems.h"
 #include "core/Log.h"
 #include "core/Numbers.h"
 #include "core/Time.h"
+#include "data/Item.h"
 #include "data/RMS.h"
+#include "data/SkillRecords.h"
 #include "gamescreen/GameTables.h"
 #include "gamescreen/Images.h"
-#include "gamescreen/Screen.h"
 #include "gamescreen/Shortcuts.h"
+#include "gamescreen/World.h"
 #include "handler/CharacterRecords.h"
 #include "handler/Messages.h"
 #include "handler/Things.h"
@@ -114,7 +116,7 @@ bool isRestOfCharacter(myReader in)
 void readBag(Char& me, myReader& in)
 {
 	me.arrItemBag = readThings(in, in.readUnsignedByte(), readBagItem, isRestOfCharacter);
-	Char::countBag();
+	countBag();
 }
 
 /** Both may be missing; half a row of fashion counts as none. */

@@ -1,5 +1,7 @@
 #include "chars/Char.h"
+#include "chars/CharMounts.h"
 #include "core/Length.h"
+#include "data/Item.h"
 #include "gamescreen/World.h"
 #include "handler/CharacterRecords.h"
 #include "handler/Messages.h"
@@ -61,7 +63,7 @@ void mounts(Message& msg)
 	c.arrItemMounts = Array<Ref<Item>>(Char::mountSlot + 1);
 	for (int slot = 0; slot < c.arrItemMounts.length(); slot++)
 		c.arrItemMounts[slot] = readMountItem(in, slot);
-	c.rideWorn();
+	rideWorn(c);
 }
 
 void petAttacks(Message& msg)

@@ -1,6 +1,6 @@
 #include "chars/Char.h"
+#include "chars/CharItems.h"
 #include "core/Text.h"
-#include "data/Item.h"
 #include "data/mResources.h"
 #include "gamescreen/Info.h"
 #include "gamescreen/MapEffects.h"
@@ -77,13 +77,13 @@ void coinsOutOfBox(Message& msg)
 void bagIsSorted(Message&)
 {
 	UnderWay::take(Cmd::BAG_SORT);
-	me().bagSort();
+	bagSort(me());
 }
 
 void boxIsSorted(Message&)
 {
 	UnderWay::take(Cmd::BOX_SORT);
-	me().boxSort();
+	boxSort(me());
 }
 
 /** By a thing in the bag, which is used up. */
@@ -97,7 +97,7 @@ void bagIsEnlarged(Message& msg)
 		larger[cell] = bag[cell];
 	bag = larger;
 	bag[usedUp] = nullptr;
-	Char::countBag();
+	countBag();
 	InfoMe::addInfo(text(mResources::BAG_EXPANDED, " ", bag.length(), " ô"));
 }
 
@@ -105,7 +105,7 @@ void bodySlotEmpties(Message& msg)
 {
 	const int slot = msg.reader().readByte();
 	me().arrItemBody[slot] = nullptr;
-	me().wearPart(slot);
+	wearPart(me(), slot);
 }
 
 void boxCellEmpties(Message& msg) { me().arrItemBox[msg.reader().readUnsignedByte()] = nullptr; }

@@ -1,5 +1,6 @@
 #include "autoplay/Code.h"
 #include "chars/Char.h"
+#include "chars/CharItems.h"
 #include "data/WorldRecords.h"
 #include "handler/Messages.h"
 #include "shell/Canvas.h"
@@ -87,12 +88,12 @@ void questGoesOn(Message&)
 void questEnds(Message&)
 {
 	me().ctaskId++;
-	me().clearTask();
+	clearTask(me());
 	Task::changed.pulse();
 	Code::ordersHaveChanged();
 }
 
-void questIsDropped(Message&) { me().clearTask(); }
+void questIsDropped(Message&) { clearTask(me()); }
 
 void orderBegins(Message& msg)
 {

@@ -2,6 +2,8 @@
 
 #include "autoplay/CLock.h"
 #include "chars/Char.h"
+#include "chars/CharItems.h"
+#include "data/Item.h"
 #include "gamescreen/Screen.h"
 #include "handler/Controller.h"
 #include "handler/Lists.h"
@@ -129,7 +131,7 @@ void itemDetails(Message& msg)
 	else if (kind >= firstWithPicture && kind <= lastWithPicture)
 		item.img = Controller::createImage(MarroUtil::readByteArray(in));
 	if (typeUI == Item::UI_BODY)
-		Char::getMyChar()->updateKickOption();
+		updateKickOption(*Char::getMyChar());
 }
 
 /** What somebody wears whom the player looks at. */

@@ -1,16 +1,17 @@
 #include <algorithm>
 
 #include "chars/Char.h"
+#include "chars/CharDetails.h"
+#include "chars/Effect.h"
 #include "chars/ServerEffect.h"
 #include "core/Clock.h"
 #include "data/mResources.h"
 #include "gamescreen/Camera.h"
 #include "gamescreen/Info.h"
-#include "gamescreen/World.h"
 #include "handler/CharacterRecords.h"
 #include "handler/Messages.h"
 #include "panels/PanelState.h"
-#include "shell/Canvas.h"
+#include "shell/Input.h"
 #include "world/Background.h"
 #include "world/Mob.h"
 
@@ -79,7 +80,7 @@ void begin(Char& c, const Effect& effect, myReader& in)
 	case stun: hold(c, in); return playWhileItLasts(stunEffect, c, effect);
 	case dodge:
 		if (c.me)
-			c.cMiss += effect.param;
+			c.details->cMiss += effect.param;
 		return;
 	case hidden:
 	case cloaked: c.isInvisible = true; return puff(c);
@@ -101,7 +102,7 @@ void end(Char& c, const Effect& effect, myReader& in)
 	case burn: c.cHP = in.readLong(); return;
 	case dodge:
 		if (c.me)
-			c.cMiss -= effect.param;
+			c.details->cMiss -= effect.param;
 		return;
 	case hidden:
 		if (!c.me) {
@@ -136,7 +137,7 @@ void renew(Char& c, myReader& in)
 		if (effect->template_->type != now->template_->type)
 			continue;
 		if (c.me && now->template_->type == dodge)
-			c.cMiss += now->param - effect->param;
+			c.details->cMiss += now->param - effect->param;
 		*effect = *now;
 		return;
 	}

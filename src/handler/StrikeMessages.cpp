@@ -5,7 +5,7 @@
 #include "core/Text.h"
 #include "gamescreen/Combat.h"
 #include "gamescreen/MapEffects.h"
-#include "gamescreen/Screen.h"
+#include "gamescreen/World.h"
 #include "handler/CharacterRecords.h"
 #include "handler/Lists.h"
 #include "handler/Messages.h"

@@ -4,6 +4,7 @@
 #include "autoplay/managers/MultiClientAutomation.h"
 #include "chars/Char.h"
 #include "core/Clock.h"
+#include "data/Item.h"
 #include "data/mResources.h"
 #include "gamescreen/Info.h"
 #include "gamescreen/World.h"
@@ -17,7 +18,6 @@
 #include "net/Service.h"
 #include "panels/Invitations.h"
 #include "panels/PanelState.h"
-#include "shell/Canvas.h"
 #include "shell/ServerLine.h"
 
 /** What players give each other, and what they sell through the server. */

@@ -1,7 +1,9 @@
 #include <algorithm>
 
 #include "chars/Char.h"
+#include "chars/CharItems.h"
 #include "core/Text.h"
+#include "data/Item.h"
 #include "data/mResources.h"
 #include "gamescreen/Info.h"
 #include "handler/Messages.h"
@@ -10,6 +12,7 @@
 #include "itempanels/ItemInfo.h"
 #include "itempanels/UnderWay.h"
 #include "shell/ServerLine.h"
+#include "shell/mFont.h"
 
 /** What the workbench has made. The things lie in the bag all the time: only what was used up leaves it. */
 namespace vestarn {
@@ -100,7 +103,7 @@ void equipmentIsSplit(Message& msg)
 		line += crystal->template_->name + (left > 1 ? ", " : "");
 		Char::getMyChar()->arrItemBag[cell] = crystal;
 	}
-	Char::countBag();
+	countBag();
 	InfoMe::addInfo(line);
 	if (!question)
 		return;
@@ -158,25 +161,10 @@ void levelsAreConverted(Message& msg)
 	Info::addInfo(mResources::CONVERT_OK, 20, mFont::tahoma_7b_yellow);
 }
 
-void crystalsMeltForCoins(Message& msg) { Char::getMyChar()->crystalCollect(msg, true); }
-void crystalsMeltForKin(Message& msg) { Char::getMyChar()->crystalCollect(msg, false); }
-
-constexpr MessageRow rows[] = {
-	{Cmd::UPGRADE, equipmentIsUpgraded},
-	{Cmd::SPLIT, equipmentIsSplit},
-	{Cmd::NGOCKHAM, gemIsWorked},
-	{Cmd::GIAODO, thingsAreHandedOver},
-	{Cmd::DOI_OPTION, optionsAreTransferred},
-	{Cmd::NOT_MAP, Cmd::CONVERT_UPGRADE, levelsAreConverted},
-	{Cmd::UPPEARL, crystalsMeltForCoins},
-	{Cmd::UPPEARL_LOCK, crystalsMeltForKin},
-};
-
-} // namespace
-
-void Char::crystalCollect(Message& msg, bool isCoin)
+void crystalsMelt(Message& msg, bool isCoin)
 {
 	auto& in = msg.reader();
+	Char& me = *Char::getMyChar();
 	const bool isBetter = in.readByte() == 1;
 	const auto crystal = make<Item>();
 	crystal->typeUI = Item::UI_BAG;
@@ -187,15 +175,15 @@ void Char::crystalCollect(Message& msg, bool isCoin)
 	crystal->isExpires = in.readBoolean();
 	crystal->quantity = 1;
 	const std::string& name = crystal->template_->name;
-	Ref<Item>& cell = arrItemBag[crystal->indexUI];
+	Ref<Item>& cell = me.arrItemBag[crystal->indexUI];
 	const Ref<Question> question = answeredBy(isCoin ? Cmd::UPPEARL : Cmd::UPPEARL_LOCK, cell);
 	if (question)
 		useUpMaterials(*question);
 	cell = crystal;
 	countBag();
-	(isCoin ? xu : yen) = in.readInt();
+	(isCoin ? me.xu : me.yen) = in.readInt();
 	if (!isCoin && in.available() >= 4)
-		xu = in.readInt();
+		me.xu = in.readInt();
 
 	if (const Ref<Bench> bench = question ? question->bench.get() : nullptr)
 		bench->receive(crystal);
@@ -209,6 +197,22 @@ void Char::crystalCollect(Message& msg, bool isCoin)
 						20, mFont::tahoma_7_red);
 	}
 }
+
+void crystalsMeltForCoins(Message& msg) { crystalsMelt(msg, true); }
+void crystalsMeltForKin(Message& msg) { crystalsMelt(msg, false); }
+
+constexpr MessageRow rows[] = {
+	{Cmd::UPGRADE, equipmentIsUpgraded},
+	{Cmd::SPLIT, equipmentIsSplit},
+	{Cmd::NGOCKHAM, gemIsWorked},
+	{Cmd::GIAODO, thingsAreHandedOver},
+	{Cmd::DOI_OPTION, optionsAreTransferred},
+	{Cmd::NOT_MAP, Cmd::CONVERT_UPGRADE, levelsAreConverted},
+	{Cmd::UPPEARL, crystalsMeltForCoins},
+	{Cmd::UPPEARL_LOCK, crystalsMeltForKin},
+};
+
+} // namespace
 
 std::span<const MessageRow> workbenchRows() { return rows; }
 

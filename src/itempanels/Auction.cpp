@@ -4,6 +4,7 @@
 
 #include "core/Clock.h"
 #include "core/Text.h"
+#include "data/Item.h"
 #include "data/mResources.h"
 #include "front/Command.h"
 #include "front/Menu.h"
@@ -12,6 +13,7 @@
 #include "shell/Canvas.h"
 #include "shell/MarroUtil.h"
 #include "shell/Paint.h"
+#include "shell/mFont.h"
 
 namespace vestarn {
 

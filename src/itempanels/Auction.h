@@ -1,7 +1,12 @@
 #pragma once
 
 #include "core/Array.h"
-#include "data/Item.h"
+#include "core/Ref.h"
+
+namespace vestarn {
+class Item;
+struct ItemStands;
+} // namespace vestarn
 
 namespace vestarn::Auction {
 

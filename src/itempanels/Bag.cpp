@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "chars/Char.h"
+#include "chars/CharItems.h"
 #include "core/Numbers.h"
 #include "data/Item.h"
 #include "data/mResources.h"
@@ -164,7 +165,7 @@ void drop(const Ref<Item>& item)
 {
 	if (has(item))
 		Char::getMyChar()->arrItemBag[item->indexUI] = nullptr;
-	Char::countBag();
+	countBag();
 }
 
 Ref<Command> saleKey(const Ref<Item>& item)

@@ -5,10 +5,13 @@
 #include "autoplay/AdvancedAuto.h"
 #include "chars/Char.h"
 #include "core/Numbers.h"
+#include "data/Item.h"
+#include "data/PaintRecords.h"
 #include "front/Command.h"
 #include "front/Dialog.h"
 #include "front/Menu.h"
 #include "gamescreen/Screen.h"
+#include "gamescreen/World.h"
 #include "host/Device.h"
 #include "itempanels/Bag.h"
 #include "itempanels/UnderWay.h"
@@ -16,6 +19,8 @@
 #include "shell/Paint.h"
 #include "shell/ServerLine.h"
 #include "shell/SmallImage.h"
+#include "shell/mFont.h"
+#include "shell/mGraphics.h"
 
 namespace vestarn {
 

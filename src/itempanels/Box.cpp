@@ -11,6 +11,7 @@
 #include "net/Service.h"
 #include "shell/Canvas.h"
 #include "shell/MarroUtil.h"
+#include "shell/mFont.h"
 
 namespace vestarn {
 

@@ -8,6 +8,8 @@
 #include "gamescreen/GameTables.h"
 #include "itempanels/Stones.h"
 #include "net/Service.h"
+#include "shell/Canvas.h"
+#include "shell/mFont.h"
 
 namespace vestarn {
 

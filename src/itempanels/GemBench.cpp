@@ -6,6 +6,8 @@
 #include "chars/Char.h"
 #include "core/Text.h"
 #include "net/Service.h"
+#include "shell/mFont.h"
+#include "shell/mGraphics.h"
 
 namespace vestarn {
 

@@ -1,10 +1,10 @@
 #include "itempanels/HubCompanions.h"
-#include "chars/CharPreviews.h"
 
 #include <algorithm>
 
 #include "chars/Char.h"
 #include "chars/CharPartInfo.h"
+#include "chars/CharPreviews.h"
 #include "core/Text.h"
 #include "data/Item.h"
 #include "features/InventoryBijuuPacket.h"
@@ -12,6 +12,8 @@
 #include "shell/Canvas.h"
 #include "shell/Paint.h"
 #include "shell/SmallImage.h"
+#include "shell/mFont.h"
+#include "shell/mGraphics.h"
 
 namespace vestarn {
 

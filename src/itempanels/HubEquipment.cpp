@@ -6,6 +6,7 @@
 #include "front/Menu.h"
 #include "itempanels/HubFigure.h"
 #include "shell/Canvas.h"
+#include "shell/mGraphics.h"
 
 namespace vestarn {
 

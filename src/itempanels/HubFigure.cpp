@@ -1,11 +1,12 @@
 #include "itempanels/HubFigure.h"
-#include "chars/CharDecorations.h"
-#include "chars/CharParts.h"
-#include "chars/CharPreviews.h"
 
 #include <utility>
 
 #include "chars/Char.h"
+#include "chars/CharDecorations.h"
+#include "chars/CharInfo.h"
+#include "chars/CharParts.h"
+#include "chars/CharPreviews.h"
 #include "data/PaintRecords.h"
 #include "gamescreen/World.h"
 #include "shell/SmallImage.h"

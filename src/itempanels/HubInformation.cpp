@@ -3,6 +3,7 @@
 #include <cstdlib>
 
 #include "chars/Char.h"
+#include "chars/CharDetails.h"
 #include "core/Text.h"
 #include "data/SkillRecords.h"
 #include "features/MarroUtilityCenterScr.h"
@@ -11,6 +12,8 @@
 #include "net/Service.h"
 #include "shell/MarroUtil.h"
 #include "shell/SmallImage.h"
+#include "shell/mFont.h"
+#include "shell/mGraphics.h"
 
 namespace vestarn {
 
@@ -49,6 +52,7 @@ std::string schoolOf(const Char& c)
 
 void addBasics(CharacterSheet& sheet, const Char& c)
 {
+	const CharDetails& details = *c.details;
 	const auto& blue = mFont::tahoma_7_blue1;
 	sheet.leftTitle = "THÔNG TIN CƠ BẢN";
 	Writer left(sheet.left, mResources::inforMe);
@@ -60,76 +64,80 @@ void addBasics(CharacterSheet& sheet, const Char& c)
 	left.add(5, c.cHP, "/", c.cMaxHP);
 	left.add(6, c.cMP, "/", c.cMaxMP);
 	left.add(7, c.getSpeed());
-	left.add(8, c.cdame - c.cdame / 10, "-", c.cdame);
+	left.add(8, details.cdame - details.cdame / 10, "-", details.cdame);
 
 	sheet.rightTitle = "CHỈ SỐ CHIẾN ĐẤU";
 	Writer right(sheet.right, mResources::inforMe);
-	const std::int64_t values[] = {c.cResFire, c.cResIce, c.cResWind,   c.cdameDown, c.cExactly,
-								   c.cMiss,    c.cFatal,  c.cReactDame, c.sysUp,     c.sysDown};
+	const std::int64_t values[] = {details.cResFire, details.cResIce, details.cResWind, details.cdameDown,
+								   details.cExactly, details.cMiss,   details.cFatal,   details.cReactDame,
+								   details.sysUp,    details.sysDown};
 	for (int label = 9; const std::int64_t value : values)
 		right.add(label++, value);
 }
 
 void addAchievements(CharacterSheet& sheet, const Char& c)
 {
+	const CharDetails& details = *c.details;
 	const auto& blue = mFont::tahoma_7_blue1;
 	const std::string& times = mResources::NUMBER;
 	sheet.leftTitle = "THÀNH TÍCH";
 	Writer left(sheet.left, mResources::inforMePoint);
 	left.add(mFont::tahoma_7b_white, 15, c.cClanName.empty() ? mResources::NO_CLAN : c.cClanName);
-	left.add(0, c.pointUydanh);
+	left.add(0, details.pointUydanh);
 	const bool isCounted = !host::isPC() && &c == Char::getMyChar().get(); // by the utility centre
 	if (isCounted)
 		sheet.left.addElement({blue, MobileInventoryUI::dailyText()});
 	else
-		left.add(blue, 11, c.countFinishDay, "/20");
-	left.add(blue, 12, c.bossRuns, times);
+		left.add(blue, 11, details.countFinishDay, "/20");
+	left.add(blue, 12, details.bossRuns, times);
 	if (isCounted)
 		sheet.left.addElement({blue, MobileInventoryUI::dungeonText()});
 	else
-		left.add(blue, 16, c.dungeonRuns, times);
-	left.add(13, c.limitTiemnangso);
-	left.add(14, c.limitKynangso);
-	left.add(18, c.limitPhongLoi, times);
-	left.add(19, c.limitBangHoa, times);
-	left.add(17, c.pointTinhTu);
+		left.add(blue, 16, details.dungeonRuns, times);
+	left.add(13, details.limitTiemnangso);
+	left.add(14, details.limitKynangso);
+	left.add(18, details.limitPhongLoi, times);
+	left.add(19, details.limitBangHoa, times);
+	left.add(17, details.pointTinhTu);
 
 	sheet.rightTitle = "ĐIỂM TRANG BỊ";
 	Writer right(sheet.right, mResources::inforMePoint);
-	const int points[] = {c.pointVukhi, c.pointLien, c.pointNhan,    c.pointNgocboi, c.pointPhu,
-						  c.pointNon,   c.pointAo,   c.pointGangtay, c.pointQuan,    c.pointGiay};
+	const int points[] = {details.pointVukhi, details.pointLien, details.pointNhan, details.pointNgocboi,
+						  details.pointPhu,   details.pointNon,  details.pointAo,   details.pointGangtay,
+						  details.pointQuan,  details.pointGiay};
 	for (int label = 1; const int value : points)
 		right.add(label++, value);
 }
 
 void addAdvanced(CharacterSheet& sheet, const Char& c)
 {
+	const CharDetails& details = *c.details;
 	const auto &white = mFont::tahoma_7_white, &blue = mFont::tahoma_7_blue1, &green = mFont::tahoma_7_green;
 	const auto share = [](int percent) { return text("+", percent, "%"); };
 	sheet.leftTitle = "SỨC MẠNH NÂNG CAO";
 	sheet.left = {
-		{white, text("Sát thương thấp nhất: ", c.advancedDamageMin)},
-		{white, text("Sát thương cao nhất: ", c.cdame)},
-		{white, text("Đòn đánh cơ bản: ", c.advancedBasicAttack)},
-		{white, text("Chí mạng cộng thêm: ", c.advancedFatalDamage)},
-		{white, text("Sát thương chí mạng: ", c.advancedFatalDamagePercent, "%")},
-		{white, text("Tỉ lệ chí mạng: ", formatPermille(c.cFatal))},
-		{blue, text("Chính xác Huyết kế: ", share(c.advancedBloodlineAccuracyPercent))},
-		{blue, text("Né đòn Huyết kế: ", share(c.advancedBloodlineDodgePercent))},
-		{blue, text("Chí mạng Huyết kế: ", share(c.advancedBloodlineCriticalDamagePercent))},
+		{white, text("Sát thương thấp nhất: ", details.damageMin)},
+		{white, text("Sát thương cao nhất: ", details.cdame)},
+		{white, text("Đòn đánh cơ bản: ", details.basicAttack)},
+		{white, text("Chí mạng cộng thêm: ", details.fatalDamage)},
+		{white, text("Sát thương chí mạng: ", details.fatalDamagePercent, "%")},
+		{white, text("Tỉ lệ chí mạng: ", formatPermille(details.cFatal))},
+		{blue, text("Chính xác Huyết kế: ", share(details.bloodlineAccuracyPercent))},
+		{blue, text("Né đòn Huyết kế: ", share(details.bloodlineDodgePercent))},
+		{blue, text("Chí mạng Huyết kế: ", share(details.bloodlineCriticalDamagePercent))},
 	};
 	sheet.rightTitle = "PHÒNG THỦ & BỔ TRỢ";
 	sheet.right = {
-		{white, text("Kháng tất cả: ", formatBasisPoints(c.advancedTitleAllResistBps))},
-		{white, text("Kháng Lửa danh hiệu: ", formatBasisPoints(c.advancedTitleFireResistBps))},
-		{white, text("Kháng Băng danh hiệu: ", formatBasisPoints(c.advancedTitleIceResistBps))},
-		{white, text("Kháng Phong danh hiệu: ", formatBasisPoints(c.advancedTitleWindResistBps))},
-		{green, text("Hồi HP tối đa: ", formatBasisPoints(c.advancedTitleHpRecoveryBps))},
-		{green, text("Giảm trừ sát thương: ", formatBasisPoints(c.advancedTitleDamageReductionBps))},
-		{blue, text("HP từ Cảnh giới: ", share(c.advancedChakraHpPercent))},
-		{blue, text("MP từ Cảnh giới: ", share(c.advancedChakraMpPercent))},
-		{blue, text("EXP từ Cảnh giới: ", share(c.advancedChakraExpPercent))},
-		{blue, text("Chakra Huyết kế: ", share(c.advancedBloodlineChakraPercent))},
+		{white, text("Kháng tất cả: ", formatBasisPoints(details.titleAllResistBps))},
+		{white, text("Kháng Lửa danh hiệu: ", formatBasisPoints(details.titleFireResistBps))},
+		{white, text("Kháng Băng danh hiệu: ", formatBasisPoints(details.titleIceResistBps))},
+		{white, text("Kháng Phong danh hiệu: ", formatBasisPoints(details.titleWindResistBps))},
+		{green, text("Hồi HP tối đa: ", formatBasisPoints(details.titleHpRecoveryBps))},
+		{green, text("Giảm trừ sát thương: ", formatBasisPoints(details.titleDamageReductionBps))},
+		{blue, text("HP từ Cảnh giới: ", share(details.chakraHpPercent))},
+		{blue, text("MP từ Cảnh giới: ", share(details.chakraMpPercent))},
+		{blue, text("EXP từ Cảnh giới: ", share(details.chakraExpPercent))},
+		{blue, text("Chakra Huyết kế: ", share(details.bloodlineChakraPercent))},
 	};
 }
 

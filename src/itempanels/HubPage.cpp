@@ -9,8 +9,11 @@
 #include "gamescreen/Camera.h"
 #include "host/Device.h"
 #include "shell/Canvas.h"
+#include "shell/Input.h"
 #include "shell/Paint.h"
 #include "shell/Sound.h"
+#include "shell/mFont.h"
+#include "shell/mGraphics.h"
 
 namespace vestarn {
 

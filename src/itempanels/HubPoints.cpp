@@ -10,6 +10,8 @@
 #include "net/Service.h"
 #include "shell/Canvas.h"
 #include "shell/Paint.h"
+#include "shell/mFont.h"
+#include "shell/mGraphics.h"
 
 namespace vestarn {
 

@@ -5,14 +5,18 @@
 #include "chars/Char.h"
 #include "chars/Skill.h"
 #include "core/Text.h"
+#include "data/SkillRecords.h"
 #include "front/Command.h"
 #include "front/Menu.h"
 #include "gamescreen/Images.h"
 #include "gamescreen/Shortcuts.h"
 #include "net/Service.h"
 #include "shell/Canvas.h"
+#include "shell/Input.h"
 #include "shell/Paint.h"
 #include "shell/SmallImage.h"
+#include "shell/mFont.h"
+#include "shell/mGraphics.h"
 
 namespace vestarn {
 

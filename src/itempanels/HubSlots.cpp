@@ -1,9 +1,10 @@
 #include "itempanels/HubSlots.h"
 
 #include "core/Guard.h"
-#include "data/Item.h"
 #include "shell/Canvas.h"
+#include "shell/Input.h"
 #include "shell/Sound.h"
+#include "shell/mFont.h"
 
 namespace vestarn {
 

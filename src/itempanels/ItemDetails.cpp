@@ -5,8 +5,10 @@
 #include "data/Item.h"
 #include "front/Command.h"
 #include "shell/Canvas.h"
+#include "shell/Input.h"
 #include "shell/Paint.h"
 #include "shell/Sound.h"
+#include "shell/mFont.h"
 
 namespace vestarn {
 

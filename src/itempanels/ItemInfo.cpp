@@ -6,16 +6,20 @@
 #include <algorithm>
 
 #include "chars/Char.h"
+#include "chars/CharItems.h"
 #include "core/Clock.h"
 #include "core/Numbers.h"
 #include "core/Text.h"
 #include "data/Item.h"
+#include "data/SkillRecords.h"
 #include "data/mResources.h"
 #include "gamescreen/World.h"
 #include "net/Service.h"
 #include "shell/Canvas.h"
 #include "shell/MarroUtil.h"
 #include "shell/Paint.h"
+#include "shell/mFont.h"
+#include "shell/mGraphics.h"
 
 namespace vestarn {
 
@@ -316,7 +320,7 @@ void ItemInfo::show(const Ref<Item>& item, const Card& place, const Ref<Item>& w
 	if (isOther) {
 		text_.scrollToTop();
 		if (worn || (item && item->typeUI == Item::UI_BODY))
-			Char::getMyChar()->updateKickOption(); // other things may be worn with it now
+			updateKickOption(*Char::getMyChar()); // other things may be worn with it now
 	}
 	Lines lines;
 	if (item) {

@@ -13,6 +13,8 @@
 #include "itempanels/UpgradeGlow.h"
 #include "shell/MarroUtil.h"
 #include "shell/SmallImage.h"
+#include "shell/mFont.h"
+#include "shell/mGraphics.h"
 
 namespace vestarn {
 

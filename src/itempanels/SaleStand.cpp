@@ -1,5 +1,6 @@
 #include "chars/Char.h"
 #include "core/Numbers.h"
+#include "data/Item.h"
 #include "data/mResources.h"
 #include "front/Command.h"
 #include "front/Menu.h"
@@ -10,6 +11,8 @@
 #include "net/Service.h"
 #include "shell/Canvas.h"
 #include "shell/MarroUtil.h"
+#include "shell/mFont.h"
+#include "shell/mScreen.h"
 
 namespace vestarn {
 

@@ -2,9 +2,10 @@
 
 #include "core/Array.h"
 #include "core/Ref.h"
-#include "data/Item.h"
 
 namespace vestarn {
+
+class Item;
 
 /**
  * Items of the bag that a panel works on. They stay in their cells, which only look empty meanwhile: whatever

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "chars/Char.h"
 #include "core/Numbers.h"
 #include "core/Text.h"
 #include "gamescreen/GameTables.h"
@@ -11,7 +10,9 @@
 #include "itempanels/Stones.h"
 #include "itempanels/UpgradeBench.h"
 #include "net/Service.h"
+#include "shell/Canvas.h"
 #include "shell/MarroUtil.h"
+#include "shell/mFont.h"
 
 namespace vestarn {
 

@@ -2,6 +2,7 @@
 
 #include <optional>
 
+#include "data/Item.h"
 #include "itempanels/Bench.h"
 
 namespace vestarn {

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "data/Item.h"
 #include "gamescreen/GameTables.h"
 
 namespace vestarn::Stones {

@@ -19,6 +19,8 @@
 #include "shell/Canvas.h"
 #include "shell/MarroUtil.h"
 #include "shell/SmallImage.h"
+#include "shell/mFont.h"
+#include "shell/mGraphics.h"
 
 namespace vestarn {
 

@@ -7,7 +7,10 @@
 #include "gamescreen/Info.h"
 #include "itempanels/Stones.h"
 #include "net/Service.h"
+#include "shell/Canvas.h"
 #include "shell/SmallImage.h"
+#include "shell/mFont.h"
+#include "shell/mGraphics.h"
 
 namespace vestarn {
 

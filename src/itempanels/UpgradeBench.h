@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/Item.h"
 #include "itempanels/Bench.h"
 
 namespace vestarn {

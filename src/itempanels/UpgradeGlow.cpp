@@ -4,6 +4,7 @@
 #include <iterator>
 
 #include "shell/Canvas.h"
+#include "shell/mGraphics.h"
 
 namespace vestarn::UpgradeGlow {
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "data/Item.h"
 #include "itempanels/CrystalBench.h"
 #include "itempanels/GemBench.h"
 #include "itempanels/SplitBench.h"

@@ -20,9 +20,4 @@ Bytes existingResource(const std::string& name)
 DataInputStream::DataInputStream(Bytes data) : r_(std::move(data)) {}
 DataInputStream::DataInputStream(const std::string& filename) : r_(existingResource(filename)) {}
 
-DataInputStream DataInputStream::getResourceAsStream(const std::string& filename)
-{
-	return DataInputStream(filename);
-}
-
 } // namespace vestarn

@@ -13,7 +13,6 @@ public:
 
 	/** Throws MissingResource. */
 	explicit DataInputStream(const std::string& filename);
-	static DataInputStream getResourceAsStream(const std::string& filename);
 
 	std::int8_t readByte() { return r_.readByte(); }
 	int readUnsignedByte() { return r_.readUnsignedByte(); }

@@ -94,7 +94,6 @@ public:
 	myReader& reader() { return dis_; }
 	myWriter& writer() { return dos_; }
 	Bytes getData() const { return dos_.getData(); }
-	void cleanup() {}
 
 	std::int8_t command;
 

@@ -34,10 +34,7 @@ public:
 								 const std::string& IMEI2, const std::string& IMEI3,
 								 const std::string& IMEI4);
 	void requestRegister(const std::string& username, const std::string& pass, const std::string& email);
-	void requestRegisterIME(const std::string& username, const std::string& pass, const std::string& email);
 	void requestRegister(const std::string& IMEI1);
-	void requestChangePass(const std::string& username, const std::string& oldpass,
-						   const std::string& newpass);
 	void selectCharToPlay(const std::string& charname);
 	void createChar(const std::string& name, int gender, int hair);
 	void changeName(const std::string& name, int id);
@@ -58,11 +55,8 @@ public:
 	void requestChangeZone(int zoneId, int indexUI);
 	void openUIZone();
 	void adminMove(int mapId);
-	void selectZone(int sub, int value) {} // no server takes it
 	void requestIcon(int id);
 	void requestModTemplate(int modTemplateId);
-	void requestNpcTemplate(int npcTemplateId);
-	void requestSkill(int skillId);
 	void requestMaptemplate(int maptemplateId);
 	void requestPlayerInfo(const MyVector<Ref<Char>>& chars);
 	void request_imgEffAuto(int type, int id);

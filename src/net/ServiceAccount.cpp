@@ -4,8 +4,10 @@
 #include "host/Device.h"
 #include "net/Request.h"
 #include "net/Service.h"
+#include "shell/Canvas.h"
 #include "shell/GameMidlet.h"
 #include "shell/Main.h"
+#include "shell/mGraphics.h"
 
 namespace vestarn {
 
@@ -110,19 +112,7 @@ void Service::requestRegister(const std::string& username, const std::string& pa
 	account(Cmd::REGISTER_IMEI, {username, pass, email});
 }
 
-void Service::requestRegisterIME(const std::string& username, const std::string& pass,
-								 const std::string& email)
-{
-	account(Cmd::REGISTER_IMEI, {username, pass, email});
-}
-
 void Service::requestRegister(const std::string& IMEI1) { account(Cmd::REGISTER, {IMEI1}); }
-
-void Service::requestChangePass(const std::string& username, const std::string& oldpass,
-								const std::string& newpass)
-{
-	account(Cmd::CHANGE_PASS, {username, oldpass, newpass});
-}
 
 void Service::selectCharToPlay(const std::string& charname) { notMap(Cmd::SELECT_PLAYER, aText(charname)); }
 

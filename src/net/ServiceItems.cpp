@@ -10,6 +10,7 @@
 #include "net/Request.h"
 #include "net/Service.h"
 #include "panels/PanelState.h"
+#include "shell/Canvas.h"
 
 namespace vestarn {
 

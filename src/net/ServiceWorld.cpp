@@ -63,10 +63,6 @@ void Service::requestModTemplate(int modTemplateId)
 	notMap(Cmd::REQUEST_NPCTEMPLATE, aShort(modTemplateId));
 }
 
-void Service::requestNpcTemplate(int npcTemplateId) { notMap(Cmd::REQUEST_NPCPLAYER, aByte(npcTemplateId)); }
-
-void Service::requestSkill(int skillId) { notMap(Cmd::REQUEST_SKILL, aShort(skillId)); }
-
 void Service::requestMaptemplate(int maptemplateId)
 {
 	notMap(Cmd::REQUEST_MAPTEMPLATE, aByte(maptemplateId));

@@ -8,6 +8,7 @@
 #include "gamescreen/Info.h"
 #include "net/Service.h"
 #include "shell/Canvas.h"
+#include "shell/Input.h"
 #include "shell/mFont.h"
 
 namespace vestarn::AccountProtection {

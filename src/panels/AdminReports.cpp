@@ -3,11 +3,13 @@
 
 #include "core/Text.h"
 #include "data/mResources.h"
+#include "front/Command.h"
 #include "front/Menu.h"
 #include "front/Questions.h"
 #include "net/Service.h"
 #include "panels/ChatMenu.h"
 #include "shell/Canvas.h"
+#include "shell/Input.h"
 
 /** Reports to those who run the game: a phone number, or a top-up card that brought nothing. */
 namespace vestarn::ChatMenu {

@@ -6,6 +6,8 @@
 #include "net/Service.h"
 #include "panels/PanelLists.h"
 #include "panels/PanelState.h"
+#include "shell/Input.h"
+#include "shell/mFont.h"
 
 namespace vestarn {
 

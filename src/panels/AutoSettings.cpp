@@ -1,21 +1,24 @@
 #include "panels/AutoSettings.h"
-#include "chars/OwnChar.h"
 
 #include <algorithm>
 #include <iterator>
 
-#include "chars/Char.h"
+#include "chars/OwnChar.h"
 #include "core/Numbers.h"
 #include "core/Text.h"
 #include "data/mResources.h"
+#include "front/Command.h"
 #include "front/Menu.h"
 #include "front/Questions.h"
 #include "gamescreen/Info.h"
 #include "host/Device.h"
 #include "panels/PanelState.h"
 #include "shell/Canvas.h"
+#include "shell/Input.h"
 #include "shell/Paint.h"
 #include "shell/Sound.h"
+#include "shell/mFont.h"
+#include "shell/mGraphics.h"
 
 namespace vestarn {
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "front/Scroll.h"
 #include "panels/PagePanel.h"
 
 namespace vestarn {

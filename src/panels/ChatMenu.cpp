@@ -2,6 +2,7 @@
 
 #include "data/mResources.h"
 #include "front/ChatManager.h"
+#include "front/Command.h"
 #include "front/Menu.h"
 #include "panels/PanelState.h"
 #include "shell/Canvas.h"

@@ -5,6 +5,7 @@
 #include "data/mResources.h"
 #include "front/ChatManager.h"
 #include "front/ChatTextField.h"
+#include "front/Command.h"
 #include "gamescreen/Screen.h"
 #include "host/Device.h"
 #include "net/Service.h"

@@ -1,6 +1,5 @@
 #include <algorithm>
 
-#include "chars/Char.h"
 #include "chars/OwnChar.h"
 #include "core/Text.h"
 #include "data/mResources.h"
@@ -9,10 +8,13 @@
 #include "panels/ColouredText.h"
 #include "panels/PanelLists.h"
 #include "shell/Canvas.h"
+#include "shell/Input.h"
 #include "shell/MarroUtil.h"
 #include "shell/Paint.h"
 #include "shell/Res.h"
 #include "shell/SmallImage.h"
+#include "shell/mFont.h"
+#include "shell/mGraphics.h"
 
 /** The pages of the clan panel that have no cells. */
 namespace vestarn {

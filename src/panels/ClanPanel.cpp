@@ -1,7 +1,7 @@
 #include "panels/ClanPanel.h"
-#include "chars/OwnChar.h"
 
 #include "chars/Char.h"
+#include "chars/OwnChar.h"
 #include "core/Text.h"
 #include "data/Item.h"
 #include "data/mResources.h"
@@ -13,6 +13,8 @@
 #include "panels/PanelLists.h"
 #include "shell/Canvas.h"
 #include "shell/SmallImage.h"
+#include "shell/mFont.h"
+#include "shell/mGraphics.h"
 
 namespace vestarn {
 

@@ -9,6 +9,7 @@
 #include "panels/MemberMenu.h"
 #include "panels/PanelLists.h"
 #include "shell/Canvas.h"
+#include "shell/mFont.h"
 
 namespace vestarn {
 

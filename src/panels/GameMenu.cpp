@@ -1,17 +1,20 @@
 #include "panels/GameMenu.h"
-#include "autoplay/travel/Movement.h"
 
 #include <algorithm>
 #include <cstdlib>
 
 #include "autoplay/Code.h"
+#include "autoplay/travel/Movement.h"
 #include "chars/Char.h"
 #include "data/Item.h"
+#include "data/WorldRecords.h"
 #include "data/mResources.h"
+#include "front/Command.h"
 #include "front/LoginScr.h"
 #include "front/Menu.h"
 #include "gamescreen/Info.h"
 #include "gamescreen/Screen.h"
+#include "gamescreen/World.h"
 #include "net/Service.h"
 #include "panels/AccountProtection.h"
 #include "panels/AutoSettings.h"

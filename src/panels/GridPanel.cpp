@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "core/Guard.h"
+#include "shell/Input.h"
 #include "shell/Sound.h"
 #include "shell/mGraphics.h"
 

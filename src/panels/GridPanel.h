@@ -2,6 +2,7 @@
 
 #include <array>
 
+#include "front/Scroll.h"
 #include "panels/PagePanel.h"
 
 namespace vestarn {

@@ -6,6 +6,8 @@
 #include "host/Device.h"
 #include "shell/Paint.h"
 #include "shell/SmallImage.h"
+#include "shell/mFont.h"
+#include "shell/mGraphics.h"
 
 namespace vestarn {
 

@@ -12,8 +12,11 @@
 #include "front/Questions.h"
 #include "net/Service.h"
 #include "panels/ColouredText.h"
+#include "shell/Input.h"
 #include "shell/MarroUtil.h"
 #include "shell/Res.h"
+#include "shell/mFont.h"
+#include "shell/mGraphics.h"
 
 namespace vestarn {
 

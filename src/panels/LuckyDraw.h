@@ -3,6 +3,7 @@
 #include <cstdint>
 #include <string>
 
+#include "front/Scroll.h"
 #include "panels/PagePanel.h"
 #include "panels/TextBox.h"
 

@@ -14,6 +14,8 @@
 #include "shell/Paint.h"
 #include "shell/ServerLine.h"
 #include "shell/SmallImage.h"
+#include "shell/mFont.h"
+#include "shell/mGraphics.h"
 
 namespace vestarn {
 

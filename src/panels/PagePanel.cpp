@@ -2,9 +2,12 @@
 
 #include "gamescreen/Camera.h"
 #include "shell/Canvas.h"
+#include "shell/Input.h"
 #include "shell/Paint.h"
 #include "shell/SmallImage.h"
 #include "shell/Sound.h"
+#include "shell/mFont.h"
+#include "shell/mGraphics.h"
 
 namespace vestarn {
 

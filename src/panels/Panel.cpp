@@ -11,6 +11,9 @@
 #include "gamescreen/Screen.h"
 #include "shell/Canvas.h"
 #include "shell/InFront.h"
+#include "shell/Input.h"
+#include "shell/mGraphics.h"
+#include "shell/mScreen.h"
 
 namespace vestarn {
 

@@ -4,7 +4,6 @@
 
 #include "core/Containers.h"
 #include "core/Ref.h"
-#include "front/Scroll.h"
 #include "itempanels/Slots.h"
 #include "shell/Card.h"
 #include "shell/mScreen.h"

@@ -1,11 +1,13 @@
 #include "panels/PeoplePanel.h"
-#include "chars/OwnChar.h"
 
 #include "chars/Char.h"
+#include "chars/OwnChar.h"
 #include "core/Text.h"
 #include "data/mResources.h"
 #include "front/Command.h"
 #include "gamescreen/Screen.h"
+#include "gamescreen/World.h"
+#include "shell/mFont.h"
 #include "world/MapObjects.h"
 
 namespace vestarn {

@@ -5,12 +5,14 @@
 #include "chars/Char.h"
 #include "core/Text.h"
 #include "data/mResources.h"
+#include "front/Command.h"
 #include "front/Menu.h"
 #include "net/Service.h"
 #include "panels/ChatMenu.h"
 #include "panels/ColouredText.h"
 #include "shell/Canvas.h"
 #include "shell/GameMidlet.h"
+#include "shell/Input.h"
 #include "shell/Paint.h"
 
 namespace vestarn {

@@ -1,16 +1,19 @@
 #include "panels/ServerMenus.h"
-#include "chars/OwnChar.h"
 
 #include <functional>
 #include <utility>
 
 #include "chars/Char.h"
+#include "chars/OwnChar.h"
 #include "core/Clock.h"
 #include "core/Time.h"
+#include "data/WorldRecords.h"
 #include "front/ChatPopup.h"
+#include "front/Command.h"
 #include "front/Dialog.h"
 #include "front/Menu.h"
 #include "front/Questions.h"
+#include "gamescreen/Camera.h"
 #include "gamescreen/Screen.h"
 #include "gamescreen/World.h"
 #include "net/Service.h"

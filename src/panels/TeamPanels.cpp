@@ -11,6 +11,7 @@
 #include "panels/PanelState.h"
 #include "panels/SocialMenus.h"
 #include "shell/Canvas.h"
+#include "shell/mFont.h"
 
 namespace vestarn {
 

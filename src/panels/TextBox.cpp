@@ -4,6 +4,7 @@
 
 #include "panels/Panel.h"
 #include "shell/SmallImage.h"
+#include "shell/mFont.h"
 #include "shell/mGraphics.h"
 
 namespace vestarn {

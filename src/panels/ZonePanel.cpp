@@ -10,6 +10,7 @@
 #include "core/Text.h"
 #include "data/Item.h"
 #include "data/mResources.h"
+#include "front/Command.h"
 #include "front/Dialog.h"
 #include "gamescreen/Info.h"
 #include "gamescreen/Screen.h"
@@ -18,6 +19,8 @@
 #include "net/Service.h"
 #include "panels/PanelState.h"
 #include "shell/SmallImage.h"
+#include "shell/mFont.h"
+#include "shell/mGraphics.h"
 #include "world/TileMap.h"
 
 namespace vestarn {

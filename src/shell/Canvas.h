@@ -8,13 +8,12 @@
 #include "core/Array.h"
 #include "core/Containers.h"
 #include "core/Ref.h"
-#include "front/Command.h"
-#include "shell/Image.h"
-#include "shell/Input.h"
 
 namespace vestarn {
 
+class Command;
 class Dialog;
+class Image;
 class Input2Dlg;
 class InputDlg;
 class LanguageScr;

@@ -1,4 +1,5 @@
 #include "data/mResources.h"
+#include "front/Command.h"
 #include "front/Dialog.h"
 #include "front/LoginScr.h"
 #include "front/SelectServerScr.h"

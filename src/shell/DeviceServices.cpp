@@ -60,27 +60,4 @@ void update()
 
 int SMS::send(const std::string&, const std::string&) { return -1; }
 
-void SMS::update() {}
-
-namespace Net {
-
-namespace {
-
-Weak<HTTPHandler> listener;
-
-} // namespace
-
-void connectHTTP(const std::string& link, const Weak<HTTPHandler>& h)
-{
-	Log::warning("REQUEST ", link);
-	listener = h;
-}
-
-void update()
-{
-	if (const auto waiting = std::exchange(listener, nullptr).get())
-		waiting->onGetText("");
-}
-
-} // namespace Net
 } // namespace vestarn

@@ -5,6 +5,7 @@
 
 #include "front/Dialog.h"
 #include "shell/Canvas.h"
+#include "shell/Input.h"
 
 namespace vestarn::Dialogs {
 

@@ -23,6 +23,7 @@
 #include "shell/Res.h"
 #include "shell/SplashScr.h"
 #include "shell/mFont.h"
+#include "shell/mScreen.h"
 
 namespace vestarn::GameMidlet {
 
@@ -165,8 +166,6 @@ bool platformRequest(const std::string& url)
 	Log::warning("PLATFORM REQUEST: ", url);
 	return host::openWebPage(url);
 }
-
-void flatForm(const std::string& url) { Log::debug("PLATFORM ", url); }
 
 void sendSMS(const std::string& data, const std::string& to, const Ref<Command>&, const Ref<Command>&)
 {

@@ -14,7 +14,6 @@ class Command;
 namespace GameMidlet {
 
 inline std::int8_t CLIENT_TYPE = 4;
-inline std::int8_t indexClient = 0;
 inline std::string IP;
 inline int PORT = 14444;
 inline std::int8_t serverLogin = 0;
@@ -46,7 +45,6 @@ void notifyDestroyed();
 
 /** False when nothing opened the address. */
 bool platformRequest(const std::string& url);
-void flatForm(const std::string& url);
 void sendSMS(const std::string& data, const std::string& to, const Ref<Command>& successAction,
 			 const Ref<Command>& failAction);
 void sendSMSRe(const std::string& data, const std::string& to, const Ref<Command>& successAction,

@@ -3,7 +3,6 @@
 
 #include "chars/Char.h"
 #include "gamescreen/Images.h"
-#include "gamescreen/Screen.h"
 #include "host/Device.h"
 #include "shell/Canvas.h"
 #include "shell/Input.h"

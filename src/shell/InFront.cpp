@@ -7,9 +7,9 @@
 #include "front/ChatTextField.h"
 #include "front/Dialog.h"
 #include "front/Menu.h"
-#include "gamescreen/Screen.h"
 #include "panels/Panel.h"
 #include "shell/Canvas.h"
+#include "shell/mScreen.h"
 
 namespace vestarn::InFront {
 

@@ -6,7 +6,6 @@
 #include "core/Clock.h"
 #include "front/TField.h"
 #include "gamescreen/Camera.h"
-#include "shell/Canvas.h"
 #include "shell/InFront.h"
 #include "shell/Presses.h"
 #include "shell/mScreen.h"

@@ -1,7 +1,6 @@
 #include <algorithm>
 #include <utility>
 
-#include "chars/Char.h"
 #include "core/Clock.h"
 #include "features/QuickHud.h"
 #include "front/Dialog.h"
@@ -27,7 +26,6 @@ enum class When {
 	always,
 	inGame,        // the game screen with number-pad movement and no chat line
 	somethingOpen, // on the game screen; always on the others
-	notAttacking   // else it clears all keys, so that none outlives the attack
 };
 
 struct KeyRow {
@@ -46,12 +44,12 @@ constexpr KeyRow pressed[] = {
 	{-21, leftSoftKey},
 	{-6, leftSoftKey},
 	{-8, backspaceKey, When::inGame},
-	{-5, fireKey, When::notAttacking},
-	{10, fireKey, When::notAttacking},
-	{-4, rightArrow, When::notAttacking},
-	{-3, leftArrow, When::notAttacking},
-	{-2, downArrow, When::notAttacking},
-	{-1, upArrow, When::notAttacking},
+	{-5, fireKey},
+	{10, fireKey},
+	{-4, rightArrow},
+	{-3, leftArrow},
+	{-2, downArrow},
+	{-1, upArrow},
 	{' ', spaceKey, When::inGame},
 	{'#', hashKey},
 	{'*', starKey},
@@ -65,14 +63,14 @@ constexpr KeyRow pressed[] = {
 	{'7', 7},
 	{'8', 8, When::inGame},
 	{'9', 9},
-	{'a', 18, When::notAttacking},
-	{'d', 19, When::notAttacking},
-	{'e', 15, When::notAttacking},
+	{'a', 18},
+	{'d', 19},
+	{'e', 15},
 	{'o', 26, When::inGame},
 	{'p', skillKey, When::inGame},
-	{'q', 14, When::notAttacking},
-	{'s', 17, When::notAttacking},
-	{'w', 16, When::notAttacking},
+	{'q', 14},
+	{'s', 17},
+	{'w', 16},
 };
 
 constexpr KeyRow released[] = {
@@ -131,7 +129,6 @@ bool applies(When when)
 	case When::inGame:
 		return isGameScreen() && GameCanvas::isMoveNumberPad && InFront::top() != InFront::chatLine;
 	case When::somethingOpen: return !InFront::isFree(InFront::map) || MarroQuickHud::isInUse();
-	case When::notAttacking: return !(isGameScreen() && Char::getMyChar()->isAttack);
 	}
 	return false;
 }
@@ -151,14 +148,8 @@ void mapKeyPress(int keyCode)
 		return;
 	}
 	const KeyRow* row = rowOf(pressed, keyCode);
-	if (!row)
-		return;
-	if (applies(row->when)) {
+	if (row && applies(row->when))
 		GameCanvas::keyHold[row->logicalKey] = GameCanvas::keyPressedz[row->logicalKey] = true;
-	} else if (row->when == When::notAttacking) {
-		GameCanvas::clearKeyHold();
-		GameCanvas::clearKeyPressed();
-	}
 }
 
 void release(int logicalKey)

@@ -19,6 +19,7 @@
 #include "shell/DeviceServices.h"
 #include "shell/GameMidlet.h"
 #include "shell/InFront.h"
+#include "shell/Input.h"
 #include "shell/Sound.h"
 #include "shell/SplashScr.h"
 #include "shell/Steps.h"
@@ -139,8 +140,6 @@ public:
 		guard("records", tellOfRecords);
 		Script::step();
 		guard("location", GPS::update);
-		guard("text messages", SMS::update);
-		guard("pages", Net::update);
 		Main::updateCount++;
 		guard("keyboard of the field", TField::switchKeyboard);
 		guard("auto-play", Code::update);

@@ -1,5 +1,6 @@
 #include "host/Device.h"
 #include "shell/Main.h"
+#include "shell/mGraphics.h"
 
 namespace vestarn::MotherCanvas {
 

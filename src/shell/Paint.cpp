@@ -5,6 +5,7 @@
 #include "gamescreen/Images.h"
 #include "shell/Canvas.h"
 #include "shell/Card.h"
+#include "shell/Image.h"
 #include "shell/Main.h"
 #include "shell/mFont.h"
 #include "shell/mGraphics.h"

@@ -4,10 +4,10 @@
 
 #include "core/Array.h"
 #include "core/Ref.h"
-#include "shell/Image.h"
 
 namespace vestarn {
 
+class Image;
 class mGraphics;
 struct Card;
 

@@ -1,11 +1,10 @@
 #include "shell/ServerLine.h"
-#include "chars/OwnChar.h"
 
 #include <utility>
 
 #include "autoplay/PrivateDailyAuto.h"
 #include "autoplay/managers/Reconnect.h"
-#include "chars/Char.h"
+#include "chars/OwnChar.h"
 #include "core/Clock.h"
 #include "core/Log.h"
 #include "data/mResources.h"

@@ -13,6 +13,7 @@
 #include "net/Session.h"
 #include "shell/Canvas.h"
 #include "shell/GameMidlet.h"
+#include "shell/Image.h"
 #include "shell/mGraphics.h"
 
 namespace vestarn {

@@ -10,6 +10,7 @@
 
 namespace vestarn {
 
+class Image;
 class mGraphics;
 
 /**

@@ -4,9 +4,11 @@
 #include <array>
 #include <utility>
 
+#include "front/Command.h"
 #include "shell/Canvas.h"
 #include "shell/Card.h"
 #include "shell/InFront.h"
+#include "shell/Input.h"
 #include "shell/Sound.h"
 #include "shell/mScreen.h"
 

@@ -1,9 +1,10 @@
 #pragma once
 
-#include "shell/Image.h"
 #include "shell/mScreen.h"
 
 namespace vestarn {
+
+class Image;
 
 /** The first screen: waits six steps, then leads to the choice of a server or an area. */
 class SplashScr : public mScreen {

@@ -6,6 +6,7 @@
 #include "host/Device.h"
 #include "host/Host.h"
 #include "shell/Canvas.h"
+#include "shell/Image.h"
 
 namespace vestarn {
 

@@ -3,10 +3,12 @@
 #include <optional>
 #include <string_view>
 
+#include "core/Ref.h"
 #include "host/Drawing.h"
-#include "shell/Image.h"
 
 namespace vestarn {
+
+class Image;
 
 /** The logical size of the screen before the zoom. */
 namespace ScaleGUI {

@@ -2,6 +2,7 @@
 
 #include "gamescreen/Camera.h"
 #include "shell/Canvas.h"
+#include "shell/Image.h"
 #include "shell/MarroUtil.h"
 #include "shell/Res.h"
 #include "shell/mGraphics.h"

@@ -9,6 +9,7 @@
 #include "gamescreen/Camera.h"
 #include "gamescreen/Screen.h"
 #include "shell/Canvas.h"
+#include "shell/Image.h"
 #include "shell/Main.h"
 #include "shell/mGraphics.h"
 #include "world/TileMap.h"

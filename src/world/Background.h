@@ -1,10 +1,10 @@
 #pragma once
 
 #include "core/Time.h"
-#include "shell/Image.h"
 
 namespace vestarn {
 
+class Image;
 class mGraphics;
 
 /** The sky and the layers behind a map and behind the front screens. */

@@ -4,6 +4,7 @@
 
 #include "chars/Char.h"
 #include "core/Clock.h"
+#include "data/ItemRecords.h"
 #include "gamescreen/Images.h"
 #include "gamescreen/World.h"
 #include "shell/Canvas.h"

@@ -6,13 +6,13 @@
 #include "core/Array.h"
 #include "core/Ref.h"
 #include "core/Script.h"
-#include "data/Item.h"
-#include "shell/Image.h"
 
 namespace vestarn {
 
+class Image;
 class Mob;
 class mGraphics;
+struct ItemTemplate;
 
 /** An item on the ground. */
 class ItemMap : public Shared {

@@ -3,10 +3,11 @@
 #include <cstdint>
 
 #include "core/Ref.h"
-#include "shell/Image.h"
 #include "shell/mScreen.h"
 
 namespace vestarn {
+
+class Image;
 
 /** The map of the world, to look where one is and to travel; also shows the current map by itself. */
 class MapScr : public mScreen {

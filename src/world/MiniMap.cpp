@@ -8,6 +8,7 @@
 #include "data/SocialRecords.h"
 #include "gamescreen/Images.h"
 #include "shell/Canvas.h"
+#include "shell/Image.h"
 #include "shell/Res.h"
 #include "shell/mGraphics.h"
 #include "world/TileMap.h"

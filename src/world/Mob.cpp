@@ -8,6 +8,7 @@
 #include "core/Clock.h"
 #include "core/Numbers.h"
 #include "data/SkillRecords.h"
+#include "data/WorldRecords.h"
 #include "gamescreen/Camera.h"
 #include "gamescreen/World.h"
 #include "net/Service.h"
@@ -455,11 +456,6 @@ bool Mob::isUpdate() const
 }
 
 int Mob::getHPColor() const { return elementColour(sys == 2 || sys == 3 ? sys : 1); }
-
-int Mob::distanceX() const { return distanceX(*Char::getMyChar()); }
-int Mob::distanceY() const { return distanceY(*Char::getMyChar()); }
-int Mob::distanceX(const Char& c) const { return std::abs(xFirst - c.cx); }
-int Mob::distanceY(const Char& c) const { return std::abs(yFirst - c.cy); }
 
 Ref<Mob> Mob::byId(int id)
 {

@@ -8,13 +8,13 @@
 #include "core/Containers.h"
 #include "core/Ref.h"
 #include "core/Time.h"
-#include "data/WorldRecords.h"
 
 namespace vestarn {
 
 class Char;
 struct BuNhin;
 struct EggMonters;
+struct MobTemplate;
 
 /** What the server has laid on a monster. It ends with the monster's life. */
 struct MobStates {
@@ -87,8 +87,6 @@ public:
 	/** It comes back where it lives. */
 	void riseAgain();
 	void setInjure();
-	void attackOtherMob(const Ref<Mob>& m);
-	void attackOtherChar(const Ref<Char>& c);
 	void attackOtherInRange();
 
 	/** None when its kind is unknown. */
@@ -96,12 +94,6 @@ public:
 	bool isUpdate() const;
 	bool isPaint() const;
 	int getHPColor() const;
-
-	/** How far the own character, or another one, is from where it lives. */
-	int distanceX() const;
-	int distanceY() const;
-	int distanceX(const Char& c) const;
-	int distanceY(const Char& c) const;
 
 	/** The monster of that id on the map, or none. */
 	static Ref<Mob> byId(int id);
@@ -118,10 +110,9 @@ public:
 	std::int16_t levelBoss = 0; ///< the rank among its kind: 0 usual, 1 elite, 2 leader, 3 beast
 	bool isBoss = false;        ///< of the large kinds, which throw and shake the ground
 	int sys = 0;
-	int exp = 0;
 	bool removeWhenDie = false;
 
-	std::int64_t hp = 0, maxHp = 0, hpInjure = 0;
+	std::int64_t hp = 0, maxHp = 0;
 	int x = 0, y = 0, xFirst = 0, yFirst = 0;
 	int w = 0, h = 0;
 	int dir = 1, dirV = 1;

@@ -6,6 +6,7 @@
 #include "chars/EffectAuto.h"
 #include "chars/MonsterDart.h"
 #include "chars/ServerEffect.h"
+#include "data/WorldRecords.h"
 #include "shell/Canvas.h"
 #include "world/BossStrikes.h"
 #include "world/MapObjects.h"
@@ -313,9 +314,6 @@ void Mob::setTypeAtk(int idSkill_atk, int typeAtk, int typeTool)
 	this->typeAtk = typeAtk;
 	this->typeTool = typeTool;
 }
-
-void Mob::attackOtherMob(const Ref<Mob>& m) { mobToAttack = m; }
-void Mob::attackOtherChar(const Ref<Char>& c) { charToAttack = c; }
 
 void Mob::attack()
 {

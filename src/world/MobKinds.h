@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/WorldRecords.h"
 #include "world/Mob.h"
 
 /** What sets some kinds of monsters apart, by template. */

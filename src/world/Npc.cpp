@@ -1,11 +1,12 @@
 #include "world/Npc.h"
-#include "chars/CharParts.h"
 
 #include <algorithm>
 
 #include "chars/CharInfo.h"
+#include "chars/CharParts.h"
 #include "core/Text.h"
-#include "data/SkillRecords.h"
+#include "data/PaintRecords.h"
+#include "data/WorldRecords.h"
 #include "gamescreen/Camera.h"
 #include "gamescreen/StatusHud.h"
 #include "gamescreen/World.h"

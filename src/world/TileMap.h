@@ -8,11 +8,11 @@
 #include "core/Array.h"
 #include "core/Containers.h"
 #include "core/Ref.h"
-#include "shell/Image.h"
 #include "world/TileFlags.h"
 
 namespace vestarn {
 
+class Image;
 class mGraphics;
 struct Waypoint;
 

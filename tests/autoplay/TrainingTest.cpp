@@ -3,7 +3,6 @@
 #include "autoplay/AdvancedAuto.h"
 #include "autoplay/managers/AutoTrainManager.h"
 #include "autoplay/tasks/PrivatePickupBudget.h"
-#include "chars/Char.h"
 #include "gamescreen/World.h"
 #include "world/Mob.h"
 #include "world/TileMap.h"

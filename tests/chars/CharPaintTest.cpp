@@ -1,11 +1,17 @@
+#include "chars/Char.h"
 #include "chars/CharOverhead.h"
+#include "chars/CharSkills.h"
+#include "chars/Effect.h"
 #include "chars/World.h"
 #include "data/Item.h"
+#include "data/PaintRecords.h"
 #include "data/SkillRecords.h"
 #include "gamescreen/Camera.h"
 #include "gamescreen/World.h"
 #include "host/Drawing.h"
+#include "shell/Image.h"
 #include "shell/SmallImage.h"
+#include "shell/mFont.h"
 #include "support/Paper.h"
 
 namespace vestarn {
@@ -157,7 +163,7 @@ TEST_F(Painted, AHitLandsOnceAndOutOfSightNotAtAll)
 TEST_F(Painted, PaintingTwiceChangesNothing)
 {
 	play({.starts = {{{.effectId = 1}}}}, 9);
-	c->callEff(0);
+	callEff(*c, 0);
 	c->callEffTask(0);
 	c->advance();
 	const auto state = [this] {

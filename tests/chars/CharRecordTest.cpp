@@ -1,10 +1,13 @@
 #include "autoplay/Code.h"
+#include "chars/Char.h"
+#include "chars/CharItems.h"
 #include "chars/Skill.h"
 #include "chars/World.h"
 #include "core/Clock.h"
 #include "core/Text.h"
 #include "core/Time.h"
 #include "data/Item.h"
+#include "data/SkillRecords.h"
 #include "net/Message.h"
 
 #include <gtest/gtest.h>
@@ -75,7 +78,7 @@ TEST(CharRecord, AMessageCutShortChangesWhatItHolds)
 		Char c;
 		c.cspeed = c.cMaxHP = c.cMaxMP = 3;
 		Message message(0, Bytes(std::span(whole.begin(), length)));
-		c.readParam(message, "");
+		c.readParam(message);
 		EXPECT_EQ(c.cspeed, length >= 1 ? 6 : 0) << length;
 		EXPECT_EQ(c.cMaxHP, length >= 9 ? 256 : 3) << length;
 		EXPECT_EQ(c.cMaxMP, length >= 17 ? std::int64_t{1} << 32 : 3) << length;
@@ -130,7 +133,7 @@ TEST(CharRecord, UpgradesAndSetsWakeTheOptionsOfAnItem)
 	};
 	for (const auto& row : cases) {
 		item.upgrade = row.upgrade;
-		Char::kickOption(item, row.sets);
+		kickOption(item, row.sets);
 		std::string active;
 		for (const auto& option : item.options)
 			active += text(option->active);

@@ -1,6 +1,8 @@
 #include <gtest/gtest.h>
 
+#include "chars/Char.h"
 #include "chars/DataSkillEff.h"
+#include "chars/Effect.h"
 #include "chars/EffectIcons.h"
 #include "chars/World.h"
 #include "core/Text.h"
@@ -171,15 +173,6 @@ TEST_F(DataEffects, AHorseBringsItsRidersPlace)
 
 	arrives(9, description({4, 0, 3}));
 	EXPECT_FALSE(DataSkillEff(9, true).isLoadData);
-}
-
-TEST_F(DataEffects, ADeathIsPlayedOnceAndStays)
-{
-	DataSkillEff death(1, false);
-	std::string frames;
-	for (int i = 0; i < 5; i++, death.updateEffCharDie())
-		frames += text(death.Frame);
-	EXPECT_EQ(frames, "01222");
 }
 
 /** Wild data ends in no effect or in one that can be played. */

@@ -1,7 +1,9 @@
 #include <gtest/gtest.h>
 
+#include "chars/Char.h"
 #include "chars/CharParts.h"
 #include "chars/DataSkillEff.h"
+#include "chars/Effect.h"
 #include "chars/EffectIcons.h"
 #include "chars/World.h"
 #include "core/Text.h"

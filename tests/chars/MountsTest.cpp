@@ -8,6 +8,7 @@
 #include "chars/DataSkillEff.h"
 #include "chars/World.h"
 #include "data/Item.h"
+#include "data/WorldRecords.h"
 #include "net/Service.h"
 #include "support/Player.h"
 #include "world/Mob.h"

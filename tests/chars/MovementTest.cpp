@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "chars/Char.h"
 #include "chars/OwnChar.h"
 #include "chars/World.h"
 #include "data/WorldRecords.h"

@@ -1,9 +1,12 @@
 #include <gtest/gtest.h>
 
 #include "chars/Char.h"
+#include "chars/CharFocus.h"
+#include "chars/CharSkills.h"
 #include "chars/OwnChar.h"
 #include "chars/Skill.h"
 #include "core/Clock.h"
+#include "data/SkillRecords.h"
 #include "gamescreen/Camera.h"
 #include "gamescreen/Combat.h"
 #include "gamescreen/Screen.h"
@@ -94,7 +97,7 @@ TEST(Strike, LandsOnceTwoThirdsThroughTheSkill)
 		int hit = -1;
 		for (int step = 1; striker->skillPaint; step++) {
 			striker->indexSkill++; // as each step does last
-			striker->updateSkillPaint();
+			updateSkillPaint(*striker);
 			if (hit == -1 && striker->effPaints)
 				hit = step;
 		}
@@ -127,29 +130,29 @@ struct Focus : testing::Test {
 TEST_F(Focus, TakesTheNearestInReachAndKeepsIt)
 {
 	const auto far = mobAt(0, 270), near = mobAt(1, 240), same = mobAt(2, 160);
-	me().searchFocus();
+	searchFocus(me());
 	EXPECT_EQ(me().mobFocus, near) << "the first of two at one distance";
 	same->x = 190;
-	me().searchFocus();
+	searchFocus(me());
 	EXPECT_EQ(me().mobFocus, near) << "stays while in reach";
 	near->x = 300;
-	me().searchFocus();
+	searchFocus(me());
 	EXPECT_EQ(me().mobFocus, same);
 
 	me().mobFocus = far; // by hand
 	OwnChar::isManualFocus = true;
-	me().searchFocus();
+	searchFocus(me());
 	EXPECT_EQ(me().mobFocus, far) << "as long as it is in view";
 	far->x = 900;
 	GameCanvas::gameTick = 2;
-	me().searchFocus();
+	searchFocus(me());
 	EXPECT_EQ(me().mobFocus, far) << "every other step only";
 	GameCanvas::gameTick = 3;
-	me().searchFocus();
+	searchFocus(me());
 	EXPECT_EQ(me().mobFocus, same);
 	same->status = near->status = Mob::MA_INHELL;
-	me().searchFocus();
-	EXPECT_FALSE(me().hasFocus());
+	searchFocus(me());
+	EXPECT_FALSE(inFocus(me()));
 }
 
 TEST_F(Focus, GoesOnFromOneSoldierToAnother)
@@ -158,13 +161,13 @@ TEST_F(Focus, GoesOnFromOneSoldierToAnother)
 	me().cTypePk = Char::PK_PHE1;
 	const auto own = mobAt(0, 210, tower);
 	mobAt(1, 205, soldier);
-	me().searchFocus();
-	EXPECT_FALSE(me().hasFocus()) << "both are of its side";
+	searchFocus(me());
+	EXPECT_FALSE(inFocus(me())) << "both are of its side";
 	const auto beast = mobAt(2, 220);
-	me().searchFocus();
+	searchFocus(me());
 	EXPECT_EQ(me().mobFocus, beast);
 	beast->status = Mob::MA_INHELL;
-	me().searchFocus();
+	searchFocus(me());
 	EXPECT_EQ(me().mobFocus, own) << "in the heat of the fight";
 }
 
@@ -180,10 +183,10 @@ TEST_F(Focus, TakesWhomTheServerPlays)
 	};
 	charAt(7, 201);
 	const auto guest = charAt(-1, 202), guard = charAt(-2, 203);
-	me().searchFocus();
+	searchFocus(me());
 	EXPECT_EQ(me().charFocus, guard);
 	guard->cx = 390;
-	me().searchFocus();
+	searchFocus(me());
 	EXPECT_EQ(me().charFocus, guest) << "only after another";
 }
 
@@ -194,10 +197,10 @@ TEST_F(Focus, WaitsBesideThingsDuringTheAutomaticAttack)
 	const auto mob = mobAt(0, 220);
 	const auto thing = make<ItemMap>(1, 0, 205, 200);
 	GameScr::vItemMap.addElement(thing);
-	me().searchFocus();
-	EXPECT_FALSE(me().hasFocus());
+	searchFocus(me());
+	EXPECT_FALSE(inFocus(me()));
 	GameScr::vItemMap.removeAllElements();
-	me().searchFocus();
+	searchFocus(me());
 	EXPECT_EQ(me().mobFocus, mob);
 }
 

@@ -78,9 +78,6 @@ TEST_F(ItemTest, EachPlacePassesItsTests)
 		{"own", &Item::isTypeUIMe, {3, 4, 5, 39}},
 		{"shop", &Item::isTypeUIShop, shops},
 		{"shop to look at", &Item::isTypeUIShopView, viewed},
-		{"store", &Item::isTypeUIStore, {14}},
-		{"books", &Item::isTypeUIBook, {15}},
-		{"fashion", &Item::isTypeUIFashion, {32}},
 		{"clan shop", &Item::isTypeUIClanShop, {34}},
 		{"bound goods", &Item::isTypeUIShopLock, {7, 9}},
 		{"clan", &Item::isTypeUIClan, {39}},
@@ -91,21 +88,8 @@ TEST_F(ItemTest, EachPlacePassesItsTests)
 			EXPECT_EQ(((*item).*test)(), numbers.contains(item->typeUI)) << name << " " << item->typeUI;
 }
 
-TEST_F(ItemTest, OnlyPotionsWithoutAnEndStack)
-{
-	for (const auto& [type, expires, stacks] :
-		 {std::tuple{16, -1, true}, {17, -1, true}, {18, -1, false}, {16, 0, false}, {17, -2, false}}) {
-		const auto item = itemOf(type);
-		item->expires = expires;
-		EXPECT_EQ(item->isTypeStack(), stacks) << type << " " << expires;
-	}
-}
-
 TEST_F(ItemTest, TheLevelOfAnItemLimitsItsUpgrades)
 {
-	GameScr::maxPercents = Array<int>(17);
-	for (int level = 0; level < GameScr::maxPercents.length(); level++)
-		GameScr::maxPercents[level] = 100 - level;
 	for (const auto& [level, most] : {std::pair{0, 16},
 									  {1, 4},
 									  {19, 4},
@@ -121,10 +105,8 @@ TEST_F(ItemTest, TheLevelOfAnItemLimitsItsUpgrades)
 		EXPECT_EQ(item->getUpMax(), most) << level;
 		item->upgrade = most - 1;
 		EXPECT_FALSE(item->isUpMax()) << level;
-		EXPECT_EQ(item->maxPercentUpdate(), 100 - item->upgrade) << level;
 		item->upgrade = most;
 		EXPECT_TRUE(item->isUpMax()) << level;
-		EXPECT_EQ(item->maxPercentUpdate(), 0) << level;
 	}
 }
 
@@ -141,7 +123,6 @@ TEST_F(ItemTest, OptionsShowTheirValueAndTheShopItsRange)
 	for (int id = -1; id <= 28; id++) {
 		const auto shown = option(id, 70, "Fire # and #%");
 		EXPECT_EQ(shown->getOptionString(), "Fire 70 and 70%");
-		EXPECT_EQ(shown->getOptionShopString1(), "Fire 70 and 70%");
 		EXPECT_EQ(shown->getOptionShopString(), spread.contains(id)
 													? text("Fire 70 and 70% (", 70 - spread[id], "-70)")
 													: "Fire 70 and 70%")
@@ -178,8 +159,7 @@ TEST_F(ItemTest, ACrystalAddsItsShareUpToTheMost)
 {
 	GameScr::crystals = {1, 4, 30'000'000};
 	GameScr::upClothe = {0, 100, 100, 7, 100};
-	GameScr::upAdorn = {10, -5, 200};
-	GameScr::upWeapon = {400};
+	GameScr::upWeapon = {400, -5};
 	GameScr::maxPercents = {90, 80, 3, 70};
 	const struct {
 		const char* name;
@@ -193,10 +173,9 @@ TEST_F(ItemTest, ACrystalAddsItsShareUpToTheMost)
 		{"nothing needed", &Item::getPercentUpgradeDoLeft, 1, 0, 0},
 		{"beyond the most", &Item::getPercentUpgradeDoLeft, 1, 4, 0},
 		{"below the table", &Item::getPercentUpgradeDoLeft, 1, -1, 0},
-		{"adornments", &Item::getPercentUpgradeDoRight, 1, 0, 40},
-		{"less than nothing needed", &Item::getPercentUpgradeDoRight, 1, 1, 0},
-		{"beyond the adornments", &Item::getPercentUpgradeDoRight, 1, 3, 0},
 		{"weapons", &Item::getPercentUpgradeVuKhi, 1, 0, 1},
+		{"less than nothing needed", &Item::getPercentUpgradeVuKhi, 1, 1, 0},
+		{"beyond the weapons", &Item::getPercentUpgradeVuKhi, 1, 3, 0},
 	};
 	const auto crystal = itemOf(Item::TYPE_CRYSTAL);
 	for (const auto& row : cases) {
@@ -205,19 +184,6 @@ TEST_F(ItemTest, ACrystalAddsItsShareUpToTheMost)
 	}
 	crystal->template_->id = 3;
 	EXPECT_THROW(crystal->getPercentUpgradeDoLeft(1), OutOfRange);
-}
-
-TEST_F(ItemTest, EachSchoolHasItsWeapons)
-{
-	const Kinds schools[] = {
-		{"1", &Item::isItemClass1, {94, 95, 96, 97, 98, 194}}, {"2", &Item::isItemClass2, range(99, 103)},
-		{"3", &Item::isItemClass3, range(104, 108)},           {"4", &Item::isItemClass4, range(109, 113)},
-		{"5", &Item::isItemClass5, range(114, 118)},           {"6", &Item::isItemClass6, range(119, 123)},
-	};
-	const auto item = itemOf(1);
-	for (const auto& [name, test, numbers] : schools)
-		for (item->itemId = -1; item->itemId < 200; item->itemId++)
-			EXPECT_EQ(((*item).*test)(), numbers.contains(item->itemId)) << name << " " << item->itemId;
 }
 
 TEST_F(ItemTest, ShopsTellHowLongAnItemLasts)
@@ -289,14 +255,10 @@ TEST_F(ItemTest, AWildNumberNamesNothing)
 {
 	const auto first = make<ItemTemplate>(), second = make<ItemTemplate>();
 	first->id = second->id = -2;
-	second->iconID = 7, second->part = 8;
 	ItemTemplates::add(first);
 	ItemTemplates::add(second);
 	EXPECT_TRUE(ItemTemplates::get(-2) == second);
-	EXPECT_EQ(ItemTemplates::getIcon(-2), 7);
-	EXPECT_EQ(ItemTemplates::getPart(-2), 8);
 	EXPECT_FALSE(ItemTemplates::get(3));
-	EXPECT_THROW(ItemTemplates::getIcon(3), MissingObject);
 
 	GameScr::iOptionTemplates = {make<ItemOptionTemplate>(ItemOptionTemplate{.name = "Fire #"})};
 	EXPECT_EQ(ItemOption(0, 5).getOptionString(), "Fire 5");

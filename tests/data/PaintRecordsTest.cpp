@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "data/RMS.h"
+#include "data/SkillRecords.h"
 #include "gamescreen/GameTables.h"
 #include "gamescreen/World.h"
 #include "net/DataStream.h"

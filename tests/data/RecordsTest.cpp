@@ -2,11 +2,14 @@
 
 #include "chars/Char.h"
 #include "chars/Skill.h"
+#include "data/SkillRecords.h"
 #include "data/SocialRecords.h"
 #include "data/WorldRecords.h"
 #include "data/mResources.h"
 #include "gamescreen/World.h"
 #include "panels/PanelLists.h"
+#include "shell/Image.h"
+#include "shell/mFont.h"
 #include "support/Paper.h"
 
 namespace vestarn {

@@ -1,5 +1,6 @@
 #include "chars/Char.h"
 #include "core/Log.h"
+#include "data/Item.h"
 #include "features/BijuuRaidScr.h"
 #include "features/MarroQuizScr.h"
 #include "features/MarroUtilityCenterScr.h"

@@ -1,11 +1,14 @@
 #include <gtest/gtest.h>
 
 #include "chars/Char.h"
+#include "data/Item.h"
+#include "data/WorldRecords.h"
 #include "features/InventoryBijuuPacket.h"
 #include "gamescreen/GameTables.h"
 #include "handler/Controller.h"
 #include "handler/Fields.h"
 #include "net/Cmd.h"
+#include "net/Message.h"
 #include "world/Mob.h"
 
 namespace vestarn {

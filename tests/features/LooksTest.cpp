@@ -1,4 +1,6 @@
 #include "chars/Char.h"
+#include "data/Item.h"
+#include "data/WorldRecords.h"
 #include "features/InventoryBijuuPacket.h"
 #include "features/renderers/OnCharacters.h"
 #include "gamescreen/World.h"

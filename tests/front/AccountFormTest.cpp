@@ -1,4 +1,5 @@
 #include "front/LoginScr.h"
+#include "gamescreen/Camera.h"
 #include "gamescreen/Screen.h"
 #include "support/Player.h"
 #include "world/TileMap.h"

@@ -3,8 +3,10 @@
 #include "front/ChatManager.h"
 #include "front/ChatPopup.h"
 #include "front/ChatTextField.h"
+#include "front/Command.h"
 #include "front/Dialog.h"
 #include "front/TField.h"
+#include "shell/Input.h"
 #include "support/AtTheDoor.h"
 
 namespace vestarn {

@@ -1,8 +1,10 @@
 #include "front/Dialog.h"
 
 #include "data/mResources.h"
+#include "front/Command.h"
 #include "front/TField.h"
 #include "host/Device.h"
+#include "shell/Input.h"
 #include "support/AtTheDoor.h"
 
 namespace vestarn {

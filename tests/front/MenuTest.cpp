@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "front/Command.h"
+#include "shell/Input.h"
 #include "shell/mFont.h"
 #include "support/AtTheDoor.h"
 

@@ -1,5 +1,6 @@
 #include "front/Scroll.h"
 
+#include "shell/Input.h"
 #include "shell/mFont.h"
 #include "support/AtTheDoor.h"
 

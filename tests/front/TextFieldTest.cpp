@@ -1,6 +1,7 @@
 #include "front/TField.h"
 #include "host/Settings.h"
 #include "shell/Paint.h"
+#include "shell/mFont.h"
 #include "support/Paper.h"
 
 namespace vestarn {

@@ -3,6 +3,7 @@
 #include "gamescreen/Camera.h"
 #include "gamescreen/Glide.h"
 #include "gamescreen/World.h"
+#include "shell/mGraphics.h"
 #include "support/Paper.h"
 #include "world/Mob.h"
 #include "world/TileMap.h"

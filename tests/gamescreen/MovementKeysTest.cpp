@@ -1,12 +1,14 @@
 #include <gtest/gtest.h>
 
 #include "chars/Char.h"
+#include "chars/Effect.h"
 #include "core/Clock.h"
 #include "data/WorldRecords.h"
 #include "front/ChatTextField.h"
 #include "front/TField.h"
 #include "gamescreen/Screen.h"
 #include "shell/Canvas.h"
+#include "shell/Input.h"
 #include "support/Player.h"
 
 namespace vestarn {

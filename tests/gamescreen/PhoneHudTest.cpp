@@ -1,6 +1,7 @@
 #include "chars/Char.h"
 #include "data/SocialRecords.h"
 #include "front/ChatPopup.h"
+#include "gamescreen/Camera.h"
 #include "gamescreen/Info.h"
 #include "gamescreen/Screen.h"
 #include "gamescreen/Shortcuts.h"

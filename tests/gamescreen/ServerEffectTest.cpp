@@ -1,10 +1,12 @@
 #include <gtest/gtest.h>
 
 #include "chars/Char.h"
+#include "chars/Effect.h"
 #include "chars/Effect2.h"
 #include "chars/Lightning.h"
 #include "chars/ServerEffect.h"
 #include "core/Clock.h"
+#include "data/PaintRecords.h"
 #include "gamescreen/World.h"
 #include "shell/Canvas.h"
 

@@ -3,10 +3,12 @@
 #include "chars/Char.h"
 #include "chars/Skill.h"
 #include "core/Clock.h"
+#include "front/Command.h"
 #include "front/Menu.h"
 #include "gamescreen/Combat.h"
 #include "gamescreen/Screen.h"
 #include "gamescreen/Shortcuts.h"
+#include "gamescreen/World.h"
 #include "support/Player.h"
 
 namespace vestarn {

@@ -1,3 +1,8 @@
+#include "chars/Char.h"
+#include "chars/CharDetails.h"
+#include "chars/Effect.h"
+#include "data/Item.h"
+#include "data/SkillRecords.h"
 #include "gamescreen/World.h"
 #include "handler/Fields.h"
 #include "handler/Samples.h"
@@ -50,10 +55,11 @@ void writeInspection(myWriter& out)
 bool isInspected()
 {
 	const Char& c = other();
-	return GameScr::currentCharViewInfo == &c && c.cName == "Mây" && c.cdame == 700 && c.sysDown == 9 &&
-		   c.clevel == 33 && c.pointUydanh == 10 && c.pointPhu == 20 && c.limitKynangso == 5 &&
-		   c.arrItemBody[1]->upgrade == 4 && c.advancedBasicAttack == 500 &&
-		   c.advancedChakraHpPercent == 13 && c.advancedChakraMpPercent == 0;
+	return GameScr::currentCharViewInfo == &c && c.cName == "Mây" && c.details->cdame == 700 &&
+		   c.details->sysDown == 9 && c.clevel == 33 && c.details->pointUydanh == 10 &&
+		   c.details->pointPhu == 20 && c.details->limitKynangso == 5 && c.arrItemBody[1]->upgrade == 4 &&
+		   c.details->basicAttack == 500 && c.details->chakraHpPercent == 13 &&
+		   c.details->chakraMpPercent == 0;
 }
 
 void writeRecord(myWriter& out)

@@ -12,6 +12,7 @@
 #include "features/MarroQuizScr.h"
 #include "features/MarroSeasonScr.h"
 #include "features/MarroUtilityCenterScr.h"
+#include "front/Command.h"
 #include "handler/Fields.h"
 #include "handler/Samples.h"
 

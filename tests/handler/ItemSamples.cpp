@@ -1,3 +1,5 @@
+#include "chars/Char.h"
+#include "data/Item.h"
 #include "gamescreen/World.h"
 #include "handler/Fields.h"
 #include "handler/Samples.h"

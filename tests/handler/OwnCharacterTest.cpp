@@ -1,3 +1,4 @@
+#include "gamescreen/World.h"
 #include "handler/Fields.h"
 #include "handler/Samples.h"
 #include "support/Player.h"

@@ -1,5 +1,6 @@
 #include "chars/Char.h"
 #include "chars/Skill.h"
+#include "data/Item.h"
 #include "gamescreen/Screen.h"
 #include "gamescreen/World.h"
 #include "support/Player.h"

@@ -3,6 +3,7 @@
 #include "data/mResources.h"
 #include "itempanels/ItemInfo.h"
 #include "practice/Tables.h"
+#include "shell/mFont.h"
 #include "support/Player.h"
 
 namespace vestarn {

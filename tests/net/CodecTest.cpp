@@ -83,7 +83,7 @@ TEST(Codec, StreamsPadWithZero)
 	EXPECT_EQ(row, (Bytes{5, 0}));
 	EXPECT_EQ(in.read(), 0);
 	EXPECT_FALSE(DataOutputStream().toByteArray());
-	EXPECT_THROW(DataInputStream::getResourceAsStream("res/no-such-file"), MissingResource);
+	EXPECT_THROW(DataInputStream("res/no-such-file"), MissingResource);
 }
 
 } // namespace

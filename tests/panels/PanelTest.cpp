@@ -6,6 +6,7 @@
 #include "data/mResources.h"
 #include "front/TField.h"
 #include "gamescreen/Screen.h"
+#include "gamescreen/World.h"
 #include "panels/PanelState.h"
 #include "panels/PeoplePanel.h"
 #include "support/AtTheDoor.h"

@@ -11,6 +11,7 @@
 #include "autoplay/tasks/AutoTask.h"
 #include "chars/Char.h"
 #include "chars/Skill.h"
+#include "front/Command.h"
 #include "front/Dialog.h"
 #include "front/Menu.h"
 #include "gamescreen/Info.h"

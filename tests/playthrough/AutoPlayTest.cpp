@@ -10,6 +10,7 @@
 #include "data/Item.h"
 #include "data/RMS.h"
 #include "front/Menu.h"
+#include "gamescreen/Camera.h"
 #include "gamescreen/Screen.h"
 #include "gamescreen/World.h"
 #include "net/Service.h"

@@ -1,8 +1,10 @@
+#include "chars/CharItems.h"
 #include "chars/CharMotion.h"
 #include "chars/CharParts.h"
 #include "chars/Effect2.h"
 #include "chars/OwnChar.h"
 #include "core/Clock.h"
+#include "data/Item.h"
 #include "data/mResources.h"
 #include "gamescreen/Combat.h"
 #include "gamescreen/Screen.h"
@@ -246,9 +248,10 @@ TEST_F(FightRules, TheFigureFollowsWhatIsWorn)
 	lan.waits(5);
 	const auto wears = [&](int id) {
 		const auto& bag = me().arrItemBag;
-		me().useItem(static_cast<int>(
-			std::ranges::find_if(bag, [&](const auto& item) { return item && item->template_->id == id; }) -
-			bag.begin()));
+		useItem(me(), static_cast<int>(
+						  std::ranges::find_if(
+							  bag, [&](const auto& item) { return item && item->template_->id == id; }) -
+						  bag.begin()));
 		lan.waits(5);
 	};
 	const int face = headPartId(me());

@@ -1,8 +1,10 @@
 #include <gtest/gtest.h>
 
 #include "chars/Char.h"
+#include "chars/CharFocus.h"
 #include "chars/OwnChar.h"
 #include "chars/Skill.h"
+#include "gamescreen/Camera.h"
 #include "gamescreen/Screen.h"
 #include "gamescreen/Shortcuts.h"
 #include "gamescreen/Touch.h"
@@ -230,7 +232,7 @@ TEST_F(Fight, TheTargetKeyGoesThroughAllThatIsInView)
 	entersField();
 	std::vector<int> chosen;
 	for (int i = 0; i < 8; i++) {
-		me().focusNext();
+		focusNext(me());
 		chosen.push_back(targetId());
 		lan.waits(10);
 		EXPECT_EQ(targetId(), chosen.back()) << "what was chosen stays";

@@ -20,6 +20,7 @@
 #include "chars/Char.h"
 #include "chars/Effect2.h"
 #include "chars/OwnChar.h"
+#include "data/Item.h"
 #include "data/WorldRecords.h"
 #include "data/mResources.h"
 #include "gamescreen/Screen.h"

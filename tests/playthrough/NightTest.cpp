@@ -11,6 +11,7 @@
 #include "autoplay/managers/MultiClientAutomation.h"
 #include "chars/Char.h"
 #include "chars/OwnChar.h"
+#include "data/Item.h"
 #include "gamescreen/Screen.h"
 #include "gamescreen/World.h"
 #include "itempanels/ShopPanel.h"

@@ -5,6 +5,7 @@
 #include "chars/Char.h"
 #include "data/WorldRecords.h"
 #include "data/mResources.h"
+#include "gamescreen/Camera.h"
 #include "gamescreen/Screen.h"
 #include "gamescreen/World.h"
 #include "net/Service.h"

@@ -1,7 +1,9 @@
 #include <gtest/gtest.h>
 
 #include "chars/Char.h"
+#include "chars/Effect.h"
 #include "chars/OwnChar.h"
+#include "data/Item.h"
 #include "gamescreen/Screen.h"
 #include "gamescreen/World.h"
 #include "net/Service.h"

@@ -4,6 +4,7 @@
 
 #include "autoplay/Settings.h"
 #include "chars/Arrow.h"
+#include "chars/CharFocus.h"
 #include "chars/OwnChar.h"
 #include "front/ChatManager.h"
 #include "front/Menu.h"
@@ -190,7 +191,7 @@ TEST_P(EndOfOrder, NothingMovesStrikesOrShowsAfterwards)
 	ASSERT_NO_FATAL_FAILURE((end.come ? end.come : order.loseTarget)(*this));
 	lan.waits(1);
 	const int x = me().cx;
-	me().focusNearestMob(); // an old order would have a new target
+	focusNearestMob(me()); // an old order would have a new target
 	OwnChar::isManualFocus = true;
 	world.hears();
 	lan.waits(150);

@@ -1,5 +1,6 @@
 #include "chars/Char.h"
 #include "gamescreen/Screen.h"
+#include "gamescreen/World.h"
 #include "net/Cmd.h"
 #include "net/Service.h"
 #include "panels/PanelLists.h"

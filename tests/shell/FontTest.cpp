@@ -1,3 +1,4 @@
+#include "shell/mFont.h"
 #include "support/Paper.h"
 
 namespace vestarn {

@@ -1,5 +1,6 @@
 #include <map>
 
+#include "shell/mGraphics.h"
 #include "support/Paper.h"
 
 namespace vestarn {

@@ -6,6 +6,7 @@
 #include "data/mResources.h"
 #include "features/MarroUtilityCenterScr.h"
 #include "front/ChatPopup.h"
+#include "front/Command.h"
 #include "front/Dialog.h"
 #include "front/Menu.h"
 #include "front/Questions.h"

@@ -1,6 +1,9 @@
+#include "shell/Input.h"
 #include "chars/Char.h"
+#include "front/Command.h"
 #include "front/Dialog.h"
 #include "front/TField.h"
+#include "gamescreen/Camera.h"
 #include "gamescreen/Screen.h"
 #include "support/AtTheDoor.h"
 #include "world/TileMap.h"
@@ -101,18 +104,6 @@ TEST_F(InputTest, DigitsMoveOnTheGameScreenOnly)
 	GameCanvas::clearKeyPressed();
 	GameCanvas::isMoveNumberPad = false;
 	GameCanvas::keyPressed('2');
-	EXPECT_EQ(set(GameCanvas::keyPressedz), Keys{});
-}
-
-TEST_F(InputTest, NoMovementKeyOutlivesAnAttack)
-{
-	GameScr::gI().switchToMe();
-	GameCanvas::keyPressed('w');
-	Char::getMyChar()->isAttack = true;
-	GameCanvas::keyPressed('7');
-	EXPECT_EQ(set(GameCanvas::keyHold), (Keys{7, 16})) << "digits don't mind";
-	GameCanvas::keyPressed('d');
-	EXPECT_EQ(set(GameCanvas::keyHold), Keys{});
 	EXPECT_EQ(set(GameCanvas::keyPressedz), Keys{});
 }
 

@@ -96,21 +96,7 @@ TEST(Utilities, APageThatDoesNotOpenKeepsTheClientRunning)
 	EXPECT_TRUE(player.reads(mResources::LINK_NOT_OPENED));
 }
 
-struct Listener : Shared, HTTPHandler {
-	void onGetText(const std::string& s) override { answers.push_back(s); }
-
-	std::vector<std::string> answers;
-};
-
-TEST(Utilities, AnUnreachablePageComesBackEmptyOnce)
-{
-	const auto listener = make<Listener>();
-	Net::connectHTTP("http://example.org/", Weak<HTTPHandler>(listener));
-	Net::update();
-	Net::update();
-	EXPECT_EQ(listener->answers, std::vector<std::string>{""});
-	EXPECT_EQ(SMS::send("text", "sms://1"), -1);
-}
+TEST(Utilities, NoTextMessageIsSent) { EXPECT_EQ(SMS::send("text", "sms://1"), -1); }
 
 } // namespace
 } // namespace vestarn

@@ -13,6 +13,7 @@
 #include "host/Host.h"
 #include "host/Settings.h"
 #include "shell/Canvas.h"
+#include "shell/Image.h"
 #include "shell/mFont.h"
 #include "shell/mGraphics.h"
 #include "support/Folder.h"

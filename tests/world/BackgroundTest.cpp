@@ -5,6 +5,7 @@
 #include "core/Text.h"
 #include "gamescreen/Camera.h"
 #include "host/Settings.h"
+#include "shell/mGraphics.h"
 #include "support/Paper.h"
 #include "world/Ambience.h"
 #include "world/Background.h"

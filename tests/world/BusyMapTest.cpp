@@ -1,6 +1,8 @@
 #include <fstream>
 
+#include "chars/Char.h"
 #include "data/SkillRecords.h"
+#include "gamescreen/World.h"
 #include "support/BusyMap.h"
 #include "support/Paper.h"
 

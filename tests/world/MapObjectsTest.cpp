@@ -1,6 +1,8 @@
 #include "world/MapObjects.h"
 #include "chars/Char.h"
+#include "data/PaintRecords.h"
 #include "data/SkillRecords.h"
+#include "data/WorldRecords.h"
 #include "gamescreen/Camera.h"
 #include "gamescreen/World.h"
 #include "support/Paper.h"

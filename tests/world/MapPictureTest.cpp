@@ -7,6 +7,7 @@
 #include "host/Settings.h"
 #include "practice/Ground.h"
 #include "practice/Tables.h"
+#include "shell/mGraphics.h"
 #include "support/MapView.h"
 #include "support/Paper.h"
 #include "world/Background.h"

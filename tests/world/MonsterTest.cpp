@@ -2,8 +2,10 @@
 
 #include "chars/Char.h"
 #include "core/Guard.h"
+#include "data/WorldRecords.h"
 #include "gamescreen/Camera.h"
 #include "gamescreen/World.h"
+#include "shell/Image.h"
 #include "shell/Res.h"
 #include "support/Paper.h"
 #include "world/MapObjects.h"

@@ -12,6 +12,7 @@
 #include "autoplay/tasks/NpcTalk.h"
 #include "autoplay/travel/MapRoute.h"
 #include "autoplay/travel/Movement.h"
+#include "chars/Char.h"
 #include "core/Clock.h"
 #include "core/Time.h"
 #include "gamescreen/World.h"

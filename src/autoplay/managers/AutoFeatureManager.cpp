@@ -20,6 +20,8 @@
 #include "chars/Char.h"
 #include "core/Clock.h"
 #include "core/Time.h"
+#include "data/Item.h"
+#include "data/WorldRecords.h"
 #include "data/mResources.h"
 #include "gamescreen/World.h"
 #include "net/Service.h"

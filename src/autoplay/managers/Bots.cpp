@@ -14,6 +14,7 @@
 #include "core/Clock.h"
 #include "core/Guard.h"
 #include "core/Time.h"
+#include "data/Item.h"
 #include "data/mResources.h"
 #include "front/Dialog.h"
 #include "gamescreen/World.h"

@@ -1,6 +1,7 @@
 #include "autoplay/menus/AutoMenu.h"
 
 #include "core/Numbers.h"
+#include "front/Command.h"
 #include "front/Menu.h"
 #include "front/Questions.h"
 #include "panels/AlertPanel.h"

@@ -5,6 +5,7 @@
 #include "autoplay/menus/AutoMenu.h"
 #include "chars/Char.h"
 #include "chars/Skill.h"
+#include "data/WorldRecords.h"
 #include "gamescreen/World.h"
 #include "shell/Canvas.h"
 #include "world/Mob.h"

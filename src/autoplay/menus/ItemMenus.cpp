@@ -2,6 +2,7 @@
 #include "autoplay/managers/AutoFeatureManager.h"
 #include "autoplay/menus/AutoMenu.h"
 #include "chars/Char.h"
+#include "data/Item.h"
 #include "panels/PanelState.h"
 #include "shell/Canvas.h"
 #include "world/MapObjects.h"

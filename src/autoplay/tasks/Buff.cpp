@@ -11,6 +11,7 @@
 #include "chars/Skill.h"
 #include "core/Clock.h"
 #include "core/Numbers.h"
+#include "data/SkillRecords.h"
 #include "gamescreen/World.h"
 #include "host/OwnFiles.h"
 #include "host/Settings.h"

@@ -14,6 +14,7 @@
 #include "chars/Skill.h"
 #include "core/Clock.h"
 #include "core/Numbers.h"
+#include "data/SkillRecords.h"
 #include "gamescreen/World.h"
 #include "net/Service.h"
 #include "world/MapObjects.h"

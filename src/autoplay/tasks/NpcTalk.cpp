@@ -15,6 +15,7 @@
 #include "panels/ServerMenus.h"
 #include "shell/Canvas.h"
 #include "shell/InFront.h"
+#include "shell/Input.h"
 #include "shell/Steps.h"
 #include "world/Npc.h"
 #include "world/TileMap.h"

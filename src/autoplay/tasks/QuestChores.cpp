@@ -12,6 +12,7 @@
 #include "chars/Skill.h"
 #include "core/Clock.h"
 #include "core/Text.h"
+#include "data/Item.h"
 #include "data/SkillRecords.h"
 #include "data/WorldRecords.h"
 #include "gamescreen/Combat.h"

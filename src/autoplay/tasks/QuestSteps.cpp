@@ -8,6 +8,7 @@
 #include "autoplay/tasks/AutoTask.h"
 #include "chars/Char.h"
 #include "core/Text.h"
+#include "data/SkillRecords.h"
 #include "data/WorldRecords.h"
 #include "gamescreen/World.h"
 #include "net/Service.h"

@@ -12,6 +12,7 @@
 #include "core/Clock.h"
 #include "core/Guard.h"
 #include "core/Numbers.h"
+#include "data/WorldRecords.h"
 #include "gamescreen/Info.h"
 #include "gamescreen/World.h"
 #include "net/Service.h"

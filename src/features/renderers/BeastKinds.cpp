@@ -6,6 +6,7 @@
 #include <utility>
 
 #include "core/Clock.h"
+#include "data/WorldRecords.h"
 #include "gamescreen/World.h"
 #include "net/Service.h"
 #include "net/Session.h"

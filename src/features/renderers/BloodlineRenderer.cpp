@@ -5,6 +5,7 @@
 #include "features/renderers/PictureSet.h"
 #include "features/renderers/Shapes.h"
 #include "shell/Canvas.h"
+#include "shell/mGraphics.h"
 
 namespace vestarn::BloodlineRenderer {
 

@@ -7,6 +7,7 @@
 #include "features/renderers/OnCharacters.h"
 #include "features/renderers/Shapes.h"
 #include "shell/Canvas.h"
+#include "shell/mGraphics.h"
 
 namespace vestarn::GemInscriptionRenderer {
 

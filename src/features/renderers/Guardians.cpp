@@ -5,6 +5,7 @@
 
 #include "core/Clock.h"
 #include "core/Text.h"
+#include "shell/Image.h"
 #include "shell/SmallImage.h"
 
 namespace vestarn::Guardians {

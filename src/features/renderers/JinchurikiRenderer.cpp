@@ -11,8 +11,10 @@
 #include "features/renderers/Shapes.h"
 #include "gamescreen/MapEffects.h"
 #include "shell/Canvas.h"
+#include "shell/Image.h"
 #include "shell/MarroUtil.h"
 #include "shell/mFont.h"
+#include "shell/mGraphics.h"
 
 namespace vestarn::JinchurikiRenderer {
 

@@ -7,6 +7,7 @@
 #include "data/SkillRecords.h"
 #include "features/renderers/ClassStrikes.h"
 #include "features/renderers/Guardians.h"
+#include "shell/Image.h"
 #include "shell/mGraphics.h"
 #include "world/Mob.h"
 

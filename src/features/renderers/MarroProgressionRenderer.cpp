@@ -7,7 +7,9 @@
 #include "features/renderers/PictureSet.h"
 #include "features/renderers/Shapes.h"
 #include "shell/Canvas.h"
+#include "shell/Image.h"
 #include "shell/mFont.h"
+#include "shell/mGraphics.h"
 
 namespace vestarn::MarroProgressionRenderer {
 

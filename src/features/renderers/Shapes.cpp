@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <cstdlib>
 
+#include "shell/Image.h"
+
 namespace vestarn {
 
 int swing(int step, int top)

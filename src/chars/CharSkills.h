@@ -1,0 +1,23 @@
+#pragma once
+
+#include <span>
+
+#include "core/Ref.h"
+
+/** What a skill does between its start and its end: see `Char::useSkill`. */
+namespace vestarn {
+
+class Char;
+class Mob;
+
+void updateSkillPaint(Char& c);
+
+/** After a buff, and after a skill that a key has called, the skill before it is in hand again. */
+void saveLoadPreviousSkill(Char& me);
+
+void showHits(Char& c, std::span<const Ref<Mob>> mobs, std::span<const Ref<Char>> chars);
+
+/** Plays an effect over it, once. */
+void callEff(Char& c, int effId);
+
+} // namespace vestarn

@@ -106,8 +106,5 @@ std::string currentClassCode();
 /** As players write it: "KIẾM" for "kiem". */
 std::string nameOfSchool(const std::string& classCode);
 bool isValidClassCode(const std::string& value);
-
-/** True when a line typed into the public chat was one of its commands. */
-bool handleChat(const std::string& raw);
 } // namespace AdvancedAuto
 } // namespace vestarn

@@ -23,13 +23,14 @@
 #include "panels/PanelState.h"
 #include "panels/QuestTargets.h"
 #include "shell/Canvas.h"
+#include "shell/MarroUtil.h"
 #include "shell/Steps.h"
 #include "world/MapObjects.h"
 #include "world/Mob.h"
 #include "world/Npc.h"
 #include "world/TileMap.h"
 
-/** Short words typed into the public chat that steer the auto-play, each with a number right behind it. */
+/** What steers the auto-play when it is typed into the public chat. */
 namespace vestarn::Code {
 
 namespace {
@@ -213,6 +214,7 @@ void endAll()
 	say("End Auto");
 }
 
+/** Short words, each with a number right behind it. */
 const struct {
 	std::string_view word;
 	void (*run)(int number);
@@ -301,6 +303,103 @@ const struct {
 	{"autorieng", [](int) { PrivateDailyAuto::askForPanel(); }},
 };
 
+// --- finer wishes ---
+
+using namespace AdvancedAuto;
+
+std::string toggled(Setting<bool>& setting, const char* says)
+{
+	setting = !setting;
+	return text(says, onOff(setting));
+}
+
+/** Says nothing when it is no number. */
+std::string guardFrom(const std::string& percent)
+{
+	const auto number = numberIn(percent);
+	if (!number)
+		return "";
+	hpStopPercent = *number;
+	hpGuard = true;
+	return text("Dừng auto khi HP ≤ ", hpStopPercent, "%");
+}
+
+std::string condition()
+{
+	const Char& me = *Char::getMyChar();
+	return text("Level ", me.clevel, " · Yên ", MarroUtil::numberToString(me.yen), " · HP ", me.cHP, "/",
+				me.cMaxHP);
+}
+
+/** Whole lines. A word that ends with a blank takes the rest of it. Each gives what the player reads. */
+const struct {
+	std::string_view word;
+	std::string (*run)(const std::string& rest);
+} wishes[] = {
+	{"atn", [](const std::string&) { return toggled(autoGroup, "Auto nhóm: "); }},
+	{"sn ",
+	 [](const std::string& name) {
+		 groupName = name;
+		 return "Tên nhóm: " + name;
+	 }},
+	{"cn",
+	 [](const std::string&) -> std::string {
+		 groupName = "";
+		 autoGroup = false;
+		 return "Đã xóa cấu hình nhóm";
+	 }},
+	{"ta", [](const std::string&) { return toggled(attackElite, "Đánh Tinh Anh: "); }},
+	{"tl", [](const std::string&) { return toggled(attackLeader, "Đánh Thủ Lĩnh: "); }},
+	{"hd",
+	 [](const std::string&) {
+		 followOrStay();
+		 return text("Theo trưởng nhóm: ", onOff(followLeader));
+	 }},
+	{"ky ", guardFrom},
+	{"atg",
+	 [](const std::string&) {
+		 GameScr::picksFromAfar = !GameScr::picksFromAfar;
+		 return text("Nhặt xa: ", onOff(GameScr::picksFromAfar));
+	 }},
+	{"nst",
+	 [](const std::string&) {
+		 massacre(targetMobId, -1);
+		 return text("Tàn sát ID: ", targetMobId);
+	 }},
+	{"nvhn",
+	 [](const std::string&) -> std::string {
+		 constexpr int level = 20;
+		 followQuests(currentClassCode(), level);
+		 return isValidClassCode(currentClassCode()) ? "Auto nhiệm vụ tới cấp 20"
+													 : ""; // else it has said why
+	 }},
+	{"check", [](const std::string&) { return condition(); }},
+	{"pklist ",
+	 [](const std::string& names) -> std::string {
+		 targetPkNames = names;
+		 return "Đã lưu danh sách PK";
+	 }},
+	{"nopk ",
+	 [](const std::string& names) -> std::string {
+		 blockedPkNames = names;
+		 return "Đã lưu danh sách không PK";
+	 }},
+};
+
+bool takeWish(const std::string& raw)
+{
+	const std::string line = trim(raw), lower = lowerCase(line);
+	for (const auto& [word, run] : wishes) {
+		const bool takesRest = word.ends_with(' ');
+		if (takesRest ? !lower.starts_with(word) : lower != word)
+			continue;
+		if (const std::string says = run(takesRest ? trim(line.substr(word.size())) : ""); !says.empty())
+			say(says);
+		return true;
+	}
+	return false;
+}
+
 // --- death ---
 
 /** The first ground below a point, at most so far down. */
@@ -356,7 +455,7 @@ void die()
 
 bool runCommand(const std::string& line)
 {
-	if (AdvancedAuto::handleChat(line))
+	if (takeWish(line))
 		return true;
 	const std::size_t end = std::min(line.find_first_of(" 0123456789"), line.size());
 	const std::size_t rest = std::min(line.find_first_not_of("0123456789", end), line.size());

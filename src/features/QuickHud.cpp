@@ -81,7 +81,6 @@ void askToGoHome()
 							  make<Command>("Không", GameCanvas::endDlg));
 }
 
-constexpr int utilities = 4; // the entry of the row that opens the other ones
 constexpr Entry topRow[] = {
 	{"Bản thân", characterIcon, [] { Hub::openOwn({Hub::information}); }},
 	{"Năng lực", powerIcon, MarroPowerHub::openLast},
@@ -92,7 +91,6 @@ constexpr Entry topRow[] = {
 };
 constexpr int topCount = std::size(topRow);
 
-constexpr int dailyRoute = 7; // draws its icon by itself
 constexpr Entry utilityRow[] = {
 	{"Tổng hợp", activitiesIcon, GameMenu::doMenusynthesis},
 	{"Tính năng", powerIcon, GameMenu::actOrder},
@@ -104,6 +102,15 @@ constexpr Entry utilityRow[] = {
 	{"Auto", noIcon, PrivateDailyAuto::askForPanel},
 	{"Xác thực", communityIcon, GameMenu::askToRegister}, // for guests alone
 };
+
+template <std::size_t size>
+constexpr int placeOf(Icon icon, const Entry (&row)[size])
+{
+	return static_cast<int>(std::ranges::find(row, icon, &Entry::icon) - row);
+}
+constexpr int utilities = placeOf(utilitiesIcon, topRow); // opens the other ones
+constexpr int messages = placeOf(communityIcon, topRow);
+constexpr int dailyRoute = placeOf(noIcon, utilityRow); // draws its icon by itself
 
 constexpr Entry autoEntry{"MenuAuto", autoIcon, MenuAutoV2::open};
 
@@ -456,7 +463,6 @@ void MarroQuickHud::paint(mGraphics& g)
 		if (topLayout().hasCaptions())
 			paintLabel(g, card, card.h - 4, topRow[i].caption);
 	}
-	constexpr int messages = 3;
 	const Card chat = topCard(messages);
 	paintBadge(g, chat.x + chat.w - 2, chat.y + 3, ChatManager::gI().waitList.size());
 	const Card card = autoCard();

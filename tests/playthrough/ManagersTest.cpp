@@ -166,7 +166,7 @@ TEST_F(Managing, WholeLinesOfTheChatAreWishes)
 	const auto stranger = make<Char>();
 	stranger->cName = "tú";
 	EXPECT_FALSE(AdvancedAuto::allowPk(stranger));
-	EXPECT_FALSE(AdvancedAuto::handleChat("ky"));
+	EXPECT_FALSE(Code::runCommand("ky"));
 }
 
 TEST_F(Managing, AdvertsAreNeverSeen)

@@ -121,8 +121,6 @@ void selectionCursor(Painter& p)
 		});
 }
 
-void checkMark(Painter& p) { p.solid(line({{2.5, 6}, {5, 9}, {10, 2.5}}, 2), leaf, 0.5); }
-
 void clearCross(Painter& p) { p.solid(line({{3, 3}, {9, 9}}, 2) | line({{9, 3}, {3, 9}}, 2), red, 0.5); }
 
 void ageBadge(Painter& p)
@@ -154,7 +152,6 @@ void drawInterface(const Output& output)
 	pictures.picture("hd/btnlBig1", 60, 60, [](Painter& p) { menuEntry(p, true); });
 	pictures.picture("hd/tf", 29, 162, textBox);
 	pictures.picture("u/select", 36, 36, selectionCursor);
-	pictures.picture("hd/check", 12, 12, checkMark);
 	pictures.picture("black", 4, 4, [](Painter& p) { p.fill(box(0, 0, 4, 4), ink.edge); });
 	pictures.picture("er", 12, 12, clearCross);
 	pictures.picture("plus12", 28, 16, ageBadge);

@@ -38,7 +38,7 @@ struct Output {
 		  monsters(buildFolder / "world/monster"), resourceFolder(buildFolder / "res")
 	{}
 
-	PictureFolder resources; // the client's own: "hd/check"
+	PictureFolder resources; // the client's own: "hd/chat"
 	PictureFolder icons;     // sent by the practice world: "5012"
 	PictureFolder monsters;  // "6-0"
 	std::filesystem::path resourceFolder;

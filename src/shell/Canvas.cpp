@@ -281,7 +281,6 @@ void create()
 	Dust::loadWaterSplash();
 	GameMidlet::loadLinkRMS();
 	imgShuriken = loadImage("/u/f");
-	Paint::imgCheckPass = loadImage("/hd/check");
 	loadBorders();
 	imgClear = loadImage("/er");
 	SmallImage::loadBigImage();

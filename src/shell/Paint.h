@@ -21,7 +21,6 @@ public:
 	static constexpr int COLORFOCUS = 0xFFFFFF;
 
 	static inline int hTab = 24;
-	static inline Ref<Image> imgCheckPass;
 
 	void paintFrame(int x, int y, int w, int h, mGraphics& g) const;
 	void paintFrameBorder(int x, int y, int w, int h, mGraphics& g) const;

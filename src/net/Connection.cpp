@@ -266,10 +266,11 @@ void Connection::watch()
 
 Session_ME::Progress Connection::progress()
 {
+	const std::scoped_lock hold(lock_);
 	// Read in this order: the key, once it counts as received, has set the requests free.
 	const int received = received_;
 	const bool hasMore = sent_ == 0 || (hasKey_ && !session_.outbox.isEmpty());
-	return {!isSendingOver_ && hasMore, sent_, received};
+	return {!isSendingOver_ && hasMore, sent_, received, isOver_ || ending_};
 }
 
 int Connection::waitingMessages()

@@ -55,8 +55,9 @@ void update();
 
 /** What went over the current connection, to compare with what the other end knows of it. */
 struct Progress {
-	bool isUnderWay; // it connects, or has requests to send
-	int sent, received;
+	bool isUnderWay = false; // it connects, or has requests to send
+	int sent = 0, received = 0;
+	bool isOver = true; // and the handler was told, or will be after the last words
 };
 Progress progress();
 

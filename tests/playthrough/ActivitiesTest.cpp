@@ -6,6 +6,7 @@
 #include "autoplay/ManualAuto.h"
 #include "autoplay/managers/AutoActivityManager.h"
 #include "autoplay/managers/AutoFeatureManager.h"
+#include "autoplay/managers/AutoTrainManager.h"
 #include "autoplay/tasks/TanSat.h"
 #include "autoplay/travel/MapRoute.h"
 #include "chars/Char.h"
@@ -156,6 +157,23 @@ TEST_F(Activities, GloryThatIsNowhereNearIsSoughtOnOtherMaps)
 	lan.waits(1'000);
 	EXPECT_FALSE(Code::task) << "it was told to end";
 	EXPECT_EQ(world.count("PLAYER_ATTACK_NPC"), 0);
+}
+
+/** The quests lag behind the level: nobody may go yet where that belongs. */
+TEST_F(Activities, GloryDoesNotWaitBeforeAClosedRoad)
+{
+	constexpr int village = 1;
+	world.command("experience 200000");
+	lan.waits(10);
+	ASSERT_FALSE(TileMap::findRoute(village, AutoTrainManager::recommendedMap(Char::getMyChar()->clevel)));
+	for (const char* const order : {"Tiêu diệt Tinh Anh 0/9", "Cừu sát 0/9"}) {
+		autoGlory = true;
+		ASSERT_TRUE(comesTo([&] { return chosen("2", "1", "0") == 1; }, 2));
+		hearsOfGlory(order);
+		EXPECT_TRUE(comesTo([] { return !Char::isInVillage(); }, 2)) << order;
+		world.command(text("go ", village));
+		lan.waits(10);
+	}
 }
 
 TEST_F(Activities, GloryLeavesNothingSwitchedOn)

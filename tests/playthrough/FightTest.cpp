@@ -167,7 +167,6 @@ TEST_F(Fight, OnePressIsOneAttackAtAnyFrameRate)
 		lan.presses(host::keyReturn);
 		for (int i = 0; i < 60; i++) {
 			lan.waits(steps == 0);
-			Clock::turn(steps * stepLength);
 			world.turns(steps * stepLength);
 			host::turn();
 			world.goOn();

@@ -43,26 +43,29 @@ extern "C" std::size_t __sanitizer_get_current_allocated_bytes();
 
 /**
  * The auto-play does one thing after the other while all that happens that happens to players. With the other
- * tests it is a day in short; LONG_DAY_MINUTES=60 plays a whole hour of the game's time.
+ * tests it is a day in short; LONG_DAY_MINUTES=60 plays a whole hour of the game's time, and LONG_DAY_DICE=2
+ * another day.
  */
 namespace vestarn {
 namespace {
 
 constexpr int aSecond = 1000 / stepLength;
 
-int minutes()
+int wanted(const char* variable, int usual)
 {
-	const char* const wanted = std::getenv("LONG_DAY_MINUTES");
-	return wanted ? std::atoi(wanted) : 2;
+	const char* const value = std::getenv(variable);
+	return value ? std::atoi(value) : usual;
 }
 
-/** Between the line and the client: at times all that comes is late. */
+int minutes() { return wanted("LONG_DAY_MINUTES", 2); }
+
+/** Between the line and the client: at times all that comes is late, or nothing comes for a while. */
 class SlowLine : public IMessageHandler {
 public:
 	void onMessage(Message& message) override
 	{
 		constexpr std::int64_t delay = 1'500;
-		if (!isSlow && late_.empty())
+		if (!isSlow && !isStill && late_.empty())
 			Controller::gI().onMessage(message);
 		else
 			late_.push_back({Clock::steady() + (isSlow ? delay : 0), std::move(message)});
@@ -73,7 +76,7 @@ public:
 	{
 		if (!Session_ME::connected())
 			late_.clear();
-		while (!late_.empty() && late_.front().due <= Clock::steady()) {
+		while (!isStill && !late_.empty() && late_.front().due <= Clock::steady()) {
 			Message message = std::move(late_.front().message);
 			late_.pop_front();
 			Controller::gI().onMessage(message);
@@ -84,7 +87,7 @@ public:
 	void onDisconnected() override { Controller::gI().onDisconnected(); }
 	void onConnectOK() override { Controller::gI().onConnectOK(); }
 
-	bool isSlow = false;
+	bool isSlow = false, isStill = false;
 
 private:
 	struct Letter {
@@ -350,11 +353,12 @@ private:
 		plays(10); // until the client knows
 	}
 
+	/** A line that stands loses no word: whatever was said meanwhile comes at once. */
 	void hearsNothing()
 	{
-		world.command("silent");
+		line_.isStill = true;
 		plays(3);
-		world.command("silent off");
+		line_.isStill = false;
 		plays(10);
 	}
 
@@ -425,7 +429,7 @@ private:
 
 	Complaints complaints_;
 	SlowLine line_;
-	std::mt19937 dice_{1}; // the same in each run
+	std::mt19937 dice_{static_cast<unsigned>(wanted("LONG_DAY_DICE", 1))}; // the same in each run
 	std::string hero_ = "lanhoa";
 	int second_ = 0, progressedAt_ = 0;
 	std::tuple<std::int64_t, int, int, int> progress_;

@@ -153,20 +153,27 @@ TEST_F(Tasks, WhatAQuestNeedsIsGivenAgainToWhoeverHadNoRoomForIt)
 	EXPECT_TRUE(hasGourd());
 }
 
-TEST_F(Tasks, AQuestFetchesWhatThereWasNoRoomFor)
+struct QuestWithAThing : testing::TestWithParam<int>, Day {};
+
+TEST_P(QuestWithAThing, FetchesWhatThereWasNoRoomFor)
 {
 	constexpr int crystal = 0, cells = 30;
 	const auto needsRoom = [] { return Code::nameOfTask().find("chờ chỗ trống") != std::string::npos; };
-	world.command("experience 45000");
-	world.command("quest 19");
+	world.command("experience 200000");
 	for (int i = 0; i < cells; i++)
 		world.command(text("give ", crystal));
+	world.command(text("quest ", GetParam()));
 	lan.waits(aSecond);
-	Code::followQuests("kiem", 20);
+	Code::followQuests("kiem", -1);
 	ASSERT_TRUE(waitsUntil(needsRoom, 2)) << Code::nameOfTask();
+	const int without = step();
 	Service::gI().throwItem(cells - 1);
-	EXPECT_TRUE(reaches(20)) << "step " << step() << " on map " << TileMap::mapID;
+	EXPECT_TRUE(waitsUntil([=] { return me().ctaskId > GetParam() || step() > without; }))
+		<< "step " << step() << " on map " << TileMap::mapID;
 }
+
+constexpr int ofTheGourd = 19, ofTheChests = 40;
+INSTANTIATE_TEST_SUITE_P(Quests, QuestWithAThing, testing::Values(ofTheGourd, ofTheChests));
 
 /** What they ask for besides levels: lessons, friends, better equipment and tests of strength. */
 TEST_F(Tasks, TheQuestsAroundTheSchoolsAreDoneInOneGo)

@@ -1,4 +1,6 @@
+#include "front/LoginScr.h"
 #include "front/SelectServerScr.h"
+#include "net/Service.h"
 #include "shell/ServerLine.h"
 #include "support/Player.h"
 
@@ -268,6 +270,42 @@ TEST_F(InTrouble, WhoseLineFailsOnTheWayIntoTheWorldCanTryAgain)
 	lan.clicks("OK").waits();
 	lan.clicks("Chơi tiếp").waits(20);
 	EXPECT_TRUE(lan.reads("lanhoa"));
+}
+
+/** Else no two runs with a lost line would be the same. */
+TEST_F(InTrouble, AnEndedLineIsKnownInTheNextStep)
+{
+	lan.starts().waits(8);
+	for (int line = 0; line < 300; line++) {
+		ServerLine::connect();
+		lan.waits();
+		ASSERT_TRUE(Session_ME::connected()) << "line " << line;
+		world.command("drop");
+		lan.waits();
+		ASSERT_TRUE(GameCanvas::currentDialog) << "line " << line;
+		GameCanvas::endDlg();
+	}
+}
+
+TEST_F(InTrouble, ASilenceIsAsLongEachTime)
+{
+	constexpr int patience = 10'000;
+	lan.starts().waits(8);
+	for (int line = 0; line < 100; line++) {
+		SCOPED_TRACE(line);
+		ServerLine::connect();
+		lan.waits();
+		tells({"silent"});
+		Service::gI().login("lan", "hoa", LoginScr::protocolVersion);
+		world.turns(patience);
+		world.goOn();
+		lan.waits();
+		tells({"silent off"});
+		ASSERT_FALSE(GameCanvas::currentDialog);
+		lan.waits();
+		ASSERT_TRUE(GameCanvas::currentDialog);
+		GameCanvas::endDlg();
+	}
 }
 
 TEST_F(InTrouble, AnOpenChatLineEndsWithTheGame)

@@ -96,9 +96,10 @@ public:
 	{
 		bool runs = true;
 		for (int i = 0; i < steps && runs; i++) {
-			Clock::turn(stepLength);
 			if (world_)
 				world_->turns(stepLength);
+			else
+				Clock::turn(stepLength);
 			const auto before = std::chrono::steady_clock::now();
 			runs = host::turn();
 			longestTurn = std::max(longestTurn, std::chrono::steady_clock::now() - before);

@@ -4,6 +4,7 @@
 #include <chrono>
 #include <thread>
 
+#include "core/Clock.h"
 #include "core/Text.h"
 #include "host/Settings.h"
 #include "net/Session.h"
@@ -13,8 +14,8 @@ namespace vestarn {
 
 /**
  * A practice world that runs, and is the server that the client starts with. Its time stands still: a player
- * who was told of it turns its clock too, and lets both sides have said all that they have to say before the
- * next step. So a run is the same on every machine.
+ * who was told of it has it turn both clocks, and both sides have said all that they have to say before and
+ * after. So a run is the same on every machine.
  */
 class PracticeWorld : public practice::World {
 public:
@@ -25,10 +26,11 @@ public:
 		host::settings().serverPort = port();
 	}
 
-	/** Then it waits until it may go on: a step never meets half of an answer. */
+	/** The client's clock, too. Then it waits until it may go on: a step never meets half of an answer. */
 	void turns(int milliseconds)
 	{
 		settles(); // what the player's last step has sent belongs to the time before
+		Clock::turn(milliseconds);
 		advance(milliseconds);
 		settles();
 		pause();
@@ -106,19 +108,19 @@ private:
 
 	static std::pair<int, int> state()
 	{
-		const auto [_, sent, received] = Session_ME::progress();
-		return {sent, received};
+		const auto progress = Session_ME::progress();
+		return {progress.sent, progress.received};
 	}
 
 	bool isSettled() const
 	{
 		const auto known = lines(); // before the client's own count, which then holds all that has come of it
-		const auto [isUnderWay, sent, taken] = Session_ME::progress();
+		const auto [isUnderWay, sent, taken, isOver] = Session_ME::progress();
 		if (isUnderWay)
 			return false;
-		return !Session_ME::connected() || std::ranges::any_of(known, [&](const Line& line) {
-			return line.framesTaken == sent && line.framesSent == taken;
-		});
+		return isOver || std::ranges::any_of(known, [&](const Line& line) {
+				   return line.framesTaken == sent && line.framesSent == taken;
+			   });
 	}
 
 	std::pair<int, int> lastState_{};

@@ -199,7 +199,7 @@ void Activities::huntPlayers(Script& script)
 	fight_ = nullptr;
 	waitFor("đối thủ");
 	if (Char::isInVillage()) {
-		reach(script, AutoTrainManager::recommendedMap(std::max(leastLevel, Char::getMyChar()->clevel)));
+		reach(script, AutoTrainManager::openMap(std::max(leastLevel, Char::getMyChar()->clevel)));
 		return;
 	}
 	ensurePkMode();
@@ -213,8 +213,8 @@ constexpr int zonesOfAMap = 3; // that are searched
 int Activities::gloryMap() const
 {
 	constexpr int maps = 4;
-	return AutoTrainManager::recommendedMap(std::max(1, Char::getMyChar()->clevel),
-											search_.moves / zonesOfAMap % maps);
+	return AutoTrainManager::openMap(std::max(1, Char::getMyChar()->clevel),
+									 search_.moves / zonesOfAMap % maps);
 }
 
 /** They are few: who has waited in vain looks for them elsewhere. */

@@ -66,15 +66,6 @@ int score(const Mob& mob, const Char& me, int playerLevel)
 		   way / aStep;
 }
 
-/** The recommended one, or an easier one while no road leads there. */
-int openMap(int level)
-{
-	for (int earlier = 0; earlier < rows; earlier++)
-		if (const int map = recommendedMap(level, earlier); TileMap::findRoute(TileMap::mapID, map))
-			return map;
-	return recommendedMap(level);
-}
-
 /** Decides where to train and on whom; the fight is a massacre that it runs itself. */
 class Training : public Auto {
 public:
@@ -167,12 +158,29 @@ void stop(bool showMessage)
 		Code::say("Auto Train theo level: Tắt");
 }
 
-int recommendedMap(int playerLevel, int rowsEarlier)
+namespace {
+
+/** Of the table, for that level. */
+int rowFor(int playerLevel)
 {
 	const auto next =
 		std::ranges::find_if(route, [&](const Row& row) { return row.level > playerLevel + upperLevelGap; });
-	const auto place = static_cast<int>(next - std::begin(route)) - 1 - rowsEarlier;
-	return route[std::max(0, place)].map;
+	return std::max(0, static_cast<int>(next - std::begin(route)) - 1);
+}
+
+} // namespace
+
+int recommendedMap(int playerLevel) { return route[rowFor(playerLevel)].map; }
+
+int openMap(int playerLevel, int further)
+{
+	int found = recommendedMap(playerLevel);
+	for (int row = rowFor(playerLevel); row >= 0 && further >= 0; row--)
+		if (TileMap::findRoute(TileMap::mapID, route[row].map)) {
+			found = route[row].map;
+			further--;
+		}
+	return found;
 }
 
 int fallbackMap(int playerLevel, int failedMap)

@@ -21,8 +21,10 @@ void toggle();
 void start();
 void stop(bool showMessage);
 
-/** Of the table, or one so many rows before it. */
-int recommendedMap(int playerLevel, int rowsEarlier = 0);
+int recommendedMap(int playerLevel);
+
+/** The recommended one, or the next easier one to which a road leads; or one that is so many further. */
+int openMap(int playerLevel, int further = 0);
 
 /** The nearest one of the table, for a map that can't be reached or has nothing to fight. */
 int fallbackMap(int playerLevel, int failedMap);

@@ -440,8 +440,7 @@ void AutoTask::useOneOf(Script& script, std::initializer_list<int> items, const 
 			use(script, item, pause);
 			return;
 		}
-	waitFor("vật phẩm nhiệm vụ");
-	tellProblem(missing);
+	fetchTaskItem(script, missing);
 }
 
 void AutoTask::useWaterTaskItem(Script& script, int map, int itemId)

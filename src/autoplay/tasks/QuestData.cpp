@@ -48,7 +48,7 @@ void AutoTask::followQuestData(Script& script)
 		return tellProblem("Dữ liệu bước nhiệm vụ không hợp lệ. Auto đã dừng thao tác để tránh mở nhầm NPC.");
 	const int level = Char::getMyChar()->clevel;
 	if (step == 0 && quest->levelRequire >= 1 && level < quest->levelRequire)
-		return hunt(script, AutoTrainManager::recommendedMap(level), anyMob);
+		return hunt(script, AutoTrainManager::openMap(level), anyMob);
 	if (step == steps - 1)
 		return speak(script, NpcWords::entry(0), "Nhiệm vụ chưa có NPC báo cáo hợp lệ.");
 	if (doSpecialStep(script))

@@ -4,6 +4,7 @@
 #include "autoplay/Code.h"
 #include "autoplay/ManualAuto.h"
 #include "chars/Char.h"
+#include "chars/CharItems.h"
 #include "shell/MarroUtil.h"
 
 /** Whole lines typed into the public chat that change the player's finer wishes. */
@@ -31,8 +32,8 @@ std::string guardFrom(const std::string& percent)
 std::string condition()
 {
 	const Char& me = *Char::getMyChar();
-	return text("Level ", me.clevel, " · Yên ", MarroUtil::numberToString(me.yen), " · HP ", me.cHP, "/",
-				me.cMaxHP);
+	return text("Level ", me.clevel, " · Yên ", MarroUtil::numberToString(me.items->yen), " · HP ", me.cHP,
+				"/", me.cMaxHP);
 }
 
 /** A word that ends with a blank takes the rest of the line. Each gives what the player reads. */

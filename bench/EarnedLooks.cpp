@@ -3,6 +3,9 @@
 #include "Painting.h"
 #include "PlainSdl.h"
 #include "chars/Char.h"
+#include "chars/CharDecorations.h"
+#include "chars/CharLooks.h"
+#include "chars/SkillPictures.h"
 #include "core/Clock.h"
 #include "data/SkillRecords.h"
 #include "features/renderers/Guardians.h"
@@ -67,16 +70,17 @@ private:
 		c->cy = GameScr::view.y + 90 + i % 4 * 50;
 		c->cHP = c->cMaxHP = 100;
 		c->statusMe = Char::A_NOTHING;
-		c->head = 2, c->body = 1, c->leg = 0, c->weapon = 12;
-		c->titleLevel = c->treasureLevel = c->bloodlineLevel = c->chakraRealmLevel = highest;
-		c->titleName = "Kage";
-		c->equipmentEffectEnabled = true;
-		c->equipmentEffectTier = 5;
-		c->gemInscriptionCount = 5;
+		c->looks->head = 2, c->looks->body = 1, c->looks->leg = 0, c->looks->weapon = 12;
+		c->decorations->titleLevel = c->decorations->treasureLevel = c->decorations->bloodlineLevel =
+			c->decorations->chakraRealmLevel = highest;
+		c->decorations->titleName = "Kage";
+		c->decorations->equipmentEffectEnabled = true;
+		c->decorations->equipmentEffectTier = 5;
+		c->decorations->gemInscriptionCount = 5;
 		if (i % 2 == 0) {
-			c->level150EffectTemplateId = Guardians::first + i / 2 % Guardians::count;
-			c->level150EffectStartedAt = Clock::steady();
-			c->level150EffectX = c->cx + 80, c->level150EffectY = c->cy - 18;
+			c->greatSkill->templateId = Guardians::first + i / 2 % Guardians::count;
+			c->greatSkill->startedAt = Clock::steady();
+			c->greatSkill->x = c->cx + 80, c->greatSkill->y = c->cy - 18;
 		}
 		GameScr::vCharInMap.addElement(c);
 	}

@@ -1,4 +1,5 @@
 #include "Scene.h"
+#include "chars/CharItems.h"
 #include "data/Item.h"
 #include "itempanels/Hub.h"
 #include "panels/PanelState.h"
@@ -15,7 +16,7 @@ void fillsBag()
 	guest.entersTheWorld();
 	guest.goesTo(Guest::village);
 	const auto kinds = practice::itemRows();
-	auto& bag = Char::getMyChar()->arrItemBag = Array<Ref<Item>>(cells);
+	auto& bag = OwnChar::items().bag = Array<Ref<Item>>(cells);
 	for (int cell = 0; cell < cells; cell++) {
 		const auto item = bag[cell] = make<Item>();
 		item->template_ = ItemTemplates::get(kinds[cell % kinds.size()].id);

@@ -12,6 +12,7 @@
 #include "autoplay/travel/MapRoute.h"
 #include "autoplay/travel/Movement.h"
 #include "chars/Char.h"
+#include "chars/CharItems.h"
 #include "core/Clock.h"
 #include "data/SkillRecords.h"
 #include "net/Service.h"
@@ -178,7 +179,7 @@ void Auto::returnToLife(Script& script, bool isWait)
 	const Ref<Char> me = Char::getMyChar();
 	if (Hands::mustStay() || !Patience::allows("hồi sinh"))
 		return script.sleep(recovery);
-	if (GameScr::revivesForGold && me->cHP <= 0 && me->luong > 1)
+	if (GameScr::revivesForGold && me->cHP <= 0 && me->items->luong > 1)
 		Service::gI().wakeUpFromDead();
 	else
 		Service::gI().returnTownFromDead();

@@ -8,6 +8,7 @@
 #include "autoplay/travel/MapRoute.h"
 #include "autoplay/travel/Movement.h"
 #include "chars/Char.h"
+#include "chars/CharItems.h"
 #include "chars/Effect.h"
 #include "chars/OwnChar.h"
 #include "core/Clock.h"
@@ -37,7 +38,7 @@ Ref<Item> nextMeal(const Char& me, int chosenLevel)
 	constexpr int fed = 0;
 	if (std::ranges::any_of(me.vEff, [](const auto& effect) { return effect->template_->type == fed; }))
 		return nullptr;
-	for (const auto& item : me.arrItemBag)
+	for (const auto& item : me.items->bag)
 		if (isFood(item) &&
 			(me.vEff.isEmpty() ? item->template_->level <= me.clevel : item->template_->level == chosenLevel))
 			return item;
@@ -59,7 +60,7 @@ void eat(const Char& me, int chosenLevel)
 int amountInBag(const Char& me, int type)
 {
 	int amount = 0;
-	for (const auto& item : me.arrItemBag)
+	for (const auto& item : me.items->bag)
 		if (item && item->template_ && item->template_->type == type && item->template_->level <= me.clevel)
 			amount += std::max(1, item->quantity);
 	return amount;

@@ -11,6 +11,9 @@
 #include "autoplay/tasks/NpcTalk.h"
 #include "autoplay/travel/Movement.h"
 #include "chars/Char.h"
+#include "chars/CharEffects.h"
+#include "chars/CharItems.h"
+#include "chars/CharLooks.h"
 #include "core/Clock.h"
 #include "core/Numbers.h"
 #include "data/Item.h"
@@ -171,15 +174,14 @@ void setSpeed(int speed)
 void wearLooks(const Char& of)
 {
 	Char& c = me();
-	c.head = of.head;
-	c.body = of.body;
-	c.leg = of.leg;
+	c.looks->head = of.looks->head;
+	c.looks->body = of.looks->body;
+	c.looks->leg = of.looks->leg;
 	c.cName = of.cName;
 	c.cClanName = of.cClanName;
 	c.ctypeClan = of.ctypeClan;
 	c.sType = of.sType;
-	c.vDomsang = of.vDomsang;
-	c.idpartThoitrang = of.idpartThoitrang;
+	c.effects->vDomsang = of.effects->vDomsang;
 }
 
 /** The looks of whoever is in focus; only this client shows them. */
@@ -188,8 +190,8 @@ void copyLooks()
 	if (const Ref<Char> other = me().charFocus.get())
 		wearLooks(*other);
 	if (const Ref<Npc> npc = me().npcFocus.get()) {
-		me().head = npc->head;
-		me().body = npc->body;
+		me().looks->head = npc->looks->head;
+		me().looks->body = npc->looks->body;
 		me().cName = npc->cName;
 	}
 	say("Fake skin nhân vật");
@@ -327,8 +329,8 @@ std::string guardFrom(const std::string& percent)
 std::string condition()
 {
 	const Char& me = *Char::getMyChar();
-	return text("Level ", me.clevel, " · Yên ", MarroUtil::numberToString(me.yen), " · HP ", me.cHP, "/",
-				me.cMaxHP);
+	return text("Level ", me.clevel, " · Yên ", MarroUtil::numberToString(me.items->yen), " · HP ", me.cHP,
+				"/", me.cMaxHP);
 }
 
 /** Whole lines. A word that ends with a blank takes the rest of it. Each gives what the player reads. */
@@ -415,7 +417,7 @@ int groundBelow(int cx, int cy)
 
 bool hasInBag(int id)
 {
-	return me().arrItemBag && std::ranges::any_of(me().arrItemBag, [&](const Ref<Item>& item) {
+	return me().items->bag && std::ranges::any_of(me().items->bag, [&](const Ref<Item>& item) {
 			   return item && item->template_ && item->template_->id == id;
 		   });
 }

@@ -11,6 +11,8 @@
 #include "autoplay/managers/AutoFeatureManager.h"
 #include "autoplay/tasks/PrivatePickupBudget.h"
 #include "chars/Char.h"
+#include "chars/CharSent.h"
+#include "chars/CharServersAttack.h"
 #include "chars/Skill.h"
 #include "core/Clock.h"
 #include "core/Guard.h"
@@ -85,8 +87,11 @@ namespace {
 /** Its own position stands for a whole map; else the point that the server has named. */
 bool isInRange(const Char& me, const Mob& mob)
 {
-	const int x = me.isAllmap ? me.cx : me.pointCenterX, y = me.isAllmap ? me.cy : me.pointCenterY;
-	return std::abs(mob.xFirst - x) < me.rangeSearch && std::abs(mob.yFirst - y) < me.rangeSearch;
+	const CharServersAttack& serversAttack = *me.serversAttack;
+	const int x = serversAttack.isAllmap ? me.cx : serversAttack.pointCenterX,
+			  y = serversAttack.isAllmap ? me.cy : serversAttack.pointCenterY;
+	return std::abs(mob.xFirst - x) < serversAttack.rangeSearch &&
+		   std::abs(mob.yFirst - y) < serversAttack.rangeSearch;
 }
 
 bool isItemNearMe()
@@ -100,8 +105,8 @@ bool isItemNearMe()
 
 void appearAt(Char& me, const Ref<Mob>& mob)
 {
-	me.cx = me.cxSend = mob->xFirst;
-	me.cy = me.cySend = mob->yFirst;
+	me.cx = me.sent->x = mob->xFirst;
+	me.cy = me.sent->y = mob->yFirst;
 	me.statusMe = Char::A_FALL;
 	me.mobFocus = mob;
 	Service::gI().sendAttackMobFast(mob->mobId);
@@ -143,8 +148,8 @@ void appearAtNextMob()
 	static std::int64_t lastAutoMove = 0;
 
 	const Ref<Char> me = Char::getMyChar();
-	if (me->isAllmap)
-		me->rangeSearch = wholeMap;
+	if (me->serversAttack->isAllmap)
+		me->serversAttack->rangeSearch = wholeMap;
 	const std::int64_t now = Clock::steady();
 	if (Hands::owner() != Hands::player || me->fightsOn != FightsOn::yes || me->mobFocus || me->npcFocus ||
 		me->itemFocus || me->statusMe == Char::A_DEAD || me->cMP < 1 || now - lastAutoMove < pause ||

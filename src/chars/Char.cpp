@@ -1,8 +1,18 @@
 #include "chars/Char.h"
 
 #include "autoplay/Code.h"
+#include "chars/CharDecorations.h"
 #include "chars/CharDetails.h"
+#include "chars/CharEffects.h"
+#include "chars/CharItems.h"
+#include "chars/CharLooks.h"
+#include "chars/CharMounts.h"
+#include "chars/CharPoints.h"
+#include "chars/CharSent.h"
+#include "chars/CharServersAttack.h"
+#include "chars/CharWatch.h"
 #include "chars/Skill.h"
+#include "chars/SkillPictures.h"
 #include "core/Clock.h"
 #include "core/Guard.h"
 #include "data/SkillRecords.h"
@@ -23,9 +33,8 @@ Array<Array<int>> firstMountFrames()
 
 Char::Char()
 {
-	details = make<CharDetails>();
 	lastUseHP = Clock::steady();
-	frameMount = firstMountFrames();
+	mount->poses = firstMountFrames();
 }
 
 const Ref<Char>& Char::getMyChar()
@@ -34,10 +43,12 @@ const Ref<Char>& Char::getMyChar()
 		myChar = make<Char>();
 		myChar->cmtoChar = true;
 		myChar->me = true;
-		myChar->timelastSendmove = Clock::steady();
+		myChar->sent->lastTime = Clock::steady();
 	}
 	return myChar;
 }
+
+CharItems& OwnChar::items() { return *Char::getMyChar()->items; }
 
 void Char::readParam(Message& msg)
 {
@@ -52,28 +63,13 @@ int Char::getSpeed() const
 {
 	if (Code::hasOwnSpeed)
 		return Code::ownSpeed;
-	return isWolf || isMoto ? cspeed + 2 : cspeed;
+	return mount->isWolf || mount->isMoto ? cspeed + 2 : cspeed;
 }
 
 int Char::getSys() const
 {
 	const int classId = nClass->classId;
 	return classId >= 1 && classId <= 6 ? (classId + 1) / 2 : 0;
-}
-
-void Char::applyPermanentVip(int level, const std::string& name)
-{
-	if (level < 0 || vipLevel > level)
-		return;
-	vipLevel = static_cast<std::int8_t>(level);
-	vipName = canonicalVipName(level, name);
-}
-
-std::string Char::canonicalVipName(int level, const std::string& fallback)
-{
-	if (level <= 0)
-		return "Thường";
-	return level > 10 && !fallback.empty() ? fallback : text("VIP ", level);
 }
 
 Ref<Skill> Char::getSkill(const Ref<SkillTemplate>& skillTemplate) const
@@ -89,8 +85,9 @@ void Char::setThoiTrang(const Array<std::int16_t>& ids)
 {
 	if (!ids)
 		return;
-	std::int16_t* const fashion[] = {&ID_HAIR, &ID_Body,  &ID_LEG,  &ID_WEAPON, &ID_PP,
-									 &ID_NAME, &ID_HORSE, &ID_RANK, &ID_MAT_NA, &ID_Bien_Hinh};
+	std::int16_t* const fashion[] = {
+		&looks->ID_HAIR, &looks->ID_Body,  &looks->ID_LEG,  &looks->ID_WEAPON, &looks->ID_PP,
+		&looks->ID_NAME, &looks->ID_HORSE, &looks->ID_RANK, &looks->ID_MAT_NA, &looks->ID_Bien_Hinh};
 	for (int i = 0; i < std::ssize(fashion); i++)
 		*fashion[i] = ids[i];
 }

@@ -6,6 +6,7 @@
 #include "chars/CharState.h"
 #include "chars/MainObject.h"
 #include "core/Array.h"
+#include "core/Owned.h"
 #include "core/Ref.h"
 #include "core/Time.h"
 
@@ -14,6 +15,16 @@ namespace vestarn {
 class Message;
 class mGraphics;
 struct BodyFrames;
+struct CharDecorations;
+struct CharDetails;
+struct CharEffects;
+struct CharItems;
+struct CharLooks;
+struct CharMounts;
+struct CharPoints;
+struct CharSent;
+struct CharServersAttack;
+struct CharWatch;
 struct SkillInfoPaint;
 struct SkillTemplate;
 
@@ -21,24 +32,18 @@ struct SkillTemplate;
 enum class Target { monster, npc, character, item, none = -1 };
 
 /**
- * A character: the player's own one, those of other players, and, derived from it, the NPCs. What
- * only this room does with it stands in its other headers: CharMotion.h, CharMounts.h, CharLayers.h …
+ * A character: the player's own one, those of other players, and, derived from it, the NPCs. Only what most
+ * rooms ask for stands here and in CharState.h; the rest stands in headers of its own, such as CharLooks.h.
  */
 class Char : public MainObject,
 			 public CharIdentity,
 			 public CharFight,
 			 public CharBody,
-			 public CharMoves,
 			 public CharStats,
-			 public CharItems,
 			 public CharSkills,
 			 public CharUnderWay,
-			 public CharServersAttack,
-			 public CharWatch,
-			 public CharEffects,
-			 public CharLooks,
-			 public CharMounts,
-			 public CharDecorations {
+			 public CharStates,
+			 public CharCompanions {
 public:
 	enum Action {
 		A_STAND = 1,
@@ -53,7 +58,6 @@ public:
 		A_DEAD = 14,
 		A_HIDE
 	};
-	static constexpr int wolfVitality = 500;  // a weaker wolf is not ridden
 	static constexpr int jumpSpeed = -10;     // upwards
 	static constexpr int delaySendmove = 250; // milliseconds between move messages
 	static constexpr int PK_NORMAL = 0, PK_PHE = 1, PK_BANG = 2, PK_DOSAT = 3;
@@ -66,8 +70,6 @@ public:
 	void readParam(Message& msg);
 	int getSpeed() const;
 	int getSys() const; // the element of its school, 0 for none
-	void applyPermanentVip(int level, const std::string& name);
-	static std::string canonicalVipName(int level, const std::string& fallback);
 	Ref<Skill> getSkill(const Ref<SkillTemplate>& skillTemplate) const;
 	void setThoiTrang(const Array<std::int16_t>& ids) override;
 
@@ -123,10 +125,6 @@ public:
 	/** Drops the targets of all other kinds. */
 	void clearFocus(Target but);
 
-	// CharMounts.cpp: what it rides and what follows it.
-	bool isHaveMoto() const;
-	bool isHaveNewMount() const;
-
 	// CharPaint.cpp: the order of its layers.
 	bool isPaint() const; // in the camera's view
 	bool isGone() const;  // hidden, or on its way to another place
@@ -143,6 +141,18 @@ public:
 	bool isFastened() const; // can't leave its place: frozen, or held by roots
 
 	static const BodyFrames CharInfo;
+
+	// What only some rooms need of it, each in the header of its class.
+	Owned<CharItems> items;
+	Owned<CharLooks> looks;
+	Owned<CharMounts> mount;
+	Owned<CharDecorations> decorations;
+	Owned<CharEffects> effects;
+	Owned<CharPoints> points;
+	Owned<CharSent> sent;
+	Owned<CharServersAttack> serversAttack;
+	Owned<CharWatch> watch;
+	Owned<CharDetails> details;
 };
 
 } // namespace vestarn

@@ -4,7 +4,9 @@
 #include "chars/Arrow.h"
 #include "chars/Char.h"
 #include "chars/CharDecorations.h"
+#include "chars/CharEffects.h"
 #include "chars/CharInfo.h"
+#include "chars/CharLooks.h"
 #include "chars/CharMounts.h"
 #include "chars/CharOverhead.h"
 #include "chars/CharParts.h"
@@ -13,6 +15,7 @@
 #include "chars/DataSkillEff.h"
 #include "chars/Effect.h"
 #include "chars/ServerEffect.h"
+#include "chars/SkillPictures.h"
 #include "core/Clock.h"
 #include "core/Guard.h"
 #include "data/PaintRecords.h"
@@ -74,15 +77,16 @@ void advanceSkill(Char& c)
 	if (isGreat)
 		c.arrow = nullptr; // those have effects of their own
 	if (isGreat || !steps.has(c.indexSkill)) {
-		c.layers = {};
+		*c.layers = {};
 		return;
 	}
 	const SkillInfoPaint& step = steps[c.indexSkill++];
 	if (BodyFrames::has(step.status))
 		c.cf = step.status;
-	for (std::size_t i = 0; i < c.layers.size(); i++) {
-		advance(c.layers[i]);
-		follow(c.layers[i], step.starts[i]);
+	for (std::size_t i = 0; i < c.layers->size(); i++) {
+		SkillLayer& layer = (*c.layers)[i];
+		advance(layer);
+		follow(layer, step.starts[i]);
 	}
 	shoot(c, step);
 }
@@ -94,8 +98,8 @@ void leaveSight(Char& c)
 		return;
 	c.endSkill();
 	c.effPaints = {};
-	c.eff = c.effTask = nullptr;
-	c.indexEff = c.indexEffTask = -1;
+	c.effects->latest.effect = c.effects->news.effect = nullptr;
+	c.effects->latest.frame = c.effects->news.frame = -1;
 }
 
 void strike(const Ref<Char>& by, Mob& mob)
@@ -135,8 +139,9 @@ void advanceHits(Char& c)
 }
 
 /** On to the next frame of an effect that plays once, unless this one has not been shown yet. */
-void advanceEffect(Ref<EffectCharPaint>& effect, int& frame, int& shown, bool isSlow)
+void advanceEffect(EffectOnce& once, bool isSlow)
 {
+	auto& [effect, frame, shown] = once;
 	const bool isDue = !isSlow || GameCanvas::gameTick % 2 != 0;
 	if (effect && frame == shown && isDue)
 		frame++;
@@ -157,23 +162,24 @@ void advanceFashion(int id, int& block)
 
 void advanceFashion(Char& c)
 {
+	CharLooks& looks = *c.looks;
 	if (GameCanvas::gameTick % 6 == 0) {
-		advanceFashion(c.ID_WEAPON, c.FrameWeapon);
-		advanceFashion(c.ID_Bien_Hinh, c.FrameBienHinh);
-		if (!c.isWolf)
-			advanceFashion(c.ID_MAT_NA, c.FrameMatna);
-		advanceFashion(c.ID_RANK, c.FrameRank);
-		advanceFashion(c.ID_NAME, c.FrameName);
-		advanceFashion(c.ID_LEG, c.FrameLeg);
-		advanceFashion(c.ID_Body, c.FrameBody);
-		advanceFashion(c.ID_HAIR, c.FrameHair);
-		advanceFashion(c.ID_PP, c.FramePP);
+		advanceFashion(looks.ID_WEAPON, looks.FrameWeapon);
+		advanceFashion(looks.ID_Bien_Hinh, looks.FrameBienHinh);
+		if (!c.mount->isWolf)
+			advanceFashion(looks.ID_MAT_NA, looks.FrameMatna);
+		advanceFashion(looks.ID_RANK, looks.FrameRank);
+		advanceFashion(looks.ID_NAME, looks.FrameName);
+		advanceFashion(looks.ID_LEG, looks.FrameLeg);
+		advanceFashion(looks.ID_Body, looks.FrameBody);
+		advanceFashion(looks.ID_HAIR, looks.FrameHair);
+		advanceFashion(looks.ID_PP, looks.FramePP);
 	}
 	if (GameCanvas::gameTick % 10 != 0)
 		return;
-	if (const auto horse = getPartEff(c.ID_HORSE, true); isPartEffectReady(horse)) {
+	if (const auto horse = getPartEff(looks.ID_HORSE, true); isPartEffectReady(horse)) {
 		const int steps = horse->sequence ? horse->sequence.length() : 0;
-		c.FrameHorse = (c.FrameHorse + 1) % std::max(1, horse->listFrame.size() / std::max(1, steps));
+		looks.FrameHorse = (looks.FrameHorse + 1) % std::max(1, horse->listFrame.size() / std::max(1, steps));
 	}
 }
 
@@ -193,7 +199,7 @@ void advanceCoat(Char& c)
 	case Char::A_FALL: pause = 3; break;
 	}
 	if (pause != 0 && GameCanvas::gameTick % pause == 0)
-		c.tickCoat = (c.tickCoat + 1) % pictures;
+		c.looks->tickCoat = (c.looks->tickCoat + 1) % pictures;
 }
 
 /** The pause keeps a broken one from failing with every step. */
@@ -201,8 +207,8 @@ void advanceBeast(Char& c)
 {
 	constexpr std::int64_t pause = 1'500;
 	const std::int64_t now = Clock::steady();
-	if (now >= c.jinchurikiRenderRetryAt && !guard("jinchuriki", [&] { advanceJinchuriki(c); }))
-		c.jinchurikiRenderRetryAt = now + pause;
+	if (now >= c.decorations->jinchurikiRenderRetryAt && !guard("jinchuriki", [&] { advanceJinchuriki(c); }))
+		c.decorations->jinchurikiRenderRetryAt = now + pause;
 }
 
 } // namespace
@@ -212,7 +218,7 @@ void Char::advance()
 	Level150SkillEffectRenderer::advance(*this);
 	if (!isPaint())
 		return me ? advanceSkill(*this) : leaveSight(*this); // the own one strikes all the same
-	heightCharName = overheadHeight(*this);
+	looks->heightCharName = overheadHeight(*this);
 	if (isGone())
 		return;
 	if (mobVithu)
@@ -223,11 +229,11 @@ void Char::advance()
 	if (me && GameCanvas::gameTick % 25 == 0)
 		fetchPicturesOf(*this);
 	advanceCoat(*this);
-	if (isWolf || isMoto)
+	if (mount->isWolf || mount->isMoto)
 		advanceOldMount(*this);
 	advanceHits(*this);
-	advanceEffect(eff, indexEff, shownEff, host::isPC());
-	advanceEffect(effTask, indexEffTask, shownEffTask, true);
+	advanceEffect(effects->latest, host::isPC());
+	advanceEffect(effects->news, true);
 	if (mobMe)
 		mobMe->advance();
 }

@@ -8,6 +8,7 @@
 #include "chars/Effect.h"
 #include "chars/OwnChar.h"
 #include "chars/ServerEffect.h"
+#include "chars/SkillPictures.h"
 #include "core/Clock.h"
 #include "core/Text.h"
 #include "gamescreen/Camera.h"

@@ -2,7 +2,11 @@
 
 #include "chars/Char.h"
 #include "chars/CharDecorations.h"
+#include "chars/CharItems.h"
+#include "chars/CharLooks.h"
+#include "chars/CharMounts.h"
 #include "core/Clock.h"
+#include "core/Text.h"
 #include "data/Item.h"
 #include "features/renderers/OnCharacters.h"
 #include "shell/Canvas.h"
@@ -42,7 +46,7 @@ int wornItem(const Char& c, int slot, int ofOthers)
 {
 	if (!c.me)
 		return ofOthers;
-	const Ref<Item> item = c.arrItemBody && c.arrItemBody.has(slot) ? c.arrItemBody[slot] : Ref<Item>();
+	const Ref<Item> item = c.items->body && c.items->body.has(slot) ? c.items->body[slot] : Ref<Item>();
 	return item && item->template_ ? item->template_->id : -1;
 }
 
@@ -71,68 +75,91 @@ int badgePicture()
 
 } // namespace
 
+void CharDecorations::applyPermanentVip(int level, const std::string& name)
+{
+	if (level < 0 || vipLevel > level)
+		return;
+	vipLevel = static_cast<std::int8_t>(level);
+	vipName = canonicalVipName(level, name);
+}
+
+std::string CharDecorations::canonicalVipName(int level, const std::string& fallback)
+{
+	if (level <= 0)
+		return "Thường";
+	return level > 10 && !fallback.empty() ? fallback : text("VIP ", level);
+}
+
 void paintBloodline(const Char& c, mGraphics& g)
 {
-	if (!isLevel(c.bloodlineLevel))
+	const CharDecorations& decorations = *c.decorations;
+	if (!isLevel(decorations.bloodlineLevel))
 		return;
-	if (const int passed = elapsed(c.bloodlineAwakenStartedAt); passed >= 0)
-		BloodlineRenderer::paintAwaken(g, c.bloodlineLevel, c.bloodlineElement, c.bloodlinePrimaryColor,
-									   c.bloodlineSecondaryColor, c.cx, c.cy - 4, passed);
+	if (const int passed = elapsed(decorations.bloodlineAwakenStartedAt); passed >= 0)
+		BloodlineRenderer::paintAwaken(g, decorations.bloodlineLevel, decorations.bloodlineElement,
+									   decorations.bloodlinePrimaryColor, decorations.bloodlineSecondaryColor,
+									   c.cx, c.cy - 4, passed);
 	else
-		BloodlineRenderer::paintPassive(g, c.bloodlineLevel, c.bloodlineElement, c.bloodlinePrimaryColor,
-										c.bloodlineSecondaryColor, c.cx, c.cy, c.charID);
+		BloodlineRenderer::paintPassive(g, decorations.bloodlineLevel, decorations.bloodlineElement,
+										decorations.bloodlinePrimaryColor,
+										decorations.bloodlineSecondaryColor, c.cx, c.cy, c.charID);
 }
 
 void paintApparition(const Char& c, mGraphics& g)
 {
-	const int passed = elapsed(c.treasureAttackStartedAt);
-	if (isLevel(c.treasureLevel) && passed >= 0 && c.isPaint() && !c.isGone())
-		JinchurikiRenderer::paintApparition(g, c.treasureLevel, c.cx, c.cy - 2, c.cdir, passed,
-											c.treasureTargetX, c.treasureTargetY);
+	const CharDecorations& decorations = *c.decorations;
+	const int passed = elapsed(decorations.treasureAttackStartedAt);
+	if (isLevel(decorations.treasureLevel) && passed >= 0 && c.isPaint() && !c.isGone())
+		JinchurikiRenderer::paintApparition(g, decorations.treasureLevel, c.cx, c.cy - 2, c.cdir, passed,
+											decorations.treasureTargetX, decorations.treasureTargetY);
 }
 
 void paintJinchuriki(const Char& c, mGraphics& g)
 {
-	if (isLevel(c.treasureLevel) && elapsed(c.treasureAttackStartedAt) < 0)
-		JinchurikiRenderer::paintFollower(g, c.treasureLevel, c.jinchurikiFollowerX, c.jinchurikiFollowerY,
-										  c.cdir, std::abs(c.charID) % 17);
+	const CharDecorations& decorations = *c.decorations;
+	if (isLevel(decorations.treasureLevel) && elapsed(decorations.treasureAttackStartedAt) < 0)
+		JinchurikiRenderer::paintFollower(g, decorations.treasureLevel, decorations.jinchurikiFollowerX,
+										  decorations.jinchurikiFollowerY, c.cdir, std::abs(c.charID) % 17);
 }
 
 void advanceJinchuriki(Char& c)
 {
-	if (!isLevel(c.treasureLevel))
+	CharDecorations& decorations = *c.decorations;
+	if (!isLevel(decorations.treasureLevel))
 		return;
-	if (const int passed = elapsed(c.treasureAttackStartedAt); passed >= 0) {
-		if (passed >= impactTime && !c.treasureImpactShown) {
-			c.treasureImpactShown = true;
-			JinchurikiRenderer::playImpact(c.treasureLevel, c.treasureTargetX, c.treasureTargetY, c.cdir,
-										   c.treasureImpactDamage);
+	if (const int passed = elapsed(decorations.treasureAttackStartedAt); passed >= 0) {
+		if (passed >= impactTime && !decorations.treasureImpactShown) {
+			decorations.treasureImpactShown = true;
+			JinchurikiRenderer::playImpact(decorations.treasureLevel, decorations.treasureTargetX,
+										   decorations.treasureTargetY, c.cdir,
+										   decorations.treasureImpactDamage);
 		}
 		return;
 	}
 	const int phase = (std::abs(c.charID) + GameCanvas::gameTick / 3) % 8;
 	const int bob = phase < 5 ? phase - 2 : 6 - phase;
-	const int x = c.cx - c.cdir * (c.treasureLevel + 24), y = c.cy + bob - 2;
-	const bool isNear = c.jinchurikiFollowerReady && c.jinchurikiFollowerLevel == c.treasureLevel &&
-						std::abs(c.jinchurikiFollowerX - x) <= 100 &&
-						std::abs(c.jinchurikiFollowerY - y) <= 70;
+	const int x = c.cx - c.cdir * (decorations.treasureLevel + 24), y = c.cy + bob - 2;
+	const bool isNear = decorations.jinchurikiFollowerReady &&
+						decorations.jinchurikiFollowerLevel == decorations.treasureLevel &&
+						std::abs(decorations.jinchurikiFollowerX - x) <= 100 &&
+						std::abs(decorations.jinchurikiFollowerY - y) <= 70;
 	if (isNear) {
-		follow(c.jinchurikiFollowerX, x);
-		follow(c.jinchurikiFollowerY, y);
+		follow(decorations.jinchurikiFollowerX, x);
+		follow(decorations.jinchurikiFollowerY, y);
 		return;
 	}
-	c.jinchurikiFollowerX = x;
-	c.jinchurikiFollowerY = y;
-	c.jinchurikiFollowerLevel = c.treasureLevel;
-	c.jinchurikiFollowerReady = true;
+	decorations.jinchurikiFollowerX = x;
+	decorations.jinchurikiFollowerY = y;
+	decorations.jinchurikiFollowerLevel = decorations.treasureLevel;
+	decorations.jinchurikiFollowerReady = true;
 }
 
 std::span<const int> getClassCoat(const Char& c)
 {
-	const int worn = wornItem(c, Item::TYPE_AOCHOANG, c.coat);
+	const int worn = wornItem(c, Item::TYPE_AOCHOANG, c.looks->coat);
 	for (const Coat& each : coats)
 		if (each.item == worn)
-			return c.isMounted() ? each.mounted : each.onFoot;
+			return c.mount->isMounted() ? each.mounted : each.onFoot;
 	return {};
 }
 
@@ -141,7 +168,7 @@ std::span<const int> getClanEffect(const Char& c)
 	if (!c.isAtRest() && c.statusMe != Char::A_RUN && c.statusMe != Char::A_WATERRUN &&
 		c.statusMe != Char::A_WATERDOWN)
 		return {};
-	const int worn = wornItem(c, Item::TYPE_BAOTAY, c.glove);
+	const int worn = wornItem(c, Item::TYPE_BAOTAY, c.looks->glove);
 	for (const Gloves& each : gloves)
 		if (each.item == worn)
 			return each.badge;
@@ -179,38 +206,41 @@ void paintClanEffect2(const Char& c, mGraphics& g, int x, int y)
 
 void previewTreasureAttack(Char& c, int targetX, int targetY)
 {
-	if (!isLevel(c.treasureLevel))
+	CharDecorations& decorations = *c.decorations;
+	if (!isLevel(decorations.treasureLevel))
 		return;
-	c.treasureTargetX = targetX;
-	c.treasureTargetY = targetY;
-	c.treasureImpactDamage = 0;
-	c.treasureImpactShown = false;
-	c.treasureAttackStartedAt = Clock::steady();
-	c.treasureAttackAwaitingServer = true;
+	decorations.treasureTargetX = targetX;
+	decorations.treasureTargetY = targetY;
+	decorations.treasureImpactDamage = 0;
+	decorations.treasureImpactShown = false;
+	decorations.treasureAttackStartedAt = Clock::steady();
+	decorations.treasureAttackAwaitingServer = true;
 }
 
 void startTreasureAttack(Char& c, int level, int targetX, int targetY, std::int64_t damage)
 {
+	CharDecorations& decorations = *c.decorations;
 	constexpr std::int64_t answerTime = 450; // until then the preview goes on
-	c.treasureLevel = static_cast<std::int8_t>(level);
-	c.treasureTargetX = targetX;
-	c.treasureTargetY = targetY;
-	c.treasureImpactDamage = damage;
+	decorations.treasureLevel = static_cast<std::int8_t>(level);
+	decorations.treasureTargetX = targetX;
+	decorations.treasureTargetY = targetY;
+	decorations.treasureImpactDamage = damage;
 	const std::int64_t now = Clock::steady();
-	if (c.treasureAttackAwaitingServer && now - c.treasureAttackStartedAt <= answerTime)
+	if (decorations.treasureAttackAwaitingServer && now - decorations.treasureAttackStartedAt <= answerTime)
 		return;
-	c.treasureImpactShown = false;
-	c.treasureAttackAwaitingServer = false;
-	c.treasureAttackStartedAt = now;
+	decorations.treasureImpactShown = false;
+	decorations.treasureAttackAwaitingServer = false;
+	decorations.treasureAttackStartedAt = now;
 }
 
 void startBloodlineAwaken(Char& c, int level, int element, int primaryColor, int secondaryColor)
 {
-	c.bloodlineLevel = static_cast<std::int8_t>(level);
-	c.bloodlineElement = static_cast<std::int8_t>(element);
-	c.bloodlinePrimaryColor = primaryColor;
-	c.bloodlineSecondaryColor = secondaryColor;
-	c.bloodlineAwakenStartedAt = Clock::steady();
+	CharDecorations& decorations = *c.decorations;
+	decorations.bloodlineLevel = static_cast<std::int8_t>(level);
+	decorations.bloodlineElement = static_cast<std::int8_t>(element);
+	decorations.bloodlinePrimaryColor = primaryColor;
+	decorations.bloodlineSecondaryColor = secondaryColor;
+	decorations.bloodlineAwakenStartedAt = Clock::steady();
 }
 
 } // namespace vestarn

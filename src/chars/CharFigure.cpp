@@ -4,6 +4,7 @@
 #include "chars/CharDecorations.h"
 #include "chars/CharInfo.h"
 #include "chars/CharLayers.h"
+#include "chars/CharLooks.h"
 #include "chars/CharMounts.h"
 #include "chars/CharParts.h"
 #include "chars/CharPreviews.h"
@@ -61,9 +62,9 @@ private:
 		paintMatNaBot(c_, g_, c_.cx, c_.cy, standingBob, mask_);
 		paintPP_Bot(c_, g_);
 
-		if (c_.isMoto || c_.isWolf) {
+		if (c_.mount->isMoto || c_.mount->isWolf) {
 			paintOldMount(c_, g_, weapon_);
-		} else if (c_.isNewMount) {
+		} else if (c_.mount->isNewMount) {
 			paintNewMount(c_, g_, weapon_, head_, coat_, mask_);
 			paintPP_Top(c_, g_);
 			paintBadgesTop(badgeY);
@@ -87,25 +88,25 @@ private:
 	{
 		const int x = c_.cx, y = c_.cy - 2, dir = c_.cdir;
 		const bool isRunning = c_.statusMe == Char::A_RUN;
-		if (c_.isMotoBehind)
+		if (c_.mount->isMotoBehind)
 			paintMotorbike({1800, 2063}, {2067, 2071});
-		if (!coat_.empty() && c_.ID_PP < 0)
-			SmallImage::drawSmallImage(g_, coat_[c_.tickCoat % coat_.size()], riderX_ - 7 * dir, riderY_ - 18,
-									   flip_, mGraphics::TOP | mGraphics::HCENTER);
+		if (!coat_.empty() && c_.looks->ID_PP < 0)
+			SmallImage::drawSmallImage(g_, coat_[c_.looks->tickCoat % coat_.size()], riderX_ - 7 * dir,
+									   riderY_ - 18, flip_, mGraphics::TOP | mGraphics::HCENTER);
 		paintPart(g_, weapon_, BodyPart::weapon, c_.cf, riderX_, riderY_, dir);
-		if (c_.ID_HORSE < 0)
-			paintPiece(c_.ID_LEG, getFrameLeg(c_), legs_, BodyPart::legs, x, c_.cy);
+		if (c_.looks->ID_HORSE < 0)
+			paintPiece(c_.looks->ID_LEG, getFrameLeg(c_), legs_, BodyPart::legs, x, c_.cy);
 		if (!isRunning)
 			paintClanEffect(c_, g_, x + 7 * dir, y);
 
 		// The head of one who stands is before the body, else behind it.
 		const auto paintHead = [&] {
-			paintPiece(c_.ID_HAIR, getFrameHair(c_), head_, BodyPart::head, riderX_, riderY_);
+			paintPiece(c_.looks->ID_HAIR, getFrameHair(c_), head_, BodyPart::head, riderX_, riderY_);
 			paintPart(g_, hat(c_), BodyPart::head, c_.cf, riderX_, riderY_, dir);
 		};
 		if (!c_.isAtRest())
 			paintHead();
-		paintPiece(c_.ID_Body, getFrameBody(c_), body_, BodyPart::body, riderX_, riderY_);
+		paintPiece(c_.looks->ID_Body, getFrameBody(c_), body_, BodyPart::body, riderX_, riderY_);
 		if (c_.isAtRest())
 			paintHead();
 
@@ -139,11 +140,11 @@ private:
 	/** What stands where its rider got off, or lies there on its back. */
 	void paintMotorbike(Motorbike red, Motorbike black, int transform = mGraphics::TRANS_MIRROR)
 	{
-		if (c_.isHaveNewMount())
+		if (isHaveNewMount(c_))
 			return paintBehindNewMount(c_, g_);
-		if (!c_.isHaveMoto())
+		if (!isHaveMoto(c_))
 			return;
-		const Motorbike& picture = mountId(c_) == Char::redMotorbike ? red : black;
+		const Motorbike& picture = mountId(c_) == CharMounts::redMotorbike ? red : black;
 		const bool isStrong = getValidMountItem(c_)->sys >= 2;
 		constexpr int freeAbove = 16; // in those pictures
 		const int down = transform == upsideDown ? freeAbove : 0;
@@ -187,18 +188,19 @@ private:
 	const Char& c_;
 	mGraphics& g_;
 	const int flip_ = mGraphics::facing(c_.cdir), horseFlip_ = mGraphics::facing(-c_.cdir);
-	const int riderX_ = c_.cx + c_.newHorseDx, riderY_ = c_.cy - c_.newHorseDy;
+	const int riderX_ = c_.cx + c_.mount->horseDx, riderY_ = c_.cy - c_.mount->horseDy;
 	const DefaultParts ids_ = defaultParts(c_.cgender);
-	const Ref<DataSkillEff> fashionWeapon_ = getPartEff(c_.ID_WEAPON, false);
-	const Ref<DataSkillEff> shape_ = getPartEff(c_.ID_Bien_Hinh, false);
-	const Ref<DataSkillEff> horse_ = getPartEff(c_.ID_HORSE, true);
-	const Ref<DataSkillEff> rank_ = getPartEff(c_.ID_RANK, false);
-	const Ref<DataSkillEff> name_ = getPartEff(c_.ID_NAME, false);
-	const Ref<DataSkillEff> mask_ = c_.isWolf ? Ref<DataSkillEff>() : ready(c_.ID_MAT_NA);
+	const Ref<DataSkillEff> fashionWeapon_ = getPartEff(c_.looks->ID_WEAPON, false);
+	const Ref<DataSkillEff> shape_ = getPartEff(c_.looks->ID_Bien_Hinh, false);
+	const Ref<DataSkillEff> horse_ = getPartEff(c_.looks->ID_HORSE, true);
+	const Ref<DataSkillEff> rank_ = getPartEff(c_.looks->ID_RANK, false);
+	const Ref<DataSkillEff> name_ = getPartEff(c_.looks->ID_NAME, false);
+	const Ref<DataSkillEff> mask_ = c_.mount->isWolf ? Ref<DataSkillEff>() : ready(c_.looks->ID_MAT_NA);
 	const Ref<Part> head_ = wholeHead(headPartId(c_), c_.cgender);
-	const Ref<Part> legs_ = getSafeCharacterPart(c_.leg, ids_.legs);
-	const Ref<Part> body_ = getSafeCharacterPart(c_.body, ids_.body);
-	const Ref<Part> weapon_ = fashionWeapon_ ? Ref<Part>() : getSafeCharacterPart(c_.weapon, ids_.weapon);
+	const Ref<Part> legs_ = getSafeCharacterPart(c_.looks->leg, ids_.legs);
+	const Ref<Part> body_ = getSafeCharacterPart(c_.looks->body, ids_.body);
+	const Ref<Part> weapon_ =
+		fashionWeapon_ ? Ref<Part>() : getSafeCharacterPart(c_.looks->weapon, ids_.weapon);
 	const std::span<const int> coat_ = coatOver(head_);
 };
 

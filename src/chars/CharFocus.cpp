@@ -6,6 +6,7 @@
 #include "autoplay/Hands.h"
 #include "autoplay/ManualAuto.h"
 #include "chars/Char.h"
+#include "chars/CharServersAttack.h"
 #include "chars/OwnChar.h"
 #include "core/Clock.h"
 #include "data/Item.h"
@@ -82,7 +83,7 @@ bool isBattlefield()
 bool strikesByItself()
 {
 	const Char& me = *Char::getMyChar();
-	return me.isUseitemAuto && me.fightsOn == FightsOn::yes;
+	return me.serversAttack->isUseitemAuto && me.fightsOn == FightsOn::yes;
 }
 
 bool isSeen(const Char& c) { return c.statusMe != Char::A_HIDE && !c.isInvisible; }
@@ -150,7 +151,7 @@ Ref<ItemMap> findItem(const Char& me)
 	const auto isCandidate = [&](const ItemMap& thing) {
 		return window.has(thing) && isWanted(thing) && !thing.isRefused();
 	};
-	if (!me.isUseitemAuto)
+	if (!me.serversAttack->isUseitemAuto)
 		return nearest(me, GameScr::vItemMap, isCandidate);
 	Ref<ItemMap> last; // the automatic attack waits beside it until it is gone
 	for (const auto& each : GameScr::vItemMap)
@@ -165,7 +166,7 @@ Ref<Mob> findMob(const Char& me)
 	const Box window = reachOf(me);
 	return nearest(me, GameScr::vMob, [&](const Mob& mob) {
 		const bool isLeftAlone = (mob.templateId == MobKinds::hatching && !isBattlefield()) ||
-								 (me.isUseitemAuto && mob.levelBoss == guardian);
+								 (me.serversAttack->isUseitemAuto && mob.levelBoss == guardian);
 		return window.has(mob) && isNextTarget(me, mob) && !isLeftAlone;
 	});
 }
@@ -278,7 +279,7 @@ void takeNearest(Char& me)
 	case monster: me.mobFocus = mob; break;
 	case npc: me.npcFocus = someNpc; break;
 	case character: me.charFocus = other; break;
-	case item: me.itemFocus = me.isUseitemAuto ? Ref<ItemMap>() : thing; break;
+	case item: me.itemFocus = me.serversAttack->isUseitemAuto ? Ref<ItemMap>() : thing; break;
 	case none: break;
 	}
 }

@@ -24,9 +24,9 @@ constexpr std::int64_t restBeforeMount = 7'000;
 
 void mountWolf(Char& c)
 {
-	if (c.isWolf || !isHaveWolf(c) || c.vitaWolf < Char::wolfVitality)
+	if (c.mount->isWolf || !isHaveWolf(c) || c.mount->vitaWolf < CharMounts::wolfVitality)
 		return;
-	c.isWolf = true;
+	c.mount->isWolf = true;
 	ServerEffect::addServerEffect(ServerEffect::puff, self(&c), 1);
 }
 
@@ -48,14 +48,14 @@ void mountForRun(Char& c)
 void hearSteps(const Char& c)
 {
 	constexpr float volume = 0.3f;
-	if (c.me && !c.isMounted() && !Sound::isPlayingSound())
+	if (c.me && !c.mount->isMounted() && !Sound::isPlayingSound())
 		Sound::playSoundRun(Sound::MBuocChan, volume);
 }
 
 void raiseRunDust(const Char& c)
 {
 	constexpr int smoke = 120;
-	if (!c.isMoto && !c.isNewMount)
+	if (!c.mount->isMoto && !c.mount->isNewMount)
 		Dust::startDust(c.cdir, c.cx - c.cdir * 8, c.cy);
 	else if (GameCanvas::gameTick % 5 == 0)
 		ServerEffect::addServerEffect(smoke, c.cx - c.cdir * 32, c.cy, 1, c.cdir);
@@ -65,11 +65,12 @@ void raiseRunDust(const Char& c)
 
 void mountMachine(Char& c)
 {
-	const bool hasNewMount = c.isHaveNewMount(), hasMotorbike = c.isHaveMoto();
-	c.isNewMount = c.isNewMount || hasNewMount;
-	c.isMoto = c.isMoto || hasMotorbike;
+	CharMounts& mount = *c.mount;
+	const bool hasNewMount = isHaveNewMount(c), hasMotorbike = isHaveMoto(c);
+	mount.isNewMount = mount.isNewMount || hasNewMount;
+	mount.isMoto = mount.isMoto || hasMotorbike;
 	if (hasNewMount || hasMotorbike)
-		c.isMotoBehind = false;
+		mount.isMotoBehind = false;
 }
 
 void restWithMount(Char& c)
@@ -77,9 +78,9 @@ void restWithMount(Char& c)
 	if (Clock::steady() - c.timeSummon <= restBeforeMount)
 		return;
 	mountWolf(c);
-	if (c.isMoto && c.isHaveMoto()) {
-		c.isMoto = false;
-		c.isMotoBehind = true;
+	if (c.mount->isMoto && isHaveMoto(c)) {
+		c.mount->isMoto = false;
+		c.mount->isMotoBehind = true;
 	}
 }
 

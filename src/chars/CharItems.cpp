@@ -6,6 +6,7 @@
 
 #include "chars/Char.h"
 #include "chars/CharInfo.h"
+#include "chars/CharLooks.h"
 #include "chars/CharMounts.h"
 #include "core/Guard.h"
 #include "data/SocialRecords.h"
@@ -110,7 +111,7 @@ void readBuffs(Char& c, myReader& in)
 void countBag()
 {
 	int health = 0, chakra = 0, turns = 0;
-	for (const Ref<Item>& item : Char::getMyChar()->arrItemBag) {
+	for (const Ref<Item>& item : OwnChar::items().bag) {
 		if (!item || !item->template_)
 			continue;
 		health += item->template_->type == Item::TYPE_HP ? item->quantity : 0;
@@ -125,28 +126,28 @@ void countBag()
 void wearPart(Char& c, int slot)
 {
 	const auto show = [&](std::int16_t& part, std::int16_t usual) {
-		const Ref<Item>& item = c.arrItemBody[slot];
+		const Ref<Item>& item = c.items->body[slot];
 		part = item && item->template_ ? item->template_->part : usual;
 	};
 	const DefaultParts usual = defaultParts(c.cgender);
 	switch (slot) {
-	case Item::TYPE_QUAN: return show(c.leg, usual.legs);
-	case Item::TYPE_AO: return show(c.body, usual.body);
-	case Item::TYPE_VUKHI: return show(c.weapon, usual.weapon);
+	case Item::TYPE_QUAN: return show(c.looks->leg, usual.legs);
+	case Item::TYPE_AO: return show(c.looks->body, usual.body);
+	case Item::TYPE_VUKHI: return show(c.looks->weapon, usual.weapon);
 	}
 }
 
 void useItem(Char& me, int cell)
 {
-	const int type = me.arrItemBag[cell]->template_->type;
+	const int type = me.items->bag[cell]->template_->type;
 	if (type <= Item::TYPE_BODY_MAX) {
-		wear(me.arrItemBag, cell, me.arrItemBody, type, Item::UI_BODY);
+		wear(me.items->bag, cell, me.items->body, type, Item::UI_BODY);
 		wearPart(me, type);
 	} else if (type >= Item::TYPE_MON0 && type <= Item::TYPE_MON4) {
 		const int slot = type - Item::TYPE_MON0;
-		wear(me.arrItemBag, cell, me.arrItemMounts, slot, Item::UI_MON);
-		me.arrItemMounts[slot]->indexUI = type; // as the server names them
-		if (slot == Char::mountSlot)
+		wear(me.items->bag, cell, me.items->mounts, slot, Item::UI_MON);
+		me.items->mounts[slot]->indexUI = type; // as the server names them
+		if (slot == CharMounts::mountSlot)
 			rideWorn(me);
 	}
 }
@@ -158,9 +159,9 @@ void itemBodyToBag(Char& me, Message& msg)
 	readBuffs(me, in);
 	const int slot = in.readUnsignedByte(), cell = in.readUnsignedByte();
 	const std::int16_t newHead = in.readShort();
-	takeOff(me.arrItemBody, slot, me.arrItemBag, cell);
+	takeOff(me.items->body, slot, me.items->bag, cell);
 	wearPart(me, slot);
-	me.head = newHead;
+	me.looks->head = newHead;
 	countBag();
 }
 
@@ -170,37 +171,37 @@ void itemMonToBag(Char& me, Message& msg)
 	me.readParam(msg);
 	readBuffs(me, in);
 	const int slot = in.readUnsignedByte(), cell = in.readUnsignedByte();
-	takeOff(me.arrItemMounts, slot, me.arrItemBag, cell);
-	if (slot == Char::mountSlot)
+	takeOff(me.items->mounts, slot, me.items->bag, cell);
+	if (slot == CharMounts::mountSlot)
 		rideWorn(me);
 }
 
 void itemBagToBox(Char& me, Message& msg)
 {
 	const int from = msg.reader().readUnsignedByte(), to = msg.reader().readUnsignedByte();
-	move(me.arrItemBag, from, me.arrItemBox, to, Item::UI_BOX);
+	move(me.items->bag, from, me.items->box, to, Item::UI_BOX);
 }
 
 void itemBoxToBag(Char& me, Message& msg)
 {
 	const int from = msg.reader().readUnsignedByte(), to = msg.reader().readUnsignedByte();
-	move(me.arrItemBox, from, me.arrItemBag, to, Item::UI_BAG);
+	move(me.items->box, from, me.items->bag, to, Item::UI_BAG);
 }
 
 void bagSort(Char& me)
 {
-	sortCells(me.arrItemBag);
+	sortCells(me.items->bag);
 	countBag();
 }
 
-void boxSort(Char& me) { sortCells(me.arrItemBox); }
+void boxSort(Char& me) { sortCells(me.items->box); }
 
 void clearTask(Char& me)
 {
 	constexpr int mark = 21;
 	me.callEffTask(mark);
 	me.taskMaint = nullptr;
-	for (Ref<Item>& item : me.arrItemBag)
+	for (Ref<Item>& item : me.items->bag)
 		if (item && item->template_ && item->template_->type >= Item::TYPE_TASK_SAVE &&
 			item->template_->type <= Item::TYPE_TASK)
 			item = nullptr;
@@ -218,19 +219,20 @@ void kickOption(Item& item, int maxKick)
 	}
 }
 
-void updateKickOption(Char& me)
+void updateKickOption()
 {
+	const Char& me = *Char::getMyChar();
 	constexpr std::array<int, 3> sets[] = {{Item::TYPE_NON, Item::TYPE_QUAN, Item::TYPE_NHAN},
 										   {Item::TYPE_AO, Item::TYPE_GIAY, Item::TYPE_NGOCBOI},
 										   {Item::TYPE_GANGTAY, Item::TYPE_LIEN, Item::TYPE_PHU}};
 	for (const auto& set : sets) {
-		const auto isWorn = [&](int slot) { return static_cast<bool>(me.arrItemBody[slot]); };
+		const auto isWorn = [&](int slot) { return static_cast<bool>(me.items->body[slot]); };
 		const auto worn = std::ranges::count_if(set, isWorn);
 		for (const int slot : set)
 			if (isWorn(slot))
-				kickOption(*me.arrItemBody[slot], static_cast<int>(worn) - 1);
+				kickOption(*me.items->body[slot], static_cast<int>(worn) - 1);
 	}
-	if (const Ref<Item>& weapon = me.arrItemBody[Item::TYPE_VUKHI])
+	if (const Ref<Item>& weapon = me.items->body[Item::TYPE_VUKHI])
 		for (const auto& option : weapon->options)
 			if (option->optionTemplate->type == 2)
 				option->active = weapon->sys == me.getSys();

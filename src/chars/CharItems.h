@@ -1,11 +1,30 @@
 #pragma once
 
-/** Items on their way between the bag, the body, the mount and the box of the own character. */
+#include "core/Array.h"
+#include "core/Ref.h"
+
+/** What a character has, and how it moves between the bag, the body, the mount and the box of the own one. */
 namespace vestarn {
 
 class Char;
 class Item;
 class Message;
+
+struct CharItems {
+	int xu = 0, xuInBox = 0; // coins
+	int yen = 0;
+	int luong = 0;
+	Array<Ref<Item>> bag, box; // missing until the server has told their size
+	Array<Ref<Item>> body;
+	Array<Ref<Item>> mounts = Array<Ref<Item>>(5);
+	Array<Ref<Item>> bijuu = Array<Ref<Item>>(5);
+	int bijuuTemplateId = 0;
+	bool bijuuBoss = false;
+};
+
+namespace OwnChar {
+CharItems& items();
+}
 
 /** Wears or mounts what lies there. */
 void useItem(Char& me, int cell);
@@ -28,7 +47,7 @@ void countBag();
 void wearPart(Char& c, int slot);
 
 /** Which hidden options the own equipment gives: they need partners, or the own element. */
-void updateKickOption(Char& me);
+void updateKickOption();
 void kickOption(Item& item, int maxKick);
 
 } // namespace vestarn

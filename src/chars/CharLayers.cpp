@@ -2,6 +2,7 @@
 
 #include "chars/Char.h"
 #include "chars/CharInfo.h"
+#include "chars/CharLooks.h"
 #include "chars/CharMounts.h"
 #include "chars/CharParts.h"
 #include "chars/DataSkillEff.h"
@@ -30,57 +31,59 @@ int mountedFrame(const Char& c, int standingFrame, int block)
 /** On foot or on a horse of fashion. */
 Place unmounted(const Char& c, int cx, int cy)
 {
-	return c.ID_HORSE >= 0 ? Place{cx + c.newHorseDx, cy - getDyHorse(c)} : Place{cx, cy};
+	return c.looks->ID_HORSE >= 0 ? Place{cx + c.mount->horseDx, cy - getDyHorse(c)} : Place{cx, cy};
 }
 
 Place weaponPlace(const Char& c, int cx, int cy, int f)
 {
-	if (!c.isMounted())
+	if (!c.mount->isMounted())
 		return unmounted(c, cx, cy);
 	const int y = cy - getDyHorse(c) - getys(c);
-	return c.isNewMount ? Place{cx + getxs(c) + 2 * c.cdir, y + bob(c, 1) + c.dyMount}
-						: Place{cx + getxs(c), y + bob(c, f)};
+	return c.mount->isNewMount ? Place{cx + getxs(c) + 2 * c.cdir, y + bob(c, 1) + c.mount->dy}
+							   : Place{cx + getxs(c), y + bob(c, f)};
 }
 
 int weaponFrame(const Char& c)
 {
 	const int frame = getFrameWeapon(c);
-	return c.isMounted() ? mountedFrame(c, frame, c.FrameWeapon) : frame;
+	return c.mount->isMounted() ? mountedFrame(c, frame, c.looks->FrameWeapon) : frame;
 }
 
 int maskFrame(const Char& c)
 {
 	const int frame = getFrameMatna(c);
-	return c.isMounted() ? mountedFrame(c, frame, c.FrameMatna) : frame;
+	return c.mount->isMounted() ? mountedFrame(c, frame, c.looks->FrameMatna) : frame;
 }
 
 /** The mask does not show on a wolf. */
-bool hidesMask(const Char& c) { return c.isWolf && !c.isNewMount; }
+bool hidesMask(const Char& c) { return c.mount->isWolf && !c.mount->isNewMount; }
 
 Place maskOnMotorbikeOrFoot(const Char& c, int cx, int cy, int f)
 {
-	return c.isMoto ? Place{cx + getxs(c), cy + bob(c, f) - getDyHorse(c) - getys(c)} : unmounted(c, cx, cy);
+	return c.mount->isMoto ? Place{cx + getxs(c), cy + bob(c, f) - getDyHorse(c) - getys(c)}
+						   : unmounted(c, cx, cy);
 }
 
 /** False where the cloak does not show. */
 bool cloakPlace(const Char& c, Place& place)
 {
-	if (!c.isMounted()) {
-		place = {c.cx + c.newHorseDx, c.cy - c.newHorseDy};
+	const CharMounts& mount = *c.mount;
+	if (!mount.isMounted()) {
+		place = {c.cx + mount.horseDx, c.cy - mount.horseDy};
 		return true;
 	}
 	place = {c.cx + getxs(c), c.cy - getys(c)};
-	if (c.isMoto || c.isWolf) {
-		const int mount = mountId(c);
-		const bool isWolf = !c.isMoto && (mount == greyWolf || mount == whiteWolf);
-		const bool isRed = c.isMoto && mount == redMotorbike;
-		const bool isBlack = c.isMoto && mount == blackMotorbike;
+	if (mount.isMoto || mount.isWolf) {
+		const int id = mountId(c);
+		const bool isWolf = !mount.isMoto && (id == CharMounts::greyWolf || id == CharMounts::whiteWolf);
+		const bool isRed = mount.isMoto && id == CharMounts::redMotorbike;
+		const bool isBlack = mount.isMoto && id == CharMounts::blackMotorbike;
 		place.x -= isRed ? 0 : 2 * c.cdir;
 		place.y += bob(c, 2) - (isRed ? 9 : isBlack ? 12 : 15);
 		return isWolf || isRed || isBlack;
 	}
 	place.x += 4 * c.cdir;
-	place.y += c.dyMount + bob(c, 1) - 18;
+	place.y += mount.dy + bob(c, 1) - 18;
 	return true;
 }
 
@@ -116,8 +119,8 @@ void paintMatNaBot(const Char& c, mGraphics& g, int cx, int cy, int f, const Ref
 {
 	if (!partMatNa || hidesMask(c))
 		return;
-	const Place at = c.isNewMount
-						 ? Place{cx + getxs(c), cy + bob(c, 1) + c.dyMount - getDyHorse(c) - getys(c)}
+	const Place at = c.mount->isNewMount
+						 ? Place{cx + getxs(c), cy + bob(c, 1) + c.mount->dy - getDyHorse(c) - getys(c)}
 						 : maskOnMotorbikeOrFoot(c, cx, cy, f);
 	partMatNa->paintBottomEff_new(g, at.x, at.y, maskFrame(c), mGraphics::facing(c.cdir));
 }
@@ -127,8 +130,8 @@ void paintMatNaTop(const Char& c, mGraphics& g, int cx, int cy, int f, const Ref
 	if (!partMatNa || hidesMask(c))
 		return;
 	// On a new mount the caller's point holds the mount's height already.
-	const Place at =
-		c.isNewMount ? Place{cx + getxs(c), cy + bob(c, 1) - getys(c)} : maskOnMotorbikeOrFoot(c, cx, cy, f);
+	const Place at = c.mount->isNewMount ? Place{cx + getxs(c), cy + bob(c, 1) - getys(c)}
+										 : maskOnMotorbikeOrFoot(c, cx, cy, f);
 	partMatNa->paintTopEff_new(g, at.x, at.y, maskFrame(c), mGraphics::facing(c.cdir));
 }
 
@@ -141,25 +144,25 @@ void paintClassicMaskPart(const Char& c, mGraphics& g, int x, int y, int frame)
 void paintPP_Bot(const Char& c, mGraphics& g)
 {
 	Place at;
-	if (const auto cloak = getPartEff(c.ID_PP, false); cloak && cloakPlace(c, at))
+	if (const auto cloak = getPartEff(c.looks->ID_PP, false); cloak && cloakPlace(c, at))
 		cloak->paintBottomEff_new(g, at.x, at.y, getFramePP(c), mGraphics::facing(c.cdir));
 }
 
 void paintPP_Top(const Char& c, mGraphics& g)
 {
 	Place at;
-	if (const auto cloak = getPartEff(c.ID_PP, false); cloak && cloakPlace(c, at))
+	if (const auto cloak = getPartEff(c.looks->ID_PP, false); cloak && cloakPlace(c, at))
 		cloak->paintTopEff_new(g, at.x, at.y, getFramePP(c), mGraphics::facing(c.cdir));
 }
 
 void paintBody(const Char& c, mGraphics& g, int cx, int cy, int f)
 {
-	paintOnRider(c, g, c.ID_Body, mountedFrame(c, getFrameBody(c), c.FrameBody), cx, cy, f);
+	paintOnRider(c, g, c.looks->ID_Body, mountedFrame(c, getFrameBody(c), c.looks->FrameBody), cx, cy, f);
 }
 
 void paintHair(const Char& c, mGraphics& g, int cx, int cy, int f)
 {
-	paintOnRider(c, g, c.ID_HAIR, mountedFrame(c, getFrameHair(c), c.FrameHair), cx, cy, f);
+	paintOnRider(c, g, c.looks->ID_HAIR, mountedFrame(c, getFrameHair(c), c.looks->FrameHair), cx, cy, f);
 }
 
 } // namespace vestarn

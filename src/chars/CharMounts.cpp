@@ -2,6 +2,10 @@
 #include <cstdlib>
 
 #include "chars/Char.h"
+#include "chars/CharEffects.h"
+#include "chars/CharInfo.h"
+#include "chars/CharItems.h"
+#include "chars/CharLooks.h"
 #include "chars/CharMounts.h"
 #include "chars/CharPartInfo.h"
 #include "chars/CharParts.h"
@@ -30,7 +34,7 @@ int mountTemplate(const Char& c)
 
 int picturesIn(const Char& c, int pose)
 {
-	return c.frameMount.has(pose) && c.frameMount[pose] ? c.frameMount[pose].length() : 0;
+	return c.mount->poses.has(pose) && c.mount->poses[pose] ? c.mount->poses[pose].length() : 0;
 }
 
 // --- a horse of fashion ---
@@ -58,7 +62,7 @@ HorseAction actionOf(const DataSkillEff& horse, const Char& c)
 
 Ref<DataSkillEff> loadedHorse(const Char& c)
 {
-	const auto horse = getPartEff(c.ID_HORSE, true);
+	const auto horse = getPartEff(c.looks->ID_HORSE, true);
 	return horse && horse->isLoadData ? horse : nullptr;
 }
 
@@ -128,74 +132,80 @@ void leadPet(const Char& c, Mob& pet)
 Ref<Item> getValidMountItem(const Char& c)
 {
 	const Ref<Item> mount =
-		c.arrItemMounts.has(Char::mountSlot) ? c.arrItemMounts[Char::mountSlot] : Ref<Item>();
+		c.items->mounts.has(CharMounts::mountSlot) ? c.items->mounts[CharMounts::mountSlot] : Ref<Item>();
 	return mount && mount->template_ ? mount : nullptr;
 }
 
 bool isHaveWolf(const Char& c)
 {
 	const int mount = mountTemplate(c);
-	return c.ID_HORSE < 0 && (mount == Char::greyWolf || mount == Char::whiteWolf);
+	return c.looks->ID_HORSE < 0 && (mount == CharMounts::greyWolf || mount == CharMounts::whiteWolf);
 }
 
-bool Char::isHaveMoto() const
+bool isHaveMoto(const Char& c)
 {
-	const int mount = mountTemplate(*this);
-	return ID_HORSE < 0 && (mount == redMotorbike || mount == blackMotorbike);
+	const int mount = mountTemplate(c);
+	return c.looks->ID_HORSE < 0 &&
+		   (mount == CharMounts::redMotorbike || mount == CharMounts::blackMotorbike);
 }
 
-bool Char::isHaveNewMount() const { return ID_HORSE < 0 && mountTemplate(*this) >= 0 && !isOldHorse(*this); }
+bool isHaveNewMount(const Char& c)
+{
+	return c.looks->ID_HORSE < 0 && mountTemplate(c) >= 0 && !isOldHorse(c);
+}
 
 bool isOldHorse(const Char& c)
 {
 	const int mount = mountTemplate(c);
-	return mount == Char::greyWolf || mount == Char::whiteWolf || mount == Char::redMotorbike ||
-		   mount == Char::blackMotorbike;
+	return mount == CharMounts::greyWolf || mount == CharMounts::whiteWolf ||
+		   mount == CharMounts::redMotorbike || mount == CharMounts::blackMotorbike;
 }
 
 void rideWorn(Char& c)
 {
-	c.isMotoBehind = false;
-	c.isWolf = isHaveWolf(c);
-	c.isMoto = c.isHaveMoto();
-	c.isNewMount = c.isHaveNewMount();
+	c.mount->isMotoBehind = false;
+	c.mount->isWolf = isHaveWolf(c);
+	c.mount->isMoto = isHaveMoto(c);
+	c.mount->isNewMount = isHaveNewMount(c);
 	takeMountFrames(c);
 }
 
 // New mounts.
 
-void takeMountFrames(Char& c) { c.frameMount = CharPartInfo::newMount.get(mountTemplate(c)); }
+void takeMountFrames(Char& c) { c.mount->poses = CharPartInfo::newMount.get(mountTemplate(c)); }
 
 void updateNewMount(Char& c)
 {
-	const bool isBeside = c.isMotoBehind && c.isHaveNewMount();
-	if (c.ID_HORSE >= 0 || !(c.isNewMount || isBeside))
+	CharMounts& mount = *c.mount;
+	const bool isBeside = mount.isMotoBehind && isHaveNewMount(c);
+	if (c.looks->ID_HORSE >= 0 || !(mount.isNewMount || isBeside))
 		return;
-	c.tickNewMount++;
+	mount.frame++;
 	if (isBeside) {
-		c.fNewMount = isParked;
+		mount.pose = isParked;
 	} else if (c.isAtRest()) {
-		c.fNewMount = stands;
-		c.tickNewMount = c.dyMount = c.ID_PP >= 0 ? c.cf : GameCanvas::gameTick % 20 > 12;
+		mount.pose = stands;
+		mount.frame = mount.dy = c.looks->ID_PP >= 0 ? c.cf : GameCanvas::gameTick % 20 > 12;
 	} else if (c.isRunning()) {
-		c.fNewMount = runs;
+		mount.pose = runs;
 		const int third = std::max(1, picturesIn(c, runs) / 3);
-		c.dyMount = std::min(c.tickNewMount / third, 2);
+		mount.dy = std::min(mount.frame / third, 2);
 	} else if (c.statusMe == Char::A_JUMP) {
-		c.fNewMount = jumps;
+		mount.pose = jumps;
 	} else if (c.statusMe == Char::A_FALL) {
-		c.fNewMount = falls;
+		mount.pose = falls;
 	} else if (c.statusMe == Char::A_DEAD) {
-		c.fNewMount = lies;
+		mount.pose = lies;
 	}
-	if (c.tickNewMount >= picturesIn(c, c.fNewMount))
-		c.tickNewMount = 0;
+	if (mount.frame >= picturesIn(c, mount.pose))
+		mount.frame = 0;
 }
 
 void paintBehindNewMount(const Char& c, mGraphics& g)
 {
-	if (c.tickNewMount < picturesIn(c, c.fNewMount))
-		SmallImage::drawSmallImage(g, c.frameMount[c.fNewMount][c.tickNewMount], c.cx, c.cy,
+	const CharMounts& mount = *c.mount;
+	if (mount.frame < picturesIn(c, mount.pose))
+		SmallImage::drawSmallImage(g, mount.poses[mount.pose][mount.frame], c.cx, c.cy,
 								   mGraphics::facing(c.cdir), mGraphics::ON_FEET);
 }
 
@@ -203,25 +213,26 @@ void paintBehindNewMount(const Char& c, mGraphics& g)
 
 void updateRiderFrame(Char& c)
 {
-	if (c.ID_HORSE < 0) {
-		c.newHorseDx = c.newHorseDy = 0;
+	CharMounts& mount = *c.mount;
+	if (c.looks->ID_HORSE < 0) {
+		mount.horseDx = mount.horseDy = 0;
 		return;
 	}
 	const auto horse = loadedHorse(c);
 	if (!horse)
 		return;
-	c.newHorseDy = horse->dyHorse;
-	c.newHorseDx = -c.cdir * horse->dxHorse;
+	mount.horseDy = horse->dyHorse;
+	mount.horseDx = -c.cdir * horse->dxHorse;
 	const auto [sequence, firstPose] = actionOf(*horse, c);
 	const int length = lengthOf(sequence);
 	if (length > 0 && GameCanvas::gameTick % 3 == 0) {
-		c.frameByHorse = (c.frameByHorse + 1) % length;
-		c.horseFrame = (c.horseFrame + 1) % length;
-		if (horse->FrameChar.has(c.frameByHorse + firstPose))
-			c.riderFrame = horse->FrameChar[c.frameByHorse + firstPose];
+		mount.frameByHorse = (mount.frameByHorse + 1) % length;
+		mount.horseFrame = (mount.horseFrame + 1) % length;
+		if (horse->FrameChar.has(mount.frameByHorse + firstPose))
+			mount.riderFrame = horse->FrameChar[mount.frameByHorse + firstPose];
 	}
-	if (BodyFrames::has(c.riderFrame))
-		c.cf = c.riderFrame;
+	if (BodyFrames::has(mount.riderFrame))
+		c.cf = mount.riderFrame;
 }
 
 int getFrameHorse(const Char& c)
@@ -231,8 +242,8 @@ int getFrameHorse(const Char& c)
 		return 0;
 	const auto& sequence = actionOf(*horse, c).sequence;
 	const int length = lengthOf(sequence);
-	const int frame = length > 0 ? sequence[std::min(c.horseFrame, length - 1)] : 0;
-	return static_cast<std::int8_t>(c.FrameHorse * horse->nHorseFrame + frame);
+	const int frame = length > 0 ? sequence[std::min(c.mount->horseFrame, length - 1)] : 0;
+	return static_cast<std::int8_t>(c.looks->FrameHorse * horse->nHorseFrame + frame);
 }
 
 int getDyHorse(const Char& c)
@@ -240,7 +251,7 @@ int getDyHorse(const Char& c)
 	constexpr int seat = 12;
 	if (const auto horse = loadedHorse(c))
 		return horse->dyHorse;
-	return c.isMounted() ? seat : 0;
+	return c.mount->isMounted() ? seat : 0;
 }
 
 // What mounts raise.
@@ -248,28 +259,28 @@ int getDyHorse(const Char& c)
 void updateEffwolfMove(Char& c)
 {
 	const Ref<Item> mount = getValidMountItem(c);
-	if (!mount || mount->template_->id != Char::greyWolf || mount->sys < 2)
+	if (!mount || mount->template_->id != CharMounts::greyWolf || mount->sys < 2)
 		return;
-	c.effDefaultY -= 5;
+	c.mount->dustY -= 5;
 	for (const int dx : {4, 1})
-		c.vDomsang.addElement(make<Domsang>(c.effDefaultX + dx * c.cdir, c.effDefaultY, 0));
+		c.effects->vDomsang.addElement(make<Domsang>(c.mount->dustX + dx * c.cdir, c.mount->dustY, 0));
 }
 
 void updateEffmotoMove(Char& c)
 {
 	const Ref<Item> mount = getValidMountItem(c);
-	if (!mount || mount->template_->id != Char::blackMotorbike || mount->sys < 2 || !c.isRunning() ||
+	if (!mount || mount->template_->id != CharMounts::blackMotorbike || mount->sys < 2 || !c.isRunning() ||
 		GameCanvas::gameTick % 3 != 0)
 		return;
-	c.vDomsang.addElement(make<Domsang>(c.effDefaultX, c.effDefaultY, 1));
-	c.vDomsang.addElement(make<Domsang>(c.effDefaultX1, c.effDefaultY1, 1));
+	c.effects->vDomsang.addElement(make<Domsang>(c.mount->dustX, c.mount->dustY, 1));
+	c.effects->vDomsang.addElement(make<Domsang>(c.mount->dustX1, c.mount->dustY1, 1));
 }
 
 /** The best wolves run in the element of their rider's school. */
 void startCoatEffect(Char& c, int x, int y)
 {
 	constexpr int first = 115, elements = 3;
-	if (!c.isWolf || getValidMountItem(c)->sys < 4 || GameCanvas::gameTick % 8 != 0)
+	if (!c.mount->isWolf || getValidMountItem(c)->sys < 4 || GameCanvas::gameTick % 8 != 0)
 		return;
 	const int element = c.getSys();
 	if (element >= 1 && element <= elements)

@@ -2,7 +2,7 @@
 
 #include <span>
 
-#include "chars/CharInfo.h"
+#include "core/Array.h"
 #include "core/Ref.h"
 
 /** What a character rides, and what follows it. */
@@ -12,8 +12,32 @@ class Char;
 class DataSkillEff;
 class Item;
 class mGraphics;
+struct Part;
+struct RiderPicture;
+
+struct CharMounts {
+	/** The mounts that are drawn from fixed pictures, by template. */
+	enum OldMount { greyWolf = 443, whiteWolf = 523, redMotorbike = 485, blackMotorbike = 524 };
+
+	static constexpr int wolfVitality = 500; // a weaker wolf is not ridden
+	static constexpr int mountSlot = 4;      // of `CharItems::mounts`; the others hold its equipment
+
+	bool isMounted() const { return isWolf || isMoto || isNewMount; }
+
+	bool isWolf = false, isMoto = false, isNewMount = false, isMotoBehind = false;
+	int vitaWolf = 0;
+	int tickWolf = 0, tickEffWolf = 0, tickEffmoto = 0;
+	int dustX = 0, dustY = 0, dustX1 = 0, dustY1 = 0; // where its wheels or paws raise it
+	Array<Array<int>> poses;                          // the pictures of each
+	int pose = 0, frame = 0, dy = 0;
+	int frameByHorse = 0, riderFrame = 0, horseFrame = 0;
+	int horseDy = 0, horseDx = 0;
+};
 
 bool isHaveWolf(const Char& c);
+bool isHaveMoto(const Char& c);
+bool isHaveNewMount(const Char& c);
+
 /** It sits on the mount that it wears now, or on none. */
 void rideWorn(Char& c);
 bool isOldHorse(const Char& c);

@@ -6,6 +6,7 @@
 #include "chars/Char.h"
 #include "chars/CharInfo.h"
 #include "chars/CharMotion.h"
+#include "chars/CharSent.h"
 #include "chars/Ground.h"
 #include "chars/OwnChar.h"
 #include "core/Clock.h"
@@ -119,8 +120,8 @@ void sendMove(Char& c)
 	if (!c.me || c.cHP < 1 || OwnChar::ischangingMap)
 		return;
 	const std::int64_t now = Clock::steady();
-	const bool hasMoved = c.cx != c.cxSend || c.cy != c.cySend;
-	if (hasMoved && (now - c.timeSendmove >= Char::delaySendmove || Code::hasOwnSpeed))
+	const bool hasMoved = c.cx != c.sent->x || c.cy != c.sent->y;
+	if (hasMoved && (now - c.sent->time >= Char::delaySendmove || Code::hasOwnSpeed))
 		OwnChar::isSendMove = true;
 	if (OwnChar::isSendMove)
 		tellPlace(c);
@@ -130,9 +131,9 @@ void tellPlace(Char& c)
 {
 	OwnChar::isSendMove = false;
 	Service::gI().charMove(c.cx, c.cy);
-	c.timeSendmove = Clock::steady();
-	c.cxSend = c.cx;
-	c.cySend = c.cy;
+	c.sent->time = Clock::steady();
+	c.sent->x = c.cx;
+	c.sent->y = c.cy;
 }
 
 bool isInWaypoint(const Char& c)
@@ -147,10 +148,10 @@ bool askToLeaveMap(Char& c)
 	if (c.isDying())
 		return false;
 	if (!isInWaypoint(c)) {
-		c.hasLeftExit = true;
+		c.sent->hasLeftExit = true;
 		return false;
 	}
-	if (OwnChar::ischangingMap || !std::exchange(c.hasLeftExit, false))
+	if (OwnChar::ischangingMap || !std::exchange(c.sent->hasLeftExit, false))
 		return false;
 	tellPlace(c);
 	Service::gI().requestChangeMap();
@@ -178,8 +179,8 @@ void Char::putAt(int x, int y)
 	cx = cxMoveLast = x;
 	cy = cyMoveLast = y;
 	if (me) {
-		cxSend = x;
-		cySend = y;
+		sent->x = x;
+		sent->y = y;
 	} else if (!isDying() && statusMe != A_HIDE) {
 		statusMe = A_NOTHING;
 	}

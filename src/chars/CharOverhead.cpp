@@ -2,6 +2,9 @@
 
 #include "autoplay/AdvancedAuto.h"
 #include "chars/Char.h"
+#include "chars/CharDecorations.h"
+#include "chars/CharLooks.h"
+#include "chars/CharMounts.h"
 #include "chars/CharOverhead.h"
 #include "chars/CharParts.h"
 #include "chars/DataSkillEff.h"
@@ -70,7 +73,7 @@ public:
 					text(mResources::BY, " ", Char::getMyChar()->cName, " ", mResources::PROTECT));
 		if (isNamed && !c_.cClanName.empty())
 			addClan();
-		if (isNamed && !c_.titleName.empty() && isStandingStillForTitle(c_))
+		if (isNamed && !c_.decorations->titleName.empty() && isStandingStillForTitle(c_))
 			addTitle();
 		addStatus();
 		return height_;
@@ -80,9 +83,9 @@ private:
 	int base() const
 	{
 		int above = c_.ch + 5;
-		if (c_.isMounted())
+		if (c_.mount->isMounted())
 			above += 15;
-		if (const auto horse = getPartEff(c_.ID_HORSE, true); horse && horse->isLoadData)
+		if (const auto horse = getPartEff(c_.looks->ID_HORSE, true); horse && horse->isLoadData)
 			above += horse->dyHorse;
 		return above;
 	}
@@ -150,16 +153,16 @@ private:
 
 	void addTitle()
 	{
-		if (const Ref<Image> badge = TitleRankAssets::get(c_.titleLevel)) {
+		if (const Ref<Image> badge = TitleRankAssets::get(c_.decorations->titleLevel)) {
 			const int swelling = TitleRankAssets::getPulseFrame() > 1;
 			add(32 + swelling, [&](int y) {
 				g_->drawImageScale(badge, c_.cx - 32, y, 64 + swelling, 32 + swelling, mGraphics::TRANS_NONE);
 			});
 			return;
 		}
-		const Ref<mFont>& font = getTitleFont(c_.titleStyle);
+		const Ref<mFont>& font = getTitleFont(c_.decorations->titleStyle);
 		add(font->getHeight() + 1, [&](int y) {
-			font->drawString(*g_, c_.titleName, c_.cx, y, mFont::CENTER, mFont::tahoma_7_grey);
+			font->drawString(*g_, c_.decorations->titleName, c_.cx, y, mFont::CENTER, mFont::tahoma_7_grey);
 		});
 	}
 

@@ -1,10 +1,13 @@
 #include "chars/Arrow.h"
 #include "chars/Char.h"
 #include "chars/CharDecorations.h"
+#include "chars/CharEffects.h"
 #include "chars/CharLayers.h"
+#include "chars/CharLooks.h"
 #include "chars/CharOverhead.h"
 #include "chars/Domsang.h"
 #include "chars/Effect.h"
+#include "chars/SkillPictures.h"
 #include "core/Clock.h"
 #include "core/Guard.h"
 #include "data/PaintRecords.h"
@@ -33,10 +36,11 @@ void paintEffect(mGraphics& g, const Ref<EffectCharPaint>& effect, int frame, in
 void paintAuras(const Char& c, mGraphics& g)
 {
 	guard("paint a bloodline", [&] { paintBloodline(c, g); });
-	guard("paint a chakra aura",
-		  [&] { MarroProgressionRenderer::paintChakraAura(g, c.chakraRealmLevel, c.cx, c.cy, c.charID); });
+	guard("paint a chakra aura", [&] {
+		MarroProgressionRenderer::paintChakraAura(g, c.decorations->chakraRealmLevel, c.cx, c.cy, c.charID);
+	});
 	guard("paint an imported effect", [&] { ImportedResEffectRenderer::paint(g, c); });
-	if (Clock::steady() >= c.jinchurikiRenderRetryAt)
+	if (Clock::steady() >= c.decorations->jinchurikiRenderRetryAt)
 		guard("paint a jinchuriki", [&] { paintJinchuriki(c, g); });
 	guard("paint an equipment aura", [&] { EquipmentAuraRenderer::paint(g, c); });
 	guard("paint a gem inscription", [&] { GemInscriptionRenderer::paint(g, c); });
@@ -45,7 +49,7 @@ void paintAuras(const Char& c, mGraphics& g)
 /** Around the figure, while a skill plays. */
 void paintSkill(const Char& c, mGraphics& g)
 {
-	for (const auto& [effect, frame, dx, dy] : c.layers)
+	for (const auto& [effect, frame, dx, dy] : *c.layers)
 		paintEffect(g, effect, frame, c.cx + c.cdir * dx, c.cy + dy, c.cdir);
 }
 
@@ -69,10 +73,10 @@ void paintInvulnerability(const Char& c, mGraphics& g)
 {
 	if (!c.isEffBatTu)
 		return;
-	const int picture = c.count < 2   ? 1366
-						: c.count < 4 ? 1367
-						: c.count < 8 ? 1368
-									  : 1369 + GameCanvas::gameTick % 2;
+	const int picture = c.effects->count < 2   ? 1366
+						: c.effects->count < 4 ? 1367
+						: c.effects->count < 8 ? 1368
+											   : 1369 + GameCanvas::gameTick % 2;
 	SmallImage::drawSmallImage(g, picture, c.cx, c.cy - c.chh, 0, mGraphics::CENTRED);
 }
 
@@ -85,7 +89,7 @@ void Char::paint(mGraphics& g)
 {
 	if (!isPaint())
 		return;
-	guard("paint effects behind a character", [&] { paintBottomDataEff(g, cx, cy, -heightCharName); });
+	guard("paint effects behind a character", [&] { paintBottomDataEff(g, cx, cy, -looks->heightCharName); });
 	if (isGone())
 		return;
 	if (mobVithu)
@@ -98,15 +102,15 @@ void Char::paint(mGraphics& g)
 	if (arrow)
 		guard("paint an arrow", [&] { arrow->paint(g); });
 	paintHits(*this, g);
-	paintEffect(g, eff, indexEff, cx, cy);
-	paintEffect(g, effTask, indexEffTask, cx, cy);
+	paintEffect(g, effects->latest.effect, effects->latest.frame, cx, cy);
+	paintEffect(g, effects->news.effect, effects->news.frame, cx, cy);
 	paintInvulnerability(*this, g);
 	if (mobMe)
 		guard("paint a pet", [&] { mobMe->paint(g); });
 	if (!isAtRest())
-		for (const auto& puff : vDomsang)
+		for (const auto& puff : effects->vDomsang)
 			puff->paint(g);
-	guard("paint effects on a character", [&] { paintTopDataEff(g, cx, cy, -heightCharName); });
+	guard("paint effects on a character", [&] { paintTopDataEff(g, cx, cy, -looks->heightCharName); });
 }
 
 } // namespace vestarn

@@ -2,6 +2,8 @@
 
 #include "chars/Char.h"
 #include "chars/CharInfo.h"
+#include "chars/CharItems.h"
+#include "chars/CharLooks.h"
 #include "chars/CharMounts.h"
 #include "chars/CharParts.h"
 #include "chars/DataSkillEff.h"
@@ -33,7 +35,7 @@ int runningPose(int step)
 
 std::int64_t nowInSeconds() { return Clock::steady() / 1000; }
 
-bool ridesAnything(const Char& c) { return c.isMounted() || c.ID_HORSE >= 0; }
+bool ridesAnything(const Char& c) { return c.mount->isMounted() || c.looks->ID_HORSE >= 0; }
 
 int fashionFrame(const Char& c, bool isRiding, int step, int block)
 {
@@ -81,9 +83,9 @@ void setDefaultPart(Char& c)
 	setDefaultLeg(c);
 }
 
-void setDefaultWeapon(Char& c) { c.weapon = defaultParts(c.cgender).weapon; }
-void setDefaultBody(Char& c) { c.body = defaultParts(c.cgender).body; }
-void setDefaultLeg(Char& c) { c.leg = defaultParts(c.cgender).legs; }
+void setDefaultWeapon(Char& c) { c.looks->weapon = defaultParts(c.cgender).weapon; }
+void setDefaultBody(Char& c) { c.looks->body = defaultParts(c.cgender).body; }
+void setDefaultLeg(Char& c) { c.looks->leg = defaultParts(c.cgender).legs; }
 
 Ref<Part> getDefaultHead(int gender) { return GameScr::entry(GameScr::parts, defaultParts(gender).head); }
 
@@ -114,12 +116,14 @@ bool isFashionReady(int id) { return isPartEffectReady(getPartEff(id, false)); }
 
 bool hasPartFullBodyCostumeVisual(const Char& c)
 {
-	return c.body == c.head + 1 && c.leg == c.head + 2 && std::ranges::count(costumeHeads, c.head) > 0;
+	const CharLooks& looks = *c.looks;
+	return looks.body == looks.head + 1 && looks.leg == looks.head + 2 &&
+		   std::ranges::count(costumeHeads, looks.head) > 0;
 }
 
 bool hasFullBodyCostumeVisual(const Char& c)
 {
-	return c.wearsWholeFashion() || hasPartFullBodyCostumeVisual(c);
+	return c.looks->wearsWholeFashion() || hasPartFullBodyCostumeVisual(c);
 }
 
 namespace {
@@ -127,9 +131,9 @@ namespace {
 /** What lies in a slot of whoever shows its clothes. */
 Ref<ItemTemplate> wornOnHead(const Char& c, int slot)
 {
-	if (hasFullBodyCostumeVisual(c) || !c.arrItemBody || !c.arrItemBody.has(slot) || !c.arrItemBody[slot])
+	if (hasFullBodyCostumeVisual(c) || !c.items->body || !c.items->body.has(slot) || !c.items->body[slot])
 		return nullptr;
-	return c.arrItemBody[slot]->template_;
+	return c.items->body[slot]->template_;
 }
 
 } // namespace
@@ -137,48 +141,66 @@ Ref<ItemTemplate> wornOnHead(const Char& c, int slot)
 int headPartId(const Char& c)
 {
 	const Ref<ItemTemplate> mask = wornOnHead(c, Item::TYPE_MATNA);
-	return mask ? mask->part : c.head;
+	return mask ? mask->part : c.looks->head;
 }
 
 Ref<Part> hat(const Char& c)
 {
 	const Ref<ItemTemplate> worn = wornOnHead(c, Item::TYPE_NON);
-	const bool isHidden = !worn || isFashionReady(c.ID_HAIR) || wornOnHead(c, Item::TYPE_MATNA);
+	const bool isHidden = !worn || isFashionReady(c.looks->ID_HAIR) || wornOnHead(c, Item::TYPE_MATNA);
 	return isHidden ? nullptr : GameScr::entry(GameScr::parts, worn->part);
 }
 
-int getClassicMaskPart(const Char& c) { return c.ID_MAT_NA <= -2 ? -2 - c.ID_MAT_NA : -1; }
+int getClassicMaskPart(const Char& c) { return c.looks->ID_MAT_NA <= -2 ? -2 - c.looks->ID_MAT_NA : -1; }
 
-int getFrameHair(const Char& c) { return fashionFrame(c, c.isMounted(), c.fHair, c.FrameHair); }
-int getFrameBody(const Char& c) { return fashionFrame(c, c.isMounted(), c.fBody, c.FrameBody); }
-int getFrameWeapon(const Char& c) { return fashionFrame(c, c.isMounted(), c.fWeapon, c.FrameWeapon); }
-int getFrameLeg(const Char& c) { return fashionFrame(c, ridesAnything(c), c.fLeg, c.FrameLeg); }
-int getFrameMatna(const Char& c) { return fashionFrame(c, ridesAnything(c), c.fMatNa, c.FrameMatna); }
-int getFrameRank(const Char& c) { return fashionFrame(c, ridesAnything(c), c.fRank, c.FrameRank); }
-int getFrameName(const Char& c) { return fashionFrame(c, ridesAnything(c), c.fName, c.FrameName); }
+int getFrameHair(const Char& c)
+{
+	return fashionFrame(c, c.mount->isMounted(), c.looks->fHair, c.looks->FrameHair);
+}
+int getFrameBody(const Char& c)
+{
+	return fashionFrame(c, c.mount->isMounted(), c.looks->fBody, c.looks->FrameBody);
+}
+int getFrameWeapon(const Char& c)
+{
+	return fashionFrame(c, c.mount->isMounted(), c.looks->fWeapon, c.looks->FrameWeapon);
+}
+int getFrameLeg(const Char& c) { return fashionFrame(c, ridesAnything(c), c.looks->fLeg, c.looks->FrameLeg); }
+int getFrameMatna(const Char& c)
+{
+	return fashionFrame(c, ridesAnything(c), c.looks->fMatNa, c.looks->FrameMatna);
+}
+int getFrameRank(const Char& c)
+{
+	return fashionFrame(c, ridesAnything(c), c.looks->fRank, c.looks->FrameRank);
+}
+int getFrameName(const Char& c)
+{
+	return fashionFrame(c, ridesAnything(c), c.looks->fName, c.looks->FrameName);
+}
 int getFrameBienHinh(const Char& c)
 {
-	return fashionFrame(c, ridesAnything(c), c.fBienhinh, c.FrameBienHinh);
+	return fashionFrame(c, ridesAnything(c), c.looks->fBienhinh, c.looks->FrameBienHinh);
 }
-int getFramePP(const Char& c) { return fashionFrame(c, ridesAnything(c), c.fPP, c.FramePP); }
+int getFramePP(const Char& c) { return fashionFrame(c, ridesAnything(c), c.looks->fPP, c.looks->FramePP); }
 
-int mountId(const Char& c) { return c.arrItemMounts[Char::mountSlot]->template_->id; }
+int mountId(const Char& c) { return c.items->mounts[CharMounts::mountSlot]->template_->id; }
 
 int getxs(const Char& c)
 {
-	const int back = c.isNewMount ? 1
-					 : c.isMoto   ? (mountId(c) == Char::redMotorbike ? 4 : 7)
-					 : c.isWolf   ? 3
-								  : 0;
+	const int back = c.mount->isNewMount ? 1
+					 : c.mount->isMoto   ? (mountId(c) == CharMounts::redMotorbike ? 4 : 7)
+					 : c.mount->isWolf   ? 3
+										 : 0;
 	return -c.cdir * back;
 }
 
 int getys(const Char& c)
 {
-	if (c.isNewMount)
+	if (c.mount->isNewMount)
 		return c.statusMe == Char::A_JUMP ? 4 : 2;
-	if (c.isMoto)
-		return mountId(c) == Char::redMotorbike ? 4 : 6;
+	if (c.mount->isMoto)
+		return mountId(c) == CharMounts::redMotorbike ? 4 : 6;
 	return 0;
 }
 

@@ -2,6 +2,7 @@
 
 #include "chars/Char.h"
 #include "chars/CharInfo.h"
+#include "chars/CharLooks.h"
 #include "chars/CharParts.h"
 #include "chars/ServerEffect.h"
 #include "chars/Skill.h"
@@ -23,8 +24,9 @@ void fetch(int picture)
 void fetchPoses(const Char& c)
 {
 	const DefaultParts ids = defaultParts(c.cgender);
-	for (const auto& part : {getSafeCharacterPart(c.leg, ids.legs), getSafeCharacterPart(c.body, ids.body),
-							 getSafeCharacterPart(c.weapon, ids.weapon)})
+	for (const auto& part :
+		 {getSafeCharacterPart(c.looks->leg, ids.legs), getSafeCharacterPart(c.looks->body, ids.body),
+		  getSafeCharacterPart(c.looks->weapon, ids.weapon)})
 		if (part && part->images)
 			for (const PartImage& picture : part->images)
 				fetch(picture.id);

@@ -2,6 +2,9 @@
 
 #include "chars/Char.h"
 #include "chars/CharInfo.h"
+#include "chars/CharItems.h"
+#include "chars/CharLooks.h"
+#include "chars/CharMounts.h"
 #include "chars/CharParts.h"
 #include "chars/CharPreviews.h"
 #include "chars/DataSkillEff.h"
@@ -63,20 +66,21 @@ void paintDefaultFigure(mGraphics& g, int gender, int frame, int x, int y, int c
 
 void paintPortrait(const Char& c, mGraphics& g, int x, int feet)
 {
+	const CharLooks& looks = *c.looks;
 	const DefaultParts ids = defaultParts(c.cgender);
 	auto head = getSafeCharacterPart(headPartId(c), ids.head);
 	if (!head || !head->images)
 		head = getDefaultHead(c.cgender);
 
-	if (isFashionReady(c.ID_LEG))
+	if (isFashionReady(looks.ID_LEG))
 		paintLegUI(c, g, x, feet, 0);
 	else
-		paintPart(g, getSafeCharacterPart(c.leg, ids.legs), BodyPart::legs, 0, x, feet);
-	if (isFashionReady(c.ID_Body))
+		paintPart(g, getSafeCharacterPart(looks.leg, ids.legs), BodyPart::legs, 0, x, feet);
+	if (isFashionReady(looks.ID_Body))
 		paintBodyUI(c, g, x, feet, 0);
 	else
-		paintPart(g, getSafeCharacterPart(c.body, ids.body), BodyPart::body, 0, x, feet);
-	if (isFashionReady(c.ID_HAIR))
+		paintPart(g, getSafeCharacterPart(looks.body, ids.body), BodyPart::body, 0, x, feet);
+	if (isFashionReady(looks.ID_HAIR))
 		paintHeadUI(c, g, x, feet, 0);
 	else
 		paintPart(g, head, BodyPart::head, 0, x, feet);
@@ -90,36 +94,36 @@ std::string_view yesNo(bool value) { return value ? "True" : "False"; }
 
 void paintWeaponUIBot(const Char& c, mGraphics& g, int cx, int cy, int f)
 {
-	paintFashion(g, getPartEff(c.ID_WEAPON, false), Side::back, cx, cy, f);
+	paintFashion(g, getPartEff(c.looks->ID_WEAPON, false), Side::back, cx, cy, f);
 }
 
 void paintWeaponUITop(const Char& c, mGraphics& g, int cx, int cy, int f)
 {
-	paintFashion(g, getPartEff(c.ID_WEAPON, false), Side::front, cx, cy, f);
+	paintFashion(g, getPartEff(c.looks->ID_WEAPON, false), Side::front, cx, cy, f);
 }
 
 void paintPPUIBot(const Char& c, mGraphics& g, int cx, int cy, int f)
 {
-	if (const auto cloak = getPartEff(c.ID_PP, false); isPartEffectReady(cloak)) // asks for it
+	if (const auto cloak = getPartEff(c.looks->ID_PP, false); isPartEffectReady(cloak)) // asks for it
 		paintFashion(g, cloak, Side::back, cx, cy, f, stepsOfCloakBlock);
 }
 
 void paintPPUITop(const Char& c, mGraphics& g, int cx, int cy, int f)
 {
-	paintFashion(g, getPartEff(c.ID_PP, false), Side::front, cx, cy, f, stepsOfCloakBlock);
+	paintFashion(g, getPartEff(c.looks->ID_PP, false), Side::front, cx, cy, f, stepsOfCloakBlock);
 }
 
 void paintHeadUI(const Char& c, mGraphics& g, int cx, int cy, int f)
 {
-	paintWhenReady(g, c.ID_HAIR, cx, cy, f);
+	paintWhenReady(g, c.looks->ID_HAIR, cx, cy, f);
 }
 void paintBodyUI(const Char& c, mGraphics& g, int cx, int cy, int f)
 {
-	paintWhenReady(g, c.ID_Body, cx, cy, f);
+	paintWhenReady(g, c.looks->ID_Body, cx, cy, f);
 }
 void paintLegUI(const Char& c, mGraphics& g, int cx, int cy, int f)
 {
-	paintWhenReady(g, c.ID_LEG, cx, cy, f);
+	paintWhenReady(g, c.looks->ID_LEG, cx, cy, f);
 }
 
 void paintMatNaUI(const Char& c, mGraphics& g, int cx, int cy, int f)
@@ -128,7 +132,7 @@ void paintMatNaUI(const Char& c, mGraphics& g, int cx, int cy, int f)
 		paintPart(g, getSafeCharacterPart(getClassicMaskPart(c), -1), BodyPart::head, f, cx, cy);
 		return;
 	}
-	const auto mask = getPartEff(c.ID_MAT_NA, false);
+	const auto mask = getPartEff(c.looks->ID_MAT_NA, false);
 	if (!isPartEffectReady(mask))
 		return;
 	paintFashion(g, mask, Side::front, cx, cy, f);
@@ -138,7 +142,7 @@ void paintMatNaUI(const Char& c, mGraphics& g, int cx, int cy, int f)
 void paintHorseUI(const Char& c, mGraphics& g, int cx, int cy, int f)
 {
 	constexpr int stepsOfHorseBlock = 10;
-	const auto horse = getPartEff(c.ID_HORSE, true);
+	const auto horse = getPartEff(c.looks->ID_HORSE, true);
 	if (!horse || !horse->isLoadData)
 		return;
 	const int length = horse->sequence ? horse->sequence.length() : 0;
@@ -150,8 +154,9 @@ void paintHorseUI(const Char& c, mGraphics& g, int cx, int cy, int f)
 
 void paintHudAvatar(const Char& c, mGraphics& g, int centerX, int centerY)
 {
-	const bool isComing = c.wearsWholeFashion() && !(isFashionReady(c.ID_HAIR) && isFashionReady(c.ID_Body) &&
-													 isFashionReady(c.ID_LEG));
+	const bool isComing = c.looks->wearsWholeFashion() &&
+						  !(isFashionReady(c.looks->ID_HAIR) && isFashionReady(c.looks->ID_Body) &&
+							isFashionReady(c.looks->ID_LEG));
 	if (isComing || !guard("portrait", [&] { paintPortrait(c, g, centerX, centerY + portraitFeet); }))
 		paintDefaultHudAvatarFallback(c, g, centerX, centerY);
 }
@@ -171,13 +176,14 @@ void paintDefaultHudAvatarFallback(const Char& c, mGraphics& g, int centerX, int
 void logCharacterRenderFailure(const Char& c, const std::exception& failure)
 {
 	const Ref<Item> mount =
-		c.arrItemMounts.has(Char::mountSlot) ? c.arrItemMounts[Char::mountSlot] : Ref<Item>();
+		c.items->mounts.has(CharMounts::mountSlot) ? c.items->mounts[CharMounts::mountSlot] : Ref<Item>();
 	Log::seldom(Log::Level::error,
 				text("[CHAR_RENDER] charId=", c.charID, " name=", c.cName,
 					 " mount=", mount && mount->template_ ? mount->template_->id : -1,
-					 " horseEff=", c.ID_HORSE, " costume=", c.ID_Bien_Hinh, " mask=", c.ID_MAT_NA,
-					 " pet=", c.mobMe ? c.mobMe->templateId : -1, " wolf=", yesNo(c.isWolf),
-					 " moto=", yesNo(c.isMoto), " newMount=", yesNo(c.isNewMount), "\n", failure.what()));
+					 " horseEff=", c.looks->ID_HORSE, " costume=", c.looks->ID_Bien_Hinh,
+					 " mask=", c.looks->ID_MAT_NA, " pet=", c.mobMe ? c.mobMe->templateId : -1,
+					 " wolf=", yesNo(c.mount->isWolf), " moto=", yesNo(c.mount->isMoto),
+					 " newMount=", yesNo(c.mount->isNewMount), "\n", failure.what()));
 }
 
 } // namespace vestarn

@@ -3,6 +3,7 @@
 #include "chars/Char.h"
 #include "chars/CharInfo.h"
 #include "chars/CharLayers.h"
+#include "chars/CharLooks.h"
 #include "chars/CharMounts.h"
 #include "chars/CharParts.h"
 #include "chars/DataSkillEff.h"
@@ -33,7 +34,7 @@ public:
 
 	void paintHead(Place seat, Place fashion) const
 	{
-		if (isFashionReady(c_.ID_HAIR))
+		if (isFashionReady(c_.looks->ID_HAIR))
 			return paintHair(c_, g_, fashion.x, fashion.y, 2);
 		const RiderPicture picture = getHeadId(c_);
 		const auto paint = [&](int id) {
@@ -48,7 +49,7 @@ public:
 
 	void paintBody(Place seat, Place fashion) const
 	{
-		if (isFashionReady(c_.ID_Body))
+		if (isFashionReady(c_.looks->ID_Body))
 			return vestarn::paintBody(c_, g_, fashion.x, fashion.y, 2);
 		const RiderPicture picture = getBodyPaintId(c_);
 		SmallImage::drawSmallImage(g_, picture.id, seat.x + picture.dx * c_.cdir,
@@ -71,11 +72,14 @@ private:
 
 bool isPlain(const Char& c)
 {
-	return !isFashionReady(c.ID_WEAPON) && !isFashionReady(c.ID_MAT_NA) && !isFashionReady(c.ID_Body) &&
-		   !isFashionReady(c.ID_HAIR);
+	return !isFashionReady(c.looks->ID_WEAPON) && !isFashionReady(c.looks->ID_MAT_NA) &&
+		   !isFashionReady(c.looks->ID_Body) && !isFashionReady(c.looks->ID_HAIR);
 }
 
-int wolfBreath(const Char& c) { return c.ID_PP >= 0 || !isPlain(c) ? c.cf : GameCanvas::gameTick % 20 > 12; }
+int wolfBreath(const Char& c)
+{
+	return c.looks->ID_PP >= 0 || !isPlain(c) ? c.cf : GameCanvas::gameTick % 20 > 12;
+}
 
 // --- motorbikes ---
 
@@ -106,14 +110,14 @@ void paintFlames(const Char& c, mGraphics& g)
 	const Place front = isJumping ? Place{isRight ? 13 : -12, -17} : Place{15 * c.cdir, 0};
 	const Place back = isJumping ? Place{isRight ? -24 : 25, isRight ? 2 : 3} : Place{-27 * c.cdir, 0};
 	for (const auto& [dx, dy] : {front, back})
-		SmallImage::drawSmallImage(g, flames[c.tickEffmoto % std::size(flames)], c.cx + dx, c.cy + dy,
+		SmallImage::drawSmallImage(g, flames[c.mount->tickEffmoto % std::size(flames)], c.cx + dx, c.cy + dy,
 								   mGraphics::facing(c.cdir), mGraphics::ON_FEET);
 }
 
 void paintMotorbike(const Char& c, mGraphics& g, const Rider& rider)
 {
 	const Item& mount = *getValidMountItem(c);
-	const bool isBlack = mountId(c) == blackMotorbike, isStrong = mount.sys >= 2;
+	const bool isBlack = mountId(c) == CharMounts::blackMotorbike, isStrong = mount.sys >= 2;
 	const bool isJumping = c.statusMe == Char::A_JUMP, isRearing = !isBlack && isStrong && c.isBocdau;
 	const int shake = shakeOf(c), t = mGraphics::facing(c.cdir);
 	const Machine& machine = machines[isBlack][isStrong];
@@ -126,7 +130,7 @@ void paintMotorbike(const Char& c, mGraphics& g, const Rider& rider)
 			paintFlames(c, g);
 	}
 	if (!isBlack && mount.sys > 2 && c.statusMe == Char::A_RUN)
-		SmallImage::drawSmallImage(g, exhaust[c.tickEffmoto % std::size(exhaust)], c.cx - 25 * c.cdir,
+		SmallImage::drawSmallImage(g, exhaust[c.mount->tickEffmoto % std::size(exhaust)], c.cx - 25 * c.cdir,
 								   c.cy - 2, t, mGraphics::ON_FEET);
 
 	const bool leansBack = isRearing && c.cdir == 1;
@@ -153,15 +157,16 @@ void paintGlint(const Char& c, mGraphics& g, int step)
 	const bool isRight = c.cdir == 1, isJumping = c.statusMe == Char::A_JUMP;
 	const int dx = isRight ? 21 : isJumping ? -23 : -24;
 	const int dy = isJumping ? -30 : c.isRunning() ? (isRight ? toRight : toLeft)[step] : isRight ? -19 : -20;
-	g.drawRegion(Images::imgMatcho, 0, size * c.tickEffWolf, size, size, mGraphics::TRANS_NONE, c.cx + dx,
-				 c.cy + dy, 0);
+	g.drawRegion(Images::imgMatcho, 0, size * c.mount->tickEffWolf, size, size, mGraphics::TRANS_NONE,
+				 c.cx + dx, c.cy + dy, 0);
 }
 
 void paintWolf(const Char& c, mGraphics& g, const Rider& rider, const Ref<Part>& weapon)
 {
-	const bool isGrey = mountId(c) == greyWolf, isStrong = isGrey && getValidMountItem(c)->sys > 2;
+	const bool isGrey = mountId(c) == CharMounts::greyWolf,
+			   isStrong = isGrey && getValidMountItem(c)->sys > 2;
 	const Wolf& wolf = isStrong ? strongGrey : isGrey ? grey : white;
-	const int step = std::clamp(c.tickWolf, 0, 3);
+	const int step = std::clamp(c.mount->tickWolf, 0, 3);
 	paintPart(g, weapon, BodyPart::weapon, c.cf, c.cx, c.cy - 10, c.cdir);
 
 	const int picture = c.isAtRest()                 ? wolf.standing[step != 0]
@@ -170,12 +175,12 @@ void paintWolf(const Char& c, mGraphics& g, const Rider& rider, const Ref<Part>&
 						: c.statusMe == Char::A_FALL ? wolf.falling
 													 : 0;
 	if (picture != 0) {
-		SmallImage::drawSmallImage(g, picture, c.cx, c.cy - (c.isRunning() ? c.dy : 0),
+		SmallImage::drawSmallImage(g, picture, c.cx, c.cy - (c.isRunning() ? c.looks->dy : 0),
 								   mGraphics::facing(c.cdir), mGraphics::ON_FEET);
 		if (isStrong)
 			paintGlint(c, g, step);
 	}
-	const Place seat{c.cx + c.seatDx, c.cy - c.seatDy - c.dy};
+	const Place seat{c.cx + c.looks->seatDx, c.cy - c.looks->seatDy - c.looks->dy};
 	const Place fashion{c.cx - 2 * c.cdir, c.cy - (isGrey && !isStrong ? 14 : 15)};
 	rider.paintHead(seat, fashion);
 	rider.paintBody({seat.x, seat.y - 9}, fashion);
@@ -185,34 +190,35 @@ void paintWolf(const Char& c, mGraphics& g, const Rider& rider, const Ref<Part>&
 void gallop(Char& c)
 {
 	const int step = GameCanvas::gameTick % 12;
-	c.tickWolf = step < 4 ? 0 : step < 7 ? 1 : step < 10 ? 2 : 3;
-	if (c.tickWolf > 0)
-		c.dy = c.tickWolf == 2 ? 4 : 2;
+	c.mount->tickWolf = step < 4 ? 0 : step < 7 ? 1 : step < 10 ? 2 : 3;
+	if (c.mount->tickWolf > 0)
+		c.looks->dy = c.mount->tickWolf == 2 ? 4 : 2;
 }
 
 } // namespace
 
 void advanceOldMount(Char& c)
 {
-	if (c.isMoto) {
-		c.tickEffmoto = (c.tickEffmoto + 1) % static_cast<int>(std::size(flames));
+	CharMounts& mount = *c.mount;
+	if (mount.isMoto) {
+		mount.tickEffmoto = (mount.tickEffmoto + 1) % static_cast<int>(std::size(flames));
 		return;
 	}
 	if (c.isAtRest()) {
-		c.tickWolf = wolfBreath(c);
-		c.dy = -c.tickWolf;
+		mount.tickWolf = wolfBreath(c);
+		c.looks->dy = -mount.tickWolf;
 	} else if (c.isRunning()) {
 		gallop(c);
 	}
 	const bool isJumping = c.statusMe == Char::A_JUMP;
-	c.seatDx = (isJumping ? -5 : -3) * c.cdir;
-	c.seatDy = isJumping ? 5 : 0;
+	c.looks->seatDx = (isJumping ? -5 : -3) * c.cdir;
+	c.looks->seatDy = isJumping ? 5 : 0;
 }
 
 void paintOldMount(const Char& c, mGraphics& g, const Ref<Part>& weapon)
 {
 	const Rider rider(c, g, wholeHead(headPartId(c), c.cgender));
-	if (c.isMoto)
+	if (c.mount->isMoto)
 		paintMotorbike(c, g, rider);
 	else
 		paintWolf(c, g, rider, weapon);
@@ -222,14 +228,14 @@ void paintNewMount(const Char& c, mGraphics& g, const Ref<Part>& pW, const Ref<P
 				   std::span<const int> idCoat, const Ref<DataSkillEff>& partMatna)
 {
 	const Rider rider(c, g, ph);
-	const Place seat{c.cx + c.seatDx, c.cy + c.dyMount};
-	const Place fashion{c.cx + 4 * c.cdir + getxs(c), c.cy + c.dyMount - getys(c) - 18};
-	paintPart(g, pW, BodyPart::weapon, c.cf, c.cx, c.cy + c.dyMount - 10, c.cdir);
-	if (!idCoat.empty() && c.ID_PP < 0) {
+	const Place seat{c.cx + c.looks->seatDx, c.cy + c.mount->dy};
+	const Place fashion{c.cx + 4 * c.cdir + getxs(c), c.cy + c.mount->dy - getys(c) - 18};
+	paintPart(g, pW, BodyPart::weapon, c.cf, c.cx, c.cy + c.mount->dy - 10, c.cdir);
+	if (!idCoat.empty() && c.looks->ID_PP < 0) {
 		const RiderPicture body = getBodyPaintId(c);
-		SmallImage::drawSmallImage(g, idCoat[c.tickCoat % idCoat.size()], seat.x + c.cdir * (body.dx - 7),
-								   seat.y + body.dy - SmallImage::getHeight(getLegId(c)) - 19,
-								   mGraphics::facing(c.cdir), topCentre);
+		SmallImage::drawSmallImage(
+			g, idCoat[c.looks->tickCoat % idCoat.size()], seat.x + c.cdir * (body.dx - 7),
+			seat.y + body.dy - SmallImage::getHeight(getLegId(c)) - 19, mGraphics::facing(c.cdir), topCentre);
 	}
 	paintBehindNewMount(c, g);
 	rider.paintBody({seat.x, seat.y - 9}, fashion);

@@ -4,6 +4,7 @@
 
 #include "chars/Char.h"
 #include "chars/CharInfo.h"
+#include "chars/CharLooks.h"
 #include "chars/CharMounts.h"
 #include "chars/CharPartInfo.h"
 #include "data/PaintRecords.h"
@@ -122,14 +123,14 @@ std::optional<RiderPicture> toldByServer(const Char& c, int partId, const PoseTa
 	if (!entry || !entry->item.contains(mount))
 		return {};
 	const auto [dx, dy] = entry->getDxDy(mount);
-	return RiderPicture{part ? part->images[c.frameFix].id : entry->idSmall, dx, dy};
+	return RiderPicture{part ? part->images[c.looks->frameFix].id : entry->idSmall, dx, dy};
 }
 
 Offset headOnMount(int mount, bool isRaised)
 {
 	switch (mount) {
-	case redMotorbike: return isRaised ? Offset{-2, 1} : Offset{0, 1};
-	case blackMotorbike: return isRaised ? Offset{-7, -1} : Offset{-5, -1};
+	case CharMounts::redMotorbike: return isRaised ? Offset{-2, 1} : Offset{0, 1};
+	case CharMounts::blackMotorbike: return isRaised ? Offset{-7, -1} : Offset{-5, -1};
 	default: return {0, 0};
 	}
 }
@@ -137,10 +138,10 @@ Offset headOnMount(int mount, bool isRaised)
 Offset bodyOnMount(const BodyPicture& picture, int mount)
 {
 	switch (mount) {
-	case greyWolf:
-	case whiteWolf: return picture.wolf;
-	case redMotorbike: return picture.redMotorbike;
-	case blackMotorbike: return picture.blackMotorbike;
+	case CharMounts::greyWolf:
+	case CharMounts::whiteWolf: return picture.wolf;
+	case CharMounts::redMotorbike: return picture.redMotorbike;
+	case CharMounts::blackMotorbike: return picture.blackMotorbike;
 	default: return {0, 0};
 	}
 }
@@ -150,14 +151,15 @@ Offset bodyOnMount(const BodyPicture& picture, int mount)
 RiderPicture getHeadId(const Char& c)
 {
 	using Info = CharPartInfo;
-	if (const auto told = toldByServer(c, c.head, {Info::head_normal, Info::head_jump, Info::head_boc_dau}))
+	if (const auto told =
+			toldByServer(c, c.looks->head, {Info::head_normal, Info::head_jump, Info::head_boc_dau}))
 		return *told;
 
 	const bool isJumping = c.statusMe == Char::A_JUMP, isRaised = isJumping || c.isBocdau;
-	const HeadRow& row = rowOf(heads, &HeadRow::head, c.head, otherHead);
-	const Offset base = !isRaised                          ? row.level
-						: isJumping && c.head == plainHead ? plainHeadInJump
-														   : row.raised;
+	const HeadRow& row = rowOf(heads, &HeadRow::head, c.looks->head, otherHead);
+	const Offset base = !isRaised                                 ? row.level
+						: isJumping && c.looks->head == plainHead ? plainHeadInJump
+																  : row.raised;
 	const Offset moved = headOnMount(mountId(c), isRaised);
 	return {row.icon, base.dx + moved.dx, base.dy + moved.dy};
 }
@@ -165,10 +167,11 @@ RiderPicture getHeadId(const Char& c)
 RiderPicture getBodyPaintId(const Char& c)
 {
 	using Info = CharPartInfo;
-	if (const auto told = toldByServer(c, c.body, {Info::body_normal, Info::body_jump, Info::body_boc_dau}))
+	if (const auto told =
+			toldByServer(c, c.looks->body, {Info::body_normal, Info::body_jump, Info::body_boc_dau}))
 		return *told;
 
-	const BodyRow& row = rowOf(bodies, &BodyRow::body, c.body, otherBody);
+	const BodyRow& row = rowOf(bodies, &BodyRow::body, c.looks->body, otherBody);
 	const BodyPicture& picture = c.statusMe == Char::A_JUMP || c.isBocdau ? row.raised : row.level;
 	const Offset moved = bodyOnMount(picture, mountId(c));
 	return {picture.icon, moved.dx, moved.dy};
@@ -176,9 +179,9 @@ RiderPicture getBodyPaintId(const Char& c)
 
 int getLegId(const Char& c)
 {
-	if (const Ref<CharPartInfo> entry = CharPartInfo::leg.get(c.leg))
+	if (const Ref<CharPartInfo> entry = CharPartInfo::leg.get(c.looks->leg))
 		return entry->idSmall;
-	return rowOf(legs, &LegRow::leg, c.leg, LegRow{c.leg, otherLegs}).icon;
+	return rowOf(legs, &LegRow::leg, c.looks->leg, LegRow{c.looks->leg, otherLegs}).icon;
 }
 
 } // namespace vestarn

@@ -4,10 +4,12 @@
 
 #include "autoplay/Hands.h"
 #include "chars/Char.h"
+#include "chars/CharEffects.h"
 #include "chars/CharFocus.h"
 #include "chars/Ground.h"
 #include "chars/OwnChar.h"
 #include "chars/Skill.h"
+#include "chars/SkillPictures.h"
 #include "core/Clock.h"
 #include "core/Guard.h"
 #include "data/SkillRecords.h"
@@ -72,7 +74,7 @@ Moment momentOf(const Char& c)
 {
 	const int id = c.skillPaint->id;
 	if (Level150SkillEffectRenderer::isLevel150(id)) {
-		const std::int64_t elapsed = Clock::steady() - c.level150EffectStartedAt;
+		const std::int64_t elapsed = Clock::steady() - c.greatSkill->startedAt;
 		return {elapsed >= Level150SkillEffectRenderer::getAttackDelay(id),
 				elapsed >= Level150SkillEffectRenderer::getControlReleaseDelay(id)};
 	}
@@ -91,6 +93,12 @@ void carryOut(Char& c)
 	}
 	if (c.me)
 		saveLoadPreviousSkill(c);
+}
+
+void start(EffectOnce& once, int effId)
+{
+	once.effect = GameScr::entry(GameScr::effectPaints, effId);
+	once.frame = once.effect ? 0 : -1;
 }
 
 } // namespace
@@ -153,7 +161,7 @@ bool Char::mayChooseNextSkill() const
 		return false;
 	if (Level150SkillEffectRenderer::isLevel150(skillPaint->id)) {
 		const int duration = Level150SkillEffectRenderer::getControlReleaseDelay(skillPaint->id);
-		const std::int64_t elapsed = Clock::steady() - level150EffectStartedAt;
+		const std::int64_t elapsed = Clock::steady() - greatSkill->startedAt;
 		return duration > 0 && elapsed * 100 >= duration * percent;
 	}
 	const int steps = lengthOf(skillInfoPaint1());
@@ -188,16 +196,9 @@ const Array<SkillInfoPaint>& Char::skillInfoPaint1() const
 		return none;
 	return sType == Skill::ATT_STAND ? skillPaint->skillStand : skillPaint->skillfly;
 }
-void callEff(Char& c, int effId)
-{
-	c.eff = GameScr::entry(GameScr::effectPaints, effId);
-	c.indexEff = c.eff ? 0 : -1;
-}
-void Char::callEffTask(int effId)
-{
-	effTask = GameScr::entry(GameScr::effectPaints, effId);
-	indexEffTask = effTask ? 0 : -1;
-}
+
+void callEff(Char& c, int effId) { start(c.effects->latest, effId); }
+void Char::callEffTask(int effId) { start(effects->news, effId); }
 
 int OwnChar::battlefieldRank()
 {

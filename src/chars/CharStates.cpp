@@ -3,10 +3,14 @@
 
 #include "chars/Arrow.h"
 #include "chars/Char.h"
+#include "chars/CharEffects.h"
 #include "chars/CharFocus.h"
 #include "chars/CharInfo.h"
+#include "chars/CharItems.h"
+#include "chars/CharLooks.h"
 #include "chars/CharMotion.h"
 #include "chars/CharMounts.h"
+#include "chars/CharSent.h"
 #include "chars/CharSkills.h"
 #include "chars/CharUpkeep.h"
 #include "chars/Domsang.h"
@@ -35,19 +39,21 @@ constexpr std::int64_t restBeforeLastMove = 500;
 /** The pet goes with its item. */
 void dropLostPet(Char& c)
 {
-	if (c.arrItemBody && c.arrItemBody.has(Item::TYPE_THUNUOI) && !c.arrItemBody[Item::TYPE_THUNUOI])
+	if (c.items->body && c.items->body.has(Item::TYPE_THUNUOI) && !c.items->body[Item::TYPE_THUNUOI])
 		c.mobMe = nullptr;
 }
 
 /** Each piece of fashion that is worn runs through its ten steps. */
 void stepFashion(Char& c)
 {
+	CharLooks& looks = *c.looks;
 	const struct {
 		int id;
 		int& step;
-	} worn[] = {{c.ID_Bien_Hinh, c.fBienhinh}, {c.ID_MAT_NA, c.fMatNa},  {c.ID_RANK, c.fRank},
-				{c.ID_NAME, c.fName},          {c.ID_WEAPON, c.fWeapon}, {c.ID_LEG, c.fLeg},
-				{c.ID_Body, c.fBody},          {c.ID_HAIR, c.fHair},     {c.ID_PP, c.fPP}};
+	} worn[] = {
+		{looks.ID_Bien_Hinh, looks.fBienhinh}, {looks.ID_MAT_NA, looks.fMatNa},  {looks.ID_RANK, looks.fRank},
+		{looks.ID_NAME, looks.fName},          {looks.ID_WEAPON, looks.fWeapon}, {looks.ID_LEG, looks.fLeg},
+		{looks.ID_Body, looks.fBody},          {looks.ID_HAIR, looks.fHair},     {looks.ID_PP, looks.fPP}};
 	for (const auto& [id, step] : worn)
 		if (id >= 0)
 			step = (step + 1) % 10;
@@ -82,28 +88,29 @@ void stepSkill(Char& c)
 
 void stepMount(Char& c)
 {
-	if (const Ref<Item> mount = getValidMountItem(c)) {
+	CharMounts& mount = *c.mount;
+	if (const Ref<Item> worn = getValidMountItem(c)) {
 		constexpr int vitality = 66;
-		for (const auto& option : mount->options)
+		for (const auto& option : worn->options)
 			if (option->optionTemplate->id == vitality)
-				c.vitaWolf = option->param;
+				mount.vitaWolf = option->param;
 	} else {
-		c.vitaWolf = 0;
-		c.isMoto = c.isWolf = c.isNewMount = c.isMotoBehind = false;
-		c.frameMount = {};
+		mount.vitaWolf = 0;
+		mount.isMoto = mount.isWolf = mount.isNewMount = mount.isMotoBehind = false;
+		mount.poses = {};
 	}
 
-	c.isWolf = c.isWolf && c.vitaWolf >= Char::wolfVitality;
-	if (c.isWolf)
+	mount.isWolf = mount.isWolf && mount.vitaWolf >= CharMounts::wolfVitality;
+	if (mount.isWolf)
 		updateEffwolfMove(c);
-	else if (c.isMoto)
+	else if (mount.isMoto)
 		updateEffmotoMove(c);
 
 	constexpr int lastFrame = 5;
-	for (const auto& puff : c.vDomsang.snapshot()) {
+	for (const auto& puff : c.effects->vDomsang.snapshot()) {
 		puff->update();
 		if (puff->frame > lastFrame)
-			c.vDomsang.removeElement(puff);
+			c.effects->vDomsang.removeElement(puff);
 	}
 }
 
@@ -148,14 +155,15 @@ void walkToTarget(Char& c)
 /** The server hears once more where it has come to rest. */
 void reportRest(Char& c)
 {
+	CharSent& sent = *c.sent;
 	const std::int64_t now = Clock::steady();
 	if (!c.isAtRest()) {
-		c.currMove = now;
-		c.isLastMove = true;
-	} else if (c.isLastMove && now - c.currMove > restBeforeLastMove) {
+		sent.currMove = now;
+		sent.isLastMove = true;
+	} else if (sent.isLastMove && now - sent.currMove > restBeforeLastMove) {
 		OwnChar::isSendMove = true;
-		c.isLastMove = false;
-		c.currMove = now;
+		sent.isLastMove = false;
+		sent.currMove = now;
 	}
 }
 
@@ -196,11 +204,12 @@ void makeRoomForNames(Char& c)
 /** Where the mount's dust rises. */
 void placeMountDust(Char& c)
 {
+	CharMounts& mount = *c.mount;
 	const auto wolf = [&](int ahead, int back, int upAhead, int upBack) {
-		if (!c.isWolf)
+		if (!mount.isWolf)
 			return;
-		c.effDefaultX = c.cx + (c.cdir == 1 ? ahead : -back);
-		c.effDefaultY = c.cy - (c.cdir == 1 ? upAhead : upBack);
+		mount.dustX = c.cx + (c.cdir == 1 ? ahead : -back);
+		mount.dustY = c.cy - (c.cdir == 1 ? upAhead : upBack);
 	};
 	switch (c.statusMe) {
 	case Char::A_STAND:
@@ -208,10 +217,10 @@ void placeMountDust(Char& c)
 	case Char::A_JUMP: wolf(25, 27, 30, 30); break;
 	case Char::A_FALL: wolf(25, 24, 19, 20); break;
 	}
-	if (c.isMoto && c.statusMe == Char::A_RUN) {
-		c.effDefaultX = c.cx + 15 * c.cdir; // the wheels
-		c.effDefaultX1 = c.cx - 27 * c.cdir;
-		c.effDefaultY = c.effDefaultY1 = c.cy;
+	if (mount.isMoto && c.statusMe == Char::A_RUN) {
+		mount.dustX = c.cx + 15 * c.cdir; // the wheels
+		mount.dustX1 = c.cx - 27 * c.cdir;
+		mount.dustY = mount.dustY1 = c.cy;
 	}
 }
 
@@ -219,8 +228,8 @@ void placeMountDust(Char& c)
 void rearUp(Char& c)
 {
 	constexpr int steps = 20;
-	const bool isStarting = c.statusMe == Char::A_RUN && c.isMoto && mountId(c) == Char::redMotorbike &&
-							getValidMountItem(c)->sys > 3;
+	const bool isStarting = c.statusMe == Char::A_RUN && c.mount->isMoto &&
+							mountId(c) == CharMounts::redMotorbike && getValidMountItem(c)->sys > 3;
 	c.isBocdau = isStarting && c.timeBocdau < steps;
 	c.timeBocdau = isStarting ? c.timeBocdau + 1 : 0;
 }
@@ -320,11 +329,11 @@ void Char::update()
 	startWaitingDeath(*this);
 	leap(*this);
 	takeLastPosition(*this);
-	tickEffWolf = (tickEffWolf + 1) % 6;
+	mount->tickEffWolf = (mount->tickEffWolf + 1) % 6;
 	fixMove(*this);
 	updateDataEff(character, statusMe);
-	if (ID_HORSE >= 0)
-		isNewMount = isMoto = isWolf = false;
+	if (looks->ID_HORSE >= 0)
+		mount->isNewMount = mount->isMoto = mount->isWolf = false;
 	updateNewMount(*this);
 	updateRiderFrame(*this);
 }

@@ -4,7 +4,10 @@
 
 #include "autoplay/Hands.h"
 #include "chars/Char.h"
+#include "chars/CharEffects.h"
+#include "chars/CharItems.h"
 #include "chars/CharUpkeep.h"
+#include "chars/CharWatch.h"
 #include "chars/Effect.h"
 #include "chars/OwnChar.h"
 #include "chars/Skill.h"
@@ -46,8 +49,8 @@ During<Told> told{thisLogin};
 template <class Test>
 Ref<Item> inBag(const Char& c, int type, Test passes)
 {
-	if (c.arrItemBag)
-		for (const auto& item : c.arrItemBag)
+	if (c.items->bag)
+		for (const auto& item : c.items->bag)
 			if (item && item->template_ && item->template_->type == type && passes(item->template_->level))
 				return item;
 	return {};
@@ -60,7 +63,7 @@ Ref<Item> potionForHealth(const Char& c)
 		return item->template_->level == OwnChar::aHpValue ? INT32_MAX : item->template_->level;
 	};
 	Ref<Item> best;
-	for (const auto& item : c.arrItemBag)
+	for (const auto& item : c.items->bag)
 		if (item && item->template_ && item->template_->type == Item::TYPE_HP &&
 			item->template_->level <= c.clevel && (!best || rank(item) > rank(best)))
 			best = item;
@@ -70,7 +73,7 @@ Ref<Item> potionForHealth(const Char& c)
 /** The server has not told yet what the last one has done. */
 bool isUnderWay(const Char& c, int type)
 {
-	return c.arrItemBag && std::ranges::any_of(c.arrItemBag, [&](const auto& item) {
+	return c.items->bag && std::ranges::any_of(c.items->bag, [&](const auto& item) {
 			   return item && item->template_->type == type && UnderWay::has(item);
 		   });
 }
@@ -136,17 +139,17 @@ void drinkForChakra(const Char& c)
 void resuscitate(Char& c)
 {
 	constexpr int healer = 6;
-	if (!c.isAResuscitate || c.watchedCharId < 1 || !c.nClass || c.nClass->classId != healer)
+	if (!c.watch->isAResuscitate || c.watch->charId < 1 || !c.nClass || c.nClass->classId != healer)
 		return;
-	const Ref<Char> fallen = GameScr::findCharInMap(c.watchedCharId);
-	if (!fallen || !(fallen->cHP < 1 || fallen->isDying() || c.isAFocusDie))
+	const Ref<Char> fallen = GameScr::findCharInMap(c.watch->charId);
+	if (!fallen || !(fallen->cHP < 1 || fallen->isDying() || c.watch->isAFocusDie))
 		return;
 	const Ref<Skill> skill = Combat::revivalSkillOf(c);
 	if (!skill || skill->isCooldown() || c.skillPaint)
 		return;
 	if (std::abs(c.cx - fallen->cx) < skill->dx && std::abs(c.cy - fallen->cy) < skill->dy) {
-		Combat::revive(skill, c.watchedCharId);
-		c.isAFocusDie = false;
+		Combat::revive(skill, c.watch->charId);
+		c.watch->isAFocusDie = false;
 	} else {
 		InfoMe::addInfo(mResources::LIVE_TEXT, 20, mFont::tahoma_7_white);
 	}
@@ -190,7 +193,7 @@ void feelEffects(Char& c)
 			break;
 		}
 	}
-	c.count = c.isEffBatTu ? c.count + 1 : 0;
+	c.effects->count = c.isEffBatTu ? c.effects->count + 1 : 0;
 	if (GameCanvas::isVerySlowPulse) {
 		c.cHP += std::max(c.eff5BuffHp, 0);
 		c.cMP += std::max(c.eff5BuffMp, 0);

@@ -3,6 +3,7 @@
 #include "chars/Char.h"
 #include "chars/CharInfo.h"
 #include "chars/CharMotion.h"
+#include "chars/CharSent.h"
 #include "chars/Ground.h"
 #include "chars/OwnChar.h"
 #include "core/Clock.h"
@@ -43,7 +44,7 @@ void updateWaterRun(Char& c)
 	c.cx += c.cvx;
 	slowDown(c.cvx);
 	if (c.cvx == 0) {
-		if (c.me && Clock::steady() - c.timelastSendmove >= Char::delaySendmove)
+		if (c.me && Clock::steady() - c.sent->lastTime >= Char::delaySendmove)
 			OwnChar::isSendMove = true;
 		c.statusMe = Char::A_WATERDOWN;
 	}

@@ -1,6 +1,7 @@
 #include "features/BloodlineScr.h"
 
 #include "chars/Char.h"
+#include "chars/CharDecorations.h"
 #include "core/Text.h"
 #include "features/MarroPowerHub.h"
 #include "features/renderers/OnCharacters.h"
@@ -44,10 +45,10 @@ void BloodlineScr::finish(myReader&)
 {
 	const BloodlineData& held = shown(false);
 	Char& me = *Char::getMyChar();
-	me.bloodlineLevel = static_cast<std::int8_t>(held.id);
-	me.bloodlineElement = static_cast<std::int8_t>(held.element);
-	me.bloodlinePrimaryColor = held.primaryColor;
-	me.bloodlineSecondaryColor = held.secondaryColor;
+	me.decorations->bloodlineLevel = static_cast<std::int8_t>(held.id);
+	me.decorations->bloodlineElement = static_cast<std::int8_t>(held.element);
+	me.decorations->bloodlinePrimaryColor = held.primaryColor;
+	me.decorations->bloodlineSecondaryColor = held.secondaryColor;
 }
 
 void BloodlineScr::paintCard(mGraphics& g, const Card& card, bool isNext, const std::string& label) const

@@ -1,6 +1,7 @@
 #include "features/GemInscriptionScr.h"
 
 #include "chars/Char.h"
+#include "chars/CharDecorations.h"
 #include "core/Text.h"
 #include "data/ItemRecords.h"
 #include "features/RowParts.h"
@@ -82,13 +83,14 @@ GemInscriptionScr::SealData GemInscriptionScr::readSeal(myReader& in)
 void GemInscriptionScr::applySelfState() const
 {
 	Char& me = *Char::getMyChar();
-	me.gemInscriptionCount = me.gemInscriptionColor = 0;
-	me.gemInscriptionName = "";
+	CharDecorations& decorations = *me.decorations;
+	decorations.gemInscriptionCount = decorations.gemInscriptionColor = 0;
+	decorations.gemInscriptionName = "";
 	for (const SealData& seal : seals_)
 		if (seal.active) {
-			me.gemInscriptionCount++;
-			me.gemInscriptionColor = seal.color;
-			me.gemInscriptionName = seal.name;
+			decorations.gemInscriptionCount++;
+			decorations.gemInscriptionColor = seal.color;
+			decorations.gemInscriptionName = seal.name;
 		}
 }
 

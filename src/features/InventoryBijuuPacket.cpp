@@ -1,6 +1,7 @@
 #include "features/InventoryBijuuPacket.h"
 
 #include "chars/Char.h"
+#include "chars/CharItems.h"
 #include "core/Guard.h"
 #include "data/Item.h"
 #include "gamescreen/World.h"
@@ -98,11 +99,11 @@ void InventoryBijuuPacket::handle(Message& message)
 		if (!c)
 			return;
 		if (packet.Action == gear) {
-			c->arrItemBijuu = packet.Equipment;
+			c->items->bijuu = packet.Equipment;
 			return;
 		}
-		c->inventoryBijuuTemplateId = packet.MobTemplateId;
-		c->inventoryBijuuBoss = packet.Boss;
+		c->items->bijuuTemplateId = packet.MobTemplateId;
+		c->items->bijuuBoss = packet.Boss;
 		c->mobVithu = nullptr; // also when the new one can't be made
 		if (packet.MobTemplateId > 0)
 			c->mobVithu = beastOf(*c, packet.MobTemplateId, packet.Boss);
@@ -111,8 +112,8 @@ void InventoryBijuuPacket::handle(Message& message)
 
 Ref<Item> InventoryBijuuPacket::selected(const Ref<Char>& player, int index)
 {
-	const bool isSlot = player && player->arrItemBijuu && player->arrItemBijuu.has(index);
-	return isSlot ? player->arrItemBijuu[index] : nullptr;
+	const bool isSlot = player && player->items->bijuu && player->items->bijuu.has(index);
+	return isSlot ? player->items->bijuu[index] : nullptr;
 }
 
 int InventoryBijuuPacket::stat(const Ref<Item>& item, int optionId)

@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "chars/Char.h"
+#include "chars/CharItems.h"
 #include "data/WorldRecords.h"
 #include "features/InventoryBijuuPacket.h"
 #include "features/renderers/BeastKinds.h"
@@ -63,9 +64,9 @@ struct Bounds {
 
 bool paint(mGraphics& g, const Ref<Char>& player, int x, int y, int width, int height)
 {
-	if (!player || player->inventoryBijuuTemplateId <= 0)
+	if (!player || player->items->bijuuTemplateId <= 0)
 		return false;
-	const Ref<MobTemplate> kind = BeastKinds::wanted(player->inventoryBijuuTemplateId);
+	const Ref<MobTemplate> kind = BeastKinds::wanted(player->items->bijuuTemplateId);
 	if (!kind)
 		return false;
 	if (BeastKinds::isMissing(*kind)) {

@@ -1,6 +1,6 @@
 #include "features/MarroCraftingScr.h"
 
-#include "chars/Char.h"
+#include "chars/CharItems.h"
 #include "core/Text.h"
 #include "data/Item.h"
 #include "features/RowParts.h"
@@ -103,7 +103,7 @@ SoftKeys MarroCraftingScr::recycleKeys()
 /** What lies in that cell by now may be another thing: then the list is out of date. */
 void MarroCraftingScr::recycle(const Recycle& item)
 {
-	const auto& bag = Char::getMyChar()->arrItemBag;
+	const auto& bag = OwnChar::items().bag;
 	const Ref<Item> thing = bag.has(item.slot) ? bag[item.slot] : nullptr;
 	const bool isSame = thing && thing->template_->id == item.itemId && thing->upgrade == item.upgrade;
 	if (!isSame || UnderWay::has(thing))

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "chars/Char.h"
+#include "chars/CharDecorations.h"
 #include "core/Text.h"
 #include "data/ItemRecords.h"
 #include "features/GemInscriptionScr.h"
@@ -55,10 +56,10 @@ void paintStrip(mGraphics& g, const Card& strip, int color, const std::string& l
 
 void setAura(Char& character, bool isOn, std::int8_t tier, std::int8_t style, int color)
 {
-	character.equipmentEffectEnabled = isOn;
-	character.equipmentEffectTier = tier;
-	character.equipmentEffectStyle = style;
-	character.equipmentEffectColor = color;
+	character.decorations->equipmentEffectEnabled = isOn;
+	character.decorations->equipmentEffectTier = tier;
+	character.decorations->equipmentEffectStyle = style;
+	character.decorations->equipmentEffectColor = color;
 }
 
 } // namespace

@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "chars/Char.h"
+#include "chars/CharDecorations.h"
 #include "core/Clock.h"
 #include "core/Text.h"
 #include "features/MarroEquipmentCollectionScr.h"
@@ -100,10 +101,10 @@ void MarroProgressionScr::readAnswer(myReader& in)
 	if (in.isCut())
 		return;
 	Char& me = *Char::getMyChar();
-	me.chakraRealmLevel = chakra_.level;
-	me.reputationRankLevel = reputation_.level;
-	me.reputationRankName = reputation_.name;
-	me.applyPermanentVip(vip_.level, vip_.name);
+	me.decorations->chakraRealmLevel = chakra_.level;
+	me.decorations->reputationRankLevel = reputation_.level;
+	me.decorations->reputationRankName = reputation_.name;
+	me.decorations->applyPermanentVip(vip_.level, vip_.name);
 }
 
 MarroProgressionScr::Chakra MarroProgressionScr::readChakra(myReader& in)
@@ -133,9 +134,9 @@ MarroProgressionScr::Vip MarroProgressionScr::readVip(myReader& in)
 {
 	Vip read{in.readByte(),  in.readUTF(),     in.readShort(), in.readShort(), in.readShort(),
 			 in.readShort(), in.readBoolean(), in.readLong(),  in.readLong(),  in.readBoolean()};
-	read.name = Char::canonicalVipName(read.level, read.name);
+	read.name = CharDecorations::canonicalVipName(read.level, read.name);
 	if (read.hasNext) {
-		read.nextName = Char::canonicalVipName(read.level + 1, in.readUTF());
+		read.nextName = CharDecorations::canonicalVipName(read.level + 1, in.readUTF());
 		read.nextRecharge = in.readLong();
 	}
 	return read;

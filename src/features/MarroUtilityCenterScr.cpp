@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "chars/Char.h"
+#include "chars/CharDecorations.h"
 #include "core/Guard.h"
 #include "core/Text.h"
 #include "features/BijuuRaidScr.h"
@@ -52,7 +53,7 @@ void MarroUtilityCenterScr::readAnswer(myReader& in)
 	dailyMax_ = in.readInt();
 	dungeonCount_ = in.readInt();
 	vipLevel_ = in.readUnsignedByte();
-	vipName_ = Char::canonicalVipName(vipLevel_, in.readUTF());
+	vipName_ = CharDecorations::canonicalVipName(vipLevel_, in.readUTF());
 	in.readInt(); // unread mails
 	bossSeals_ = in.readLong();
 	for (auto& wheel : wheels_)

@@ -4,6 +4,7 @@
 #include <array>
 
 #include "chars/Char.h"
+#include "chars/CharItems.h"
 #include "core/Text.h"
 #include "data/Item.h"
 #include "features/MarroUtilityCenterScr.h"
@@ -73,11 +74,11 @@ void Bag::paintCell(mGraphics& g, const Card& cell, int index) const
 void Bag::paintFooter(mGraphics& g, const Card& frame) const
 {
 	using MarroUtil::numberToString;
-	const Char& me = *Char::getMyChar();
+	const CharItems& mine = OwnChar::items();
 	const int y = frame.h - 19;
-	frame.left(g, mFont::tahoma_7_white, 20, y, text(mResources::XU, ": ", numberToString(me.xu)));
-	frame.centre(g, mFont::tahoma_7_yellow, y, text(mResources::LUONG, ": ", numberToString(me.luong)));
-	frame.right(g, mFont::tahoma_7_white, 20, y, text(mResources::YEN, ": ", numberToString(me.yen)));
+	frame.left(g, mFont::tahoma_7_white, 20, y, text(mResources::XU, ": ", numberToString(mine.xu)));
+	frame.centre(g, mFont::tahoma_7_yellow, y, text(mResources::LUONG, ": ", numberToString(mine.luong)));
+	frame.right(g, mFont::tahoma_7_white, 20, y, text(mResources::YEN, ": ", numberToString(mine.yen)));
 }
 
 // --- what is worn ---

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "chars/Char.h"
+#include "chars/CharItems.h"
 #include "core/Text.h"
 #include "features/MarroPowerHub.h"
 #include "features/RowParts.h"
@@ -136,15 +136,15 @@ void PowerPage::paintRequirement(mGraphics& g, const Card& box) const
 
 void PowerPage::paintCosts(mGraphics& g, const Card& box) const
 {
-	const Char& me = *Char::getMyChar();
+	const CharItems& mine = OwnChar::items();
 	const struct {
 		std::string label;
 		std::int64_t owned, required;
 	} costs[] = {
 		{text(texts_.counter, ": ", amount(current_), " / ", amount(required_)), current_, required_},
-		{text("Yên: ", amount(requiredYen_)), me.yen, requiredYen_},
-		{text("Xu: ", amount(requiredXu_)), me.xu, requiredXu_},
-		{text("Lượng: ", amount(requiredLuong_)), me.luong, requiredLuong_},
+		{text("Yên: ", amount(requiredYen_)), mine.yen, requiredYen_},
+		{text("Xu: ", amount(requiredXu_)), mine.xu, requiredXu_},
+		{text("Lượng: ", amount(requiredLuong_)), mine.luong, requiredLuong_},
 	};
 	constexpr int margin = 14, widest = 340;
 	const int columns = costColumns(), lines = costCount / columns, width = box.w / columns;

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "chars/Char.h"
+#include "chars/CharDecorations.h"
 #include "chars/CharOverhead.h"
 #include "core/Text.h"
 #include "features/MarroPowerHub.h"
@@ -63,9 +64,9 @@ void TitleScr::finish(myReader&)
 {
 	const TitleData& held = shown(false);
 	Char& me = *Char::getMyChar();
-	me.titleLevel = static_cast<std::int8_t>(held.id);
-	me.titleName = held.name;
-	me.titleStyle = static_cast<std::int8_t>(held.style);
+	me.decorations->titleLevel = static_cast<std::int8_t>(held.id);
+	me.decorations->titleName = held.name;
+	me.decorations->titleStyle = static_cast<std::int8_t>(held.style);
 }
 
 void TitleScr::paintCard(mGraphics& g, const Card& card, bool isNext, const std::string& label) const

@@ -1,6 +1,7 @@
 #include "features/TreasureScr.h"
 
 #include "chars/Char.h"
+#include "chars/CharDecorations.h"
 #include "core/Text.h"
 #include "features/MarroPowerHub.h"
 #include "features/renderers/OnCharacters.h"
@@ -41,7 +42,7 @@ TreasureData TreasureScr::readLevel(myReader& in) const
 void TreasureScr::finish(myReader& in)
 {
 	leechInfo_ = in.available() > 0 ? in.readUTF() : "Server chưa cung cấp thông tin hút HP/MP.";
-	Char::getMyChar()->treasureLevel = static_cast<std::int8_t>(shown(false).id);
+	Char::getMyChar()->decorations->treasureLevel = static_cast<std::int8_t>(shown(false).id);
 }
 
 SoftKeys TreasureScr::keys()

@@ -5,6 +5,7 @@
 #include "autoplay/Code.h"
 #include "chars/Char.h"
 #include "chars/CharInfo.h"
+#include "chars/CharLooks.h"
 #include "chars/CharParts.h"
 #include "chars/CharPreviews.h"
 #include "core/Guard.h"
@@ -214,15 +215,15 @@ void SelectCharScr::paintCharacterPreview(mGraphics& g, int index, int centerX, 
 		else
 			paintPart(g, part, kind, 0, centerX, baseY);
 	};
-	const bool hasFashionWeapon = isFashionReady(c.ID_WEAPON);
+	const bool hasFashionWeapon = isFashionReady(c.looks->ID_WEAPON);
 	if (hasFashionWeapon)
 		paintWeaponUIBot(c, g, centerX, baseY, 0);
 	paintPPUIBot(c, g, centerX, baseY, 0);
 	if (!hasFashionWeapon)
 		paintPart(g, weapon, BodyPart::weapon, 0, centerX, baseY);
-	paintDressed(c.ID_LEG, leg, BodyPart::legs, paintLegUI);
-	paintDressed(c.ID_Body, body, BodyPart::body, paintBodyUI);
-	paintDressed(c.ID_HAIR, head, BodyPart::head, paintHeadUI);
+	paintDressed(c.looks->ID_LEG, leg, BodyPart::legs, paintLegUI);
+	paintDressed(c.looks->ID_Body, body, BodyPart::body, paintBodyUI);
+	paintDressed(c.looks->ID_HAIR, head, BodyPart::head, paintHeadUI);
 	paintMatNaUI(c, g, centerX, baseY, 0);
 	paintPPUITop(c, g, centerX, baseY, 0);
 	paintWeaponUITop(c, g, centerX, baseY, 0);

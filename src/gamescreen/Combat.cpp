@@ -9,6 +9,8 @@
 #include "autoplay/Hands.h"
 #include "chars/Char.h"
 #include "chars/CharFocus.h"
+#include "chars/CharItems.h"
+#include "chars/CharMounts.h"
 #include "chars/CharSkills.h"
 #include "chars/Effect.h"
 #include "chars/Ground.h"
@@ -352,14 +354,15 @@ bool beginOrder(Char& me, FireOrder press)
 /** Nobody fights from the saddle. */
 void dismount(Char& me)
 {
-	const bool leavesMachine = !me.isMotoBehind && (me.isHaveMoto() || me.isHaveNewMount());
-	if (!me.isWolf && !leavesMachine)
+	CharMounts& mount = *me.mount;
+	const bool leavesMachine = !mount.isMotoBehind && (isHaveMoto(me) || isHaveNewMount(me));
+	if (!mount.isWolf && !leavesMachine)
 		return;
-	if (me.isWolf)
+	if (mount.isWolf)
 		me.timeSummon = Clock::steady();
 	if (leavesMachine)
-		me.isMotoBehind = true;
-	me.isWolf = me.isMoto = me.isNewMount = false;
+		mount.isMotoBehind = true;
+	mount.isWolf = mount.isMoto = mount.isNewMount = false;
 	ServerEffect::addServerEffect(ServerEffect::puff, self(&me), 1);
 }
 
@@ -459,7 +462,7 @@ void takeFirePress(Char& me)
 
 bool hasInBag(const Char& me, int type)
 {
-	return me.arrItemBag && std::ranges::any_of(me.arrItemBag, [&](const Ref<Item>& item) {
+	return me.items->bag && std::ranges::any_of(me.items->bag, [&](const Ref<Item>& item) {
 			   return item && item->template_ && item->template_->type == type;
 		   });
 }
@@ -559,7 +562,7 @@ void revive(const Ref<Skill>& skill, int charId)
 
 bool hasWeapon(const Char& who)
 {
-	return who.arrItemBody.has(Item::TYPE_VUKHI) && who.arrItemBody[Item::TYPE_VUKHI];
+	return who.items->body.has(Item::TYPE_VUKHI) && who.items->body[Item::TYPE_VUKHI];
 }
 
 bool canUse(const Char& who, const Skill& skill)

@@ -6,6 +6,7 @@
 #include "autoplay/Code.h"
 #include "chars/Char.h"
 #include "chars/CharOverhead.h"
+#include "chars/CharPoints.h"
 #include "chars/Effect.h"
 #include "chars/OwnChar.h"
 #include "core/Clock.h"
@@ -147,10 +148,10 @@ private:
 		constexpr int lastLevel = 20; // of beginners, who are told
 		if (me().clevel > lastLevel)
 			return;
-		if (me().pPoint > 0)
-			add(mFont::tahoma_7_yellow, text("+", me().pPoint, mResources::POTENIAL));
-		if (me().sPoint > 0)
-			add(mFont::tahoma_7_yellow, text("+", me().sPoint, mResources::SKILL_PT));
+		if (me().points->ofPotential > 0)
+			add(mFont::tahoma_7_yellow, text("+", me().points->ofPotential, mResources::POTENIAL));
+		if (me().points->ofSkills > 0)
+			add(mFont::tahoma_7_yellow, text("+", me().points->ofSkills, mResources::SKILL_PT));
 	}
 
 	void addPrivate()

@@ -1,4 +1,5 @@
 #include "chars/Char.h"
+#include "chars/CharWatch.h"
 #include "core/Text.h"
 #include "data/SkillRecords.h"
 #include "data/SocialRecords.h"
@@ -24,8 +25,8 @@ bool leadsClan(const Char& c) { return c.ctypeClan >= Clan::TYPE_TRUONGLAO; }
 void switchResuscitation(int charId)
 {
 	Char& me = *Char::getMyChar();
-	me.isAResuscitate = !me.isAResuscitate;
-	me.watchedCharId = charId;
+	me.watch->isAResuscitate = !me.watch->isAResuscitate;
+	me.watch->charId = charId;
 }
 
 } // namespace
@@ -52,7 +53,7 @@ void openPlayerMenu(const Ref<Char>& other)
 		offer(captions[9], [id] { Service::gI().clanPlease(id); });
 	offer(captions[7], [name] { ChatMenu::openPrivateChat(name); });
 	if (me.nClass && me.nClass->classId == healers)
-		offer(text(captions[11], ": ", me.isAResuscitate ? mResources::OFF : mResources::ON),
+		offer(text(captions[11], ": ", me.watch->isAResuscitate ? mResources::OFF : mResources::ON),
 			  [id] { switchResuscitation(id); });
 	if (!other->isDying()) {
 		offer(captions[0], [id] { Service::gI().tradeInvite(id); });

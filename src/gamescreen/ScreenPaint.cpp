@@ -7,6 +7,7 @@
 #include "chars/Effect2.h"
 #include "chars/MobSoul.h"
 #include "chars/OwnChar.h"
+#include "chars/SkillPictures.h"
 #include "core/Guard.h"
 #include "data/mResources.h"
 #include "features/QuickHud.h"
@@ -345,7 +346,7 @@ void paintWorld(mGraphics& g)
 
 void Screen::layOut()
 {
-	if (Level150SkillEffectRenderer::isLevel150(Char::getMyChar()->level150EffectTemplateId))
+	if (Level150SkillEffectRenderer::isLevel150(Char::getMyChar()->greatSkill->templateId))
 		hideInterface = false;
 	if (GameCanvas::isTouch)
 		Shortcuts::isPaintSelectSkill = true;

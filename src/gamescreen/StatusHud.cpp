@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "chars/Char.h"
+#include "chars/CharDecorations.h"
 #include "chars/CharPreviews.h"
 #include "core/Text.h"
 #include "features/QuickHud.h"
@@ -127,7 +128,9 @@ Array<Bar> barsOf(const Char& me)
 
 std::string reputationOf(const Char& me)
 {
-	return me.reputationRankLevel < 0 || me.reputationRankName.empty() ? "Chưa có" : me.reputationRankName;
+	return me.decorations->reputationRankLevel < 0 || me.decorations->reputationRankName.empty()
+			   ? "Chưa có"
+			   : me.decorations->reputationRankName;
 }
 
 std::string fitHudText(std::string value, int width, const mFont& font)
@@ -163,7 +166,8 @@ void paintStrip(mGraphics& g, const Char& me, const Places& at)
 		int width = font.getWidth(text);
 	};
 	const Word level{*fonts().yellow, text("LV ", me.clevel)};
-	const Word vip{*fonts().blue, Char::canonicalVipName(me.vipLevel, me.vipName)};
+	const Word vip{*fonts().blue,
+				   CharDecorations::canonicalVipName(me.decorations->vipLevel, me.decorations->vipName)};
 	int room = at.stripWidth - level.width - vip.width;
 	const Word rank{*fonts().white, fitHudText(reputationOf(me), room - 4 * leastGap, *fonts().white)};
 	room -= rank.width;
@@ -250,8 +254,9 @@ void paintPlainPanel(mGraphics& g, const Char& me)
 		paintPlainBar(g, bars[i], rows[i].label, 47, top + rows[i].y, barWidth, rows[i].height);
 
 	fill(g, 0x0B1824, 47, top + 40, barWidth, 11);
-	mFont::tahoma_7_blue1->drawString(g, Char::canonicalVipName(me.vipLevel, me.vipName), 50, top + 39,
-									  mFont::LEFT, mFont::tahoma_7_grey);
+	mFont::tahoma_7_blue1->drawString(
+		g, CharDecorations::canonicalVipName(me.decorations->vipLevel, me.decorations->vipName), 50, top + 39,
+		mFont::LEFT, mFont::tahoma_7_grey);
 	mFont::tahoma_7_white->drawString(
 		g, fitHudText("UY " + reputationOf(me), width - 101, *mFont::tahoma_7_white), width - 5, top + 39,
 		mFont::RIGHT, mFont::tahoma_7_grey);

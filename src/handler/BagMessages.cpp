@@ -20,7 +20,7 @@ namespace {
 
 Ref<Item>& cellNamedBy(int index)
 {
-	Ref<Item>& cell = Char::getMyChar()->arrItemBag[index];
+	Ref<Item>& cell = OwnChar::items().bag[index];
 	*cell; // must be there
 	UnderWay::isTold(cell);
 	return cell;
@@ -61,7 +61,7 @@ void bagCellCounts(Message& msg)
 void bagGets(Message& msg)
 {
 	auto& in = msg.reader();
-	auto& bag = Char::getMyChar()->arrItemBag;
+	auto& bag = OwnChar::items().bag;
 	const int cell = in.readUnsignedByte(), id = in.readShort();
 	if (!bag.has(cell))
 		return Log::warning("Khong them item vao vi tri tui khong hop le: ", cell);
@@ -86,8 +86,7 @@ void bagGets(Message& msg)
 void bagGetsMore(Message& msg)
 {
 	auto& in = msg.reader();
-	const Ref<Item>& cell =
-		Char::getMyChar()->arrItemBag[in.readUnsignedByte()]; // nothing that was asked for
+	const Ref<Item>& cell = OwnChar::items().bag[in.readUnsignedByte()]; // nothing that was asked for
 	cell->quantity += in.readShort();
 	countBag();
 	Dialogs::endWait();
@@ -125,11 +124,11 @@ void itemIsUsedUp(Message& msg)
 void itemIsBought(Message& msg)
 {
 	auto& in = msg.reader();
-	Char& me = *Char::getMyChar();
+	CharItems& mine = OwnChar::items();
 	UnderWay::take(Cmd::ITEM_BUY);
-	me.xu = in.readInt();
-	me.yen = in.readInt();
-	me.luong = in.readInt();
+	mine.xu = in.readInt();
+	mine.yen = in.readInt();
+	mine.luong = in.readInt();
 	Dialogs::endWait();
 }
 
@@ -137,7 +136,7 @@ void itemIsSold(Message& msg)
 {
 	auto& in = msg.reader();
 	Ref<Item>& cell = cellNamedBy(in.readUnsignedByte());
-	Char::getMyChar()->yen = in.readInt();
+	OwnChar::items().yen = in.readInt();
 	take(cell, in.readShort());
 	Dialogs::endWait();
 }

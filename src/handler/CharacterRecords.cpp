@@ -1,6 +1,8 @@
 #include "handler/CharacterRecords.h"
 
 #include "chars/Char.h"
+#include "chars/CharItems.h"
+#include "chars/CharLooks.h"
 #include "chars/CharParts.h"
 #include "chars/Skill.h"
 #include "data/Item.h"
@@ -41,7 +43,7 @@ Ref<ItemTemplate> wear(Char& c, const Worn& worn, int firstSlot)
 	item->isLock = true;
 	item->upgrade = worn.upgrade;
 	item->sys = worn.sys;
-	c.arrItemBody[item->indexUI] = item;
+	c.items->body[item->indexUI] = item;
 	return kind;
 }
 
@@ -76,18 +78,18 @@ void learnSkill(const Ref<Skill>& skill)
 
 void readEquipment(Char& c, myReader& in, EmptySlot empty)
 {
-	c.arrItemBody = Array<Ref<Item>>(2 * bodySlots);
+	c.items->body = Array<Ref<Item>>(2 * bodySlots);
 	setDefaultPart(c);
 	for (int i = 0; i < bodySlots; i++) {
 		const auto kind = wear(c, readWorn(in, empty), 0);
 		if (!kind)
 			continue;
 		if (kind->type == Item::TYPE_QUAN)
-			c.leg = kind->part;
+			c.looks->leg = kind->part;
 		else if (kind->type == Item::TYPE_AO)
-			c.body = kind->part;
+			c.looks->body = kind->part;
 		else if (kind->type == Item::TYPE_VUKHI)
-			c.weapon = kind->part;
+			c.looks->weapon = kind->part;
 	}
 }
 
@@ -107,7 +109,7 @@ void readFashion(Char& c, myReader& in)
 
 void readPartOverrides(Char& c, myReader& in)
 {
-	for (std::int16_t* const part : {&c.head, &c.weapon, &c.body, &c.leg})
+	for (std::int16_t* const part : {&c.looks->head, &c.looks->weapon, &c.looks->body, &c.looks->leg})
 		if (const std::int16_t id = in.readShort(); id >= 0)
 			*part = id;
 }

@@ -1,4 +1,5 @@
 #include "chars/Char.h"
+#include "chars/CharItems.h"
 #include "chars/OwnChar.h"
 #include "data/Item.h"
 #include "data/SocialRecords.h"
@@ -121,13 +122,13 @@ void clanStorageGrows(Message& msg) { OwnChar::clan->itemLevel = msg.reader().re
 
 void clanMoneyIsTaken(Message& msg)
 {
-	Char::getMyChar()->xu = msg.reader().readInt();
+	OwnChar::items().xu = msg.reader().readInt();
 	OwnChar::clan->coin = msg.reader().readInt();
 }
 
 void clanMoneyIsGiven(Message& msg)
 {
-	Char::getMyChar()->xu = msg.reader().readInt();
+	OwnChar::items().xu = msg.reader().readInt();
 	GameScr::makeRoom();
 }
 
@@ -135,7 +136,7 @@ void clanIsFounded(Message& msg)
 {
 	Char& me = *Char::getMyChar();
 	enterInClan(me, msg.reader().readUTF(), Clan::TYPE_TOCTRUONG);
-	me.luong = msg.reader().readInt();
+	me.items->luong = msg.reader().readInt();
 	me.callEffTask(joined);
 }
 

@@ -83,9 +83,9 @@ void playerTitle(Message& msg)
 	const std::int8_t style = in.readByte();
 	if (!isWhole(c, in))
 		return;
-	c->titleLevel = level;
-	c->titleName = name;
-	c->titleStyle = style;
+	c->decorations->titleLevel = level;
+	c->decorations->titleName = name;
+	c->decorations->titleStyle = style;
 }
 
 void playerTreasure(Message& msg)
@@ -101,7 +101,7 @@ void playerTreasure(Message& msg)
 	const Ref<Char> c = characterIn(in);
 	const std::int8_t level = in.readByte();
 	if (isWhole(c, in))
-		c->treasureLevel = level;
+		c->decorations->treasureLevel = level;
 }
 
 void playerBloodline(Message& msg)
@@ -117,10 +117,10 @@ void playerBloodline(Message& msg)
 	const int primary = in.readInt(), secondary = in.readInt();
 	if (!isWhole(c, in))
 		return;
-	c->bloodlineLevel = level;
-	c->bloodlineElement = element;
-	c->bloodlinePrimaryColor = primary;
-	c->bloodlineSecondaryColor = secondary;
+	c->decorations->bloodlineLevel = level;
+	c->decorations->bloodlineElement = element;
+	c->decorations->bloodlinePrimaryColor = primary;
+	c->decorations->bloodlineSecondaryColor = secondary;
 	if (kind == event)
 		startBloodlineAwaken(*c, level, element, primary, secondary);
 }
@@ -140,10 +140,10 @@ void playerProgression(Message& msg)
 	const std::string vipName = in.readUTF();
 	if (!isWhole(c, in))
 		return;
-	c->chakraRealmLevel = chakra;
-	c->reputationRankLevel = reputation;
-	c->reputationRankName = reputationName;
-	c->applyPermanentVip(vipLevel, vipName);
+	c->decorations->chakraRealmLevel = chakra;
+	c->decorations->reputationRankLevel = reputation;
+	c->decorations->reputationRankName = reputationName;
+	c->decorations->applyPermanentVip(vipLevel, vipName);
 }
 
 void playerInscription(Message& msg)
@@ -157,9 +157,9 @@ void playerInscription(Message& msg)
 	const std::string name = in.readUTF();
 	if (!isWhole(c, in))
 		return;
-	c->gemInscriptionCount = count;
-	c->gemInscriptionColor = color;
-	c->gemInscriptionName = name;
+	c->decorations->gemInscriptionCount = count;
+	c->decorations->gemInscriptionColor = color;
+	c->decorations->gemInscriptionName = name;
 }
 
 constexpr MessageRow rows[] = {

@@ -62,7 +62,7 @@ void groundItemIsMine(Message& msg)
 	const bool isTold = kind.id != quietMoney;
 	if (kind.type == Item::TYPE_MONEY) {
 		const int amount = in.readUnsignedShort();
-		me.yen += amount;
+		me.items->yen += amount;
 		if (isTold)
 			InfoMe::addInfo(text(mResources::RECEIVE, " ", amount, " ", mResources::YEN));
 	} else if (kind.type == Item::TYPE_TASK && isTold) {
@@ -86,9 +86,9 @@ void itemIsThrown(Message& msg)
 	auto& in = msg.reader();
 	Char& me = *Char::getMyChar();
 	const int cell = in.readUnsignedByte(), id = in.readShort();
-	throwFrom(me, id, me.arrItemBag[cell]->template_->id, in);
-	UnderWay::isTold(me.arrItemBag[cell]);
-	me.arrItemBag[cell] = nullptr;
+	throwFrom(me, id, me.items->bag[cell]->template_->id, in);
+	UnderWay::isTold(me.items->bag[cell]);
+	me.items->bag[cell] = nullptr;
 	countBag();
 }
 

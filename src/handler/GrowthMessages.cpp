@@ -1,4 +1,6 @@
 #include "chars/Char.h"
+#include "chars/CharItems.h"
+#include "chars/CharPoints.h"
 #include "chars/ServerEffect.h"
 #include "chars/Skill.h"
 #include "core/Length.h"
@@ -32,7 +34,7 @@ void refill(Char& c)
 
 void readPotential(Char& c, myReader& in)
 {
-	for (int& points : c.potential)
+	for (int& points : c.points->potential)
 		points = in.readInt();
 }
 
@@ -63,8 +65,8 @@ void classChanges(Message& msg)
 	readPotential(me(), in);
 	me().callEffTask(change);
 	me().nClass = GameScr::classes[in.readByte()];
-	me().sPoint = in.readInt();
-	me().pPoint = in.readInt();
+	me().points->ofSkills = in.readInt();
+	me().points->ofPotential = in.readInt();
 	forgetSkills(me());
 	me().myskill = nullptr;
 }
@@ -74,7 +76,7 @@ void skillsChange(Message& msg)
 	auto& in = msg.reader();
 	me().readParam(msg);
 	refill(me());
-	me().sPoint = in.readInt();
+	me().points->ofSkills = in.readInt();
 	forgetSkills(me());
 	for (int left = in.readByte(); left > 0; left--)
 		learnSkill(Skills::get(in.readShort()));
@@ -87,8 +89,8 @@ void levelChanges(Message& msg)
 	me().readParam(msg);
 	me().cEXP = in.readLong();
 	GameScr::setLevel_Exp(me().cEXP, true);
-	me().sPoint = in.readInt();
-	me().pPoint = in.readInt();
+	me().points->ofSkills = in.readInt();
+	me().points->ofPotential = in.readInt();
 	readPotential(me(), in);
 }
 
@@ -97,16 +99,16 @@ void potentialGrows(Message& msg)
 	auto& in = msg.reader();
 	me().readParam(msg);
 	refill(me());
-	me().pPoint = in.readInt();
+	me().points->ofPotential = in.readInt();
 	readPotential(me(), in);
 }
 
 void purseAndHealth(Message& msg)
 {
 	auto& in = msg.reader();
-	me().xu = in.readInt();
-	me().yen = in.readInt();
-	me().luong = in.readInt();
+	me().items->xu = in.readInt();
+	me().items->yen = in.readInt();
+	me().items->luong = in.readInt();
 	me().cHP = in.readLong();
 	me().cMP = in.readLong();
 	me().isCaptcha = in.readUnsignedByte() == 1;
@@ -128,7 +130,7 @@ void someonesHealth(Message& msg)
 void bookIsRead(Message& msg)
 {
 	auto& in = msg.reader();
-	me().arrItemBag[in.readUnsignedByte()] = nullptr;
+	me().items->bag[in.readUnsignedByte()] = nullptr;
 	const Ref<Skill> skill = Skills::get(in.readShort());
 	learnSkill(skill);
 	Shortcuts::sortSkill();

@@ -1,5 +1,7 @@
 #include "chars/Char.h"
 #include "chars/CharDetails.h"
+#include "chars/CharItems.h"
+#include "chars/CharLooks.h"
 #include "data/Item.h"
 #include "gamescreen/World.h"
 #include "handler/CharacterRecords.h"
@@ -14,7 +16,7 @@ namespace {
 void readIdentity(Char& c, myReader& in)
 {
 	c.cName = in.readUTF();
-	c.head = in.readShort();
+	c.looks->head = in.readShort();
 	c.cgender = in.readByte();
 	c.nClass = GameScr::classes[in.readByte()];
 	c.cPk = in.readByte();
@@ -99,10 +101,10 @@ void characterIsInspected(Message& msg)
 	readIdentity(*c, in);
 	readFight(*c, in);
 	readAchievements(*c, in);
-	const Array<Ref<Item>> before = c->arrItemBody;
+	const Array<Ref<Item>> before = c->items->body;
 	readEquipment(*c, in, EmptySlot::anyNegative);
 	readSecondEquipment(*c, in, EmptySlot::anyNegative);
-	keepKnown(c->arrItemBody, before);
+	keepKnown(c->items->body, before);
 	readAdvanced(*c->details, in);
 }
 

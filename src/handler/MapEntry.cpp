@@ -8,6 +8,7 @@
 #include "autoplay/Code.h"
 #include "autoplay/travel/MapRoute.h"
 #include "chars/Char.h"
+#include "chars/CharSent.h"
 #include "chars/OwnChar.h"
 #include "core/Clock.h"
 #include "core/Guard.h"
@@ -168,7 +169,7 @@ void buildMap(myReader& in)
 	TileMap::loadMap(TileMap::tileID);
 
 	Char& me = *Char::getMyChar();
-	me.hasLeftExit = true;
+	me.sent->hasLeftExit = true;
 	me.statusMe = Char::A_FALL;
 	Background::loadBG(TileMap::bgID);
 	GameCanvas::clearKeyHold();

@@ -1,5 +1,7 @@
 #include "chars/Char.h"
+#include "chars/CharLooks.h"
 #include "chars/CharParts.h"
+#include "chars/CharWatch.h"
 #include "chars/Effect.h"
 #include "chars/ServerEffect.h"
 #include "core/Clock.h"
@@ -30,23 +32,23 @@ void readLooks(Char& c, myReader& in)
 	c.cTypePk = in.readByte();
 	c.nClass = GameScr::classes[in.readByte()];
 	c.cgender = in.readByte();
-	c.head = in.readShort();
+	c.looks->head = in.readShort();
 	c.cName = in.readUTF();
 	c.cHP = in.readLong();
 	c.cMaxHP = in.readLong();
 	c.clevel = in.readUnsignedShort();
-	c.weapon = in.readShort();
-	c.body = in.readShort();
-	c.leg = in.readShort();
+	c.looks->weapon = in.readShort();
+	c.looks->body = in.readShort();
+	c.looks->leg = in.readShort();
 }
 
 void dressBareParts(Char& c)
 {
-	if (c.weapon == none)
+	if (c.looks->weapon == none)
 		setDefaultWeapon(c);
-	if (c.body == none)
+	if (c.looks->body == none)
 		setDefaultBody(c);
-	if (c.leg == none)
+	if (c.looks->leg == none)
 		setDefaultLeg(c);
 }
 
@@ -138,7 +140,7 @@ void readPart(Message& msg, Look part)
 	auto& in = msg.reader();
 	Char& c = otherNamedBy(in);
 	readHpAndBuffs(c, in);
-	c.*part = in.readShort();
+	(*c.looks).*part = in.readShort();
 	dressBareParts(c);
 }
 
@@ -147,7 +149,7 @@ void readOuterWear(Message& msg, Look part)
 	auto& in = msg.reader();
 	Char& c = otherNamedBy(in);
 	readHp(c, in);
-	c.*part = in.readShort();
+	(*c.looks).*part = in.readShort();
 }
 
 void otherAppears(Message& msg)
@@ -196,8 +198,8 @@ void otherDies(Message& msg)
 	auto& in = msg.reader();
 	Char& c = otherNamedBy(in);
 	c.cPk = in.readByte();
-	if (Char& me = *Char::getMyChar(); c.charID == me.watchedCharId)
-		me.isAFocusDie = true;
+	if (Char& me = *Char::getMyChar(); c.charID == me.watch->charId)
+		me.watch->isAFocusDie = true;
 	const int x = in.readShort();
 	c.waitToDie(x, in.readShort());
 	if (auto& focus = Char::getMyChar()->charFocus; focus == &c)
@@ -258,12 +260,12 @@ void otherBuffs(Message& msg)
 	readHpAndBuffs(otherNamedBy(in), in);
 }
 
-void otherWeapon(Message& msg) { readPart(msg, &Char::weapon); }
-void otherShirt(Message& msg) { readPart(msg, &Char::body); }
-void otherTrousers(Message& msg) { readPart(msg, &Char::leg); }
-void otherHead(Message& msg) { readPart(msg, &Char::head); }
-void otherCloak(Message& msg) { readOuterWear(msg, &Char::coat); }
-void otherGloves(Message& msg) { readOuterWear(msg, &Char::glove); }
+void otherWeapon(Message& msg) { readPart(msg, &CharLooks::weapon); }
+void otherShirt(Message& msg) { readPart(msg, &CharLooks::body); }
+void otherTrousers(Message& msg) { readPart(msg, &CharLooks::leg); }
+void otherHead(Message& msg) { readPart(msg, &CharLooks::head); }
+void otherCloak(Message& msg) { readOuterWear(msg, &CharLooks::coat); }
+void otherGloves(Message& msg) { readOuterWear(msg, &CharLooks::glove); }
 
 void otherRevives(Message& msg)
 {

@@ -2,6 +2,8 @@
 
 #include "chars/Char.h"
 #include "chars/CharItems.h"
+#include "chars/CharLooks.h"
+#include "chars/CharPoints.h"
 #include "core/Log.h"
 #include "core/Numbers.h"
 #include "core/Time.h"
@@ -35,7 +37,7 @@ void readIdentity(Char& me, myReader& in)
 		me.ctypeClan = in.readByte();
 	me.ctaskId = in.readByte();
 	me.cgender = in.readByte();
-	me.head = in.readShort();
+	me.looks->head = in.readShort();
 	me.cspeed = in.readByte();
 	me.cName = in.readUTF();
 	me.cPk = in.readByte();
@@ -54,10 +56,10 @@ void readStats(Char& me, myReader& in)
 	me.eff5BuffHp = in.readShort();
 	me.eff5BuffMp = in.readShort();
 	me.nClass = GameScr::classes[in.readByte()];
-	me.pPoint = in.readInt();
-	for (int& points : me.potential)
+	me.points->ofPotential = in.readInt();
+	for (int& points : me.points->potential)
 		points = in.readInt();
-	me.sPoint = in.readInt();
+	me.points->ofSkills = in.readInt();
 }
 
 void readSkills(Char& me, myReader& in)
@@ -115,7 +117,7 @@ bool isRestOfCharacter(myReader in)
 
 void readBag(Char& me, myReader& in)
 {
-	me.arrItemBag = readThings(in, in.readUnsignedByte(), readBagItem, isRestOfCharacter);
+	me.items->bag = readThings(in, in.readUnsignedByte(), readBagItem, isRestOfCharacter);
 	countBag();
 }
 
@@ -137,9 +139,9 @@ void ownCharacterAgain(Message& msg)
 	readIdentity(me, in);
 	readStats(me, in);
 	readSkills(me, in);
-	me.xu = in.readInt();
-	me.yen = in.readInt();
-	me.luong = in.readInt();
+	me.items->xu = in.readInt();
+	me.items->yen = in.readInt();
+	me.items->luong = in.readInt();
 	readBag(me, in);
 	readEquipment(me, in);
 	me.isHuman = in.readBoolean();

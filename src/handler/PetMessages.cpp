@@ -1,4 +1,5 @@
 #include "chars/Char.h"
+#include "chars/CharItems.h"
 #include "chars/CharMounts.h"
 #include "core/Length.h"
 #include "data/Item.h"
@@ -60,9 +61,9 @@ void mounts(Message& msg)
 {
 	auto& in = msg.reader();
 	Char& c = characterNamedBy(in);
-	c.arrItemMounts = Array<Ref<Item>>(Char::mountSlot + 1);
-	for (int slot = 0; slot < c.arrItemMounts.length(); slot++)
-		c.arrItemMounts[slot] = readMountItem(in, slot);
+	c.items->mounts = Array<Ref<Item>>(CharMounts::mountSlot + 1);
+	for (int slot = 0; slot < c.items->mounts.length(); slot++)
+		c.items->mounts[slot] = readMountItem(in, slot);
 	rideWorn(c);
 }
 

@@ -26,7 +26,7 @@ void showGain(int amount, int colour, bool alwaysWithSign = false)
 void yenGrows(Message& msg)
 {
 	const int amount = msg.reader().readInt();
-	me().yen += amount;
+	me().items->yen += amount;
 	GameScr::gI().yenTemp = amount;
 	InfoMe::addInfo(text(mResources::RECEIVE, " ", amount, " ", mResources::YEN));
 	showGain(amount, mFont::YELLOW);
@@ -35,24 +35,24 @@ void yenGrows(Message& msg)
 void yenBecomesCoins(Message& msg)
 {
 	const int amount = msg.reader().readInt();
-	me().xu += amount;
-	me().yen -= amount;
+	me().items->xu += amount;
+	me().items->yen -= amount;
 	showGain(amount, mFont::YELLOW, true);
 }
 
 void coinsGrow(Message& msg)
 {
 	const int amount = msg.reader().readInt();
-	me().xu += amount;
+	me().items->xu += amount;
 	showGain(amount, mFont::YELLOW);
 }
 
-void goldIs(Message& msg) { me().luong = msg.reader().readInt(); }
+void goldIs(Message& msg) { me().items->luong = msg.reader().readInt(); }
 
 void goldGrows(Message& msg)
 {
 	const int amount = msg.reader().readInt();
-	me().luong += amount;
+	me().items->luong += amount;
 	showGain(amount, mFont::ADDMONEY, true);
 	InfoMe::addInfo(text(mResources::RECEIVE, " ", amount, " ", mResources::GOLD), 20,
 					mFont::tahoma_7_yellow);
@@ -62,16 +62,16 @@ void coinsIntoBox(Message& msg)
 {
 	const int amount = msg.reader().readInt();
 	UnderWay::take(Cmd::BOX_COIN_IN);
-	me().xu -= amount;
-	me().xuInBox += amount;
+	me().items->xu -= amount;
+	me().items->xuInBox += amount;
 }
 
 void coinsOutOfBox(Message& msg)
 {
 	const int amount = msg.reader().readInt();
 	UnderWay::take(Cmd::BOX_COIN_OUT);
-	me().xuInBox -= amount;
-	me().xu += amount;
+	me().items->xuInBox -= amount;
+	me().items->xu += amount;
 }
 
 void bagIsSorted(Message&)
@@ -92,7 +92,7 @@ void bagIsEnlarged(Message& msg)
 	auto& in = msg.reader();
 	Array<Ref<Item>> larger(in.readUnsignedByte());
 	const int usedUp = in.readUnsignedByte();
-	Array<Ref<Item>>& bag = me().arrItemBag;
+	Array<Ref<Item>>& bag = me().items->bag;
 	for (int cell = 0; cell < bag.length(); cell++)
 		larger[cell] = bag[cell];
 	bag = larger;
@@ -104,11 +104,11 @@ void bagIsEnlarged(Message& msg)
 void bodySlotEmpties(Message& msg)
 {
 	const int slot = msg.reader().readByte();
-	me().arrItemBody[slot] = nullptr;
+	me().items->body[slot] = nullptr;
 	wearPart(me(), slot);
 }
 
-void boxCellEmpties(Message& msg) { me().arrItemBox[msg.reader().readUnsignedByte()] = nullptr; }
+void boxCellEmpties(Message& msg) { me().items->box[msg.reader().readUnsignedByte()] = nullptr; }
 
 constexpr MessageRow rows[] = {
 	{Cmd::ME_UP_COIN_LOCK, yenGrows},

@@ -1,7 +1,6 @@
 #include <algorithm>
 
 #include "autoplay/CLock.h"
-#include "chars/Char.h"
 #include "chars/CharItems.h"
 #include "data/Item.h"
 #include "gamescreen/Screen.h"
@@ -107,10 +106,10 @@ void goodsArrive(Message& msg)
 void boxArrives(Message& msg)
 {
 	auto& in = msg.reader();
-	Char& me = *Char::getMyChar();
-	me.xuInBox = in.readInt();
+	CharItems& mine = OwnChar::items();
+	mine.xuInBox = in.readInt();
 	const int cells = in.readUnsignedByte();
-	me.arrItemBox = readThings(in, cells, readBoxItem);
+	mine.box = readThings(in, cells, readBoxItem);
 	CLock::goodsArrived(Item::UI_BOX);
 }
 
@@ -131,7 +130,7 @@ void itemDetails(Message& msg)
 	else if (kind >= firstWithPicture && kind <= lastWithPicture)
 		item.img = Controller::createImage(MarroUtil::readByteArray(in));
 	if (typeUI == Item::UI_BODY)
-		updateKickOption(*Char::getMyChar());
+		updateKickOption();
 }
 
 /** What somebody wears whom the player looks at. */

@@ -1,4 +1,6 @@
 #include "chars/Char.h"
+#include "chars/CharMounts.h"
+#include "chars/CharServersAttack.h"
 #include "chars/ServerEffect.h"
 #include "chars/Skill.h"
 #include "core/Clock.h"
@@ -25,12 +27,13 @@ enum class Puff { always, forWolves };
 /** Nobody fights from a mount. */
 void dismount(Char& c, Puff puff)
 {
-	const bool wasStrongWolf = c.isWolf && c.vitaWolf >= Char::wolfVitality;
-	const bool wasMoto = c.isMoto;
-	if (c.isWolf)
+	CharMounts& mount = *c.mount;
+	const bool wasStrongWolf = mount.isWolf && mount.vitaWolf >= CharMounts::wolfVitality;
+	const bool wasMoto = mount.isMoto;
+	if (mount.isWolf)
 		c.timeSummon = Clock::steady();
-	c.isMotoBehind |= c.isMoto;
-	c.isWolf = c.isMoto = false;
+	mount.isMotoBehind |= mount.isMoto;
+	mount.isWolf = mount.isMoto = false;
 	if (wasStrongWolf || (wasMoto && puff == Puff::always))
 		ServerEffect::addServerEffect(ServerEffect::puff, self(&c), 1);
 }
@@ -128,15 +131,16 @@ void serversAutoAttack(Message& msg)
 		return ServerEffect::addServerEffect(leap, c.cx, c.cy, 2);
 	}
 	Char& me = *Char::getMyChar();
-	me.isUseitemAuto = mode == begins;
+	CharServersAttack& serversAttack = *me.serversAttack;
+	serversAttack.isUseitemAuto = mode == begins;
 	if (mode != begins) {
 		me.fightsOn = FightsOn::no;
 		return;
 	}
-	me.rangeSearch = in.readInt();
-	me.isAllmap = me.rangeSearch >= leastWholeMap;
-	me.pointCenterX = me.cx;
-	me.pointCenterY = me.cy;
+	serversAttack.rangeSearch = in.readInt();
+	serversAttack.isAllmap = serversAttack.rangeSearch >= leastWholeMap;
+	serversAttack.pointCenterX = me.cx;
+	serversAttack.pointCenterY = me.cy;
 }
 
 constexpr MessageRow rows[] = {

@@ -3,6 +3,7 @@
 #include "autoplay/managers/AdvancedAutoExtras.h"
 #include "autoplay/managers/MultiClientAutomation.h"
 #include "chars/Char.h"
+#include "chars/CharItems.h"
 #include "core/Clock.h"
 #include "data/Item.h"
 #include "data/mResources.h"
@@ -105,19 +106,19 @@ void tradeIsDone(Message& msg)
 		std::ranges::for_each(offer->things, Bag::drop);
 	if (const auto trade = Panels::find<TradePanel>())
 		trade->completes();
-	Char::getMyChar()->xu = coins;
+	OwnChar::items().xu = coins;
 }
 
 void itemIsOnSale(Message& msg)
 {
 	auto& in = msg.reader();
-	Char& me = *Char::getMyChar();
+	CharItems& mine = OwnChar::items();
 	const int cell = in.readUnsignedByte();
-	me.xu = in.readInt();
+	mine.xu = in.readInt();
 	Dialogs::endWait();
-	if (!me.arrItemBag.has(cell) || !me.arrItemBag[cell])
+	if (!mine.bag.has(cell) || !mine.bag[cell])
 		return;
-	Bag::drop(me.arrItemBag[cell]);
+	Bag::drop(mine.bag[cell]);
 	GameScr::makeRoom();
 	InfoMe::addInfo(mResources::SALE_INFO);
 }

@@ -1,6 +1,5 @@
 #include <algorithm>
 
-#include "chars/Char.h"
 #include "chars/CharItems.h"
 #include "core/Text.h"
 #include "data/Item.h"
@@ -21,10 +20,10 @@ namespace {
 
 void readPurse(myReader& in)
 {
-	Char& me = *Char::getMyChar();
-	me.luong = in.readInt();
-	me.xu = in.readInt();
-	me.yen = in.readInt();
+	CharItems& mine = OwnChar::items();
+	mine.luong = in.readInt();
+	mine.xu = in.readInt();
+	mine.yen = in.readInt();
 }
 
 /** What was asked for, and the player waits no longer. None for an answer that nobody waits for. */
@@ -49,7 +48,7 @@ void celebrate(const Question& question, int effect)
 		bench->celebrate(effect);
 }
 
-Item& itemInCell(int cell) { return *Char::getMyChar()->arrItemBag[cell]; }
+Item& itemInCell(int cell) { return *OwnChar::items().bag[cell]; }
 
 void takeLevel(Item& item, int level)
 {
@@ -101,7 +100,7 @@ void equipmentIsSplit(Message& msg)
 		crystal->quantity = 1;
 		crystal->isLock = equipment && equipment->isLock;
 		line += crystal->template_->name + (left > 1 ? ", " : "");
-		Char::getMyChar()->arrItemBag[cell] = crystal;
+		OwnChar::items().bag[cell] = crystal;
 	}
 	countBag();
 	InfoMe::addInfo(line);
@@ -164,7 +163,7 @@ void levelsAreConverted(Message& msg)
 void crystalsMelt(Message& msg, bool isCoin)
 {
 	auto& in = msg.reader();
-	Char& me = *Char::getMyChar();
+	CharItems& mine = OwnChar::items();
 	const bool isBetter = in.readByte() == 1;
 	const auto crystal = make<Item>();
 	crystal->typeUI = Item::UI_BAG;
@@ -175,15 +174,15 @@ void crystalsMelt(Message& msg, bool isCoin)
 	crystal->isExpires = in.readBoolean();
 	crystal->quantity = 1;
 	const std::string& name = crystal->template_->name;
-	Ref<Item>& cell = me.arrItemBag[crystal->indexUI];
+	Ref<Item>& cell = mine.bag[crystal->indexUI];
 	const Ref<Question> question = answeredBy(isCoin ? Cmd::UPPEARL : Cmd::UPPEARL_LOCK, cell);
 	if (question)
 		useUpMaterials(*question);
 	cell = crystal;
 	countBag();
-	(isCoin ? me.xu : me.yen) = in.readInt();
+	(isCoin ? mine.xu : mine.yen) = in.readInt();
 	if (!isCoin && in.available() >= 4)
-		me.xu = in.readInt();
+		mine.xu = in.readInt();
 
 	if (const Ref<Bench> bench = question ? question->bench.get() : nullptr)
 		bench->receive(crystal);

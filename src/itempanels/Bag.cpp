@@ -149,22 +149,22 @@ void openItemMenu(const Ref<Item>& item)
 
 bool has(const Ref<Item>& item)
 {
-	const auto& bag = Char::getMyChar()->arrItemBag;
+	const auto& bag = OwnChar::items().bag;
 	return item && bag.has(item->indexUI) && bag[item->indexUI] == item;
 }
 
 int freeCells()
 {
 	const auto isEmpty = [](const Ref<Item>& cell) { return !cell; };
-	return static_cast<int>(std::ranges::count_if(Char::getMyChar()->arrItemBag, isEmpty));
+	return static_cast<int>(std::ranges::count_if(OwnChar::items().bag, isEmpty));
 }
 
-bool isFull() { return Char::getMyChar()->arrItemBag && freeCells() == 0; }
+bool isFull() { return OwnChar::items().bag && freeCells() == 0; }
 
 void drop(const Ref<Item>& item)
 {
 	if (has(item))
-		Char::getMyChar()->arrItemBag[item->indexUI] = nullptr;
+		OwnChar::items().bag[item->indexUI] = nullptr;
 	countBag();
 }
 

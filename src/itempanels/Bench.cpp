@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "autoplay/AdvancedAuto.h"
-#include "chars/Char.h"
+#include "chars/CharItems.h"
 #include "core/Numbers.h"
 #include "data/Item.h"
 #include "data/PaintRecords.h"
@@ -78,7 +78,7 @@ void Bench::celebrate(int effectId)
 
 // What lies there
 
-const Array<Ref<Item>>& Bench::items() const { return Char::getMyChar()->arrItemBag; }
+const Array<Ref<Item>>& Bench::items() const { return OwnChar::items().bag; }
 
 Ref<Shared> Bench::at(int cell) const
 {

@@ -1,6 +1,6 @@
 #include "itempanels/Box.h"
 
-#include "chars/Char.h"
+#include "chars/CharItems.h"
 #include "core/Text.h"
 #include "data/Item.h"
 #include "data/mResources.h"
@@ -28,7 +28,7 @@ public:
 	void update() override
 	{
 		ItemPanel::update();
-		if (!Char::getMyChar()->arrItemBox && takeTurn(askedAt_))
+		if (!OwnChar::items().box && takeTurn(askedAt_))
 			Service::gI().requestItem(Item::UI_BOX);
 	}
 
@@ -39,8 +39,8 @@ protected:
 
 	const Array<Ref<Item>>& items() const override
 	{
-		const Char& me = *Char::getMyChar();
-		return page == box ? me.arrItemBox : me.arrItemBag;
+		const CharItems& mine = OwnChar::items();
+		return page == box ? mine.box : mine.bag;
 	}
 
 	/** One for what is selected; on an empty cell to sort, and on the title for the coins too. */
@@ -65,14 +65,14 @@ protected:
 		if (items())
 			frame.centre(
 				g, mFont::tahoma_7_white, frame.h - 18,
-				text(mResources::XUINBAG, ": ", MarroUtil::numberToString(Char::getMyChar()->xuInBox)));
+				text(mResources::XUINBAG, ": ", MarroUtil::numberToString(OwnChar::items().xuInBox)));
 	}
 
 private:
 	Ref<Command> takeOutKey(const Ref<Item>& item) const
 	{
 		return make<Command>(serversTitle.empty() ? mResources::GETOUT : action_, [item] {
-			const auto& cells = Char::getMyChar()->arrItemBox;
+			const auto& cells = OwnChar::items().box;
 			if (cells.has(item->indexUI) && cells[item->indexUI] == item)
 				Service::gI().itemBoxToBag(item->indexUI);
 		});
@@ -96,11 +96,11 @@ private:
 	{
 		if (page == box)
 			return make<Command>(mResources::GETOUTMONEY, [] {
-				Bag::askCoins([] { return Char::getMyChar()->xuInBox; }, mResources::NOT_ENOUGH_COIN_OUT,
+				Bag::askCoins([] { return OwnChar::items().xuInBox; }, mResources::NOT_ENOUGH_COIN_OUT,
 							  [](int coins) { Service::gI().boxCoinOut(coins); });
 			});
 		return make<Command>(mResources::GETINMONEY, [] {
-			Bag::askCoins([] { return Char::getMyChar()->xu; }, mResources::NOT_ENOUGH_COIN_IN,
+			Bag::askCoins([] { return OwnChar::items().xu; }, mResources::NOT_ENOUGH_COIN_IN,
 						  [](int coins) { Service::gI().boxCoinIn(coins); });
 		});
 	}

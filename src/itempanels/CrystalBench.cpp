@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "chars/Char.h"
+#include "chars/CharItems.h"
 #include "core/Numbers.h"
 #include "core/Text.h"
 #include "gamescreen/GameTables.h"
@@ -56,22 +56,22 @@ MyVector<TextBox::Line> CrystalBench::lines() const
 			return {help(words[1]), help(words[2])};
 		return {help(words[0]), help(words[1]), help(words[2])};
 	}
-	const Char& me = *Char::getMyChar();
+	const CharItems& mine = OwnChar::items();
 	const int crystal = result(), coins = Stones::entry(GameScr::coinUpCrystals, crystal);
 	const int percent = Stones::percent(Stones::worth(small()), Stones::entry(GameScr::crystals, crystal));
 	const bool isLocked = !isForCoins() || hasOne(true);
 	return {{mFont::tahoma_7_yellow,
 			 text(mResources::CRYSTALOUT, " ", crystal + 1, isLocked ? " " + mResources::LOCK : "")},
-			isForCoins() ? price(mResources::COINNEED, coins, me.xu)
-						 : price(mResources::COINLOCKNEED, coins, std::int64_t{me.xu} + me.yen),
+			isForCoins() ? price(mResources::COINNEED, coins, mine.xu)
+						 : price(mResources::COINLOCKNEED, coins, std::int64_t{mine.xu} + mine.yen),
 			{mFont::tahoma_7_yellow, text(mResources::PERCENT, ": ", percent, "%")}};
 }
 
 void CrystalBench::begin()
 {
 	const auto isHighest = [](const auto& item) { return item && item->template_->id == level12; };
-	const Char& me = *Char::getMyChar();
-	const std::int64_t purse = isForCoins() ? me.xu : std::int64_t{me.xu} + me.yen;
+	const CharItems& mine = OwnChar::items();
+	const std::int64_t purse = isForCoins() ? mine.xu : std::int64_t{mine.xu} + mine.yen;
 	if (std::ranges::any_of(small(), isHighest))
 		refuse(mResources::UP_MAX);
 	else if (!isReady())

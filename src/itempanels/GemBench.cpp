@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <iterator>
 
-#include "chars/Char.h"
+#include "chars/CharItems.h"
 #include "core/Text.h"
 #include "net/Service.h"
 #include "shell/mFont.h"
@@ -91,7 +91,7 @@ int cuttingPrice(int level) { return 5'000 * level * level * level; }
 bool GemCutBench::isOfferedAtTitle() const
 {
 	return !isRemoval() && large() && isKnown(large()->upgrade) &&
-		   Char::getMyChar()->xu >= cuttingPrice(large()->upgrade);
+		   OwnChar::items().xu >= cuttingPrice(large()->upgrade);
 }
 
 void GemCutBench::begin()

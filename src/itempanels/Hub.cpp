@@ -1,6 +1,7 @@
 #include "itempanels/Hub.h"
 
 #include "chars/Char.h"
+#include "chars/CharItems.h"
 #include "data/Item.h"
 #include "features/MobileInventoryUI.h"
 #include "front/Command.h"
@@ -61,12 +62,12 @@ void Hub::open(Place place, const Ref<Char>& shown)
 
 void Hub::takeOff(const Ref<Item>& item)
 {
-	const Char& me = *Char::getMyChar();
-	if (const int slot = cellOf(me.arrItemBody, item); slot >= 0)
+	const CharItems& mine = OwnChar::items();
+	if (const int slot = cellOf(mine.body, item); slot >= 0)
 		Service::gI().itemBodyToBag(slot);
-	else if (const int gear = cellOf(me.arrItemMounts, item); gear >= 0)
+	else if (const int gear = cellOf(mine.mounts, item); gear >= 0)
 		Service::gI().itemMonToBag(gear);
-	else if (const int ofBeast = cellOf(me.arrItemBijuu, item); ofBeast >= 0)
+	else if (const int ofBeast = cellOf(mine.bijuu, item); ofBeast >= 0)
 		Service::gI().removeInventoryBijuu(ofBeast);
 }
 

@@ -3,12 +3,13 @@
 #include <algorithm>
 
 #include "chars/Char.h"
+#include "chars/CharItems.h"
 #include "data/Item.h"
 #include "itempanels/Bag.h"
 
 namespace vestarn {
 
-const Array<Ref<Item>>& BagPage::items() const { return shown->arrItemBag; }
+const Array<Ref<Item>>& BagPage::items() const { return shown->items->bag; }
 
 /** As many rows as there are above the money. */
 MyVector<Grid> BagPage::grids() const

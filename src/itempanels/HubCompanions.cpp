@@ -3,6 +3,9 @@
 #include <algorithm>
 
 #include "chars/Char.h"
+#include "chars/CharItems.h"
+#include "chars/CharLooks.h"
+#include "chars/CharMounts.h"
 #include "chars/CharPartInfo.h"
 #include "chars/CharPreviews.h"
 #include "core/Text.h"
@@ -28,10 +31,10 @@ struct MountLook {
 };
 
 constexpr MountLook looks[] = {
-	{Char::redMotorbike, {1800, 1800}, {2063, 2063}},
-	{Char::blackMotorbike, {2067, 2067}, {2071, 2071}},
-	{Char::greyWolf, {1802, 1801}, {2081, 2080}},
-	{Char::whiteWolf, {2061, 2062}, {2061, 2062}},
+	{CharMounts::redMotorbike, {1800, 1800}, {2063, 2063}},
+	{CharMounts::blackMotorbike, {2067, 2067}, {2071, 2071}},
+	{CharMounts::greyWolf, {1802, 1801}, {2081, 2080}},
+	{CharMounts::whiteWolf, {2061, 2062}, {2061, 2062}},
 };
 
 /** 0 for a picture that is not known. */
@@ -124,18 +127,18 @@ void CompanionPage::paintSlot(mGraphics& g, int slot) const
 
 // --- mounts ---
 
-const Array<Ref<Item>>& MountPage::items() const { return shown->arrItemMounts; }
+const Array<Ref<Item>>& MountPage::items() const { return shown->items->mounts; }
 
 Array<std::string> MountPage::caption(int slot) const
 {
 	constexpr int gear[] = {19, 16, 17, 18}, parts[] = {22, 20, 21, 23};
-	return mResources::ITEMNAME[(shown->isHaveMoto() ? parts : gear)[slot]];
+	return mResources::ITEMNAME[(isHaveMoto(*shown) ? parts : gear)[slot]];
 }
 
 void MountPage::paintCompanion(mGraphics& g, const Card& box) const
 {
 	constexpr int steps = 11, stepsOfFirst = 6;
-	if (shown->ID_HORSE >= 0)
+	if (shown->looks->ID_HORSE >= 0)
 		paintHorseUI(*shown, g, box.x + box.w / 2 - 7, box.y + box.h - 20,
 					 GameCanvas::gameTick % steps < stepsOfFirst ? 0 : 1);
 	if (const Ref<Item> mount = companion())
@@ -148,7 +151,7 @@ void MountPage::paintValues(mGraphics& g, const Card& rows) const
 	constexpr int experience = 65, vitality = 66;
 	const auto& font = mFont::tahoma_7b_white;
 	const Ref<Item> mount = companion();
-	const bool isMachine = shown->isHaveMoto();
+	const bool isMachine = isHaveMoto(*shown);
 	rows.left(g, font, 0, 0, text(mResources::Level, ": "));
 	rows.left(g, font, 70, 0, text(mount ? mount->upgrade + 1 : 0));
 	rows.left(g, font, 0, rowHeight, text(isMachine ? mResources::MACHINE : mResources::EXP, ": "));
@@ -160,7 +163,7 @@ void MountPage::paintValues(mGraphics& g, const Card& rows) const
 
 // --- tailed beasts ---
 
-const Array<Ref<Item>>& BeastPage::items() const { return shown->arrItemBijuu; }
+const Array<Ref<Item>>& BeastPage::items() const { return shown->items->bijuu; }
 
 Array<std::string> BeastPage::caption(int slot) const
 {

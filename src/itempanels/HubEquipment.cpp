@@ -1,6 +1,7 @@
 #include "itempanels/HubEquipment.h"
 
 #include "chars/Char.h"
+#include "chars/CharItems.h"
 #include "data/Item.h"
 #include "front/Command.h"
 #include "front/Menu.h"
@@ -20,7 +21,7 @@ constexpr int inColumns = 10; // the slots at both sides; the others stand in a 
 
 void EquipmentPage::switchSet() { Hub::firstWorn = setSize - Hub::firstWorn; }
 
-const Array<Ref<Item>>& EquipmentPage::items() const { return shown->arrItemBody; }
+const Array<Ref<Item>>& EquipmentPage::items() const { return shown->items->body; }
 
 Ref<Shared> EquipmentPage::at(int slot) const
 {

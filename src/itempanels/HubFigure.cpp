@@ -5,6 +5,7 @@
 #include "chars/Char.h"
 #include "chars/CharDecorations.h"
 #include "chars/CharInfo.h"
+#include "chars/CharLooks.h"
 #include "chars/CharParts.h"
 #include "chars/CharPreviews.h"
 #include "data/PaintRecords.h"
@@ -23,21 +24,22 @@ public:
 
 	void paint() const
 	{
-		if (c_.ID_WEAPON >= 0)
+		if (c_.looks->ID_WEAPON >= 0)
 			paintWeaponUIBot(c_, g_, x_, feet_, pose_);
-		if (c_.ID_PP >= 0)
+		if (c_.looks->ID_PP >= 0)
 			paintPPUIBot(c_, g_, x_, feet_, pose_);
 		else
 			paintCoat();
 		paintClanEffect(c_, g_, badgeX_ + 18, badgeY_);
-		if (c_.ID_WEAPON < 0)
-			paintPart(g_, GameScr::entry(GameScr::parts, c_.weapon), BodyPart::weapon, pose_, x_, feet_);
+		if (c_.looks->ID_WEAPON < 0)
+			paintPart(g_, GameScr::entry(GameScr::parts, c_.looks->weapon), BodyPart::weapon, pose_, x_,
+					  feet_);
 		paintBody();
 		paintClanEffect(c_, g_, badgeX_ + 5, badgeY_);
 		paintClanEffect2(c_, g_, badgeX_ + 22, badgeY_);
-		if (c_.ID_PP >= 0)
+		if (c_.looks->ID_PP >= 0)
 			paintPPUITop(c_, g_, x_, feet_, pose_);
-		if (c_.ID_WEAPON >= 0)
+		if (c_.looks->ID_WEAPON >= 0)
 			paintWeaponUITop(c_, g_, x_, feet_, pose_);
 	}
 
@@ -56,7 +58,7 @@ private:
 		const auto coat = getClassCoat(c_);
 		if (coat.empty())
 			return;
-		const std::size_t picture = static_cast<std::size_t>(c_.tickCoat) % coat.size();
+		const std::size_t picture = static_cast<std::size_t>(c_.looks->tickCoat) % coat.size();
 		const int dx = picture == 0 ? -2 : picture == 2 ? -12 : -9;
 		const auto [left, top] = cornerOf(head_, BodyPart::head);
 		SmallImage::drawSmallImage(g_, coat[picture], left + dx, top + 16, mGraphics::TRANS_NONE, 0);
@@ -64,15 +66,15 @@ private:
 
 	void paintBody() const
 	{
-		if (isFashionReady(c_.ID_LEG))
+		if (isFashionReady(c_.looks->ID_LEG))
 			paintLegUI(c_, g_, x_, feet_, pose_);
 		else
 			paintPart(g_, legs_, BodyPart::legs, pose_, x_, feet_);
-		if (isFashionReady(c_.ID_Body))
+		if (isFashionReady(c_.looks->ID_Body))
 			paintBodyUI(c_, g_, x_, feet_, pose_);
 		else
 			paintPart(g_, body_, BodyPart::body, pose_, x_, feet_);
-		if (isFashionReady(c_.ID_HAIR))
+		if (isFashionReady(c_.looks->ID_HAIR))
 			paintHeadUI(c_, g_, x_, feet_, pose_);
 		else
 			paintPart(g_, head_, BodyPart::head, pose_, x_, feet_);
@@ -84,8 +86,8 @@ private:
 	const int x_, feet_;
 	const int pose_ = c_.breath % 15 > 4 ? 1 : 0;
 	const Ref<Part> head_ = wholeHead(headPartId(c_), Char::getMyChar()->cgender);
-	const Ref<Part> legs_ = GameScr::entry(GameScr::parts, c_.leg),
-					body_ = GameScr::entry(GameScr::parts, c_.body);
+	const Ref<Part> legs_ = GameScr::entry(GameScr::parts, c_.looks->leg),
+					body_ = GameScr::entry(GameScr::parts, c_.looks->body);
 	const int badgeX_ = cornerOf(body_, BodyPart::body).first,
 			  badgeY_ = cornerOf(legs_, BodyPart::legs).second + 5;
 };

@@ -1,6 +1,7 @@
 #include "itempanels/HubPoints.h"
 
 #include "chars/Char.h"
+#include "chars/CharPoints.h"
 #include "core/Numbers.h"
 #include "core/Text.h"
 #include "data/SkillRecords.h"
@@ -48,7 +49,7 @@ Points pointsFor(int potential, bool ofBeast)
 	return {.owned =
 				[ofBeast] {
 					const Char& me = *Char::getMyChar();
-					return ofBeast ? me.bijuuPoint : me.pPoint;
+					return ofBeast ? me.points->ofBijuu : me.points->ofPotential;
 				},
 			.most = most,
 			.spend = [potential](int points) { Service::gI().upPotential(potential, points); }};
@@ -92,7 +93,7 @@ void PotentialPage::paintCell(mGraphics& g, const Card& cell, int index) const
 	row.left(g, font, 5, y, (isBeast() ? mResources::NAMEPOTENTIAL2 : mResources::NAMEPOTENTIAL)[index]);
 	constexpr int plusWidth = 34;
 	row.right(g, font, isForThumbs() ? plusWidth + 10 : 5, y,
-			  text((isBeast() ? me.bijuupotential : me.potential)[index]));
+			  text((isBeast() ? me.points->bijuuPotential : me.points->potential)[index]));
 	if (!isForThumbs())
 		return;
 	const Card plus = row.part(row.w - plusWidth - 3, 2, plusWidth, row.h - 4);
@@ -121,7 +122,7 @@ void PotentialPage::paint(mGraphics& g) const
 	const Char& me = *Char::getMyChar();
 	const Card card = sheet();
 	card.left(g, mFont::tahoma_8b, 20, 38, mResources::POTENTIAL_POINT);
-	card.right(g, mFont::tahoma_8b, 20, 38, text(isBeast() ? me.bijuuPoint : me.pPoint));
+	card.right(g, mFont::tahoma_8b, 20, 38, text(isBeast() ? me.points->ofBijuu : me.points->ofPotential));
 	if (!isTitleSelected())
 		card.left(g, mFont::tahoma_7_green, 20, 57 + rows * (rowHeight() + gap), help());
 }

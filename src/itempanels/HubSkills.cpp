@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "chars/Char.h"
+#include "chars/CharPoints.h"
 #include "chars/Skill.h"
 #include "core/Text.h"
 #include "data/SkillRecords.h"
@@ -107,7 +108,7 @@ Points pointsFor(const Ref<SkillTemplate>& kind, bool ofBeast)
 	return {.owned =
 				[ofBeast] {
 					const Char& me = *Char::getMyChar();
-					return ofBeast ? me.bijuuSkillPoint : me.sPoint;
+					return ofBeast ? me.points->ofBijuuSkills : me.points->ofSkills;
 				},
 			.most = most,
 			.spend = [id = kind->id](int points) { Service::gI().upSkill(id, points); }};
@@ -188,7 +189,7 @@ void SkillPage::paint(mGraphics& g) const
 	const auto& font = mFont::tahoma_7b_white;
 	const Card card = sheet(), strip = card.part(15, 48, card.w - 31, pitch + 2), about = textPlace();
 	card.left(g, font, 20, 36, mResources::SKILL_POINT);
-	card.right(g, font, 20, 36, text(isBeast() ? me.bijuuSkillPoint : me.sPoint));
+	card.right(g, font, 20, 36, text(isBeast() ? me.points->ofBijuuSkills : me.points->ofSkills));
 	g.setColor(0xBB6611);
 	g.drawRect(strip.x, strip.y, strip.w, strip.h);
 	if (!at(0))

@@ -245,7 +245,7 @@ bool takeTurn(std::int64_t& askedAt)
 
 Ref<Item> wornInPlaceOf(const Ref<Item>& item)
 {
-	const auto& body = Char::getMyChar()->arrItemBody;
+	const auto& body = OwnChar::items().body;
 	if (!item || !item->isTypeBody() || !body.has(item->template_->type))
 		return nullptr;
 	const Ref<Item>& worn = body[item->template_->type];
@@ -271,7 +271,7 @@ void askFor(Item& item)
 {
 	const Ref<Char>& viewed = GameScr::currentCharViewInfo;
 	const bool isOthers = item.typeUI == Item::UI_BODY && viewed && viewed != Char::getMyChar() &&
-						  std::ranges::count(viewed->arrItemBody, &item, &Ref<Item>::get) > 0;
+						  std::ranges::count(viewed->items->body, &item, &Ref<Item>::get) > 0;
 	if (item.typeUI == Item::UI_AUCTION_BUY)
 		return Service::gI().requestItemAuction(item.itemId); // the answer names it
 	remember(item, isOthers ? wornByOther : item.typeUI);
@@ -320,7 +320,7 @@ void ItemInfo::show(const Ref<Item>& item, const Card& place, const Ref<Item>& w
 	if (isOther) {
 		text_.scrollToTop();
 		if (worn || (item && item->typeUI == Item::UI_BODY))
-			updateKickOption(*Char::getMyChar()); // other things may be worn with it now
+			updateKickOption(); // other things may be worn with it now
 	}
 	Lines lines;
 	if (item) {

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "chars/Char.h"
+#include "chars/CharItems.h"
 #include "core/Text.h"
 #include "data/Item.h"
 #include "data/mResources.h"
@@ -129,17 +129,17 @@ void ItemPanel::paintCount(mGraphics& g, const Card& cell, const Item& item)
 void ItemPanel::paintMoney(mGraphics& g, const Card& frame, int coins)
 {
 	using MarroUtil::numberToString;
-	const Char& me = *Char::getMyChar();
+	const CharItems& mine = OwnChar::items();
 	const auto& font = mFont::tahoma_7_white;
 	frame.left(g, font, 6, frame.h - 26, text(mResources::XU, ": ", numberToString(coins)));
-	frame.right(g, font, 6, frame.h - 26, text(mResources::YEN, ": ", numberToString(me.yen)));
+	frame.right(g, font, 6, frame.h - 26, text(mResources::YEN, ": ", numberToString(mine.yen)));
 	frame.centre(g, mFont::tahoma_7_yellow, frame.h - 16,
-				 text(mResources::LUONG, ": ", numberToString(me.luong)));
+				 text(mResources::LUONG, ": ", numberToString(mine.luong)));
 }
 
 void ItemPanel::paintFooter(mGraphics& g, const Card& frame) const
 {
-	paintMoney(g, frame, Char::getMyChar()->xu);
+	paintMoney(g, frame, OwnChar::items().xu);
 }
 
 void ItemPanel::paintCell(mGraphics& g, const Card& cell, int index) const

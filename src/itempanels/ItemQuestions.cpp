@@ -1,6 +1,6 @@
 #include "itempanels/ItemQuestions.h"
 
-#include "chars/Char.h"
+#include "chars/CharItems.h"
 #include "core/Numbers.h"
 #include "data/Item.h"
 #include "front/Questions.h"
@@ -13,7 +13,7 @@ namespace vestarn::ItemQuestions {
 
 void askForSplit(int cell)
 {
-	const auto split = [stack = Char::getMyChar()->arrItemBag[cell]](const std::string& typed) {
+	const auto split = [stack = OwnChar::items().bag[cell]](const std::string& typed) {
 		if (!Bag::has(stack))
 			return;
 		const auto count = numberIn(typed);

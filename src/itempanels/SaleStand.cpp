@@ -1,4 +1,4 @@
-#include "chars/Char.h"
+#include "chars/CharItems.h"
 #include "core/Numbers.h"
 #include "data/Item.h"
 #include "data/mResources.h"
@@ -40,7 +40,7 @@ protected:
 	enum Page { stand, bag };
 
 	Array<std::string> titles() const override { return mResources::TITLESTAND; }
-	const Array<Ref<Item>>& items() const override { return Char::getMyChar()->arrItemBag; }
+	const Array<Ref<Item>>& items() const override { return OwnChar::items().bag; }
 
 	MyVector<Grid> grids() const override
 	{
@@ -88,7 +88,7 @@ private:
 	/** As large as the bag on the other page. */
 	Card formPlace() const { return place().part(3, 32, 168, 140); }
 
-	static bool canPay() { return Char::getMyChar()->xu >= fee; }
+	static bool canPay() { return OwnChar::items().xu >= fee; }
 	int priceTyped() const { return numberIn(price_->getText()).value_or(0); }
 	Ref<Command> saleKey() { return make<Command>(mResources::SALE, this, &SaleStand::askToSell); }
 

@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <array>
 
-#include "chars/Char.h"
+#include "chars/CharItems.h"
 #include "data/Item.h"
 #include "data/mResources.h"
 #include "front/Command.h"
@@ -106,7 +106,7 @@ int ShopPanel::shownType() const
 const Array<Ref<Item>>& ShopPanel::items() const
 {
 	const int type = shownType();
-	return type == bag ? Char::getMyChar()->arrItemBag : GameScr::gI().goods.get(type);
+	return type == bag ? OwnChar::items().bag : GameScr::gI().goods.get(type);
 }
 
 void ShopPanel::update()

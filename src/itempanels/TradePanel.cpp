@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "chars/Char.h"
+#include "chars/CharItems.h"
 #include "core/Clock.h"
 #include "core/Text.h"
 #include "data/Item.h"
@@ -50,7 +51,7 @@ void TradePanel::update()
 }
 
 Array<std::string> TradePanel::titles() const { return mResources::TITLETRADE; }
-const Array<Ref<Item>>& TradePanel::items() const { return Char::getMyChar()->arrItemBag; }
+const Array<Ref<Item>>& TradePanel::items() const { return OwnChar::items().bag; }
 
 /** The own offer on the left, the partner's on the right. */
 MyVector<Grid> TradePanel::grids() const
@@ -197,7 +198,7 @@ Ref<Command> TradePanel::coinsKey()
 {
 	return make<Command>(mResources::SENDMONEY, this, [](TradePanel& me) {
 		const auto left = [panel = Weak<TradePanel>(self(&me))] {
-			return Char::getMyChar()->xu - panel->mine_.coins;
+			return OwnChar::items().xu - panel->mine_.coins;
 		};
 		Bag::askCoins(left, mResources::NOT_ENOUGH_COIN_IN1,
 					  [panel = Weak<TradePanel>(self(&me))](int coins) {
@@ -300,7 +301,7 @@ std::string TradePanel::hint() const
 void TradePanel::paintFooter(mGraphics& g, const Card& frame) const
 {
 	if (page == bag)
-		return paintMoney(g, frame, Char::getMyChar()->xu - mine_.coins);
+		return paintMoney(g, frame, OwnChar::items().xu - mine_.coins);
 	const auto shown = grids();
 	paintSide(g, mine_, shown.elementAt(0).place, true);
 	paintSide(g, theirs_, shown.elementAt(1).place, false);

@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <tuple>
 
-#include "chars/Char.h"
+#include "chars/CharItems.h"
 #include "core/Clock.h"
 #include "core/Guard.h"
 #include "data/Item.h"
@@ -23,12 +23,12 @@ MyVector<Ref<Question>>& questions() { return GameScr::gI().questions; }
 const Array<Ref<Item>>& cellsOf(int place)
 {
 	static const Array<Ref<Item>> none(0);
-	const Char& me = *Char::getMyChar();
+	const CharItems& mine = OwnChar::items();
 	switch (place) {
-	case Item::UI_BAG: return me.arrItemBag;
-	case Item::UI_BOX: return me.arrItemBox;
-	case Item::UI_BODY: return me.arrItemBody;
-	case Item::UI_MON: return me.arrItemMounts;
+	case Item::UI_BAG: return mine.bag;
+	case Item::UI_BOX: return mine.box;
+	case Item::UI_BODY: return mine.body;
+	case Item::UI_MON: return mine.mounts;
 	default: return none;
 	}
 }

@@ -1,6 +1,6 @@
 #include "itempanels/UpgradeBench.h"
 
-#include "chars/Char.h"
+#include "chars/CharItems.h"
 #include "core/Text.h"
 #include "front/Command.h"
 #include "gamescreen/GameTables.h"
@@ -16,7 +16,7 @@ namespace vestarn {
 
 namespace {
 
-std::int64_t purse() { return std::int64_t{Char::getMyChar()->xu} + Char::getMyChar()->yen; }
+std::int64_t purse() { return std::int64_t{OwnChar::items().xu} + OwnChar::items().yen; }
 
 void tellPoor(const std::string& what) { InfoMe::addInfo(what, 15, mFont::tahoma_7_red); }
 
@@ -108,7 +108,7 @@ MyVector<TextBox::Line> UpgradeBench::lines() const
 	if (item->isUpMax())
 		return {{mFont::tahoma_7_yellow, words[3]}};
 	return {price(mResources::COINLOCKNEED, Stones::nextUpgrade(*item).coins, purse()),
-			price(mResources::GOLDNEED, gold(), Char::getMyChar()->luong),
+			price(mResources::GOLDNEED, gold(), OwnChar::items().luong),
 			chanceLine(Stones::chance(percent(), item->upgrade, isCareful()))};
 }
 
@@ -121,7 +121,7 @@ void UpgradeBench::begin()
 		return GameCanvas::startOKDlg("Trang bị đã đạt hoặc vượt giới hạn cường hóa thông thường.");
 	if (purse() < Stones::nextUpgrade(*item).coins)
 		return tellPoor(mResources::NOT_ENOUGH_COIN_UPGRADE);
-	if (Char::getMyChar()->luong < gold())
+	if (OwnChar::items().luong < gold())
 		return tellPoor(mResources::NOT_ENOUGH_GOLD_UPGRADE);
 	if (percent() > Stones::wastefulPercent)
 		ask(mResources::PERCENT_BIG, &UpgradeBench::askToLock);

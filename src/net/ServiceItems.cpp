@@ -2,7 +2,7 @@
 #include <utility>
 #include <vector>
 
-#include "chars/Char.h"
+#include "chars/CharItems.h"
 #include "data/Item.h"
 #include "data/mResources.h"
 #include "itempanels/Bench.h"
@@ -126,7 +126,7 @@ void Service::useItem(int indexUI)
 {
 	UnderWay::ask(Cmd::ITEM_USE, Item::UI_BAG, indexUI, [](int cell) {
 		request(Cmd::ITEM_USE, aByte(cell));
-		if (Char::getMyChar()->arrItemBag[cell]->template_->type == Item::TYPE_TASK_WAIT) {
+		if (OwnChar::items().bag[cell]->template_->type == Item::TYPE_TASK_WAIT) {
 			GameScr::resetButton();
 			InfoDlg::showWait("");
 		}
@@ -222,7 +222,7 @@ void Service::inputNumSplit(int indexItem, int numSplit)
 
 void Service::doConvertUpgrade(int index1, int index2, int index3)
 {
-	const auto& bag = Char::getMyChar()->arrItemBag;
+	const auto& bag = OwnChar::items().bag;
 	const Craft craft{.subject = bag[index1], .gem = bag[index2], .materials = {bag[index3]}};
 	const auto send = [=] {
 		notMap(Cmd::CONVERT_UPGRADE, [&](myWriter& out) {

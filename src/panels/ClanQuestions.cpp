@@ -1,9 +1,9 @@
 #include "panels/ClanQuestions.h"
+#include "chars/CharItems.h"
 #include "chars/OwnChar.h"
 
 #include <algorithm>
 
-#include "chars/Char.h"
 #include "core/Numbers.h"
 #include "data/Item.h"
 #include "data/SocialRecords.h"
@@ -32,7 +32,7 @@ void askForClanContribution()
 			const auto coins = numberIn(typed);
 			if (!coins)
 				return;
-			if (*coins < 0 || Char::getMyChar()->xu < *coins)
+			if (*coins < 0 || OwnChar::items().xu < *coins)
 				InfoMe::addInfo(mResources::NOT_ENOUGH_XU, 20, mFont::tahoma_7_yellow);
 			else
 				Service::gI().inputCoinClan(*coins);

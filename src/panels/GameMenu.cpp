@@ -6,6 +6,7 @@
 #include "autoplay/Code.h"
 #include "autoplay/travel/Movement.h"
 #include "chars/Char.h"
+#include "chars/CharItems.h"
 #include "data/Item.h"
 #include "data/WorldRecords.h"
 #include "data/mResources.h"
@@ -64,7 +65,7 @@ bool hasVanBienLenh()
 {
 	constexpr int card = 279;
 	const Char& me = *Char::getMyChar();
-	return std::ranges::any_of(me.arrItemBag, [&](const Ref<Item>& item) {
+	return std::ranges::any_of(me.items->bag, [&](const Ref<Item>& item) {
 		return item && item->template_->id == card && item->template_->level <= me.clevel;
 	});
 }

@@ -4,7 +4,7 @@
 #include <utility>
 
 #include "autoplay/ManualAuto.h"
-#include "chars/Char.h"
+#include "chars/CharItems.h"
 #include "core/Clock.h"
 #include "core/Guard.h"
 #include "core/Text.h"
@@ -101,7 +101,7 @@ void ZonePanel::change()
 		return;
 	if (zone->id == TileMap::zoneID)
 		return InfoMe::addInfo(mResources::ZONE_HERE);
-	const bool isInBag = item_ && Char::getMyChar()->arrItemBag[item_->indexUI] == item_;
+	const bool isInBag = item_ && OwnChar::items().bag[item_->indexUI] == item_;
 	Service::gI().requestChangeZone(zone->id, isInBag ? item_->indexUI : -1);
 }
 

@@ -3,7 +3,6 @@
 #include <utility>
 
 #include "autoplay/Code.h"
-#include "chars/Char.h"
 #include "chars/DataSkillEff.h"
 #include "chars/EffectIcons.h"
 #include "core/Clock.h"

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "chars/CharEffects.h"
 #include "chars/CharInfo.h"
 #include "chars/CharParts.h"
 #include "core/Text.h"
@@ -70,11 +71,9 @@ Npc::Npc(int npcId, int status, int cx, int cy, int templateId)
 
 void Npc::update()
 {
-	if (!effTask && template_)
-		if (const int mark = questMark(*template_)) {
-			effTask = GameScr::entry(GameScr::effectPaints, mark);
-			indexEffTask = 0;
-		}
+	if (!effects->news.effect && template_)
+		if (const int mark = questMark(*template_))
+			effects->news = {.effect = GameScr::entry(GameScr::effectPaints, mark), .frame = 0};
 	Char::update();
 }
 
@@ -110,9 +109,10 @@ void Npc::paint(mGraphics& g)
 
 void Npc::paintQuestMark(mGraphics& g) const
 {
-	if (!effTask || !effTask->arrEfInfo.has(indexEffTask))
+	const auto& [effect, frame, shown] = effects->news;
+	if (!effect || !effect->arrEfInfo.has(frame))
 		return;
-	const EffectInfoPaint& mark = effTask->arrEfInfo[indexEffTask];
+	const EffectInfoPaint& mark = effect->arrEfInfo[frame];
 	constexpr int half = 8;
 	const int x = cx + mark.dx, left = x - half - GameScr::view.x;
 	const int seen =
@@ -135,9 +135,10 @@ void Npc::advance()
 {
 	if (cTypePk != 0)
 		return Char::advance();
-	const bool isMarked = isPaint() && statusMe != A_HIDE && effTask && effTask->arrEfInfo;
-	if (isMarked && GameCanvas::gameTick % 2 == 0 && ++indexEffTask >= effTask->arrEfInfo.length())
-		indexEffTask = 0;
+	auto& [effect, frame, shown] = effects->news;
+	const bool isMarked = isPaint() && statusMe != A_HIDE && effect && effect->arrEfInfo;
+	if (isMarked && GameCanvas::gameTick % 2 == 0 && ++frame >= effect->arrEfInfo.length())
+		frame = 0;
 }
 
 void Npc::hide()
@@ -150,8 +151,8 @@ void Npc::clearEffTask()
 {
 	for (const Ref<Npc>& npc : GameScr::vNpc)
 		if (npc) {
-			npc->effTask = nullptr;
-			npc->indexEffTask = -1;
+			npc->effects->news.effect = nullptr;
+			npc->effects->news.frame = -1;
 		}
 }
 

@@ -1,7 +1,11 @@
 #include "chars/Char.h"
+#include "chars/CharDecorations.h"
+#include "chars/CharEffects.h"
+#include "chars/CharLooks.h"
 #include "chars/CharOverhead.h"
 #include "chars/CharSkills.h"
 #include "chars/Effect.h"
+#include "chars/SkillPictures.h"
 #include "chars/World.h"
 #include "data/Item.h"
 #include "data/PaintRecords.h"
@@ -167,8 +171,9 @@ TEST_F(Painted, PaintingTwiceChangesNothing)
 	c->callEffTask(0);
 	c->advance();
 	const auto state = [this] {
-		return std::tuple(c->cf, c->indexSkill, c->layers[0].frame, c->indexEff, c->indexEffTask, c->tickCoat,
-						  c->head, c->heightCharName);
+		return std::tuple(c->cf, c->indexSkill, (*c->layers)[0].frame, c->effects->latest.frame,
+						  c->effects->news.frame, c->looks->tickCoat, c->looks->head,
+						  c->looks->heightCharName);
 	};
 	const auto before = state();
 	const Bytes first = paper.paint([&](mGraphics& g) { c->paint(g); }).encoded();
@@ -180,7 +185,7 @@ TEST_F(Painted, LinesOverTheHeadStackUp)
 {
 	c->cClanName = "Rồng Xanh";
 	c->ctypeClan = 4;
-	c->titleName = "Đại hiệp";
+	c->decorations->titleName = "Đại hiệp";
 	Char::getMyChar()->charFocus = c;
 	c->advance();
 	paper.paint([&](mGraphics& g) { c->paint(g); });
@@ -195,16 +200,16 @@ TEST_F(Painted, LinesOverTheHeadStackUp)
 	EXPECT_LE(top("Đại hiệp") + line, top("Rồng Xanh"));
 	EXPECT_LE(top("Rồng Xanh") + line - 1, top("Lan"));
 	EXPECT_LE(top("Lan") + line, c->cy - c->ch - 5);
-	EXPECT_EQ(c->cy - c->heightCharName + 1, top("Đại hiệp") - 1); // its shadow is painted first
+	EXPECT_EQ(c->cy - c->looks->heightCharName + 1, top("Đại hiệp") - 1); // its shadow is painted first
 
 	c->cvx = 3; // the title is for those who stand still
-	const int height = c->heightCharName;
+	const int height = c->looks->heightCharName;
 	c->advance();
-	EXPECT_LT(c->heightCharName, height);
+	EXPECT_LT(c->looks->heightCharName, height);
 	c->paintName = false;
 	Char::getMyChar()->charFocus = nullptr;
 	c->advance();
-	EXPECT_EQ(c->heightCharName, c->ch + 5);
+	EXPECT_EQ(c->looks->heightCharName, c->ch + 5);
 }
 
 TEST_F(Painted, TheBarShowsTheHealthThatIsLeft)

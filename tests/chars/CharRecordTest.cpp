@@ -1,6 +1,10 @@
 #include "autoplay/Code.h"
 #include "chars/Char.h"
+#include "chars/CharDecorations.h"
 #include "chars/CharItems.h"
+#include "chars/CharLooks.h"
+#include "chars/CharMounts.h"
+#include "chars/CharSent.h"
 #include "chars/Skill.h"
 #include "chars/World.h"
 #include "core/Clock.h"
@@ -20,7 +24,7 @@ TEST(CharRecord, TheOwnCharacterIsMadeWhenItIsAskedFor)
 	Clock::stop();
 	const Ref<Char> me = Char::getMyChar();
 	EXPECT_TRUE(me->me && me->cmtoChar);
-	EXPECT_EQ(me->timelastSendmove, Clock::steady());
+	EXPECT_EQ(me->sent->lastTime, Clock::steady());
 	EXPECT_EQ(me->statusMe, Char::A_NOTHING);
 	EXPECT_TRUE(Char::getMyChar() == me);
 
@@ -32,7 +36,7 @@ TEST(CharRecord, TheOwnCharacterIsMadeWhenItIsAskedFor)
 TEST(CharRecord, AVipLevelNeverFalls)
 {
 	Char c;
-	EXPECT_EQ(c.vipName, "Thường");
+	EXPECT_EQ(c.decorations->vipName, "Thường");
 	const struct {
 		int level;
 		const char *name, *expected;
@@ -41,10 +45,10 @@ TEST(CharRecord, AVipLevelNeverFalls)
 		{-1, "gold", "VIP 5"},  {10, "", "VIP 10"},    {12, "gold", "gold"}, {12, "", "VIP 12"},
 	};
 	for (const auto& [level, name, expected] : news) {
-		c.applyPermanentVip(level, name);
-		EXPECT_EQ(c.vipName, expected) << level << name;
+		c.decorations->applyPermanentVip(level, name);
+		EXPECT_EQ(c.decorations->vipName, expected) << level << name;
 	}
-	EXPECT_EQ(c.vipLevel, 12);
+	EXPECT_EQ(c.decorations->vipLevel, 12);
 }
 
 TEST(CharRecord, TheSchoolGivesTheElement)
@@ -62,9 +66,9 @@ TEST(CharRecord, AnimalsAndMachinesAreFaster)
 	Char c;
 	c.cspeed = 5;
 	EXPECT_EQ(c.getSpeed(), 5);
-	c.isWolf = true;
+	c.mount->isWolf = true;
 	EXPECT_EQ(c.getSpeed(), 7);
-	c.isMoto = true;
+	c.mount->isMoto = true;
 	EXPECT_EQ(c.getSpeed(), 7);
 	Code::hasOwnSpeed = true;
 	Code::ownSpeed = 12;
@@ -89,8 +93,9 @@ TEST(CharRecord, FashionComesAsTenNumbers)
 {
 	Char c;
 	const auto worn = [&] {
-		return Array<std::int16_t>{c.ID_HAIR, c.ID_Body,  c.ID_LEG,  c.ID_WEAPON, c.ID_PP,
-								   c.ID_NAME, c.ID_HORSE, c.ID_RANK, c.ID_MAT_NA, c.ID_Bien_Hinh};
+		return Array<std::int16_t>{
+			c.looks->ID_HAIR, c.looks->ID_Body,  c.looks->ID_LEG,  c.looks->ID_WEAPON, c.looks->ID_PP,
+			c.looks->ID_NAME, c.looks->ID_HORSE, c.looks->ID_RANK, c.looks->ID_MAT_NA, c.looks->ID_Bien_Hinh};
 	};
 	const Array<std::int16_t> fashion{1, 2, 3, 4, 5, 6, 7, 8, 9, 10};
 	c.setThoiTrang(fashion);

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "chars/Char.h"
+#include "chars/CharLooks.h"
 #include "chars/CharParts.h"
 #include "chars/DataSkillEff.h"
 #include "chars/Effect.h"
@@ -40,13 +41,13 @@ TEST(WornFashion, ShowsOnceItsDescriptionHasArrived)
 	drawMap({"#########"});
 	const auto c = make<Char>();
 	const std::pair<const char*, std::int16_t*> pieces[] = {
-		{"weapon", &c->ID_WEAPON}, {"shape", &c->ID_Bien_Hinh}, {"cloak", &c->ID_PP},
-		{"name", &c->ID_NAME},     {"rank", &c->ID_RANK},       {"horse", &c->ID_HORSE},
+		{"weapon", &c->looks->ID_WEAPON}, {"shape", &c->looks->ID_Bien_Hinh}, {"cloak", &c->looks->ID_PP},
+		{"name", &c->looks->ID_NAME},     {"rank", &c->looks->ID_RANK},       {"horse", &c->looks->ID_HORSE},
 	};
 	std::int16_t id = 40;
 	for (const auto& [name, piece] : pieces) {
 		*piece = id++;
-		getPartEff(*piece, piece == &c->ID_HORSE);
+		getPartEff(*piece, piece == &c->looks->ID_HORSE);
 	}
 
 	for (const auto& [name, piece] : pieces)

@@ -2,6 +2,8 @@
 
 #include <cstdlib>
 
+#include "chars/CharItems.h"
+#include "chars/CharLooks.h"
 #include "chars/CharMounts.h"
 #include "chars/CharPartInfo.h"
 #include "chars/CharParts.h"
@@ -22,11 +24,11 @@ struct Mounts : testing::Test {
 	Mounts()
 	{
 		CharPartInfo::newMount.put(stag, {{10, 11}, {1, 2, 3, 4, 5, 6}, {20}, {}, {30}, {40, 41}});
-		c->arrItemMounts[Char::mountSlot] = make<Item>();
-		c->arrItemMounts[Char::mountSlot]->template_ = make<ItemTemplate>();
-		c->arrItemMounts[Char::mountSlot]->template_->id = stag;
+		c->items->mounts[CharMounts::mountSlot] = make<Item>();
+		c->items->mounts[CharMounts::mountSlot]->template_ = make<ItemTemplate>();
+		c->items->mounts[CharMounts::mountSlot]->template_->id = stag;
 		takeMountFrames(*c);
-		c->isNewMount = true;
+		c->mount->isNewMount = true;
 	}
 
 	const Ref<Char> c = make<Char>();
@@ -38,8 +40,8 @@ TEST_F(Mounts, ANewerOneRunsThroughItsPictures)
 	const std::pair<int, int> pictureAndBob[] = {{1, 0}, {2, 1}, {3, 1}, {4, 2}, {5, 2}, {0, 2}, {1, 0}};
 	for (const auto& [picture, bob] : pictureAndBob) {
 		updateNewMount(*c);
-		EXPECT_EQ(c->tickNewMount, picture);
-		EXPECT_EQ(c->dyMount, bob);
+		EXPECT_EQ(c->mount->frame, picture);
+		EXPECT_EQ(c->mount->dy, bob);
 	}
 }
 
@@ -55,14 +57,14 @@ TEST_F(Mounts, ANewerOneHasPicturesForEachMovement)
 	};
 	for (const auto& each : cases) {
 		c->statusMe = each.status;
-		c->isMotoBehind = each.isBeside;
-		c->isNewMount = !each.isBeside;
+		c->mount->isMotoBehind = each.isBeside;
+		c->mount->isNewMount = !each.isBeside;
 		updateNewMount(*c);
-		EXPECT_EQ(c->fNewMount, each.row);
+		EXPECT_EQ(c->mount->pose, each.row);
 	}
-	c->frameMount = {};
+	c->mount->poses = {};
 	updateNewMount(*c); // the server has told of no pictures
-	EXPECT_EQ(c->tickNewMount, 0);
+	EXPECT_EQ(c->mount->frame, 0);
 }
 
 /** Horses may lack whole movements: their riders go on all the same. */
@@ -74,7 +76,7 @@ TEST_F(Mounts, AHorseThatCanNotJumpSurvivesOne)
 	horse->ActionStand = {0, 1};
 	horse->ActionMove = {2, 3, 4};
 	horse->FrameChar = {7};
-	c->ID_HORSE = number;
+	c->looks->ID_HORSE = number;
 	for (const int status : {Char::A_RUN, Char::A_JUMP, Char::A_FALL, Char::A_STAND})
 		for (int i = 0; i < 9; i++) {
 			c->statusMe = status;
@@ -119,20 +121,20 @@ TEST(Riding, MountAndPetComeAlong)
 	for (const char* item : {"580", "581"}) {
 		world.command(text("give ", item));
 		lan.waits(5);
-		for (const auto& each : me.arrItemBag)
+		for (const auto& each : me.items->bag)
 			if (each && text(each->template_->id) == item)
 				Service::gI().useItem(each->indexUI);
 		lan.waits(5);
 	}
 	lan.holds(host::keyRight, 20);
-	EXPECT_TRUE(me.isNewMount);
-	EXPECT_TRUE(me.frameMount);
+	EXPECT_TRUE(me.mount->isNewMount);
+	EXPECT_TRUE(me.mount->poses);
 	ASSERT_TRUE(me.mobMe);
 	EXPECT_LE(std::abs(me.mobMe->x - me.cx), 60);
 
 	world.command("go 21");
 	lan.waits(60);
-	EXPECT_TRUE(me.isHaveNewMount());
+	EXPECT_TRUE(isHaveNewMount(me));
 	EXPECT_TRUE(me.mobMe);
 	Service::gI().itemBodyToBag(Item::TYPE_THUNUOI);
 	lan.waits(5);

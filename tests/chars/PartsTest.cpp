@@ -1,5 +1,7 @@
 #include "chars/Char.h"
 #include "chars/CharInfo.h"
+#include "chars/CharItems.h"
+#include "chars/CharLooks.h"
 #include "chars/CharMounts.h"
 #include "chars/CharPartInfo.h"
 #include "chars/CharParts.h"
@@ -31,9 +33,9 @@ void makeParts()
 Ref<Char> rider(int mount)
 {
 	auto c = make<Char>();
-	c->arrItemMounts[4] = make<Item>();
-	c->arrItemMounts[4]->template_ = make<ItemTemplate>();
-	c->arrItemMounts[4]->template_->id = static_cast<std::int16_t>(mount);
+	c->items->mounts[4] = make<Item>();
+	c->items->mounts[4]->template_ = make<ItemTemplate>();
+	c->items->mounts[4]->template_->id = static_cast<std::int16_t>(mount);
 	c->statusMe = Char::A_RUN;
 	return c;
 }
@@ -77,8 +79,8 @@ TEST(Parts, CostumesCoverTheBodyWhenTheirThreePartsBelongTogether)
 	};
 	for (const auto& row : cases) {
 		Char c;
-		c.head = row.head, c.body = row.body, c.leg = row.leg;
-		c.ID_HAIR = c.ID_Body = c.ID_LEG = row.hair;
+		c.looks->head = row.head, c.looks->body = row.body, c.looks->leg = row.leg;
+		c.looks->ID_HAIR = c.looks->ID_Body = c.looks->ID_LEG = row.hair;
 		EXPECT_EQ(hasFullBodyCostumeVisual(c), row.expected) << row.head << ' ' << row.leg;
 	}
 }
@@ -87,16 +89,16 @@ TEST(Parts, FashionRunsWithItsRider)
 {
 	const auto c = rider(wolf);
 	c->cf = 1;
-	c->fBody = c->fLeg = 3;
-	c->FrameBody = 2;
-	c->isWolf = true;
+	c->looks->fBody = c->looks->fLeg = 3;
+	c->looks->FrameBody = 2;
+	c->mount->isWolf = true;
 	EXPECT_EQ(getFrameBody(*c), 63);
 	c->statusMe = Char::A_STAND;
 	EXPECT_EQ(getFrameBody(*c), 61);
 
 	// A horse of fashion moves the legs only.
-	c->isWolf = false;
-	c->ID_HORSE = 0;
+	c->mount->isWolf = false;
+	c->looks->ID_HORSE = 0;
 	c->statusMe = Char::A_RUN;
 	EXPECT_EQ(getFrameBody(*c), 61);
 	EXPECT_EQ(getFrameLeg(*c), 3);
@@ -119,7 +121,7 @@ TEST(Riders, PicturesFollowPartPoseAndMount)
 	};
 	for (const auto& row : cases) {
 		const auto c = rider(row.mount);
-		c->head = c->body = static_cast<std::int16_t>(row.part);
+		c->looks->head = c->looks->body = static_cast<std::int16_t>(row.part);
 		c->statusMe = row.status;
 		c->isBocdau = row.rearsUp;
 		const RiderPicture head = getHeadId(*c), body = getBodyPaintId(*c);
@@ -129,7 +131,7 @@ TEST(Riders, PicturesFollowPartPoseAndMount)
 			<< row.name;
 	}
 	const auto c = rider(wolf);
-	c->head = 300;
+	c->looks->head = 300;
 	EXPECT_THROW(getHeadId(*c), OutOfRange);
 	EXPECT_THROW(getBodyPaintId(*make<Char>()), MissingObject);
 }
@@ -165,8 +167,8 @@ TEST(Riders, TheServersTablesComeFirst)
 	makeParts();
 	GameScr::parts[30]->images[2].id = 1234;
 	const auto c = rider(redMotorbike);
-	c->head = 30;
-	c->leg = 5;
+	c->looks->head = 30;
+	c->looks->leg = 5;
 	EXPECT_EQ(getLegId(*c), 26);
 
 	const Bytes whole = tablesOfServer();
@@ -213,7 +215,7 @@ struct Figure : testing::Test {
 		add(1, 1, 1, 9001, 10, 6, green, {-5, -13});
 		add(0, 2, 1, 9000, 8, 7, blue, {-4, -7});
 		c->cgender = man;
-		c->head = 2, c->body = 1, c->leg = 0;
+		c->looks->head = 2, c->looks->body = 1, c->looks->leg = 0;
 	}
 
 	struct Corner {
@@ -265,13 +267,13 @@ TEST_F(Figure, ThePortraitShowsItWhateverTheServerSaid)
 	};
 	const auto whole = portrait();
 	EXPECT_EQ(whole, std::tuple(x - 6, 40 + 16 - 21, 12, 21));
-	c->head = 32000, c->body = -5, c->leg = 7;
+	c->looks->head = 32000, c->looks->body = -5, c->looks->leg = 7;
 	EXPECT_EQ(portrait(), whole);
-	c->ID_HAIR = c->ID_Body = c->ID_LEG = 3; // a costume that is still on its way
+	c->looks->ID_HAIR = c->looks->ID_Body = c->looks->ID_LEG = 3; // a costume that is still on its way
 	EXPECT_EQ(portrait(), whole);
 
 	// Hair of fashion, here without a picture, takes the place of the head once it is there.
-	c->ID_Body = c->ID_LEG = -1;
+	c->looks->ID_Body = c->looks->ID_LEG = -1;
 	EXPECT_EQ(portrait(), whole);
 	const auto hair = getPartEff(3, false);
 	hair->listFrame.addElement(make<FrameEff>());

@@ -2,6 +2,7 @@
 
 #include "chars/Char.h"
 #include "chars/CharFocus.h"
+#include "chars/CharServersAttack.h"
 #include "chars/CharSkills.h"
 #include "chars/OwnChar.h"
 #include "chars/Skill.h"
@@ -193,7 +194,7 @@ TEST_F(Focus, TakesWhomTheServerPlays)
 /** While the server lets it strike by itself, others pick things up; until then it waits. */
 TEST_F(Focus, WaitsBesideThingsDuringTheAutomaticAttack)
 {
-	Char::getMyChar()->isUseitemAuto = true;
+	Char::getMyChar()->serversAttack->isUseitemAuto = true;
 	const auto mob = mobAt(0, 220);
 	const auto thing = make<ItemMap>(1, 0, 205, 200);
 	GameScr::vItemMap.addElement(thing);

@@ -3,6 +3,7 @@
 #include "core/Array.h"
 #include "core/Containers.h"
 #include "core/Guard.h"
+#include "core/Owned.h"
 #include "core/Ref.h"
 
 namespace vestarn {
@@ -68,6 +69,20 @@ TEST(Weak, TellsAnObjectThatIsGoneFromNone)
 	EXPECT_THROW(focus->legs++, MissingObject);
 	focus = nullptr;
 	EXPECT_TRUE(focus.isNone());
+}
+
+TEST(Owned, IsRenewedWithWhatHoldsIt)
+{
+	struct Life {
+		Owned<std::string> deeds;
+	};
+	Life life, other;
+	std::string& deeds = *life.deeds;
+	deeds = "struck";
+	EXPECT_TRUE(other.deeds->empty());
+	life = {};
+	EXPECT_EQ(deeds, "");
+	EXPECT_EQ(&deeds, &*life.deeds);
 }
 
 TEST(Array, ThrowsOutsideAndWhenMissing)

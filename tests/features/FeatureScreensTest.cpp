@@ -1,4 +1,6 @@
 #include "chars/Char.h"
+#include "chars/CharDecorations.h"
+#include "chars/CharItems.h"
 #include "core/Log.h"
 #include "data/Item.h"
 #include "features/BijuuRaidScr.h"
@@ -154,12 +156,12 @@ TEST_F(FeatureScreens, WhatTheJourneyEarnsLiesInTheMailbox)
 	MarroUtilityCenterScr::gI().open();
 	lan.waits(toLook);
 	lan.clicks("Hộp thư").waits(3);
-	const int yen = Char::getMyChar()->yen;
+	const int yen = OwnChar::items().yen;
 	for (int row = 0; row < 3; row++)
 		lan.presses(host::keyDown);
 	EXPECT_TRUE(lan.reads("Quà điểm danh"));
 	lan.clicks("Nhận thư").waits(3);
-	EXPECT_EQ(Char::getMyChar()->yen, yen + 300);
+	EXPECT_EQ(OwnChar::items().yen, yen + 300);
 	EXPECT_FALSE(lan.reads("Nhận thư")) << "it is claimed";
 }
 
@@ -187,7 +189,7 @@ TEST_F(FeatureScreens, ToolsAreMadeOfWhatIsInStock)
 	world.command("give 12 3");
 	shows("MARRO_CRAFTING");
 	lan.presses(host::keyReturn).waits(3);
-	EXPECT_EQ(Char::getMyChar()->yen, 1000) << "there is nothing in stock yet";
+	EXPECT_EQ(OwnChar::items().yen, 1000) << "there is nothing in stock yet";
 	lan.clicks("TÁI CHẾ").waits(2);
 	lan.presses(host::keyDown); // the hat is locked
 	for (int sword = 0; sword < 2; sword++) {
@@ -196,7 +198,7 @@ TEST_F(FeatureScreens, ToolsAreMadeOfWhatIsInStock)
 		lan.presses(host::keyReturn).waits(toLook);
 		lan.presses(host::keyDown);
 	}
-	for (const auto& item : Char::getMyChar()->arrItemBag)
+	for (const auto& item : OwnChar::items().bag)
 		if (item)
 			item->upgrade++; // other things have come into the cells
 	lan.presses(host::keyReturn).waits(toLook);
@@ -204,7 +206,7 @@ TEST_F(FeatureScreens, ToolsAreMadeOfWhatIsInStock)
 	EXPECT_EQ(world.last("MARRO_CRAFTING")["action"], "0") << "the list is asked for anew";
 	lan.clicks("CHẾ TẠO").waits(2);
 	lan.presses(host::keyReturn).waits(3);
-	EXPECT_EQ(Char::getMyChar()->yen, 800);
+	EXPECT_EQ(OwnChar::items().yen, 800);
 }
 
 TEST_F(FeatureScreens, TheMarketOpensWhereItIsSeen)
@@ -218,9 +220,9 @@ TEST_F(FeatureScreens, TheMarketOpensWhereItIsSeen)
 TEST_F(FeatureScreens, TheAuraCanBeHidden)
 {
 	shows("MARRO_EQUIPMENT_COLLECTION");
-	EXPECT_TRUE(Char::getMyChar()->equipmentEffectEnabled);
+	EXPECT_TRUE(Char::getMyChar()->decorations->equipmentEffectEnabled);
 	lan.clicks("Ẩn hào quang").waits(3);
-	EXPECT_FALSE(Char::getMyChar()->equipmentEffectEnabled);
+	EXPECT_FALSE(Char::getMyChar()->decorations->equipmentEffectEnabled);
 	EXPECT_TRUE(lan.reads("Hiện hào quang"));
 }
 
@@ -306,7 +308,7 @@ TEST_F(FeatureScreens, OnlyWhoMayDoItIsOfferedARaid)
 TEST_F(FeatureScreens, TheSanctumPaysInFragmentsThatBuyGems)
 {
 	const auto gems = [] {
-		return std::ranges::count_if(Char::getMyChar()->arrItemBag, [](const Ref<Item>& item) {
+		return std::ranges::count_if(OwnChar::items().bag, [](const Ref<Item>& item) {
 			return item && item->template_->name == "Lục ngọc";
 		});
 	};
@@ -374,17 +376,17 @@ TEST_F(FeatureScreens, WhatTheOwnCharacterHasEarnedIsKnownToIt)
 {
 	const Char& me = *Char::getMyChar();
 	shows("GEM_INSCRIPTION");
-	EXPECT_EQ(me.gemInscriptionCount, 0);
+	EXPECT_EQ(me.decorations->gemInscriptionCount, 0);
 	world.command("inlay 1 18 1");
 	world.command("inlay 2 149 1");
 	shows("GEM_INSCRIPTION");
-	EXPECT_EQ(me.gemInscriptionCount, 1);
-	EXPECT_EQ(me.gemInscriptionName, "Ấn Sương Mai");
+	EXPECT_EQ(me.decorations->gemInscriptionCount, 1);
+	EXPECT_EQ(me.decorations->gemInscriptionName, "Ấn Sương Mai");
 	lan.clicks("Xem Ấn Thuật").waits(2);
 	EXPECT_TRUE(lan.reads("HP +1.5% MP +1%"));
 	world.command("send GEM_INSCRIPTION b:0 b:1 b:0 b:0 b:0 b:0 b:0");
 	lan.waits(2);
-	EXPECT_EQ(me.gemInscriptionCount, 0);
+	EXPECT_EQ(me.decorations->gemInscriptionCount, 0);
 
 	const auto progression = [&](int vip) {
 		world.command(
@@ -394,9 +396,9 @@ TEST_F(FeatureScreens, WhatTheOwnCharacterHasEarnedIsKnownToIt)
 	};
 	progression(9);
 	progression(8);
-	EXPECT_EQ(me.chakraRealmLevel, 4);
-	EXPECT_EQ(me.reputationRankName, "B");
-	EXPECT_EQ(me.vipName, "VIP 9") << "it never goes down";
+	EXPECT_EQ(me.decorations->chakraRealmLevel, 4);
+	EXPECT_EQ(me.decorations->reputationRankName, "B");
+	EXPECT_EQ(me.decorations->vipName, "VIP 9") << "it never goes down";
 	EXPECT_TRUE(lan.reads("VIP 8")) << "but the page tells what it was told";
 	EXPECT_TRUE(lan.reads("đã hết hạn"));
 	EXPECT_TRUE(lan.reads("Đã đạt Cảnh giới Chakra cao nhất"));

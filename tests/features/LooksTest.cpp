@@ -1,4 +1,7 @@
 #include "chars/Char.h"
+#include "chars/CharDecorations.h"
+#include "chars/CharItems.h"
+#include "chars/SkillPictures.h"
 #include "data/Item.h"
 #include "data/WorldRecords.h"
 #include "features/InventoryBijuuPacket.h"
@@ -21,21 +24,21 @@ TEST(Looks, ShowOnEverybodyAndStayOnTheNextMap)
 	world.command("look all 4 BéMây");
 	lan.waits(60);
 	const Char& me = *Char::getMyChar();
-	EXPECT_EQ(me.treasureLevel, 9);
-	EXPECT_EQ(me.equipmentEffectTier, 5);
-	EXPECT_EQ(me.gemInscriptionCount, 5);
-	EXPECT_EQ(me.chakraRealmLevel, 9);
+	EXPECT_EQ(me.decorations->treasureLevel, 9);
+	EXPECT_EQ(me.decorations->equipmentEffectTier, 5);
+	EXPECT_EQ(me.decorations->gemInscriptionCount, 5);
+	EXPECT_EQ(me.decorations->chakraRealmLevel, 9);
 	EXPECT_TRUE(me.mobVithu);
 	ASSERT_FALSE(GameScr::vCharInMap.isEmpty());
-	EXPECT_EQ(GameScr::vCharInMap.elementAt(0)->titleName, "Tinh Anh");
+	EXPECT_EQ(GameScr::vCharInMap.elementAt(0)->decorations->titleName, "Tinh Anh");
 	EXPECT_TRUE(TitleRankAssets::get(4));
 	EXPECT_EQ(world.askedTwice(), std::vector<std::string>{});
 
 	world.command("look title -1");
 	world.command("go 21");
 	lan.waits(30);
-	EXPECT_EQ(me.treasureLevel, 9);
-	EXPECT_EQ(me.titleLevel, -1);
+	EXPECT_EQ(me.decorations->treasureLevel, 9);
+	EXPECT_EQ(me.decorations->titleLevel, -1);
 }
 
 TEST(Looks, ChangeWholeOrNotAtAll)
@@ -46,15 +49,15 @@ TEST(Looks, ChangeWholeOrNotAtAll)
 	world.command("look all 3");
 	lan.waits(5);
 	const Char& me = *Char::getMyChar();
-	const std::string title = me.titleName, id = std::to_string(me.charID);
+	const std::string title = me.decorations->titleName, id = std::to_string(me.charID);
 	world.command("send PLAYER_TITLE b:1 i:" + id + " b:7 U:Kage");
 	world.command("send PLAYER_PROGRESSION b:1 i:" + id + " b:7 b:7");
 	world.command("send GEM_INSCRIPTION b:1 i:" + id + " b:5 i:1");
 	lan.waits(3);
-	EXPECT_EQ(me.titleLevel, 3);
-	EXPECT_EQ(me.titleName, title);
-	EXPECT_EQ(me.chakraRealmLevel, 3);
-	EXPECT_NE(me.gemInscriptionColor, 1);
+	EXPECT_EQ(me.decorations->titleLevel, 3);
+	EXPECT_EQ(me.decorations->titleName, title);
+	EXPECT_EQ(me.decorations->chakraRealmLevel, 3);
+	EXPECT_NE(me.decorations->gemInscriptionColor, 1);
 }
 
 TEST(Looks, AFollowerHidesNoMonstersOfItsKind)
@@ -92,16 +95,16 @@ TEST(Looks, ABeastStrikesWithItsHolder)
 	world.command("send PLAYER_TREASURE b:2 i:" + id + " b:3 b:0 i:0 l:17 s:5 s:5 l:40");
 	lan.waits(2);
 	EXPECT_EQ(mob->hp, 17);
-	EXPECT_EQ(me.treasureTargetX, mob->x);
-	EXPECT_FALSE(me.treasureImpactShown);
+	EXPECT_EQ(me.decorations->treasureTargetX, mob->x);
+	EXPECT_FALSE(me.decorations->treasureImpactShown);
 	lan.waits(15);
-	EXPECT_TRUE(me.treasureImpactShown);
+	EXPECT_TRUE(me.decorations->treasureImpactShown);
 
 	// Nobody of that id strikes, at something that is gone.
 	world.command("send PLAYER_TREASURE b:2 i:987654 b:99 b:0 i:250 l:1 s:5 s:5 l:40");
 	world.command("send PLAYER_TREASURE b:2 i:" + id + " b:77 b:1 i:987654 l:1 s:5 s:6 l:40");
 	lan.waits(5);
-	EXPECT_EQ(me.treasureTargetY, 6);
+	EXPECT_EQ(me.decorations->treasureTargetY, 6);
 }
 
 TEST(Looks, ABeastGivesItsGearBack)
@@ -117,7 +120,7 @@ TEST(Looks, ABeastGivesItsGearBack)
 	lan.waits(3);
 	EXPECT_FALSE(InventoryBijuuPacket::selected(me, 3));
 	EXPECT_TRUE(std::ranges::any_of(
-		me->arrItemBag, [](const Ref<Item>& item) { return item && item->template_->id == 144; }));
+		me->items->bag, [](const Ref<Item>& item) { return item && item->template_->id == 144; }));
 }
 
 TEST(Looks, AGuardianStrikesOnceAndLetsGo)
@@ -139,9 +142,9 @@ TEST(Looks, AGuardianStrikesOnceAndLetsGo)
 	lan.waits(15);
 	EXPECT_EQ(world.count("PLAYER_ATTACK_NPC"), 1);
 	EXPECT_FALSE(me.skillPaint);
-	EXPECT_EQ(me.level150EffectTemplateId, 104) << "it shows a little longer";
+	EXPECT_EQ(me.greatSkill->templateId, 104) << "it shows a little longer";
 	lan.waits(12);
-	EXPECT_EQ(me.level150EffectTemplateId, 0);
+	EXPECT_EQ(me.greatSkill->templateId, 0);
 }
 
 } // namespace

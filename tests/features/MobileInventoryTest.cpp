@@ -1,4 +1,6 @@
 #include "chars/Char.h"
+#include "chars/CharItems.h"
+#include "chars/CharPoints.h"
 #include "data/Item.h"
 #include "data/mResources.h"
 #include "itempanels/Hub.h"
@@ -22,7 +24,7 @@ struct MobileInventory : testing::TestWithParam<std::pair<int, int>> {
 	}
 
 	static Char& me() { return *Char::getMyChar(); }
-	static Ref<Item> inBag(int cell) { return me().arrItemBag[cell]; }
+	static Ref<Item> inBag(int cell) { return me().items->bag[cell]; }
 
 	void opens(const std::string& group)
 	{
@@ -71,14 +73,14 @@ TEST_P(MobileInventory, AThingIsWornAndTakenOff)
 	taps("Thao tác vật phẩm");
 	taps(mResources::USE);
 	taps(mResources::YES); // it will be locked
-	EXPECT_TRUE(me().arrItemBody[Item::TYPE_AO] == armour);
+	EXPECT_TRUE(me().items->body[Item::TYPE_AO] == armour);
 
 	taps("Tổng quan");
 	taps("Trang bị");
 	taps("Áo");
 	ASSERT_TRUE(lan.reads(armour->template_->name));
 	taps("Bỏ ra hành trang");
-	EXPECT_FALSE(me().arrItemBody[Item::TYPE_AO]);
+	EXPECT_FALSE(me().items->body[Item::TYPE_AO]);
 	EXPECT_FALSE(lan.reads(armour->template_->name)) << "there is nothing to tell any more";
 
 	taps("Đổi sang trang bị 2");
@@ -130,11 +132,11 @@ TEST_P(MobileInventory, OneTapGivesAPoint)
 	world.command("school 3");
 	opens("Phát triển");
 	taps("Tiềm năng");
-	const int before = me().potential[2];
+	const int before = me().points->potential[2];
 	taps("Thể lực");
 	taps(mResources::UPPOINT);
-	EXPECT_EQ(me().potential[2], before + 1);
-	me().pPoint = 0;
+	EXPECT_EQ(me().points->potential[2], before + 1);
+	me().points->ofPotential = 0;
 	taps("Thể lực");
 	EXPECT_FALSE(lan.reads(mResources::UPPOINTS)) << "there is none to give";
 }

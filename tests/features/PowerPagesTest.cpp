@@ -1,4 +1,6 @@
 #include "chars/Char.h"
+#include "chars/CharDecorations.h"
+#include "chars/CharItems.h"
 #include "features/BloodlineScr.h"
 #include "features/MarroPowerHub.h"
 #include "features/TitleScr.h"
@@ -79,8 +81,8 @@ TEST(PowerPages, SellTheNextLevelOnceForEachPress)
 	lan.waits(15);
 	lan.clicks("Nâng cấp").waits(5);
 	EXPECT_TRUE(lan.reads("Yêu cầu nâng lên Trung Nhẫn"));
-	EXPECT_EQ(Char::getMyChar()->titleLevel, 1);
-	EXPECT_EQ(Char::getMyChar()->xu, 700);
+	EXPECT_EQ(Char::getMyChar()->decorations->titleLevel, 1);
+	EXPECT_EQ(OwnChar::items().xu, 700);
 }
 
 TEST(PowerPages, TellThatAnAnswerCannotBeRead)

@@ -1,4 +1,5 @@
 #include "chars/Char.h"
+#include "chars/CharPoints.h"
 #include "data/SocialRecords.h"
 #include "front/ChatPopup.h"
 #include "gamescreen/Camera.h"
@@ -58,7 +59,7 @@ TEST_P(PhoneHud, AllThatIsToldAtOnceCanBeRead)
 		member->character = GameScr::vCharInMap.elementAt(0);
 		GameScr::vParty.addElement(member);
 	}
-	Char::getMyChar()->pPoint = Char::getMyChar()->sPoint = 5;
+	Char::getMyChar()->points->ofPotential = Char::getMyChar()->points->ofSkills = 5;
 	Info::addInfo("Một thông báo của máy chủ cho mọi người", 50, mFont::tahoma_7_white);
 	InfoMe::addInfo("Bạn nhận được một thứ có tên rất dài");
 	lan.waits(40);

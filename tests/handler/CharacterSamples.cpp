@@ -1,5 +1,9 @@
 #include "chars/Char.h"
+#include "chars/CharDecorations.h"
 #include "chars/CharDetails.h"
+#include "chars/CharItems.h"
+#include "chars/CharLooks.h"
+#include "chars/CharPoints.h"
 #include "chars/Effect.h"
 #include "data/Item.h"
 #include "data/SkillRecords.h"
@@ -34,10 +38,10 @@ void writeOwnCharacter(myWriter& out)
 bool isOwnCharacter()
 {
 	const Char& me = *Char::getMyChar();
-	return me.cName == "lan" && me.ctypeClan == 2 && me.cHP == 150 && me.potential[3] == 4 &&
-		   me.myskill == Skills::get(402) && me.luong == 30 && me.arrItemBag[1]->upgrade == 9 &&
-		   me.arrItemBag[1]->quantity == 7 && me.arrItemBody[1]->upgrade == 4 && me.isHuman && me.body == 6 &&
-		   me.ID_Bien_Hinh == 10 && me.arrItemBody[17]->upgrade == 2;
+	return me.cName == "lan" && me.ctypeClan == 2 && me.cHP == 150 && me.points->potential[3] == 4 &&
+		   me.myskill == Skills::get(402) && me.items->luong == 30 && me.items->bag[1]->upgrade == 9 &&
+		   me.items->bag[1]->quantity == 7 && me.items->body[1]->upgrade == 4 && me.isHuman &&
+		   me.looks->body == 6 && me.looks->ID_Bien_Hinh == 10 && me.items->body[17]->upgrade == 2;
 }
 
 /** Another player, whose last advanced values are missing. */
@@ -57,7 +61,7 @@ bool isInspected()
 	const Char& c = other();
 	return GameScr::currentCharViewInfo == &c && c.cName == "Mây" && c.details->cdame == 700 &&
 		   c.details->sysDown == 9 && c.clevel == 33 && c.details->pointUydanh == 10 &&
-		   c.details->pointPhu == 20 && c.details->limitKynangso == 5 && c.arrItemBody[1]->upgrade == 4 &&
+		   c.details->pointPhu == 20 && c.details->limitKynangso == 5 && c.items->body[1]->upgrade == 4 &&
 		   c.details->basicAttack == 500 && c.details->chakraHpPercent == 13 &&
 		   c.details->chakraMpPercent == 0;
 }
@@ -74,9 +78,9 @@ void writeRecord(myWriter& out)
 bool isRecord()
 {
 	const Char& c = other();
-	return c.cName == "minh" && c.cMaxHP == 100 && c.weapon == 15 && c.body == 4 && c.leg == 8 &&
-		   c.mobMe->templateId == 1 && c.cx == 240 && c.vEff.size() == 1 &&
-		   c.vEff.firstElement()->timeLength == 30 && c.ID_HORSE == 7;
+	return c.cName == "minh" && c.cMaxHP == 100 && c.looks->weapon == 15 && c.looks->body == 4 &&
+		   c.looks->leg == 8 && c.mobMe->templateId == 1 && c.cx == 240 && c.vEff.size() == 1 &&
+		   c.vEff.firstElement()->timeLength == 30 && c.looks->ID_HORSE == 7;
 }
 
 Sample change(std::string_view name, std::int8_t command, std::function<void(Fields&)> write,
@@ -116,7 +120,7 @@ Sample dressing(std::string_view name, std::int8_t command, std::int16_t CharLoo
 		[](Fields& fields) {
 			fields.l({80, 95}).s({1, 2, 33});
 		},
-		[part](const Char& c) { return c.cHP == 80 && c.eff5BuffMp == 2 && c.*part == 33; });
+		[part](const Char& c) { return c.cHP == 80 && c.eff5BuffMp == 2 && (*c.looks).*part == 33; });
 }
 
 Sample covering(std::string_view name, std::int8_t command, std::int16_t CharLooks::*part)
@@ -126,7 +130,7 @@ Sample covering(std::string_view name, std::int8_t command, std::int16_t CharLoo
 		[](Fields& fields) {
 			fields.l({81, 96}).s(34);
 		},
-		[part](const Char& c) { return c.cMaxHP == 96 && c.*part == 34; });
+		[part](const Char& c) { return c.cMaxHP == 96 && (*c.looks).*part == 34; });
 }
 
 } // namespace
@@ -206,42 +210,55 @@ std::vector<Sample> otherCharacters()
 				fields.l({67, 121}).s({9, 8});
 			},
 			[](const Char& c) { return c.cMaxHP == 121 && c.eff5BuffMp == 8; }),
-		dressing("weapon", Cmd::PLAYER_LOAD_VUKHI, &Char::weapon),
-		dressing("shirt", Cmd::PLAYER_LOAD_AO, &Char::body),
-		dressing("trousers", Cmd::PLAYER_LOAD_QUAN, &Char::leg),
-		dressing("mask", Cmd::PLAYER_LOAD_MAT_NA, &Char::head),
-		covering("cloak", Cmd::PLAYER_LOAD_AO_CHOANG, &Char::coat),
-		covering("gloves", Cmd::PLAYER_LOAD_GIA_TOC, &Char::glove),
+		dressing("weapon", Cmd::PLAYER_LOAD_VUKHI, &CharLooks::weapon),
+		dressing("shirt", Cmd::PLAYER_LOAD_AO, &CharLooks::body),
+		dressing("trousers", Cmd::PLAYER_LOAD_QUAN, &CharLooks::leg),
+		dressing("mask", Cmd::PLAYER_LOAD_MAT_NA, &CharLooks::head),
+		covering("cloak", Cmd::PLAYER_LOAD_AO_CHOANG, &CharLooks::coat),
+		covering("gloves", Cmd::PLAYER_LOAD_GIA_TOC, &CharLooks::glove),
 		change(
 			"PK mode", Cmd::UPDATE_TYPE_PK, [](Fields& fields) { fields.b(3); },
 			[](const Char& c) { return c.cTypePk == 3; }),
 		look(
 			"title", Cmd::PLAYER_TITLE, [](Fields& fields) { fields.b(3).U("Kage").b(2); },
-			[](const Char& c) { return c.titleLevel == 3 && c.titleName == "Kage" && c.titleStyle == 2; }),
+			[](const Char& c) {
+				return c.decorations->titleLevel == 3 && c.decorations->titleName == "Kage" &&
+					   c.decorations->titleStyle == 2;
+			}),
 		look(
 			"tailed beast", Cmd::PLAYER_TREASURE, [](Fields& fields) { fields.b(9); },
-			[](const Char& c) { return c.treasureLevel == 9; }),
+			[](const Char& c) { return c.decorations->treasureLevel == 9; }),
 		look(
 			"bloodline", Cmd::PLAYER_BLOODLINE,
 			[](Fields& fields) {
 				fields.b({4, 5}).i({0xFF, 0xFF00});
 			},
-			[](const Char& c) { return c.bloodlineElement == 5 && c.bloodlineSecondaryColor == 0xFF00; }),
+			[](const Char& c) {
+				return c.decorations->bloodlineElement == 5 &&
+					   c.decorations->bloodlineSecondaryColor == 0xFF00;
+			}),
 		look(
 			"progression", Cmd::PLAYER_PROGRESSION,
 			[](Fields& fields) {
 				fields.b({6, 7}).U("Danh tiếng").b(2).U("VIP 2");
 			},
-			[](const Char& c) { return c.chakraRealmLevel == 6 && c.reputationRankName == "Danh tiếng"; }),
+			[](const Char& c) {
+				return c.decorations->chakraRealmLevel == 6 &&
+					   c.decorations->reputationRankName == "Danh tiếng";
+			}),
 		look(
 			"equipment aura", Cmd::MARRO_EQUIPMENT_COLLECTION,
 			[](Fields& fields) {
 				fields.b({1, 5, 6}).i(0xFF);
 			},
-			[](const Char& c) { return c.equipmentEffectEnabled && c.equipmentEffectStyle == 6; }),
+			[](const Char& c) {
+				return c.decorations->equipmentEffectEnabled && c.decorations->equipmentEffectStyle == 6;
+			}),
 		look(
 			"gem seals", Cmd::GEM_INSCRIPTION, [](Fields& fields) { fields.b(200).i(0xFF).U("Ấn"); },
-			[](const Char& c) { return c.gemInscriptionCount == 200 && c.gemInscriptionName == "Ấn"; }),
+			[](const Char& c) {
+				return c.decorations->gemInscriptionCount == 200 && c.decorations->gemInscriptionName == "Ấn";
+			}),
 		{.name = "death",
 		 .command = Cmd::PLAYER_DIE,
 		 .write =

@@ -1,4 +1,6 @@
 #include "chars/Char.h"
+#include "chars/CharDecorations.h"
+#include "chars/CharItems.h"
 #include "chars/OwnChar.h"
 #include "data/Item.h"
 #include "data/SocialRecords.h"
@@ -156,7 +158,8 @@ std::vector<Sample> clans()
 		message(
 			"foundation", Cmd::NOT_MAP, Cmd::CREATE_CLAN, [](Fields& f) { f.U("Mây").i(12); },
 			[] {
-				return me().cClanName == "Mây" && me().ctypeClan == Clan::TYPE_TOCTRUONG && me().luong == 12;
+				return me().cClanName == "Mây" && me().ctypeClan == Clan::TYPE_TOCTRUONG &&
+					   me().items->luong == 12;
 			}),
 		message(
 			"clan", Cmd::NOT_MAP, Cmd::REQUEST_CLAN_INFO,
@@ -192,10 +195,10 @@ std::vector<Sample> clans()
 			[](Fields& f) {
 				f.i({70, 80});
 			},
-			[] { return me().xu == 70 && OwnChar::clan->coin == 80; }),
+			[] { return me().items->xu == 70 && OwnChar::clan->coin == 80; }),
 		message(
 			"contribution", Cmd::NOT_MAP, Cmd::INPUT_COIN_CLAN, [](Fields& f) { f.i(60); },
-			[] { return me().xu == 60; }),
+			[] { return me().items->xu == 60; }),
 		message(
 			"new member", Cmd::SUB_COMMAND, Cmd::CLAN_ACCEPT_INVITE,
 			[](Fields& f) { f.i(minhId).U("Mây").b(2); },
@@ -254,10 +257,10 @@ std::vector<Sample> decorationsOfCharacters()
 	return {
 		message(
 			"title", Cmd::NOT_MAP, Cmd::PLAYER_TITLE, [](Fields& f) { f.b(1).i(minhId).b(3).U("Hero").b(1); },
-			[] { return minh().titleName == "Hero" && minh().titleStyle == 1; }),
+			[] { return minh().decorations->titleName == "Hero" && minh().decorations->titleStyle == 1; }),
 		message(
 			"treasure", Cmd::NOT_MAP, Cmd::PLAYER_TREASURE, [](Fields& f) { f.b(1).i(minhId).b(4); },
-			[] { return minh().treasureLevel == 4; }),
+			[] { return minh().decorations->treasureLevel == 4; }),
 		message(
 			"treasure's blow", Cmd::NOT_MAP, Cmd::PLAYER_TREASURE,
 			[](Fields& f) {
@@ -269,13 +272,16 @@ std::vector<Sample> decorationsOfCharacters()
 			[](Fields& f) {
 				f.b(2).i(minhId).b({5, 1}).i({10, 20});
 			},
-			[] { return minh().bloodlineLevel == 5 && minh().bloodlineSecondaryColor == 20; }),
+			[] {
+				return minh().decorations->bloodlineLevel == 5 &&
+					   minh().decorations->bloodlineSecondaryColor == 20;
+			}),
 		message(
 			"progression", Cmd::NOT_MAP, Cmd::PLAYER_PROGRESSION,
 			[](Fields& f) {
 				f.b(1).i(minhId).b({6, 7}).U("Chuunin").b(2).U("VIP");
 			},
-			[] { return minh().reputationRankName == "Chuunin"; }),
+			[] { return minh().decorations->reputationRankName == "Chuunin"; }),
 	};
 }
 

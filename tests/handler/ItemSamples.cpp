@@ -1,4 +1,5 @@
 #include "chars/Char.h"
+#include "chars/CharItems.h"
 #include "data/Item.h"
 #include "gamescreen/World.h"
 #include "handler/Fields.h"
@@ -49,7 +50,7 @@ std::vector<Sample> purse()
 		sample("yen", Cmd::ME_UP_COIN_LOCK, five, [] { return GameScr::gI().yenTemp == 5; }),
 		sample("yen for coins", Cmd::ME_CHANGE_COIN, five),
 		sample("coins", Cmd::ME_UP_COIN_BAG, five),
-		sub("gold", Cmd::ME_LOAD_GOLD, five, [] { return me().luong == 5; }),
+		sub("gold", Cmd::ME_LOAD_GOLD, five, [] { return me().items->luong == 5; }),
 		sub("more gold", Cmd::ME_UP_GOLD, five),
 		sub("coins into the box", Cmd::BOX_COIN_IN, five),
 		sub("coins out of it", Cmd::BOX_COIN_OUT, five),
@@ -58,21 +59,23 @@ std::vector<Sample> purse()
 			[](Fields& fields) {
 				fields.b({255, 2});
 			},
-			[] { return me().arrItemBag.length() == 255 && !me().arrItemBag[2]; }),
+			[] { return me().items->bag.length() == 255 && !me().items->bag[2]; }),
 		sub("sorted bag", Cmd::BAG_SORT, nothing),
 		sample(
 			"box", Cmd::OPEN_UI_BOX,
 			[](Fields& fields) {
 				fields.i(70).b(3).s({-1, 0}).b({1, 6, 0}).s({4, -1});
 			},
-			[] { return me().xuInBox == 70 && me().arrItemBox[1]->upgrade == 6 && !me().arrItemBox[2]; }),
+			[] {
+				return me().items->xuInBox == 70 && me().items->box[1]->upgrade == 6 && !me().items->box[2];
+			}),
 		sub("sorted box", Cmd::BOX_SORT, nothing),
 		sub(
 			"empty cell of the box", Cmd::ITEM_BOX_CLEAR, [](Fields& fields) { fields.b(2); },
-			[] { return !me().arrItemBox[2]; }),
+			[] { return !me().items->box[2]; }),
 		sub(
 			"empty slot of the body", Cmd::ITEM_BODY_CLEAR, [](Fields& fields) { fields.b(0); },
-			[] { return !me().arrItemBody[0]; }),
+			[] { return !me().items->body[0]; }),
 	};
 }
 
@@ -112,11 +115,11 @@ std::vector<Sample> trade()
 		sample("partner accepts", Cmd::TRADE_ACCEPT, nothing),
 		sample(
 			"end of the trade", Cmd::TRADE_OK, [](Fields& fields) { fields.i(10'500); },
-			[] { return me().xu == 10'500 && !Panels::isOpen(); }),
+			[] { return me().items->xu == 10'500 && !Panels::isOpen(); }),
 		sample("trade is off", Cmd::TRADE_CANCEL, nothing, [] { return !Panels::isOpen(); }),
 		sample(
 			"on sale", Cmd::SEND_ITEM_TO_AUCTION, [](Fields& fields) { fields.b(0).i(9000); },
-			[] { return me().xu == 9000 && !me().arrItemBag[0]; }),
+			[] { return me().items->xu == 9000 && !me().items->bag[0]; }),
 		sample(
 			"auction", Cmd::LOAD_ITEM_AUCTION,
 			[](Fields& fields) {

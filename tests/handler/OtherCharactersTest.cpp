@@ -1,3 +1,4 @@
+#include "chars/CharLooks.h"
 #include "gamescreen/World.h"
 #include "handler/Fields.h"
 #include "handler/Samples.h"
@@ -48,11 +49,11 @@ TEST_F(OtherCharactersTest, BarePartsFollowTheGender)
 	};
 	for (const auto& each : cases) {
 		const auto c = comes(each.looks);
-		EXPECT_EQ(c->weapon, each.weapon);
-		EXPECT_EQ(c->body, each.body);
-		EXPECT_EQ(c->leg, each.legs);
-		EXPECT_EQ(c->ID_HAIR, -1);
-		EXPECT_EQ(c->ID_Bien_Hinh, -1);
+		EXPECT_EQ(c->looks->weapon, each.weapon);
+		EXPECT_EQ(c->looks->body, each.body);
+		EXPECT_EQ(c->looks->leg, each.legs);
+		EXPECT_EQ(c->looks->ID_HAIR, -1);
+		EXPECT_EQ(c->looks->ID_Bien_Hinh, -1);
 	}
 	EXPECT_EQ(GameScr::vCharInMap.size(), 1) << "who comes again takes the old place";
 }

@@ -1,3 +1,5 @@
+#include "chars/CharItems.h"
+#include "chars/CharLooks.h"
 #include "gamescreen/World.h"
 #include "handler/Fields.h"
 #include "handler/Samples.h"
@@ -42,8 +44,8 @@ TEST_F(OwnCharacterTest, TheWardrobeMayBeMissing)
 	for (const auto& each : cases) {
 		SCOPED_TRACE(each.name);
 		arrives(load, Bytes(std::span(whole.begin(), whole.length() - each.missing)));
-		EXPECT_EQ(me.ID_HORSE, each.horse);
-		EXPECT_EQ(me.arrItemBody[17] != nullptr, each.hasSecond);
+		EXPECT_EQ(me.looks->ID_HORSE, each.horse);
+		EXPECT_EQ(me.items->body[17] != nullptr, each.hasSecond);
 		EXPECT_EQ(me.statusMe, Char::A_FALL);
 	}
 }
@@ -57,10 +59,10 @@ TEST_F(OwnCharacterTest, AThingThatTheTablesLackHidesNothingBehindIt)
 	ASSERT_FALSE(sword.empty());
 	sword[0] = sword[1] = 99;
 	arrives(load, payload);
-	EXPECT_EQ(me.arrItemBag[1]->upgrade, 9);
-	EXPECT_EQ(me.arrItemBag[1]->quantity, 7);
-	EXPECT_EQ(me.arrItemBody[1]->upgrade, 4);
-	EXPECT_EQ(me.arrItemBody[17]->upgrade, 2);
+	EXPECT_EQ(me.items->bag[1]->upgrade, 9);
+	EXPECT_EQ(me.items->bag[1]->quantity, 7);
+	EXPECT_EQ(me.items->body[1]->upgrade, 4);
+	EXPECT_EQ(me.items->body[17]->upgrade, 2);
 }
 
 TEST_F(OwnCharacterTest, WhatLiesInTheBagIsCountedAnew)

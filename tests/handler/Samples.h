@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "chars/Char.h"
+#include "chars/CharSent.h"
 #include "chars/Skill.h"
 #include "data/Item.h"
 #include "data/RMS.h"
@@ -499,7 +500,8 @@ inline std::vector<Sample> notices()
 				 out.writeShort(300);
 				 out.writeShort(120);
 			 },
-		 .isUnderstood = [] { return Char::getMyChar()->cxSend == 300 && Char::getMyChar()->cySend == 120; }},
+		 .isUnderstood =
+			 [] { return Char::getMyChar()->sent->x == 300 && Char::getMyChar()->sent->y == 120; }},
 		{.name = "hidden quest",
 		 .command = Cmd::NV_BIAN,
 		 .write = [](myWriter& out) { out.writeByte(8); },

@@ -1,4 +1,4 @@
-#include "chars/Char.h"
+#include "chars/CharItems.h"
 #include "data/Item.h"
 #include "handler/Fields.h"
 #include "handler/Samples.h"
@@ -10,7 +10,7 @@ namespace {
 // Cell 1 of the bag holds a piece of equipment, and nothing lies on a bench.
 constexpr int filledCell = 1, freeCell = 2, potion = 1;
 
-const Ref<Item>& inCell(int cell) { return Char::getMyChar()->arrItemBag[cell]; }
+const Ref<Item>& inCell(int cell) { return OwnChar::items().bag[cell]; }
 
 Sample answer(std::string_view name, std::int8_t command, std::function<void(Fields&)> write,
 			  std::function<bool()> isUnderstood)
@@ -29,7 +29,7 @@ Sample answer(std::string_view name, std::int8_t command, std::function<void(Fie
 
 std::vector<Sample> workbench()
 {
-	const auto isPaid = [] { return Char::getMyChar()->luong == 7 && Char::getMyChar()->yen == 9; };
+	const auto isPaid = [] { return OwnChar::items().luong == 7 && OwnChar::items().yen == 9; };
 	const auto hasPotion = [] { return inCell(freeCell) && inCell(freeCell)->template_->id == potion; };
 	std::vector<Sample> all{
 		answer(
@@ -55,13 +55,13 @@ std::vector<Sample> workbench()
 			[](Fields& fields) {
 				fields.b({1, freeCell}).s(potion).b({0, 0}).i(55);
 			},
-			[=] { return hasPotion() && Char::getMyChar()->xu == 55; }),
+			[=] { return hasPotion() && OwnChar::items().xu == 55; }),
 		answer(
 			"crystal for kin", Cmd::UPPEARL_LOCK,
 			[](Fields& fields) {
 				fields.b({1, freeCell}).s(potion).b({1, 0}).i({56, 57});
 			},
-			[=] { return hasPotion() && Char::getMyChar()->yen == 56 && Char::getMyChar()->xu == 57; }),
+			[=] { return hasPotion() && OwnChar::items().yen == 56 && OwnChar::items().xu == 57; }),
 		answer(
 			"other options", Cmd::DOI_OPTION,
 			[](Fields& fields) {

@@ -1,4 +1,5 @@
 #include "chars/Char.h"
+#include "chars/CharItems.h"
 #include "chars/Skill.h"
 #include "data/Item.h"
 #include "gamescreen/Screen.h"
@@ -35,9 +36,9 @@ TEST_F(WorldRoad, LeadsFromTheListOfCharactersFromMapToMap)
 	EXPECT_EQ(me.cName, "linh");
 	EXPECT_EQ(me.cHP, me.cMaxHP);
 	EXPECT_GT(me.cHP, 0);
-	EXPECT_EQ(me.arrItemBag.length(), 30);
-	EXPECT_EQ(me.arrItemBag[0]->quantity, 20);
-	EXPECT_TRUE(me.arrItemBody[Item::TYPE_VUKHI]);
+	EXPECT_EQ(me.items->bag.length(), 30);
+	EXPECT_EQ(me.items->bag[0]->quantity, 20);
+	EXPECT_TRUE(me.items->body[Item::TYPE_VUKHI]);
 	EXPECT_EQ(me.myskill->template_->id, 0);
 	EXPECT_EQ(TileMap::mapName, "Làng Tone");
 	EXPECT_GT(GameScr::vNpc.size(), 5);

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "chars/Char.h"
+#include "chars/CharItems.h"
 #include "core/Clock.h"
 #include "core/Text.h"
 #include "data/Item.h"
@@ -20,10 +21,11 @@ inline std::string belongings()
 				all += text(where, " ", cell, ": ", item->template_->id, " x", std::max(item->quantity, 1),
 							" +", item->upgrade, item->isLock ? " locked" : "", "\n");
 	};
-	list("bag", me.arrItemBag);
-	list("box", me.arrItemBox);
-	list("worn", me.arrItemBody);
-	return all + text("xu ", me.xu, " yen ", me.yen, " luong ", me.luong, " box ", me.xuInBox);
+	list("bag", me.items->bag);
+	list("box", me.items->box);
+	list("worn", me.items->body);
+	return all + text("xu ", me.items->xu, " yen ", me.items->yen, " luong ", me.items->luong, " box ",
+					  me.items->xuInBox);
 }
 
 /** Nothing waits for its turn, and nothing has just gone out: client and server know the same. */

@@ -1,5 +1,6 @@
 #include <random>
 
+#include "chars/CharItems.h"
 #include "data/mResources.h"
 #include "front/TField.h"
 #include "gamescreen/World.h"
@@ -31,7 +32,7 @@ struct Belongings : testing::Test {
 	/** Into the first cell of the page. */
 	void goesDown() { lan.presses(host::keyDown).waits(3); }
 
-	static Array<Ref<Item>>& bag() { return Char::getMyChar()->arrItemBag; }
+	static Array<Ref<Item>>& bag() { return OwnChar::items().bag; }
 
 	PracticeWorld world;
 	Player lan{world};
@@ -44,7 +45,7 @@ TEST_F(Belongings, ThingsAndCoinsGoIntoTheBoxAndOutAgain)
 	goesDown();
 	const Ref<Item> potions = bag()[0];
 	chooses(mResources::GETIN);
-	EXPECT_TRUE(Char::getMyChar()->arrItemBox[0] == potions);
+	EXPECT_TRUE(OwnChar::items().box[0] == potions);
 	EXPECT_FALSE(bag()[0]);
 
 	lan.presses(host::keyUp);
@@ -78,7 +79,7 @@ TEST_F(Belongings, ABoxForOnePurposeHasTheServersWords)
 TEST_F(Belongings, AThingThatTheTablesLackHidesNoOther)
 {
 	enters(Item::UI_BOX);
-	const auto& box = Char::getMyChar()->arrItemBox;
+	const auto& box = OwnChar::items().box;
 	const std::string potion = " s:15 z:0 z:0 s:7", known = " s:12 z:0 b:3 z:0 s:1";
 	for (const std::string level : {"", " b:5"}) {
 		const std::string unknown = " s:9999 z:1" + level + " z:0 s:2";
@@ -151,7 +152,7 @@ TEST_F(Belongings, AThingIsSoldToOtherPlayersAndTheirsAreBought)
 	chooses(mResources::YES);
 	EXPECT_TRUE(lan.reads("/4")) << "the list is a new one";
 	EXPECT_EQ(belongings(), world.command("belongings"));
-	EXPECT_EQ(Char::getMyChar()->xu, 100000 - 5000 - 480);
+	EXPECT_EQ(OwnChar::items().xu, 100000 - 5000 - 480);
 }
 
 /** Thousands of things that a player does and a server says, in any order. */

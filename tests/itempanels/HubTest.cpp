@@ -1,4 +1,8 @@
 #include "itempanels/Hub.h"
+#include "chars/CharItems.h"
+#include "chars/CharLooks.h"
+#include "chars/CharMounts.h"
+#include "chars/CharPoints.h"
 
 #include "chars/Char.h"
 #include "data/Item.h"
@@ -65,15 +69,15 @@ TEST_F(HubTest, KeysGoRoundThePagesAndTapsLeadToEach)
 
 TEST_F(HubTest, ThingsAreWornAndTakenOff)
 {
-	const int plain = me().body;
-	const Ref<Item> before = me().arrItemBody[Item::TYPE_AO];
+	const int plain = me().looks->body;
+	const Ref<Item> before = me().items->body[Item::TYPE_AO];
 	world.command("experience 20000");
 	world.command("give 28"); // for men of level 5
 	lan.waits(100);           // it is told on the map
 	Hub::openOwn({Hub::bag});
 	lan.waits(2);
 	constexpr int cell = 4;
-	const Ref<Item> armour = me().arrItemBag[cell];
+	const Ref<Item> armour = me().items->bag[cell];
 	lan.presses(host::keyDown);
 	for (int i = 0; i < cell; i++)
 		lan.presses(host::keyRight);
@@ -82,17 +86,17 @@ TEST_F(HubTest, ThingsAreWornAndTakenOff)
 	chooses(mResources::SELECT);
 	chooses(mResources::USE);
 	chooses(mResources::YES); // it will be locked
-	EXPECT_TRUE(me().arrItemBody[Item::TYPE_AO] == armour);
-	EXPECT_TRUE(me().arrItemBag[cell] == before) << "in its place";
-	EXPECT_EQ(me().body, armour->template_->part) << "the figure shows it";
+	EXPECT_TRUE(me().items->body[Item::TYPE_AO] == armour);
+	EXPECT_TRUE(me().items->bag[cell] == before) << "in its place";
+	EXPECT_EQ(me().looks->body, armour->template_->part) << "the figure shows it";
 
 	Hub::openOwn({Hub::equipment});
 	lan.presses(host::keyDown).presses(host::keyDown).waits(5);
 	ASSERT_TRUE(lan.reads(armour->template_->name));
 	chooses(mResources::SELECT);
 	chooses("Cất vào"); // in two lines
-	EXPECT_FALSE(me().arrItemBody[Item::TYPE_AO]);
-	EXPECT_EQ(me().body, plain);
+	EXPECT_FALSE(me().items->body[Item::TYPE_AO]);
+	EXPECT_EQ(me().looks->body, plain);
 }
 
 TEST_F(HubTest, TheSecondSetHasPlacesOfItsOwn)
@@ -100,13 +104,13 @@ TEST_F(HubTest, TheSecondSetHasPlacesOfItsOwn)
 	Hub::openOwn({Hub::equipment});
 	lan.waits(2);
 	chooses(mResources::tbi2);
-	const Ref<Item> hat = me().arrItemBody[16];
+	const Ref<Item> hat = me().items->body[16];
 	ASSERT_TRUE(hat);
 	lan.presses(host::keyDown).waits(5);
 	chooses(mResources::SELECT);
 	chooses("Cất vào"); // in two lines
 	EXPECT_EQ(world.last("ITEM_BODY_TO_BAG")["slot"], "16");
-	EXPECT_TRUE(me().arrItemBag[hat->indexUI] == hat);
+	EXPECT_TRUE(me().items->bag[hat->indexUI] == hat);
 	chooses(mResources::tbi1);
 	lan.clicks(GameCanvas::halfW, GameCanvas::halfH + 70); // right of the bottom row
 	EXPECT_FALSE(Panels::top()->softKeys().left) << "no hidden thing is chosen";
@@ -116,13 +120,13 @@ TEST_F(HubTest, PotentialPointsAreSpentOneByOneAndManyAtOnce)
 {
 	world.command("school 3");
 	lan.waits(5);
-	me().pPoint = 5;
+	me().points->ofPotential = 5;
 	Hub::openOwn({Hub::potential});
 	lan.presses(host::keyDown).presses(host::keyDown).waits(2);
 	chooses(mResources::UPPOINT);
 	chooses(mResources::UPPOINT);
-	EXPECT_EQ(me().potential[1], 6);
-	EXPECT_EQ(me().pPoint, 4);
+	EXPECT_EQ(me().points->potential[1], 6);
+	EXPECT_EQ(me().points->ofPotential, 4);
 
 	chooses(mResources::UPPOINT);
 	chooses(mResources::UPPOINTS);
@@ -133,7 +137,7 @@ TEST_F(HubTest, PotentialPointsAreSpentOneByOneAndManyAtOnce)
 	EXPECT_TRUE(lan.reads(mResources::INPUT_POINT)) << "asks again";
 	answers(" 3 ");
 	lan.waits(5);
-	EXPECT_EQ(me().potential[1], 9);
+	EXPECT_EQ(me().points->potential[1], 9);
 
 	const int before = world.count("POTENTIAL_UP");
 	for (const char* const nothing : {"0", "-3"}) {
@@ -158,14 +162,14 @@ TEST_F(HubTest, APointGoesToTheRowThatItWasAskedFor)
 	Panels::closeAll();
 	answers("2");
 	EXPECT_EQ(world.last("POTENTIAL_UP")["row"], "2");
-	EXPECT_EQ(me().potential[2], 7);
+	EXPECT_EQ(me().points->potential[2], 7);
 }
 
 TEST_F(HubTest, SkillPointsThatNoRequestCanCarryAreRefused)
 {
 	Hub::openOwn({Hub::skills});
 	lan.presses(host::keyDown).waits(2);
-	me().sPoint = 300;
+	me().points->ofSkills = 300;
 	chooses(mResources::UPPOINT);
 	chooses(mResources::UPPOINTS);
 	answers("257"); // one, in a byte
@@ -174,10 +178,10 @@ TEST_F(HubTest, SkillPointsThatNoRequestCanCarryAreRefused)
 	GameCanvas::endDlg();
 	world.command("experience 20000");
 	lan.waits(5);
-	const int points = me().sPoint;
+	const int points = me().points->ofSkills;
 	chooses(mResources::UPPOINT);
 	chooses(mResources::UPPOINT);
-	EXPECT_EQ(me().sPoint, points - 1);
+	EXPECT_EQ(me().points->ofSkills, points - 1);
 	EXPECT_TRUE(lan.reads(mResources::replace(mResources::LEVELNOW, "2")));
 }
 
@@ -194,7 +198,7 @@ TEST_F(HubTest, AnotherPlayersPagesAreNeitherBlankNorOurs)
 	ASSERT_TRUE(lan.reads(other->cName));
 
 	lan.presses(host::keyRight).presses(host::keyDown).presses(host::keyRight).waits(5);
-	EXPECT_TRUE(lan.reads(other->arrItemBody[Item::TYPE_VUKHI]->template_->name));
+	EXPECT_TRUE(lan.reads(other->items->body[Item::TYPE_VUKHI]->template_->name));
 	EXPECT_FALSE(lan.reads(mResources::SELECT)) << "it can't be taken off";
 	lan.presses(host::keyUp).presses(host::keyRight).waits(2);
 	EXPECT_TRUE(lan.reads(mResources::MENUME[Hub::mounts]));
@@ -223,8 +227,8 @@ TEST_F(HubTest, AMountIsShownAndLetGo)
 	world.command("experience 9000000");
 	world.command("give 443");
 	lan.waits(60);
-	for (const auto& item : me().arrItemBag)
-		if (item && item->template_->id == Char::greyWolf)
+	for (const auto& item : me().items->bag)
+		if (item && item->template_->id == CharMounts::greyWolf)
 			Service::gI().useItem(item->indexUI);
 	lan.waits(10);
 	Hub::openOwn({Hub::mounts});
@@ -234,7 +238,7 @@ TEST_F(HubTest, AMountIsShownAndLetGo)
 	lan.presses(host::keyDown).presses(host::keyRight).waits(2);
 	chooses(mResources::MOVEOUT);
 	EXPECT_TRUE(lan.reads(mResources::MON_NAME));
-	EXPECT_FALSE(me().isMounted());
+	EXPECT_FALSE(me().mount->isMounted());
 }
 
 TEST(HubSheet, PercentagesAreWrittenShort)

@@ -1,4 +1,4 @@
-#include "chars/Char.h"
+#include "chars/CharItems.h"
 #include "data/Item.h"
 #include "data/mResources.h"
 #include "itempanels/ItemInfo.h"
@@ -105,7 +105,7 @@ TEST_F(Shop, AQuestionIsNeverAnsweredForAnotherItem)
 {
 	enters(Item::UI_WEAPON);
 	lan.presses(host::keyRight).presses(host::keyDown);
-	auto& bag = Char::getMyChar()->arrItemBag;
+	auto& bag = OwnChar::items().bag;
 	bag[0]->quantity = 1;
 	lan.waits(2);
 	chooses(mResources::SALE);

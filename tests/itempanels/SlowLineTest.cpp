@@ -1,6 +1,7 @@
 #include <cstdlib>
 #include <random>
 
+#include "chars/CharItems.h"
 #include "data/mResources.h"
 #include "gamescreen/Combat.h"
 #include "gamescreen/Screen.h"
@@ -31,7 +32,7 @@ struct SlowLine : testing::Test {
 		ASSERT_FALSE(world.command("give " + gift).starts_with("error")) << gift;
 	}
 
-	static Array<Ref<Item>>& bag() { return Char::getMyChar()->arrItemBag; }
+	static Array<Ref<Item>>& bag() { return OwnChar::items().bag; }
 
 	static Ref<Item> find(int kind)
 	{
@@ -166,7 +167,7 @@ struct Rush {
 	/** Never of the kinds that she wants to keep. */
 	int cell()
 	{
-		const auto& bag = Char::getMyChar()->arrItemBag;
+		const auto& bag = OwnChar::items().bag;
 		const int cell = any(0, bag.length() - 1);
 		return bag[cell] && bag[cell]->template_->id == treasure ? -1 : cell;
 	}
@@ -175,7 +176,7 @@ struct Rush {
 	{
 		Array<Ref<Item>> found(most);
 		int count = 0;
-		for (const auto& item : Char::getMyChar()->arrItemBag)
+		for (const auto& item : OwnChar::items().bag)
 			if (item && count < most && (kind < 0 ? item->isTypeCrystal() : item->template_->id == kind))
 				found[count++] = item;
 		return found;
@@ -183,7 +184,7 @@ struct Rush {
 
 	Ref<Item> equipment()
 	{
-		for (const auto& item : Char::getMyChar()->arrItemBag)
+		for (const auto& item : OwnChar::items().bag)
 			if (item && item->isTypeBody() && item->template_->id != treasure && any(0, 1))
 				return item;
 		return nullptr;
@@ -216,7 +217,7 @@ struct Rush {
 					return Service::gI().tradeInvite(person->charID);
 			return;
 		}
-		const Ref<Item> thing = Char::getMyChar()->arrItemBag[std::max(cell(), 0)];
+		const Ref<Item> thing = OwnChar::items().bag[std::max(cell(), 0)];
 		if (trade->mayOffer() && thing && !thing->isLock && thing->template_->id != treasure && any(0, 2))
 			trade->offer(thing);
 		else if (trade->mayOffer())

@@ -1,6 +1,7 @@
 #include <sys/wait.h>
 #include <unistd.h>
 
+#include "chars/CharItems.h"
 #include "data/mResources.h"
 #include "gamescreen/World.h"
 #include "itempanels/Belongings.h"
@@ -145,7 +146,7 @@ TEST(Trade, TwoPlayersGiveEachOtherThingsAndCoinsOrNothing)
 	locksAndAccepts(lan);
 	ASSERT_TRUE(lan.waitsFor([&] { return minh.hasEnded(); }));
 
-	EXPECT_EQ(Char::getMyChar()->xu, 1000 - 300 + 70);
+	EXPECT_EQ(OwnChar::items().xu, 1000 - 300 + 70);
 	const std::string mine = belongings(), theirs = minh.owns();
 	EXPECT_NE(mine.find("bag 4: 22"), std::string::npos) << mine;
 	EXPECT_NE(theirs.find("bag 4: 12"), std::string::npos) << theirs;

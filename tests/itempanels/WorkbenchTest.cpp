@@ -1,7 +1,7 @@
 #include <sstream>
 
 #include "autoplay/AdvancedAuto.h"
-#include "chars/Char.h"
+#include "chars/CharItems.h"
 #include "core/Log.h"
 #include "data/Item.h"
 #include "data/mResources.h"
@@ -85,7 +85,7 @@ struct Workbench : testing::Test {
 	static std::string ownBag()
 	{
 		std::string lines;
-		for (const auto& item : Char::getMyChar()->arrItemBag)
+		for (const auto& item : OwnChar::items().bag)
 			if (item)
 				lines += text(item->indexUI, ": ", item->template_->id, " x", item->quantity, " +",
 							  item->upgrade, item->isLock ? " locked\n" : "\n");
@@ -202,7 +202,7 @@ TEST_F(Workbench, BothThingsOfAConversionCanBeTakenOutAgain)
 	gets({"156 1 5", "157", "269"});
 	opens(Item::UI_CONVERT);
 	lays(4, 6);
-	const auto& bag = Char::getMyChar()->arrItemBag;
+	const auto& bag = OwnChar::items().bag;
 	lan.presses(host::keyDown);
 	for (const int cell : {4, 5}) {
 		ASSERT_TRUE(Panels::hold(bag[cell]));
@@ -219,11 +219,11 @@ TEST_F(Workbench, ADoublePressPaysOnce)
 	opens(Item::UI_GOT_NGOC);
 	lays(4, 4);
 	world.command("forget");
-	const int coins = Char::getMyChar()->xu;
+	const int coins = OwnChar::items().xu;
 	lan.presses(host::keyF1).waits(2);
 	lan.presses(host::keyF1).waits(15);
 	EXPECT_EQ(world.count("NGOCKHAM"), 1);
-	EXPECT_LT(Char::getMyChar()->xu, coins);
+	EXPECT_LT(OwnChar::items().xu, coins);
 	lan.presses(host::keyF1).waits(5);
 	EXPECT_EQ(world.count("NGOCKHAM"), 2) << "once more, having seen it";
 }
@@ -274,7 +274,7 @@ TEST_F(Workbench, WithoutAnAnswerTheWaitEndsAndNothingIsLost)
 	world.command("send UPGRADE b:1 i:1 i:2 i:3 b:4"); // after all
 	lan.waits(3);
 	EXPECT_TRUE(ownBag().ends_with("\n4: 154 x1 +4 locked\n")) << "what was used up is no ghost";
-	EXPECT_EQ(Char::getMyChar()->yen, 3);
+	EXPECT_EQ(OwnChar::items().yen, 3);
 }
 
 TEST_F(Workbench, ABenchThatClosesEndsItsWait)
@@ -333,7 +333,7 @@ TEST_F(Workbench, AGemShowsWhatItHasAndWillGain)
 	opens(Item::UI_LUYEN_NGOC);
 	lays(4, 6);
 	lan.waits(10);
-	for (const auto& option : Char::getMyChar()->arrItemBag[4]->options)
+	for (const auto& option : OwnChar::items().bag[4]->options)
 		if (option->optionTemplate->id == 104)
 			option->param = 400;
 	lan.waits();
@@ -358,7 +358,7 @@ TEST_F(Workbench, SplitsOnlyWhatTheBagHasRoomFor)
 	lan.clicks(mResources::BEGIN).waits(3);
 	EXPECT_TRUE(lan.reads(mResources::BAG_FULL));
 	lan.clicks(mResources::CLOSE).waits(3);
-	Char::getMyChar()->arrItemBag[5] = nullptr;
+	OwnChar::items().bag[5] = nullptr;
 	lan.clicks(mResources::BEGIN).waits(3);
 	EXPECT_TRUE(lan.reads(mResources::CONFIRMSPLIT));
 }

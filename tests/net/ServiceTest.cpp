@@ -1,4 +1,5 @@
 #include "net/Service.h"
+#include "chars/CharItems.h"
 
 #include "chars/Char.h"
 #include "data/Item.h"
@@ -104,10 +105,10 @@ Ref<Item> item(int slot, int templateId = 0, int place = Item::UI_BAG)
 	made->typeUI = place;
 	made->template_ = make<ItemTemplate>();
 	made->template_->id = static_cast<std::int16_t>(templateId);
-	auto& cells = place == Item::UI_BAG    ? me.arrItemBag
-				  : place == Item::UI_BOX  ? me.arrItemBox
-				  : place == Item::UI_BODY ? me.arrItemBody
-										   : me.arrItemMounts;
+	auto& cells = place == Item::UI_BAG    ? me.items->bag
+				  : place == Item::UI_BOX  ? me.items->box
+				  : place == Item::UI_BODY ? me.items->body
+										   : me.items->mounts;
 	if (!cells || !cells.has(slot))
 		cells = Array<Ref<Item>>(30);
 	cells[slot] = made;
@@ -415,7 +416,7 @@ TEST_F(ServiceTest, TransferTakesTwentyStones)
 
 TEST_F(ServiceTest, OnlySomeQuestItemsMakeThePlayerWait)
 {
-	auto& bag = Char::getMyChar()->arrItemBag;
+	auto& bag = OwnChar::items().bag;
 	bag = {item(0), item(1), nullptr};
 	bag[0]->template_->type = Item::TYPE_TASK;
 	bag[1]->template_->type = Item::TYPE_TASK_WAIT;

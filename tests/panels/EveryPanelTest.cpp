@@ -1,4 +1,4 @@
-#include "chars/Char.h"
+#include "chars/CharItems.h"
 #include "core/Log.h"
 #include "data/Item.h"
 #include "front/Menu.h"
@@ -70,7 +70,7 @@ struct EveryPanel : testing::TestWithParam<std::pair<int, int>> {
 	{
 		if (!Panels::isOpen())
 			return;
-		const Array<Ref<Item>> bag = Char::getMyChar()->arrItemBag;
+		const Array<Ref<Item>> bag = OwnChar::items().bag;
 		lan.waits(10);
 		for (const int key : {host::keyDown, host::keyRight, host::keyDown, host::keyLeft, host::keyUp,
 							  host::keyUp, host::keyRight, host::keyDown}) {
@@ -82,7 +82,7 @@ struct EveryPanel : testing::TestWithParam<std::pair<int, int>> {
 		lan.lets_go(GameCanvas::halfW, GameCanvas::halfH - 40).waits(5);
 		lan.presses(host::keyEscape).waits(2);
 		EXPECT_FALSE(Panels::isOpen()) << name << ": Escape leaves";
-		EXPECT_TRUE(Char::getMyChar()->arrItemBag == bag) << name;
+		EXPECT_TRUE(OwnChar::items().bag == bag) << name;
 		EXPECT_EQ(std::exchange(faults, ""), "") << name;
 		tried++;
 	}

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "chars/Char.h"
+#include "chars/CharItems.h"
 #include "core/Text.h"
 #include "data/Item.h"
 #include "data/mResources.h"
@@ -58,14 +59,14 @@ struct PanelTest : AtTheDoor {
 	{
 		GameScr::gI().switchToMe();
 		Char::getMyChar()->cHP = Char::getMyChar()->cMaxHP = 1;
-		Char::getMyChar()->arrItemBag = Array<Ref<Item>>(30);
+		OwnChar::items().bag = Array<Ref<Item>>(30);
 	}
 
 	static Ref<Item> putIntoBag(int cell)
 	{
 		const auto item = make<Item>();
 		item->indexUI = cell;
-		Char::getMyChar()->arrItemBag[cell] = item;
+		OwnChar::items().bag[cell] = item;
 		return item;
 	}
 };
@@ -118,13 +119,13 @@ TEST_F(PanelTest, ItemsInSlotsAreNeitherDoubledNorLost)
 	EXPECT_TRUE(panel->slots_.at(1) == shirt) << "one thing is in one slot";
 	EXPECT_TRUE(Panels::hold(sword));
 
-	Char::getMyChar()->arrItemBag[3] = nullptr; // the server says so
+	OwnChar::items().bag[3] = nullptr; // the server says so
 	EXPECT_FALSE(panel->slots_.at(0));
 	EXPECT_TRUE(panel->slots_.put(hat)) << "so there is room again";
 
 	panel->close();
 	EXPECT_FALSE(Panels::hold(shirt));
-	EXPECT_TRUE(Char::getMyChar()->arrItemBag[7] == shirt);
+	EXPECT_TRUE(OwnChar::items().bag[7] == shirt);
 }
 
 TEST_F(PanelTest, WhoTypesDoesNotMoveTheCursor)

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "chars/Char.h"
+#include "chars/CharItems.h"
 #include "chars/OwnChar.h"
 #include "data/Item.h"
 #include "data/SocialRecords.h"
@@ -144,13 +145,13 @@ TEST_F(QuestionsOnASmallPhone, ATapOfAFightAnswersNobody)
 TEST_F(QuestionsTest, WhatIsTypedGoesOutWhenItIsSound)
 {
 	const std::string ok = mResources::OK, accept = mResources::ACCEPT;
-	Char::getMyChar()->xu = 100;
+	OwnChar::items().xu = 100;
 	const auto split = [] {
 		const auto item = make<Item>();
 		item->quantity = 5;
 		item->indexUI = 1;
 		item->typeUI = Item::UI_BAG;
-		Char::getMyChar()->arrItemBag = Array<Ref<Item>>{nullptr, item};
+		OwnChar::items().bag = Array<Ref<Item>>{nullptr, item};
 		ItemQuestions::askForSplit(1);
 	};
 	const auto gift = make<Item>();

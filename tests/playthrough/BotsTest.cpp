@@ -3,6 +3,7 @@
 #include "autoplay/managers/AutoActivityManager.h"
 #include "autoplay/managers/MultiClientAutomation.h"
 #include "chars/Char.h"
+#include "chars/CharItems.h"
 #include "data/Item.h"
 #include "data/mResources.h"
 #include "itempanels/TradePanel.h"
@@ -163,7 +164,7 @@ TEST_F(Bots, EachLevelIsRefinedWithWhatItTakes)
 	world.command(text("shop ", refineBench));
 	lan.waits(15 * aSecond);
 	EXPECT_EQ(count("TINH_LUYEN"), 2);
-	EXPECT_EQ(std::ranges::count_if(Char::getMyChar()->arrItemBag,
+	EXPECT_EQ(std::ranges::count_if(OwnChar::items().bag,
 									[](const auto& item) { return item && item->template_->id == essence; }),
 			  tooFew);
 	EXPECT_FALSE(workflowArmed);

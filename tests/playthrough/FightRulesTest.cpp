@@ -1,5 +1,6 @@
 #include "chars/CharItems.h"
 #include "chars/CharMotion.h"
+#include "chars/CharMounts.h"
 #include "chars/CharParts.h"
 #include "chars/Effect2.h"
 #include "chars/OwnChar.h"
@@ -247,7 +248,7 @@ TEST_F(FightRules, TheFigureFollowsWhatIsWorn)
 		world.command(text("give ", item));
 	lan.waits(5);
 	const auto wears = [&](int id) {
-		const auto& bag = me().arrItemBag;
+		const auto& bag = me().items->bag;
 		useItem(me(), static_cast<int>(
 						  std::ranges::find_if(
 							  bag, [&](const auto& item) { return item && item->template_->id == id; }) -
@@ -257,13 +258,13 @@ TEST_F(FightRules, TheFigureFollowsWhatIsWorn)
 	const int face = headPartId(me());
 	wears(mask);
 	EXPECT_NE(headPartId(me()), face);
-	me().arrItemBody[Item::TYPE_MATNA] = nullptr;
+	me().items->body[Item::TYPE_MATNA] = nullptr;
 	EXPECT_EQ(headPartId(me()), face);
 
 	wears(motorbike);
-	EXPECT_TRUE(me().isMoto);
+	EXPECT_TRUE(me().mount->isMoto);
 	wears(stag);
-	EXPECT_TRUE(me().isNewMount && !me().isMoto && !me().isMotoBehind);
+	EXPECT_TRUE(me().mount->isNewMount && !me().mount->isMoto && !me().mount->isMotoBehind);
 }
 
 TEST_F(FightRules, WhatIsSaidEndsBehindTheWorldMap)

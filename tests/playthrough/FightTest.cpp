@@ -2,6 +2,7 @@
 
 #include "chars/Char.h"
 #include "chars/CharFocus.h"
+#include "chars/CharPoints.h"
 #include "chars/OwnChar.h"
 #include "chars/Skill.h"
 #include "gamescreen/Camera.h"
@@ -104,7 +105,7 @@ TEST_F(Fight, ANewCharacterFightsItsWayFromTheVillageToTheSecondLevel)
 	EXPECT_GE(me().clevel, 2);
 	EXPECT_EQ(attacks(), struck) << "one attack for each strike, at whom it was aimed";
 	EXPECT_TRUE(hasPickedUp());
-	EXPECT_GT(me().pPoint, 0);
+	EXPECT_GT(me().points->ofPotential, 0);
 	expectFairAttacks();
 }
 

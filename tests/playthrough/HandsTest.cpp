@@ -5,7 +5,6 @@
 #include "autoplay/managers/AutoTrainManager.h"
 #include "autoplay/travel/MapRoute.h"
 #include "autoplay/travel/Movement.h"
-#include "chars/Char.h"
 #include "features/MarroUtilityCenterScr.h"
 #include "front/ChatTextField.h"
 #include "front/Command.h"

@@ -18,6 +18,7 @@
 #include "autoplay/menus/MenuAutoV2.h"
 #include "autoplay/travel/MapRoute.h"
 #include "chars/Char.h"
+#include "chars/CharItems.h"
 #include "chars/Effect2.h"
 #include "chars/OwnChar.h"
 #include "data/Item.h"
@@ -393,7 +394,7 @@ private:
 		for (int i = 0; i < cells; i++)
 			world.command(text("give ", crystal));
 		plays(90);
-		const auto bag = me().arrItemBag;
+		const auto bag = me().items->bag;
 		for (const auto& item : bag)
 			if (item && item->template_->id == crystal) {
 				Service::gI().saleItem(item->indexUI, 1);

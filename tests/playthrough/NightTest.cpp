@@ -10,6 +10,7 @@
 #include "autoplay/managers/AutoFeatureManager.h"
 #include "autoplay/managers/MultiClientAutomation.h"
 #include "chars/Char.h"
+#include "chars/CharItems.h"
 #include "chars/OwnChar.h"
 #include "data/Item.h"
 #include "gamescreen/Screen.h"
@@ -70,7 +71,7 @@ struct Night : testing::Test {
 		for (int i = 0; i < cells; i++)
 			world.command(text("give ", crystal));
 		lan.waits(5);
-		ASSERT_TRUE(std::ranges::all_of(me().arrItemBag, [](const auto& item) { return bool(item); }));
+		ASSERT_TRUE(std::ranges::all_of(me().items->bag, [](const auto& item) { return bool(item); }));
 	}
 
 	void becomesAnother(const std::string& name)

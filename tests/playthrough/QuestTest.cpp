@@ -3,6 +3,7 @@
 #include <cstdlib>
 
 #include "chars/Char.h"
+#include "chars/CharPoints.h"
 #include "data/WorldRecords.h"
 #include "data/mResources.h"
 #include "gamescreen/Camera.h"
@@ -140,16 +141,16 @@ TEST_F(Quests, APupilIsLedOnByTheHeadOfTheSchool)
 	world.command("go 1 34");
 	lan.waits(20);
 	constexpr int plainBlow = 0;
-	const int points = me().sPoint;
+	const int points = me().points->ofSkills;
 	Service::gI().upSkill(plainBlow, 1);
 	lan.waits(5);
-	EXPECT_EQ(me().sPoint, points - 1);
+	EXPECT_EQ(me().points->ofSkills, points - 1);
 	EXPECT_TRUE(lan.waitsForText("Nhập học ở một trường")) << "nobody else has a quest now";
 	opensMenuOf("Chủ nhiệm Hoả", "Nhập học");
 	lan.clicks("Nhập học").waits(20);
 	lan.clicks("Phóng tiêu").waits(30);
 	ASSERT_TRUE(lan.waitsForText("Nhận nhiệm vụ tại Trường Hirosaki"));
-	EXPECT_EQ(me().sPoint, points) << "the class has skills of its own for them";
+	EXPECT_EQ(me().points->ofSkills, points) << "the class has skills of its own for them";
 	talksTo("Chủ nhiệm Hoả", "Nhiệm vụ");
 	EXPECT_TRUE(lan.waitsForText("Đọc sách võ công"));
 }

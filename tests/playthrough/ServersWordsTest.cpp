@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "chars/Char.h"
+#include "chars/CharItems.h"
 #include "chars/Effect.h"
 #include "chars/OwnChar.h"
 #include "data/Item.h"
@@ -29,7 +30,7 @@ struct ServersWords : testing::Test {
 
 	static int cellOf(int item)
 	{
-		for (const auto& each : me().arrItemBag)
+		for (const auto& each : me().items->bag)
 			if (each && each->template_->id == item)
 				return each->indexUI;
 		return -1;
@@ -100,18 +101,18 @@ TEST_F(ServersWords, ThingsAreWhereTheServerHasThem)
 	Service::gI().useItem(cellOf(mask));
 	lan.waits(5);
 	EXPECT_EQ(cellOf(mask), -1);
-	ASSERT_TRUE(me().arrItemBody[Item::TYPE_MATNA]);
+	ASSERT_TRUE(me().items->body[Item::TYPE_MATNA]);
 
 	const int potions = GameScr::hpPotion;
 	Service::gI().useItem(cellOf(potion));
 	lan.waits(5);
 	EXPECT_EQ(GameScr::hpPotion, potions - 1);
-	EXPECT_EQ(me().arrItemBag[cellOf(potion)]->quantity, potions - 1);
+	EXPECT_EQ(me().items->bag[cellOf(potion)]->quantity, potions - 1);
 
 	Service::gI().itemBodyToBag(Item::TYPE_MATNA);
 	lan.waits(5);
 	EXPECT_GE(cellOf(mask), 0);
-	EXPECT_FALSE(me().arrItemBody[Item::TYPE_MATNA]);
+	EXPECT_FALSE(me().items->body[Item::TYPE_MATNA]);
 }
 
 TEST_F(ServersWords, WhoGainsEnoughRisesALevel)

@@ -8,6 +8,7 @@
 #include "autoplay/menus/MenuAutoV2.h"
 #include "autoplay/travel/MapRoute.h"
 #include "chars/Char.h"
+#include "chars/CharItems.h"
 #include "data/Item.h"
 #include "data/WorldRecords.h"
 #include "front/Menu.h"
@@ -180,7 +181,7 @@ TEST_F(Tasks, TheQuestsAroundTheSchoolsAreDoneInOneGo)
 {
 	constexpr int steelSword = 12;
 	const auto clothesWorn = [] {
-		return std::ranges::count_if(me().arrItemBody,
+		return std::ranges::count_if(me().items->body,
 									 [](const auto& item) { return item && item->isTypeClothe(); });
 	};
 	world.command("quest 7");
@@ -191,7 +192,7 @@ TEST_F(Tasks, TheQuestsAroundTheSchoolsAreDoneInOneGo)
 	Code::followQuests("quat", 14);
 	EXPECT_TRUE(reaches(14, 10)) << "quest " << me().ctaskId << " step " << step();
 	EXPECT_EQ(AdvancedAuto::currentClassCode(), "quat");
-	EXPECT_EQ(me().arrItemBody[Item::TYPE_VUKHI]->template_->id, steelSword) << "upgraded is the better one";
+	EXPECT_EQ(me().items->body[Item::TYPE_VUKHI]->template_->id, steelSword) << "upgraded is the better one";
 	EXPECT_GE(clothesWorn(), clothes) << "nobody is left undressed";
 }
 
@@ -265,8 +266,8 @@ TEST_F(Tasks, ALostSwordIsReplacedBeforeTheNextFight)
 	const auto losesIt = [&] {
 		Service::gI().itemBodyToBag(weapon);
 		lan.waits(5);
-		ASSERT_FALSE(me().arrItemBody[weapon]);
-		for (const auto& item : me().arrItemBag)
+		ASSERT_FALSE(me().items->body[weapon]);
+		for (const auto& item : me().items->bag)
 			if (item && item->isTypeWeapon())
 				Service::gI().saleItem(item->indexUI, 1);
 		lan.waits(5);
@@ -278,7 +279,7 @@ TEST_F(Tasks, ALostSwordIsReplacedBeforeTheNextFight)
 	ASSERT_TRUE(waitsUntil([] { return me().taskMaint->count > 0; })) << "and strikes";
 	losesIt();
 	EXPECT_TRUE(reaches(4)) << "quest " << me().ctaskId << " step " << step();
-	EXPECT_TRUE(me().arrItemBody[weapon]);
+	EXPECT_TRUE(me().items->body[weapon]);
 }
 
 TEST_F(Tasks, QuestsEatOnceTheLastMealIsOver)

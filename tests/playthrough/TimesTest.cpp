@@ -5,6 +5,7 @@
 #include "autoplay/Settings.h"
 #include "chars/Arrow.h"
 #include "chars/CharFocus.h"
+#include "chars/CharServersAttack.h"
 #include "chars/OwnChar.h"
 #include "front/ChatManager.h"
 #include "front/Menu.h"
@@ -117,7 +118,7 @@ const Order orders[] = {
 	 [](Times& t) {
 		 t.says("AUTO_ATTACK_MOVE b:-1 i:400");
 		 fightsOn(t);
-		 ASSERT_TRUE(me().isUseitemAuto);
+		 ASSERT_TRUE(me().serversAttack->isUseitemAuto);
 	 },
 	 nullptr, login},
 };

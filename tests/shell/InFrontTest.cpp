@@ -1,4 +1,5 @@
 #include "shell/InFront.h"
+#include "chars/CharItems.h"
 
 #include "autoplay/Code.h"
 #include "chars/Char.h"
@@ -197,7 +198,7 @@ TEST_F(InFrontTest, ADoublePressSpendsOnce)
 /** Another one may lie in its cell since the list came. */
 TEST_F(InFrontTest, OnlyTheWeaponThatWasMeantIsTakenApart)
 {
-	auto& bag = Char::getMyChar()->arrItemBag;
+	auto& bag = OwnChar::items().bag;
 	world.command("give 12 1 2");
 	comes("feature MARRO_CRAFTING");
 	lan.clicks("TÁI CHẾ").waits(toLook);

@@ -1,5 +1,4 @@
 #include "shell/Input.h"
-#include "chars/Char.h"
 #include "front/Command.h"
 #include "front/Dialog.h"
 #include "front/TField.h"

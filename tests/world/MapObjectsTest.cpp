@@ -1,5 +1,6 @@
 #include "world/MapObjects.h"
 #include "chars/Char.h"
+#include "chars/CharEffects.h"
 #include "data/PaintRecords.h"
 #include "data/SkillRecords.h"
 #include "data/WorldRecords.h"
@@ -116,9 +117,9 @@ TEST(Npcs, QuestMarks)
 		const auto npc = make<Npc>(1, int{Char::A_STAND}, 50, 50, each.npc);
 		GameScr::vNpc.addElement(npc);
 		npc->update();
-		EXPECT_EQ(npc->effTask, GameScr::entry(GameScr::effectPaints, each.mark)) << each.name;
+		EXPECT_EQ(npc->effects->news.effect, GameScr::entry(GameScr::effectPaints, each.mark)) << each.name;
 		Npc::clearEffTask();
-		EXPECT_FALSE(npc->effTask);
+		EXPECT_FALSE(npc->effects->news.effect);
 	}
 }
 

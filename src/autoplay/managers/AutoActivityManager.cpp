@@ -12,7 +12,7 @@
 #include "autoplay/managers/Cards.h"
 #include "autoplay/managers/Managers.h"
 #include "autoplay/managers/PanelWork.h"
-#include "chars/Char.h"
+#include "chars/CharItems.h"
 #include "core/Clock.h"
 #include "data/Item.h"
 #include "data/WorldRecords.h"
@@ -56,7 +56,7 @@ std::int64_t lastOpenItemAt = 0;
 int amountInBag(int templateId)
 {
 	int amount = 0;
-	for (const Ref<Item>& item : Char::getMyChar()->arrItemBag)
+	for (const Ref<Item>& item : OwnChar::items().bag)
 		if (item && item->template_ && item->template_->id == templateId)
 			amount += std::max(1, item->quantity);
 	return amount;
@@ -208,7 +208,7 @@ std::string buyStatus()
 
 Ref<Item> findBagItem(int templateId)
 {
-	for (const Ref<Item>& item : Char::getMyChar()->arrItemBag)
+	for (const Ref<Item>& item : OwnChar::items().bag)
 		if (item && item->template_ && item->template_->id == templateId)
 			return item;
 	return nullptr;

@@ -18,6 +18,7 @@
 #include "autoplay/travel/MapRoute.h"
 #include "autoplay/travel/Movement.h"
 #include "chars/Char.h"
+#include "chars/CharItems.h"
 #include "core/Clock.h"
 #include "core/Time.h"
 #include "data/Item.h"
@@ -177,13 +178,13 @@ bool Activities::wear(Script& script, const std::string& name)
 	const auto isIt = [&](const Ref<Item>& item) {
 		return item && item->template_ && lowerCase(item->template_->name) == lowerCase(name);
 	};
-	if (!name.empty() && std::ranges::any_of(me.arrItemBody, isIt))
+	if (!name.empty() && std::ranges::any_of(me.items->body, isIt))
 		return true;
 	fight_ = nullptr;
-	const auto inBag = std::ranges::find_if(me.arrItemBag, isIt);
+	const auto inBag = std::ranges::find_if(me.items->bag, isIt);
 	if (name.empty()) {
 		waitFor("mở lại nhiệm vụ tại Ameji");
-	} else if (inBag == me.arrItemBag.end()) {
+	} else if (inBag == me.items->bag.end()) {
 		waitFor(name);
 	} else if (Patience::allows("mặc " + name)) {
 		Service::gI().useItem((*inBag)->indexUI);

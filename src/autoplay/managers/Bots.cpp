@@ -11,6 +11,7 @@
 #include "autoplay/managers/MultiClientAutomation.h"
 #include "autoplay/managers/PanelWork.h"
 #include "chars/Char.h"
+#include "chars/CharItems.h"
 #include "core/Clock.h"
 #include "core/Guard.h"
 #include "core/Time.h"
@@ -52,7 +53,7 @@ using Filter = std::function<bool(const Item&)>;
 MyVector<Ref<Item>> inBag(int most, const Filter& suits)
 {
 	MyVector<Ref<Item>> items;
-	for (const Ref<Item>& item : Char::getMyChar()->arrItemBag)
+	for (const Ref<Item>& item : OwnChar::items().bag)
 		if (items.size() < most && item && item->template_ && suits(*item))
 			items.addElement(item);
 	return items;
@@ -76,7 +77,7 @@ void updateVxmm()
 		return;
 	const auto& table = stakes[vxmmType];
 	const int low = std::max(table.least, vxmmMin.get());
-	const int high = std::min({table.most, std::max(low, vxmmMax.get()), Char::getMyChar()->xu});
+	const int high = std::min({table.most, std::max(low, vxmmMax.get()), OwnChar::items().xu});
 	if (high < low)
 		return;
 	Service::gI().luckyDraw(wheel, text(low + Res::random(0, high - low + 1)), vxmmType);
@@ -149,7 +150,7 @@ void updateStorage()
 		return;
 	const Char& me = *Char::getMyChar();
 	const bool takes = storageMode == takesItems;
-	const auto& from = takes ? me.arrItemBox : me.arrItemBag;
+	const auto& from = takes ? me.items->box : me.items->bag;
 	const auto item = std::ranges::find_if(from, [&](const Ref<Item>& each) {
 		return each && (takes || !each->isLock) && isListed(*each, storageItemIds);
 	});

@@ -8,6 +8,7 @@
 #include "autoplay/managers/ClientFolder.h"
 #include "autoplay/managers/Reconnect.h"
 #include "chars/Char.h"
+#include "chars/CharItems.h"
 #include "core/Clock.h"
 #include "core/Guard.h"
 #include "front/SelectServerScr.h"
@@ -41,7 +42,7 @@ void writeHeartbeat()
 						.mapId = TileMap::mapID,
 						.zoneId = TileMap::zoneID,
 						.level = me ? me->clevel : 0,
-						.xu = me ? me->xu : 0,
+						.xu = me ? me->items->xu : 0,
 						.heartbeat = Clock::wall()});
 }
 

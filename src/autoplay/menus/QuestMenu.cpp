@@ -1,7 +1,6 @@
 #include "autoplay/menus/AutoMenu.h"
 #include "autoplay/tasks/AutoTask.h"
 #include "autoplay/travel/Movement.h"
-#include "chars/Char.h"
 #include "data/WorldRecords.h"
 #include "panels/PanelState.h"
 #include "panels/QuestTargets.h"

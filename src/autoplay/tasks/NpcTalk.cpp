@@ -7,6 +7,7 @@
 #include "autoplay/Patience.h"
 #include "autoplay/travel/MapRoute.h"
 #include "chars/Char.h"
+#include "chars/CharSent.h"
 #include "core/Clock.h"
 #include "core/Text.h"
 #include "data/WorldRecords.h"
@@ -47,8 +48,8 @@ void moveNear(Script& script, const Npc& npc)
 	}
 	Service::gI().charMove(toX, toY);
 	Char& me = *Char::getMyChar();
-	me.cx = me.cxSend = toX;
-	me.cy = me.cySend = toY;
+	me.cx = me.sent->x = toX;
+	me.cy = me.sent->y = toY;
 	me.currentMovePoint = nullptr;
 }
 

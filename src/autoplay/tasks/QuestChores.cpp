@@ -9,6 +9,8 @@
 #include "autoplay/tasks/AutoTask.h"
 #include "autoplay/travel/Movement.h"
 #include "chars/Char.h"
+#include "chars/CharItems.h"
+#include "chars/CharPoints.h"
 #include "chars/Skill.h"
 #include "core/Clock.h"
 #include "core/Text.h"
@@ -76,8 +78,8 @@ Ref<Item> itemIn(const Array<Ref<Item>>& items, int id)
 	return nullptr;
 }
 
-Ref<Item> worn(int id) { return itemIn(Char::getMyChar()->arrItemBody, id); }
-Ref<Item> stored(int id) { return itemIn(Char::getMyChar()->arrItemBox, id); }
+Ref<Item> worn(int id) { return itemIn(OwnChar::items().body, id); }
+Ref<Item> stored(int id) { return itemIn(OwnChar::items().box, id); }
 
 using Clock::takeTurn;
 
@@ -115,7 +117,7 @@ Ref<Item> bestOf(const Char& me, int category)
 		return std::tuple(item ? item->template_->level : -1, item && item->upgrade > 0);
 	};
 	Ref<Item> best;
-	for (const auto* items : {&me.arrItemBag, &me.arrItemBody})
+	for (const auto* items : {&me.items->bag, &me.items->body})
 		for (const auto& item : *items)
 			if (isOf(item, category) && isFor(*item->template_) && worth(item) > worth(best))
 				best = item;
@@ -128,7 +130,7 @@ Array<Ref<Item>> crystals()
 	constexpr int cells = 18;
 	Array<Ref<Item>> found(cells);
 	int count = 0;
-	for (const auto& item : Char::getMyChar()->arrItemBag)
+	for (const auto& item : OwnChar::items().bag)
 		if (item && item->isTypeCrystal() && count < cells)
 			found[count++] = item;
 	return found;
@@ -167,7 +169,7 @@ std::optional<Spot> nearestWater(const Char& me)
 
 } // namespace
 
-Ref<Item> AutoTask::itemInBag(int id) { return itemIn(Char::getMyChar()->arrItemBag, id); }
+Ref<Item> AutoTask::itemInBag(int id) { return itemIn(OwnChar::items().bag, id); }
 
 bool AutoTask::use(Script& script, const Ref<Item>& item, int milliseconds)
 {
@@ -236,7 +238,7 @@ void AutoTask::readSkillBook(Script& script)
 	}
 	if (!Travel::findNpc(Npc::THU_KHO) || !talkTo(script, Npc::THU_KHO, NpcWords::none()))
 		return;
-	if (!Char::getMyChar()->arrItemBox)
+	if (!OwnChar::items().box)
 		openPanel(script, Item::UI_BOX);
 	const Ref<Item> book = stored(school->book);
 	if (!book)
@@ -251,9 +253,9 @@ void AutoTask::raiseSkill(Script& script)
 	constexpr int leastLevel = 11;
 	const Char& me = *Char::getMyChar();
 	const School* const school = ownSchool();
-	if (me.sPoint < 1 || me.clevel < leastLevel || !school)
+	if (me.points->ofSkills < 1 || me.clevel < leastLevel || !school)
 		return train(script);
-	if (!Patience::allows("kỹ năng", text(me.sPoint)))
+	if (!Patience::allows("kỹ năng", text(me.points->ofSkills)))
 		return;
 	Service::gI().upSkill(firstSkill(me, *school), 1);
 	awaitQuest(script, shortWait);
@@ -265,16 +267,16 @@ void AutoTask::raisePotential(Script& script)
 	constexpr int health = 2, rows = 4, pause = 150;
 	const Char& me = *Char::getMyChar();
 	const School* const school = ownSchool();
-	if (me.pPoint < 1)
+	if (me.points->ofPotential < 1)
 		return train(script);
-	if (!school || !me.potential || me.potential.length() < rows ||
-		!Patience::allows("tiềm năng", text(me.pPoint)))
+	if (!school || !me.points->potential || me.points->potential.length() < rows ||
+		!Patience::allows("tiềm năng", text(me.points->ofPotential)))
 		return;
-	const int goal = me.clevel <= 10 ? 35 : 50, missing = goal - me.potential[health];
+	const int goal = me.clevel <= 10 ? 35 : 50, missing = goal - me.points->potential[health];
 	if (missing > 0)
-		Service::gI().upPotential(health, std::min<int>(me.pPoint, missing));
+		Service::gI().upPotential(health, std::min<int>(me.points->ofPotential, missing));
 	else
-		Service::gI().upPotential(school->potential, me.pPoint);
+		Service::gI().upPotential(school->potential, me.points->ofPotential);
 	script.sleep(pause);
 }
 
@@ -312,7 +314,7 @@ bool AutoTask::takeWeapon(Script& script)
 	const Ref<Char> me = Char::getMyChar();
 	if (Combat::hasWeapon(*me))
 		return false;
-	const Ref<Item> spare = firstOf(me->arrItemBag, [&](const Ref<Item>& item) {
+	const Ref<Item> spare = firstOf(me->items->bag, [&](const Ref<Item>& item) {
 		return isOf(item, weapon) && item->template_->level <= me->clevel;
 	});
 	if (spare && use(script, spare, shortWait))
@@ -331,7 +333,7 @@ void AutoTask::upgradeTaskEquipment(Script& script, int category)
 	const Ref<Item> item = bestOf(*me, category);
 	if (!item)
 		return Code::say("Không tìm thấy trang bị phù hợp để nâng cấp nhiệm vụ.");
-	const bool isWorn = std::ranges::count(me->arrItemBody, item) > 0;
+	const bool isWorn = std::ranges::count(me->items->body, item) > 0;
 	if (item->upgrade > 0 && !isWorn) {
 		use(script, item, shortWait);
 		return;

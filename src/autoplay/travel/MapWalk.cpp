@@ -8,6 +8,7 @@
 #include "autoplay/travel/MapRoute.h"
 #include "autoplay/travel/Movement.h"
 #include "chars/Char.h"
+#include "chars/CharSent.h"
 #include "chars/OwnChar.h"
 #include "core/Clock.h"
 #include "core/Guard.h"
@@ -137,9 +138,9 @@ void climbTo(int x, int y)
 	for (int i = 0; i < climbs; i++)
 		go(x, atY += me.cy >= y ? -climb : climb);
 	go(x, y);
-	me.timelastSendmove = Clock::steady();
-	me.cx = me.cxSend = x;
-	me.cy = me.cySend = y;
+	me.sent->lastTime = Clock::steady();
+	me.cx = me.sent->x = x;
+	me.cy = me.sent->y = y;
 }
 
 void moveBefore(int exit, Point at)

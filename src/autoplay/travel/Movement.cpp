@@ -7,6 +7,7 @@
 #include "autoplay/travel/MapRoute.h"
 #include "autoplay/travel/Movement.h"
 #include "chars/Char.h"
+#include "chars/CharSent.h"
 #include "chars/OwnChar.h"
 #include "core/Script.h"
 #include "data/WorldRecords.h"
@@ -106,8 +107,8 @@ bool Travel::moveAtOnce(int x, int y)
 		at += step;
 	} while (step > 0 ? at < x : at > x);
 	Service::gI().charMove(x, y);
-	me->cx = me->cxSend = x;
-	me->cy = me->cySend = y;
+	me->cx = me->sent->x = x;
+	me->cy = me->sent->y = y;
 	me->currentMovePoint = nullptr; // whatever way it was on
 	return true;
 }

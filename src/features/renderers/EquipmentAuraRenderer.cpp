@@ -4,6 +4,7 @@
 #include <numbers>
 
 #include "chars/Char.h"
+#include "chars/CharDecorations.h"
 #include "features/renderers/OnCharacters.h"
 #include "features/renderers/Shapes.h"
 #include "shell/Canvas.h"
@@ -131,14 +132,17 @@ void paintStyle(mGraphics& g, const Aura& aura, int style)
 
 void paint(mGraphics& g, const Char& c)
 {
+	const CharDecorations& decorations = *c.decorations;
 	constexpr int highest = 5;
-	if (!c.equipmentEffectEnabled || c.equipmentEffectTier < 1 || c.statusMe == Char::A_HIDE)
+	if (!decorations.equipmentEffectEnabled || decorations.equipmentEffectTier < 1 ||
+		c.statusMe == Char::A_HIDE)
 		return;
-	const int tier = std::min<int>(highest, c.equipmentEffectTier);
+	const int tier = std::min<int>(highest, decorations.equipmentEffectTier);
 	const Aura aura{.cx = c.cx,
 					.cy = c.cy,
 					.tier = tier,
-					.colour = c.equipmentEffectColor > 0 ? c.equipmentEffectColor : usualColour,
+					.colour =
+						decorations.equipmentEffectColor > 0 ? decorations.equipmentEffectColor : usualColour,
 					.tick = GameCanvas::gameTick + 3 * std::abs(c.charID % 97)};
 	const auto strength = static_cast<float>(tier);
 	g.setColor(aura.colour, 0.55f + 0.06f * strength);
@@ -146,7 +150,7 @@ void paint(mGraphics& g, const Char& c)
 	g.setColor(blend(aura.colour, white, 28), 0.42f + 0.05f * strength);
 	drawEllipse(g, c.cx, c.cy + 1, 3 * tier + 12, std::max(3, tier + 3), -0.018 * aura.tick);
 	paintSparks(g, aura);
-	paintStyle(g, aura, c.equipmentEffectStyle);
+	paintStyle(g, aura, decorations.equipmentEffectStyle);
 }
 
 } // namespace vestarn::EquipmentAuraRenderer

@@ -4,6 +4,7 @@
 #include <numbers>
 
 #include "chars/Char.h"
+#include "chars/CharDecorations.h"
 #include "features/renderers/OnCharacters.h"
 #include "features/renderers/Shapes.h"
 #include "shell/Canvas.h"
@@ -14,10 +15,11 @@ namespace vestarn::GemInscriptionRenderer {
 void paint(mGraphics& g, const Char& c)
 {
 	constexpr int mostSeals = 5, usualColour = 0x48CFFF;
-	if (c.gemInscriptionCount <= 0 || c.statusMe == Char::A_HIDE)
+	if (c.decorations->gemInscriptionCount <= 0 || c.statusMe == Char::A_HIDE)
 		return;
-	const int seals = std::min(mostSeals, c.gemInscriptionCount);
-	const int colour = c.gemInscriptionColor > 0 ? c.gemInscriptionColor : usualColour;
+	const int seals = std::min(mostSeals, c.decorations->gemInscriptionCount);
+	const int colour =
+		c.decorations->gemInscriptionColor > 0 ? c.decorations->gemInscriptionColor : usualColour;
 	const int tick = GameCanvas::gameTick + 2 * std::abs(c.charID % 71);
 	const auto strength = static_cast<float>(seals);
 

@@ -2,6 +2,7 @@
 #include <iterator>
 
 #include "chars/Char.h"
+#include "chars/CharLooks.h"
 #include "data/SkillRecords.h"
 #include "features/renderers/OnCharacters.h"
 #include "shell/SmallImage.h"
@@ -27,7 +28,7 @@ void paint(mGraphics& g, const Char& character)
 	if (!character.skillPaint || character.skillPaint->id != 0)
 		return;
 	const auto& steps = character.skillInfoPaint1();
-	const auto sequence = std::ranges::find(sequences, character.ID_HAIR, &Sequence::hair);
+	const auto sequence = std::ranges::find(sequences, character.looks->ID_HAIR, &Sequence::hair);
 	if (!steps || !steps.has(character.indexSkill) || sequence == std::end(sequences))
 		return;
 	const int last = std::max(1, steps.length() - 1);

@@ -2,7 +2,6 @@
 #include <cstdlib>
 #include <string>
 
-#include "chars/CharDecorations.h"
 #include "core/Text.h"
 #include "data/WorldRecords.h"
 #include "features/renderers/BeastKinds.h"

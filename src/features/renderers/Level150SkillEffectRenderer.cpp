@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "chars/Char.h"
+#include "chars/SkillPictures.h"
 #include "core/Clock.h"
 #include "data/SkillRecords.h"
 #include "features/renderers/ClassStrikes.h"
@@ -26,18 +27,19 @@ const Delays& delaysOf(int skill) { return delays[isLevel150(skill) ? skill - Gu
 /** The strike flies to where the target is now. */
 void aim(Char& c)
 {
-	c.level150EffectX = c.cx + c.cdir * 80;
-	c.level150EffectY = c.cy - 18;
+	GreatSkill& greatSkill = *c.greatSkill;
+	greatSkill.x = c.cx + c.cdir * 80;
+	greatSkill.y = c.cy - 18;
 	if (const Ref<Mob> mob = c.mobFocus.get()) {
-		c.level150EffectX = mob->x;
-		c.level150EffectY = mob->y - std::max(12, mob->h / 2);
+		greatSkill.x = mob->x;
+		greatSkill.y = mob->y - std::max(12, mob->h / 2);
 	} else if (const Ref<Char> other = c.charFocus.get()) {
-		c.level150EffectX = other->cx;
-		c.level150EffectY = other->cy - 24;
+		greatSkill.x = other->cx;
+		greatSkill.y = other->cy - 24;
 	}
 }
 
-std::int64_t elapsed(const Char& c) { return Clock::steady() - c.level150EffectStartedAt; }
+std::int64_t elapsed(const Char& c) { return Clock::steady() - c.greatSkill->startedAt; }
 
 bool isOver(const Char& c) { return elapsed(c) < 0 || elapsed(c) >= Guardians::shownFor; }
 
@@ -52,20 +54,20 @@ void begin(Char& character, const Ref<SkillPaint>& skillPaint)
 {
 	if (!skillPaint || !isLevel150(skillPaint->id))
 		return;
-	character.level150EffectTemplateId = skillPaint->id;
-	character.level150EffectStartedAt = Clock::steady();
+	character.greatSkill->templateId = skillPaint->id;
+	character.greatSkill->startedAt = Clock::steady();
 	aim(character);
 	Guardians::load(skillPaint->id - Guardians::first);
 }
 
 void advance(Char& character)
 {
-	if (!isLevel150(character.level150EffectTemplateId))
+	if (!isLevel150(character.greatSkill->templateId))
 		return;
 	if (isOver(character))
-		character.level150EffectTemplateId = 0;
+		character.greatSkill->templateId = 0;
 	else
-		Guardians::load(character.level150EffectTemplateId - Guardians::first);
+		Guardians::load(character.greatSkill->templateId - Guardians::first);
 }
 
 int getAttackDelay(int skillTemplateId) { return delaysOf(skillTemplateId).attack; }
@@ -73,23 +75,21 @@ int getControlReleaseDelay(int skillTemplateId) { return delaysOf(skillTemplateI
 
 void paintSwordFront(mGraphics& g, const Char& c)
 {
-	if (!isLevel150(c.level150EffectTemplateId) || isOver(c))
+	const GreatSkill& greatSkill = *c.greatSkill;
+	if (!isLevel150(greatSkill.templateId) || isOver(c))
 		return;
-	const int guardian = c.level150EffectTemplateId - Guardians::first, age = Guardians::ageAt(elapsed(c));
+	const int guardian = greatSkill.templateId - Guardians::first, age = Guardians::ageAt(elapsed(c));
 	const Ref<Image>& picture = Guardians::picture(guardian, Guardians::frameAt(guardian, age));
 	if (!picture)
 		return;
-	const int dir = c.level150EffectX == c.cx ? c.cdir : c.level150EffectX < c.cx ? -1 : 1;
+	const int dir = greatSkill.x == c.cx ? c.cdir : greatSkill.x < c.cx ? -1 : 1;
 	const auto [x, y] = Guardians::placeAt(guardian, age);
 	g.drawRegion(picture, 0, 0, picture->getWidth(), picture->getHeight(), mGraphics::facing(dir),
 				 c.cx + dir * x, c.cy + y, mGraphics::ON_FEET);
-	ClassStrikes::paint(g, guardian,
-						{.casterX = c.cx,
-						 .casterY = c.cy,
-						 .targetX = c.level150EffectX,
-						 .targetY = c.level150EffectY,
-						 .dir = dir},
-						age);
+	ClassStrikes::paint(
+		g, guardian,
+		{.casterX = c.cx, .casterY = c.cy, .targetX = greatSkill.x, .targetY = greatSkill.y, .dir = dir},
+		age);
 }
 
 } // namespace vestarn::Level150SkillEffectRenderer

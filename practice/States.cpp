@@ -70,8 +70,8 @@ void goOn(Realm& realm, int id, const StateRow& state)
 {
 	constexpr Ms pause = 1000, digestion = 800;
 	Figure* figure = realm.figure(id);
-	if (!figure)
-		return;
+	if (!figure || !figure->states.contains(state.id))
+		return; // it has gone, and perhaps come back
 	const auto [until, power] = figure->states.at(state.id);
 	if (figure->dead() || realm.schedule.now() >= until)
 		return end(realm, *figure, state);

@@ -114,7 +114,8 @@ void lock(Realm& realm, Figure& figure, In& in)
 	auto offer = offerOf(*figure.hero, in);
 	if (coins < 0 || coins > figure.hero->xu || offer.size() != things) {
 		dialog(realm, figure, "Không giao dịch được những thứ này.");
-		return endTrade(realm, figure);
+		endTrade(realm, figure);
+		return realm.tell(figure, Out(code::TRADE_CANCEL));
 	}
 	deal->coins = coins;
 	deal->offer = std::move(offer);

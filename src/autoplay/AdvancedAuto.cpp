@@ -171,6 +171,8 @@ std::string whomItAwaits()
 {
 	if (!followLeader)
 		return "";
+	if (Auto::isDead(*Char::getMyChar()))
+		return "hồi sinh";
 	if (const Ref<Char> leader = findFollowTarget())
 		return leader->cHP >= 1 ? "" : leader->cName + " hồi sinh";
 	if (!followName.get().empty())

@@ -56,8 +56,8 @@ void run(Script& script)
 {
 	std::int64_t due = Clock::steady();
 	while (true) {
-		const Ref<Auto> task = Hands::owner() == Hands::task ? Code::task : nullptr;
-		if (task)
+		const Ref<Auto> task = Code::task;
+		if (task && Hands::owner() == Hands::task)
 			guard("auto-play", [&] {
 				task->watchItself();
 				task->run(script);
@@ -247,7 +247,7 @@ void start(const Ref<Auto>& next)
 {
 	if (!next->isDailyRoute())
 		PrivateDailyAuto::otherAutoStarted();
-	resting = next->isDailyWork() && task && task.as<AutoTask>() ? task : nullptr;
+	resting = next->isDailyWork() ? task.as<AutoTask>() : nullptr;
 	if (task)
 		task->onReplaced();
 	AdvancedAuto::followLeader = false;
@@ -350,13 +350,15 @@ void sayEnd(const std::string& text)
 
 namespace {
 
+constexpr const char turnsCards[] = "Auto Lật Hình";
+
 /** Or where it goes, unless the task says so itself. */
 std::string whyItWaits(const std::string& task)
 {
 	const auto& names = TileMap::mapNames;
 	if (Hands::isHeldBack())
 		return "chờ bạn";
-	if (Code::task && AutoActivityManager::flipCardsEnabled)
+	if (AutoActivityManager::flipCardsEnabled && task != turnsCards)
 		return "chờ Lật Hình";
 	if (TileMap::isTravelling && names && names.has(TileMap::destination)) {
 		const std::string& goal = names[TileMap::destination];
@@ -367,12 +369,12 @@ std::string whyItWaits(const std::string& task)
 	return awaited.empty() ? "" : "chờ " + awaited;
 }
 
-/** Without a task a manager may act. */
+/** Without a task, or with one that has nothing left to do, a manager may act. */
 std::string whoActs()
 {
-	if (Code::task)
-		return Code::task->toString() + (Code::resting ? ", rồi nhiệm vụ chính" : "");
-	return AutoActivityManager::flipCardsEnabled ? "Auto Lật Hình"
+	if (const std::string task = Code::task ? Code::task->toString() : ""; !task.empty())
+		return task + (Code::resting ? ", rồi nhiệm vụ chính" : "");
+	return AutoActivityManager::flipCardsEnabled ? turnsCards
 		   : AdvancedAuto::followLeader          ? "Theo trưởng nhóm"
 		   : Patience::awaited().empty()         ? ""
 												 : "Auto";

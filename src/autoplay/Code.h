@@ -7,6 +7,7 @@
 #include "core/Containers.h"
 #include "core/Ref.h"
 #include "core/Script.h"
+#include "core/Time.h"
 
 namespace vestarn {
 
@@ -18,8 +19,9 @@ class TanSat;
 /** The auto-play's runner: it has one task at a time and does its steps one after the other. */
 namespace Code {
 
-inline Ref<Auto> task;    // the task that runs, or none; it outlives the login
-inline Ref<Auto> resting; // quests that go on after it
+// They outlive the login, and reach nobody else.
+inline During<Ref<Auto>> task{thisCharacter};    // the task that runs, or none
+inline During<Ref<Auto>> resting{thisCharacter}; // quests that go on after it
 
 // As they were started last.
 inline Ref<TanSat> tanSat;

@@ -149,7 +149,10 @@ void wornItemDetails(Message& msg)
 void auctionItemDetails(Message& msg)
 {
 	auto& in = msg.reader();
-	Item& item = *Auction::item(in.readInt());
+	const Ref<Item> asked = Auction::item(in.readInt());
+	if (!asked)
+		return; // another page shows by now
+	Item& item = *asked;
 	item.expires = -1;
 	item.saleCoinLock = in.readInt();
 	if (!item.isTypeBody() && !item.isTypeNgocKham())

@@ -90,8 +90,10 @@ void partnerAcceptsTrade(Message&)
 		trade->partnerAccepts();
 }
 
+/** Nobody gets anything, also after both have accepted: what was offered is free again. */
 void tradeIsCancelled(Message&)
 {
+	UnderWay::forget(Cmd::TRADE_OK);
 	if (!Panels::find<TradePanel>())
 		return;
 	Dialogs::endWait();

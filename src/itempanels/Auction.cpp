@@ -4,6 +4,7 @@
 
 #include "core/Clock.h"
 #include "core/Text.h"
+#include "core/Time.h"
 #include "data/Item.h"
 #include "data/mResources.h"
 #include "front/Command.h"
@@ -20,6 +21,14 @@ namespace vestarn {
 namespace {
 
 constexpr int seller = 28; // the NPC whose menu asks for a page
+
+/** A page that was asked for before the auction was closed. */
+struct LatePage {
+	bool is(int shown) const { return shown == page && Clock::steady() < until; }
+	int page = 0;
+	std::int64_t until = 0;
+};
+During<LatePage> latePage{thisLogin};
 
 /** What others sell, a page for each kind. */
 class AuctionPanel : public ItemPanel {
@@ -81,6 +90,13 @@ protected:
 									   make<Command>(mResources::BUY, &me, buy)},
 									  3);
 		});
+	}
+
+	void closed() override
+	{
+		constexpr std::int64_t patience = 10'000;
+		if (!items_ && askedAt_ != 0)
+			latePage = {.page = page, .until = Clock::steady() + patience};
 	}
 
 	void paintCell(mGraphics& g, const Card& cell, int index) const override;
@@ -194,9 +210,11 @@ void Auction::open()
 
 void Auction::show(int page, const Array<ItemStands>& offers)
 {
+	const bool isLate = latePage.is(page);
+	latePage = {};
 	if (const auto panel = Panels::find<AuctionPanel>())
 		panel->show(page, offers);
-	else
+	else if (!isLate)
 		Panels::open<AuctionPanel>(page, offers);
 }
 

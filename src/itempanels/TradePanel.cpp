@@ -46,6 +46,8 @@ void TradePanel::update()
 {
 	ItemPanel::update();
 	UnderWay::keep(Cmd::TRADE_OK);
+	if (mine_.stage == open) // a shop over it takes coins, too
+		mine_.coins = std::clamp(mine_.coins, 0, std::max(0, OwnChar::items().xu));
 	if (isLockWanted_)
 		lock();
 }
@@ -301,7 +303,7 @@ std::string TradePanel::hint() const
 void TradePanel::paintFooter(mGraphics& g, const Card& frame) const
 {
 	if (page == bag)
-		return paintMoney(g, frame, OwnChar::items().xu - mine_.coins);
+		return paintMoney(g, frame, std::max(0, OwnChar::items().xu - mine_.coins));
 	const auto shown = grids();
 	paintSide(g, mine_, shown.elementAt(0).place, true);
 	paintSide(g, theirs_, shown.elementAt(1).place, false);

@@ -44,7 +44,9 @@ void resetButton()
 
 void makeRoom()
 {
-	if (!Panels::find<TradePanel>())
+	if (Panels::find<TradePanel>())
+		Panels::closeOwn();
+	else
 		resetButton();
 }
 

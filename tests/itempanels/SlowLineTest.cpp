@@ -6,6 +6,7 @@
 #include "gamescreen/Combat.h"
 #include "gamescreen/Screen.h"
 #include "gamescreen/World.h"
+#include "itempanels/Auction.h"
 #include "itempanels/Bag.h"
 #include "itempanels/Belongings.h"
 #include "itempanels/TradePanel.h"
@@ -157,6 +158,20 @@ TEST_F(SlowLine, ATradeThatIsClosedWhileItEndsLeavesNoGhosts)
 	EXPECT_EQ(belongings(), world.command("belongings"));
 }
 
+TEST_F(SlowLine, AnAuctionThatWasClosedStaysClosed)
+{
+	constexpr int seller = 28;
+	world.isLate(800, 800);
+	Auction::open();
+	lan.waits(3);
+	lan.presses(host::keyEscape).waits(40);
+	EXPECT_EQ(world.count("MENU"), 1) << "the page has come";
+	EXPECT_FALSE(Panels::isOpen());
+	Service::gI().menu(seller, 0, 0);
+	lan.waits(40);
+	EXPECT_TRUE(Panels::isOpen()) << "asked for again";
+}
+
 /** Thousands of things that a player does at once, in any order, while the server is still at the last ones.
  */
 struct Rush {
@@ -236,7 +251,7 @@ struct Rush {
 		Service& ask = Service::gI();
 		if (Panels::find<TradePanel>() || any(0, 60) == 0)
 			trades();
-		switch (any(0, Panels::find<TradePanel>() ? 13 : 18)) { // nobody crafts and trades at once
+		switch (any(0, 18)) {
 		case 0: return ask.itemBagToBox(cell());
 		case 1: return ask.itemBoxToBag(any(0, 29));
 		case 2: return ask.bagSort();

@@ -93,6 +93,10 @@ TEST_F(Activities, TheCardsHaveTheCharacterToThemselvesUntilSomethingElseIsStart
 	autoDaily = true;
 	ASSERT_TRUE(comesTo([] { return TileMap::mapID == village; }, 1));
 	toggleFlipCards();
+	EXPECT_TRUE(Code::nameOfTask().starts_with("Auto NV ngày")) << Code::nameOfTask();
+	autoDaily = false;
+	EXPECT_TRUE(Code::nameOfTask().starts_with("Auto Lật Hình")) << Code::nameOfTask();
+	autoDaily = true;
 	EXPECT_TRUE(comesTo([] { return TileMap::mapID == cards; }, 1));
 	EXPECT_TRUE(comesTo([] { return !flipCardsEnabled; }, 1));
 	EXPECT_TRUE(comesTo([&] { return chosen("25", "1", "0") == 1; }, 1)) << "then the orders go on";

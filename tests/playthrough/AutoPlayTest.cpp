@@ -242,6 +242,19 @@ TEST_F(AutoPlay, ATaskKeepsToItsZone)
 	EXPECT_EQ(TileMap::zoneID, 0) << "back at the first chance";
 }
 
+TEST_F(AutoPlay, AMassacreNamesItsMonstersWhereTheyLive)
+{
+	enters();
+	world.command("go 21 30");
+	lan.waits(aSecond);
+	Code::massacre(GameScr::vMob.lastElement()->templateId, -1);
+	EXPECT_TRUE(Code::nameOfTask().starts_with("Tàn sát: "));
+	world.command("go 22");
+	lan.waits(10);
+	ASSERT_EQ(TileMap::mapID, village);
+	EXPECT_EQ(Code::task->toString(), "Tàn sát");
+}
+
 TEST_F(AutoPlay, WordsOfTheChatAreCommandsWithANumberRightBehindThem)
 {
 	enters();

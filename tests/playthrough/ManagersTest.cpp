@@ -9,6 +9,7 @@
 #include "autoplay/ManualAuto.h"
 #include "autoplay/managers/AdvancedAutoExtras.h"
 #include "autoplay/managers/AutoActivityManager.h"
+#include "autoplay/managers/AutoFeatureManager.h"
 #include "autoplay/managers/ClientFolder.h"
 #include "autoplay/managers/MultiClientAutomation.h"
 #include "chars/Char.h"
@@ -120,11 +121,33 @@ TEST_F(Managing, WhoeverFollowsSaysWhyItStandsAndEndsWithAllElse)
 	world.command(text("go ", field)); // the newest client's character
 	lan.waits(aSecond);
 	EXPECT_TRUE(lan.reads("chờ minhtu tới đây"));
+	me().cHP = 0;
+	lan.waits(2);
+	EXPECT_TRUE(lan.reads("Theo trưởng nhóm · chờ hồi sinh"));
 
 	Code::runCommand("e");
 	lan.waits(aSecond);
 	EXPECT_FALSE(AdvancedAuto::followLeader);
 	EXPECT_FALSE(lan.reads("Theo trưởng nhóm"));
+}
+
+TEST_F(Managing, WhoeverLogsInNextKeepsTheirWishes)
+{
+	const auto logsIn = [](const char* name) { Settings::accountIs("server", name); };
+	logsIn("minhtu");
+	AdvancedAuto::followLeader = true;
+	logsIn("lanhoa");
+	enters();
+	Code::followQuests("kiem", -1);
+	AutoFeatureManager::autoDaily = true; // the quests rest
+	lan.waits(aSecond);
+	world.command("drop");
+	lan.waits(5);
+	lan.clicks("OK").waits();
+	logsIn("minhtu");
+	lan.waits(5);
+	EXPECT_FALSE(Code::task) << "that was the other one's";
+	EXPECT_TRUE(AdvancedAuto::followLeader);
 }
 
 TEST_F(Managing, NobodyIsFollowedOrVisitedOnTheWayElsewhereOrInDeath)

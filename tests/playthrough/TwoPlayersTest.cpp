@@ -1,12 +1,17 @@
 #include "chars/Char.h"
+#include "chars/CharItems.h"
+#include "data/Item.h"
+#include "data/mResources.h"
 #include "gamescreen/Screen.h"
 #include "gamescreen/World.h"
+#include "itempanels/TradePanel.h"
 #include "net/Cmd.h"
 #include "net/Service.h"
 #include "panels/PanelLists.h"
 #include "panels/PanelState.h"
 #include "panels/SocialMenus.h"
 #include "practice/ScriptedClient.h"
+#include "shell/Steps.h"
 #include "support/Player.h"
 
 namespace vestarn {
@@ -90,6 +95,75 @@ TEST_F(TwoPlayers, ShareAClanUntilOneIsExpelled)
 	Service::gI().moveOutClan("minh");
 	lan.waits(5);
 	EXPECT_EQ(other().cClanName, "");
+}
+
+struct Trading : TwoPlayers {
+	void SetUp() override
+	{
+		Service::gI().tradeInvite(minh->id);
+		lan.waits(5);
+		minh->send(Cmd::TRADE_INVITE_ACCEPT, i(me()));
+		lan.waits(10);
+		ASSERT_TRUE(trade());
+	}
+
+	static Ref<TradePanel> trade() { return Panels::find<TradePanel>(); }
+	void locks(int coins) const { minh->send(Cmd::TRADE_LOCK_ITEM, i(coins) + b(0)); }
+
+	static constexpr int lastLook = 6'000 / stepLength;
+};
+
+TEST_F(Trading, LeavesThingsFreeWhenThePartnerCancelsAtLast)
+{
+	const auto& bag = OwnChar::items().bag;
+	const int cell = static_cast<int>(std::ranges::find(bag, nullptr) - bag.begin());
+	world.command("give 12 1 @1"); // to Lan
+	lan.waits(5);
+	trade()->offer(bag[cell]);
+	trade()->lock();
+	locks(0);
+	lan.waits(lastLook);
+	trade()->accept();
+	lan.waits(5);
+	minh->send(Cmd::TRADE_CANCEL);
+	lan.waits(5);
+	ASSERT_FALSE(trade());
+	Service::gI().saleItem(cell, 1);
+	lan.waits(5);
+	EXPECT_EQ(world.count("ITEM_SALE"), 1);
+}
+
+TEST_F(Trading, OffersNoCoinsThatAreSpentMeanwhile)
+{
+	world.command("money 1000 0 0 @1");
+	lan.presses(host::keyRight).presses(host::keyDown); // into the bag, and on to an empty cell
+	for (int cell = 0; cell < 30 && !lan.reads(mResources::SENDMONEY); cell++)
+		lan.presses(host::keyRight);
+	lan.clicks(mResources::SENDMONEY).waits(5);
+	lan.types("800").clicks(mResources::ACCEPT).waits(5);
+	EXPECT_TRUE(lan.reads("Xu: 200"));
+	world.command("money 300 0 0 @1"); // a shop lies over the trade
+	lan.waits(5);
+	EXPECT_TRUE(lan.reads("Xu: 0"));
+	trade()->lock();
+	lan.waits(5);
+	EXPECT_EQ(world.last("TRADE_LOCK_ITEM")["coins"], "300");
+	EXPECT_TRUE(trade()) << "it is accepted";
+}
+
+TEST_F(Trading, StaysWhenAThingWasPutUpForSale)
+{
+	world.command("give 12 1 @1");
+	world.command("money 50000 0 0 @1");
+	lan.waits(5);
+	const auto& bag = OwnChar::items().bag;
+	const auto sword =
+		std::ranges::find_if(bag, [](const Ref<Item>& item) { return item && item->template_->id == 12; });
+	GameScr::doOpenUI(Item::UI_AUCTION_SALE);
+	Service::gI().sendToSaleItem(*sword, 500);
+	lan.waits(5);
+	EXPECT_FALSE(*sword);
+	EXPECT_EQ(Panels::top(), trade()) << "the stand has closed, and nothing else";
 }
 
 } // namespace

@@ -164,6 +164,21 @@ TEST_F(KeptWorldFile, ARestartLosesNothing)
 	EXPECT_TRUE(shown("friends", "BéMây"));
 }
 
+TEST_F(KeptWorldFile, APoisonEndsWithTheLogin)
+{
+	World world({.followsRealTime = false});
+	world.start();
+	signUp(world.port(), "lan");
+	for (int login = 0; login < 2; login++) {
+		ScriptedClient lan(world.port());
+		lan.enterWorld("Lan", "lan", "secret");
+		const std::string before = world.command("clients");
+		world.command("advance 3000"); // the last login's poison was due
+		EXPECT_EQ(world.command("clients"), before);
+		world.command("state 6 100");
+	}
+}
+
 TEST_F(KeptWorldFile, ADamagedLineCostsOnlyWhatItHeld)
 {
 	{

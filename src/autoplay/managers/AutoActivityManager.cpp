@@ -117,7 +117,7 @@ void updateBuy()
 		return;
 	}
 	buyArmed = false;
-	Code::say(text("Không còn tìm thấy ID ", buyItemId, " trong cửa hàng, Auto Buy đã dừng."));
+	Code::sayEnd(text("Không còn tìm thấy ID ", buyItemId, " trong cửa hàng, Auto Buy đã dừng."));
 }
 
 } // namespace

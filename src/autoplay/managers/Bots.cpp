@@ -99,8 +99,8 @@ void watchForEnd()
 	if (!now.awaitsEnd || !PanelWork::tradePartner().empty())
 		return;
 	now.awaitsEnd = false;
-	Code::say(PanelWork::isTradeComplete() ? "Giao dịch một lần đã hoàn tất."
-										   : "Giao dịch một lần không thành.");
+	Code::sayEnd(PanelWork::isTradeComplete() ? "Giao dịch một lần đã hoàn tất."
+											  : "Giao dịch một lần không thành.");
 }
 
 /** Names may differ in nothing but their case: only the very same one is meant. */
@@ -130,7 +130,7 @@ void updateTrade()
 		const auto items = goods();
 		if (items.isEmpty()) {
 			tradeArmed = false;
-			return Code::say("Đã hủy giao dịch: không còn vật phẩm đúng ID.");
+			return Code::sayEnd("Đã hủy giao dịch: không còn vật phẩm đúng ID.");
 		}
 		PanelWork::offer(items);
 	} else if (PanelWork::mayAccept() && open >= beforeAccept) {
@@ -238,7 +238,7 @@ void updateWorkflow()
 	if (++now.attempts < workflowMaxAttempts)
 		return;
 	workflowArmed = false;
-	Code::say(text("Quy trình đã đạt giới hạn ", workflowMaxAttempts, " lần và tự dừng."));
+	Code::sayEnd(text("Quy trình đã đạt giới hạn ", workflowMaxAttempts, " lần và tự dừng."));
 }
 
 } // namespace
@@ -294,7 +294,7 @@ void MultiClientAutomation::armWorkflow()
 void MultiClientAutomation::stopWorkflow(const std::string& reason)
 {
 	workflowArmed = false;
-	Code::say("Đã dừng quy trình: " + reason);
+	Code::sayEnd("Đã dừng quy trình: " + reason);
 }
 
 void MultiClientAutomation::nextWorkflowMode()

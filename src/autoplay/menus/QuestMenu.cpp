@@ -71,7 +71,9 @@ void endQuests()
 {
 	if (!followsQuests())
 		return Code::say("Auto nhiệm vụ chưa chạy");
-	if (!std::exchange(Code::resting, nullptr)) // else the daily work goes on
+	if (Code::resting)
+		Code::resting = nullptr; // the daily work goes on
+	else
 		Code::freeCharacter();
 	Code::say("Đã tắt auto nhiệm vụ");
 }

@@ -18,8 +18,9 @@ TanSat::TanSat(int templateId, int mobId) : templateId(templateId), mobId(mobId)
 
 std::string TanSat::toString() const
 {
-	const std::string kind = templateId == -1 ? "" : ": " + Mob::nameOfKind(templateId);
-	return text("Tàn sát", kind, GameScr::revivesForGold ? " + hồi sinh bằng lượng" : "");
+	const std::string kind = Mob::nameOfKind(templateId); // known only where it lives
+	return text("Tàn sát", kind.empty() ? "" : ": " + kind,
+				GameScr::revivesForGold ? " + hồi sinh bằng lượng" : "");
 }
 
 void TanSat::run(Script& script)

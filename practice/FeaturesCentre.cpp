@@ -134,7 +134,10 @@ void showShop(Realm& realm, const Figure& figure)
 /** All of them for -1. */
 void claim(Realm& realm, Figure& figure, std::int64_t id)
 {
-	for (Letter& letter : realm.memory<Centre>(figure).letters)
+	auto& letters = realm.memory<Centre>(figure).letters;
+	if (id == -1 && std::ranges::all_of(letters, &Letter::claimed))
+		notice(realm, figure, "Bạn đã nhận hết thư rồi.");
+	for (Letter& letter : letters)
 		if (!letter.claimed && (id == -1 || letter.id == id))
 			letter.claimed = give(realm, figure, letter.reward);
 	showLetters(realm, figure);
@@ -177,7 +180,9 @@ void utilityCentre(Realm& realm, Figure& figure, In& in)
 	constexpr int auctionPanel = 37;
 	switch (in.b()) {
 	case 0: return showSummary(realm, figure);
-	case 2: return realm.tell(figure, Out(code::OPEN_UI).b(auctionPanel));
+	case 2:
+		notice(realm, figure, "Muốn gửi bán, hãy tìm Kỳ trân các ở Giếng Trời.");
+		return realm.tell(figure, Out(code::OPEN_UI).b(auctionPanel));
 	case 3: return showLetters(realm, figure);
 	case 4: return claim(realm, figure, in.l());
 	case 5: return claim(realm, figure, -1);

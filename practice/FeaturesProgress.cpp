@@ -312,6 +312,27 @@ constexpr PlayRow rows[] = {
 
 } // namespace
 
+void tellRank(Realm& realm, const Figure& figure)
+{
+	constexpr int look = 1;
+	const Deeds& deeds = figure.hero->deeds;
+	const int rank = rungOf(ranks, deeds), vip = vipLevel(*figure.hero);
+	realm.tell(figure, Out(code::PLAYER_PROGRESSION)
+						   .b(look)
+						   .i(figure.id)
+						   .b(rungOf(realms, deeds))
+						   .b(rank)
+						   .U(ranks[rank].name)
+						   .b(vip)
+						   .U(vipName(vip)));
+}
+
+void gainFame(Realm& realm, Figure& figure, int fame)
+{
+	figure.hero->deeds.fame += fame;
+	tellRank(realm, figure);
+}
+
 int vipLevel(const Hero& hero)
 {
 	return static_cast<int>(

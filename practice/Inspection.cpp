@@ -17,7 +17,7 @@ void writePoints(Out& out, const Hero& hero)
 void writeAdvanced(Out& out, const Hero& hero)
 {
 	const auto inPercent = [&](int bonus) { out.i(bonus / percent); };
-	out.l(hero.attack() * 9 / 10).l(hero.attack()).i(0);
+	out.l(hero.attack() - hero.attack() / 10).l(hero.attack()).i(0); // as the page before reckons it
 	inPercent(100 * percent + bonusOf(hero, Bonus::CriticalDamage));
 	for (const Bonus bonus : {Bonus::Accuracy, Bonus::Dodge, Bonus::CriticalDamage, Bonus::Chakra})
 		inPercent(bloodlineBonus(hero.looks.bloodline, bonus));

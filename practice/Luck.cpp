@@ -19,7 +19,7 @@ void turnCard(Realm& realm, Figure& figure, In& in)
 	const Cells& bag = figure.hero->bag;
 	const auto turns = std::ranges::find(bag, turnItem, &Stack::item);
 	if (turns == bag.end() || card >= cards)
-		return dialog(realm, figure, "Bạn đã hết lượt lật hình.");
+		return dialog(realm, figure, "Bạn đã hết lượt lật hình. Kỳ trân các ở Giếng Trời có bán.");
 	if (std::ranges::count_if(bag, &Stack::empty) == 0)
 		return dialog(realm, figure, "Hành trang đã đầy.");
 	const std::size_t shift = static_cast<std::size_t>(realm.roll(0, cards - 1));

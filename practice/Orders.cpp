@@ -83,7 +83,7 @@ void handIn(Realm& realm, Figure& figure, int npc, int kind)
 		return say(realm, figure, npc, "Việc chưa xong mà.");
 	realm.beginDay(*figure.hero);
 	++order.done;
-	figure.hero->deeds.fame += fameOfOrder;
+	gainFame(realm, figure, fameOfOrder);
 	end(realm, figure, kind);
 	questProgress(realm, figure, Deliver, kind);
 	figure.hero->xu += kinds[kind].coins;
@@ -112,7 +112,7 @@ void handInGlory(Realm& realm, Figure& figure, int npc)
 		return say(realm, figure, npc, "Việc chưa xong mà.");
 	glory = {.done = glory.done + 1};
 	figure.hero->xu += gloryCoins;
-	figure.hero->deeds.fame += fameOfGlory;
+	gainFame(realm, figure, fameOfGlory);
 	sendMoney(realm, figure);
 	say(realm, figure, npc, "Vẻ vang lắm!");
 }

@@ -71,6 +71,7 @@ int countFor(const Hero& hero, const QuestStepRow& step)
 	case Reach: return hero.map == step.target ? 1 : 0;
 	case Rise: return hero.level();
 	case Wear: return static_cast<int>(std::ranges::count(hero.worn, step.target, &Stack::item));
+	case Befriend: return static_cast<int>(hero.friends.size());
 	default: return hero.count + 1;
 	}
 }
@@ -110,7 +111,7 @@ void finishQuest(Realm& realm, Figure& figure)
 			handOver(realm, figure, *step);
 	constexpr int fameOfQuest = 20;
 	hero.xu += done.coins;
-	hero.deeds.fame += fameOfQuest;
+	gainFame(realm, figure, fameOfQuest);
 	passQuests(realm, figure, hero.quest + 1);
 	const int giver = personFor(hero, done.giver);
 	say(realm, figure, giver, std::string(done.thanks) + callTo(hero, giver));
@@ -183,13 +184,14 @@ bool hasPractised(const Hero& hero, const QuestStepRow& step)
 	}
 }
 
-/** Who begins a step may have the thing in the bag, stand at the place, or have practised before. */
+/** Who begins a step may have the thing in the bag, stand at the place, have friends, or have practised
+ * before. */
 void seeWhatIsDone(Realm& realm, Figure& figure)
 {
 	const QuestStepRow& step = *currentStep(*figure.hero);
 	handOverWhatIsNeeded(realm, figure);
 	if (step.goal == Collect || step.goal == Reach || step.goal == Rise || step.goal == Wear ||
-		hasPractised(*figure.hero, step))
+		step.goal == Befriend || hasPractised(*figure.hero, step))
 		questProgress(realm, figure, step.goal, step.target);
 }
 
@@ -251,8 +253,7 @@ void judge(Realm& realm, Figure& figure, int npc, std::size_t number, std::size_
 		nextStep(realm, figure);
 		step = currentStep(*figure.hero);
 	} while (isShared && step && step->goal == Answer);
-	if (!reply.empty())
-		say(realm, figure, npc, reply);
+	say(realm, figure, npc, reply.empty() ? "Đúng rồi. Ta hỏi tiếp nhé." : reply);
 }
 
 /** A ground that has no way in, and no exit. */

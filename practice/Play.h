@@ -168,6 +168,9 @@ std::span<const LookRow> allLooks();
 /** A layer, or "all" of them; false when there is none of that name. */
 bool changeLook(Realm& realm, Figure& figure, std::string_view layer, int level);
 void showLooks(Realm& realm, const Figure& whose, const Figure& to);
+/** Its realm, its rank and its VIP level, which stand beside the own health. */
+void tellRank(Realm& realm, const Figure& figure);
+void gainFame(Realm& realm, Figure& figure, int fame);
 /** Puts an item on the beast, in place of what is there. */
 void dressBeast(Realm& realm, Figure& figure, int item, int slot);
 /** The tailed beast of somebody helps against a monster of the map. */

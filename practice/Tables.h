@@ -185,7 +185,7 @@ enum Goal {
 	Read,      ///< the book of the own class
 	Learn,     ///< a point for a skill
 	Spread,    ///< points for potential
-	Befriend,  ///< somebody else each time
+	Befriend,  ///< so many, also before
 	Improve,   ///< wear something with a level: 1 a weapon, 2 an adornment, 3 clothes
 	Challenge, ///< monsters on a ground that only a person, or a thing, leads to
 	Escort,    ///< a person along the map, to the left

@@ -109,11 +109,15 @@ void walk(Realm& realm, Figure& figure, In& in)
 	const int x = in.s(), y = in.s();
 	if (figure.dead())
 		return;
-	figure.x = figure.hero->x = std::clamp(x, 0, figure.place->ground->width());
-	figure.y = figure.hero->y = std::clamp(y, 0, figure.place->ground->height() * Ground::cell);
+	const Ground& ground = *figure.place->ground;
+	const int cameFrom = figure.y;
+	figure.x = figure.hero->x = std::clamp(x, 0, ground.width());
+	figure.y = figure.hero->y = std::clamp(y, 0, ground.height() * Ground::cell);
 	realm.tellAll(*figure.place, Out(code::PLAYER_MOVE).i(figure.id).s(figure.x).s(figure.y), &figure);
-	if (y >= figure.place->ground->height() * Ground::cell)
-		return hurt(realm, figure, figure.hero->hp); // out of the map
+	if (y >= ground.height() * Ground::cell) { // out of the map; the grave can be seen where there is ground
+		figure.y = figure.hero->y = ground.floorBelow(figure.x, cameFrom);
+		return hurt(realm, figure, figure.hero->hp);
+	}
 	leadOn(realm, figure);
 }
 
@@ -263,6 +267,7 @@ void enter(Realm& realm, Figure& figure, Place& place, int x, int y)
 	realm.tellAll(place, mountsOf(figure));
 	questProgress(realm, figure, Reach, place.map->id);
 	leadOn(realm, figure);
+	tellRank(realm, figure);
 	for (const Figure* other : place.figures) {
 		showLooks(realm, figure, *other);
 		if (!figure.hero->worn[Pet].empty())

@@ -111,7 +111,8 @@ bool areRound() { return !host::isPC() && GameCanvas::isTouchControl; }
 bool isShown()
 {
 	const bool isTooEarly = host::isPC() && GameCanvas::isTouch && Char::getMyChar()->vSkill.size() < 2;
-	const bool isWriting = InFront::top() == InFront::chatLine && !Panels::isOpen();
+	// A PC has the key that sends in their place.
+	const bool isWriting = InFront::top() == InFront::chatLine && !Panels::isOpen() && !host::isPC();
 	return isPaintSelectSkill && !isTooEarly && (InFront::isSeen(InFront::map) || isWriting) &&
 		   !gI().isDead();
 }

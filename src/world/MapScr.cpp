@@ -320,14 +320,20 @@ void MapScr::paintCurrentMap(mGraphics& g) const
 	paintWayToQuest(g);
 }
 
-/** Over the exit, or whoever drives there. */
+/** Over the exit, or whoever drives there; under it where the name would hide another exit. */
 void MapScr::paintWayToQuest(mGraphics& g) const
 {
 	if (!TileMap::mapNames.has(nextMap_))
 		return;
-	constexpr int above = 18;
+	constexpr int above = 18, below = 5;
 	const int x = wayOut_.x / MiniMap::mapPixels, y = wayOut_.y / MiniMap::mapPixels;
-	paintName(g, mFont::tahoma_7_yellow, nextMap_, currentMapX_ + x, currentMapY_ + y - above,
+	const bool isUnderAnother = std::ranges::any_of(TileMap::exits, [&](const auto& exit) {
+		const int dx = std::abs((exit->minX + exit->maxX) / 2 / MiniMap::mapPixels - x);
+		const int higher = y - (exit->minY + exit->maxY) / 2 / MiniMap::mapPixels;
+		return dx < above && higher > 0 && higher <= above;
+	});
+	paintName(g, mFont::tahoma_7_yellow, nextMap_, currentMapX_ + x,
+			  currentMapY_ + (isUnderAnother ? y + below : y - above),
 			  300 * x / std::max(1, getImageWidth(MiniMap::imgMiniMap)));
 }
 
@@ -373,6 +379,8 @@ void MapScr::paintNameOfChosen(mGraphics& g, int labelY) const
 	int y = place.y - labelY > 49 || labelY >= place.y - 20 ? place.y - 20 : place.y + 20;
 	if (y < labelY && labelY - y <= 19)
 		y -= 5;
+	if (std::abs(y - labelY) < mFont::tahoma_7_yellow->getHeight() + 2) // one name over the other
+		y = place.y + 20;
 	paintName(g, mFont::tahoma_7_yellow, chosenMap, place.x, y, place.x - dx_);
 }
 

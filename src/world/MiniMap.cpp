@@ -1,6 +1,7 @@
 #include "world/MiniMap.h"
 
 #include <algorithm>
+#include <utility>
 #include <vector>
 
 #include "chars/Char.h"
@@ -30,6 +31,7 @@ std::vector<Block> blocksOfSet[std::size(tilesOfSet)]; // loaded once
 Block blackAr;
 
 int cmxMini, cmyMini, cmtoXMini, cmtoYmini, cmdxMini, cmdyMini;
+bool isOfNewMap = false; // it is not glided to from the last one
 
 int blockSize() { return sizeMiniMap * mGraphics::zoomLevel; }
 
@@ -73,6 +75,7 @@ void loadMiniMap()
 {
 	const std::vector<Block>& blocks = loadColorMiniMap(tileID);
 	const int edge = blockSize();
+	isOfNewMap = true;
 	imgMiniMap = nullptr;
 	if (tmw == 0 || tmh == 0)
 		return;
@@ -99,7 +102,9 @@ void updateMiniMap()
 	const Ref<Char>& me = Char::getMyChar();
 	const int x = me->cx / mapPixels, y = me->cy / mapPixels;
 	const int w = tmw * sizeMiniMap, h = tmh * sizeMiniMap;
-	if (x > w - wMiniMap / 2)
+	if (w < wMiniMap)
+		cmtoXMini = (w - wMiniMap) / 2;
+	else if (x > w - wMiniMap / 2)
 		cmtoXMini = w - wMiniMap;
 	else
 		cmtoXMini = std::max(x - wMiniMap / 2, 0);
@@ -110,6 +115,11 @@ void updateCmMiniMap()
 {
 	if (tmw * sizeMiniMap < wMiniMap && tmh * sizeMiniMap < hMiniMap)
 		return;
+	if (std::exchange(isOfNewMap, false)) {
+		cmxMini = cmtoXMini;
+		cmyMini = cmtoYmini;
+		cmdxMini = cmdyMini = 0;
+	}
 	Res::follow(cmyMini, cmtoYmini, cmdyMini);
 	Res::follow(cmxMini, cmtoXMini, cmdxMini);
 }

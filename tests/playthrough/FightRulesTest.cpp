@@ -10,6 +10,7 @@
 #include "gamescreen/Combat.h"
 #include "gamescreen/Screen.h"
 #include "gamescreen/Shortcuts.h"
+#include "panels/GameMenu.h"
 #include "playthrough/InTheField.h"
 #include "world/Npc.h"
 #include "world/TileMap.h"
@@ -172,6 +173,17 @@ TEST_F(FightRules, OnlyTheLivingLeaveTheMap)
 	lan.waits(60);
 	EXPECT_TRUE(isInWaypoint(me()));
 	EXPECT_EQ(world.count("MAP_CHANGE"), 0);
+}
+
+TEST_F(FightRules, WhoeverDiesToGetHomeLiesWhereTheyStood)
+{
+	lan.entersAs("lanhoa").waits(10);
+	world.command("go 20");
+	lan.waits(40);
+	const int ground = me().cy;
+	GameMenu::goHomeByDying();
+	ASSERT_TRUE(waitsUntil([] { return me().statusMe == Char::A_DEAD; }));
+	EXPECT_EQ(me().cy, ground);
 }
 
 TEST_F(FightRules, ARefusedExitEndsTheWayThere)

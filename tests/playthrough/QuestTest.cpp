@@ -13,6 +13,7 @@
 #include "panels/PanelState.h"
 #include "support/Player.h"
 #include "world/MapObjects.h"
+#include "world/MapScr.h"
 #include "world/Mob.h"
 #include "world/Npc.h"
 
@@ -116,7 +117,7 @@ TEST_F(Quests, ANewPlayerFindsTheWayThroughTheFirstThree)
 	ASSERT_EQ(me().ctaskId, 1);
 
 	talksTo("Trưởng làng Tone", "Nhiệm vụ");
-	ASSERT_TRUE(lan.waitsForText("Trả lời câu hỏi thứ nhất"));
+	ASSERT_TRUE(lan.waitsForText("Trả lời trưởng làng"));
 	talksTo("Trưởng làng Tone", "Trả lời");
 	for (const int answer : {0, 1, 1, 1, 1})
 		answers(answer);
@@ -166,6 +167,70 @@ TEST_F(Quests, TheMapNamesTheWayThatLeadsOn)
 	const auto name = Player::find("Cánh đồng Sương");
 	ASSERT_TRUE(name);
 	EXPECT_GT(name->x / mGraphics::zoomLevel, GameCanvas::w / 2) << "the field lies to the east";
+}
+
+/** Two exits lie above each other at the end of the cave. */
+TEST_F(Quests, TheMapHidesNoExitBehindTheNameOfAnother)
+{
+	lan.entersAs("lanhoa").waits(10);
+	const auto heightOf = [&](const char* quest, const char* next) {
+		world.command(quest);
+		world.command("go 6");
+		lan.waits(20);
+		GameScr::doShowMap();
+		lan.waits(5);
+		if (!MapScr::gI().modeCurrentMap)
+			lan.clicks(mResources::CHANGE).waits(5);
+		const auto name = Player::find(next);
+		lan.presses(host::keyEscape).waits(5);
+		return name ? name->y / mGraphics::zoomLevel : -1;
+	};
+	constexpr int aboveItsExit = 18;
+	const int lower = heightOf("quest 5 1", "Giếng Trời"), upper = heightOf("quest 7 3", "Ngã Ba Cây Đa");
+	ASSERT_GE(upper, 0);
+	EXPECT_GT(lower, upper + aboveItsExit);
+}
+
+TEST_F(Quests, NamesOnTheMapOfTheWorldLieApart)
+{
+	lan.entersAs("lanhoa").waits(10);
+	world.command("quest 3 2"); // in the field beside the village
+	lan.waits(20);
+	GameScr::doShowMap();
+	lan.waits(5);
+	const auto here = Player::find("Làng Tone"), field = Player::find("Cánh đồng Sương");
+	ASSERT_TRUE(here && field);
+	EXPECT_GE(std::abs(here->y - field->y), here->h);
+}
+
+TEST_F(Quests, FriendsFromBeforeCount)
+{
+	lan.takesAnyPicture();
+	lan.entersAs("lanhoa").waits(10);
+	Service::gI().addFriend("BéMây");
+	lan.waits(5);
+	world.command("quest 11 1");
+	ASSERT_TRUE(lan.waitsForText("Kết bạn 1/2"));
+	Service::gI().removeFriend("BéMây");
+	Service::gI().addFriend("BéMây");
+	lan.waits(20);
+	EXPECT_TRUE(lan.reads("Kết bạn 1/2")) << "she is the same one";
+	Service::gI().addFriend("AnhTre");
+	EXPECT_TRUE(lan.waitsForText("Về gặp trưởng làng"));
+}
+
+TEST_F(Quests, BringFameThatStandsBesideTheLevel)
+{
+	lan.takesAnyPicture();
+	lan.entersAs("lanhoa").waits(10);
+	EXPECT_TRUE(lan.reads("Vô Danh"));
+	for (const char* lastStep : {"quest 0 6", "quest 1 5", "quest 2 2", "quest 7 16", "quest 8 4"}) {
+		EXPECT_FALSE(lan.reads("Có Tiếng")) << lastStep;
+		world.command(lastStep);
+		lan.waits(20);
+		talksTo("Trưởng làng Tone", "trưởng");
+	}
+	EXPECT_TRUE(lan.waitsForText("Có Tiếng"));
 }
 
 struct Escorts : Quests {

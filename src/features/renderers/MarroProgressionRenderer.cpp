@@ -134,7 +134,7 @@ const Ref<mFont>& vipFont(int level)
 	return level >= 3   ? mFont::tahoma_7b_red
 		   : level == 2 ? mFont::tahoma_7b_yellow
 		   : level == 1 ? mFont::tahoma_7b_blue
-						: mFont::tahoma_7_grey;
+						: mFont::tahoma_7_silver;
 }
 
 } // namespace vestarn::MarroProgressionRenderer

@@ -27,7 +27,7 @@ int rollFrame(int cvy)
 
 int jumpFrame(const Char& c)
 {
-	const int somersault = c.canJumpHigh ? somersaultFrame(c.cvy) : 0;
+	const int somersault = somersaultFrame(c.cvy);
 	return somersault != 0 ? somersault : c.hasJumpedAgain ? BodyFrames::turning : BodyFrames::rising;
 }
 
@@ -93,7 +93,7 @@ void updateJump(Char& c)
 
 	if (c.cvy == 0) {
 		if (c.me) {
-			startFall(c, c.canJumpHigh);
+			startFall(c, true);
 			c.cyStartFall = c.cy;
 		} else {
 			halt(c);

@@ -75,7 +75,6 @@ struct CharBody {
 	int cf = 0;                  // the body's frame
 	int tick = 0;
 	int cw = 22, ch = 32, chw = 11, chh = 16;
-	bool canJumpHigh = true;
 	int cyStartFall = 0;
 	int inAir = 0;
 	std::int8_t isInjure = 0;

@@ -92,12 +92,12 @@ constexpr Entry topRow[] = {
 constexpr int topCount = std::size(topRow);
 
 constexpr Entry utilityRow[] = {
-	{"Tổng hợp", activitiesIcon, GameMenu::doMenusynthesis},
-	{"Tính năng", powerIcon, GameMenu::actOrder},
+	{"Tổng hợp", activitiesIcon, GameMenu::openOverview},
+	{"Tính năng", powerIcon, GameMenu::openTools},
 	{"Thủ khố", utilitiesIcon, [] { GameScr::doOpenUI(Item::UI_BOX); }},
 	{"Khu vực", activitiesIcon, GameMenu::askForZones},
 	{"Tự sát", powerIcon, askToGoHome},
-	{"Thoát game", characterIcon, GameMenu::actMenu4},
+	{"Thoát game", characterIcon, GameMenu::askToLeave},
 	{"Đố vui Marro", utilitiesIcon, [] { MarroQuizScr::gI().open(); }},
 	{"Auto", noIcon, PrivateDailyAuto::askForPanel},
 	{"Xác thực", communityIcon, GameMenu::askToRegister}, // for guests alone

@@ -121,7 +121,7 @@ void jump(Char& me)
 		return Combat::doFire(false);
 	steer(me, holdsLeft() || holdsUpLeft(), holdsRight() || holdsUpRight(), me.getSpeed());
 	const bool isAgain = holdsUp() || holdsUpLeft() || holdsUpRight();
-	if (isAgain && me.canJumpHigh && !me.hasJumpedAgain && me.cvy >= -3) {
+	if (isAgain && !me.hasJumpedAgain && me.cvy >= -3) {
 		me.hasJumpedAgain = true;
 		me.cvy = -7;
 	}
@@ -289,7 +289,7 @@ bool isCharacterFree() { return InFront::isFree(InFront::speech) && !OwnChar::is
 void setCharJump(int cvx)
 {
 	Char& me = *Char::getMyChar();
-	me.cvy = me.canJumpHigh ? Char::jumpSpeed : Char::jumpSpeed + 2;
+	me.cvy = Char::jumpSpeed;
 	me.cvx = cvx;
 	me.statusMe = Char::A_JUMP;
 	me.hasJumpedAgain = false;

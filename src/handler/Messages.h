@@ -37,6 +37,7 @@ struct MessageRow {
 std::span<const MessageRow> accountRows();
 std::span<const MessageRow> arenaRows();
 std::span<const MessageRow> bagRows();
+std::span<const MessageRow> chatRows();
 std::span<const MessageRow> clanRows();
 std::span<const MessageRow> dataTableRows();
 std::span<const MessageRow> decorationRows();

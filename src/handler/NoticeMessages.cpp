@@ -1,4 +1,3 @@
-#include "autoplay/AdvancedAuto.h"
 #include "autoplay/managers/AutoFeatureManager.h"
 #include "autoplay/managers/Reconnect.h"
 #include "chars/Char.h"
@@ -6,18 +5,15 @@
 #include "data/WorldRecords.h"
 #include "data/mResources.h"
 #include "front/ChatManager.h"
-#include "front/ChatPopup.h"
 #include "front/SelectCharScr.h"
 #include "gamescreen/Combat.h"
 #include "gamescreen/Info.h"
 #include "gamescreen/Screen.h"
-#include "gamescreen/World.h"
 #include "handler/CharacterRecords.h"
 #include "handler/Messages.h"
 #include "handler/Notices.h"
 #include "itempanels/UnderWay.h"
 #include "panels/AlertPanel.h"
-#include "panels/ChatPanel.h"
 #include "panels/LuckyDraw.h"
 #include "panels/PanelState.h"
 #include "panels/ServerMenus.h"
@@ -31,28 +27,6 @@
 namespace vestarn {
 
 namespace {
-
-/** What somebody says on a channel or to the player alone. */
-struct Line {
-	explicit Line(myReader& in) : speaker(in.readUTF()), words(in.readUTF()) {}
-
-	bool isUnwanted() const { return AdvancedAuto::shouldBlockChat(speaker, words); }
-	void addTo(const std::string& tab) const { ChatManager::gI().addChat(tab, speaker, words); }
-
-	std::string speaker, words;
-};
-
-/** The player has that tab of the chat book before the eyes. */
-template <class Test>
-bool isTabOpen(Test test)
-{
-	return Panels::find<ChatPanel>() && test(*ChatManager::gI().getCurrentChatTab());
-}
-
-bool isTabOpen(ChatTab::Type type)
-{
-	return isTabOpen([=](const ChatTab& tab) { return tab.type == type; });
-}
 
 /** The item that the player reached for is not theirs. */
 void leaveItemAlone()
@@ -129,53 +103,6 @@ void serverMessage(Message& msg)
 		leaveItemAlone();
 }
 
-void chatMap(Message& msg)
-{
-	const Ref<Char> speaker = GameScr::characterById(msg.reader().readInt());
-	const std::string words = msg.reader().readUTF();
-	if (!speaker || AdvancedAuto::shouldBlockChat(speaker->cName, words))
-		return;
-	ChatPopup::addChatPopup(words, 100, speaker);
-	ChatManager::gI().addChat(mResources::PUBLICCHAT[0], speaker->cName, words);
-}
-
-void chatPrivate(Message& msg)
-{
-	const Line line(msg.reader());
-	if (line.isUnwanted())
-		return;
-	line.addTo(line.speaker);
-	const bool isRead = isTabOpen([&](const ChatTab& tab) { return tab.ownerName == line.speaker; });
-	if (!isRead && !ChatManager::blockPrivateChat)
-		ChatManager::gI().addWaitList(line.speaker);
-}
-
-void chatServer(Message& msg)
-{
-	const Line line(msg.reader());
-	if (line.isUnwanted())
-		return;
-	line.addTo(mResources::GLOBALCHAT[0]);
-	if (!ChatManager::blockGlobalChat)
-		Info::addInfo(line.speaker + ": " + line.words, 80, mFont::tahoma_7b_yellow);
-}
-
-void chatParty(Message& msg)
-{
-	const Line line(msg.reader());
-	line.addTo(mResources::PARTYCHAT[0]);
-	if (!isTabOpen(ChatTab::partyTab))
-		ChatManager::isMessagePt = true;
-}
-
-void chatClan(Message& msg)
-{
-	const Line line(msg.reader());
-	line.addTo(mResources::CLANCHAT[0]);
-	if (!isTabOpen(ChatTab::clanTab))
-		ChatManager::isMessageClan = true;
-}
-
 void alertMessage(Message& msg)
 {
 	auto& in = msg.reader();
@@ -231,13 +158,15 @@ void resetPoint(Message& msg)
 void hiddenQuest(Message& msg) { GameScr::gI().hiddenQuestKind = msg.reader().readByte(); }
 
 constexpr MessageRow rows[] = {
-	{Cmd::SERVER_DIALOG, serverDialog},   {Cmd::SERVER_ALERT, serverAlert},
-	{Cmd::SERVER_MESSAGE, serverMessage}, {Cmd::CHAT_MAP, chatMap},
-	{Cmd::CHAT_PRIVATE, chatPrivate},     {Cmd::CHAT_SERVER, chatServer},
-	{Cmd::CHAT_PARTY, chatParty},         {Cmd::CHAT_CLAN, chatClan},
-	{Cmd::ALERT_MESSAGE, alertMessage},   {Cmd::ALERT_OPEN_WEB, alertOpenWeb},
-	{Cmd::ALERT_SEND_SMS, alertSendSms},  {Cmd::UPDATE_ACHIEVEMENT, achievementProgress},
-	{Cmd::TASK_UPDATE, taskProgress},     {Cmd::RESET_POINT, resetPoint},
+	{Cmd::SERVER_DIALOG, serverDialog},
+	{Cmd::SERVER_ALERT, serverAlert},
+	{Cmd::SERVER_MESSAGE, serverMessage},
+	{Cmd::ALERT_MESSAGE, alertMessage},
+	{Cmd::ALERT_OPEN_WEB, alertOpenWeb},
+	{Cmd::ALERT_SEND_SMS, alertSendSms},
+	{Cmd::UPDATE_ACHIEVEMENT, achievementProgress},
+	{Cmd::TASK_UPDATE, taskProgress},
+	{Cmd::RESET_POINT, resetPoint},
 	{Cmd::NV_BIAN, hiddenQuest},
 };
 

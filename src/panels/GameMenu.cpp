@@ -54,7 +54,7 @@ void actsubMenuOrder()
 	offer({pkMode(0, Char::PK_NORMAL), pkMode(1, Char::PK_NHOM), pkMode(3, Char::PK_DOSAT)});
 }
 
-void actMenu41()
+void leave()
 {
 	GameCanvas::startWaitDlgWithoutCancel();
 	ServerLine::disconnect();
@@ -80,7 +80,7 @@ void actDead()
 		   make<Command>(captions[3], [] { Service::gI().wakeUpFromDead(); })});
 }
 
-void doMenusynthesis()
+void openOverview()
 {
 	const auto& captions = mResources::SYNTHESIS;
 	offer({make<Command>(captions[0], doShowMap), make<Command>(captions[1], doShowTaskUI),
@@ -89,7 +89,7 @@ void doMenusynthesis()
 		   make<Command>(mResources::CONFIG, [] { GameCanvas::loginScr->domenuConfig(); })});
 }
 
-void actOrder()
+void openTools()
 {
 	const auto& captions = mResources::ACTIONS;
 	offer({make<Command>(captions[6], domenuPrivateLock),
@@ -114,7 +114,7 @@ void domenuPrivateLock()
 	offer(entries);
 }
 
-void actMenu4() { GameCanvas::startYesNoDlg(mResources::DOYOUWANTEXIT2, actMenu41); }
+void askToLeave() { GameCanvas::startYesNoDlg(mResources::DOYOUWANTEXIT2, leave); }
 
 void askForZones()
 {

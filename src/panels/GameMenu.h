@@ -8,14 +8,14 @@ namespace vestarn::GameMenu {
 /** What a fallen player can do. */
 void actDead();
 
-/** World map, quests, clan, lucky draw, settings. */
-void doMenusynthesis();
+/** "Tổng hợp": world map, quests, clan, lucky draw, settings. */
+void openOverview();
 
-/** Protection of the account, party, friends, enemies, whom one fights, the quick settings. */
-void actOrder();
+/** "Tính năng": protection of the account, party, friends, enemies, whom one fights, the quick settings. */
+void openTools();
 void domenuPrivateLock(); // protection of the account
 
-void actMenu4(); // asks whether to leave
+void askToLeave(); // the game
 
 /** Walks to the stone of the zones where there is one, and asks for them. */
 void askForZones();

@@ -28,12 +28,11 @@ struct KeysCase {
 const KeysCase cases[] = {
 	{"stands, turns first", Char::A_STAND, 1, 0, 0, left, Char::A_STAND, -1, 0, 0},
 	{"stands, then runs", Char::A_STAND, -1, 0, 0, left, Char::A_RUN, -1, -speed, 0},
-	{"stands, jumps straight up", Char::A_STAND, 1, 0, 0, up, Char::A_JUMP, 1, 0, -8},
-	{"stands, jumps to a side", Char::A_STAND, 1, 0, 0, upLeft, Char::A_JUMP, -1, -4, -8},
-	{"runs, jumps as fast as it ran", Char::A_RUN, 1, speed, 0, up | right, Char::A_JUMP, 1, speed, -8},
+	{"stands, jumps straight up", Char::A_STAND, 1, 0, 0, up, Char::A_JUMP, 1, 0, -10},
+	{"stands, jumps to a side", Char::A_STAND, 1, 0, 0, upLeft, Char::A_JUMP, -1, -4, -10},
+	{"runs, jumps as fast as it ran", Char::A_RUN, 1, speed, 0, up | right, Char::A_JUMP, 1, speed, -10},
 	{"runs, turns", Char::A_RUN, 1, speed, 0, left, Char::A_RUN, -1, speed, 0},
 	{"in the air, goes on", Char::A_JUMP, 1, 0, -8, right, Char::A_JUMP, 1, speed, -8},
-	{"in the air, no second jump for beginners", Char::A_JUMP, 1, 0, -2, up, Char::A_JUMP, 1, 0, -2},
 	{"falls, can be steered", Char::A_FALL, 1, 0, 4, right | up, Char::A_FALL, 1, speed, 4},
 	{"on water, walks slowly", Char::A_WATERRUN, 1, 0, 0, right, Char::A_WATERRUN, 1, 5, 0},
 	{"under water, swims up", Char::A_WATERDOWN, 1, 0, 0, up, Char::A_JUMP, 1, 0, -10},
@@ -49,7 +48,6 @@ struct MovementKeys : testing::Test {
 		GameCanvas::currentScreen = self(&GameScr::gI());
 		me.cspeed = speed;
 		me.cHP = me.cMaxHP = 100;
-		me.canJumpHigh = false;
 	}
 
 	/** One look at the keys, without the step that would move the character. */
@@ -89,7 +87,6 @@ TEST_F(MovementKeys, DoWhatTheStateAllows)
 
 TEST_F(MovementKeys, ASecondJumpComesOnceNearTheTop)
 {
-	me.canJumpHigh = true;
 	me.statusMe = Char::A_JUMP;
 	me.cvy = -4;
 	look(up);

@@ -266,7 +266,7 @@ TEST_F(Talk, ALockedAccountDrinksNothingByItselfUntilItsCodeIsGiven)
 TEST_F(Talk, WhoLeavesChoosesAServerAgain)
 {
 	enters();
-	GameMenu::actMenu4();
+	GameMenu::askToLeave();
 	lan.waits(3);
 	lan.clicks("Có").waits(60);
 	EXPECT_TRUE(GameCanvas::currentScreen == GameCanvas::selectsvScr);

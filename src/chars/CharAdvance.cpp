@@ -25,7 +25,6 @@
 #include "gamescreen/World.h"
 #include "host/Device.h"
 #include "shell/Canvas.h"
-#include "shell/MarroUtil.h"
 #include "shell/Res.h"
 #include "world/Mob.h"
 #include "world/MobKinds.h"

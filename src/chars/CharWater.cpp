@@ -8,7 +8,6 @@
 #include "chars/OwnChar.h"
 #include "core/Clock.h"
 #include "shell/Canvas.h"
-#include "world/Background.h"
 #include "world/Dust.h"
 
 namespace vestarn {

@@ -11,7 +11,7 @@
 #include "handler/Things.h"
 #include "itempanels/TradePanel.h"
 #include "itempanels/UnderWay.h"
-#include "shell/ServerLine.h"
+#include "shell/Dialogs.h"
 
 /** The bag changes by single cells. A message that names an empty one ends there. */
 namespace vestarn {

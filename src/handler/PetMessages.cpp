@@ -1,7 +1,6 @@
 #include "chars/Char.h"
 #include "chars/CharItems.h"
 #include "chars/CharMounts.h"
-#include "core/Length.h"
 #include "data/Item.h"
 #include "gamescreen/World.h"
 #include "handler/CharacterRecords.h"

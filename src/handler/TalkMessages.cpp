@@ -17,8 +17,8 @@
 #include "panels/ServerMenus.h"
 #include "panels/ZonePanel.h"
 #include "shell/Canvas.h"
+#include "shell/Dialogs.h"
 #include "shell/Input.h"
-#include "shell/ServerLine.h"
 #include "shell/mFont.h"
 #include "world/Npc.h"
 

@@ -19,7 +19,7 @@
 #include "net/Service.h"
 #include "panels/Invitations.h"
 #include "panels/PanelState.h"
-#include "shell/ServerLine.h"
+#include "shell/Dialogs.h"
 
 /** What players give each other, and what they sell through the server. */
 namespace vestarn {

@@ -10,7 +10,7 @@
 #include "itempanels/Bench.h"
 #include "itempanels/ItemInfo.h"
 #include "itempanels/UnderWay.h"
-#include "shell/ServerLine.h"
+#include "shell/Dialogs.h"
 #include "shell/mFont.h"
 
 /** What the workbench has made. The things lie in the bag all the time: only what was used up leaves it. */

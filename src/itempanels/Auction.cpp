@@ -1,6 +1,7 @@
 #include "itempanels/Auction.h"
 
 #include <algorithm>
+#include <set>
 
 #include "core/Clock.h"
 #include "core/Text.h"
@@ -22,13 +23,26 @@ namespace {
 
 constexpr int seller = 28; // the NPC whose menu asks for a page
 
-/** A page that was asked for before the auction was closed. */
-struct LatePage {
-	bool is(int shown) const { return shown == page && Clock::steady() < until; }
-	int page = 0;
-	std::int64_t until = 0;
+/** The pages that the panel has asked for: their answers don't open it again once it is closed. */
+class AskedPages {
+public:
+	void add(int page)
+	{
+		constexpr std::int64_t patience = 15'000;
+		const std::int64_t now = Clock::steady();
+		if (now >= until_)
+			pages_.clear();
+		pages_.insert(page);
+		until_ = now + patience;
+	}
+
+	bool take(int page) { return !pages_.extract(page).empty() && Clock::steady() < until_; }
+
+private:
+	std::multiset<int> pages_;
+	std::int64_t until_ = 0;
 };
-During<LatePage> latePage{thisLogin};
+During<AskedPages> askedPages{thisLogin};
 
 /** What others sell, a page for each kind. */
 class AuctionPanel : public ItemPanel {
@@ -43,8 +57,10 @@ public:
 	void update() override
 	{
 		ItemPanel::update();
-		if (!items_ && takeTurn(askedAt_))
+		if (!items_ && takeTurn(askedAt_)) {
+			askedPages.add(page);
 			Service::gI().menu(seller, 0, page);
+		}
 	}
 
 	/** The player may have turned on since that page was asked for. */
@@ -90,13 +106,6 @@ protected:
 									   make<Command>(mResources::BUY, &me, buy)},
 									  3);
 		});
-	}
-
-	void closed() override
-	{
-		constexpr std::int64_t patience = 10'000;
-		if (!items_ && askedAt_ != 0)
-			latePage = {.page = page, .until = Clock::steady() + patience};
 	}
 
 	void paintCell(mGraphics& g, const Card& cell, int index) const override;
@@ -210,11 +219,10 @@ void Auction::open()
 
 void Auction::show(int page, const Array<ItemStands>& offers)
 {
-	const bool isLate = latePage.is(page);
-	latePage = {};
+	const bool isAsked = askedPages.take(page);
 	if (const auto panel = Panels::find<AuctionPanel>())
 		panel->show(page, offers);
-	else if (!isLate)
+	else if (!isAsked)
 		Panels::open<AuctionPanel>(page, offers);
 }
 

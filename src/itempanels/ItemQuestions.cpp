@@ -5,7 +5,6 @@
 #include "data/Item.h"
 #include "front/Questions.h"
 #include "itempanels/Bag.h"
-#include "itempanels/Workbench.h"
 #include "net/Service.h"
 #include "shell/Canvas.h"
 

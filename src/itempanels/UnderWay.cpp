@@ -10,7 +10,7 @@
 #include "gamescreen/Screen.h"
 #include "itempanels/ItemInfo.h"
 #include "net/Cmd.h"
-#include "shell/ServerLine.h"
+#include "shell/Dialogs.h"
 
 namespace vestarn {
 

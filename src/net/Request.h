@@ -1,10 +1,10 @@
 #pragma once
 
 #include "core/Guard.h"
-#include "front/Dialog.h"
 #include "net/Cmd.h"
 #include "net/Session.h"
 #include "shell/Canvas.h"
+#include "shell/Dialogs.h"
 #include "shell/ServerLine.h"
 
 /**

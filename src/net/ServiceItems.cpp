@@ -5,6 +5,7 @@
 #include "chars/CharItems.h"
 #include "data/Item.h"
 #include "data/mResources.h"
+#include "front/Dialog.h"
 #include "itempanels/Bench.h"
 #include "itempanels/UnderWay.h"
 #include "net/Request.h"

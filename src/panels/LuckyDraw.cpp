@@ -24,17 +24,14 @@ namespace {
 
 enum Request { stake = 100, renew, open };
 
-int typeLucky_Draw = 0; // of the one that is open
+struct LastDraw {
+	bool hasLateNews() const { return Clock::steady() < lateUntil; }
 
-/** The server may answer with a draw that is over: it is not asked again at once. */
-std::int64_t askedAt = 0;
-
-/** News of a draw that was closed meanwhile. */
-struct LateNews {
-	bool isOnItsWay() const { return Clock::steady() < until; }
-	std::int64_t until = 0;
+	int kind = 0;
+	std::int64_t askedAt = 0;   // the answer may be a draw that is over: it is not asked for again at once
+	std::int64_t lateUntil = 0; // it was closed while news of it were on their way
 };
-During<LateNews> lateNews{thisLogin};
+During<LastDraw> lastDraw{thisLogin};
 
 MyVector<TextBox::Line> linesAbout(const LuckyDraw::Draw& draw, int width)
 {
@@ -51,7 +48,7 @@ MyVector<TextBox::Line> linesAbout(const LuckyDraw::Draw& draw, int width)
 
 void askForStake()
 {
-	const auto send = [](const std::string& typed) { Service::gI().luckyDraw(stake, typed, typeLucky_Draw); };
+	const auto send = [](const std::string& typed) { Service::gI().luckyDraw(stake, typed, lastDraw.kind); };
 	Questions::ask(mResources::Lucky_draw, {.kind = TField::INPUT_TYPE_NUMERIC}, send, mResources::Join_Now);
 }
 
@@ -61,20 +58,20 @@ namespace LuckyDraw {
 
 void showLucky_Draw(const Draw& draw)
 {
-	const bool isLate = !Panels::find<LuckyDrawPanel>() && lateNews.isOnItsWay();
-	lateNews = {};
+	const bool isLate = !Panels::find<LuckyDrawPanel>() && lastDraw.hasLateNews();
+	lastDraw.lateUntil = 0;
 	if (isLate)
 		return;
 	InfoDlg::hide();
-	typeLucky_Draw = draw.typeLucky;
+	lastDraw.kind = draw.typeLucky;
 	Panels::open<LuckyDrawPanel>(draw);
-	lateNews = {}; // the last one has closed for this one
+	lastDraw.lateUntil = 0; // the last one has closed for this one
 }
 
 void domenuLucky_Draw()
 {
-	lateNews = {};
-	Service::gI().luckyDraw(Request::open, "", typeLucky_Draw);
+	lastDraw.lateUntil = 0;
+	Service::gI().luckyDraw(Request::open, "", lastDraw.kind);
 }
 
 std::string getTimeCountDown(std::int64_t timeStart, int secondCount)
@@ -99,18 +96,18 @@ void LuckyDrawPanel::refresh()
 {
 	constexpr std::int64_t pause = 1000;
 	const std::int64_t now = Clock::steady();
-	if (now - askedAt < pause)
+	if (now - lastDraw.askedAt < pause)
 		return;
-	askedAt = now;
+	lastDraw.askedAt = now;
 	isRefresh_ = true;
-	Service::gI().luckyDraw(renew, "", typeLucky_Draw);
+	Service::gI().luckyDraw(renew, "", lastDraw.kind);
 }
 
 void LuckyDrawPanel::closed()
 {
 	constexpr std::int64_t patience = 10'000;
 	if (isRefresh_)
-		lateNews.until = Clock::steady() + patience;
+		lastDraw.lateUntil = Clock::steady() + patience;
 }
 
 /** It only runs for two players and more. */

@@ -8,7 +8,7 @@
 #include "handler/Samples.h"
 #include "panels/AlertPanel.h"
 #include "panels/ZonePanel.h"
-#include "shell/ServerLine.h"
+#include "shell/Dialogs.h"
 
 namespace vestarn::samples {
 

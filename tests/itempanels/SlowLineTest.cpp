@@ -172,6 +172,17 @@ TEST_F(SlowLine, AnAuctionThatWasClosedStaysClosed)
 	EXPECT_TRUE(Panels::isOpen()) << "asked for again";
 }
 
+TEST_F(SlowLine, AnAuctionThatWasClosedForgetsEveryPageThatItAskedFor)
+{
+	world.isLate(800, 800);
+	Auction::open();
+	lan.waits(3);
+	lan.presses(host::keyRight).waits(3);
+	lan.presses(host::keyEscape).waits(60);
+	EXPECT_EQ(world.count("MENU"), 2) << "both pages have come";
+	EXPECT_FALSE(Panels::isOpen());
+}
+
 /** Thousands of things that a player does at once, in any order, while the server is still at the last ones.
  */
 struct Rush {

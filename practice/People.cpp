@@ -184,8 +184,7 @@ bool hasPractised(const Hero& hero, const QuestStepRow& step)
 	}
 }
 
-/** Who begins a step may have the thing in the bag, stand at the place, have friends, or have practised
- * before. */
+/** Who begins a step may have the thing or the friends, stand at the place, or have practised before. */
 void seeWhatIsDone(Realm& realm, Figure& figure)
 {
 	const QuestStepRow& step = *currentStep(*figure.hero);

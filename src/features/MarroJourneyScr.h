@@ -10,7 +10,7 @@ namespace vestarn {
 class MarroJourneyScr : public OnlyFeatureScr<MarroJourneyScr, Paged<MarroJourneyScr>> {
 public:
 	MarroJourneyScr();
-	static const Page pages[]; // a board each
+	static const Page pages[]; // a board each; another kind of page brings its own rows
 
 private:
 	struct Milestone {

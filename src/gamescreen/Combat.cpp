@@ -1,8 +1,6 @@
 #include "gamescreen/Combat.h"
 
 #include <algorithm>
-#include <cstdlib>
-#include <optional>
 #include <utility>
 
 #include "autoplay/Code.h"
@@ -13,7 +11,6 @@
 #include "chars/CharMounts.h"
 #include "chars/CharSkills.h"
 #include "chars/Effect.h"
-#include "chars/Ground.h"
 #include "chars/OwnChar.h"
 #include "chars/ServerEffect.h"
 #include "chars/Skill.h"
@@ -25,6 +22,7 @@
 #include "front/Command.h"
 #include "front/Dialog.h"
 #include "front/Menu.h"
+#include "gamescreen/Approach.h"
 #include "gamescreen/Info.h"
 #include "gamescreen/Screen.h"
 #include "gamescreen/World.h"
@@ -78,171 +76,15 @@ Deed deedWith(const Char& me, const Ref<Shared>& target)
 	return target ? Deed::pickUp : Deed::none;
 }
 
-// --- the target and the way to it ---
-
-/** Where the target is, whether that is near enough, and where to walk if not. */
-struct Aim {
-	int x, y;
-	bool isInReach;
-	int walkX;
-};
-
-bool isWithin(const Char& me, int x, int y, int dx, int dy)
-{
-	return std::abs(me.cx - x) <= dx && std::abs(me.cy - y) <= dy;
-}
-
-/** Blades don't reach down from above `highest`, but for a few skills. */
-Aim aimSkill(const Char& me, int x, int y, int highest, int dir)
-{
-	constexpr int sweeping[] = {24, 40, 42}, besides = 12;
-	const bool isFromAfar = me.isUseLongRangeWeapon();
-	const int id = me.myskill ? me.myskill->template_->id : -1;
-	const bool reachesDown = isFromAfar || std::ranges::find(sweeping, id) != std::end(sweeping);
-	return {.x = x,
-			.y = y,
-			.isInReach =
-				isWithin(me, x, y, me.skillReachX(), me.skillReachY()) && (reachesDown || me.cy >= highest),
-			.walkX = isFromAfar ? x : x + dir * besides};
-}
-
-/** Near enough to talk. */
-Aim aimTalk(const Char& me, const Char& other)
-{
-	return {.x = other.cx,
-			.y = other.cy,
-			.isInReach = isWithin(me, other.cx, other.cy, 59, 39),
-			.walkX = other.cx};
-}
-
-Aim aimPick(const Char& me, const ItemMap& thing)
-{
-	const bool isInReach = isWithin(me, thing.x, thing.y, 35, 34) ||
-						   (me.fightsOn != FightsOn::no && isWithin(me, thing.x, thing.y, 48, 48));
-	return {.x = thing.x, .y = thing.y, .isInReach = isInReach, .walkX = thing.x};
-}
-
-std::optional<Aim> aim(const Char& me)
-{
-	constexpr int step = 10;
-	if (const Ref<Mob> mob = me.mobFocus.get())
-		return aimSkill(me, mob->x, mob->y, mob->y - step, mob->dir);
-	if (const Ref<Npc> npc = me.npcFocus.get())
-		return aimTalk(me, *npc);
-	if (const Ref<Char> other = me.charFocus.get())
-		return me.isMeCanAttackOtherPlayer(*other)
-				   ? aimSkill(me, other->cx, other->cy, other->cy, other->cdir)
-				   : aimTalk(me, *other);
-	if (const Ref<ItemMap> thing = me.itemFocus.get())
-		return aimPick(me, *thing);
-	return std::nullopt;
-}
-
-/** Whoever falls there may come out on another map. */
-bool isNearExit(int x)
-{
-	constexpr int drift = 3 * TileMap::size;
-	return std::ranges::any_of(TileMap::exits, [&](const Ref<Waypoint>& exit) {
-		return x >= exit->minX - drift && x <= exit->maxX + drift;
-	});
-}
-
-/** Where the ground ends to that side, or none within some steps. */
-std::optional<int> endOfGround(const Char& me, int side)
-{
-	constexpr int farthest = 8 * TileMap::size, step = TileMap::size / 2;
-	for (int x = me.cx; std::abs(x - me.cx) <= farthest; x += side * step) {
-		if (TileMap::tileTypeAt(x, me.cy - 1, side > 0 ? TileMap::T_LEFT : TileMap::T_RIGHT))
-			break;
-		if (!Ground::isFloor(x, me.cy))
-			return isNearExit(x) ? std::nullopt : std::optional(x + side * step);
-	}
-	return std::nullopt;
-}
-
-/** Who stands above the target goes over the nearer end of the ledge. */
-int wayTo(const Char& me, const Aim& target)
-{
-	if (target.y - me.cy <= TileMap::size || !Ground::isFloor(me.cx, me.cy))
-		return target.walkX;
-	const auto left = endOfGround(me, -1), right = endOfGround(me, 1);
-	const bool isOnWay = (left && target.walkX <= *left) || (right && target.walkX >= *right);
-	if (isOnWay || (!left && !right))
-		return target.walkX;
-	return !right || (left && me.cx - *left < *right - me.cx) ? *left : *right;
-}
-
-void releaseKeys()
-{
-	GameCanvas::clearKeyHold();
-	GameCanvas::clearKeyPressed();
-}
-
-/** True when the target is near enough; else it walks there, and fires again by itself. */
-bool approachTarget(Char& me)
-{
-	const Aim target = *aim(me);
-	me.cdir = me.cx < target.x ? 1 : -1;
-	releaseKeys();
-	if (target.isInReach)
-		return true;
-	me.currentMovePoint = make<MovePoint>(wayTo(me, target), me.cy);
-	me.hasSetOut = false;
-	me.jumpedAt = -1;
-	return false;
-}
-
-bool isThere(const Char& me, const MovePoint& way)
-{
-	constexpr int near = 10;
-	return std::abs(way.xEnd - me.cx) <= near;
-}
-
-void giveUp(Char& me)
-{
-	me.currentMovePoint = nullptr;
-	if (me.fightsOn == FightsOn::no)
-		InfoMe::addInfo(mResources::OUT_OF_REACH);
-}
-
-/** Jumps where the ground rises, and once at what flies above; gives up where that does not help. */
-void passObstacle(Char& me, const MovePoint& way, const Aim& target)
-{
-	int& jumpedAt = me.jumpedAt;
-	const bool isInAir = me.statusMe == Char::A_JUMP || me.statusMe == Char::A_FALL;
-	if (isInAir && jumpedAt >= 0 && !isThere(me, way))
-		me.cvx = me.cdir * me.getSpeed();
-	const bool hasStarted = me.hasSetOut || isThere(me, way);
-	if (me.statusMe != Char::A_STAND || me.cx != me.cxBefore || me.isInjure > 0 || !hasStarted)
-		return;
-	if (isThere(me, way) ? jumpedAt >= 0 || target.y >= me.cy : jumpedAt == me.cx)
-		return giveUp(me);
-	setCharJump(0);
-	jumpedAt = me.cx;
-}
-
 void fire(FireOrder order);
 
-/** The target may move meanwhile. */
+/** Fires again where the way to the target ends. */
 void endApproach(Char& me)
 {
-	const Ref<MovePoint> way = me.currentMovePoint;
 	const bool isAsked = std::ranges::find(GameCanvas::keyPressedz, true) != GameCanvas::keyPressedz.end();
 	endLostOrder(me); // the player may just have chosen another target
-	if (!isApproaching() || isAsked)
-		return;
-	const Aim target = *aim(me);
-	const bool isOnGround = me.isAtRest() || me.statusMe == Char::A_RUN;
-	const bool canStrike = isOnGround || (me.mobFocus && isThere(me, *way));
-	if (!target.isInReach || !canStrike) {
-		way->xEnd = wayTo(me, target);
-		return passObstacle(me, *way, target);
-	}
-	me.currentMovePoint = nullptr;
-	me.cvx = 0;
-	if (isOnGround)
-		me.stand();
-	fire(me.press);
+	if (isApproaching() && !isAsked && Approach::goOn(me))
+		fire(me.press);
 }
 
 // --- what fire does with each kind of target ---
@@ -292,12 +134,12 @@ bool prepareStrike(Char& me)
 	if (isRevival(me.myskill) || !checkSkillValid())
 		return false;
 	me.cvx = 0;
-	return approachTarget(me);
+	return Approach::begin(me);
 }
 
 void talkTo(Char& me, Npc& npc)
 {
-	if (!approachTarget(me))
+	if (!Approach::begin(me))
 		return;
 	npc.cdir = npc.cx < me.cx ? 1 : -1;
 	const int id = npc.template_->npcTemplateId;
@@ -310,13 +152,13 @@ void talkTo(Char& me, Npc& npc)
 void meet(Char& me, const Ref<Char>& other, bool isFromSlot)
 {
 	const bool isArena = TileMap::typeMap == TileMap::MAP_DAUTRUONG;
-	if (approachTarget(me) && other->charID >= 0 && !isFromSlot && (!isArena || other->isDying()))
+	if (Approach::begin(me) && other->charID >= 0 && !isFromSlot && (!isArena || other->isDying()))
 		openPlayerMenu(other);
 }
 
 void pickUp(Char& me, ItemMap& thing)
 {
-	if (me.statusMe != Char::A_STAND || !approachTarget(me))
+	if (me.statusMe != Char::A_STAND || !Approach::begin(me))
 		return;
 	Service::gI().pickItem(thing.itemMapID);
 	OwnChar::isManualFocus = false;

@@ -122,8 +122,6 @@ Ref<Command> no();
 /** Says one line, for what comes out of something later. */
 Ref<Command> says(const std::string& line);
 
-/** Where the servers are chosen, which nobody leaves by itself. */
-
 /** Offers a page of the web; opening it ends the game. */
 void openWeb(const std::string& strLeft, const std::string& strRight, const std::string& url,
 			 const std::string& str);

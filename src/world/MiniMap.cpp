@@ -116,6 +116,7 @@ void updateCmMiniMap()
 	if (tmw * sizeMiniMap < wMiniMap && tmh * sizeMiniMap < hMiniMap)
 		return;
 	if (std::exchange(isOfNewMap, false)) {
+		updateMiniMap();
 		cmxMini = cmtoXMini;
 		cmyMini = cmtoYmini;
 		cmdxMini = cmdyMini = 0;

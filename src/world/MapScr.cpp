@@ -55,16 +55,21 @@ constexpr struct {
 
 bool isBlinkOn() { return GameCanvas::gameTick % 10 <= 7; }
 
+/** Whatever the map shows there. */
+void paintOnDark(mGraphics& g, const Ref<mFont>& font, const std::string& line, int x, int y)
+{
+	g.setColor(black, 0.65f);
+	g.fillRect(x - 4, y - 1, font->getWidth(line) + 8, font->getHeight() + 2);
+	font->drawString(g, line, x, y, mFont::LEFT);
+}
+
 /** On a plate of its own, since the land is as bright as letters. Near an edge of the world it grows inwards.
  */
 void paintName(mGraphics& g, const Ref<mFont>& font, int map, int x, int y, int worldX)
 {
 	const std::string& name = TileMap::mapNames[map];
 	const int width = font->getWidth(name);
-	const int left = worldX < 100 ? x : worldX < 201 ? x - width / 2 : x - width;
-	g.setColor(black, 0.65f);
-	g.fillRect(left - 4, y - 1, width + 8, font->getHeight() + 2);
-	font->drawString(g, name, left, y, mFont::LEFT);
+	paintOnDark(g, font, name, worldX < 100 ? x : worldX < 201 ? x - width / 2 : x - width, y);
 }
 
 } // namespace
@@ -308,7 +313,8 @@ void MapScr::paintCurrentMap(mGraphics& g) const
 	guardEach("mark an NPC", GameScr::vNpc, [&](const Npc& npc) {
 		const Point place = at(npc.cx, npc.cy);
 		MiniMap::paintMark(g, place.x, place.y, green);
-		g.drawImage(imgX_, place.x, place.y, mGraphics::CENTRED);
+		if (npc.hasQuestMark())
+			g.drawImage(imgX_, place.x, place.y, mGraphics::CENTRED);
 	});
 	guardEach("mark an exit", TileMap::exits, [&](const Waypoint& exit) {
 		const Point place = at((exit.minX + exit.maxX) / 2, (exit.minY + exit.maxY) / 2);
@@ -391,13 +397,13 @@ void MapScr::paintLegend(mGraphics& g) const
 	if (!isNamed && !modeCurrentMap && taskmapId < 0)
 		return;
 	const std::string& line = isNamed ? TileMap::mapName : mResources::ME_TASK;
-	const int x = isNamed ? 10 : 20;
+	const int x = isNamed ? 10 : 22;
 	const int leftKey = std::max(0, GameCanvas::w / 2 - 160); // as keys in the middle stand
 	const bool meetsSoftKey = leftKey < x + font->getWidth(line);
 	const int bottom = GameCanvas::h - (meetsSoftKey ? softKeyBar : 0);
 	if (!isNamed)
 		g.drawImage(imgX_, 10, bottom - 12, mGraphics::CENTRED);
-	font->drawString(g, line, x, bottom - 17, mFont::LEFT);
+	paintOnDark(g, font, line, x, bottom - 17);
 }
 
 } // namespace vestarn

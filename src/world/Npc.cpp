@@ -77,6 +77,8 @@ void Npc::update()
 	Char::update();
 }
 
+bool Npc::hasQuestMark() const { return template_ && questMark(*template_) != 0; }
+
 void Npc::paint(mGraphics& g)
 {
 	if (!isPaint() || statusMe == A_HIDE)

@@ -47,6 +47,9 @@ public:
 	void advance() override;
 	void hide();
 
+	/** It has a quest, or waits for the end of one. */
+	bool hasQuestMark() const;
+
 	/** No NPC shows a quest mark any more. */
 	static void clearEffTask();
 

@@ -9,9 +9,11 @@
 #include "gamescreen/Camera.h"
 #include "gamescreen/Screen.h"
 #include "gamescreen/World.h"
+#include "host/Drawing.h"
 #include "net/Service.h"
 #include "panels/PanelState.h"
 #include "support/Player.h"
+#include "support/ReferencePicture.h"
 #include "world/MapObjects.h"
 #include "world/MapScr.h"
 #include "world/Mob.h"
@@ -20,6 +22,19 @@
 /** Quests by hand, by what the game itself tells the player. */
 namespace vestarn {
 namespace {
+
+/** Pixels of the picture that the player sees. */
+int redPixels()
+{
+	const host::PictureRef picture = shownPicture();
+	int count = 0;
+	for (int y = 0; y < host::pictureHeight(*picture); y++)
+		for (int x = 0; x < host::pictureWidth(*picture); x++) {
+			const std::uint32_t colour = host::pixel(*picture, x, y);
+			count += (colour >> 16 & 0xFF) > 180 && (colour >> 8 & 0xFF) < 100 && (colour & 0xFF) < 100;
+		}
+	return count;
+}
 
 struct Quests : testing::Test {
 	static Char& me() { return *Char::getMyChar(); }
@@ -167,6 +182,17 @@ TEST_F(Quests, TheMapNamesTheWayThatLeadsOn)
 	const auto name = Player::find("Cánh đồng Sương");
 	ASSERT_TRUE(name);
 	EXPECT_GT(name->x / mGraphics::zoomLevel, GameCanvas::w / 2) << "the field lies to the east";
+}
+
+TEST_F(Quests, TheMapMarksOnlyWhomTheQuestLeadsTo)
+{
+	lan.entersAs("lanhoa").waits(20);
+	GameScr::doShowMap();
+	lan.waits(5);
+	lan.clicks(mResources::CHANGE).waits(5);
+	const int cross = 14 * 14 * mGraphics::zoomLevel * mGraphics::zoomLevel, marked = redPixels();
+	EXPECT_GT(marked, 0);
+	EXPECT_LT(marked, cross) << "one of the villagers, and the legend: thin strokes";
 }
 
 /** Two exits lie above each other at the end of the cave. */

@@ -16,6 +16,23 @@
 
 namespace vestarn {
 
+inline host::PictureRef pictureIn(const std::filesystem::path& file)
+{
+	std::ifstream in(file, std::ios::binary);
+	const std::string bytes{std::istreambuf_iterator<char>(in), {}};
+	return host::decodePicture(std::span(reinterpret_cast<const std::uint8_t*>(bytes.data()), bytes.size()));
+}
+
+/** What the player sees. */
+inline host::PictureRef shownPicture()
+{
+	const auto file = std::filesystem::temp_directory_path() / text("vestarn-", getpid(), ".png");
+	host::savePicture(file);
+	const host::PictureRef shown = pictureIn(file);
+	std::filesystem::remove(file);
+	return shown;
+}
+
 /**
  * A picture that somebody looked at and found good: tests/playthrough/pictures/NAME.png. With
  * RENEW_PICTURES=1 in the environment the last picture takes its place. When they differ, the folder
@@ -34,11 +51,8 @@ public:
 			ASSERT_TRUE(host::savePicture(kept));
 			return;
 		}
-		const Path file =
-			std::filesystem::temp_directory_path() / text("vestarn-", getpid(), "-", name_, ".png");
-		ASSERT_TRUE(host::savePicture(file));
-		const host::PictureRef wanted = read(kept), shown = read(file);
-		std::filesystem::remove(file);
+		const host::PictureRef wanted = pictureIn(kept), shown = shownPicture();
+		ASSERT_TRUE(shown);
 		ASSERT_TRUE(wanted) << "no picture " << kept;
 		ASSERT_EQ(host::pictureWidth(*wanted), host::pictureWidth(*shown)) << name_;
 		ASSERT_EQ(host::pictureHeight(*wanted), host::pictureHeight(*shown)) << name_;
@@ -58,14 +72,6 @@ private:
 	static constexpr int sameColour =
 		24; // in each of red, green and blue: fonts are drawn a little differently
 	static constexpr int mostPixels = 100;
-
-	static host::PictureRef read(const Path& file)
-	{
-		std::ifstream in(file, std::ios::binary);
-		const std::string bytes{std::istreambuf_iterator<char>(in), {}};
-		return host::decodePicture(
-			std::span(reinterpret_cast<const std::uint8_t*>(bytes.data()), bytes.size()));
-	}
 
 	static bool isSame(std::uint32_t one, std::uint32_t other)
 	{

@@ -58,8 +58,6 @@ DataSkillEff::DataSkillEff(int idEff, std::int64_t timelive, int miliSecondWait,
 	setTypeEff(timelive);
 }
 
-DataSkillEff::DataSkillEff(const Bytes& description) : idEff(0) { loadData(description); }
-
 void DataSkillEff::loadnew()
 {
 	const int key = keyOf(idEff);

@@ -25,8 +25,6 @@ public:
 	/** An effect that plays by itself. `timelive`: -1 for ever, 0 once, else for so many milliseconds. */
 	DataSkillEff(int idEff, std::int64_t timelive, int miliSecondWait, bool isHead);
 
-	explicit DataSkillEff(const Bytes& description);
-
 	/** Reads the description, or asks for it at most once a second. */
 	void loadnew();
 	void loadData(const Bytes& description);

@@ -229,8 +229,4 @@ int Item::getPercentUpgradeVuKhi(int upgrade) const
 	return crystalPercent(*this, upgrade, GameScr::upWeapon);
 }
 
-ItemStands::ItemStands(Ref<Item> item, std::string seller, int price)
-	: item(std::move(item)), price(price), seller(std::move(seller))
-{}
-
 } // namespace vestarn

@@ -176,9 +176,6 @@ public:
 
 /** An item offered on a sale stand. */
 struct ItemStands {
-	ItemStands() = default;
-	ItemStands(Ref<Item> item, std::string seller, int price);
-
 	Ref<Item> item;
 	int price = 0;
 	int timeEnd = 0, timeStart = 0;

@@ -110,12 +110,6 @@ void InventoryBijuuPacket::handle(Message& message)
 	});
 }
 
-Ref<Item> InventoryBijuuPacket::selected(const Ref<Char>& player, int index)
-{
-	const bool isSlot = player && player->items->bijuu && player->items->bijuu.has(index);
-	return isSlot ? player->items->bijuu[index] : nullptr;
-}
-
 int InventoryBijuuPacket::stat(const Ref<Item>& item, int optionId)
 {
 	return item ? paramOf(*item, optionId).value_or(0) : 0;

@@ -23,9 +23,6 @@ struct InventoryBijuuPacket {
 	/** Reads the message and gives its character what it tells; a bad one changes nothing. */
 	static void handle(Message& message);
 
-	/** The gear in a slot, or none. */
-	static Ref<Item> selected(const Ref<Char>& player, int index);
-
 	/** The value of an item's option; 0 without it. */
 	static int stat(const Ref<Item>& item, int optionId);
 

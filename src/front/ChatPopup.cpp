@@ -53,8 +53,9 @@ int stepDown(int left, int top, int width)
 	return std::max(0, StatusHud::bottomOfHud(first, first + width) + 2 - top);
 }
 
-Ref<ChatPopup> bubble(const std::string& chat, int howLong, int shortWidth)
+Ref<ChatPopup> bubble(const std::string& chat, int howLong)
 {
+	constexpr int shortWidth = 64;
 	auto popup = make<ChatPopup>();
 	popup->sayWidth = GameCanvas::w == 128 ? 128 : letterCount(chat) <= shortText ? shortWidth : 100;
 	popup->says = mFont::tahoma_7_red->splitFontArray(chat, popup->sayWidth - 10);
@@ -64,7 +65,7 @@ Ref<ChatPopup> bubble(const std::string& chat, int howLong, int shortWidth)
 
 Ref<ChatPopup> bubbleOf(const std::string& chat, int howLong, const Ref<Char>& speaker)
 {
-	auto popup = bubble(chat, howLong, 64);
+	auto popup = bubble(chat, howLong);
 	popup->speaker = speaker;
 	popup->follow(*speaker);
 	speaker->chatPopup = popup;
@@ -76,15 +77,6 @@ Ref<ChatPopup> bubbleOf(const std::string& chat, int howLong, const Ref<Char>& s
 Ref<ChatPopup> ChatPopup::addChatPopup(const std::string& chat, int howLong, const Ref<Char>& c)
 {
 	auto popup = bubbleOf(chat, howLong, c);
-	vEffect2.addElement(popup);
-	return popup;
-}
-
-Ref<ChatPopup> ChatPopup::addChatPopup(const std::string& chat, int howLong, int x, int y)
-{
-	auto popup = bubble(chat, howLong, 60);
-	popup->cx = x;
-	popup->cy = y;
 	vEffect2.addElement(popup);
 	return popup;
 }

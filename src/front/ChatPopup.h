@@ -15,7 +15,6 @@ class Char;
 class ChatPopup : public Effect2 {
 public:
 	static Ref<ChatPopup> addChatPopup(const std::string& chat, int howLong, const Ref<Char>& c);
-	static Ref<ChatPopup> addChatPopup(const std::string& chat, int howLong, int x, int y);
 
 	/** Page by page, with a key for the next one. */
 	static void addChatPopupMultiLine(const std::string& chat, int howLong, const Ref<Char>& c);

@@ -56,8 +56,6 @@ void RegisterScr::created()
 	setFocus(0);
 }
 
-Ref<RegisterScr> RegisterScr::gI() { return GameCanvas::regScr; }
-
 void RegisterScr::forget()
 {
 	GameCanvas::isKiemduyet_info = false;

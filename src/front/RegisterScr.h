@@ -12,7 +12,6 @@ class TField;
 class RegisterScr : public mScreen {
 public:
 	void created();
-	static Ref<RegisterScr> gI();
 
 	/** What was asked of the last player, and answered, is no business of the next one. */
 	static void forget();

@@ -8,12 +8,6 @@
 
 namespace vestarn {
 
-Scroll& Scroll::gI()
-{
-	static Scroll shared;
-	return shared;
-}
-
 void Scroll::setStyle(int nItem, int ITEM_SIZE, int xPos, int yPos, int width, int height, bool styleUPDOWN,
 					  int ITEM_PER_LINE)
 {

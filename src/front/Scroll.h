@@ -15,8 +15,6 @@ struct ScrollResult {
 /** A list or grid that is dragged, glides on and tells which item was touched. */
 class Scroll {
 public:
-	static Scroll& gI();
-
 	void setStyle(int nItem, int ITEM_SIZE, int xPos, int yPos, int width, int height, bool styleUPDOWN,
 				  int ITEM_PER_LINE);
 	ScrollResult updateKey();

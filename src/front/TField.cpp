@@ -57,12 +57,6 @@ int listScroll()
 
 TField::TField(int x, int y, int w, int h) : x(x), y(y), width(w), height(h) {}
 
-TField::TField(std::string text, int maxLen, int inputType)
-	: text(std::move(text)), maxTextLength(maxLen), inputType(inputType)
-{
-	caretPos = letterCount(this->text);
-}
-
 void TField::created() { cmdClear = make<Command>(mResources::DELETE, this, &TField::clear); }
 
 Ref<TField> TField::focused()

@@ -24,7 +24,6 @@ public:
 
 	TField() = default;
 	TField(int x, int y, int w, int h);
-	TField(std::string text, int maxLen, int inputType);
 	void created();
 
 	/** The field that typed text goes to, if any; not one whose owner no longer updates it. */

@@ -162,7 +162,7 @@ void iconArrives(Message& msg)
 }
 
 /** Empty texts go out unless the player lets the device tell where it is. */
-void devicePosition(Message&) { GameMidlet::checkLocationPermission(); }
+void devicePosition(Message&) { Service::gI().sendGPS(); }
 
 void shortMessage(Message& msg)
 {

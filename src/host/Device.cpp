@@ -107,8 +107,4 @@ std::string deviceId()
 	return id;
 }
 
-LocationState locationState() { return LocationState::notEnabled; }
-void startLocation(float, float) {}
-std::optional<Location> lastLocation() { return std::nullopt; }
-
 } // namespace vestarn::host

@@ -26,17 +26,6 @@ std::string startAnotherClient();
 int processId();
 bool isRunning(int process);
 
-struct Location {
-	float latitude, longitude;
-};
-
-enum class LocationState { notEnabled, starting, running, failed };
-
-/** A PC has no location service. */
-LocationState locationState();
-void startLocation(float accuracyInMetres, float updateDistanceInMetres);
-std::optional<Location> lastLocation();
-
 /**
  * The on-screen keyboard of a phone; on a PC that plays as one, the keys take its place. Return confirms the
  * text, Escape leaves without one.

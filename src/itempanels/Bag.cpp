@@ -178,11 +178,6 @@ Ref<Command> selectKey(const Ref<Item>& item)
 	return make<Command>(mResources::SELECT, [=] { openItemMenu(item); });
 }
 
-Ref<Command> useKey(const Ref<Item>& item)
-{
-	return make<Command>(mResources::USE, [=] { use(item); });
-}
-
 Ref<Command> sortKey()
 {
 	return make<Command>(mResources::SORT, [] { Service::gI().bagSort(); });

@@ -28,7 +28,6 @@ void drop(const Ref<Item>& item);
 Ref<Command> selectKey(const Ref<Item>& item);
 
 /** Wears, eats or opens it, after a look at who may. */
-Ref<Command> useKey(const Ref<Item>& item);
 
 /** Of a stack one, several or all. */
 Ref<Command> saleKey(const Ref<Item>& item);

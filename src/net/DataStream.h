@@ -1,18 +1,16 @@
 #pragma once
 
 #include <string>
+#include <utility>
 
 #include "net/Message.h"
 
 namespace vestarn {
 
-/** Reads a record or a resource file. `read` gives 0 past the end, not -1, and `readFully` pads with 0. */
+/** Reads a record. `read` gives 0 past the end, not -1, and `readFully` pads with 0. */
 class DataInputStream {
 public:
-	explicit DataInputStream(Bytes data);
-
-	/** Throws MissingResource. */
-	explicit DataInputStream(const std::string& filename);
+	explicit DataInputStream(Bytes data) : r_(std::move(data)) {}
 
 	std::int8_t readByte() { return r_.readByte(); }
 	int readUnsignedByte() { return r_.readUnsignedByte(); }

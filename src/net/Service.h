@@ -30,11 +30,6 @@ public:
 	void requestForgetPass(const std::string& username);
 	void requestForgetPassByIMEI(const std::string& username, const std::string& IMEI,
 								 const std::string& newpass);
-	void requestForgetPassByIMEI(const std::string& username, const std::string& email,
-								 const std::string& IMEI2, const std::string& IMEI3,
-								 const std::string& IMEI4);
-	void requestRegister(const std::string& username, const std::string& pass, const std::string& email);
-	void requestRegister(const std::string& IMEI1);
 	void selectCharToPlay(const std::string& charname);
 	void createChar(const std::string& name, int gender, int hair);
 	void changeName(const std::string& name, int id);
@@ -75,7 +70,6 @@ public:
 	void textBoxId(int menuId, const std::string& str);
 	void sendUIConfirmID(int id);
 	void getTask(int npcTemplateId, int menuId, int optionId);
-	void clearTask();
 
 	// ServiceFeatures.cpp
 	void requestMarroProgression();

@@ -100,20 +100,6 @@ void Service::requestForgetPassByIMEI(const std::string& username, const std::st
 	account(Cmd::FORGET_PASS_IMEI, {username, IMEI, newpass});
 }
 
-void Service::requestForgetPassByIMEI(const std::string& username, const std::string& email,
-									  const std::string& IMEI2, const std::string& IMEI3,
-									  const std::string& IMEI4)
-{
-	account(Cmd::FORGET_PASS_IMEI, {username, email, IMEI2, IMEI3, IMEI4});
-}
-
-void Service::requestRegister(const std::string& username, const std::string& pass, const std::string& email)
-{
-	account(Cmd::REGISTER_IMEI, {username, pass, email});
-}
-
-void Service::requestRegister(const std::string& IMEI1) { account(Cmd::REGISTER, {IMEI1}); }
-
 void Service::selectCharToPlay(const std::string& charname) { notMap(Cmd::SELECT_PLAYER, aText(charname)); }
 
 void Service::createChar(const std::string& name, int gender, int hair)
@@ -173,8 +159,8 @@ void Service::info_Kiemduyet(const std::string& name, const std::string& ngaysin
 void Service::sendGPS()
 {
 	notMap(Cmd::GPS, [&](myWriter& out) {
-		out.writeUTF(GameMidlet::longitude);
-		out.writeUTF(GameMidlet::latitude);
+		out.writeUTF(""); // nothing here tells where the device is
+		out.writeUTF("");
 	});
 }
 

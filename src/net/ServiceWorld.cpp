@@ -150,6 +150,4 @@ void Service::getTask(int npcTemplateId, int menuId, int optionId)
 	});
 }
 
-void Service::clearTask() { notMap(Cmd::CLEAR_TASK); }
-
 } // namespace vestarn

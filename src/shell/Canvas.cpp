@@ -254,8 +254,6 @@ const struct {
 
 } // namespace
 
-Canvas& gI() { return *instance; }
-
 void initialise()
 {
 	keyPressedz = keyReleasedz = keyHold = Array<bool>(logicalKeys);

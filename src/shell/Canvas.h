@@ -77,7 +77,6 @@ struct Canvas : Shared {
 };
 
 inline Ref<Canvas> instance;
-Canvas& gI();
 
 /** Everything that others use before the canvas is complete: flags of the keys, the menu, the listener. */
 void initialise();
@@ -129,7 +128,6 @@ void openWeb(const std::string& strLeft, const std::string& strRight, const std:
 /** Offers to send a text message. */
 void sendSms(const std::string& strLeft, const std::string& strRight, int port, const std::string& syntax,
 			 const std::string& str);
-void sendSms(const std::string& syntax, const std::string& firNum);
 
 /** A picture of the zoom's folder, such as "/hd/tf"; none when it is missing. */
 Ref<Image> loadImage(const std::string& path);

@@ -128,10 +128,4 @@ void sendSms(const std::string& strLeft, const std::string& strRight, int port, 
 	tell(str, answer(strLeft, send), nullptr, answer(strRight, {}));
 }
 
-void sendSms(const std::string& syntax, const std::string& firNum)
-{
-	startWaitDlg(mResources::SENDINGMSG);
-	GameMidlet::sendSMS(syntax, firNum, says(mResources::SENTMSG), says(mResources::NOSENDMSG));
-}
-
 } // namespace vestarn::GameCanvas

@@ -16,7 +16,6 @@
 #include "net/Service.h"
 #include "net/Session.h"
 #include "shell/Canvas.h"
-#include "shell/DeviceServices.h"
 #include "shell/Dialogs.h"
 #include "shell/Input.h"
 #include "shell/Main.h"
@@ -28,45 +27,6 @@
 namespace vestarn::GameMidlet {
 
 namespace {
-
-struct Server {
-	std::string name, host;
-	std::uint16_t port = 0;
-	std::int8_t login = 0, language = 0;
-};
-
-/** One entry of a list of servers: name, host, port, kind of login and language between colons. */
-Server readServer(const std::string& entry)
-{
-	const auto fields = Res::split(trim(entry), ":");
-	return {
-		.name = fields[0],
-		.host = fields[1],
-		.port = parseNumber<std::uint16_t>(fields[2]),
-		.login = parseNumber<std::int8_t>(fields[3]),
-		.language = parseNumber<std::int8_t>(fields[4]),
-	};
-}
-
-void setServers(const std::vector<Server>& servers)
-{
-	const std::int64_t count = std::ssize(servers);
-	nameServer = ipList = Array<std::string>(count);
-	portList = Array<int>(count);
-	serverLoginList = language = serverST = Array<std::int8_t>(count);
-	std::int8_t seen[] = {0, 0}; // of each language
-	for (std::size_t i = 0; i < servers.size(); i++) {
-		const Server& server = servers[i];
-		nameServer[i] = server.name;
-		ipList[i] = server.host;
-		portList[i] = server.port;
-		serverLoginList[i] = server.login;
-		language[i] = server.language;
-		if (server.language == mResources::Lang_VI || server.language == mResources::Lang_EN)
-			serverST[i] = seen[server.language]++;
-	}
-	saveIP();
-}
 
 /** The first server of a language, or `none`. */
 int firstOf(int wanted, int none)
@@ -115,19 +75,30 @@ void loadLinkRMS() { useBuiltServer(); }
 
 void useBuiltServer()
 {
-	// Not by way of a text: a name or an address may hold the signs that part its entries.
 	const auto& built = host::settings();
 	setServers({{.name = built.serverName,
 				 .host = built.serverHost,
 				 .port = static_cast<std::uint16_t>(built.serverPort)}});
 }
 
-void readServerList(const std::string& str)
+void setServers(const std::vector<Server>& servers)
 {
-	std::vector<Server> servers;
-	for (const auto& entry : Res::split(trim(str), ","))
-		servers.push_back(readServer(entry));
-	setServers(servers);
+	const std::int64_t count = std::ssize(servers);
+	nameServer = ipList = Array<std::string>(count);
+	portList = Array<int>(count);
+	serverLoginList = language = serverST = Array<std::int8_t>(count);
+	std::int8_t seen[] = {0, 0}; // of each language
+	for (std::size_t i = 0; i < servers.size(); i++) {
+		const Server& server = servers[i];
+		nameServer[i] = server.name;
+		ipList[i] = server.host;
+		portList[i] = server.port;
+		serverLoginList[i] = server.login;
+		language[i] = server.language;
+		if (server.language == mResources::Lang_VI || server.language == mResources::Lang_EN)
+			serverST[i] = seen[server.language]++;
+	}
+	saveIP();
 }
 
 void saveIP()
@@ -179,15 +150,6 @@ void sendSMSRe(const std::string& data, const std::string& to, const Ref<Command
 	Dialogs::endWait(); // the server may ask for it at any time
 	GameCanvas::startOKDlg(inFoSMS + data + mResources::SEND_TO +
 						   (hasScheme ? to.substr(scheme.size()) : to));
-}
-
-void checkLocationPermission() { getLocation(); }
-
-void getLocation()
-{
-	longitude = GPS::Longitude;
-	latitude = GPS::Latitude;
-	Service::gI().sendGPS();
 }
 
 } // namespace vestarn::GameMidlet

@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <string>
+#include <vector>
 
 #include "core/Array.h"
 #include "core/Ref.h"
@@ -21,7 +22,6 @@ inline std::int8_t userProvider = 0;
 inline std::string clientAgent;
 inline bool isWorldver = false;
 inline std::string inFoSMS;
-inline std::string latitude, longitude;
 
 // One element for each server.
 inline Array<std::string> nameServer, ipList;
@@ -31,9 +31,15 @@ inline Array<std::int8_t> serverLoginList, language, serverST;
 /** Builds all that must exist before the canvas. */
 void create();
 
+struct Server {
+	std::string name, host;
+	std::uint16_t port = 0;
+	std::int8_t login = 0, language = 0;
+};
+
 void loadLinkRMS();
 void useBuiltServer();
-void readServerList(const std::string& str);
+void setServers(const std::vector<Server>& servers);
 void saveIP();
 int getWorldIndex();
 int getLastIndex();
@@ -49,8 +55,6 @@ void sendSMS(const std::string& data, const std::string& to, const Ref<Command>&
 			 const Ref<Command>& failAction);
 void sendSMSRe(const std::string& data, const std::string& to, const Ref<Command>& successAction,
 			   const Ref<Command>& failAction);
-void checkLocationPermission();
-void getLocation();
 
 } // namespace GameMidlet
 

@@ -16,7 +16,6 @@
 #include "host/Store.h"
 #include "net/Session.h"
 #include "shell/Canvas.h"
-#include "shell/DeviceServices.h"
 #include "shell/GameMidlet.h"
 #include "shell/InFront.h"
 #include "shell/Input.h"
@@ -139,7 +138,6 @@ public:
 		GameCanvas::wheel = 0;
 		guard("records", tellOfRecords);
 		Script::step();
-		guard("location", GPS::update);
 		Main::updateCount++;
 		guard("keyboard of the field", TField::switchKeyboard);
 		guard("auto-play", Code::update);

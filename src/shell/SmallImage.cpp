@@ -139,11 +139,6 @@ void draw(mGraphics& g, const Region& from, int x, int y, int transform, int anc
 
 } // namespace
 
-SmallImage::SmallImage(int id, int x, int y, int w, int h)
-	: id(static_cast<std::int16_t>(id)), x(static_cast<std::int16_t>(x)), y(static_cast<std::int16_t>(y)),
-	  w(static_cast<std::int16_t>(w)), h(static_cast<std::int16_t>(h))
-{}
-
 void SmallImage::loadBigImage()
 {
 	imgbig = Array<Ref<Image>>(sheetCount);

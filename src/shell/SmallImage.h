@@ -49,9 +49,6 @@ public:
 	/** Asks for the pictures that paints have missed; each step. */
 	static void advance();
 
-	SmallImage() = default;
-	SmallImage(int id, int x, int y, int w, int h);
-
 	std::int16_t id = 0, x = 0, y = 0, w = 0, h = 0;
 };
 

@@ -88,6 +88,4 @@ void playSoundRun(int id, float volume)
 
 bool isPlayingSound() { return loaded && loaded->run.isPlaying(); }
 
-void stopSoundRun() { stop(&Clips::run); }
-
 } // namespace vestarn::Sound

@@ -66,7 +66,6 @@ void setVolumeSoundBG(float volume);
 
 void playSoundRun(int id, float volume);
 bool isPlayingSound();
-void stopSoundRun();
 
 } // namespace Sound
 } // namespace vestarn

@@ -187,7 +187,7 @@ TEST_F(DataEffects, ADamagedDescriptionDoesNoHarm)
 			for (int i = 0; i < 4; i++)
 				step();
 		}
-		return DataSkillEff(data).isLoadData;
+		return DataSkillEff(9, 0, 0, false).isLoadData;
 	};
 	EXPECT_TRUE(play(whole));
 	constexpr int unused = 7;                    // bytes at the end that may be missing

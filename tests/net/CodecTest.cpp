@@ -83,7 +83,6 @@ TEST(Codec, StreamsPadWithZero)
 	EXPECT_EQ(row, (Bytes{5, 0}));
 	EXPECT_EQ(in.read(), 0);
 	EXPECT_FALSE(DataOutputStream().toByteArray());
-	EXPECT_THROW(DataInputStream("res/no-such-file"), MissingResource);
 }
 
 } // namespace

@@ -136,9 +136,6 @@ const Request requests[] = {
 	SENDS("118 'ab' 'c' 'd'", requestRegisterNew("ab", "c", "d")),
 	SENDS("-29 -122 'ab'", requestForgetPass("ab")),
 	SENDS("-29 -121 'ab' 'c' 'd'", requestForgetPassByIMEI("ab", "c", "d")),
-	SENDS("-29 -121 'ab' 'c' 'd' 'e' 'f'", requestForgetPassByIMEI("ab", "c", "d", "e", "f")),
-	SENDS("-29 -123 'ab' 'c' 'd'", requestRegister("ab", "c", "d")),
-	SENDS("-29 -126 'ab'", requestRegister("ab")),
 	SENDS("-28 -126 'lan'", selectCharToPlay("lan")),
 	SENDS("-28 -125 'lan' 1 2", createChar("lan", 1, 2)),
 	SENDS("-28 -97 1 2 3 4 'lan'", changeName("lan", id)),
@@ -149,7 +146,7 @@ const Request requests[] = {
 	SENDS("-28 -99 'ab' 'c'", sendCardInfo("ab", "c")),
 	SENDS("-28 122 4 2", send_Captcha(2)),
 	SENDS("123 'a' 'b' 'c' 'd' 'e' 'f' 'g'", info_Kiemduyet("a", "b", "c", "d", "e", "f", "g")),
-	SENDS("-28 -59 '106.7' '10.8'", sendGPS()),
+	SENDS("-28 -59 '' ''", sendGPS()),
 
 	// The world.
 	SENDS("28 3 4", requestChangeZone(3, 4)),
@@ -319,8 +316,6 @@ const Request requests[] = {
 
 TEST_F(ServiceTest, EveryRequestHasItsFieldsInOrder)
 {
-	GameMidlet::longitude = "106.7";
-	GameMidlet::latitude = "10.8";
 	Char::getMyChar()->cdir = -1;
 	for (const auto& [call, bytes, send] : requests) {
 		for (const int place : {Item::UI_BAG, Item::UI_BOX, Item::UI_BODY, Item::UI_MON})

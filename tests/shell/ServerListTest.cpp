@@ -19,7 +19,8 @@ struct ServerListTest : testing::Test {
 
 TEST_F(ServerListTest, CountsTheServersOfEachLanguage)
 {
-	GameMidlet::readServerList(" A:127.0.0.1:1:0:0, B:127.0.0.1:2:1:0 ,C:127.0.0.1:60000:0:1\n");
+	GameMidlet::setServers(
+		{{"A", "127.0.0.1", 1, 0, 0}, {"B", "127.0.0.1", 2, 1, 0}, {"C", "127.0.0.1", 60000, 0, 1}});
 	EXPECT_EQ(GameMidlet::nameServer, (Array<std::string>{"A", "B", "C"}));
 	EXPECT_EQ(GameMidlet::portList, (Array<int>{1, 2, 60000}));
 	EXPECT_EQ(GameMidlet::serverST, (Array<std::int8_t>{0, 1, 0}));
@@ -31,28 +32,20 @@ TEST_F(ServerListTest, CountsTheServersOfEachLanguage)
 
 TEST_F(ServerListTest, WithoutAnEnglishServerTheLastOneIsTheLast)
 {
-	GameMidlet::readServerList("A:127.0.0.1:1:0:0,B:127.0.0.1:2:1:0");
+	GameMidlet::setServers({{"A", "127.0.0.1", 1, 0, 0}, {"B", "127.0.0.1", 2, 1, 0}});
 	EXPECT_EQ(GameMidlet::getLastIndex(), 1);
 }
 
 TEST_F(ServerListTest, KeepsTheListAsARecord)
 {
-	GameMidlet::readServerList("A:h1:14444:0:0,B:h2:14444:1:0");
+	GameMidlet::setServers({{"A", "h1", 14444, 0, 0}, {"B", "h2", 14444, 1, 0}});
 	const Bytes record = RMS::loadRMS("RUzavu");
 	const Bytes begins{2, 0, 1, 'A', 0, 2, 'h', '1', 0x38, 0x6C, 0, 0, 0, 0, 1, 'B'};
 	ASSERT_GE(record.length(), begins.length());
 	EXPECT_TRUE(std::equal(begins.begin(), begins.end(), record.begin()));
 }
 
-TEST_F(ServerListTest, ADamagedListChangesNothing)
-{
-	const auto before = GameMidlet::nameServer;
-	for (const char* damaged : {"A:h:1:0", "A:h:70000:0:0", "A:h:1:0:0,", "A:h:x:0:0"})
-		EXPECT_THROW(GameMidlet::readServerList(damaged), Failure) << damaged;
-	EXPECT_EQ(GameMidlet::nameServer, before);
-}
-
-TEST_F(ServerListTest, ANameMayHoldTheSignsOfTheList)
+TEST_F(ServerListTest, ANameMayHoldAnySign)
 {
 	host::settings().serverName = "Home, sweet: home";
 	GameMidlet::useBuiltServer();

@@ -34,9 +34,6 @@ TEST_F(SoundTest, MusicAndStepsPlayBesideEachOther)
 	EXPECT_TRUE(Sound::isPlayingSoundBG());
 	EXPECT_TRUE(Sound::isPlayingSound());
 	EXPECT_FLOAT_EQ(Sound::volumeSoundBG(), 0.5f);
-	Sound::stopSoundRun();
-	EXPECT_FALSE(Sound::isPlayingSound());
-	EXPECT_TRUE(Sound::isPlayingSoundBG());
 
 	for (const int id : {-1, static_cast<int>(Sound::clipCount)}) {
 		Sound::play(id, 1);

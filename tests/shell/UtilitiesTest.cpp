@@ -3,7 +3,6 @@
 #include "core/Clock.h"
 #include "data/mResources.h"
 #include "net/Message.h"
-#include "shell/DeviceServices.h"
 #include "shell/MarroUtil.h"
 #include "shell/Res.h"
 #include "support/Player.h"
@@ -95,8 +94,6 @@ TEST(Utilities, APageThatDoesNotOpenKeepsTheClientRunning)
 	EXPECT_TRUE(player.waits(2));
 	EXPECT_TRUE(player.reads(mResources::LINK_NOT_OPENED));
 }
-
-TEST(Utilities, NoTextMessageIsSent) { EXPECT_EQ(SMS::send("text", "sms://1"), -1); }
 
 } // namespace
 } // namespace vestarn

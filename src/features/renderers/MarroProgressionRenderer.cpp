@@ -117,14 +117,7 @@ void paintVipBadge(mGraphics& g, int level, int x, int y, int width, int height)
 		paintBadge(g, image, x, y, width, height, mGraphics::TOP | mGraphics::LEFT);
 }
 
-void paintVipBadge(mGraphics& g, int level, int x, int y)
-{
-	paintVipBadge(g, level, x, y, vipBadgeWidth(level), vipBadgeHeight(level));
-}
-
 bool hasVipBadgeImage(int level) { return static_cast<bool>(vipImage(level)); }
-int vipBadgeWidth(int level) { return level > 0 ? 30 : 0; }
-int vipBadgeHeight(int level) { return level > 0 ? 10 : 0; }
 
 int chakraColor(int level) { return chakraColors[shownLevel(level)]; }
 int reputationColor(int level) { return reputationColors[shownLevel(level)]; }

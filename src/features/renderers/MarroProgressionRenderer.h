@@ -21,10 +21,7 @@ void paintReputationBadge(mGraphics& g, int level, int x, int y, int width = 18,
 
 /** With its corner at (x, y); nothing when there is no picture of that level. */
 void paintVipBadge(mGraphics& g, int level, int x, int y, int width, int height);
-void paintVipBadge(mGraphics& g, int level, int x, int y);
 bool hasVipBadgeImage(int level);
-int vipBadgeWidth(int level);
-int vipBadgeHeight(int level);
 
 int chakraColor(int level);
 int reputationColor(int level);

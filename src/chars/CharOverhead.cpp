@@ -58,10 +58,21 @@ int clanIcon(int rank)
 	}
 }
 
+/** With what it rides on, from the feet to the first line. */
+int heightOf(const Char& c)
+{
+	int above = c.ch + 5;
+	if (c.mount->isMounted())
+		above += 15;
+	if (const auto horse = getPartEff(c.looks->ID_HORSE, true); horse && horse->isLoadData)
+		above += horse->dyHorse;
+	return above;
+}
+
 /** The lines over a character's head, from below. Without a surface it only measures them. */
 class Overhead {
 public:
-	Overhead(const Char& c, mGraphics* g) : c_(c), g_(g), height_(base()) {}
+	Overhead(const Char& c, mGraphics* g) : c_(c), g_(g), height_(heightOf(c)) {}
 
 	int stack()
 	{
@@ -80,16 +91,6 @@ public:
 	}
 
 private:
-	int base() const
-	{
-		int above = c_.ch + 5;
-		if (c_.mount->isMounted())
-			above += 15;
-		if (const auto horse = getPartEff(c_.looks->ID_HORSE, true); horse && horse->isLoadData)
-			above += horse->dyHorse;
-		return above;
-	}
-
 	/** Room for one more line, and a pixel above it. */
 	template <class Paint>
 	void add(int lineHeight, Paint paint)
@@ -214,16 +215,17 @@ bool isStandingStillForTitle(const Char& c)
 	return c.isAtRest() && !c.currentMovePoint && c.vMovePoints.isEmpty() && c.cvx == 0 && c.cvy == 0;
 }
 
+/** Over its name in the lines above the head, where that shows. */
 void paintNameInSameParty(const Char& c, mGraphics& g)
 {
 	if (AdvancedAuto::hidePlayerNames || !c.isPaint())
 		return;
 	const mFont& font = *mFont::tahoma_7_yellow;
+	const int y = c.cy - heightOf(c) - mFont::tahoma_7->getHeight();
 	if (Char::getMyChar()->charFocus == &c)
-		font.drawString(g, c.cName, c.cx, c.cy - c.ch - mFont::tahoma_7_green->getHeight() - 10,
-						mFont::CENTER, mFont::tahoma_7_grey);
+		font.drawString(g, c.cName, c.cx, y - 5, mFont::CENTER, mFont::tahoma_7_grey);
 	else
-		font.drawString(g, c.cName, c.cx, c.cy - c.ch - mFont::tahoma_7->getHeight() - 5, mFont::CENTER);
+		font.drawString(g, c.cName, c.cx, y, mFont::CENTER);
 }
 
 } // namespace vestarn

@@ -226,8 +226,14 @@ void FeatureScr::select(int index)
 	scroll_ = std::min(scroll_, top / unit);
 }
 
-/** Without a choice it begins where the last one was. */
-void FeatureScr::selectNext(int by) { select(selected == none ? placeOfLast_ : selected + by); }
+/** Without a choice it begins where the last one was. Beyond the last row is what stands around them. */
+void FeatureScr::selectNext(int by)
+{
+	const int before = selected, scrolled = scroll_;
+	select(selected == none ? placeOfLast_ : selected + by);
+	if (selected == before && scroll_ == scrolled)
+		scrollBy(by < 0 ? -notch() : notch());
+}
 
 /** The row may stand elsewhere by now. False when it has gone. */
 bool FeatureScr::follow(std::int64_t chosen)

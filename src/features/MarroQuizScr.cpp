@@ -1,5 +1,7 @@
 #include "features/MarroQuizScr.h"
 
+#include <algorithm>
+
 #include "core/Errors.h"
 #include "core/Text.h"
 #include "front/Command.h"
@@ -9,6 +11,13 @@
 #include "shell/mGraphics.h"
 
 namespace vestarn {
+
+namespace {
+
+constexpr int lineHeight = 16;
+constexpr int besideText = 8, besideChoice = 24; // which begins behind its letter
+
+} // namespace
 
 MarroQuizScr::MarroQuizScr()
 	: OnlyFeatureScr({.title = "ĐỐ VUI MARRO",
@@ -21,9 +30,7 @@ MarroQuizScr::MarroQuizScr()
 					  .freeHeight = 38,
 					  .listTop = 38,
 					  .listBottom = 9,
-					  .pitch = 16,
-					  .rowHeight = 16,
-					  .dragStep = 16,
+					  .dragStep = 1,
 					  .comesForward = false})
 {}
 
@@ -38,17 +45,17 @@ void MarroQuizScr::readAnswer(myReader& in)
 	total_ = in.readUnsignedByte();
 	next_ = in.readByte();
 	rewarded_ = in.readBoolean();
-	question_ = "";
 	choices_ = {};
+	std::string question;
 	if (next_ >= 0) {
-		question_ = in.readUTF();
+		question = in.readUTF();
 		if (in.readUnsignedByte() != choiceCount)
 			throw Failure("Số đáp án không hợp lệ");
-		choices_ = readRows<std::string>(in, choiceCount, [&] { return in.readUTF(); });
+		choices_ = readRows<Lines>(in, choiceCount, [&] { return wrapped(in.readUTF(), besideChoice); });
 	}
 	if (in.available() > 0)
 		rules_ = in.readUTF();
-	write();
+	write(question);
 }
 
 Ref<Command> MarroQuizScr::constantKey()
@@ -61,49 +68,59 @@ Ref<Command> MarroQuizScr::constantKey()
 
 SoftKeys MarroQuizScr::keys()
 {
-	const int choice = chosen();
-	if (next_ < 0 || choice < 0)
+	if (next_ < 0 || selected == none)
 		return {};
-	return {.center = request("Trả lời", [question = next_, choice] {
+	return {.center = request("Trả lời", [question = next_, choice = selected] {
 				Service::gI().requestMarroQuiz(answer, question, choice);
 			})};
 }
 
-void MarroQuizScr::addLines(const std::string& words, int choice)
+MarroQuizScr::Lines MarroQuizScr::wrapped(const std::string& words, int margin) const
 {
-	const int margin = choice < 0 ? 8 : 24;
-	for (const std::string& line : mFont::tahoma_7_white->splitFontArray(words, list().w - margin))
-		lines_.addElement({line, choice});
+	return mFont::tahoma_7_white->splitFontArray(words, list().w - margin);
 }
 
-/** The first answer is selected. */
-void MarroQuizScr::write()
+void MarroQuizScr::write(const std::string& question)
 {
-	lines_.removeAllElements();
 	showTab(0);
-	addLines(text("Đã trả lời ", answered_, "/", total_, " · Đúng ", score_, " câu"));
-	if (next_ >= 0)
-		addLines(text("Câu ", next_ + 1, ": ", question_));
-	else
-		addLines(rewarded_ ? "Đã gửi thư thưởng. Mở Trung tâm Marro → Hộp thư để nhận."
-						   : "Đã hoàn thành lượt hôm nay.");
-	selected = next_ < 0 ? 0 : lines_.size();
-	for (int i = 0; i < choices_.size(); i++)
-		addLines(choices_.elementAt(i), i);
-	addLines("\n" + rules_);
+	const std::string news = next_ >= 0 ? text("Câu ", next_ + 1, ": ", question)
+							 : rewarded_ ? "Đã gửi thư thưởng. Mở Trung tâm Marro → Hộp thư để nhận."
+										 : "Đã hoàn thành lượt hôm nay.";
+	head_ =
+		wrapped(text("Đã trả lời ", answered_, "/", total_, " · Đúng ", score_, " câu\n", news), besideText);
+	foot_ = wrapped("\n" + rules_, besideText);
+}
+
+/** All are as high as the longest one. */
+int MarroQuizScr::rowHeight() const
+{
+	int lines = 1;
+	for (const Lines& choice : choices_)
+		lines = std::max(lines, choice.length());
+	return lines * lineHeight;
+}
+
+int MarroQuizScr::rowTop(int index) const { return head_.length() * lineHeight + index * rowHeight(); }
+int MarroQuizScr::contentHeight() const { return rowTop(rowCount()) + foot_.length() * lineHeight; }
+
+void MarroQuizScr::paintContent(mGraphics& g, const Card& content) const
+{
+	const auto paint = [&](const Lines& lines, int y) {
+		for (int i = 0; i < lines.length(); i++)
+			content.left(g, mFont::tahoma_7_white, 4, y + i * lineHeight + 2, lines[i]);
+	};
+	paint(head_, 0);
+	paint(foot_, rowTop(rowCount()));
 }
 
 void MarroQuizScr::paintRow(mGraphics& g, const Card& row, int index) const
 {
-	const Line& line = lines_.elementAt(index);
-	const bool isFirst = index == 0 || lines_.elementAt(index - 1).choice != line.choice;
-	if (line.choice >= 0) {
-		g.setColor(line.choice == chosen() ? 0x204E67 : 0x152537);
-		g.fillRect(row.x, row.y + isFirst, row.w, row.h - isFirst);
-	}
-	if (line.choice >= 0 && isFirst)
-		row.left(g, mFont::tahoma_7b_yellow, 6, 2, text(static_cast<char>('A' + line.choice), "."));
-	row.left(g, mFont::tahoma_7_white, line.choice < 0 ? 4 : 20, 2, line.words);
+	g.setColor(index == selected ? 0x204E67 : 0x152537);
+	g.fillRect(row.x, row.y + 1, row.w, row.h - 1);
+	row.left(g, mFont::tahoma_7b_yellow, 6, 2, text(static_cast<char>('A' + index), "."));
+	const Lines& words = choices_.elementAt(index);
+	for (int i = 0; i < words.length(); i++)
+		row.left(g, mFont::tahoma_7_white, 20, i * lineHeight + 2, words[i]);
 }
 
 } // namespace vestarn

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/Array.h"
 #include "features/FeatureScr.h"
 
 namespace vestarn {
@@ -17,26 +18,23 @@ private:
 	Ref<Command> constantKey() override;
 	SoftKeys keys() override;
 
-	int rowCount() const override { return lines_.size(); }
-	bool hasChoice() const override { return next_ >= 0; }
+	int rowCount() const override { return choices_.size(); }
+	int rowTop(int index) const override;
+	int rowHeight() const override;
+	int contentHeight() const override;
+	void paintContent(mGraphics& g, const Card& content) const override;
 	void paintRow(mGraphics& g, const Card& row, int index) const override;
-	void write();
-	void addLines(const std::string& words, int choice = -1);
-	int chosen() const { return lines_.elementAt(selected).choice; }
+
+	using Lines = Array<std::string>;
+	Lines wrapped(const std::string& words, int margin) const;
+	void write(const std::string& question);
 
 	int answered_ = 0, score_ = 0, total_ = 0;
 	int next_ = -1; // the open question, below 0 for none
 	bool rewarded_ = false;
-	std::string question_;
-	MyVector<std::string> choices_;
 	std::string rules_ = "Đủ 5 câu, đúng ít nhất 4 câu để nhận thư thưởng.";
-
-	/** A choice may take several lines: each of them selects it. */
-	struct Line {
-		std::string words;
-		int choice = -1;
-	};
-	MyVector<Line> lines_;
+	Lines head_, foot_; // above and below the choices
+	MyVector<Lines> choices_;
 };
 
 } // namespace vestarn

@@ -49,9 +49,9 @@ void MarroUtilityCenterScr::readAnswer(myReader& in)
 {
 	dayLogin_ = in.readInt();
 	timeOnline_ = in.readInt();
-	dailyDone_ = in.readInt();
+	dailyLeft_ = in.readInt();
 	dailyMax_ = in.readInt();
-	dungeonCount_ = in.readInt();
+	dungeonsLeft_ = in.readInt();
 	vipLevel_ = in.readUnsignedByte();
 	vipName_ = CharDecorations::canonicalVipName(vipLevel_, in.readUTF());
 	in.readInt(); // unread mails
@@ -63,9 +63,9 @@ void MarroUtilityCenterScr::readAnswer(myReader& in)
 	freeNormal_ = in.readBoolean();
 
 	SummaryPlayerId = Char::getMyChar()->charID;
-	DailyRemaining = dailyDone_;
+	DailyRemaining = dailyLeft_;
 	DailyLimit = dailyMax_;
-	DungeonRemaining = dungeonCount_;
+	DungeonRemaining = dungeonsLeft_;
 }
 
 void MarroUtilityCenterScr::readMails(myReader& in)

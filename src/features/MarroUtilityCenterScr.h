@@ -87,7 +87,7 @@ private:
 	int owner_ = -1;          // who has looked at it last
 	Action wanted_ = summary; // what the contents are asked for with
 	int dayLogin_ = 0, timeOnline_ = 0;
-	int dailyDone_ = 0, dailyMax_ = 0, dungeonCount_ = 0;
+	int dailyLeft_ = 0, dailyMax_ = 0, dungeonsLeft_ = 0;
 	int vipLevel_ = 0;
 	std::string vipName_ = "Thường";
 	std::int64_t bossSeals_ = 0;

@@ -20,7 +20,7 @@
 #include "front/Dialog.h"
 #include "front/SelectServerScr.h"
 #include "gamescreen/Screen.h"
-#include "gamescreen/Shortcuts.h"
+#include "gamescreen/TouchLayout.h"
 #include "host/Device.h"
 #include "itempanels/Hub.h"
 #include "panels/ChatMenu.h"
@@ -168,7 +168,7 @@ Layout topLayout()
 	if (GameCanvas::w / 2 < MiniMap::posMiniMapX)
 		row.right = MiniMap::posMiniMapX - 12;
 	if (!host::isPC())
-		row.right = std::min(row.right, GameCanvas::w - (isNarrow() ? 105 : 108));
+		row.right = std::min(row.right, TouchLayout::chatButton.x - (isNarrow() ? 5 : 8));
 	if (row.left() < statusWidth)
 		return {30, 4, 2, GameCanvas::w - 6, MiniMap::posMiniMapY + MiniMap::hMiniMap + 2};
 	return row;
@@ -213,25 +213,6 @@ struct Utilities {
 	}
 	Card panel() const { return {x - margin, y - 8, width + 2 * margin, height + 12}; }
 };
-
-/** Beside the skills. */
-Card autoCard()
-{
-	const int size = isNarrow() ? 38 : 42;
-	const int lowest = GameCanvas::h - size - 3;
-	if (!host::isPC())
-		return {105, lowest, size, size};
-	int x = 0, y = 0;
-	if (Shortcuts::findQuickHudAnchor(x, y)) {
-		x -= size + 5;
-		y += 30 - size / 2;
-	} else {
-		x = GameCanvas::w * 43 / 100 - size / 2;
-		y = lowest;
-	}
-	return {std::clamp(x, 4, std::max(4, GameCanvas::w - size - 4)), std::clamp(y, 22, std::max(22, lowest)),
-			size, size};
-}
 
 Card around(const Card& card, int margin)
 {
@@ -372,7 +353,7 @@ bool takeClick()
 	for (int i = 0; i < topCount; i++)
 		if (takes(reach(topCard(i), topLayout().pitch())))
 			return openTop(i), true;
-	return takes(around(autoCard(), 3)) && (open(autoEntry), true);
+	return takes(around(TouchLayout::autoButton(), 3)) && (open(autoEntry), true);
 }
 
 /** Up and down lead between the row, the utilities below it and the button of the auto-play. */
@@ -465,7 +446,7 @@ void MarroQuickHud::paint(mGraphics& g)
 	}
 	const Card chat = topCard(messages);
 	paintBadge(g, chat.x + chat.w - 2, chat.y + 3, ChatManager::gI().waitList.size());
-	const Card card = autoCard();
+	const Card card = TouchLayout::autoButton();
 	paintIcon(g, card, autoEntry.icon, state.focus == onAuto, false);
 	paintLabel(g, card, host::isPC() ? -9 : card.h - 11, autoEntry.caption); // phones tell news above it
 	if (state.isOpen)

@@ -132,13 +132,9 @@ void MarroUtilityCenterScr::paintContent(mGraphics& g, const Card& content) cons
 
 void MarroUtilityCenterScr::paintActivity(mGraphics& g, const Card& content) const
 {
-	paintMetric(g, cardAt(content, 0, 34), host::isPC() ? "Nhiệm vụ hôm nay" : "Lượt nhận nhiệm vụ còn lại",
-				dailyDone_, dailyMax_, 0x38B6CF);
-	if (host::isPC())
-		paintMetric(g, cardAt(content, 40, 34), "Hang động hôm nay", dungeonCount_, 20, 0x9474D6);
-	else
-		paintInfoCard(g, cardAt(content, 40, 38), "Lượt hang động còn lại", text(dungeonCount_, " lượt"),
-					  "Theo dữ liệu máy chủ, không phải số lượt đã hoàn thành.");
+	paintMetric(g, cardAt(content, 0, 34), "Lượt nhận nhiệm vụ còn lại", dailyLeft_, dailyMax_, 0x38B6CF);
+	paintInfoCard(g, cardAt(content, 40, 38), "Lượt hang động còn lại", text(dungeonsLeft_, " lượt"),
+				  "Theo dữ liệu máy chủ, không phải số lượt đã hoàn thành.");
 	paintInfoCard(g, cardAt(content, 82, 45), "Ngày đồng hành", text(dayLogin_, " ngày"),
 				  "Chăm chỉ ghé làng mỗi ngày để mở thêm quà.");
 	paintInfoCard(g, cardAt(content, 132, 45), "Thời gian phiêu lưu", text(timeOnline_, " giờ"),

@@ -6,7 +6,7 @@
 #include "chars/Char.h"
 #include "front/ChatTextField.h"
 #include "gamescreen/Screen.h"
-#include "gamescreen/Touch.h"
+#include "gamescreen/TouchLayout.h"
 #include "shell/Canvas.h"
 #include "shell/Paint.h"
 #include "shell/Res.h"
@@ -76,7 +76,7 @@ void loadCamera(bool fullScreen)
 		MiniMap::setPosMiniMap(GameCanvas::w - 60, 0, 60, 42);
 	else
 		MiniMap::setPosMiniMap(GameCanvas::w - 51, cmdBarY - 4, 50, 40);
-	Touch::placeTouchControls();
+	TouchLayout::placeTouchControls();
 }
 
 void updateCamera()

@@ -6,7 +6,7 @@
 #include "chars/Char.h"
 #include "gamescreen/Camera.h"
 #include "gamescreen/Screen.h"
-#include "gamescreen/Touch.h"
+#include "gamescreen/TouchLayout.h"
 #include "net/Service.h"
 #include "shell/Card.h"
 #include "shell/Input.h"
@@ -49,7 +49,7 @@ void updateTouch()
 	if (!GameCanvas::isPointerJustRelease)
 		return;
 	const std::pair<Card, Direction> buttons[] = {
-		{Touch::leftArea(), left}, {Touch::upArea(), up}, {Touch::rightArea(), right}};
+		{TouchLayout::leftArea(), left}, {TouchLayout::upArea(), up}, {TouchLayout::rightArea(), right}};
 	for (const auto& [button, direction] : buttons)
 		if (button.isTouched())
 			enter(direction);

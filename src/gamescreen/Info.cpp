@@ -6,7 +6,7 @@
 #include "front/Dialog.h"
 #include "front/Menu.h"
 #include "gamescreen/StatusHud.h"
-#include "gamescreen/Touch.h"
+#include "gamescreen/TouchLayout.h"
 #include "host/Device.h"
 #include "panels/Panel.h"
 #include "shell/Canvas.h"
@@ -35,26 +35,25 @@ void paintLine(mGraphics& g, const Ticker& ticker, int x, int y, int w, int h, f
 }
 
 /** Above a panel, which covers the status of a small phone. */
-Touch::Span abovePanel()
+TouchLayout::Span abovePanel()
 {
-	constexpr int chatAndMap = 106, margin = 46;
-	if (Touch::isSmallPhone())
+	constexpr int margin = 46, beforeChat = 6;
+	if (TouchLayout::isSmallPhone())
 		return {margin, GameCanvas::w - margin};
-	return {StatusHud::besideStatus() + 2, GameCanvas::w - chatAndMap};
+	return {StatusHud::besideStatus() + 2, TouchLayout::chatButton.x - beforeChat};
 }
 
-/** Between the controls for the left and for the right thumb, beside the button of the auto-play. */
-Touch::Span besideControls()
+TouchLayout::Span besideControls()
 {
-	constexpr int autoButton = 152, ofPC = 128;
+	constexpr int ofPC = 128;
 	if (!host::isPC() && Panels::isOpen())
 		return abovePanel();
 	if (!GameCanvas::isTouch)
 		return {0, GameCanvas::w};
 	if (host::isPC())
 		return {ofPC, GameCanvas::w - ofPC};
-	const Touch::Span free = Touch::betweenThumbs();
-	return {Touch::isSmallPhone() ? free.left : autoButton, free.right};
+	const Card line = TouchLayout::lineBetweenThumbs(bandHeight);
+	return {line.x, line.x + line.w};
 }
 
 /** A phone has no room beside open utilities, nor for two lines above a panel: this one waits. */
@@ -82,11 +81,10 @@ Place placeOfNotices()
 		return {besideStatus, std::max(Info::height, above)};
 	if (GameCanvas::menu->showMenu)
 		return {0, GameCanvas::menu->menuY - bandHeight - 2};
-	const int buttons = !GameCanvas::isTouch    ? 23
-						: host::isPC()          ? 71 // with captions above them
-						: Touch::isSmallPhone() ? 62
-												: 48;
-	return {0, GameCanvas::h - buttons};
+	if (!host::isPC())
+		return {0, TouchLayout::lineBetweenThumbs(bandHeight).y};
+	constexpr int belowTouchButtons = 71; // with captions above them
+	return {0, GameCanvas::h - (GameCanvas::isTouch ? belowTouchButtons : 23)};
 }
 
 } // namespace

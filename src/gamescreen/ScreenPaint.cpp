@@ -24,6 +24,7 @@
 #include "gamescreen/Shortcuts.h"
 #include "gamescreen/StatusHud.h"
 #include "gamescreen/Touch.h"
+#include "gamescreen/TouchLayout.h"
 #include "gamescreen/World.h"
 #include "host/Device.h"
 #include "host/Drawing.h"
@@ -228,7 +229,7 @@ void paintArrowPointToNPC(mGraphics& g)
 /** A panel of a small phone would cut its numbers. */
 void paintInfoBar(mGraphics& g)
 {
-	if (GameCanvas::isTouch && !(Touch::isSmallPhone() && Panels::isOpen()))
+	if (GameCanvas::isTouch && !(TouchLayout::isSmallPhone() && Panels::isOpen()))
 		StatusHud::paintMarroStatusHud(g);
 }
 
@@ -265,7 +266,7 @@ void paintFoodEffect(mGraphics& g)
 		std::erase_if(members,
 					  [](const auto& member) { return member->character.get() == Char::getMyChar(); });
 	const int count = static_cast<int>(members.size());
-	const int room = ((host::isPC() ? GameCanvas::h : Touch::targetButton.y + 1) - y) / row;
+	const int room = ((host::isPC() ? GameCanvas::h : TouchLayout::targetButton.y + 1) - y) / row;
 	const int shown = count <= room ? count : room - 1;
 	for (int i = 0; i < shown; i++)
 		y += paintMember(g, *members[i], y);

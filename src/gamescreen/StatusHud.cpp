@@ -13,7 +13,7 @@
 #include "gamescreen/GameTables.h"
 #include "gamescreen/Info.h"
 #include "gamescreen/Screen.h"
-#include "gamescreen/Touch.h"
+#include "gamescreen/TouchLayout.h"
 #include "host/Device.h"
 #include "host/Resources.h"
 #include "host/Settings.h"
@@ -269,13 +269,7 @@ void loadInforBar()
 	if (!GameCanvas::isTouch)
 		return;
 	Screen& screen = gI();
-	if (host::isPC()) {
-		Touch::chatButton.x = 40;
-		Touch::chatButton.y = Touch::hpButton.y + 2;
-	} else {
-		Touch::chatButton.x = view.w - 100;
-		Touch::chatButton.y = Info::height + 2;
-	}
+	TouchLayout::placeChatButton();
 	constexpr int rightEdge = 3; // for the frame around it; a canvas is 2 wider than what shows
 	MiniMap::setPosMiniMap(GameCanvas::w - 60 - rightEdge, GameCanvas::isKiemduyet ? 16 : Info::height, 60,
 						   42);
@@ -303,7 +297,7 @@ int bottomOfHud(int left, int right)
 	constexpr int size = 34;
 	const Card parts[] = {
 		{0, 0, besideStatus(), gI().marroHudBottomY},
-		{Touch::chatButton.x, Touch::chatButton.y, size, size},
+		{TouchLayout::chatButton.x, TouchLayout::chatButton.y, size, size},
 		{MiniMap::posMiniMapX, MiniMap::posMiniMapY, MiniMap::wMiniMap, MiniMap::hMiniMap},
 		MarroQuickHud::place(),
 	};

@@ -14,10 +14,12 @@
 #include "gamescreen/Camera.h"
 #include "gamescreen/Captcha.h"
 #include "gamescreen/Combat.h"
+#include "gamescreen/GamePad.h"
 #include "gamescreen/Images.h"
 #include "gamescreen/Screen.h"
 #include "gamescreen/Shortcuts.h"
 #include "gamescreen/StatusHud.h"
+#include "gamescreen/TouchLayout.h"
 #include "host/Device.h"
 #include "panels/PanelState.h"
 #include "shell/Canvas.h"
@@ -36,6 +38,7 @@ namespace vestarn::Touch {
 
 using namespace GameScr;
 using namespace Shortcuts;
+using namespace TouchLayout;
 
 namespace {
 
@@ -79,15 +82,6 @@ bool hasGrindingButton()
 {
 	return (host::isPC() || GameCanvas::isTouchControl) && InFront::isSeen(InFront::map) && !gI().isDead() &&
 		   !gI().hideInterface;
-}
-
-/** The middle of it. */
-std::pair<int, int> grindingButton()
-{
-	if (!host::isPC())
-		return {view.w - 108, view.h - 112};
-	const int half = Images::imgButton ? getImageWidth(Images::imgButton) / 2 : 17;
-	return {half + (hpButton.x + mpButton.x) / 2, std::min(hpButton.y, mpButton.y) - 24};
 }
 
 // --- buttons: each tells whether it took the tap ---
@@ -388,8 +382,8 @@ void updateKeyTouchControl()
 
 bool touchGrindingButton()
 {
-	const auto [x, y] = grindingButton();
-	if (!hasGrindingButton() || !isClicked() || !isInRoundButton(firstTouch(), x, y))
+	const Position middle = grindingButton();
+	if (!hasGrindingButton() || !isClicked() || !isInRoundButton(firstTouch(), middle.x, middle.y))
 		return false;
 	Sound::click();
 	FreeMobTreoAuto::toggle();
@@ -460,7 +454,7 @@ void paintFreeTreoButton(mGraphics& g)
 		Image::createImage(text("MarroHud/treo_auto_icon_x", mGraphics::zoomLevel < 2 ? 1 : 2));
 	if (!hasGrindingButton())
 		return;
-	const auto [x, y] = grindingButton();
+	const int x = grindingButton().x, y = grindingButton().y;
 	if (!icon)
 		return paintPlainGrindingButton(g, x, y);
 	if (FreeMobTreoAuto::isOn()) {

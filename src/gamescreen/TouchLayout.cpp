@@ -1,13 +1,17 @@
+#include "gamescreen/TouchLayout.h"
+
 #include <algorithm>
 
 #include "gamescreen/Camera.h"
+#include "gamescreen/Images.h"
+#include "gamescreen/Info.h"
+#include "gamescreen/Screen.h"
 #include "gamescreen/Shortcuts.h"
-#include "gamescreen/Touch.h"
 #include "host/Device.h"
 #include "shell/Canvas.h"
-#include "shell/Card.h"
+#include "shell/Image.h"
 
-namespace vestarn::Touch {
+namespace vestarn::TouchLayout {
 
 using namespace GameScr;
 using namespace Shortcuts;
@@ -32,7 +36,6 @@ const Anchor phoneAnchors[] = {
 	{&hpButton.x, &hpButton.y, {-173, -84}, {-173, -84}, {-173, -84}},
 	{&mpButton.x, &mpButton.y, {-173, -41}, {-173, -41}, {-173, -41}},
 	{&targetButton.x, &targetButton.y, {-37, -89}, {-49, -156}, {-49, -156}},
-	{&chatButton.x, &chatButton.y, {-100, 2}, {-100, 2}, {-100, 2}},
 };
 
 /** Centres of the skill slots around the fire button of a phone. */
@@ -95,6 +98,53 @@ void placeSkills()
 
 bool isSmallPhone() { return !host::isPC() && GameCanvas::w < 450; }
 
+Card leftArea() { return {leftButton.x, leftButton.y, buttonSize, buttonSize}; }
+Card upArea() { return {upButton.x, upButton.y, buttonSize, buttonSize}; }
+Card rightArea() { return {rightButton.x - 5, rightButton.y, buttonSize + 6, buttonSize}; }
+
+Position restingStick() { return {60, GameCanvas::h - 60}; }
+
+bool isForStick(const Position& touch)
+{
+	return touch.x <= GameCanvas::w / 2 - 100 && touch.y >= GameCanvas::h / 2;
+}
+
+int freeLeftEdge()
+{
+	constexpr int stick = 30, caption = 12;
+	if (!GameCanvas::isTouch)
+		return GameCanvas::h;
+	if (host::isPC())
+		return chatButton.y - caption;
+	return isTouchKey ? upButton.y : restingStick().y - stick;
+}
+
+Position grindingButton()
+{
+	if (!host::isPC())
+		return {view.w - 108, view.h - 112};
+	const int half = Images::imgButton ? getImageWidth(Images::imgButton) / 2 : buttonSize / 2;
+	return {half + (hpButton.x + mpButton.x) / 2, std::min(hpButton.y, mpButton.y) - 24};
+}
+
+Card autoButton()
+{
+	constexpr int narrow = 520, margin = 3, highest = 22;
+	const int size = GameCanvas::w < narrow ? 38 : 42, lowest = GameCanvas::h - size - margin;
+	if (!host::isPC())
+		return {105, lowest, size, size};
+	int x = 0, y = 0;
+	if (findQuickHudAnchor(x, y)) {
+		x -= size + 5;
+		y += 30 - size / 2;
+	} else {
+		x = GameCanvas::w * 43 / 100 - size / 2;
+		y = lowest;
+	}
+	return {std::clamp(x, 4, std::max(4, GameCanvas::w - size - 4)),
+			std::clamp(y, highest, std::max(highest, lowest)), size, size};
+}
+
 Span betweenThumbs()
 {
 	constexpr int stick = 95, farFromStick = 125, margin = 4;
@@ -103,14 +153,24 @@ Span betweenThumbs()
 	return {isSmallPhone() ? stick : farFromStick, std::min(hpButton.x, mpButton.x) - margin};
 }
 
-Card leftArea() { return {leftButton.x, leftButton.y, buttonSize, buttonSize}; }
-Card upArea() { return {upButton.x, upButton.y, buttonSize, buttonSize}; }
-Card rightArea() { return {rightButton.x - 5, rightButton.y, buttonSize + 6, buttonSize}; }
+Card lineBetweenThumbs(int height)
+{
+	const Card button = autoButton();
+	const int left = isSmallPhone() ? betweenThumbs().left : button.x + button.w + 5;
+	const int y = isSmallPhone() ? button.y - height - 1 : GameCanvas::h - 48;
+	return {left, y, betweenThumbs().right - left, height};
+}
+
+void placeChatButton()
+{
+	chatButton = host::isPC() ? Position(40, hpButton.y + 2) : Position(view.w - 100, Info::height + 2);
+}
 
 void placeTouchControls()
 {
 	placeButtons();
+	placeChatButton();
 	placeSkills();
 }
 
-} // namespace vestarn::Touch
+} // namespace vestarn::TouchLayout

@@ -32,6 +32,8 @@ std::string ownFolder(const std::string& folder)
 	return nowhere;
 }
 
+bool takesFiles(const std::string& folder) { return access(folder.c_str(), W_OK | X_OK) == 0; }
+
 bool writeOwnFile(const std::string& file, std::string_view bytes, Writing writing)
 {
 	const int end = writing == Writing::appends ? O_APPEND : O_TRUNC;

@@ -14,6 +14,9 @@ std::string ownFolder(const std::string& folder);
 /** For who has no home: nothing can be made inside, not even by root. */
 constexpr const char* nowhere = "/dev/null";
 
+/** False where the rights of the folder are in the way, as in `nowhere`; a full disk isn't. */
+bool takesFiles(const std::string& folder);
+
 enum class Writing { replaces, appends };
 
 /** False when it can't, also where a link has taken the file's place. */

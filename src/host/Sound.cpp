@@ -1,6 +1,6 @@
 #include "host/Sound.h"
 
-#include <SDL_hints.h>
+#include <SDL.h>
 #include <SDL_mixer.h>
 #include <algorithm>
 #include <array>
@@ -29,13 +29,19 @@ constexpr int effects = 1; // the group of the effect channels
 constexpr std::int64_t tooLate = 300;        // an effect that waited longer for the device stays away
 constexpr std::int64_t assumedLength = 1000; // of a clip that is not decoded yet
 
+bool opensDevice()
+{
+	return Mix_OpenAudioDevice(frequency, AUDIO_S16SYS, speakers, samplesAtOnce, nullptr, 0) == 0;
+}
+
 /** Without a device SDL's silent one takes its place, so that clips have their length and end in time. */
 void openDevice()
 {
-	if (Mix_OpenAudioDevice(frequency, AUDIO_S16SYS, speakers, samplesAtOnce, nullptr, 0) != 0) {
+	if (!opensDevice()) {
 		Log::warning("no sound: ", SDL_GetError());
+		SDL_QuitSubSystem(SDL_INIT_AUDIO); // else it asks the same driver again
 		SDL_SetHintWithPriority(SDL_HINT_AUDIODRIVER, "dummy", SDL_HINT_OVERRIDE);
-		if (Mix_OpenAudioDevice(frequency, AUDIO_S16SYS, speakers, samplesAtOnce, nullptr, 0) != 0)
+		if (!opensDevice())
 			throw Failure(SDL_GetError());
 	}
 	Mix_AllocateChannels(playerChannels + effectChannels);

@@ -108,25 +108,4 @@ namespace MyKeyMap {
 int map(int hostKey);
 } // namespace MyKeyMap
 
-/** The movement stick of phones. */
-class GamePad {
-public:
-	void update();
-	void paint(mGraphics& g) const;
-	void resetHold();
-	bool checkPointerMove(int distance) const;
-
-	int centreX = 0, centreY = 0;
-	int knobX = 0, knobY = 0;
-	int lastKnobX = 0, lastKnobY = 0;
-	int radius = 30;
-	int xTemp = 0, yTemp = 0;
-	int deltaX = 0, deltaY = 0, delta = 0, distance = 0, angle = 0;
-	bool isGamePad = false;
-
-private:
-	void followPointer();
-	void moveKnob();
-};
-
 } // namespace vestarn

@@ -12,6 +12,7 @@
 #include "front/TField.h"
 #include "gamescreen/Glide.h"
 #include "host/Device.h"
+#include "host/OwnFiles.h"
 #include "host/Settings.h"
 #include "host/Store.h"
 #include "net/Session.h"
@@ -99,13 +100,18 @@ void takeMessages() { guard("messages", Session_ME::update); }
 
 struct Trouble {
 	bool (*isThere)();
-	const std::string& notice;
+	const std::string& (*notice)();
 	bool isTold = false;
 };
 
+const std::string& whyNothingIsKept()
+{
+	return host::takesFiles(host::dataFolder()) ? mResources::NOTHING_KEPT : mResources::FOLDER_REFUSED;
+}
+
 Trouble troubles[] = {
-	{host::store::wasDamaged, mResources::RECORDS_DAMAGED},
-	{[] { return !host::store::isKept(); }, mResources::NOTHING_KEPT},
+	{host::store::wasDamaged, []() -> const std::string& { return mResources::RECORDS_DAMAGED; }},
+	{[] { return !host::store::isKept(); }, whyNothingIsKept},
 };
 
 /** Each once, as soon as the player reads nothing else. */
@@ -116,7 +122,7 @@ void tellOfRecords()
 			return;
 		if (!isTold && isThere()) {
 			isTold = true;
-			GameCanvas::startOKDlg(notice);
+			GameCanvas::startOKDlg(notice());
 		}
 	}
 }

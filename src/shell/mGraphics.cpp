@@ -7,6 +7,7 @@
 #include "host/Host.h"
 #include "shell/Canvas.h"
 #include "shell/Image.h"
+#include "shell/Pale.h"
 
 namespace vestarn {
 
@@ -41,6 +42,12 @@ host::Area anchored(host::Area area, int anchor)
 	if (anchor & mGraphics::BOTTOM)
 		area.y -= area.h;
 	return area;
+}
+
+host::Colour paled(host::Colour colour)
+{
+	colour.a *= Pale::strength;
+	return colour;
 }
 
 /** The host cuts what is drawn meanwhile. Regions and fills are cut beforehand, which is cheaper. */
@@ -141,7 +148,7 @@ void mGraphics::fillRect(int x, int y, int w, int h)
 {
 	const host::Area area = cutToClip(onScreen(x, y, w, h), TRANS_NONE);
 	if (!area.isEmpty())
-		host::fillArea(area, now_.colour);
+		host::fillArea(area, paled(now_.colour));
 }
 
 void mGraphics::drawRect(int x, int y, int w, int h)
@@ -248,7 +255,7 @@ void mGraphics::drawString(std::string_view s, int x, int y, host::Font& font, h
 {
 	const host::Area place = onScreen(x, y, 0, 0);
 	const HostClip clip(clipOnScreen());
-	host::drawText(font, s, place.x, place.y, anchor, colour);
+	host::drawText(font, s, place.x, place.y, anchor, paled(colour));
 }
 
 } // namespace vestarn

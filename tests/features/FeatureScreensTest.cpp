@@ -180,6 +180,7 @@ TEST_F(FeatureScreens, NobodyReadsTheMailOfAnotherCharacter)
 	Char::getMyChar()->charID++; // somebody else plays now
 	opensCentre();
 	EXPECT_TRUE(lan.reads("HOẠT ĐỘNG"));
+	EXPECT_TRUE(lan.reads("Lượt nhận nhiệm vụ còn lại")) << "a full bar means that all are left";
 	EXPECT_FALSE(lan.reads("Quà tân thủ"));
 }
 
@@ -330,6 +331,10 @@ TEST_F(FeatureScreens, TheQuizAsksAndRewards)
 {
 	MarroQuizScr::gI().open();
 	lan.waits(toLook);
+	for (int i = 0; i < 9; i++) {
+		EXPECT_TRUE(lan.reads("Trả lời")) << "the keys never leave the answers, press " << i;
+		lan.presses(i < 5 ? host::keyDown : host::keyUp);
+	}
 	world.command("forget");
 	for (const char* answer : {"Làng Tone", "Bình máu", "Sáu", "Vũ khí", "Chợ"}) {
 		lan.clicks(answer).waits(2);

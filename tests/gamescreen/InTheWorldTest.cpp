@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "chars/Char.h"
+#include "chars/CharMounts.h"
 #include "chars/OwnChar.h"
 #include "data/SocialRecords.h"
 #include "data/mResources.h"
@@ -9,7 +10,7 @@
 #include "gamescreen/Camera.h"
 #include "gamescreen/GameTables.h"
 #include "gamescreen/Screen.h"
-#include "gamescreen/Touch.h"
+#include "gamescreen/TouchLayout.h"
 #include "gamescreen/World.h"
 #include "panels/PanelLists.h"
 #include "support/Player.h"
@@ -23,7 +24,7 @@ namespace vestarn {
 namespace {
 
 using namespace GameScr;
-using namespace Touch;
+using namespace TouchLayout;
 
 /** Somebody with a phone, in a field with monsters. */
 struct OnAPhone : testing::Test {
@@ -128,6 +129,35 @@ TEST_F(OnAPhone, TheThumbOnTheStickLeavesMenusToTheOtherOne)
 	player.clicks("Một").waits(15);
 	EXPECT_EQ(chosen, 1);
 	EXPECT_EQ(me.statusMe, Char::A_STAND);
+}
+
+TEST_F(OnAPhone, ARiderOfThePartyHasItsNameOnce)
+{
+	world.command("fighter 4");
+	player.waits(20);
+	const Ref<Char> other = vCharInMap.elementAt(0);
+	const auto member = make<Party>(other->charID, 1, other->cName, false);
+	member->character = other;
+	vParty.addElement(member);
+	for (const bool isWolf : {false, true}) {
+		other->mount->isWolf = isWolf;
+		player.waits(2);
+		std::set<int> lines;
+		for (const auto& shown : host::shownTexts())
+			if (shown.isOnMap && shown.text == other->cName)
+				lines.insert(shown.y);
+		ASSERT_FALSE(lines.empty());
+		constexpr int shadow = 1;
+		EXPECT_LE(*lines.rbegin() - *lines.begin(), shadow * mGraphics::zoomLevel) << isWolf;
+	}
+}
+
+TEST_F(OnAPhone, TheTimeOfDayGoesOnWhileTheDeviceSleeps)
+{
+	EXPECT_TRUE(player.reads(" - 12:0"));
+	Clock::sleepDevice(3'600'000);
+	player.waits(2);
+	EXPECT_TRUE(player.reads(" - 13:0"));
 }
 
 TEST_F(OnAPhone, TheSmallMapOpensTheLargeOne)

@@ -1,3 +1,4 @@
+#include "autoplay/ManualAuto.h"
 #include "chars/Char.h"
 #include "chars/CharPoints.h"
 #include "data/SocialRecords.h"
@@ -6,7 +7,7 @@
 #include "gamescreen/Info.h"
 #include "gamescreen/Screen.h"
 #include "gamescreen/Shortcuts.h"
-#include "gamescreen/Touch.h"
+#include "gamescreen/TouchLayout.h"
 #include "gamescreen/World.h"
 #include "itempanels/Hub.h"
 #include "panels/PanelLists.h"
@@ -34,7 +35,7 @@ struct PhoneHud : testing::TestWithParam<std::pair<int, int>> {
 TEST_P(PhoneHud, NoButtonLiesUnderAnother)
 {
 	using namespace Shortcuts;
-	using namespace Touch;
+	using namespace TouchLayout;
 	constexpr int button = 34, fire = 54, slot = 24;
 	std::vector<host::Area> buttons{{hpButton.x, hpButton.y, button, button},
 									{mpButton.x, mpButton.y, button, button},
@@ -70,6 +71,45 @@ TEST_P(PhoneHud, AllThatIsToldAtOnceCanBeRead)
 	Hub::openOwn({Hub::bag});
 	InfoMe::addInfo("Hành trang đã đầy, hãy bỏ bớt đồ");
 	lan.waits(300);
+}
+
+/** With food, points, a task and a target, too: what counts least gives way. */
+TEST_P(PhoneHud, TheNotesEndAboveTheThumbAndHideNobody)
+{
+	Char& me = *Char::getMyChar();
+	world.command("go 21 2");
+	lan.waits(60);
+	for (const char* const command : {"state 4 600", "quest 9"})
+		world.command(command);
+	me.points->ofPotential = 10;
+	me.points->ofSkills = 3;
+	FreeMobTreoAuto::toggle();
+	lan.waits(40);
+	const auto target = Player::find("Mục tiêu: ");
+	ASSERT_TRUE(target);
+	const int zoom = mGraphics::zoomLevel;
+	EXPECT_LE(target->y + target->h, TouchLayout::freeLeftEdge() * zoom);
+
+	FreeMobTreoAuto::toggle();
+	me.points->ofPotential = me.points->ofSkills = 0;
+	lan.waits(2);
+	const auto first = Player::find("Nhập học");
+	ASSERT_TRUE(first);
+	/** The brightest point of it while she stands there. */
+	const auto whiteness = [&](int x) {
+		me.putAt(GameScr::view.x + x, GameScr::view.y + first->y / zoom + 10);
+		lan.waits();
+		const host::PictureRef shown = shownPicture();
+		unsigned most = 0;
+		for (int row = first->y; row < first->y + first->h; row++)
+			for (int column = first->x; column < first->x + first->w; column++) {
+				const std::uint32_t colour = host::pixel(*shown, column, row);
+				most = std::max(most, std::min({colour & 0xFF, colour >> 8 & 0xFF, colour >> 16 & 0xFF}));
+			}
+		return most;
+	};
+	EXPECT_GT(whiteness(GameCanvas::w / 3), 240);
+	EXPECT_LT(whiteness(30), 230) << "the map shines through";
 }
 
 TEST_P(PhoneHud, WhatSomebodySaysIsNeverUnderTheIcons)

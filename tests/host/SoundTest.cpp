@@ -28,6 +28,7 @@ protected:
 	SoundTest()
 	{
 		setenv("SDL_AUDIODRIVER", GetParam(), 1);
+		setenv("ALSA_CONFIG_PATH", "/dev/null", 1); // a driver without a device
 		folder.write("res/music/0.wav", silence(60'000));
 		folder.write("res/music/1.wav", silence(100));
 		folder.write("res/music/2.wav", "no sound");
@@ -91,7 +92,7 @@ TEST_P(SoundTest, AnythingMayBePlayedFromAnyThread)
 	EXPECT_TRUE(ends(player));
 }
 
-INSTANTIATE_TEST_SUITE_P(Devices, SoundTest, testing::Values("dummy", "missing"),
+INSTANTIATE_TEST_SUITE_P(Devices, SoundTest, testing::Values("dummy", "missing", "alsa"),
 						 [](const auto& test) { return std::string(test.param); });
 
 } // namespace

@@ -8,7 +8,7 @@
 #include "gamescreen/Camera.h"
 #include "gamescreen/Screen.h"
 #include "gamescreen/Shortcuts.h"
-#include "gamescreen/Touch.h"
+#include "gamescreen/TouchLayout.h"
 #include "gamescreen/World.h"
 #include "support/Player.h"
 #include "world/Mob.h"
@@ -253,7 +253,7 @@ TEST_F(FightOnAPhone, ATapChoosesAndTheButtonStrikes)
 	const Ref<Mob> mob = Mob::byId(0);
 	lan.clicks(mob->x - GameScr::view.x, mob->y - GameScr::view.y - 10);
 	ASSERT_EQ(targetId(), 0) << "not the nearest";
-	lan.clicks(Touch::fireButton.x + 20, Touch::fireButton.y + 20).waits(100);
+	lan.clicks(TouchLayout::fireButton.x + 20, TouchLayout::fireButton.y + 20).waits(100);
 	EXPECT_EQ(attacks(), Monsters{"0"});
 	lan.clicks(Shortcuts::skillRow.x + Shortcuts::slotX[0] + 12, Shortcuts::slotY[0] + 12).waits(40);
 	EXPECT_EQ(attacks(), (Monsters{"0", "0"})) << "the slot strikes, too";

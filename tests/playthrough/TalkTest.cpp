@@ -6,7 +6,7 @@
 #include "front/ChatManager.h"
 #include "front/SelectServerScr.h"
 #include "gamescreen/Screen.h"
-#include "gamescreen/Touch.h"
+#include "gamescreen/TouchLayout.h"
 #include "net/Service.h"
 #include "panels/AlertPanel.h"
 #include "panels/AutoSettings.h"
@@ -216,9 +216,9 @@ TEST_F(Talk, OnAPhoneTheyAreButtons)
 	enters();
 	world.command("captcha");
 	lan.waits(3);
-	const std::pair<int, int> buttons[] = {{Touch::leftButton.x, Touch::leftButton.y},
-										   {Touch::upButton.x, Touch::upButton.y},
-										   {Touch::rightButton.x, Touch::rightButton.y}};
+	const std::pair<int, int> buttons[] = {{TouchLayout::leftButton.x, TouchLayout::leftButton.y},
+										   {TouchLayout::upButton.x, TouchLayout::upButton.y},
+										   {TouchLayout::rightButton.x, TouchLayout::rightButton.y}};
 	for (const auto& [x, y] : buttons)
 		lan.clicks(x + 17, y + 17);
 	lan.waits(3);

@@ -184,46 +184,5 @@ TEST_F(InputTest, LettersAreTextWhileAFieldIsOpenAndKeysAfterwards)
 	EXPECT_EQ(set(GameCanvas::keyPressedz), Keys{Key::NUM2});
 }
 
-struct OnPhone : AtTheDoor {
-	OnPhone() : AtTheDoor(host::ScreenSize{2400, 1080}) {}
-};
-
-struct StickCase {
-	const char* name;
-	int dx, dy;
-	Keys held;
-
-	friend void PrintTo(const StickCase& which, std::ostream* out) { *out << which.name; }
-};
-
-struct GamePadTest : OnPhone, testing::WithParamInterface<StickCase> {};
-
-TEST_P(GamePadTest, TurnsTheFingerIntoAKey)
-{
-	make<StillScreen>()->switchToMe();
-
-	GamePad stick;
-	player.touches(80, 220);
-	stick.update();
-	player.drags(80 + GetParam().dx, 220 + GetParam().dy);
-	player.waits(4); // the finger rests
-	stick.update();
-	EXPECT_EQ(InputTest::set(GameCanvas::keyHold), GetParam().held);
-	player.drags(81, 219).waits(4);
-	stick.update();
-	EXPECT_EQ(InputTest::set(GameCanvas::keyHold), Keys{}) << "back in the middle";
-	player.lets_go(80, 220);
-	stick.update();
-	EXPECT_EQ(InputTest::set(GameCanvas::keyHold), Keys{});
-}
-
-INSTANTIATE_TEST_SUITE_P(Stick, GamePadTest,
-						 testing::Values(StickCase{"Rests", 4, -4, {}}, StickCase{"Right", 20, 3, {6}},
-										 StickCase{"StraightRight", 30, 0, {6}},
-										 StickCase{"Left", -60, 0, {4}}, StickCase{"Up", 0, -25, {2}},
-										 StickCase{"UpAndLeft", -15, -20, {1}},
-										 StickCase{"UpAndRight", 20, -20, {3}}),
-						 [](const auto& info) { return std::string(info.param.name); });
-
 } // namespace
 } // namespace vestarn

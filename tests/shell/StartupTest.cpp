@@ -1,3 +1,6 @@
+#include <csignal>
+#include <sys/resource.h>
+
 #include "data/RMS.h"
 #include "front/SelectServerScr.h"
 #include "shell/SplashScr.h"
@@ -66,9 +69,21 @@ TEST_F(StartupTest, ItTellsOnceThatNothingIsKept)
 {
 	player.keepsRecordsIn("/dev/null").starts().waits(9);
 	ASSERT_TRUE(player.reads("Không ghi được dữ liệu"));
+	EXPECT_TRUE(player.reads("quyền")) << "of the folder";
 	player.clicks("OK").waits(5);
 	EXPECT_FALSE(player.reads("Không ghi được dữ liệu"));
 	EXPECT_TRUE(player.reads("Chơi mới"));
+}
+
+TEST_F(StartupTest, OnlyAFullDiskIsCalledFull)
+{
+	player.starts().waits(9);
+	signal(SIGXFSZ, SIG_IGN);
+	const rlimit room{100'000, RLIM_INFINITY}; // in each file
+	setrlimit(RLIMIT_FSIZE, &room);
+	RMS::saveRMSString("large", std::string(50'000, 'x'));
+	player.waits(3);
+	EXPECT_TRUE(player.reads("ổ đĩa"));
 }
 
 TEST_F(StartupTest, ItEndsWhenAsked)

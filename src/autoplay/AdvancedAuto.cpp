@@ -22,6 +22,7 @@
 #include "core/Time.h"
 #include "data/ItemRecords.h"
 #include "data/SkillRecords.h"
+#include "front/LoginScr.h"
 #include "gamescreen/Screen.h"
 #include "gamescreen/World.h"
 #include "net/Service.h"
@@ -118,7 +119,7 @@ void Optimization::read(const std::string& stored)
 	apply();
 }
 
-void Optimization::apply() const { GameCanvas::lowGraphic = get() > 0; }
+void Optimization::apply() const { GameCanvas::lowGraphic = get() > 0 || LoginScr::wantsLowGraphics(); }
 
 void cycleOptimization()
 {

@@ -11,6 +11,7 @@
 #include "autoplay/managers/AutoFeatureManager.h"
 #include "autoplay/tasks/PrivatePickupBudget.h"
 #include "chars/Char.h"
+#include "chars/CharFocus.h"
 #include "chars/CharSent.h"
 #include "chars/CharServersAttack.h"
 #include "chars/Skill.h"
@@ -94,15 +95,6 @@ bool isInRange(const Char& me, const Mob& mob)
 		   std::abs(mob.yFirst - y) < serversAttack.rangeSearch;
 }
 
-bool isItemNearMe()
-{
-	constexpr int near = 48;
-	const Char& me = *Char::getMyChar();
-	return std::ranges::any_of(vItemMap, [&](const Ref<ItemMap>& item) {
-		return std::abs(item->x - me.cx) <= near && std::abs(item->y - me.cy) <= near;
-	});
-}
-
 void appearAt(Char& me, const Ref<Mob>& mob)
 {
 	me.cx = me.sent->x = mob->xFirst;
@@ -152,12 +144,10 @@ void appearAtNextMob()
 		me->serversAttack->rangeSearch = wholeMap;
 	const std::int64_t now = Clock::steady();
 	if (Hands::owner() != Hands::player || me->fightsOn != FightsOn::yes || me->mobFocus || me->npcFocus ||
-		me->itemFocus || me->statusMe == Char::A_DEAD || me->cMP < 1 || now - lastAutoMove < pause ||
-		isItemNearMe())
+		me->itemFocus || me->statusMe == Char::A_DEAD || me->cMP < 1 || now - lastAutoMove < pause)
 		return;
 	for (const auto& mob : vMob)
-		if (last != mob && isInRange(*me, *mob) && mob->status >= Mob::MA_STANDWAIT &&
-			mob->levelBoss != guardian) {
+		if (last != mob && isInRange(*me, *mob) && isAlive(*mob) && mob->levelBoss != guardian) {
 			last = mob;
 			lastAutoMove = now;
 			return appearAt(*me, mob);

@@ -4,6 +4,7 @@
 #include <optional>
 
 #include "chars/Char.h"
+#include "chars/CharFocus.h"
 #include "chars/CharSkills.h"
 #include "chars/Flight.h"
 #include "data/PaintRecords.h"
@@ -24,9 +25,10 @@ struct Aim {
 
 std::optional<Aim> aimOf(const Char& shooter)
 {
-	if (const Ref<Mob> mob = shooter.mobFocus.get())
+	const Ref<Shared> ordered = shooter.target.get(), target = ordered ? ordered : inFocus(shooter);
+	if (const Ref<Mob> mob = target.as<Mob>())
 		return Aim{mob->x, mob->y - mob->h / 4, mob->w, mob->h};
-	if (const Ref<Char> other = shooter.charFocus.get())
+	if (const Ref<Char> other = target.as<Char>())
 		return Aim{other->cx, other->cy - other->ch / 4, other->cw, other->ch};
 	return std::nullopt;
 }

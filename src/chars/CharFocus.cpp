@@ -94,7 +94,7 @@ bool isAwake(const Mob& mob)
 {
 	const bool isInItsEgg =
 		mob.templateId == MobKinds::hatching && mob.status == Mob::MA_NOTACTIVE && !mob.isPaint();
-	return mob.status >= Mob::MA_STANDWAIT && !isInItsEgg;
+	return isAlive(mob) && !isInItsEgg;
 }
 
 bool isTarget(const Char& me, const Mob& mob) { return isAwake(mob) && !isAllyOf(me, mob); }
@@ -144,20 +144,16 @@ Box reachOf(const Char& me)
 
 // --- the search ---
 
+/** Who strikes by itself goes some way for what it wants. */
 Ref<ItemMap> findItem(const Char& me)
 {
-	constexpr int near = 48;
-	const Box window = me.itemFocus ? Box::inView(10) : Box::around(me, near, near);
-	const auto isCandidate = [&](const ItemMap& thing) {
+	constexpr int near = 48, someWay = 240;
+	const Box window = strikesByItself() && !Combat::staysPut() ? Box::around(me, someWay, someWay)
+					   : me.itemFocus                           ? Box::inView(10)
+																: Box::around(me, near, near);
+	return nearest(me, GameScr::vItemMap, [&](const ItemMap& thing) {
 		return window.has(thing) && isWanted(thing) && !thing.isRefused();
-	};
-	if (!me.serversAttack->isUseitemAuto)
-		return nearest(me, GameScr::vItemMap, isCandidate);
-	Ref<ItemMap> last; // the automatic attack waits beside it until it is gone
-	for (const auto& each : GameScr::vItemMap)
-		if (isCandidate(*each))
-			last = each;
-	return last;
+	});
 }
 
 Ref<Mob> findMob(const Char& me)
@@ -220,8 +216,7 @@ Target kept(const Char& me)
 	if (const Ref<ItemMap> thing = me.itemFocus.get();
 		thing && Box::inView(10).has(*thing) && !thing->isRefused())
 		return item;
-	if (const Ref<Mob> mob = me.mobFocus.get();
-		mob && mob->status >= Mob::MA_STANDWAIT && reachOf(me).has(*mob))
+	if (const Ref<Mob> mob = me.mobFocus.get(); mob && isAlive(*mob) && reachOf(me).has(*mob))
 		return monster;
 	if (const Ref<Npc> each = me.npcFocus.get(); each && windowOf(me, *each).has(*each))
 		return npc;
@@ -241,8 +236,8 @@ bool isChosenInView(const Char& me)
 		return target && view.has(*target);
 	};
 	const Ref<Mob> mob = me.mobFocus.get();
-	return (mob && mob->status >= Mob::MA_STANDWAIT && view.has(*mob)) || isThere(me.npcFocus) ||
-		   isThere(me.charFocus) || isThere(me.itemFocus);
+	return (mob && isAlive(*mob) && view.has(*mob)) || isThere(me.npcFocus) || isThere(me.charFocus) ||
+		   isThere(me.itemFocus);
 }
 
 /** Its target may have strolled out of reach for a moment: the next stroke shall not open a menu. */
@@ -279,7 +274,7 @@ void takeNearest(Char& me)
 	case monster: me.mobFocus = mob; break;
 	case npc: me.npcFocus = someNpc; break;
 	case character: me.charFocus = other; break;
-	case item: me.itemFocus = me.serversAttack->isUseitemAuto ? Ref<ItemMap>() : thing; break;
+	case item: me.itemFocus = thing; break;
 	case none: break;
 	}
 }
@@ -391,6 +386,17 @@ void focusNearestMob(Char& me)
 	take(me, mob);
 }
 
+Ref<Shared> nextInReach(const Char& me)
+{
+	const Box reach = reachOf(me);
+	if (const Ref<Mob> mob = me.mobFocus.get(); mob && isTarget(me, *mob) && reach.has(*mob))
+		return mob;
+	if (const Ref<Char> other = me.charFocus.get();
+		other && isSeen(*other) && me.isMeCanAttackOtherPlayer(*other) && reach.has(*other))
+		return other;
+	return findMob(me);
+}
+
 Ref<Shared> inFocus(const Char& c)
 {
 	if (const Ref<Mob> mob = c.mobFocus.get())
@@ -422,6 +428,8 @@ void deFocusNPC(Char& c)
 		each->chatPopup = nullptr;
 	c.npcFocus = nullptr;
 }
+
+bool isAlive(const Mob& mob) { return mob.status >= Mob::MA_STANDWAIT && !mob.injureThenDie; }
 
 bool isAllyOf(const Char& c, const Mob& mob)
 {

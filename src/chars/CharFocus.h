@@ -17,8 +17,14 @@ void focusNext(Char& me);
 /** The nearest monster in view, however far. */
 void focusNearestMob(Char& me);
 
+/** Whom a blow hits whose target has fallen: the one in focus, else the nearest monster, or none. */
+Ref<Shared> nextInReach(const Char& me);
+
 void deFocusNPC(Char& c);
 Ref<Shared> inFocus(const Char& c); // or none
+
+/** No longer once it has got its last blow, though it still staggers. */
+bool isAlive(const Mob& mob);
 
 /** The monster fights for its side of a faction war. */
 bool isAllyOf(const Char& c, const Mob& mob);

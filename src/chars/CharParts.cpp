@@ -95,10 +95,15 @@ Ref<Part> wholeHead(int partId, int gender)
 	const Ref<Part>& head = GameScr::entry(GameScr::parts, partId);
 	if (!head || !head->images || head->images.length() < pictures)
 		return getDefaultHead(gender);
+	if (head->wholeSince == SmallImage::timesForgotten)
+		return head; // each figure in each picture asks
 	int missing = 0; // each is asked for, so that they come together
 	for (const PartImage& picture : head->images)
 		missing += !SmallImage::isExistingImage(picture.id);
-	return missing == 0 ? head : getDefaultHead(gender);
+	if (missing > 0)
+		return getDefaultHead(gender);
+	head->wholeSince = SmallImage::timesForgotten;
+	return head;
 }
 
 Ref<Part> getSafeCharacterPart(int partId, int fallbackId)
@@ -141,7 +146,7 @@ Ref<ItemTemplate> wornOnHead(const Char& c, int slot)
 int headPartId(const Char& c)
 {
 	const Ref<ItemTemplate> mask = wornOnHead(c, Item::TYPE_MATNA);
-	return mask ? mask->part : c.looks->head;
+	return mask && GameScr::entry(GameScr::parts, mask->part) ? mask->part : c.looks->head;
 }
 
 Ref<Part> hat(const Char& c)

@@ -7,6 +7,7 @@
 #include "chars/CharLooks.h"
 #include "chars/CharMounts.h"
 #include "chars/CharPartInfo.h"
+#include "chars/CharParts.h"
 #include "data/PaintRecords.h"
 #include "gamescreen/World.h"
 
@@ -151,15 +152,13 @@ Offset bodyOnMount(const BodyPicture& picture, int mount)
 RiderPicture getHeadId(const Char& c)
 {
 	using Info = CharPartInfo;
-	if (const auto told =
-			toldByServer(c, c.looks->head, {Info::head_normal, Info::head_jump, Info::head_boc_dau}))
+	const int part = headPartId(c);
+	if (const auto told = toldByServer(c, part, {Info::head_normal, Info::head_jump, Info::head_boc_dau}))
 		return *told;
 
 	const bool isJumping = c.statusMe == Char::A_JUMP, isRaised = isJumping || c.isBocdau;
-	const HeadRow& row = rowOf(heads, &HeadRow::head, c.looks->head, otherHead);
-	const Offset base = !isRaised                                 ? row.level
-						: isJumping && c.looks->head == plainHead ? plainHeadInJump
-																  : row.raised;
+	const HeadRow& row = rowOf(heads, &HeadRow::head, part, otherHead);
+	const Offset base = !isRaised ? row.level : isJumping && part == plainHead ? plainHeadInJump : row.raised;
 	const Offset moved = headOnMount(mountId(c), isRaised);
 	return {row.icon, base.dx + moved.dx, base.dy + moved.dy};
 }

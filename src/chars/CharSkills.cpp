@@ -168,6 +168,15 @@ bool Char::mayChooseNextSkill() const
 	return steps > 0 && indexSkill * 100 >= steps * percent;
 }
 
+void takeBack(Char& me)
+{
+	me.isHitDue = false;
+	if (!me.myskill)
+		return;
+	me.cMP = std::min(me.cMaxMP, me.cMP + me.myskill->manaUse);
+	me.myskill->lastTimeUseThisSkill = 0;
+}
+
 void saveLoadPreviousSkill(Char& me)
 {
 	const bool isAttack = me.myskill && me.myskill->template_->type == Skill::SKILL_CLICK_USE_ATTACK;

@@ -12,6 +12,9 @@ class Mob;
 
 void updateSkillPaint(Char& c);
 
+/** The server has heard nothing of the skill in use: it has cost nothing. */
+void takeBack(Char& me);
+
 /** After a buff, and after a skill that a key has called, the skill before it is in hand again. */
 void saveLoadPreviousSkill(Char& me);
 

@@ -6,6 +6,7 @@
 #include "autoplay/Hands.h"
 #include "chars/Char.h"
 #include "chars/CharDecorations.h"
+#include "chars/CharFocus.h"
 #include "chars/CharOverhead.h"
 #include "chars/CharSkills.h"
 #include "chars/Effect.h"
@@ -40,8 +41,6 @@ bool isInParty(const Char& c)
 }
 
 bool isMeant(int wantedId, const Char& c) { return wantedId >= 0 && wantedId == c.charID; }
-
-bool isAlive(const Mob& mob) { return mob.status >= Mob::MA_STANDWAIT; }
 
 bool canBeHit(const Char& c) { return !c.isDying() && c.statusMe != Char::A_HIDE && !c.isInvisible; }
 
@@ -132,14 +131,15 @@ void strikeAsMe(Char& me)
 	constexpr int monsterFocus = 1, playerFocus = 2;
 	if (!me.myskill || me.myskill->template_->type == Skill::SKILL_CLICK_USE_BUFF)
 		return;
-	startBlink(me);
-	const Targets targets(me);
+	Targets targets(me);
+	targets.chars = AdvancedAuto::allowedTargets(targets.chars);
 	if (targets.mobs.isEmpty() && targets.chars.isEmpty())
-		return;
+		return takeBack(me);
+	startBlink(me);
 	me.lastStroke = Clock::steady();
 	Service::gI().selectSkill(me.myskill->template_->id); // whatever it looks like
 	const int kind = me.target.get().as<Mob>() ? monsterFocus : playerFocus;
-	Service::gI().sendPlayerAttack(targets.mobs, AdvancedAuto::allowedTargets(targets.chars), kind);
+	Service::gI().sendPlayerAttack(targets.mobs, targets.chars, kind);
 	if (me.skillPaint && Level150SkillEffectRenderer::isLevel150(me.skillPaint->id))
 		Log::debug("[LV150] damage packet sent. skill=", me.skillPaint->id, " mobs=", targets.mobs.size(),
 				   " chars=", targets.chars.size(), " type=", kind);

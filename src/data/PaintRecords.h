@@ -18,6 +18,7 @@ struct Part {
 
 	int type;
 	Array<PartImage> images; // missing for an unknown type
+	int wholeSince = -1;     // all of them are there, by `SmallImage::timesForgotten`
 };
 
 struct EffectInfoPaint {

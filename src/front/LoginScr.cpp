@@ -104,7 +104,7 @@ void LoginScr::created()
 	fieldsTop_ = GameCanvas::halfH - ITEM_HEIGHT - 5;
 	layOut();
 
-	GameCanvas::lowGraphic = RMS::loadRMSInt("lowGraphic") == 1;
+	GameCanvas::lowGraphic = wantsLowGraphics();
 	const int remembered = RMS::loadRMSInt("check");
 	isCheck = remembered != 2;
 	isAutoLogin = remembered == 1;

@@ -43,6 +43,9 @@ public:
 	static void loadTitle();
 	static void openSite();
 
+	/** The device's own choice. The auto-play may ask for them as well. */
+	static bool wantsLowGraphics();
+
 	/** The sound and the keys that the player chose in an earlier run. */
 	static void loadSettings();
 

@@ -50,6 +50,8 @@ void switchSound()
 
 } // namespace
 
+bool LoginScr::wantsLowGraphics() { return RMS::loadRMSInt("lowGraphic") == 1; }
+
 void LoginScr::doMenu()
 {
 	MyVector<Ref<Command>> entries{
@@ -79,8 +81,8 @@ void LoginScr::domenuConfig()
 		add(mResources::ANALOG_KEY, [] { setTouchKeys(false); });
 	}
 	add(mResources::SOUND + (Sound::isSound ? mResources::OFF : mResources::ON), switchSound);
-	add(GameCanvas::lowGraphic ? mResources::HIGH_GRAPHIC : mResources::LOW_GRAPHIC,
-		[] { setLowGraphics(!GameCanvas::lowGraphic); });
+	add(wantsLowGraphics() ? mResources::HIGH_GRAPHIC : mResources::LOW_GRAPHIC,
+		[] { setLowGraphics(!wantsLowGraphics()); });
 	add(mResources::LANGUAGE, this, &LoginScr::askForArea);
 	if (GameCanvas::currentScreen == this)
 		add(mResources::RMS, RMS::clearRMS);

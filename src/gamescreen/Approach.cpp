@@ -7,6 +7,7 @@
 #include "chars/Char.h"
 #include "chars/Ground.h"
 #include "chars/Skill.h"
+#include "core/Clock.h"
 #include "data/SkillRecords.h"
 #include "data/mResources.h"
 #include "gamescreen/Info.h"
@@ -125,6 +126,8 @@ void giveUp(Char& me)
 	me.currentMovePoint = nullptr;
 	if (me.fightsOn == FightsOn::no)
 		InfoMe::addInfo(mResources::OUT_OF_REACH);
+	if (const Ref<ItemMap> thing = me.itemFocus.get())
+		thing->askedForAt = Clock::steady() - ItemMap::answerTime - 1; // counts as refused
 }
 
 /** Jumps where the ground rises, and once at what flies above; gives up where that does not help. */

@@ -67,7 +67,7 @@ bool isProtected(const Char& me, const Mob& mob)
 Deed deedWith(const Char& me, const Ref<Shared>& target)
 {
 	if (const auto mob = target.as<Mob>())
-		return mob->status >= Mob::MA_STANDWAIT && !isProtected(me, *mob) ? Deed::strike : Deed::none;
+		return isAlive(*mob) && !isProtected(me, *mob) ? Deed::strike : Deed::none;
 	if (const auto other = target.as<Char>()) {
 		if (other->isNhanban || other->isInvisible || other->statusMe == Char::A_HIDE)
 			return Deed::none;
@@ -83,7 +83,7 @@ void endApproach(Char& me)
 {
 	const bool isAsked = std::ranges::find(GameCanvas::keyPressedz, true) != GameCanvas::keyPressedz.end();
 	endLostOrder(me); // the player may just have chosen another target
-	if (isApproaching() && !isAsked && Approach::goOn(me))
+	if (isApproaching() && !isAsked && !me.skillPaint && Approach::goOn(me))
 		fire(me.press);
 }
 
@@ -175,7 +175,7 @@ bool beginOrder(Char& me, FireOrder press)
 	me.press = press;
 	if (me.myskill && isBuff(me.myskill) && !me.npcFocus)
 		return checkSkillValid();
-	if (!inFocus(me))
+	if (const Ref<Mob> mob = me.mobFocus.get(); !inFocus(me) || (mob && !isAlive(*mob)))
 		focusNearestMob(me);
 	me.target = inFocus(me);
 	me.deed = deedWith(me, me.target.get());
@@ -251,18 +251,24 @@ void takeForOnce(Char& me, const Ref<Skill>& skill)
 	me.myskill = skill;
 }
 
-/** One that can't be used now is not taken in hand. */
+/** One that can't be used now is not taken in hand. Whoever is on the way to a target walks on. */
 void castOnMyself(Char& me, const Ref<Skill>& skill)
 {
-	static_cast<CharOrder&>(me) = {}; // needs no target
 	const Ref<Skill> before = me.myskill;
+	const bool isForOnce = me.currentFireByShortcut;
 	takeForOnce(me, skill);
 	if (!isBound(me) && checkSkillValid())
 		useSkillInHand(me, false);
-	if (me.skillPaint)
-		Service::gI().selectSkill(skill->template_->id);
-	else
+	if (!me.skillPaint) {
 		me.myskill = before;
+		return;
+	}
+	Service::gI().selectSkill(skill->template_->id);
+	if (isForOnce && isApproaching())
+		me.nextSkill = [before] {
+			takeForOnce(*Char::getMyChar(), before);
+			Char::getMyChar()->currentFireByShortcut = true;
+		};
 }
 
 // --- fighting by itself ---
@@ -450,7 +456,7 @@ void checkAuto()
 	if (hasKeys && noteFirePress())
 		takeFirePress(*me);
 	if (me->fightsOn != FightsOn::no && Hands::owner() == Hands::player && GameCanvas::gameTick % 10 == 0 &&
-		(me->mobFocus || me->itemFocus))
+		(me->mobFocus || me->itemFocus) && !isApproaching())
 		doFire(false);
 	if (me->fightsOn == FightsOn::starting && --me->startsIn <= 0)
 		me->fightsOn = FightsOn::yes;
@@ -477,12 +483,20 @@ void endLostOrder(Char& me)
 		saveLoadPreviousSkill(me);
 		me.currentFireByShortcut = false;
 	}
-	if (me.deed == Deed::none)
+	const bool isStrengthening = me.isHitDue && me.myskill && isBuff(me.myskill);
+	if (me.deed == Deed::none || isStrengthening)
 		return;
 	const Ref<Shared> target = me.target.get();
 	const bool isLeft = me.currentMovePoint && inFocus(me) != target;
-	if (isLeft || isHeld(me) || deedWith(me, target) != me.deed)
-		static_cast<CharOrder&>(me) = {};
+	if (!isLeft && !isHeld(me) && deedWith(me, target) == me.deed)
+		return;
+	if (me.isHitDue && !isHeld(me)) {
+		me.target = nextInReach(me); // by the time that the blow lands there may be somebody
+		return;
+	}
+	if (me.isHitDue)
+		takeBack(me);
+	static_cast<CharOrder&>(me) = {};
 }
 
 } // namespace vestarn::Combat

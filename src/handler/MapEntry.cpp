@@ -287,7 +287,11 @@ void mapInfo(Message& msg)
 {
 	dropWaitingMap();
 	GameCanvas::isLoading = true;
+	const GameScr::Stay stay = GameScr::stay; // may have been told before its map
+	const Background::Flash flash = Background::flash;
 	GameScr::leaveMap();
+	GameScr::stay = stay;
+	Background::flash = flash;
 	TileMap::exits.removeAllElements();
 
 	if (!tryEntry([&] { readHeader(msg.reader()); }))

@@ -31,6 +31,11 @@ constexpr std::int64_t keptWhenCrowded = 10'000;
 /** Missing pictures to ask the server for. */
 std::vector<int> missed;
 
+struct Packed {
+	int sheet, x, y, w, h;
+};
+std::vector<Packed> packed; // by number
+
 int realId(int id) { return id == -1228 || id == 260916 ? 26916 : id; }
 
 /** A picture, or a part of one, in logical pixels. */
@@ -43,16 +48,15 @@ struct Region {
 /** Empty when the id is no region of a sheet. */
 Region packedRegion(int id)
 {
-	if (!SmallImage::smallImg.has(id))
+	if (id < 0 || id >= std::ssize(packed))
 		return {};
-	const Array<int>& entry = SmallImage::smallImg[id];
-	if (!entry || entry.length() != 5 || !SmallImage::imgbig.has(entry[0]))
+	const auto& [sheet, x, y, w, h] = packed[id];
+	if (!SmallImage::imgbig.has(sheet))
 		return {};
-	const Region region{SmallImage::imgbig[entry[0]], entry[1], entry[2], entry[3], entry[4], true};
-	const bool isInside = region.x >= 0 && region.y >= 0 && region.w > 0 && region.h > 0 &&
-						  region.x + region.w <= getImageWidth(region.image) &&
-						  region.y + region.h <= getImageHeight(region.image);
-	return isInside ? region : Region();
+	const Ref<Image>& image = SmallImage::imgbig[sheet];
+	const bool isInside =
+		x >= 0 && y >= 0 && w > 0 && h > 0 && x + w <= getImageWidth(image) && y + h <= getImageHeight(image);
+	return isInside ? Region{image, x, y, w, h, true} : Region();
 }
 
 Region wholeOf(const Ref<Image>& image) { return {image, 0, 0, getImageWidth(image), getImageHeight(image)}; }
@@ -92,12 +96,11 @@ Ref<Image> loadDynamicImage(int id)
 
 Ref<MyImage> entryOf(int id)
 {
-	const std::string key = std::to_string(id);
-	Ref<MyImage> entry = SmallImage::imgNew.get(key);
+	Ref<MyImage> entry = SmallImage::imgNew.get(id);
 	if (!entry) {
 		entry = make<MyImage>();
 		entry->idImage = id;
-		SmallImage::imgNew.put(key, entry);
+		SmallImage::imgNew.put(id, entry);
 	}
 	return entry;
 }
@@ -148,16 +151,14 @@ void SmallImage::loadBigImage()
 
 void SmallImage::init()
 {
-	instance = make<SmallImage>();
+	timesForgotten++;
 	guard(" loi redImg", [] {
 		DataInputStream in(RMS::loadRMS("kx_image"));
-		smallImg = Array<Array<int>>(in.readShort());
-		for (Array<int>& entry : smallImg) {
-			const int sheet = in.readUnsignedByte();
-			const int x = in.readShort(), y = in.readShort();
-			const int w = in.readShort(), h = in.readShort();
-			entry = {sheet, x, y, w, h};
-		}
+		packed = {};
+		for (int left = in.readShort(); left > 0; left--)
+			// In braces the fields are read from left to right.
+			packed.push_back(
+				{in.readUnsignedByte(), in.readShort(), in.readShort(), in.readShort(), in.readShort()});
 	});
 }
 
@@ -215,7 +216,7 @@ void SmallImage::receiveImage(int id, const Bytes& data)
 {
 	id = realId(id);
 	const std::string record = std::to_string(id);
-	const Ref<MyImage> entry = imgNew.get(record);
+	const Ref<MyImage> entry = imgNew.get(id);
 	if (!entry && !RMS::loadRMS(record))
 		return; // nobody has asked for it
 	const std::int64_t now = Clock::steady();
@@ -235,8 +236,10 @@ void SmallImage::receiveImage(int id, const Bytes& data)
 void SmallImage::checkTimeUseImg()
 {
 	const std::int64_t now = Clock::steady();
-	const std::int64_t kept = imgNew.size() > crowded ? keptWhenCrowded : keptUnused;
+	const int before = imgNew.size();
+	const std::int64_t kept = before > crowded ? keptWhenCrowded : keptUnused;
 	imgNew.removeIf([&](const auto&, const auto& entry) { return now - entry->timeUse > kept; });
+	timesForgotten += imgNew.size() < before;
 }
 
 void SmallImage::advance()

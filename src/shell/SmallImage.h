@@ -1,7 +1,6 @@
 #pragma once
 
 #include <cstdint>
-#include <string>
 
 #include "core/Array.h"
 #include "core/Containers.h"
@@ -19,10 +18,11 @@ class mGraphics;
  */
 class SmallImage {
 public:
-	static inline Array<Array<int>> smallImg;
 	static inline Array<Ref<Image>> imgbig;
-	static inline mHashtable<std::string, Ref<MyImage>> imgNew;
-	static inline Ref<SmallImage> instance;
+	static inline mHashtable<int, Ref<MyImage>> imgNew;
+
+	/** Grows whenever pictures go: what was complete may not be so any more. */
+	static inline int timesForgotten = 0;
 
 	static void loadBigImage();
 

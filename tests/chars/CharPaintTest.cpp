@@ -27,7 +27,7 @@ void addIcon(int id, int w, int h, int colour)
 {
 	auto entry = make<MyImage>();
 	entry->img = imageOf(w, h, [=](int, int) { return 0xFF000000 | colour; });
-	SmallImage::imgNew.put(std::to_string(id), entry);
+	SmallImage::imgNew.put(id, entry);
 }
 
 Ref<EffectCharPaint> effectOf(int frames)

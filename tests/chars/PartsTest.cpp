@@ -236,7 +236,7 @@ struct Figure : testing::Test {
 		// The left column is bright, so that a mirrored picture shows.
 		entry->img =
 			imageOf(w, h, [=](int column, int) { return column == 0 ? 0xFFFFFFFF : 0xFF000000 | colour; });
-		SmallImage::imgNew.put(std::to_string(icon), entry);
+		SmallImage::imgNew.put(icon, entry);
 	}
 
 	Paper paper{100, 100};

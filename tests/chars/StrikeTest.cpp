@@ -191,18 +191,23 @@ TEST_F(Focus, TakesWhomTheServerPlays)
 	EXPECT_EQ(me().charFocus, guest) << "only after another";
 }
 
-/** While the server lets it strike by itself, others pick things up; until then it waits. */
-TEST_F(Focus, WaitsBesideThingsDuringTheAutomaticAttack)
+TEST_F(Focus, GoesFarForThingsWhileTheServerLetsItStrikeByItself)
 {
-	Char::getMyChar()->serversAttack->isUseitemAuto = true;
-	const auto mob = mobAt(0, 220);
-	const auto thing = make<ItemMap>(1, 0, 205, 200);
+	const auto thing = make<ItemMap>(1, 0, 380, 200);
 	GameScr::vItemMap.addElement(thing);
 	searchFocus(me());
 	EXPECT_FALSE(inFocus(me()));
-	GameScr::vItemMap.removeAllElements();
+	me().serversAttack->isUseitemAuto = true;
+	me().fightsOn = FightsOn::yes;
 	searchFocus(me());
-	EXPECT_EQ(me().mobFocus, mob);
+	EXPECT_EQ(me().itemFocus, thing);
+
+	OwnChar::isANoPick = true;
+	me().itemFocus = nullptr;
+	thing->x = 205;
+	const auto mob = mobAt(0, 220);
+	searchFocus(me());
+	EXPECT_EQ(me().mobFocus, mob) << "what nobody wants holds up nothing";
 }
 
 } // namespace

@@ -294,6 +294,21 @@ TEST_F(MapEntryTest, MapsOnTheWayAreOnlyPassedThrough)
 	EXPECT_EQ(GameCanvas::currentScreen, GameScr::instance);
 }
 
+TEST_F(MapEntryTest, ItsTimeMayBeToldBeforeTheMap)
+{
+	constexpr int minute = 60;
+	const auto mapTimeBegins = [] {
+		arrives(Cmd::SUB_COMMAND, written([](Fields& fields) { fields.b(Cmd::MAP_TIME).i(minute); }));
+	};
+	arrives(Cmd::MAP_CLEAR, Bytes(0));
+	mapTimeBegins();
+	arrives(Cmd::MAP_INFO, map());
+	gridArrives(9, 9);
+	EXPECT_EQ(GameScr::stay.length, minute);
+	arrives(Cmd::MAP_CLEAR, Bytes(0));
+	EXPECT_EQ(GameScr::stay.length, 0);
+}
+
 TEST_F(MapEntryTest, APartyOfOneEndsWithTheMap)
 {
 	const auto member = make<Party>(5, 0, "minh", false);

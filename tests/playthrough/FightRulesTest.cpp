@@ -1,3 +1,4 @@
+#include "chars/CharInfo.h"
 #include "chars/CharItems.h"
 #include "chars/CharMotion.h"
 #include "chars/CharMounts.h"
@@ -270,13 +271,20 @@ TEST_F(FightRules, TheFigureFollowsWhatIsWorn)
 	const int face = headPartId(me());
 	wears(mask);
 	EXPECT_NE(headPartId(me()), face);
-	me().items->body[Item::TYPE_MATNA] = nullptr;
-	EXPECT_EQ(headPartId(me()), face);
 
+	const auto expectsMaskShown = [&] {
+		const int masked = getHeadId(me()).id;
+		const Ref<Item> worn = std::exchange(me().items->body[Item::TYPE_MATNA], nullptr);
+		EXPECT_EQ(headPartId(me()), face);
+		EXPECT_NE(getHeadId(me()).id, masked);
+		me().items->body[Item::TYPE_MATNA] = worn;
+	};
 	wears(motorbike);
 	EXPECT_TRUE(me().mount->isMoto);
+	expectsMaskShown();
 	wears(stag);
 	EXPECT_TRUE(me().mount->isNewMount && !me().mount->isMoto && !me().mount->isMotoBehind);
+	expectsMaskShown();
 }
 
 TEST_F(FightRules, WhatIsSaidEndsBehindTheWorldMap)

@@ -15,6 +15,7 @@
 #include "chars/Char.h"
 #include "core/Clock.h"
 #include "data/Item.h"
+#include "data/RMS.h"
 #include "front/SelectServerScr.h"
 #include "gamescreen/Screen.h"
 #include "gamescreen/World.h"
@@ -148,6 +149,18 @@ TEST_F(Managing, WhoeverLogsInNextKeepsTheirWishes)
 	lan.waits(5);
 	EXPECT_FALSE(Code::task) << "that was the other one's";
 	EXPECT_TRUE(AdvancedAuto::followLeader);
+}
+
+TEST_F(Managing, LowGraphicsAreAskedForByTheDeviceOrTheAccount)
+{
+	RMS::saveRMSInt("lowGraphic", 1);
+	enters();
+	EXPECT_TRUE(GameCanvas::lowGraphic);
+	RMS::saveRMSInt("lowGraphic", 0);
+	for (const bool isLow : {true, true, false}) {
+		AdvancedAuto::cycleOptimization();
+		EXPECT_EQ(GameCanvas::lowGraphic, isLow);
+	}
 }
 
 TEST_F(Managing, NobodyIsFollowedOrVisitedOnTheWayElsewhereOrInDeath)

@@ -75,7 +75,7 @@ const Order orders[] = {
 		 shootsAs(t, 4);
 		 ASSERT_TRUE(t.waitsUntil([] { return bool(me().arrow); }));
 	 },
-	 killTarget},
+	 nullptr, life}, // a blow finds another target
 	{"GreatSkill",
 	 [](Times& t) {
 		 t.aimsAt(Mob::byId(1));
@@ -85,7 +85,7 @@ const Order orders[] = {
 		 t.lan.presses(host::keyReturn).waits(3);
 		 ASSERT_TRUE(me().skillPaint && me().isHitDue);
 	 },
-	 killTarget},
+	 nullptr, life},
 	{"GoesToTalk",
 	 [](Times& t) {
 		 const Ref<Char> other = t.fighterComes();

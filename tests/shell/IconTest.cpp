@@ -161,7 +161,7 @@ TEST_F(Icons, ShowsAHighPictureAsThreeFrames)
 {
 	auto strip = make<MyImage>();
 	strip->img = imageOf(10, 90, [](int, int y) { return 0xFF000000u | (y / 30 + 1); });
-	SmallImage::imgNew.put(std::to_string(wanted), strip);
+	SmallImage::imgNew.put(wanted, strip);
 	for (const auto& [tick, frame] : {std::pair{0, 1}, {5, 1}, {6, 2}, {12, 3}, {18, 1}}) {
 		GameCanvas::gameTick = tick;
 		paper.paint([](mGraphics& g) { SmallImage::drawSmallImageNew(g, wanted, 0, 0, 0, topLeft); });

@@ -98,10 +98,9 @@ public:
 	/** The icons that a paint has missed, as the server would send them. */
 	void sendIcons()
 	{
-		for (const auto& [name, icon] : SmallImage::imgNew)
+		for (const auto& [id, icon] : SmallImage::imgNew)
 			if (!icon->img)
-				icon->img = imageOf(
-					pictures_.icon(icon->idImage ? icon->idImage : std::stoi(name), mGraphics::zoomLevel));
+				icon->img = imageOf(pictures_.icon(id, mGraphics::zoomLevel));
 	}
 
 	/** As if it had come from the server. */

@@ -67,7 +67,7 @@ void addIcon(int id, const Ref<Image>& image)
 	const auto icon = make<MyImage>();
 	icon->idImage = id;
 	icon->img = image;
-	SmallImage::imgNew.put(std::to_string(id), icon);
+	SmallImage::imgNew.put(id, icon);
 }
 
 } // namespace

@@ -34,6 +34,7 @@
 #include "shell/Card.h"
 #include "shell/InFront.h"
 #include "shell/MarroUtil.h"
+#include "shell/ServerLine.h"
 #include "shell/SmallImage.h"
 #include "shell/mFont.h"
 #include "shell/mGraphics.h"
@@ -97,6 +98,8 @@ public:
 	{
 		if (showsEffects())
 			y_ += 27;
+		if (ServerLine::isSilent())
+			add(mFont::tahoma_7_red, mResources::SERVER_SILENT);
 		const struct {
 			const char* name;
 			void (Column::*add)();

@@ -62,7 +62,7 @@ int amountInBag(const Char& me, int type)
 	int amount = 0;
 	for (const auto& item : me.items->bag)
 		if (item && item->template_ && item->template_->type == type && item->template_->level <= me.clevel)
-			amount += std::max(1, item->quantity);
+			amount += item->quantity;
 	return amount;
 }
 

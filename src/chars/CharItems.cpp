@@ -203,8 +203,10 @@ void clearTask(Char& me)
 	me.taskMaint = nullptr;
 	for (Ref<Item>& item : me.items->bag)
 		if (item && item->template_ && item->template_->type >= Item::TYPE_TASK_SAVE &&
-			item->template_->type <= Item::TYPE_TASK)
+			item->template_->type <= Item::TYPE_TASK) {
+			UnderWay::isTold(item);
 			item = nullptr;
+		}
 	Npc::clearEffTask();
 }
 

@@ -158,7 +158,7 @@ public:
 
 	Ref<ItemTemplate> template_;
 	MyVector<Ref<ItemOption>> options;
-	int itemId = 0, indexUI = 0, quantity = 0;
+	int itemId = 0, indexUI = 0, quantity = 1;
 	std::int64_t expires = 0;
 	std::int64_t askedAt = 0; // when the server was last asked for its details
 	bool isExpires = false;

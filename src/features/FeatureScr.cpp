@@ -13,6 +13,8 @@
 #include "front/Menu.h"
 #include "front/Scroll.h"
 #include "gamescreen/Screen.h"
+#include "handler/CharacterRecords.h"
+#include "itempanels/UnderWay.h"
 #include "net/Message.h"
 #include "shell/Canvas.h"
 #include "shell/Input.h"
@@ -88,7 +90,9 @@ Ref<Command> FeatureScr::order(const std::string& caption, std::function<void()>
 
 void FeatureScr::receive(int kind, myReader& in)
 {
-	const bool isInWorld{GameScr::instance}; // else "Đóng" would lead nowhere
+	if (kind == 0)
+		UnderWay::useIsAnswered();
+	const bool isInWorld = hasOwnCharacter(); // else "Đóng" would lead nowhere
 	if (kind == 0 && read(in, [&] { readAnswer(in); }) && look_.comesForward && isInWorld)
 		switchToMe();
 }

@@ -72,6 +72,7 @@ void Menu::startAt(const MyVector<Ref<Command>>& entries, int)
 	menuItems = entries;
 	isNotClose = Array<bool>(entries.size());
 	isClose_ = isChosen_ = disableClose = isOfNpc = isTalk = false;
+	isMoot = nullptr;
 	tDelay_ = waitToPerform_ = 0;
 	for (const auto& entry : menuItems)
 		wrapCaption(*entry);
@@ -137,6 +138,8 @@ void Menu::updateMenu()
 {
 	scroll_.step();
 	tDelay_++;
+	if (isMoot && isMoot())
+		closeWithoutChoice();
 	if (isClose_) {
 		timeStart_ = Clock::steady();
 		return doCloseMenu();

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <functional>
 #include <string>
 
 #include "core/Array.h"
@@ -35,8 +36,9 @@ public:
 	void doCloseMenu();
 
 	bool showMenu = false;
-	bool isOfNpc = false; // somebody in the game asks; the player has not opened it
-	bool isTalk = false;  // the player has asked somebody in the game
+	bool isOfNpc = false;         // somebody in the game asks; the player has not opened it
+	bool isTalk = false;          // the player has asked somebody in the game
+	std::function<bool()> isMoot; // it closes once nothing that it offers makes sense
 	MyVector<Ref<Command>> menuItems;
 	int menuSelectedItem = -1;
 	int menuX = 0, menuY = 0;

@@ -1,6 +1,8 @@
 #include <algorithm>
+#include <utility>
 
 #include "autoplay/Settings.h"
+#include "core/Clock.h"
 #include "core/Guard.h"
 #include "data/RMS.h"
 #include "data/mResources.h"
@@ -15,6 +17,7 @@
 #include "net/Service.h"
 #include "net/Session.h"
 #include "shell/Canvas.h"
+#include "shell/Dialogs.h"
 #include "shell/GameMidlet.h"
 
 /** The account to go on with. That of a guest stands nowhere else: with it the characters would be lost. */
@@ -122,9 +125,37 @@ void SelectServerScr::recallAccount()
 void SelectServerScr::unlessGuestIsLost(const std::string& goOn, const Act& act)
 {
 	learnAccount();
+	if (uname.empty() && !host::secrets::isRead(protectedAccount)) {
+		waitsForGuest_ = {goOn, act, Clock::steady()};
+		return GameCanvas::startWaitDlg();
+	}
 	if (guestToLose().empty())
 		return act(*this);
+	askWhetherGuestMayBeLost(goOn, act);
+}
+
+void SelectServerScr::askWhetherGuestMayBeLost(const std::string& goOn, const Act& act)
+{
 	GameCanvas::startYesNoDlg(mResources::NEW_ACC_ARLET, make<Command>(goOn, this, act), GameCanvas::no());
+}
+
+/** A store that stays silent may know of one. */
+void SelectServerScr::goOnOnceGuestIsKnown()
+{
+	constexpr std::int64_t patience = 10'000;
+	if (!waitsForGuest_.act)
+		return;
+	const bool isKnown = host::secrets::isRead(protectedAccount);
+	if (Dialogs::isWaiting() && !isKnown && Clock::steady() - waitsForGuest_.since < patience)
+		return;
+	const auto [goOn, act, _] = std::exchange(waitsForGuest_, {});
+	if (!Dialogs::isWaiting())
+		return; // the player did not want to wait
+	Dialogs::endWait();
+	if (isKnown)
+		unlessGuestIsLost(goOn, act);
+	else
+		askWhetherGuestMayBeLost(goOn, act);
 }
 
 // Other accounts.

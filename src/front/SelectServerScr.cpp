@@ -115,6 +115,7 @@ void SelectServerScr::switchToMe()
 
 	indexRow = -1;
 	waitsForPassword_ = false;
+	waitsForGuest_ = {};
 
 	learnAccount();
 	RegisterScr::forget();
@@ -178,6 +179,7 @@ void SelectServerScr::update()
 {
 	recallAccount();
 	rememberedPassword().moveOld();
+	goOnOnceGuestIsKnown();
 	if (waitsForPassword_ && !Dialogs::isWaiting())
 		waitsForPassword_ = false; // the player did not want to wait
 	if (waitsForPassword_ && rememberedPassword().isKnown())

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstdint>
 #include <functional>
 #include <string>
 
@@ -77,6 +78,8 @@ private:
 
 	/** Does it; first the player is asked when it costs the characters of a guest. */
 	void unlessGuestIsLost(const std::string& goOn, const Act& act);
+	void askWhetherGuestMayBeLost(const std::string& goOn, const Act& act);
+	void goOnOnceGuestIsKnown();
 
 	void playAnew();
 	void loginAsGuest();
@@ -96,6 +99,13 @@ private:
 	int noticeY_ = 0, titleY_ = 0;  // the title by its middle
 	bool isTitleShown_ = true;      // there is room for it
 	bool waitsForPassword_ = false; // the player goes on as soon as the protected store has answered
+
+	/** The same, when it alone can tell whether there is a guest to lose. */
+	struct {
+		std::string goOn;
+		Act act;
+		std::int64_t since = 0;
+	} waitsForGuest_;
 };
 
 } // namespace vestarn

@@ -38,6 +38,7 @@
 #include "shell/InFront.h"
 #include "shell/MarroUtil.h"
 #include "shell/Pale.h"
+#include "shell/ServerLine.h"
 #include "shell/SmallImage.h"
 #include "shell/mFont.h"
 #include "shell/mGraphics.h"
@@ -60,7 +61,7 @@ constexpr int none = -1;
 enum Marker { privateNews, groupNews };
 
 /** What is told. Where there is no room for all, the first of these gives way first. */
-enum Subject { pointsForLater, points, groups, people, score, quest, autoPlay, target, mapTime };
+enum Subject { pointsForLater, points, groups, people, score, quest, autoPlay, target, mapTime, silence };
 
 struct Note {
 	int x = 0, y = 0;
@@ -122,13 +123,10 @@ public:
 			const char* name;
 			void (Column::*add)();
 		} parts[] = {
-			{"time on the map", &Column::addMapTime},
-			{"unspent points", &Column::addPoints},
-			{"private messages", &Column::addPrivate},
-			{"auto-play", &Column::addAuto},
-			{"messages of groups", &Column::addGroups},
-			{"quest", &Column::addQuest},
-			{"target", &Column::addTarget},
+			{"silence", &Column::addSilence},       {"time on the map", &Column::addMapTime},
+			{"unspent points", &Column::addPoints}, {"private messages", &Column::addPrivate},
+			{"auto-play", &Column::addAuto},        {"messages of groups", &Column::addGroups},
+			{"quest", &Column::addQuest},           {"target", &Column::addTarget},
 			{"score", &Column::addScore},
 		};
 		for (const auto& [name, add] : parts)
@@ -152,7 +150,7 @@ private:
 	{
 		const int room = (TouchLayout::freeLeftEdge() - end()) / lineHeight;
 		while (std::ssize(notes) > std::max(room, 0)) {
-			Subject least = mapTime;
+			Subject least = silence;
 			for (const Note& note : notes)
 				least = std::min(least, note.subject);
 			std::erase_if(notes, [&](const Note& note) { return note.subject == least; });
@@ -180,6 +178,12 @@ private:
 							 .subject = subject,
 							 .colour = std::exchange(colour, none),
 							 .marker = std::exchange(marker, none)});
+	}
+
+	void addSilence()
+	{
+		if (ServerLine::isSilent())
+			add(silence, mFont::tahoma_7_red, mResources::SERVER_SILENT);
 	}
 
 	void addMapTime()

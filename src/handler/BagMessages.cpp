@@ -74,7 +74,7 @@ void bagGets(Message& msg)
 		if (thing->isTypeBody() || thing->isTypeNgocKham() || maybeHasLevel)
 			thing->upgrade = rest.readByte();
 		thing->isExpires = rest.readBoolean();
-		thing->quantity = rest.available() >= 2 ? rest.readUnsignedShort() : 1;
+		thing->quantity = pieces(rest.available() >= 2 ? rest.readUnsignedShort() : 1);
 		return thing;
 	})[0];
 	bag[cell] = item;

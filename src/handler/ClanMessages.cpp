@@ -6,6 +6,7 @@
 #include "gamescreen/World.h"
 #include "handler/Lists.h"
 #include "handler/Messages.h"
+#include "handler/Things.h"
 #include "panels/Invitations.h"
 #include "panels/PanelLists.h"
 #include "panels/PanelState.h"
@@ -31,7 +32,7 @@ Ref<Item> readItem(myReader& in, int cell)
 	const auto item = make<Item>();
 	item->typeUI = Item::UI_CLAN;
 	item->indexUI = cell;
-	item->quantity = in.readShort();
+	item->quantity = pieces(in.readShort());
 	item->template_ = ItemTemplates::orUnknown(in.readShort());
 	return item;
 }

@@ -8,7 +8,7 @@
 #include "handler/CharacterRecords.h"
 #include "handler/Controller.h"
 #include "handler/Messages.h"
-#include "itempanels/UnderWay.h"
+#include "itempanels/Bag.h"
 #include "shell/MarroUtil.h"
 #include "shell/mFont.h"
 #include "world/MapObjects.h"
@@ -87,9 +87,7 @@ void itemIsThrown(Message& msg)
 	Char& me = *Char::getMyChar();
 	const int cell = in.readUnsignedByte(), id = in.readShort();
 	throwFrom(me, id, me.items->bag[cell]->template_->id, in);
-	UnderWay::isTold(me.items->bag[cell]);
-	me.items->bag[cell] = nullptr;
-	countBag();
+	Bag::drop(me.items->bag[cell]);
 }
 
 void otherThrows(Message& msg)

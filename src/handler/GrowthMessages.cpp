@@ -15,6 +15,7 @@
 #include "gamescreen/World.h"
 #include "handler/CharacterRecords.h"
 #include "handler/Messages.h"
+#include "itempanels/Bag.h"
 #include "shell/mFont.h"
 
 /** The own character grows, spends points, dies and comes back. */
@@ -130,7 +131,7 @@ void someonesHealth(Message& msg)
 void bookIsRead(Message& msg)
 {
 	auto& in = msg.reader();
-	me().items->bag[in.readUnsignedByte()] = nullptr;
+	Bag::drop(me().items->bag[in.readUnsignedByte()]);
 	const Ref<Skill> skill = Skills::get(in.readShort());
 	learnSkill(skill);
 	Shortcuts::sortSkill();

@@ -21,6 +21,7 @@
 #include "gamescreen/World.h"
 #include "handler/Messages.h"
 #include "host/Device.h"
+#include "itempanels/UnderWay.h"
 #include "net/Service.h"
 #include "panels/PanelLists.h"
 #include "panels/PanelState.h"
@@ -271,6 +272,7 @@ namespace {
 void mapClears(Message&)
 {
 	dropWaitingMap();
+	UnderWay::useIsAnswered();
 	OwnChar::ischangingMap = true;
 	ServerLine::awaitAnswer(ServerLine::giveUp);
 	if (!host::isPC())

@@ -63,6 +63,7 @@ LuckyDraw::Draw readLuckyDraw(myReader& in)
 
 void tellPlayer(const std::string& text, int speed)
 {
+	Reconnect::hears(text);
 	if (hasOwnCharacter()) {
 		ServerMenus::stopAwaitingMenu();
 		return InfoMe::addInfo(text, speed, mFont::tahoma_7_yellow);
@@ -88,6 +89,7 @@ void serverDialog(Message& msg)
 void serverAlert(Message& msg)
 {
 	const std::string text = msg.reader().readUTF();
+	Reconnect::hears(text);
 	AutoFeatureManager::observeServerMessage(text);
 	Info::addInfo(text, 150, mFont::tahoma_7b_yellow);
 	ChatManager::gI().addChat(mResources::GLOBALCHAT[0], mResources::SERVER_ALERT, text);
@@ -96,7 +98,6 @@ void serverAlert(Message& msg)
 void serverMessage(Message& msg)
 {
 	const std::string text = msg.reader().readUTF();
-	Reconnect::hears(text);
 	tellPlayer(text, 50);
 	UnderWay::refuse(false);
 	if (text.find("Vật phẩm của người khác") != std::string::npos)
@@ -110,6 +111,10 @@ void alertMessage(Message& msg)
 	if (title == "typemoi")
 		return LuckyDraw::showLucky_Draw(readLuckyDraw(in));
 	const std::string text = in.readUTF();
+	if (!hasOwnCharacter())
+		return tellPlayer(text, 20); // there is no game yet in which it could open
+	Reconnect::hears(text);
+	UnderWay::useIsAnswered();
 	AutoFeatureManager::observeAlert(title, text);
 	GameScr::makeRoom();
 	GameScr::showAlert(title, text, false);

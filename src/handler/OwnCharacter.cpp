@@ -89,7 +89,7 @@ Ref<Item> readBagItem(myReader& in, int cell, bool maybeHasLevel)
 	if (item->isTypeBody() || item->isTypeMounts() || item->isTypeNgocKham() || maybeHasLevel)
 		item->upgrade = in.readByte();
 	item->isExpires = in.readBoolean();
-	item->quantity = in.readUnsignedShort();
+	item->quantity = pieces(in.readUnsignedShort());
 	return item;
 }
 

@@ -6,6 +6,7 @@
 #include "gamescreen/MapEffects.h"
 #include "gamescreen/Screen.h"
 #include "handler/Messages.h"
+#include "itempanels/Bag.h"
 #include "itempanels/UnderWay.h"
 #include "shell/mFont.h"
 
@@ -96,19 +97,24 @@ void bagIsEnlarged(Message& msg)
 	for (int cell = 0; cell < bag.length(); cell++)
 		larger[cell] = bag[cell];
 	bag = larger;
-	bag[usedUp] = nullptr;
-	countBag();
+	Bag::drop(bag[usedUp]);
 	InfoMe::addInfo(text(mResources::BAG_EXPANDED, " ", bag.length(), " ô"));
 }
 
 void bodySlotEmpties(Message& msg)
 {
 	const int slot = msg.reader().readByte();
+	UnderWay::isTold(me().items->body[slot]);
 	me().items->body[slot] = nullptr;
 	wearPart(me(), slot);
 }
 
-void boxCellEmpties(Message& msg) { me().items->box[msg.reader().readUnsignedByte()] = nullptr; }
+void boxCellEmpties(Message& msg)
+{
+	Ref<Item>& cell = me().items->box[msg.reader().readUnsignedByte()];
+	UnderWay::isTold(cell);
+	cell = nullptr;
+}
 
 constexpr MessageRow rows[] = {
 	{Cmd::ME_UP_COIN_LOCK, yenGrows},

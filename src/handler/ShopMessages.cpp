@@ -11,6 +11,7 @@
 #include "itempanels/Auction.h"
 #include "itempanels/ItemInfo.h"
 #include "itempanels/ShopPanel.h"
+#include "itempanels/UnderWay.h"
 #include "panels/PanelState.h"
 #include "panels/ServerMenus.h"
 #include "shell/MarroUtil.h"
@@ -55,7 +56,7 @@ Ref<Item> readBoxItem(myReader& in, int cell, bool maybeHasLevel)
 	if (item->isTypeBody() || item->isTypeNgocKham() || maybeHasLevel)
 		item->upgrade = in.readByte();
 	item->isExpires = in.readBoolean();
-	item->quantity = in.readShort();
+	item->quantity = pieces(in.readShort());
 	return item;
 }
 
@@ -88,6 +89,7 @@ void panelOpens(Message& msg)
 	const int typeUI = in.readByte();
 	const std::string title = in.available() > 0 ? in.readUTF() : "";
 	ServerMenus::stopAwaitingMenu();
+	UnderWay::useIsAnswered();
 	GameScr::doOpenUI(typeUI, title, in.available() > 0 ? in.readUTF() : "");
 }
 

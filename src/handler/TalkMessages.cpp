@@ -13,6 +13,7 @@
 #include "gamescreen/World.h"
 #include "handler/Lists.h"
 #include "handler/Messages.h"
+#include "itempanels/UnderWay.h"
 #include "panels/Invitations.h"
 #include "panels/ServerMenus.h"
 #include "panels/ZonePanel.h"
@@ -87,6 +88,7 @@ void endWaitForMenu()
 {
 	InfoDlg::hide();
 	ServerMenus::takeAskedNpc();
+	UnderWay::useIsAnswered();
 }
 
 void npcSpeaks(Message& msg)
@@ -185,7 +187,11 @@ void answerIsAskedFor(Message& msg)
 
 void clanBattleInvites(Message& msg) { Invitations::askToJoinClanBattle(msg.reader().readUTF()); }
 
-void zonesArrive(Message& msg) { GameScr::openUIZone(msg); }
+void zonesArrive(Message& msg)
+{
+	UnderWay::useIsAnswered();
+	GameScr::openUIZone(msg);
+}
 
 void waitBegins(Message& msg) { InfoDlg::showWait(msg.reader().readUTF()); }
 

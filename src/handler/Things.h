@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <utility>
 
 #include "core/Errors.h"
@@ -7,6 +8,9 @@
 #include "handler/Lists.h"
 
 namespace vestarn {
+
+/** How many of a thing there are: a single one is 1, also for servers that tell 0. */
+inline int pieces(int told) { return std::max(told, 1); }
 
 /**
  * The things of a message, cell by cell. Some kinds have a level there, and one that the client's tables lack

@@ -35,7 +35,7 @@ Ref<Item> readOffered(myReader& in, int cell, bool maybeHasLevel)
 	if (item->isTypeBody() || item->isTypeNgocKham() || maybeHasLevel)
 		item->upgrade = in.readByte();
 	item->isExpires = in.readBoolean();
-	item->quantity = in.readShort();
+	item->quantity = pieces(in.readShort());
 	return item;
 }
 
@@ -48,7 +48,7 @@ ItemStands readAuctioned(myReader& in)
 	offer.item = item;
 	offer.timeStart = static_cast<int>(Clock::steady() / 1000);
 	offer.timeEnd = in.readInt();
-	item->quantity = in.readUnsignedShort();
+	item->quantity = pieces(in.readUnsignedShort());
 	offer.seller = in.readUTF();
 	offer.price = in.readInt();
 	item->template_ = ItemTemplates::orUnknown(in.readShort());

@@ -97,7 +97,6 @@ void equipmentIsSplit(Message& msg)
 		crystal->indexUI = cell;
 		crystal->template_ = ItemTemplates::orUnknown(in.readShort());
 		crystal->expires = -1;
-		crystal->quantity = 1;
 		crystal->isLock = equipment && equipment->isLock;
 		line += crystal->template_->name + (left > 1 ? ", " : "");
 		OwnChar::items().bag[cell] = crystal;
@@ -172,7 +171,6 @@ void crystalsMelt(Message& msg, bool isCoin)
 	crystal->template_ = ItemTemplates::orUnknown(id);
 	crystal->isLock = in.readBoolean();
 	crystal->isExpires = in.readBoolean();
-	crystal->quantity = 1;
 	const std::string& name = crystal->template_->name;
 	Ref<Item>& cell = mine.bag[crystal->indexUI];
 	const Ref<Question> question = answeredBy(isCoin ? Cmd::UPPEARL : Cmd::UPPEARL_LOCK, cell);

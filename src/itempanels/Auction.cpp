@@ -12,6 +12,7 @@
 #include "front/Menu.h"
 #include "itempanels/ItemPanel.h"
 #include "net/Service.h"
+#include "panels/ServerMenus.h"
 #include "shell/Canvas.h"
 #include "shell/MarroUtil.h"
 #include "shell/Paint.h"
@@ -23,24 +24,31 @@ namespace {
 
 constexpr int seller = 28; // the NPC whose menu asks for a page
 
-/** The pages that the panel has asked for: their answers don't open it again once it is closed. */
+/**
+ * The pages that the panel has asked for: their answers don't open it again once it is closed, unless the
+ * player has talked to somebody since.
+ */
 class AskedPages {
 public:
 	void add(int page)
 	{
-		constexpr std::int64_t patience = 15'000;
 		const std::int64_t now = Clock::steady();
-		if (now >= until_)
+		if (now - askedAt_ >= patience)
 			pages_.clear();
 		pages_.insert(page);
-		until_ = now + patience;
+		askedAt_ = now;
 	}
 
-	bool take(int page) { return !pages_.extract(page).empty() && Clock::steady() < until_; }
+	bool take(int page)
+	{
+		return !pages_.extract(page).empty() && Clock::steady() - askedAt_ < patience &&
+			   !ServerMenus::hasChosenSince(askedAt_);
+	}
 
 private:
+	static constexpr std::int64_t patience = 15'000;
 	std::multiset<int> pages_;
-	std::int64_t until_ = 0;
+	std::int64_t askedAt_ = INT32_MIN;
 };
 During<AskedPages> askedPages{thisLogin};
 

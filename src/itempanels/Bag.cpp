@@ -14,6 +14,7 @@
 #include "front/Questions.h"
 #include "gamescreen/Info.h"
 #include "itempanels/ItemQuestions.h"
+#include "itempanels/UnderWay.h"
 #include "net/Service.h"
 #include "panels/PanelState.h"
 #include "shell/Canvas.h"
@@ -163,8 +164,10 @@ bool isFull() { return OwnChar::items().bag && freeCells() == 0; }
 
 void drop(const Ref<Item>& item)
 {
-	if (has(item))
+	if (has(item)) {
+		UnderWay::isTold(item);
 		OwnChar::items().bag[item->indexUI] = nullptr;
+	}
 	countBag();
 }
 

@@ -48,6 +48,35 @@ bool isOpen(const Question& question, std::int64_t age)
 	return age < (question.state == Question::overdue && saysWhatIsLeft ? veryLate : patience);
 }
 
+/** Each use takes one of a stack: some stay in the cell even if the server does all that it was asked for. */
+bool leavesSome(const Question& question)
+{
+	if (question.command != Cmd::ITEM_USE)
+		return false;
+	const Ref<Item> stack = question.things.firstElement();
+	int asked = 0;
+	for (const auto& other : questions())
+		if (other->state != Question::waits && other->things.contains(stack))
+			asked += other->command == Cmd::ITEM_USE ? 1 : stack->quantity;
+	return asked < stack->quantity;
+}
+
+bool isOverdue(const Question& question, std::int64_t age)
+{
+	constexpr std::int64_t aMoment = 1'000;
+	return question.state == Question::sent && (age >= patience || (age >= aMoment && leavesSome(question)));
+}
+
+/** What is neither worn nor swallowed may open something, or lead to another place. */
+bool mayOpen(const Question& question)
+{
+	constexpr int uses[] = {Cmd::ITEM_USE, Cmd::ITEM_USE_CHANGEMAP, Cmd::ZONE_CHANGE};
+	if (std::ranges::count(uses, question.command) == 0)
+		return false;
+	const Ref<Item> thing = question.things.firstElement();
+	return thing->template_->type > Item::TYPE_EAT && !thing->isTypeMounts();
+}
+
 bool holds(const Question& question, const Ref<Item>& thing)
 {
 	return question.state <= Question::sent &&
@@ -213,6 +242,13 @@ Ref<Question> take(int answer, const Ref<Item>& thing)
 	return found;
 }
 
+void useIsAnswered()
+{
+	if (const Ref<Question> use =
+			first([](const Question& each) { return each.state == Question::sent && mayOpen(each); }))
+		use->state = Question::refused;
+}
+
 /** A notice may be about anything: it never ends what has an answer of its own. */
 void refuse(bool isByDialog)
 {
@@ -249,7 +285,7 @@ void advance()
 	const std::int64_t now = Clock::steady();
 	for (const auto& question : questions().snapshot()) {
 		const std::int64_t age = now - question->sentAt;
-		if (question->state == Question::sent && age >= patience)
+		if (isOverdue(*question, age))
 			question->state = Question::overdue;
 		const bool isMoot = question->state == Question::waits && !isWhole(*question);
 		if (isMoot || !isOpen(*question, age))

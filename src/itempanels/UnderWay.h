@@ -60,7 +60,8 @@ struct LookedAt : Shared {
 /**
  * Requests name things of the bag, the box and the body by their cells, where something else may lie once the
  * server reads them. So nothing is named again before the last request about it is answered: the next one
- * waits a few seconds at most, and then goes out for the same thing, or not at all when that is gone.
+ * waits a few seconds at most, and then goes out for the same thing, or not at all when that is gone. What
+ * stays in its cell after all uses that are under way, such as a stack of potions, waits for one second.
  */
 namespace UnderWay {
 
@@ -85,6 +86,9 @@ void isTold(const Ref<Item>& thing);
  * one, else the first. None when nobody has asked.
  */
 Ref<Question> take(int answer, const Ref<Item>& thing = nullptr);
+
+/** The server opens something or leads elsewhere: most likely the first thing in use has brought it. */
+void useIsAnswered();
 
 /** The server has said no, most likely to the first question. Crafts are refused in a dialog. */
 void refuse(bool isByDialog);

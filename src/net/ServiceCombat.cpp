@@ -30,6 +30,7 @@ void Service::sendPlayerAttack(const MyVector<Ref<Mob>>& vMob, const MyVector<Re
 	constexpr int monsterFocus = 1, playerFocus = 2;
 	if (type == 0 || (vMob.isEmpty() && vChar.isEmpty()))
 		return;
+	ServerLine::expectNews();
 	if (vChar.isEmpty())
 		request(Cmd::PLAYER_ATTACK_NPC, [&](myWriter& out) { writeMonsters(out, vMob); });
 	else if (vMob.isEmpty())
@@ -42,7 +43,11 @@ void Service::sendPlayerAttack(const MyVector<Ref<Mob>>& vMob, const MyVector<Re
 		});
 }
 
-void Service::sendAttackMobFast(int idMonter) { request(Cmd::AUTO_ATTACK_MOVE, aByte(idMonter)); }
+void Service::sendAttackMobFast(int idMonter)
+{
+	ServerLine::expectNews();
+	request(Cmd::AUTO_ATTACK_MOVE, aByte(idMonter));
+}
 
 void Service::sendUseSkillMyBuff() { request(Cmd::USE_SKILL_MY_BUFF, aByte(Char::getMyChar()->cdir)); }
 

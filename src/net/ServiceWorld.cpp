@@ -36,7 +36,11 @@ void Service::charMove(int xSend, int ySend)
 	});
 }
 
-void Service::requestChangeMap() { request(Cmd::MAP_CHANGE); }
+void Service::requestChangeMap()
+{
+	ServerLine::expectNews();
+	request(Cmd::MAP_CHANGE);
+}
 
 void Service::requestChangeZone(int zoneId, int indexUI)
 {
@@ -116,10 +120,15 @@ void Service::saveRms(const std::string& key, const Bytes& data, int type)
 
 void Service::loadRMS(const std::string& key) { subCommand(Cmd::LOAD_RMS, aText(key)); }
 
-void Service::openMenu(int npcId) { request(Cmd::OPEN_UI_MENU, aShort(npcId)); }
+void Service::openMenu(int npcId)
+{
+	ServerLine::expectNews();
+	request(Cmd::OPEN_UI_MENU, aShort(npcId));
+}
 
 void Service::menu(int npcId, int menuId, int optionId)
 {
+	ServerLine::expectNews();
 	request(Cmd::MENU, [&](myWriter& out) {
 		out.writeByte(0);
 		out.writeByte(npcId);

@@ -78,6 +78,7 @@ void actDead()
 	offer({make<Command>(captions[1]), // stays and watches
 		   make<Command>(captions[2], [] { Service::gI().returnTownFromDead(); }),
 		   make<Command>(captions[3], [] { Service::gI().wakeUpFromDead(); })});
+	GameCanvas::menu->isMoot = [] { return !GameScr::gI().isDead(); }; // somebody else has revived the player
 }
 
 void openOverview()

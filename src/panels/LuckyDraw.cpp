@@ -12,6 +12,7 @@
 #include "front/Questions.h"
 #include "net/Service.h"
 #include "panels/ColouredText.h"
+#include "panels/ServerMenus.h"
 #include "shell/Input.h"
 #include "shell/MarroUtil.h"
 #include "shell/Res.h"
@@ -25,11 +26,15 @@ namespace {
 enum Request { stake = 100, renew, open };
 
 struct LastDraw {
-	bool hasLateNews() const { return Clock::steady() < lateUntil; }
+	bool hasLateNews() const
+	{
+		constexpr std::int64_t patience = 10'000;
+		return Clock::steady() - leftAt < patience && !ServerMenus::hasChosenSince(leftAt);
+	}
 
 	int kind = 0;
-	std::int64_t askedAt = 0;   // the answer may be a draw that is over: it is not asked for again at once
-	std::int64_t lateUntil = 0; // it was closed while news of it were on their way
+	std::int64_t askedAt = 0; // the answer may be a draw that is over: it is not asked for again at once
+	std::int64_t leftAt = INT32_MIN; // it was closed while news of it were on their way
 };
 During<LastDraw> lastDraw{thisLogin};
 
@@ -59,18 +64,18 @@ namespace LuckyDraw {
 void showLucky_Draw(const Draw& draw)
 {
 	const bool isLate = !Panels::find<LuckyDrawPanel>() && lastDraw.hasLateNews();
-	lastDraw.lateUntil = 0;
+	lastDraw.leftAt = INT32_MIN;
 	if (isLate)
 		return;
 	InfoDlg::hide();
 	lastDraw.kind = draw.typeLucky;
 	Panels::open<LuckyDrawPanel>(draw);
-	lastDraw.lateUntil = 0; // the last one has closed for this one
+	lastDraw.leftAt = INT32_MIN; // the last one has closed for this one
 }
 
 void domenuLucky_Draw()
 {
-	lastDraw.lateUntil = 0;
+	lastDraw.leftAt = INT32_MIN;
 	Service::gI().luckyDraw(Request::open, "", lastDraw.kind);
 }
 
@@ -105,9 +110,8 @@ void LuckyDrawPanel::refresh()
 
 void LuckyDrawPanel::closed()
 {
-	constexpr std::int64_t patience = 10'000;
 	if (isRefresh_)
-		lastDraw.lateUntil = Clock::steady() + patience;
+		lastDraw.leftAt = Clock::steady();
 }
 
 /** It only runs for two players and more. */

@@ -9,6 +9,7 @@
 #include "front/TField.h"
 #include "gamescreen/Camera.h"
 #include "gamescreen/Screen.h"
+#include "handler/CharacterRecords.h"
 #include "shell/Canvas.h"
 #include "shell/InFront.h"
 #include "shell/Input.h"
@@ -65,8 +66,11 @@ Ref<Panel> top() { return all().elementAt(all().size() - 1); }
 
 void add(const Ref<Panel>& panel)
 {
-	if (InFront::isOpen(InFront::screen)) // nothing opens unseen
+	if (InFront::isOpen(InFront::screen)) { // nothing opens unseen
+		if (!hasOwnCharacter())
+			return; // there is no game yet to open it in
 		GameScr::gI().switchToMe();
+	}
 	GameCanvas::menu->showMenu = false;
 	GameScr::gI().panels.addElement(panel);
 	forgetPresses();

@@ -16,6 +16,7 @@
 #include "gamescreen/Camera.h"
 #include "gamescreen/Screen.h"
 #include "gamescreen/World.h"
+#include "itempanels/UnderWay.h"
 #include "net/Service.h"
 #include "panels/AlertPanel.h"
 #include "shell/Canvas.h"
@@ -39,6 +40,7 @@ struct Talk {
 	std::int64_t askedAt = INT32_MIN;
 	int partner = nobody;              // whom the player talks to
 	std::int64_t talkedAt = INT32_MIN; // the player has said the last word to them, not the auto-play
+	std::int64_t chosenAt = INT32_MIN; // by an entry of a menu
 };
 
 During<Talk> talk{thisLogin};
@@ -56,13 +58,14 @@ void offer(const Entries& entries)
 	menu->startAt(entries, position);
 	menu->isTalk = isRecent(talk.talkedAt);
 	menu->isOfNpc = !menu->isTalk;
+	UnderWay::useIsAnswered();
 }
 
 /** One that the player gives. */
 Ref<Command> answer(const std::string& caption, std::function<void()> act)
 {
 	return make<Command>(caption, [act = std::move(act)] {
-		talk.talkedAt = Clock::steady();
+		talk.talkedAt = talk.chosenAt = Clock::steady();
 		act();
 	});
 }
@@ -100,7 +103,8 @@ void askForMenu(int npcTemplate, Asker asker)
 			.visit = TileMap::visits,
 			.askedAt = now,
 			.partner = isPlayer ? npcTemplate : nobody,
-			.talkedAt = isPlayer ? now : INT32_MIN};
+			.talkedAt = isPlayer ? now : INT32_MIN,
+			.chosenAt = talk.chosenAt};
 	InfoDlg::showWait();
 	Service::gI().openMenu(npcTemplate);
 }
@@ -117,6 +121,8 @@ bool isPartner(int npcTemplate)
 {
 	return talk.partner == npcTemplate && isOfThisMap() && isRecent(talk.talkedAt);
 }
+
+bool hasChosenSince(std::int64_t time) { return talk.chosenAt > time; }
 
 void stopAwaitingMenu()
 {
@@ -175,11 +181,13 @@ void openMenuWithAlert(const std::string& text, const MyVector<std::pair<std::st
 /** It may come in the middle of a fight. */
 void askToConfirm(const std::string& question, int id)
 {
+	UnderWay::useIsAnswered();
 	GameCanvas::startQuestionOfOthers(question, [id] { Service::gI().sendUIConfirmID(id); }, {});
 }
 
 void askForText(const std::string& question, int boxId)
 {
+	UnderWay::useIsAnswered();
 	Questions::ask(question, {},
 				   [boxId](const std::string& typed) { Service::gI().textBoxId(boxId, typed); });
 }

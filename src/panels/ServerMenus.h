@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstdint>
 #include <optional>
 #include <string>
 #include <utility>
@@ -24,6 +25,9 @@ std::optional<int> takeAskedNpc();
 
 /** The player has just talked to somebody of that template, near or from afar. */
 bool isPartner(int npcTemplate);
+
+/** The player has chosen an entry of somebody's menu since then: what comes now may answer that. */
+bool hasChosenSince(std::int64_t time);
 
 /** Something else has come in place of the menu. */
 void stopAwaitingMenu();

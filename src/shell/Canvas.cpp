@@ -205,6 +205,7 @@ const struct {
 	{"information box", InfoDlg::update},
 	{"return to the servers", returnToLogin},
 	{"answer of the server", ServerLine::watchForAnswer},
+	{"news of the server", ServerLine::watchForNews},
 	{"failed connection", ServerLine::takeFailedConnection},
 	{"lost connection", ServerLine::takeLostConnection},
 	{"clicks that nobody took", [] { isPointerJustRelease = false; }},

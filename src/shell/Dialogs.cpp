@@ -109,8 +109,6 @@ void endQuestions()
 	update();
 }
 
-bool hasNotice() { return isNotice(currentDialog) || std::ranges::any_of(unread, isNotice); }
-
 } // namespace vestarn::Dialogs
 
 namespace vestarn {

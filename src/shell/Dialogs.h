@@ -35,8 +35,5 @@ void update();
 /** The login ends, and with it what was asked in the game. Notices stay, such as the server's last words. */
 void endQuestions();
 
-/** There is one to read. */
-bool hasNotice();
-
 } // namespace Dialogs
 } // namespace vestarn

@@ -1,5 +1,6 @@
 #include "shell/ServerLine.h"
 
+#include <string>
 #include <utility>
 
 #include "autoplay/PrivateDailyAuto.h"
@@ -7,6 +8,8 @@
 #include "chars/OwnChar.h"
 #include "core/Clock.h"
 #include "core/Log.h"
+#include "core/Text.h"
+#include "core/Time.h"
 #include "data/mResources.h"
 #include "front/Dialog.h"
 #include "front/LoginScr.h"
@@ -31,6 +34,13 @@ struct {
 	std::int64_t since = 0;
 } awaited;
 
+struct News {
+	std::int64_t expectedSince = 0;
+	int received = 0; // messages before
+	bool isMissing = false;
+};
+During<News> news{thisLogin};
+
 bool isHeldUp() { return isLoading || OwnChar::ischangingMap || Dialogs::isWaiting(); }
 
 void openServerChoice()
@@ -40,14 +50,13 @@ void openServerChoice()
 	selectsvScr->switchToMe();
 }
 
-/** Nobody answers there. */
+/** The server's last words may tell why. */
 void tellOfFailure()
 {
-	if (Dialogs::hasNotice())
-		return; // which may be the server's last word
+	const std::string why = Reconnect::lastWords();
 	msgdlg = make<MsgDlg>();
-	msgdlg->setInfo(mResources::SERVER_MAINTENANCE, nullptr, make<Command>(mResources::OK, openServerChoice),
-					nullptr);
+	msgdlg->setInfo(why.empty() ? mResources::SERVER_MAINTENANCE : text(mResources::LINE_LOST, "\n", why),
+					nullptr, make<Command>(mResources::OK, openServerChoice), nullptr);
 	Dialogs::openBehind(msgdlg);
 }
 
@@ -71,6 +80,24 @@ void awaitAnswer(void (*giveUp)()) { awaited = {giveUp, Clock::steady()}; }
 
 void giveUp() { isDisconnected = true; }
 
+void expectNews()
+{
+	if (news.expectedSince == 0)
+		news = News{.expectedSince = Clock::steady(), .received = Session_ME::progress().received};
+}
+
+bool isSilent() { return news.isMissing; }
+
+void watchForNews()
+{
+	if (news.expectedSince == 0)
+		return;
+	if (Session_ME::receiving() || Session_ME::progress().received != news.received)
+		news = News{};
+	else
+		news.isMissing = Clock::steady() - news.expectedSince >= patience;
+}
+
 void watchForAnswer()
 {
 	if (!awaited.giveUp)
@@ -93,7 +120,7 @@ void takeFailedConnection()
 		return;
 	if (Session_ME::isLoggedIn)
 		isDisconnected = true;
-	else
+	else if (isHeldUp() || Reconnect::lastWords().empty()) // else the player reads why it was refused
 		tellOfFailure();
 }
 

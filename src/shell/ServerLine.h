@@ -21,6 +21,12 @@ void disconnect();
  */
 void awaitAnswer(void (*giveUp)());
 
+/** A stroke, a talk or the way to another map went out: a server at work has something to say then. */
+void expectNews();
+
+/** It has said nothing at all for ten seconds since. The line stays, for it may go on. */
+bool isSilent();
+
 /** The line counts as lost: the player reads it and chooses a server again. */
 void giveUp();
 
@@ -28,6 +34,7 @@ void paintLoading(mGraphics& g);
 
 // Steps of the canvas.
 void watchForAnswer();
+void watchForNews();
 void takeFailedConnection();
 void takeLostConnection();
 

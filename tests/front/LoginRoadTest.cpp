@@ -12,6 +12,7 @@
 #include "shell/Sound.h"
 #include "support/EarlierRun.h"
 #include "support/Player.h"
+#include "support/TestServer.h"
 
 namespace vestarn {
 namespace {
@@ -209,6 +210,33 @@ TEST_F(LoginRoad, AGuestSurvivesDamagedRecords)
 	lan.clicks("Chơi tiếp");
 	EXPECT_TRUE(lan.waitsFor(isIn));
 	EXPECT_TRUE(world.received("LOGIN").front()["name"].starts_with("tmpusr"));
+}
+
+/** The records are gone, and whether there was a guest only the key ring can tell. */
+TEST_F(LoginRoad, AGuestThatMayBeLostIsAskedForAlsoWhenTheKeyRingIsSlow)
+{
+	const TestServer bus;
+	setenv("VESTARN_KEY_RING", "on", 1);
+	constexpr int aSecond = 1'000 / stepLength;
+	const char* const question = "chưa được xác thực";
+	Player lan;
+	host::settings().data = home.path / "data";
+	lan.starts(); // the window asks for the bus, too
+	setenv("DBUS_SESSION_BUS_ADDRESS", text("tcp:host=127.0.0.1,port=", bus.port).c_str(), 1);
+	lan.waits(8);
+	lan.clicks("Chơi mới").waits(9 * aSecond);
+	EXPECT_TRUE(lan.reads("Xin chờ"));
+	lan.clicks("Hủy").waits(2 * aSecond);
+	EXPECT_FALSE(lan.reads(question)) << "the player has not waited";
+
+	lan.clicks("Chơi mới").waits(11 * aSecond);
+	ASSERT_TRUE(lan.reads(question));
+	lan.clicks("Không").waits();
+	EXPECT_TRUE(world.received("LOGIN").empty());
+
+	lan.clicks("Chơi mới").waits(5);
+	bus.accept().drop(); // it has no key ring to offer
+	EXPECT_TRUE(lan.waitsFor(isIn));
 }
 
 TEST_F(LoginRoad, APasswordThatCanNotBeReadIsNotSentAsNone)

@@ -33,6 +33,7 @@ TEST_F(Notices, AnItemOfSomebodyElseIsLeftAlone)
 
 TEST_F(Notices, WhatThePlayerReadsNowIsNotAnnounced)
 {
+	Char::getMyChar()->cName = "lan"; // is in the game
 	ChatManager& book = ChatManager::gI();
 	book.switchToTab(book.addNewTab("minh"));
 	Panels::open<ChatPanel>();

@@ -18,8 +18,8 @@ inline std::string belongings()
 	const auto list = [&](const char* where, const Array<Ref<Item>>& cells) {
 		for (int cell = 0; cells && cell < std::min(cells.length(), 30); cell++)
 			if (const Ref<Item>& item = cells[cell])
-				all += text(where, " ", cell, ": ", item->template_->id, " x", std::max(item->quantity, 1),
-							" +", item->upgrade, item->isLock ? " locked" : "", "\n");
+				all += text(where, " ", cell, ": ", item->template_->id, " x", item->quantity, " +",
+							item->upgrade, item->isLock ? " locked" : "", "\n");
 	};
 	list("bag", me.items->bag);
 	list("box", me.items->box);

@@ -1,7 +1,9 @@
 #include "chars/CharItems.h"
 #include "data/Item.h"
 #include "data/mResources.h"
+#include "itempanels/Bag.h"
 #include "itempanels/ItemInfo.h"
+#include "net/Service.h"
 #include "practice/Tables.h"
 #include "shell/mFont.h"
 #include "support/Player.h"
@@ -117,6 +119,23 @@ TEST_F(Shop, AQuestionIsNeverAnsweredForAnotherItem)
 	chooses(mResources::SALE);
 	chooses(mResources::YES);
 	EXPECT_EQ(world.last("ITEM_SALE")["cell"], "0");
+}
+
+TEST_F(Shop, WhatWasWornAtTheLoginIsSoldOnceItIsTakenOff)
+{
+	const Ref<Item> sword = OwnChar::items().body[Item::TYPE_VUKHI];
+	ASSERT_TRUE(sword);
+	Service::gI().itemBodyToBag(Item::TYPE_VUKHI);
+	lan.waits(5);
+	enters(Item::UI_WEAPON);
+	lan.presses(host::keyRight).presses(host::keyDown);
+	for (int i = 0; i < sword->indexUI; i++)
+		lan.presses(host::keyRight);
+	lan.waits(2);
+	chooses(mResources::SALE);
+	chooses(mResources::YES);
+	EXPECT_EQ(world.last("ITEM_SALE")["cell"], text(sword->indexUI));
+	EXPECT_FALSE(Bag::has(sword));
 }
 
 /** A line by its beginning, or none. */

@@ -97,15 +97,63 @@ TEST_F(SlowLine, TheLastPotionIsDrunkOnceWhateverLiesThereThen)
 	EXPECT_EQ(belongings(), world.command("belongings"));
 }
 
-TEST_F(SlowLine, ASilentServerHoldsNothingForLong)
+/** Something else may lie in the cell of the last one, but not in that of a stack that is left. */
+TEST_F(SlowLine, OnlyTheLastPiecesAreHeldForLong)
 {
+	constexpr int last = 2;
+	const Ref<Item> potions = bag()[0];
+	Service::gI().saleItem(0, potions->quantity - last);
+	lan.waits(5);
+	ASSERT_EQ(potions->quantity, last);
 	world.command("silent");
-	Service::gI().useItem(0);
-	EXPECT_TRUE(UnderWay::has(bag()[0]));
-	lan.waits(110);
-	EXPECT_TRUE(UnderWay::has(bag()[0]));
-	lan.waits(20);
-	EXPECT_FALSE(UnderWay::has(bag()[0]));
+	for (const int steps : {20, 80}) { // for five seconds the server may take both
+		Service::gI().useItem(0);
+		lan.waits(steps);
+		EXPECT_TRUE(UnderWay::has(potions)) << steps;
+		lan.waits(20);
+		EXPECT_FALSE(UnderWay::has(potions)) << steps;
+	}
+	EXPECT_EQ(world.count("ITEM_USE"), 2);
+}
+
+/** What has been answered takes no refusal that is meant for another. */
+TEST_F(SlowLine, WhatTheServerHasTakenOrOpenedIsAnswered)
+{
+	constexpr int potions = 0, cell = 4;
+	const auto use = [] { Service::gI().useItem(cell); };
+	const struct {
+		const char* answer;
+		std::function<void()> ask;
+	} cases[] = {
+		{"USE_BOOK_SKILL b:4 s:1", use},
+		{"sub -91 b:60 b:4", use}, // a larger bag
+		{"SEND_ITEM_TO_AUCTION b:4 i:5", [] { Service::gI().sendToSaleItem(bag()[cell], 100); }},
+		{"OPEN_UI b:14", use},
+		{"OPEN_MENU_ID U: b:1 U:Mở s:5", use},
+		{"OPEN_TEXT_BOX_ID U:Tên s:5", use},
+		{"MARRO_SEASON b:0", use},
+	};
+	for (const auto& [answer, ask] : cases) {
+		SCOPED_TRACE(answer);
+		world.command("send ITEM_BAG_ADD b:4 s:3 z:0 z:0 s:1");
+		lan.waits(3);
+		ASSERT_TRUE(bag()[cell]);
+		world.command("silent");
+		ask();
+		Service::gI().useItem(potions);
+		lan.waits(2);
+		world.command("silent off");
+		ASSERT_TRUE(world.command(text("send ", answer)).starts_with("sent"));
+		lan.waits(2);
+		EXPECT_FALSE(UnderWay::has(bag()[cell]));
+		EXPECT_TRUE(UnderWay::has(bag()[potions]));
+		world.command("send SERVER_MESSAGE U:\"Chưa dùng được\"");
+		lan.waits(2);
+		EXPECT_FALSE(UnderWay::has(bag()[potions]));
+		GameCanvas::endDlg();
+		GameScr::resetButton();
+		lan.waits(2);
+	}
 }
 
 TEST_F(SlowLine, OnlyTheBenchThatMeltsTakesTheCrystal)
@@ -181,6 +229,41 @@ TEST_F(SlowLine, AnAuctionThatWasClosedForgetsEveryPageThatItAskedFor)
 	lan.presses(host::keyEscape).waits(60);
 	EXPECT_EQ(world.count("MENU"), 2) << "both pages have come";
 	EXPECT_FALSE(Panels::isOpen());
+}
+
+/** Neither an auction nor a draw whose answer never came swallows the next one. */
+TEST_F(SlowLine, WhatSomebodysMenuOffersOpens)
+{
+	const char* const draw = "send ALERT_MESSAGE U:typemoi U:Quay s:31 U:100 s:0 U:0 s:2 U:Lan b:0 U:";
+	const struct {
+		std::function<void()> askInVain;
+		const char* answer;
+	} cases[] = {{[&] {
+					  world.command("silent");
+					  Auction::open();
+				  },
+				  "send LOAD_ITEM_AUCTION b:0 i:0"},
+				 {[&] {
+					  world.command(draw);
+					  lan.waits(2);
+					  world.command("silent"); // it asks for news by itself
+				  },
+				  draw}};
+	for (const auto& [askInVain, answer] : cases) {
+		SCOPED_TRACE(answer);
+		askInVain();
+		lan.waits(50);
+		lan.presses(host::keyEscape).waits(2);
+		world.command("silent off");
+		EXPECT_FALSE(Panels::isOpen());
+		world.command("send OPEN_UI_NEWMENU U:\"Gian hàng\"");
+		lan.waits(10);
+		lan.clicks("Gian hàng").waits(40);
+		world.command(answer);
+		lan.waits(3);
+		EXPECT_TRUE(Panels::isOpen());
+		GameScr::resetButton();
+	}
 }
 
 /** Thousands of things that a player does at once, in any order, while the server is still at the last ones.

@@ -252,10 +252,19 @@ TEST_F(LostLine, ARefusedLoginIsTriedAgain)
 
 TEST_F(LostLine, WhoeverPlaysElsewhereIsLeftInPeace)
 {
-	world.command("send SERVER_DIALOG U:\"Tài khoản của bạn vừa đăng nhập ở nơi khác.\"");
-	world.command("drop");
-	EXPECT_FALSE(isBack(120));
-	EXPECT_EQ(world.count("LOGIN"), 0);
+	for (const char* message : {"SERVER_DIALOG", "SERVER_MESSAGE", "SERVER_ALERT", "notmap -86"}) {
+		SCOPED_TRACE(message);
+		world.command(text("send ", message, " U:\"Tài khoản của bạn vừa đăng nhập ở nơi khác.\""));
+		world.command("send SERVER_ALERT U:\"Chúc mừng năm mới!\"");
+		world.command("forget");
+		world.command("drop");
+		EXPECT_FALSE(isBack(60));
+		EXPECT_EQ(world.count("LOGIN"), 0);
+		while (GameCanvas::currentDialog)
+			lan.clicks("OK").waits(aSecond);
+		lan.clicks("Chơi tiếp").waits(2 * aSecond);
+		ASSERT_TRUE(isPlaying());
+	}
 }
 
 TEST_F(LostLine, OtherLastWordsStopNobody)

@@ -76,6 +76,19 @@ TEST_F(ServersWords, AMonsterWoundsAndKillsAndOneRevives)
 	EXPECT_FALSE(OwnChar::isLockKey());
 }
 
+TEST_F(ServersWords, WhoIsRevivedByAnotherPaysForNoRevival)
+{
+	says("ME_DIE b:0 s:300 s:300 l:0");
+	lan.waits(60);
+	lan.clicks("Kiệt sức").waits(40);
+	const auto revival = Player::find("Hồi sinh");
+	ASSERT_TRUE(revival);
+	says("ME_LIVE");
+	EXPECT_FALSE(lan.reads("Hồi sinh"));
+	lan.clicks(revival->x / mGraphics::zoomLevel, revival->y / mGraphics::zoomLevel).waits(40);
+	EXPECT_EQ(world.count("ME_LIVE"), 0);
+}
+
 TEST_F(ServersWords, FrostHoldsAndLetsGo)
 {
 	constexpr int frost = 2;

@@ -144,6 +144,68 @@ TEST_F(InTrouble, ASilenceAfterANewCharacterIsToldAndEndsTheRequest)
 	EXPECT_TRUE(lan.reads("lanhoa")) << "only the answer was missing";
 }
 
+/** Whatever they come in, and whatever else the player has to read. */
+TEST_F(InTrouble, TheServersLastWordsTellWhyTheLineHasEnded)
+{
+	constexpr const char* lost = "Đã mất kết nối";
+	lan.entersAs("lanhoa");
+	for (const char* message :
+		 {"SERVER_MESSAGE", "SERVER_ALERT", "SERVER_DIALOG", "notmap -86", "ALERT_MESSAGE U:"}) {
+		SCOPED_TRACE(message);
+		tells({std::string("send ") + message + " U:\"Hẹn gặp lại lúc 9 giờ\"", "drop"});
+		lan.waits(5);
+		if (std::string_view(message) == "SERVER_DIALOG")
+			lan.clicks("OK").waits(20);
+		EXPECT_TRUE(lan.reads(lost));
+		EXPECT_TRUE(lan.reads("Hẹn gặp lại lúc 9 giờ"));
+		lan.clicks("OK").waits();
+		EXPECT_FALSE(lan.reads(lost));
+		lan.clicks("Chơi tiếp").waits(20);
+		lan.clicks("lanhoa").waits(20);
+	}
+	tells({"send SERVER_MESSAGE U:\"Chào\""});
+	lan.waits(4'000 / stepLength);
+	tells({"drop"});
+	lan.waits(5);
+	EXPECT_TRUE(lan.reads(noAnswer)) << "those words were about something else";
+}
+
+TEST_F(InTrouble, AServerThatHangsIsToldOfUntilItGoesOn)
+{
+	constexpr const char* silence = "Máy chủ không trả lời";
+	lan.entersAs("lanhoa");
+	tells({"silent"});
+	lan.waits(12'000 / stepLength);
+	EXPECT_FALSE(lan.reads(silence)) << "nobody has asked for anything";
+	Service::gI().openMenu(0);
+	lan.waits(9'000 / stepLength);
+	EXPECT_FALSE(lan.reads(silence));
+	lan.waits(2'000 / stepLength);
+	EXPECT_TRUE(lan.reads(silence));
+	tells({"silent off", "send SERVER_MESSAGE U:Chào"});
+	lan.waits(2);
+	EXPECT_FALSE(lan.reads(silence));
+	EXPECT_TRUE(lan.reads("Làng Tone")) << "the line has stayed";
+}
+
+/** There is no game yet to open them in. */
+TEST_F(InTrouble, BeforeTheLoginPanelsAreDroppedAndTextsAreNotices)
+{
+	lan.starts().waits(30);
+	for (const char* panel :
+		 {"OPEN_UI b:14", "OPEN_UI b:4", "LOAD_ITEM_AUCTION b:0 i:0", "OPEN_UI_TRADE U:BéMây",
+		  "ALERT_MESSAGE U:typemoi U:Quay s:31 U:100 s:0 U:0 s:2 U:Lan b:0 U:"}) {
+		tells({std::string("send ") + panel});
+		lan.waits(3);
+		EXPECT_TRUE(lan.reads("Chơi mới")) << panel;
+	}
+	tells({"send ALERT_MESSAGE U:Tin U:\"Bảo trì lúc 9 giờ\""});
+	lan.waits(3);
+	EXPECT_TRUE(lan.reads("Bảo trì lúc 9 giờ"));
+	lan.clicks("OK").waits(3);
+	EXPECT_TRUE(lan.reads("Chơi mới"));
+}
+
 TEST_F(InTrouble, TheNextPlayerIsNotAskedForTheIdentityOfTheLast)
 {
 	lan.entersAs("lanhoa");

@@ -17,6 +17,7 @@
 #include "core/Text.h"
 #include "host/Device.h"
 #include "host/Host.h"
+#include "host/Secrets.h"
 #include "host/Settings.h"
 #include "shell/Canvas.h"
 #include "shell/Main.h"
@@ -27,6 +28,7 @@
 #include "support/PracticeWorld.h"
 #include "support/Readable.h"
 #include "support/ReferencePicture.h"
+#include "support/Soon.h"
 
 namespace vestarn {
 
@@ -82,6 +84,7 @@ public:
 			Res::seed(1);
 		host::open(Main::client(), Main::window());
 		isOpen_ = true;
+		waitsForSecrets();
 		return *this;
 	}
 
@@ -260,6 +263,14 @@ private:
 			ADD_FAILURE() << fault << ", see " << picture;
 		}
 		lastFaults_ = {faults.begin(), faults.end()};
+	}
+
+	/** A thread reads whether there was a guest, while steps take no time. A key ring may stay silent. */
+	static void waitsForSecrets()
+	{
+		const char* const keyRing = std::getenv("VESTARN_KEY_RING");
+		if (keyRing && std::string_view(keyRing) == "off")
+			soon([] { return host::secrets::isRead("account"); });
 	}
 
 	void push(host::Event::Kind kind, int x, int y)

@@ -58,7 +58,7 @@ int amountInBag(int templateId)
 	int amount = 0;
 	for (const Ref<Item>& item : OwnChar::items().bag)
 		if (item && item->template_ && item->template_->id == templateId)
-			amount += std::max(1, item->quantity);
+			amount += item->quantity;
 	return amount;
 }
 

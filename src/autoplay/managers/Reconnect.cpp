@@ -5,6 +5,7 @@
 
 #include "autoplay/managers/MultiClientAutomation.h"
 #include "core/Clock.h"
+#include "core/Containers.h"
 #include "core/Text.h"
 #include "front/Dialog.h"
 #include "front/Menu.h"
@@ -25,18 +26,24 @@ struct State {
 	int refusals = 0; // one after the other
 } state;
 
-struct {
+struct Words {
 	std::string text;
-	std::int64_t heardAt = 0;
-} lastWords; // of the server
+	std::int64_t heardAt;
+};
+MyVector<Words> heard; // the newest last
+std::int64_t takenOverAt = INT32_MIN;
+
+bool tellsOfAnotherLogin(const std::string& words)
+{
+	const std::string plain = lowerCase(words);
+	return plain.find("đăng nhập") != std::string::npos && plain.find("nơi khác") != std::string::npos;
+}
 
 /** Somebody plays this account elsewhere: each would throw the other out again and again. */
 bool isThrownOut()
 {
 	constexpr std::int64_t aMoment = 10'000;
-	const std::string words = lowerCase(lastWords.text);
-	return Clock::steady() - lastWords.heardAt < aMoment && words.find("đăng nhập") != std::string::npos &&
-		   words.find("nơi khác") != std::string::npos;
+	return Clock::steady() - takenOverAt < aMoment;
 }
 
 /** After each refusal it waits twice as long: up to some minutes. */
@@ -92,7 +99,26 @@ bool isRefused() { return state.isTrying && Session_ME::connected() && !Dialogs:
 
 } // namespace
 
-void hears(const std::string& words) { lastWords = {words, Clock::steady()}; }
+void hears(const std::string& words)
+{
+	constexpr int most = 3;
+	const std::int64_t now = Clock::steady();
+	heard.addElement({words, now});
+	if (heard.size() > most)
+		heard.removeElementAt(0);
+	if (tellsOfAnotherLogin(words))
+		takenOverAt = now;
+}
+
+std::string lastWords()
+{
+	constexpr std::int64_t aMoment = 3'000;
+	std::string all;
+	for (const auto& [words, heardAt] : heard)
+		if (Clock::steady() - heardAt < aMoment && all.find(words) == std::string::npos)
+			all += (all.empty() ? "" : "\n") + words;
+	return all;
+}
 
 void lineIsCut()
 {

@@ -8,8 +8,11 @@
  */
 namespace vestarn::Reconnect {
 
-/** What the server tells the player. */
+/** What the server tells the player, in whatever message. */
 void hears(const std::string& words);
+
+/** What it has told in the last seconds, each line once; empty when it was silent. */
+std::string lastWords();
 
 /** The line was lost while somebody played. */
 void lineIsCut();

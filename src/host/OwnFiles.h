@@ -16,7 +16,7 @@ constexpr const char* nowhere = "/dev/null";
 
 enum class Writing { replaces, appends };
 
-/** False when it can't, also where a link has taken the file's place. */
+/** Nobody else can read it. False when it can't, also where a link has taken the file's place. */
 bool writeOwnFile(const std::string& file, std::string_view bytes, Writing writing = Writing::replaces);
 
 } // namespace vestarn::host

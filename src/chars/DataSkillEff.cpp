@@ -47,6 +47,8 @@ PartFrame readPartFrame(DataInputStream& in)
 	return part;
 }
 
+constexpr int crowded = 500;
+
 } // namespace
 
 DataSkillEff::DataSkillEff(int idEff, bool isHorse) : idEff(idEff), isHorse(isHorse) { loadnew(); }
@@ -63,6 +65,8 @@ void DataSkillEff::loadnew()
 	const int key = keyOf(idEff);
 	Ref<EffectData> known = GameData::listbyteData.get(key);
 	if (!known) {
+		if (GameData::listbyteData.size() > crowded)
+			GameData::listbyteData.clear(); // they are asked for again
 		known = make<EffectData>();
 		GameData::listbyteData.put(key, known);
 	}

@@ -6,12 +6,10 @@
 #include "core/Guard.h"
 #include "core/Length.h"
 #include "core/Text.h"
-#include "data/RMS.h"
-#include "handler/Controller.h"
 #include "net/DataStream.h"
 #include "net/Service.h"
-#include "shell/GameMidlet.h"
 #include "shell/Image.h"
+#include "shell/ServerPicture.h"
 #include "shell/mGraphics.h"
 
 namespace vestarn::EffectAuto {
@@ -60,6 +58,8 @@ Ref<EffAtutoTemp> framesFor(int id)
 	return entry;
 }
 
+std::string recordOf(int id) { return text("effauto ", id); }
+
 Ref<MyImage> pictureFor(int id)
 {
 	Ref<MyImage> entry = imgEffAuto.get(id);
@@ -67,9 +67,9 @@ Ref<MyImage> pictureFor(int id)
 		entry = make<MyImage>();
 		entry->idImage = id;
 		imgEffAuto.put(id, entry);
-		entry->img = Controller::createImage(RMS::loadRMS(text("effauto ", id)));
+		entry->img = ServerPicture::load(recordOf(id));
 	}
-	if (!entry->img)
+	if (!ServerPicture::isHere(entry->img))
 		ask(pictureOf, id, *entry, picturePause);
 	return entry;
 }
@@ -205,9 +205,7 @@ void receiveImage(int id, const Bytes& data)
 	const Ref<MyImage> asked = imgEffAuto.get(id);
 	if (!asked)
 		return;
-	asked->img = Controller::createImage(data);
-	if (GameMidlet::CLIENT_TYPE != 1)
-		RMS::saveRMSImage(text("effauto ", id), data);
+	asked->img = ServerPicture::keep(recordOf(id), data);
 }
 
 void checkTimeUseImg() { forget(imgEffAuto, pictureKept); }

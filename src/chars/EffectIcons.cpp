@@ -4,12 +4,11 @@
 #include <vector>
 
 #include "core/Clock.h"
-#include "core/Guard.h"
 #include "core/Text.h"
-#include "data/RMS.h"
 #include "net/Service.h"
 #include "net/Session.h"
 #include "shell/Canvas.h"
+#include "shell/ServerPicture.h"
 
 namespace vestarn::GameData {
 
@@ -30,19 +29,11 @@ Ref<ImageIcon> entryOf(int id)
 	return entry;
 }
 
-Ref<Image> decode(const Bytes& data)
-{
-	Ref<Image> image;
-	guard("picture of an effect", [&] { image = Image::createImage(data, 0, data.length()); });
-	return image;
-}
-
 Ref<Image> load(int id)
 {
 	for (const char* record : {"effect ", "ImgEffect "})
-		if (const Bytes stored = RMS::loadRMS(text(record, id)))
-			if (const Ref<Image> image = decode(stored))
-				return image;
+		if (const Ref<Image> image = ServerPicture::load(text(record, id)))
+			return image;
 	return id >= ID_START_SKILL ? GameCanvas::loadImage(text("/eff_auto/", id - ID_START_SKILL)) : nullptr;
 }
 
@@ -52,7 +43,7 @@ Ref<ImageIcon> getImgIcon(int id)
 {
 	const Ref<ImageIcon> entry = entryOf(id);
 	const std::int64_t now = Clock::steady();
-	if (entry->img || now < entry->nextTry)
+	if (ServerPicture::isHere(entry->img) || now < entry->nextTry)
 		return entry;
 	entry->nextTry = now + pauseBetweenTries;
 	entry->img = load(id);
@@ -64,7 +55,7 @@ Ref<ImageIcon> getImgIcon(int id)
 void setImgIcon(int id, const Bytes& data)
 {
 	const Ref<ImageIcon> entry = entryOf(id);
-	entry->img = data && data.length() > 0 ? decode(data) : nullptr;
+	entry->img = ServerPicture::keep(text("ImgEffect ", id), data);
 	if (!entry->img)
 		entry->nextTry = Clock::steady() + pauseBetweenTries;
 }

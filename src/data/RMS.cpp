@@ -96,7 +96,10 @@ MaybeText loadRMSString(const std::string& name)
 	return value;
 }
 
-void saveRMSImage(const std::string& name, const Bytes& data) { saveRMS(name, data); }
+void saveRMSImage(const std::string& name, const Bytes& data)
+{
+	guard("save picture", [&] { host::store::putPicture(name, hexadecimal(data)); });
+}
 
 void deleteRecord(const std::string& name)
 {
@@ -111,8 +114,7 @@ void clearRMS()
 
 void clearPictures()
 {
-	for (const char* const start : {"", "ImgEffect ", "effauto "})
-		guard("Xoa RMS Error", [&] { host::store::removeNumbered(start); });
+	guard("Xoa RMS Error", [] { host::store::removePictures(); });
 }
 
 } // namespace vestarn::RMS

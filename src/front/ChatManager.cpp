@@ -11,14 +11,23 @@ namespace vestarn {
 namespace {
 
 constexpr int mostLines = 50;
+constexpr std::size_t mostBytes = 100'000; // of a tab
 constexpr int mostTabs = 100;
 constexpr int channels = 4; // tabs that always exist
+
+bool isFull(const MyVector<std::string>& lines)
+{
+	std::size_t bytes = 0;
+	for (const auto& line : lines)
+		bytes += line.size();
+	return lines.size() > mostLines || bytes > mostBytes;
+}
 
 template <class Add>
 void append(ChatTab& tab, Add add)
 {
 	add();
-	while (tab.contents.size() > mostLines)
+	while (isFull(tab.contents) && tab.contents.size() > 1)
 		tab.contents.removeElementAt(1); // the first line tells what the tab is for
 }
 

@@ -37,6 +37,8 @@ constexpr int afterKey = 2, afterTap = 10, afterLongPress = 1;
 
 bool isPressed(int key) { return GameCanvas::keyPressedz[key]; }
 
+int shownAtOnce() { return GameCanvas::w / entrySize + 1; }
+
 const Ref<mFont>& font() { return mFont::tahoma_7_yellow; }
 
 void wrapCaption(Command& entry)
@@ -148,7 +150,8 @@ void Menu::updateMenu()
 	updateChoice();
 }
 
-/** The entries come up one after the other, each halving its way with every step. */
+/** The entries come up one after the other, each halving its way with every step; those out of view together.
+ */
 void Menu::rise()
 {
 	const bool isAtOnce = Clock::steady() - timeStart_ < shortlyAfter;
@@ -156,7 +159,7 @@ void Menu::rise()
 		int& top = menuTemY_[i];
 		if (isAtOnce)
 			top = menuY;
-		else if (top > menuY && tDelay_ > i)
+		else if (top > menuY && tDelay_ > std::min(i, shownAtOnce()))
 			top -= std::max(1, (top - menuY) / 2);
 	}
 }
@@ -261,7 +264,8 @@ void Menu::paintMenu(mGraphics& g)
 {
 	GameCanvas::resetTrans(g);
 	g.translate(-scroll_.offset, 0);
-	for (int i = 0; i < menuItems.size(); i++)
+	const int first = std::max(0, (scroll_.offset - menuX) / menuW - 1);
+	for (int i = first; i < std::min(first + shownAtOnce() + 2, menuItems.size()); i++)
 		paintEntry(g, i);
 	GameCanvas::resetTrans(g);
 }

@@ -46,6 +46,29 @@ namespace {
 constexpr std::int64_t awayTime = 10'000; // milliseconds out of sight after which a place is asked for again
 constexpr std::int64_t miniMapTime = 2'000;
 
+template <class T>
+void keepNewest(MyVector<Ref<T>>& list)
+{
+	constexpr int most = 1'000;
+	if (list.size() <= most)
+		return;
+	MyVector<Ref<T>> newest;
+	for (int i = list.size() - most; i < list.size(); i++)
+		newest.addElement(list.elementAt(i));
+	list = newest;
+}
+
+/** A server may put anything on the map, again and again. */
+void endFloods()
+{
+	keepNewest(vCharInMap);
+	keepNewest(vMob);
+	keepNewest(vItemMap);
+	keepNewest(vMobSoul);
+	keepNewest(vBuNhin);
+	keepNewest(Effect2::vEffect2);
+}
+
 /** Ends the game shortly before a new level, for players who want to keep theirs. */
 void keepLevel()
 {
@@ -165,6 +188,7 @@ const struct {
 	const char* name;
 	void (*run)();
 } steps[] = {
+	{"floods", endFloods},
 	{"keep the level", keepLevel},
 	{"fight by itself", fightByItself},
 	{"pick up from afar", pickFromAfar},

@@ -85,7 +85,8 @@ void clanMembers(Message& msg)
 	auto& in = msg.reader();
 	auto& members = GameScr::vClan;
 	members.removeAllElements();
-	for (int left = in.readShort(); left > 0; left--) {
+	constexpr int most = 1'000; // far more than the highest clan has; they are put in order step by step
+	for (int left = checkedLength(in.readShort(), most); left > 0; left--) {
 		const int classId = in.readByte(), level = in.readUnsignedShort(), rank = in.readByte();
 		const std::string name = in.readUTF();
 		const int points = in.readInt();

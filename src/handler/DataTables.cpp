@@ -269,9 +269,9 @@ bool isServerTold = false; // that the client is ready, since the login
 /** The player may have cleared the records since. */
 bool readStored(const DataTable& table)
 {
-	const Bytes stored = RMS::loadRMS(table.record);
+	Bytes stored = RMS::loadRMS(table.record);
 	return stored && guard(table.record, [&] {
-			   myReader in(stored);
+			   myReader in(std::move(stored));
 			   table.decode(in);
 		   });
 }
@@ -305,11 +305,10 @@ void tellWhenReady()
 
 void tableArrives(DataTable& table, Message& msg)
 {
-	const Bytes data = readBytes(msg.reader(), msg.reader().available());
-	Log::debug("GET ", table.record, " ", data.length(), " bytes");
-	myReader in(data);
+	myReader in = msg.reader();
+	Log::debug("GET ", table.record, " ", in.available(), " bytes");
 	table.decode(in);
-	RMS::saveRMS(table.record, data);
+	RMS::saveRMS(table.record, readBytes(msg.reader(), msg.reader().available()));
 	RMS::saveRMS(table.versionRecord, Bytes{static_cast<std::uint8_t>(table.held)});
 	table.isReady = table.held == table.announced;
 	if (!table.isReady)

@@ -3,11 +3,8 @@
 #include "chars/EffectIcons.h"
 #include "chars/ServerEffect.h"
 #include "core/Length.h"
-#include "core/Text.h"
-#include "data/RMS.h"
 #include "gamescreen/World.h"
 #include "handler/Messages.h"
-#include "shell/GameMidlet.h"
 #include "shell/MarroUtil.h"
 #include "world/MapObjects.h"
 #include "world/Mob.h"
@@ -39,25 +36,18 @@ void picture(myReader& in)
 	const int id = in.readShort();
 	if (!GameData::listImgIcon.contains(id)) // nobody has asked for it
 		return;
-	const Bytes data = MarroUtil::readByteArray(in);
-	GameData::setImgIcon(id, data);
-	if (GameMidlet::CLIENT_TYPE != 1)
-		RMS::saveRMSImage(text("ImgEffect ", id), data);
+	GameData::setImgIcon(id, MarroUtil::readByteArray(in));
 }
 
 void description(myReader& in)
 {
 	const int id = in.readShort();
 	const int length = checkedLength(std::max<int>(in.readShort(), 0), in.available());
-	Ref<EffectData> entry = GameData::listbyteData.get(id);
-	if (!entry) {
-		entry = make<EffectData>();
-		GameData::listbyteData.put(id, entry);
-	}
-	if (length > 0) {
+	const Ref<EffectData> asked = GameData::listbyteData.get(id);
+	if (asked && length > 0) {
 		Bytes data(length);
 		in.read(data);
-		entry->setdata(data);
+		asked->setdata(data);
 	}
 }
 

@@ -50,8 +50,12 @@ void someoneAddsMe(Message& msg)
 {
 	const auto person = make<Friend>(msg.reader().readUTF(), Friend::waiting);
 	const std::string& name = person->friendName;
-	if (rowOf(vFriendWait, name) < 0)
+	constexpr int mostWaiting = 200; // a flood ends
+	if (rowOf(vFriendWait, name) < 0) {
+		if (vFriendWait.size() >= mostWaiting)
+			return;
 		vFriendWait.addElement(person);
+	}
 	InfoMe::addInfo(name + " " + mResources::FRIEND_ADDED, 20, mFont::tahoma_7_white);
 	if (!Panels::find<FriendPanel>() || !GameScr::checkExistFriend(name))
 		return;

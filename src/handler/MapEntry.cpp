@@ -47,6 +47,7 @@ struct News {
 struct AwaitedMap {
 	Message entry;
 	std::vector<News> news; // of what stands there, since the entry was written
+	std::size_t bytes = 0;
 };
 
 /**
@@ -263,7 +264,12 @@ bool isKeptForMap(MessageFunction function, const Message& msg)
 {
 	if (messWait.empty() || !messWait.back())
 		return false;
-	messWait.back()->news.push_back({function, msg});
+	constexpr std::size_t mostBytes = 4 << 20; // a flood ends
+	AwaitedMap& map = *messWait.back();
+	News news{function, msg};
+	map.bytes += sizeof(News) + news.message.reader().length();
+	if (map.bytes < mostBytes)
+		map.news.push_back(std::move(news));
 	return true;
 }
 

@@ -206,15 +206,18 @@ void drawCircle(int x, int y, int diameter, int thickness, const Colour& colour)
 
 void setClip(const std::optional<Area>& area) { clip = area; }
 
-Placed placeTexture(SDL_Texture* texture, const Area& area)
+Area visiblePart(const Area& area)
 {
 	const Area onScreen = area.cutTo(screen);
-	const Area visible = clip ? onScreen.cutTo(*clip) : onScreen;
-	if (!visible.isEmpty() && applyClip()) {
-		const SDL_FRect place = realRectangle(area);
-		SDL_RenderCopyF(renderer, texture, nullptr, &place);
-	}
-	return {area, visible};
+	return clip ? onScreen.cutTo(*clip) : onScreen;
+}
+
+void placeTexture(SDL_Texture* texture, const Area& area)
+{
+	if (!applyClip())
+		return;
+	const SDL_FRect place = realRectangle(area);
+	SDL_RenderCopyF(renderer, texture, nullptr, &place);
 }
 
 } // namespace vestarn::host

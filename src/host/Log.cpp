@@ -5,6 +5,7 @@
 #include <spdlog/sinks/rotating_file_sink.h>
 #include <spdlog/sinks/stdout_color_sinks.h>
 #include <spdlog/spdlog.h>
+#include <sys/stat.h>
 
 #include "core/Log.h"
 #include "host/Settings.h"
@@ -33,9 +34,13 @@ void addFile(spdlog::logger& logger)
 	std::error_code missing;
 	if (std::filesystem::is_symlink(file, missing))
 		return logger.warn("no log file: a link has taken its place");
+	spdlog::file_event_handlers forNobodyElse;
+	forNobodyElse.after_open = [](const std::string&, std::FILE* opened) {
+		fchmod(fileno(opened), S_IRUSR | S_IWUSR);
+	};
 	try {
-		logger.sinks().push_back(
-			std::make_shared<spdlog::sinks::rotating_file_sink_mt>(file, fileSize, olderFiles));
+		logger.sinks().push_back(std::make_shared<spdlog::sinks::rotating_file_sink_mt>(
+			file, fileSize, olderFiles, false, forNobodyElse));
 	} catch (const spdlog::spdlog_ex& failure) {
 		logger.warn("no log file: {}", failure.what());
 	}

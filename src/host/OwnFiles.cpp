@@ -40,6 +40,7 @@ bool writeOwnFile(const std::string& file, std::string_view bytes, Writing writi
 	const int out = open(file.c_str(), O_WRONLY | O_CREAT | O_NOFOLLOW | O_CLOEXEC | end, S_IRUSR | S_IWUSR);
 	if (out < 0)
 		return false;
+	fchmod(out, S_IRUSR | S_IWUSR); // an earlier version may have made it
 	const bool isWritten = write(out, bytes.data(), bytes.size()) == std::ssize(bytes);
 	return close(out) == 0 && isWritten;
 }

@@ -19,7 +19,7 @@ bool takesFiles(const std::string& folder);
 
 enum class Writing { replaces, appends };
 
-/** False when it can't, also where a link has taken the file's place. */
+/** Nobody else can read it. False when it can't, also where a link has taken the file's place. */
 bool writeOwnFile(const std::string& file, std::string_view bytes, Writing writing = Writing::replaces);
 
 } // namespace vestarn::host

@@ -7,6 +7,7 @@
 #include "core/Length.h"
 #include "core/Log.h"
 #include "host/DrawingWork.h"
+#include "host/StoredPicture.h"
 
 namespace vestarn::host {
 
@@ -39,11 +40,19 @@ PictureRef decodePicture(std::span<const std::uint8_t> bytes)
 	auto pixels = decode(bytes);
 	if (!pixels)
 		return {};
-	Picture::Source source;
-	if (bytes.size() < pixels->colours.size() * 4) // else the pixels are what takes least
-		source.read = [kept = Bytes(bytes)] { return kept; };
-	return std::make_shared<Picture>(std::move(*pixels), std::move(source));
+	const auto kept = std::make_shared<const Bytes>(bytes);
+	return std::make_shared<Picture>(
+		std::move(*pixels), Picture::Source{.read = [kept] { return *kept; }, .held = std::ssize(bytes)});
 }
+
+PictureRef decodePicture(std::span<const std::uint8_t> bytes, std::function<Bytes()> readAgain)
+{
+	auto pixels = decode(bytes);
+	return pixels ? std::make_shared<Picture>(std::move(*pixels), Picture::Source{std::move(readAgain)})
+				  : nullptr;
+}
+
+bool isLost(const Picture& picture) { return picture.isLost(); }
 
 PictureRef blankPicture(int w, int h)
 {
@@ -71,8 +80,11 @@ Picture::Picture(Pixels pixels, Source source)
 	weigh();
 	if (!source_.read)
 		return;
-	if (!makeRoom(0))
+	if (!makeRoom(0)) {
 		drop();
+		if (drawingWork.pictureBytes > budget)
+			lose();
+	}
 	const std::scoped_lock hold(droppable().lock);
 	droppable().pictures.insert(this);
 }
@@ -91,18 +103,23 @@ bool Picture::makeRoom(std::int64_t bytes)
 		return true;
 	const std::scoped_lock hold(droppable().lock);
 	std::vector<const Picture*> idle;
-	std::ranges::copy_if(droppable().pictures, std::back_inserter(idle), &Picture::isIdle);
+	std::ranges::copy_if(droppable().pictures, std::back_inserter(idle),
+						 [](const Picture* each) { return each->bytes_ > 0 && each->isIdle(); });
 	std::ranges::sort(idle, {}, &Picture::lastUse_);
 	constexpr std::int64_t enough = budget / 4 * 3; // so that it is not looked for again at once
-	for (const Picture* const each : idle)
-		if (drawingWork.pictureBytes + bytes > enough)
-			each->drop();
-	return drawingWork.pictureBytes + bytes <= budget;
+	for (const auto giveBack : {&Picture::drop, &Picture::lose}) {
+		for (const Picture* const each : idle)
+			if (drawingWork.pictureBytes + bytes > enough)
+				(each->*giveBack)();
+		if (drawingWork.pictureBytes + bytes <= budget)
+			return true;
+	}
+	return false;
 }
 
 void Picture::weigh() const
 {
-	auto bytes = static_cast<std::int64_t>(colours_.capacity() * sizeof(std::uint32_t));
+	auto bytes = static_cast<std::int64_t>(colours_.capacity() * sizeof(std::uint32_t)) + source_.held;
 	for (const auto& side : textures_)
 		bytes +=
 			layer() * std::ranges::count_if(side, [](const Texture& each) { return each.get() != nullptr; });
@@ -123,16 +140,27 @@ void Picture::drop() const
 	weigh();
 }
 
+/** Only what can't be read again is worth it. */
+void Picture::lose() const
+{
+	if (source_.held == 0)
+		return;
+	source_ = {[] { return Bytes(); }};
+	isLost_ = true;
+	drop();
+}
+
 const std::vector<std::uint32_t>& Picture::colours() const
 {
 	lastUse_ = paint_;
 	if (!colours_.empty() || !source_.read)
 		return colours_;
 	auto pixels = decode(source_.read());
-	if (pixels && pixels->w == w && pixels->h == h)
-		colours_ = std::move(pixels->colours);
+	isLost_ = !pixels || pixels->w != w || pixels->h != h;
+	if (isLost_)
+		colours_.resize(static_cast<std::size_t>(w) * h);
 	else
-		colours_.resize(static_cast<std::size_t>(w) * h); // its file has gone
+		colours_ = std::move(pixels->colours);
 	weigh();
 	return colours_;
 }
@@ -184,13 +212,15 @@ SDL_Texture* Picture::texture(Pose pose) const
 	if (isChanged_)
 		dropTextures();
 	Texture& texture = textures_[pose.isMirrored][pose.quarterTurns];
-	if (texture.get() || w == 0 || h == 0)
+	if (texture.get() || w == 0 || h == 0 || isLost_)
 		return texture.get();
 	const bool hasRoom = makeRoom(colours_.empty() ? 2 * layer() : layer());
 	Texture::freeDropped();
 	if (!hasRoom && source_.read && !source_.isOurs)
 		return nullptr;
 	const auto& colours = this->colours();
+	if (isLost_)
+		return drop(), nullptr;
 	if (std::exchange(isChanged_, false))
 		isOpaque_ = std::ranges::all_of(colours, [](std::uint32_t colour) { return colour >> 24 == 0xFF; });
 	texture = makeTexture(pose);

@@ -22,13 +22,15 @@ struct Pose {
 /**
  * Plain pixels, and once it has been painted textures of them. All pictures share one budget of memory: those
  * with a source give theirs back when nobody has looked at them for longest, and decode themselves again.
+ * When that isn't enough, those whose source is in memory are lost.
  */
 class Picture {
 public:
 	/** Where the encoded bytes come from once more. */
 	struct Source {
 		std::function<Bytes()> read;
-		bool isOurs = false; // of the client's resources: shows whatever else takes the memory
+		bool isOurs = false;   // of the client's resources: shows whatever else takes the memory
+		std::int64_t held = 0; // bytes of memory
 	};
 
 	Picture(int w, int h) : Picture({w, h, std::vector<std::uint32_t>(static_cast<std::size_t>(w) * h)}, {})
@@ -50,6 +52,8 @@ public:
 	/** As the textures show it: far quicker to draw in software. */
 	bool isOpaque() const { return isOpaque_; }
 
+	bool isLost() const { return isLost_; }
+
 	/** Another picture on the screen begins. */
 	static void beginPaint() { paint_++; }
 
@@ -62,6 +66,7 @@ private:
 	bool isIdle() const { return paint_ - lastUse_ > 1; }
 	void weigh() const;
 	void drop() const;
+	void lose() const;
 	void dropTextures() const;
 	Texture makeTexture(Pose pose) const;
 
@@ -72,6 +77,7 @@ private:
 	mutable Texture textures_[2][4];
 	mutable bool isChanged_ = true;
 	mutable bool isOpaque_ = false;
+	mutable bool isLost_ = false;
 	mutable int lastUse_ = paint_;
 	mutable std::int64_t bytes_ = 0; // as they count in the budget
 };

@@ -8,6 +8,7 @@ namespace vestarn::host {
 namespace {
 
 constexpr int mostPixelsASide = 4096, mostPixels = 4'000'000;
+constexpr std::size_t mostBytes = 4 << 20;
 
 using Encoded = std::span<const std::uint8_t>;
 
@@ -56,6 +57,8 @@ constexpr Format formats[] = {
 /** Reads the size first: the decoder would take the memory for whatever a damaged picture claims. */
 SDL_Surface* decodeAsItIs(Encoded bytes)
 {
+	if (bytes.size() > mostBytes)
+		return nullptr;
 	for (const auto& [start, size, decode] : formats) {
 		if (!std::string_view(reinterpret_cast<const char*>(bytes.data()), bytes.size()).starts_with(start))
 			continue;

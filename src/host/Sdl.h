@@ -46,15 +46,13 @@ void forgetShownTexts();
 /** Nothing is left to see of the texts inside. */
 void coverShownTexts(const Area& area);
 
-struct Placed {
-	Area whole;
-	Area visible; // what clip and screen leave of it
-};
+/** What clip and screen leave of it. */
+Area visiblePart(const Area& area);
 
 SDL_Color bytesOf(const Colour& colour);
 
 /** Draws a whole texture, inside the clip. */
-Placed placeTexture(SDL_Texture* texture, const Area& area);
+void placeTexture(SDL_Texture* texture, const Area& area);
 
 /** A texture that may be dropped on any thread: it is freed with the next picture. */
 class Texture {

@@ -14,6 +14,7 @@
 #include "core/Log.h"
 #include "core/Numbers.h"
 #include "core/Text.h"
+#include "host/OwnFiles.h"
 #include "host/Settings.h"
 
 namespace vestarn::host::store {
@@ -21,6 +22,11 @@ namespace vestarn::host::store {
 namespace {
 
 constexpr int waitForOthers = 2000; // milliseconds, while another client writes
+
+// Of all records together: what is no picture is small.
+constexpr std::int64_t mostBytes = 256 << 20, mostBytesInMemory = 16 << 20;
+
+constexpr const char* isPicture = "rtrim(key, '0123456789') IN ('', 'ImgEffect ', 'effauto ')";
 
 struct StoreFailure : Failure {
 	StoreFailure(int code, const std::string& what)
@@ -53,7 +59,10 @@ public:
 	Database(const Database&) = delete;
 	Database& operator=(const Database&) = delete;
 
-	void run(const char* command) { check(sqlite3_exec(handle_, command, nullptr, nullptr, nullptr)); }
+	void run(const std::string& command)
+	{
+		check(sqlite3_exec(handle_, command.c_str(), nullptr, nullptr, nullptr));
+	}
 
 	void check(int code) const
 	{
@@ -83,10 +92,10 @@ private:
 /** A command kept ready. Texts are handed over beside it and never become part of it. */
 class Statement {
 public:
-	Statement(const Database& database, const char* command) : database_(database)
+	Statement(const Database& database, const std::string& command) : database_(database)
 	{
-		database.check(
-			sqlite3_prepare_v3(database.handle(), command, -1, SQLITE_PREPARE_PERSISTENT, &handle_, nullptr));
+		database.check(sqlite3_prepare_v3(database.handle(), command.c_str(), -1, SQLITE_PREPARE_PERSISTENT,
+										  &handle_, nullptr));
 	}
 	~Statement() { sqlite3_finalize(handle_); }
 	Statement(const Statement&) = delete;
@@ -127,9 +136,12 @@ struct Records {
 	Statement put{database,
 				  "INSERT INTO records VALUES (?, ?) ON CONFLICT (key) DO UPDATE SET text = excluded.text"};
 	Statement remove{database, "DELETE FROM records WHERE key = ?"};
-	Statement removeNumbered{database, "DELETE FROM records WHERE substr(key, 1, length(?1)) = ?1 AND "
-									   "substr(key, length(?1) + 1) GLOB '[0-9]*' AND "
-									   "substr(key, length(?1) + 1) NOT GLOB '*[^0-9]*'"};
+	Statement removePictures{database, text("DELETE FROM records WHERE ", isPicture)};
+	Statement removeOldPictures{database,
+								text("DELETE FROM records WHERE rowid IN (SELECT rowid FROM records WHERE ",
+									 isPicture, " ORDER BY rowid LIMIT 20)")};
+	Statement size{database, "SELECT (page_count - freelist_count) * page_size "
+							 "FROM pragma_page_count(), pragma_freelist_count(), pragma_page_size()"};
 };
 
 std::mutex lock;
@@ -140,6 +152,15 @@ Records* records = nullptr;
 std::atomic<bool> isOnDisk = true, isDamageSeen = false;
 
 std::string storeFile() { return dataFolder() + "/records.db"; }
+
+/** The log takes after its file, unless an earlier version has made it. */
+void keepFromOthers(const std::string& file)
+{
+	writeOwnFile(file, "", Writing::appends);
+	std::error_code missing;
+	for (const char* const part : {"-wal", "-shm"})
+		std::filesystem::permissions(file + part, std::filesystem::perms(0600), missing);
+}
 
 /** The log belongs to its file: left behind, it would be played into the new one. */
 void putAside(const std::string& file)
@@ -182,6 +203,7 @@ Records* openFile(const std::string& file)
 {
 	using namespace std::chrono;
 	const auto end = steady_clock::now() + milliseconds(waitForOthers);
+	keepFromOthers(file);
 	for (;;)
 		try {
 			return new Records(file);
@@ -192,20 +214,20 @@ Records* openFile(const std::string& file)
 		}
 }
 
-/** With what can still be read. Nobody waits for the disk again. */
+/** With all but the pictures, which would fill it. Nobody waits for the disk again. */
 void goOnInMemory()
 {
+	if (!isOnDisk.exchange(false))
+		return;
 	auto fresh = std::make_unique<Records>(":memory:");
-	if (records) {
-		sqlite3_busy_timeout(records->database.handle(), 0);
-		sqlite3_backup* const copy =
-			sqlite3_backup_init(fresh->database.handle(), "main", records->database.handle(), "main");
-		sqlite3_backup_step(copy, -1);
-		sqlite3_backup_finish(copy);
-		delete records;
-	}
-	records = fresh.release();
-	isOnDisk = false;
+	if (records)
+		guard("records for the memory", [&] {
+			sqlite3_busy_timeout(fresh->database.handle(), 0);
+			Statement(fresh->database, "ATTACH ? AS disk").run(storeFile());
+			fresh->database.run(text("INSERT INTO records SELECT * FROM disk.records WHERE NOT ", isPicture));
+			fresh->database.run("DETACH disk");
+		});
+	delete std::exchange(records, fresh.release());
 	Log::error("nothing will be remembered");
 }
 
@@ -258,9 +280,21 @@ void remove(const std::string& key)
 	withRecords([&](Records& all) { all.remove.run(key); });
 }
 
-void removeNumbered(const std::string& start)
+void putPicture(const std::string& key, const std::string& text)
 {
-	withRecords([&](Records& all) { all.removeNumbered.run(start); });
+	withRecords([&](Records& all) {
+		all.put.run(key, text);
+		while (parseNumber<std::int64_t>(all.size.run()) > (isOnDisk ? mostBytes : mostBytesInMemory)) {
+			all.removeOldPictures.run();
+			if (sqlite3_changes(all.database.handle()) == 0)
+				return;
+		}
+	});
+}
+
+void removePictures()
+{
+	withRecords([](Records& all) { all.removePictures.run(); });
 }
 
 /** Empties the log as well, in which texts that were overwritten would stay. */

@@ -14,8 +14,12 @@ std::string get(const std::string& key);
 void put(const std::string& key, const std::string& text);
 void remove(const std::string& key);
 
-/** Those whose key is the start and then a number. */
-void removeNumbered(const std::string& start);
+/**
+ * Pictures that a server has sent and can send again: their keys end in a number. When they take too much of
+ * the disk, the oldest go.
+ */
+void putPicture(const std::string& key, const std::string& text);
+void removePictures();
 void flush();
 
 /** False when it has gone on in memory: nothing more will survive. */

@@ -32,6 +32,7 @@ constexpr std::size_t mostDrawnPixels = 4'000'000;
 constexpr std::size_t pixelsForEntry = 1000; // what a text costs beside its pixels
 constexpr std::size_t mostMeasuredBytes = 1'000'000;
 constexpr std::size_t bytesForEntry = 150;
+constexpr std::size_t widestLine = 1000; // in bytes; no screen shows as many letters
 
 constexpr int smallestSize = 5, largestSize = 100;
 
@@ -156,6 +157,14 @@ DrawnText makeText(const Font& font, std::string_view letters, SDL_Color colour)
 	return text;
 }
 
+/** Its first bytes, in whole letters. */
+std::string_view startOf(std::string_view letters, std::size_t bytes)
+{
+	while (bytes < letters.size() && bytes > 0 && (letters[bytes] & 0xC0) == 0x80)
+		bytes--;
+	return letters.substr(0, bytes);
+}
+
 const DrawnText& drawnText(const Font& font, std::string_view letters, SDL_Color colour)
 {
 	const TextKey key{&font, std::bit_cast<std::uint32_t>(colour), letters};
@@ -193,18 +202,21 @@ TextSize measureText(Font& font, std::string_view letters)
 	return measuredTexts.add(key, size, letters.size() + bytesForEntry);
 }
 
+/** A list may draw all that it has: what nobody would see costs no more than its measure. */
 void drawText(Font& font, std::string_view letters, int x, int y, Anchor anchor, const Colour& colour)
 {
-	if (!font.face || letters.empty())
+	letters = startOf(letters, widestLine);
+	const auto [w, h] = measureText(font, letters);
+	const int left = anchor == Anchor::left ? x : anchor == Anchor::right ? x - w : x - w / 2;
+	const Area whole{left, y, w, h}, visible = visiblePart(whole);
+	if (visible.isEmpty())
 		return;
 	const DrawnText& text = drawnText(font, letters, bytesOf(colour));
 	if (!text.texture.get())
 		return;
-	const auto [w, h] = text.size;
-	const int left = anchor == Anchor::left ? x : anchor == Anchor::right ? x - w : x - w / 2;
-	const auto [whole, visible] = placeTexture(text.texture.get(), {left, y, w, h});
-	shown.push_back({std::string(letters), whole.x, whole.y, w, h, visible.x, visible.y, visible.w, visible.h,
-					 isMapLabelled});
+	placeTexture(text.texture.get(), whole);
+	shown.push_back(
+		{std::string(letters), left, y, w, h, visible.x, visible.y, visible.w, visible.h, isMapLabelled});
 }
 
 void labelMap(bool isMap) { isMapLabelled = isMap; }

@@ -19,9 +19,9 @@ constexpr int patience = 10'000;     // milliseconds for the server to answer, a
 constexpr int restPatience = 30'000; // for the next part of a message that has begun
 constexpr int refusalTime = 500;     // a connection lost so soon counts as failed
 constexpr int receiveBuffer = 128'000;
-constexpr int largestPayload = 32 << 20;
+constexpr int largestPayload = 16 << 20;
 constexpr std::size_t payloadStep = 64 << 10;      // memory is reserved as the bytes arrive
-constexpr std::size_t mostWaitingBytes = 32 << 20; // then the server has to wait for the main thread
+constexpr std::size_t mostWaitingBytes = 16 << 20; // then the server has to wait for the main thread
 constexpr int headerSize = 3;
 constexpr int countedHeaderSize = 5; // as the traffic is shown
 

@@ -13,14 +13,14 @@ constexpr int longestText = 0xFFFF;
 
 } // namespace
 
-myReader::myReader(Bytes data) : buffer_(std::move(data)) {}
+myReader::myReader(Bytes data) : buffer_(make<const Bytes>(std::move(data))) {}
 
 std::int8_t myReader::readSByte() { return static_cast<std::int8_t>(readUnsignedByte()); }
 
 int myReader::readUnsignedByte()
 {
-	isCut_ |= posRead_ >= buffer_.length();
-	return posRead_ < buffer_.length() ? buffer_[posRead_++] : 0;
+	isCut_ |= posRead_ >= length();
+	return posRead_ < length() ? (*buffer_)[posRead_++] : 0;
 }
 
 bool myReader::readBool() { return readSByte() > 0; }
@@ -36,12 +36,12 @@ std::int64_t myReader::readLong() { return static_cast<std::int64_t>(readNumber(
 std::uint64_t myReader::readNumber(int width)
 {
 	if (available() < width) {
-		posRead_ = buffer_.length();
+		posRead_ = length();
 		throw EndOfData();
 	}
 	std::uint64_t value = 0;
 	for (int i = 0; i < width; i++)
-		value = value << 8 | buffer_[posRead_++];
+		value = value << 8 | (*buffer_)[posRead_++];
 	return value;
 }
 
@@ -58,7 +58,7 @@ int myReader::read() { return available() > 0 ? readSByte() : -1; }
 int myReader::read(std::span<std::uint8_t> data)
 {
 	const int count = std::min<int>(available(), data.size());
-	std::ranges::fill(std::copy_n(buffer_.begin() + posRead_, count, data.begin()), data.end(), 0);
+	std::ranges::fill(std::copy_n(buffer_->begin() + posRead_, count, data.begin()), data.end(), 0);
 	posRead_ += count;
 	isCut_ |= count < static_cast<int>(data.size());
 	return static_cast<int>(data.size());
@@ -70,9 +70,9 @@ void myReader::readFully(std::span<std::uint8_t> data)
 		read(data);
 }
 
-int myReader::available() const { return buffer_.length() - posRead_; }
+int myReader::available() const { return length() - posRead_; }
 
-int myReader::length() const { return buffer_.length(); }
+int myReader::length() const { return buffer_->length(); }
 
 void myReader::mark() { posMark_ = posRead_; }
 

@@ -13,7 +13,7 @@ namespace vestarn {
 
 /**
  * Reads bytes, high byte first. A single byte past the end reads 0, wider values throw there: optional tails
- * and lists without a count rely on both.
+ * and lists without a count rely on both. A copy remembers the place: the bytes are one for all of them.
  */
 class myReader {
 public:
@@ -54,7 +54,7 @@ public:
 private:
 	std::uint64_t readNumber(int width);
 
-	Bytes buffer_;
+	Ref<const Bytes> buffer_;
 	int posRead_ = 0;
 	int posMark_ = 0;
 	bool isCut_ = false;

@@ -4,6 +4,7 @@
 #include <mutex>
 #include <utility>
 
+#include "core/Clock.h"
 #include "core/Log.h"
 #include "net/Connection.h"
 
@@ -111,8 +112,11 @@ void update()
 	if (!connection || !handler)
 		return;
 	connection->watch();
-	// What comes in meanwhile waits for the next call, or a busy server would stop the picture.
-	for (int left = connection->waitingMessages(); left > 0; left--)
+	// What comes in meanwhile waits for the next call, and so does what takes long, or a busy server would
+	// stop the picture.
+	constexpr int longest = 100; // milliseconds
+	const std::int64_t end = Clock::steady() + longest;
+	for (int left = connection->waitingMessages(); left > 0 && Clock::steady() < end; left--)
 		if (auto message = connection->take())
 			handler->onMessage(*message);
 }

@@ -66,11 +66,14 @@ void TextBox::paint(mGraphics& g) const
 	constexpr int overhang = 2; // of letters and their shadows
 	const int left = overhang + (mark_ >= 0 ? markerWidth : 0);
 	g.setClip(scroll_.xPos - left, scroll_.yPos, scroll_.width + left + overhang, scroll_.height);
-	int y = scroll_.yPos - scroll_.cmy;
+	const int top = scroll_.yPos - scroll_.cmy;
 	if (mark_ >= 0)
-		SmallImage::drawSmallImage(g, marker, scroll_.xPos - markerWidth, y + mark_ * lineHeight + 2,
+		SmallImage::drawSmallImage(g, marker, scroll_.xPos - markerWidth, top + mark_ * lineHeight + 2,
 								   mGraphics::TRANS_NONE, mGraphics::TOP | mGraphics::LEFT);
-	for (const auto& [line, _] : lines_) {
+	const int end = std::min(lines_.size(), (scroll_.cmy + scroll_.height) / lineHeight + 1);
+	for (int i = std::max(0, scroll_.cmy / lineHeight); i < end; i++) {
+		const Line& line = lines_.elementAt(i).line;
+		const int y = top + i * lineHeight;
 		if (!line.icons)
 			line.font->drawString(g, line.text, scroll_.xPos, y, mFont::LEFT);
 		int x = scroll_.xPos + 5;
@@ -78,7 +81,6 @@ void TextBox::paint(mGraphics& g) const
 			SmallImage::drawSmallImage(g, icon, x, y + 6, mGraphics::TRANS_NONE, mGraphics::CENTRED);
 			x += 10;
 		}
-		y += lineHeight;
 	}
 }
 

@@ -12,8 +12,8 @@
 #include "net/Service.h"
 #include "net/Session.h"
 #include "shell/Canvas.h"
-#include "shell/GameMidlet.h"
 #include "shell/Image.h"
+#include "shell/ServerPicture.h"
 #include "shell/mGraphics.h"
 
 namespace vestarn {
@@ -70,26 +70,13 @@ Ref<Image> shippedImage(const std::string& path)
 	return host::resourceFile(name, {".png"}).empty() ? nullptr : Image::createImage(name);
 }
 
-/** What the server sent earlier. A damaged record goes, so that the picture is asked for again. */
-Ref<Image> storedImage(int id)
-{
-	const std::string record = std::to_string(id);
-	const Bytes data = RMS::loadRMS(record);
-	if (!data)
-		return nullptr;
-	auto image = Image::createImage(data, 0, data.length());
-	if (!image)
-		RMS::deleteRecord(record);
-	return image;
-}
-
 Ref<Image> loadDynamicImage(int id)
 {
 	Ref<Image> image;
 	guard("load a small picture", [&] {
 		image = shippedImage(text("/Small", id));
 		if (!image)
-			image = storedImage(id);
+			image = ServerPicture::load(std::to_string(id));
 	});
 	return image;
 }
@@ -112,7 +99,7 @@ Ref<MyImage> getDynamicImage(int id)
 		return nullptr;
 	const auto entry = entryOf(id);
 	const std::int64_t now = Clock::steady();
-	if (entry->img || now - entry->timerequest < requestPause)
+	if (ServerPicture::isHere(entry->img) || now - entry->timerequest < requestPause)
 		return entry;
 	entry->img = loadDynamicImage(id);
 	if (!entry->img) {
@@ -222,15 +209,11 @@ void SmallImage::receiveImage(int id, const Bytes& data)
 	const std::int64_t now = Clock::steady();
 	if (entry)
 		entry->timerequest = now;
-	const auto image = data && data.length() > 0 ? Image::createImage(data, 0, data.length()) : nullptr;
-	if (!image)
+	const auto image = ServerPicture::keep(record, data);
+	if (!entry || !image)
 		return;
-	if (entry) {
-		entry->img = image;
-		entry->timeUse = now;
-	}
-	if (GameMidlet::CLIENT_TYPE != 1)
-		RMS::saveRMSImage(record, data);
+	entry->img = image;
+	entry->timeUse = now;
 }
 
 void SmallImage::checkTimeUseImg()

@@ -14,6 +14,7 @@
 #include "net/Service.h"
 #include "shell/Canvas.h"
 #include "shell/Res.h"
+#include "shell/ServerPicture.h"
 #include "world/MapObjects.h"
 #include "world/MobFrames.h"
 #include "world/MobKinds.h"
@@ -379,7 +380,8 @@ void Mob::created()
 	if (templateId == hatching)
 		vEggMonster.addElement(make<EggMonters>(x, y - 100, self(this)));
 	const Ref<MobTemplate> kind = getTemplate();
-	if (!kind || kind->imgs)
+	const auto isLost = [](const Ref<Image>& each) { return each && !ServerPicture::isHere(each); };
+	if (!kind || (kind->imgs && std::ranges::none_of(kind->imgs, isLost)))
 		return;
 	kind->imgs = Array<Ref<Image>>(0); // asked for once
 	Service::gI().requestModTemplate(templateId);

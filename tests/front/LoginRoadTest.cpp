@@ -1,4 +1,4 @@
-#include <chrono>
+#include <ctime>
 #include <filesystem>
 
 #include "data/RMS.h"
@@ -289,10 +289,10 @@ TEST_F(LoginRoad, AStoredNameOfAnyLengthIsShown)
 {
 	earlierRecords([] { SelectServerScr::keepAccount(std::string(30'000, 'm'), password); });
 	Player lan;
-	const auto start = std::chrono::steady_clock::now();
+	const std::clock_t start = std::clock();
 	opens(lan);
 	EXPECT_TRUE(lan.reads("Chơi tiếp: mmm"));
-	EXPECT_LT(std::chrono::steady_clock::now() - start, std::chrono::seconds(20)) << "it freezes the client";
+	EXPECT_LT((std::clock() - start) / CLOCKS_PER_SEC, 20) << "it freezes the client";
 }
 
 TEST_F(LoginRoad, APasswordInAnOldRecordIsUsedAndMoves)

@@ -1,6 +1,8 @@
+#include <ctime>
 #include <random>
 #include <sys/resource.h>
 
+#include "chars/CharItems.h"
 #include "front/Questions.h"
 #include "handler/Samples.h"
 #include "shell/Dialogs.h"
@@ -82,6 +84,46 @@ TEST_P(BrokenMessages, LeaveTheClientAsItWas)
 		}
 		EXPECT_LT(peakMegabytes() - before, 600);
 	}
+}
+
+/** From some place on, all counts, texts and lists are as long as they can be. */
+TEST_P(BrokenMessages, OfAnyLengthLeaveTimeAndMemoryForThePlayer)
+{
+	constexpr int size = 200'000, places = 5;
+	constexpr std::clock_t most = 2'000; // milliseconds of a processor, for a message and its picture
+	const long before = peakMegabytes();
+	for (const Sample& sample : GetParam().messages) {
+		SCOPED_TRACE(sample.name);
+		answerAll();
+		arrives(sample);
+		const Bytes good = payloadOf(sample);
+		const int first = sample.space ? 1 : 0;
+		for (int place = 0; place < places; place++)
+			for (const std::uint8_t filling : {0, 1, +'a', 0x7F}) {
+				const int kept = first + (good.length() - first) * place / places;
+				Bytes greedy(kept + size);
+				std::fill(std::copy_n(good.begin(), kept, greedy.begin()), greedy.end(), filling);
+				const std::clock_t start = std::clock();
+				arrives(sample, std::move(greedy));
+				player.waits();
+				EXPECT_LT((std::clock() - start) * 1'000 / CLOCKS_PER_SEC, most)
+					<< "from byte " << kept << " on: " << int{filling};
+				answerAll();
+			}
+	}
+	EXPECT_LT(peakMegabytes() - before, 600);
+}
+
+/** Each of them may have one field more or less, and is read again and again until the rest fits. */
+TEST(Messages, WithUnknownThingsAreReadQuicklyWhateverFollows)
+{
+	const Player player;
+	Bytes box(8'000'000);
+	box.fill('a');
+	const std::clock_t start = std::clock();
+	arrives({.name = "box", .command = Cmd::OPEN_UI_BOX}, std::move(box));
+	EXPECT_EQ(OwnChar::items().box.length(), 'a');
+	EXPECT_LT((std::clock() - start) / CLOCKS_PER_SEC, 2);
 }
 
 /** Whatever comes, the player's question waits for its answer. */

@@ -1,10 +1,13 @@
 #include <SDL2/SDL_image.h>
+#include <algorithm>
 #include <cmath>
+#include <random>
 #include <thread>
 
 #include "host/DrawingWork.h"
 #include "host/Resources.h"
 #include "host/ScriptedClient.h"
+#include "host/StoredPicture.h"
 
 namespace vestarn::host {
 namespace {
@@ -294,6 +297,43 @@ TEST(Drawing, PicturesOfAnySizeShareOneBudget)
 		EXPECT_LE(drawingWork.pictureBytes, budget + 2 * 2000 * 1900 * 4) << "more than fits is not shown";
 		EXPECT_EQ(pixel(*shown, 25, 5), colourOf(11)) << "but for the client's own";
 	}
+}
+
+/** One that no encoding makes smaller. */
+std::string noise(const Folder& folder, int side)
+{
+	const auto path = folder.write("res/noise.png", "");
+	SDL_Surface* const surface = SDL_CreateRGBSurfaceWithFormat(0, side, side, 32, SDL_PIXELFORMAT_ARGB8888);
+	std::minstd_rand random;
+	std::generate_n(static_cast<std::uint32_t*>(surface->pixels), side * side,
+					[&] { return black | static_cast<std::uint32_t>(random()); });
+	EXPECT_EQ(IMG_SavePNG(surface, path.c_str()), 0);
+	SDL_FreeSurface(surface);
+	return folder.read("res/noise.png");
+}
+
+TEST(Drawing, EncodedBytesCountUnlessTheyCanBeReadAgain)
+{
+	constexpr std::int64_t budget = 128 << 20;
+	constexpr Area corner{0, 0, 10, 10};
+	ScriptedClient client;
+	const std::string encoded = noise(client.folder, 950);
+	const std::span bytes(reinterpret_cast<const std::uint8_t*>(encoded.data()), encoded.size());
+	ASSERT_GT(encoded.size(), 2'500'000);
+	std::vector<PictureRef> kept, readAgain;
+	for (int i = 0; i < 60; i++) {
+		kept.push_back(decodePicture(bytes));
+		readAgain.push_back(decodePicture(bytes, [=] { return Bytes(bytes); }));
+		client.picture([&] { drawPicture(*kept.back(), corner, corner); });
+		EXPECT_LE(drawingWork.pictureBytes, budget);
+	}
+	EXPECT_TRUE(isLost(*kept.front()));
+	EXPECT_FALSE(isLost(*kept.back()));
+	client.picture([] {});
+	client.picture([] {});
+	const auto shown = client.picture([&] { drawPicture(*readAgain.front(), corner, corner); });
+	EXPECT_FALSE(isLost(*readAgain.front()));
+	EXPECT_EQ(pixel(*shown, 5, 5), pixel(*readAgain.back(), 5, 5));
 }
 
 TEST(Drawing, RefusesWhatIsNoPictureAndWhatIsTooLarge)

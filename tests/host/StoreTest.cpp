@@ -8,6 +8,7 @@
 #include <sys/wait.h>
 #include <thread>
 
+#include "host/Log.h"
 #include "host/Settings.h"
 #include "support/Folder.h"
 
@@ -166,11 +167,12 @@ TEST(Store, WaitsOnceForWhoeverHoldsIt)
 	using namespace std::chrono;
 	const Folder folder;
 	const Holder holder;
-	store::put("a", "1");
 	const auto start = steady_clock::now();
+	store::put("a", "1");
+	const auto waited = steady_clock::now();
 	for (int i = 0; i < 20; i++)
 		store::put("b", "2");
-	EXPECT_LT(steady_clock::now() - start, 1s);
+	EXPECT_LT(steady_clock::now() - waited, waited - start) << "each waits";
 	EXPECT_EQ(store::get("a") + store::get("b") + store::get("old"), "121");
 	EXPECT_FALSE(store::isKept());
 }
@@ -181,6 +183,44 @@ TEST(Store, RemembersForThisRunWhenThereIsNoFolder)
 	folder.write("data", "a file where the folder should be");
 	store::put("a", "1");
 	EXPECT_EQ(store::get("a"), "1");
+}
+
+/** On the disk there is more room for them, but it ends the same way. */
+TEST(Store, TheOldestPicturesMakeRoomForNewOnes)
+{
+	const Folder folder;
+	folder.write("data", "no folder: it goes on in memory");
+	const std::string large(2'000'000, 'F');
+	store::put("switches lan47", large);
+	for (int id = 0; id < 30; id++)
+		for (const char* const kind : {"", "ImgEffect ", "effauto "})
+			store::putPicture(kind + std::to_string(id), id < 29 ? large : "new");
+	for (const char* const kind : {"", "ImgEffect ", "effauto "}) {
+		EXPECT_EQ(store::get(kind + std::string("0")), "");
+		EXPECT_EQ(store::get(kind + std::string("28")), large);
+		EXPECT_EQ(store::get(kind + std::string("29")), "new");
+	}
+	EXPECT_EQ(store::get("switches lan47"), large) << "no picture";
+
+	store::removePictures();
+	EXPECT_EQ(store::get("29") + store::get("ImgEffect 29") + store::get("effauto 29"), "");
+	EXPECT_EQ(store::get("switches lan47"), large);
+}
+
+TEST(Store, NobodyElseCanReadWhatIsKept)
+{
+	namespace files = std::filesystem;
+	const Folder folder;
+	folder.write("data/records.db", "");
+	folder.write("data/vestarn.log", "of an earlier version");
+	startLog();
+	store::put("a", "1");
+	int kept = 0;
+	for (const auto& file : files::directory_iterator(folder.path / "data")) {
+		kept++;
+		EXPECT_EQ(file.status().permissions(), files::perms::owner_read | files::perms::owner_write) << file;
+	}
+	EXPECT_EQ(kept, 4) << "the log, the records and what belongs to them";
 }
 
 } // namespace

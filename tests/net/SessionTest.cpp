@@ -262,6 +262,21 @@ TEST_F(SessionTest, ATooLongRequestIsDroppedAndNoPayloadIsLogged)
 	EXPECT_EQ(log.find("secret"), std::string::npos);
 }
 
+TEST_F(SessionTest, MessagesThatTakeLongLeaveTimeForPicturesInBetween)
+{
+	Clock::stop();
+	Peer peer = connectedWithKey(server);
+	for (std::uint8_t command = 1; command <= 6; command++)
+		peer.send({command, 0, 0});
+	ASSERT_TRUE(soon([] { return Session_ME::progress().received == 7; })) << "with the key";
+	notes.onEach = [] { Clock::turn(60); };
+	for (const std::size_t handled : {2, 4, 6}) {
+		Session_ME::update();
+		EXPECT_EQ(notes.commands.size(), handled);
+	}
+	EXPECT_EQ(notes.commands, (std::vector{1, 2, 3, 4, 5, 6}));
+}
+
 TEST(Session, TheProcessMayEndWhileTheServerIsSilent)
 {
 	GTEST_FLAG_SET(death_test_style, "threadsafe");

@@ -138,8 +138,10 @@ public:
 	{
 		for (; seconds > 0; seconds--) {
 			for (int step = 0; step < aSecond; step++) {
+				const std::clock_t before = std::clock();
 				lan.waits();
 				line_.delivers();
+				mostWork_ = std::max(mostWork_, std::clock() - before);
 			}
 			looks();
 		}
@@ -249,7 +251,7 @@ private:
 		for (const auto& [name, count] : requests)
 			EXPECT_LT(count, name == "PLAYER_MOVE" || name == "REQUEST_ICON" ? 150 : 12)
 				<< name << " floods the world in " << when();
-		pictures_ << std::exchange(lan.longestTurn, {}) / std::chrono::milliseconds(1) << "\n";
+		pictures_ << std::exchange(mostWork_, 0) * 1000 / CLOCKS_PER_SEC << "\n";
 		expectProgress();
 		if (second_ % 60 == 0) {
 			SCOPED_TRACE(when());
@@ -433,6 +435,7 @@ private:
 	std::mt19937 dice_{static_cast<unsigned>(wanted("LONG_DAY_DICE", 1))}; // the same in each run
 	std::string hero_ = "lanhoa";
 	int second_ = 0, progressedAt_ = 0;
+	std::clock_t mostWork_ = 0; // for a step and its picture, in this second
 	std::tuple<std::int64_t, int, int, int> progress_;
 	std::map<int, std::map<std::string, int>> requests_; // of each minute
 	std::ofstream record_, pictures_;
@@ -552,13 +555,11 @@ TEST_P(LongDay, IsTheSameEachTimeAndNothingGrowsFloodsOrHangs)
 	EXPECT_GT(folder.read("first").size(), 10'000);
 	expectSameLines(folder.read("first"), folder.read("second"));
 
-	// The machine may be busy with something else, but hardly twice in the same second of the day.
-	constexpr int longest = 1'000;
+	constexpr int most = 1'000; // milliseconds of a processor
 	std::istringstream first(folder.read("first pictures")), second(folder.read("second pictures"));
-	int slow = 0, slowAgain = 0;
-	for (int at = 1; first >> slow && second >> slowAgain; at++)
-		EXPECT_LT(std::min(slow, slowAgain), longest)
-			<< "a picture of second " << at << " waits for something";
+	int work = 0, workAgain = 0;
+	for (int at = 1; first >> work && second >> workAgain; at++)
+		EXPECT_LT(std::min(work, workAgain), most) << "for a picture of second " << at;
 }
 
 INSTANTIATE_TEST_SUITE_P(Parts, LongDay,

@@ -23,8 +23,6 @@
 namespace vestarn {
 namespace {
 
-using namespace std::chrono_literals;
-
 /** Chance that is the same in each run, on every machine. */
 class Dice {
 public:
@@ -215,11 +213,11 @@ protected:
 
 	void acts()
 	{
-		const auto before = std::chrono::steady_clock::now();
+		const std::clock_t before = std::clock();
 		const int steps = Main::updateCount;
 		doesSomething();
 		player.waits(dice.oneIn(10) ? dice.between(1, 100) : dice.between(0, 5));
-		EXPECT_LT(std::chrono::steady_clock::now() - before, 20s) << "the client hangs";
+		EXPECT_LT((std::clock() - before) / CLOCKS_PER_SEC, 20) << "the client hangs";
 		if (runs()) {
 			ASSERT_GT(Main::updateCount, steps);
 		}

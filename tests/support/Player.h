@@ -103,9 +103,7 @@ public:
 				world_->turns(stepLength);
 			else
 				Clock::turn(stepLength);
-			const auto before = std::chrono::steady_clock::now();
 			runs = host::turn();
-			longestTurn = std::max(longestTurn, std::chrono::steady_clock::now() - before);
 			if (world_)
 				world_->goOn();
 			if (world_ && runs && isStrict_)
@@ -245,9 +243,6 @@ public:
 		return clicks((place->x + place->w / 2) / mGraphics::zoomLevel,
 					  (place->y + place->h / 2) / mGraphics::zoomLevel);
 	}
-
-	/** The longest that a picture has taken. */
-	std::chrono::steady_clock::duration longestTurn{};
 
 private:
 	/** What slides by may leave the screen: a fault stands still. Each is told once, with its picture. */

@@ -14,6 +14,7 @@
 #include "front/Scroll.h"
 #include "gamescreen/Screen.h"
 #include "net/Message.h"
+#include "panels/ServerMenus.h"
 #include "shell/Canvas.h"
 #include "shell/Input.h"
 #include "shell/Paint.h"
@@ -88,8 +89,12 @@ Ref<Command> FeatureScr::order(const std::string& caption, std::function<void()>
 
 void FeatureScr::receive(int kind, myReader& in)
 {
+	const bool hasAsked = isWaiting_ && !isOverdue();
+	if (kind != 0 || !read(in, [&] { readAnswer(in); }) || !look_.comesForward)
+		return;
 	const bool isInWorld{GameScr::instance}; // else "Đóng" would lead nowhere
-	if (kind == 0 && read(in, [&] { readAnswer(in); }) && look_.comesForward && isInWorld)
+	const bool isOpen = GameCanvas::currentScreen == this;
+	if (isInWorld && (isOpen || (!hasAsked && ServerMenus::takeAwaitedPage())))
 		switchToMe();
 }
 
@@ -140,9 +145,11 @@ void FeatureScr::update()
 {
 	if (GameCanvas::currentDialog)
 		pause_.begin();
-	if (Clock::steady() - askedAt_ > patience)
+	if (isOverdue())
 		isWaiting_ = false;
 }
+
+bool FeatureScr::isOverdue() const { return Clock::steady() - askedAt_ > patience; }
 
 SoftKeys FeatureScr::softKeys()
 {

@@ -42,6 +42,7 @@ struct Talk {
 };
 
 During<Talk> talk{thisLogin};
+During<MyVector<std::int64_t>> awaitedPages{thisLogin}; // when they were asked for
 
 bool isRecent(std::int64_t time) { return Clock::steady() - time < patience; }
 bool isOfThisMap() { return talk.visit == TileMap::visits && !OwnChar::ischangingMap; }
@@ -53,6 +54,7 @@ void offer(const Entries& entries)
 	const Ref<Menu> menu = GameCanvas::menu;
 	if (InFront::isOpen(InFront::menu))
 		return;
+	takeAwaitedPage(); // this is the answer
 	menu->startAt(entries, position);
 	menu->isTalk = isRecent(talk.talkedAt);
 	menu->isOfNpc = !menu->isTalk;
@@ -63,6 +65,7 @@ Ref<Command> answer(const std::string& caption, std::function<void()> act)
 {
 	return make<Command>(caption, [act = std::move(act)] {
 		talk.talkedAt = Clock::steady();
+		awaitPage();
 		act();
 	});
 }
@@ -101,6 +104,8 @@ void askForMenu(int npcTemplate, Asker asker)
 			.askedAt = now,
 			.partner = isPlayer ? npcTemplate : nobody,
 			.talkedAt = isPlayer ? now : INT32_MIN};
+	if (isPlayer)
+		awaitPage();
 	InfoDlg::showWait();
 	Service::gI().openMenu(npcTemplate);
 }
@@ -116,6 +121,18 @@ std::optional<int> takeAskedNpc()
 bool isPartner(int npcTemplate)
 {
 	return talk.partner == npcTemplate && isOfThisMap() && isRecent(talk.talkedAt);
+}
+
+void awaitPage() { awaitedPages.addElement(Clock::steady()); }
+
+bool takeAwaitedPage()
+{
+	while (!awaitedPages.isEmpty() && !isRecent(awaitedPages.elementAt(0)))
+		awaitedPages.removeElementAt(0);
+	if (awaitedPages.isEmpty())
+		return false;
+	awaitedPages.removeElementAt(0);
+	return true;
 }
 
 void stopAwaitingMenu()
@@ -175,13 +192,19 @@ void openMenuWithAlert(const std::string& text, const MyVector<std::pair<std::st
 /** It may come in the middle of a fight. */
 void askToConfirm(const std::string& question, int id)
 {
-	GameCanvas::startQuestionOfOthers(question, [id] { Service::gI().sendUIConfirmID(id); }, {});
+	const auto agree = [id] {
+		awaitPage();
+		Service::gI().sendUIConfirmID(id);
+	};
+	GameCanvas::startQuestionOfOthers(question, agree, {});
 }
 
 void askForText(const std::string& question, int boxId)
 {
-	Questions::ask(question, {},
-				   [boxId](const std::string& typed) { Service::gI().textBoxId(boxId, typed); });
+	Questions::ask(question, {}, [boxId](const std::string& typed) {
+		awaitPage();
+		Service::gI().textBoxId(boxId, typed);
+	});
 }
 
 } // namespace vestarn::ServerMenus

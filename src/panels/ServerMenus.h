@@ -25,6 +25,12 @@ std::optional<int> takeAskedNpc();
 /** The player has just talked to somebody of that template, near or from afar. */
 bool isPartner(int npcTemplate);
 
+/** The player has asked for something that a page may answer. Each word brings one at most. */
+void awaitPage();
+
+/** One has come: true when the player waits for it. */
+bool takeAwaitedPage();
+
 /** Something else has come in place of the menu. */
 void stopAwaitingMenu();
 

@@ -169,10 +169,9 @@ struct CharUnderWay : CharFocus, CharOrder, CharSkillInUse {
 	bool isBlinking = false; // after some skills, for a moment
 	std::int64_t timeStartBlink = 0;
 	FightsOn fightsOn = FightsOn::no;
-	FightsOn fightsOnAfterChat = FightsOn::no; // the fire key that sends a line means nothing else
-	int startsIn = 0;                          // steps, to fight on with all that goes with it
-	bool lockAutoMove = false;                 // and stays where it stands
-	std::function<void()> nextSkill;           // chosen while another one was in use
+	int startsIn = 0;                // steps, to fight on with all that goes with it
+	bool lockAutoMove = false;       // and stays where it stands
+	std::function<void()> nextSkill; // chosen while another one was in use
 };
 
 /** What the server has laid on it. */

@@ -1,8 +1,12 @@
 #include "features/DungeonScr.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "core/Text.h"
+#include "front/Command.h"
+#include "gamescreen/Info.h"
+#include "shell/Canvas.h"
 #include "shell/MarroUtil.h"
 #include "shell/mFont.h"
 
@@ -40,6 +44,22 @@ DungeonScr::Fight DungeonScr::readFight(myReader& in)
 {
 	return {in.readBoolean(), in.readUnsignedByte(), in.readUnsignedByte(), Countdown(in.readUnsignedShort()),
 			in.readUTF(),     in.readLong(),         in.readLong()};
+}
+
+void DungeonScr::receive(int kind, myReader& in)
+{
+	const bool wasOn = fight.isOn;
+	const std::string before = result();
+	FeatureScr::receive(kind, in);
+	const bool isNews = isShowing() && !fight.isOn && (wasOn || result() != before);
+	if (isNews && GameCanvas::currentScreen != this)
+		InfoMe::addInfo(text(theme_.heading, ": ", result()));
+}
+
+Ref<Command> DungeonScr::leaveKey(const std::string& caption, bool isForAll, std::function<void()> send)
+{
+	return requestAfter(text(isForAll ? "Cả đội" : "Bạn", " sẽ mất lượt này. Bạn có chắc muốn rời đi không?"),
+						caption, std::move(send));
 }
 
 std::string DungeonScr::formatTime(std::int64_t seconds)

@@ -8,6 +8,7 @@ namespace vestarn {
 /** A place to fight through: what it asks and gives stands on cards, the ranking of the week in rows. */
 class DungeonScr : public FeatureScr {
 public:
+	void receive(int kind, myReader& in) override;
 	void paint(mGraphics& g) override;
 
 protected:
@@ -44,6 +45,12 @@ protected:
 
 	/** Of a page without rows. */
 	virtual Cards cards() const = 0;
+
+	/** Gives up the fight, and with it an attempt that counts. */
+	Ref<Command> leaveKey(const std::string& caption, bool isForAll, std::function<void()> send);
+
+	/** What the fights have brought, for whoever doesn't look when one ends. */
+	virtual std::string result() const = 0;
 
 	/** Right of the heading. */
 	virtual std::string subtitle() const = 0;

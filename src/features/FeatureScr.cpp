@@ -16,6 +16,7 @@
 #include "handler/CharacterRecords.h"
 #include "itempanels/UnderWay.h"
 #include "net/Message.h"
+#include "panels/ServerMenus.h"
 #include "shell/Canvas.h"
 #include "shell/Input.h"
 #include "shell/Paint.h"
@@ -90,10 +91,15 @@ Ref<Command> FeatureScr::order(const std::string& caption, std::function<void()>
 
 void FeatureScr::receive(int kind, myReader& in)
 {
-	if (kind == 0)
-		UnderWay::useIsAnswered();
+	if (kind != 0)
+		return;
+	const bool hasAsked = isWaiting_ && !isOverdue();
+	UnderWay::useIsAnswered();
+	if (!read(in, [&] { readAnswer(in); }) || !look_.comesForward)
+		return;
 	const bool isInWorld = hasOwnCharacter(); // else "Đóng" would lead nowhere
-	if (kind == 0 && read(in, [&] { readAnswer(in); }) && look_.comesForward && isInWorld)
+	const bool isOpen = GameCanvas::currentScreen == this;
+	if (isInWorld && (isOpen || (!hasAsked && ServerMenus::takeAwaitedPage())))
 		switchToMe();
 }
 
@@ -144,9 +150,11 @@ void FeatureScr::update()
 {
 	if (GameCanvas::currentDialog)
 		pause_.begin();
-	if (Clock::steady() - askedAt_ > patience)
+	if (isOverdue())
 		isWaiting_ = false;
 }
+
+bool FeatureScr::isOverdue() const { return Clock::steady() - askedAt_ > patience; }
 
 SoftKeys FeatureScr::softKeys()
 {

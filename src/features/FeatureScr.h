@@ -44,7 +44,7 @@ public:
 		int pitch = 48, rowHeight = 44;
 		int dragStep = 48;         // a finger moves the list by a row for so many pixels
 		bool isChoiceKept = false; // the list never leaves the selected row: wheel and finger move that one
-		bool comesForward = true;  // an answer shows the screen, also when nobody has asked
+		bool comesForward = true;  // also opened by others whom the player has asked for something
 	};
 
 	void open();
@@ -193,6 +193,7 @@ private:
 	void turnTab(int step);
 	void turnTo(int index);
 	bool isFree() const { return !isWaiting_ && pause_.isOver(); }
+	bool isOverdue() const; // an answer
 	void pressesKeys();
 	bool takeDrag();
 	bool takeClick();

@@ -69,7 +69,7 @@ Ref<Command> GemSanctumScr::sends(const std::string& caption, Action action, int
 SoftKeys GemSanctumScr::fightKeys()
 {
 	if (fight.isOn)
-		return {.center = sends("Rời ải", leave)};
+		return {.center = leaveKey("Rời ải", false, [] { Service::gI().requestGemSanctum(leave, 0); })};
 	if (enabled_ && attempts_ < maxAttempts_)
 		return {.center = sends("Vào Bí Cảnh", enter)};
 	return {};
@@ -123,10 +123,12 @@ DungeonScr::Cards GemSanctumScr::overview() const
 			enabled_ ? Words{} : Words{mFont::tahoma_7_red, "Bí Cảnh đang tạm đóng."}};
 }
 
+std::string GemSanctumScr::result() const { return text("Đang có ", amount(fragments_), " Mảnh"); }
+
 std::string GemSanctumScr::subtitle() const
 {
 	if (page().own.isShop)
-		return text("Đang có ", amount(fragments_), " Mảnh · giá ", exchangeCost_, " Mảnh/viên");
+		return text(result(), " · giá ", exchangeCost_, " Mảnh/viên");
 	return "Vượt tầng nhận Mảnh chắc chắn · không quay thưởng";
 }
 

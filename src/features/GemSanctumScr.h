@@ -48,6 +48,7 @@ private:
 	Cards cards() const override;
 	Cards overview() const;
 	Cards noRanking() const;
+	std::string result() const override;
 	std::string subtitle() const override;
 	void paintFloor(mGraphics& g, const Card& row, int index) const;
 	void paintGem(mGraphics& g, const Card& row, int index) const;

@@ -1,6 +1,7 @@
 #include "features/PowerPage.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "chars/CharItems.h"
 #include "core/Text.h"
@@ -89,7 +90,20 @@ SoftKeys PowerPage::keys()
 {
 	if (!hasNext)
 		return {};
-	return {.center = FeatureScr::request(texts_.upgrade, [this] { request(true); })};
+	const std::string question =
+		text(texts_.upgrade, ": ", nextName(), ". Giá: ", price(), ". Bạn có muốn tiếp tục không?");
+	return {.center = requestAfter(question, texts_.upgrade, [this] { request(true); })};
+}
+
+std::string PowerPage::price() const
+{
+	const std::pair<std::int64_t, const char*> coins[] = {
+		{requiredYen_, " Yên"}, {requiredXu_, " Xu"}, {requiredLuong_, " Lượng"}};
+	std::string price;
+	for (const auto& [count, unit] : coins)
+		if (count > 0)
+			price += text(price.empty() ? "" : " · ", amount(count), unit);
+	return price.empty() ? "0" : price;
 }
 
 /** What is left below the cards. */

@@ -65,6 +65,7 @@ private:
 	void paintContent(mGraphics& g, const Card& content) const final;
 	void paintRequirement(mGraphics& g, const Card& box) const;
 	void paintCosts(mGraphics& g, const Card& box) const;
+	std::string price() const;
 	int roomForCosts() const;
 	int costColumns() const;
 	int boxHeight() const;

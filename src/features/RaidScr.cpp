@@ -58,11 +58,13 @@ Ref<Command> RaidScr::leftKey()
 SoftKeys RaidScr::fightKeys()
 {
 	if (fight.isOn)
-		return {.center = request(texts_.leaveKey, [this] { send(leave); })};
+		return {.center = leaveKey(texts_.leaveKey, leader_, [this] { send(leave); })};
 	if (enabled_ && leader_ && attempts_ < maxAttempts_)
 		return {.center = request(texts_.startKey, [this] { send(start); })};
 	return {};
 }
+
+std::string RaidScr::result() const { return text(weeklyClears_, texts_.clears); }
 
 // --- The cards ---
 

@@ -57,6 +57,7 @@ private:
 	void paintMember(mGraphics& g, const Card& row, int index) const;
 	void paintRank(mGraphics& g, const Card& row, int index) const;
 
+	std::string result() const final;
 	Cards cards() const final { return (this->*page().own.cards)(); }
 	Cards overview() const;
 	Cards noParty() const;

@@ -1,6 +1,7 @@
 #include "front/CreateCharScr.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "chars/CharInfo.h"
 #include "core/Guard.h"
@@ -108,6 +109,7 @@ void CreateCharScr::choose(int gender, int hair)
 
 void CreateCharScr::keyPress(int keyCode)
 {
+	isEscape_ |= keyCode == GameCanvas::escape;
 	if (selected == nameRow)
 		tAddName->keyPressed(keyCode);
 }
@@ -116,6 +118,10 @@ void CreateCharScr::update() { FrontLook::drift(); }
 
 void CreateCharScr::updateKey()
 {
+	if (std::exchange(isEscape_, false)) { // which also presses the right soft key
+		GameCanvas::clearKeyPressed();
+		return goBack();
+	}
 	if (const int move = GameCanvas::downwards())
 		select((selected + move + rows) % rows);
 	if (const int move = GameCanvas::sideways())

@@ -46,6 +46,7 @@ private:
 
 	int popupX_ = 0, popupY_ = 0;
 	Ref<Command> cmdGender_, cmdHair_;
+	bool isEscape_ = false; // pressed since the last step
 };
 
 } // namespace vestarn

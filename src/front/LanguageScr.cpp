@@ -37,6 +37,7 @@ bool LanguageScr::isAskedFor() { return RMS::loadRMS("indLanguage") && loadLangu
 void LanguageScr::switchToMe()
 {
 	FrontLook::openBackground();
+	isFromServers_ = GameCanvas::currentScreen == GameCanvas::selectsvScr;
 	mScreen::switchToMe();
 	GameScr::instance = nullptr;
 	popupX = GameCanvas::w / 2 - 85;
@@ -46,7 +47,10 @@ void LanguageScr::switchToMe()
 
 SoftKeys LanguageScr::softKeys()
 {
-	return {.right = make<Command>(mResources::EXIT, GameMidlet::exit), .row = SoftKeys::inMiddle};
+	const auto goBack = [] { GameCanvas::selectsvScr->switchToMe(); };
+	return {.right = isFromServers_ ? make<Command>(mResources::CLOSE, goBack)
+									: make<Command>(mResources::EXIT, GameMidlet::exit),
+			.row = SoftKeys::inMiddle};
 }
 
 FrontLook::Column LanguageScr::column() const

@@ -27,6 +27,8 @@ public:
 
 private:
 	FrontLook::Column column() const;
+
+	bool isFromServers_ = false; // and leads back there
 };
 
 } // namespace vestarn

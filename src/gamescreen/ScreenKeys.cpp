@@ -194,8 +194,6 @@ bool updateSoftKeys(const Screen& screen)
 	if (!SoftKeys::now().act() || !isChatting || !host::isPC())
 		return false;
 	clearKeys();
-	Char& me = *Char::getMyChar();
-	me.fightsOn = me.fightsOnAfterChat;
 	return true;
 }
 
@@ -237,8 +235,6 @@ void takeTypedOnPc(Screen& screen, int typed)
 {
 	if (typed != (GameCanvas::isChangMapKey ? '1' : '0'))
 		return;
-	Char& me = *Char::getMyChar();
-	me.fightsOnAfterChat = me.fightsOn;
 	Sound::click();
 	ChatTextField::gI().startChatPC(self(&screen), mResources::PUBLICCHAT[0], true);
 }

@@ -17,6 +17,7 @@
 #include "itempanels/UnderWay.h"
 #include "net/Service.h"
 #include "panels/PanelState.h"
+#include "panels/ServerMenus.h"
 #include "shell/Canvas.h"
 
 namespace vestarn::Bag {
@@ -108,8 +109,10 @@ void use(const Ref<Item>& item)
 	case 37: return openTravelMenu(item);
 	case 514: return ItemQuestions::askForGreeting(0);
 	case 515: return ItemQuestions::askForGreeting(1);
-	default: sendUse(item);
 	}
+	if (!isOneOf(kind.type, {Item::TYPE_HP, Item::TYPE_MP, Item::TYPE_EAT})) // what one takes in a fight
+		ServerMenus::awaitPage();
+	sendUse(item);
 }
 
 void throwAway(const Ref<Item>& item)

@@ -23,6 +23,13 @@ constexpr int highestLevel = std::size(experience) - 1;
 
 bool isKnown(int level) { return level >= 0 && level <= highestLevel; }
 
+/** Only a gem that needs no experience grows by it. */
+bool bringsNothing(const Item& fed, const Item& gem)
+{
+	return isKnown(fed.upgrade) && isKnown(gem.upgrade) && experience[fed.upgrade].given == 0 &&
+		   experience[gem.upgrade].needed > 0;
+}
+
 } // namespace
 
 // Growth
@@ -31,7 +38,9 @@ void GemBench::take(const Ref<Item>& item)
 {
 	if (!item->isTypeNgocKham())
 		return;
-	if (large())
+	if (large() && bringsNothing(*item, *large()))
+		refuse(mResources::GEM_BRINGS_NOTHING);
+	else if (large())
 		putSmall(item);
 	else if (item->upgrade < highestLevel)
 		slots_.put(0, item);
@@ -43,7 +52,19 @@ void GemBench::begin()
 {
 	if (!large())
 		return;
-	Service::gI().ngockham(Service::LUYENNGOC, nullptr, large(), small());
+	const auto isWasted = [&](const Ref<Item>& fed) { return fed && bringsNothing(*fed, *large()); };
+	if (std::ranges::any_of(small(), isWasted)) // laid there for another gem
+		return refuse(mResources::GEM_BRINGS_NOTHING);
+	if (large()->isLock)
+		send();
+	else
+		ask(mResources::CONFIRM_LUYENNGOC, &GemBench::send);
+}
+
+void GemBench::send()
+{
+	if (large())
+		Service::gI().ngockham(Service::LUYENNGOC, nullptr, large(), small());
 }
 
 /** Its experience, and what the others will add. */
@@ -90,8 +111,8 @@ int cuttingPrice(int level) { return 5'000 * level * level * level; }
 
 bool GemCutBench::isOfferedAtTitle() const
 {
-	return !isRemoval() && large() && isKnown(large()->upgrade) &&
-		   OwnChar::items().xu >= cuttingPrice(large()->upgrade);
+	return large() && (isRemoval() ||
+					   (isKnown(large()->upgrade) && OwnChar::items().xu >= cuttingPrice(large()->upgrade)));
 }
 
 void GemCutBench::begin()

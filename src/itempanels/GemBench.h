@@ -12,9 +12,12 @@ public:
 
 protected:
 	void take(const Ref<Item>& item) override;
-	bool isOfferedAtTitle() const override { return false; }
+	bool isOfferedAtTitle() const override { return isReady() && hasSmall(); }
 	void begin() override;
 	void paintAround(mGraphics& g, const Card& frame) const override;
+
+private:
+	void send();
 };
 
 /** One thing in the middle: a gem loses its faults, or a piece of equipment its gems. */

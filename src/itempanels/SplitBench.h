@@ -43,7 +43,7 @@ public:
 
 protected:
 	void take(const Ref<Item>& item) override;
-	bool isOfferedAtTitle() const override { return false; }
+	bool isOfferedAtTitle() const override { return isReady() && hasSmall(); }
 	void begin() override;
 	MyVector<TextBox::Line> lines() const override;
 };

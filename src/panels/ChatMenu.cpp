@@ -4,6 +4,8 @@
 #include "front/ChatManager.h"
 #include "front/Command.h"
 #include "front/Menu.h"
+#include "host/Device.h"
+#include "panels/ChatPanel.h"
 #include "panels/PanelState.h"
 #include "shell/Canvas.h"
 
@@ -40,6 +42,8 @@ void openPrivateChat(const std::string& name)
 	const Ref<ChatTab> known = chat.findTab(name);
 	chat.switchToTab(known ? known : chat.addNewTab(name));
 	openUIChatTab();
+	if (host::isPC()) // where letters would turn the pages
+		Panels::find<ChatPanel>()->write();
 }
 
 void doShowListChatTab()

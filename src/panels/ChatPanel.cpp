@@ -91,20 +91,22 @@ void ChatPanel::update()
 /** With the line that was written for it. */
 void ChatPanel::closed() { ChatTextField::gI().close(); }
 
+void ChatPanel::write()
+{
+	ChatTextField::gI().startChat(self(&GameScr::gI()), receiverOf(*ChatManager::gI().getCurrentChatTab()));
+}
+
 SoftKeys ChatPanel::softKeys()
 {
 	const Ref<ChatTab> tab = ChatManager::gI().getCurrentChatTab();
-	const auto chat = [tab] {
-		Char& me = *Char::getMyChar();
-		me.fightsOnAfterChat = me.fightsOn;
-		ChatTextField::gI().startChat(self(&GameScr::gI()), receiverOf(*tab));
-	};
 	const auto hide = [tab](ChatPanel& me) {
 		ChatManager::gI().removeTab(tab);
 		me.page = ChatManager::gI().currentTabIndex;
 		me.pageChanged();
 	};
-	SoftKeys keys{.left = make<Command>(mResources::CHAT, chat), .center = lineKey(), .right = closeKey()};
+	SoftKeys keys{.left = make<Command>(mResources::CHAT, this, &ChatPanel::write),
+				  .center = lineKey(),
+				  .right = closeKey()};
 	if (!keys.center && tab->type == ChatTab::privateTab)
 		keys.center = make<Command>(mResources::HIDE_TAB, this, hide);
 	return keys;

@@ -11,6 +11,9 @@ public:
 	void update() override;
 	SoftKeys softKeys() override;
 
+	/** Opens the line for whom the page belongs to. */
+	void write();
+
 protected:
 	Card place() const override;
 	Array<std::string> titles() const override;

@@ -44,6 +44,7 @@ struct Talk {
 };
 
 During<Talk> talk{thisLogin};
+During<MyVector<std::int64_t>> awaitedPages{thisLogin}; // when they were asked for
 
 bool isRecent(std::int64_t time) { return Clock::steady() - time < patience; }
 bool isOfThisMap() { return talk.visit == TileMap::visits && !OwnChar::ischangingMap; }
@@ -55,6 +56,7 @@ void offer(const Entries& entries)
 	const Ref<Menu> menu = GameCanvas::menu;
 	if (InFront::isOpen(InFront::menu))
 		return;
+	takeAwaitedPage(); // this is the answer
 	menu->startAt(entries, position);
 	menu->isTalk = isRecent(talk.talkedAt);
 	menu->isOfNpc = !menu->isTalk;
@@ -66,6 +68,7 @@ Ref<Command> answer(const std::string& caption, std::function<void()> act)
 {
 	return make<Command>(caption, [act = std::move(act)] {
 		talk.talkedAt = talk.chosenAt = Clock::steady();
+		awaitPage();
 		act();
 	});
 }
@@ -105,6 +108,8 @@ void askForMenu(int npcTemplate, Asker asker)
 			.partner = isPlayer ? npcTemplate : nobody,
 			.talkedAt = isPlayer ? now : INT32_MIN,
 			.chosenAt = talk.chosenAt};
+	if (isPlayer)
+		awaitPage();
 	InfoDlg::showWait();
 	Service::gI().openMenu(npcTemplate);
 }
@@ -123,6 +128,18 @@ bool isPartner(int npcTemplate)
 }
 
 bool hasChosenSince(std::int64_t time) { return talk.chosenAt > time; }
+
+void awaitPage() { awaitedPages.addElement(Clock::steady()); }
+
+bool takeAwaitedPage()
+{
+	while (!awaitedPages.isEmpty() && !isRecent(awaitedPages.elementAt(0)))
+		awaitedPages.removeElementAt(0);
+	if (awaitedPages.isEmpty())
+		return false;
+	awaitedPages.removeElementAt(0);
+	return true;
+}
 
 void stopAwaitingMenu()
 {
@@ -182,14 +199,20 @@ void openMenuWithAlert(const std::string& text, const MyVector<std::pair<std::st
 void askToConfirm(const std::string& question, int id)
 {
 	UnderWay::useIsAnswered();
-	GameCanvas::startQuestionOfOthers(question, [id] { Service::gI().sendUIConfirmID(id); }, {});
+	const auto agree = [id] {
+		awaitPage();
+		Service::gI().sendUIConfirmID(id);
+	};
+	GameCanvas::startQuestionOfOthers(question, agree, {});
 }
 
 void askForText(const std::string& question, int boxId)
 {
 	UnderWay::useIsAnswered();
-	Questions::ask(question, {},
-				   [boxId](const std::string& typed) { Service::gI().textBoxId(boxId, typed); });
+	Questions::ask(question, {}, [boxId](const std::string& typed) {
+		awaitPage();
+		Service::gI().textBoxId(boxId, typed);
+	});
 }
 
 } // namespace vestarn::ServerMenus

@@ -29,6 +29,12 @@ bool isPartner(int npcTemplate);
 /** The player has chosen an entry of somebody's menu since then: what comes now may answer that. */
 bool hasChosenSince(std::int64_t time);
 
+/** The player has asked for something that a page may answer. Each word brings one at most. */
+void awaitPage();
+
+/** One has come: true when the player waits for it. */
+bool takeAwaitedPage();
+
 /** Something else has come in place of the menu. */
 void stopAwaitingMenu();
 

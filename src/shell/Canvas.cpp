@@ -172,7 +172,11 @@ void updateStageBehind()
 void updateScreenKeys()
 {
 	const Ref<mScreen> screen = currentScreen;
-	if (screen && InFront::isFree(InFront::screen))
+	if (!screen || !InFront::isFree(InFront::screen))
+		return;
+	if (isLoading)
+		clearKeyPressed(); // nobody sees what it would mean
+	else
 		screen->updateKey();
 }
 

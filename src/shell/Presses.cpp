@@ -45,8 +45,12 @@ bool isSoonAnswered()
 bool begins(int key, const Position& place)
 {
 	const Press press{.key = key, .place = place, .at = Clock::steady()};
-	if (last.hasOpenedSomething && !isArrow(key) && last.isRepeatedBy(press) && isSoonAnswered())
+	if (last.hasOpenedSomething && !isArrow(key) && last.isRepeatedBy(press) && isSoonAnswered()) {
+		// To its end a burst means nothing. Of speech only each second press: who can read does so fast.
+		last.at = press.at;
+		last.hasOpenedSomething = InFront::top() != InFront::speech;
 		return false;
+	}
 	last = press;
 	return true;
 }

@@ -3,8 +3,8 @@
 #include "shell/Position.h"
 
 /**
- * What a press may answer: only what was there when it began. The second press of a double one belongs to the
- * first, so it answers no menu, question or page of speech that this one has opened.
+ * What a press may answer: only what was there when it began. A burst of presses belongs to its first one, so
+ * the others answer no menu, question or page of speech that this one has opened.
  */
 namespace vestarn::Presses {
 

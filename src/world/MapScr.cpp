@@ -102,10 +102,12 @@ void MapScr::switchToMe()
 
 SoftKeys MapScr::softKeys()
 {
-	return {.left = make<Command>("Đến", [map = chosenMap] { Code::goToMap(map); }),
-			.center = make<Command>(mResources::CHANGE, this, &MapScr::changeMode),
-			.right = make<Command>(mResources::CLOSE, this, &MapScr::close),
-			.row = SoftKeys::inMiddle};
+	SoftKeys keys{.center = make<Command>(mResources::CHANGE, this, &MapScr::changeMode),
+				  .right = make<Command>(mResources::CLOSE, this, &MapScr::close),
+				  .row = SoftKeys::inMiddle};
+	if (!modeCurrentMap) // which knows no places
+		keys.left = make<Command>("Đến", [map = chosenMap] { Code::goToMap(map); });
+	return keys;
 }
 
 bool MapScr::hasMarker(int mapId) const

@@ -6,9 +6,12 @@
 #include "features/BijuuRaidScr.h"
 #include "features/MarroQuizScr.h"
 #include "features/MarroUtilityCenterScr.h"
+#include "front/Command.h"
 #include "gamescreen/Screen.h"
+#include "itempanels/Bag.h"
 #include "net/Service.h"
 #include "panels/Panel.h"
+#include "panels/ServerMenus.h"
 #include "support/Player.h"
 
 namespace vestarn {
@@ -25,8 +28,10 @@ struct FeatureScreens : testing::Test {
 		lan.entersAs("lanhoa").waits(100);
 	}
 
+	/** Somebody whom she has asked for it. */
 	void shows(const std::string& screen)
 	{
+		ServerMenus::awaitPage();
 		world.command("feature " + screen);
 		lan.waits(toLook);
 	}
@@ -108,6 +113,67 @@ TEST(FeatureScreensOutside, StayThereUntilThePlayerIsInTheWorld)
 	world.command("send MARRO_SEASON b:0 b:0");
 	lan.waits(3);
 	EXPECT_TRUE(lan.reads("Tạo mới"));
+}
+
+/** However late the answer is, and whoever was asked before it came. */
+TEST_F(FeatureScreens, WhatAnybodyIsAskedForComesForward)
+{
+	constexpr int chief = 12, sage = 25, tenSeconds = 10'000 / stepLength;
+	const auto asks = [&](int npc, const std::vector<std::string>& entries) {
+		ServerMenus::askForMenu(npc);
+		for (const std::string& entry : entries) {
+			for (int steps = 0; steps < tenSeconds && !lan.reads(entry); steps++)
+				lan.waits();
+			lan.waits(toLook);
+			lan.clicks(entry).waits(toLook);
+		}
+	};
+	const std::pair<const char*, const char*> pages[] = {
+		{"Hành trình", "HÀNH TRÌNH"}, {"Mùa giải", "MÙA GIẢI"},
+		{"Thành tựu", "THÀNH TỰU"},   {"Tiến trình", "TIẾN TRÌNH"},
+		{"Xưởng", "XƯỞNG"},           {"Giá chợ", "CHỢ MARRO"},
+		{"Bang hội", "BANG HỘI"},     {"Đại chiến", "ĐẠI CHIẾN AKATSUKI"},
+	};
+	for (const auto& [entry, heading] : pages) {
+		asks(chief, {"Sổ làng", entry});
+		EXPECT_TRUE(lan.reads(heading));
+		lan.presses(host::keyEscape).waits(2);
+	}
+
+	lan.takesAnyPicture(); // a menu covers a page
+	world.isLate(9'000, 9'000);
+	asks(chief, {"Sổ làng", "Mùa giải"});
+	asks(sage, {"Bí Cảnh"});
+	EXPECT_TRUE(lan.reads("MÙA GIẢI"));
+	lan.presses(host::keyEscape).waits(tenSeconds);
+	EXPECT_TRUE(lan.reads("BÍ CẢNH NGỌC"));
+}
+
+TEST_F(FeatureScreens, AThingMayOpenAPageAndAPotionNone)
+{
+	world.command("give 143");
+	lan.waits(3);
+	const auto uses = [&](int cell) {
+		Bag::useKey(OwnChar::items().bag[cell])->performAction();
+		world.command("feature MARRO_SEASON");
+		lan.waits(toLook);
+	};
+	uses(0);
+	EXPECT_FALSE(lan.reads("MÙA GIẢI"));
+	uses(4);
+	EXPECT_TRUE(lan.reads("MÙA GIẢI"));
+}
+
+TEST_F(FeatureScreens, ARunThatEndsDisturbsNobody)
+{
+	shows("GEM_SANCTUM");
+	lan.clicks("Vào Bí Cảnh").waits(toLook);
+	lan.presses(host::keyEscape).waits(2);
+	lan.presses('0').types("đang đánh");
+	world.command("advance 300000");
+	EXPECT_TRUE(lan.waitsForText("BÍ CẢNH NGỌC: Đang có "));
+	EXPECT_TRUE(isInGame());
+	EXPECT_TRUE(lan.reads("đang đánh")) << "the line is still written";
 }
 
 TEST_F(FeatureScreens, AnAnswerThatBreaksOffIsToldAndAskedForAgain)
@@ -251,6 +317,7 @@ TEST_F(FeatureScreens, TimesAreToldInWords)
 		{"MARRO_MARKET", listing(7'200), "còn 2 giờ"},
 	};
 	for (const auto& [screen, message, shown] : cases) {
+		ServerMenus::awaitPage();
 		world.command(text("send ", screen, " ", message));
 		lan.waits(2);
 		if (lan.reads("TIN ĐANG BÁN CỦA TÔI"))
@@ -295,6 +362,7 @@ TEST_F(FeatureScreens, OnlyWhoMayDoItIsOfferedARaid)
 	};
 	for (const auto& [name, isEnabled, attempts, isLeader, isInRaid, shown, hidden] : cases) {
 		SCOPED_TRACE(name);
+		ServerMenus::awaitPage();
 		world.command(text("send AKATSUKI_RAID b:0 b:", isEnabled, " s:1 b:2 b:6 b:", attempts,
 						   " b:2 s:125 b:", isLeader, " b:", isInRaid,
 						   " b:1 b:5 s:59 U:A l:900 l:0 i:60 i:1 l:1 l:2 l:3 i:4 i:5 b:0 b:0"));
@@ -394,6 +462,7 @@ TEST_F(FeatureScreens, WhatTheOwnCharacterHasEarnedIsKnownToIt)
 	EXPECT_EQ(me.decorations->gemInscriptionCount, 0);
 
 	const auto progression = [&](int vip) {
+		ServerMenus::awaitPage();
 		world.command(
 			text("send PLAYER_PROGRESSION b:0 b:4 U:A s:1 s:1 s:1 l:1 l:1 b:0 b:3 U:B l:1 l:1 b:0 b:", vip,
 				 " U: s:1 s:1 s:1 s:1 b:1 l:1 l:1 b:0"));

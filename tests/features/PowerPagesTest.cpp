@@ -1,6 +1,7 @@
 #include "chars/Char.h"
 #include "chars/CharDecorations.h"
 #include "chars/CharItems.h"
+#include "data/mResources.h"
 #include "features/BloodlineScr.h"
 #include "features/MarroPowerHub.h"
 #include "features/TitleScr.h"
@@ -72,14 +73,20 @@ TEST(PowerPages, SellTheNextLevelOnceForEachPress)
 	EXPECT_TRUE(lan.reads("Yêu cầu nâng lên Hạ Nhẫn"));
 	world.command("forget");
 	world.command("silent");
-	lan.clicks("Nâng cấp");
+	const auto buys = [&] {
+		lan.clicks("Nâng cấp").waits(15);
+		EXPECT_TRUE(lan.reads("300 Xu")) << "the price";
+		lan.clicks(mResources::YES);
+	};
+	buys();
 	EXPECT_FALSE(lan.reads("Nâng cấp")) << "an answer is on its way";
 	EXPECT_TRUE(lan.waitsFor([&] { return world.count("PLAYER_TITLE") == 1; }));
 	world.command("silent off");
 
 	TitleScr::gI().open();
 	lan.waits(15);
-	lan.clicks("Nâng cấp").waits(5);
+	buys();
+	lan.waits(5);
 	EXPECT_TRUE(lan.reads("Yêu cầu nâng lên Trung Nhẫn"));
 	EXPECT_EQ(Char::getMyChar()->decorations->titleLevel, 1);
 	EXPECT_EQ(OwnChar::items().xu, 700);

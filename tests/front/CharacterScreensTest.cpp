@@ -113,8 +113,8 @@ TEST_F(Choice, AnEmptyPlaceLeadsToCreationAndBack)
 	EXPECT_TRUE(isCurrent(SelectCharScr::instance));
 	lan.waits(2);
 	EXPECT_TRUE(isCurrent(CreateCharScr::instance));
-	lan.types("lan").clicks("Đóng");
-	EXPECT_TRUE(isCurrent(SelectCharScr::instance));
+	lan.types("lan").presses(host::keyEscape).waits(5);
+	EXPECT_TRUE(isCurrent(SelectCharScr::instance)) << "and no key of that one is pressed";
 	lan.clicks("Tạo mới").waits(6);
 	EXPECT_TRUE(lan.reads("Tên nhân vật")) << "a character of that name is there already";
 }

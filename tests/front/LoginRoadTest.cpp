@@ -260,10 +260,10 @@ TEST_F(LoginRoad, OnlyAGuestIsWarnedBeforeTheChoiceOfAnotherArea)
 	opens(lan);
 	lan.clicks("Khu Vực").waits();
 	EXPECT_TRUE(lan.reads("Global"));
+	lan.presses(host::keyEscape).waits();
+	ASSERT_TRUE(lan.reads("Khu Vực")) << "back where it was opened";
 
 	SelectServerScr::keepAccount("tmpusr1", password);
-	GameCanvas::selectsvScr->switchToMe();
-	lan.waits();
 	lan.clicks("Khu Vực").waits();
 	ASSERT_TRUE(lan.reads("chưa được xác thực"));
 	lan.clicks("Tiếp tục").waits();

@@ -350,6 +350,42 @@ TEST_F(Workbench, AGemShowsWhatItHasAndWillGain)
 	EXPECT_EQ(faults, "");
 }
 
+TEST_F(Workbench, AGemGrowsOnlyByWhatBringsExperience)
+{
+	gets({"18 1 2", "18 1 0", "18 1 0", "18 1 1"});
+	opens(Item::UI_LUYEN_NGOC);
+	lays({4, 5});
+	EXPECT_TRUE(lan.reads("không cho kinh nghiệm"));
+	lan.clicks(mResources::CLOSE).waits(3);
+	EXPECT_FALSE(Panels::hold(OwnChar::items().bag[5]));
+	lan.presses(host::keyF2);
+
+	opens(Item::UI_LUYEN_NGOC);
+	lays({5, 6});
+	lan.clicks(mResources::BEGIN).waits(15);
+	lan.clicks(mResources::YES).waits(5);
+	EXPECT_EQ(gifts(), "4: 18 x1 +2\n5: 18 x1 +1 locked\n7: 18 x1 +1\n") << "the first level needs none";
+}
+
+TEST_F(Workbench, OffersToBeginAtTheTitleOnceAllLiesThere)
+{
+	gets({"18 1 1", "18 1 1", "154", "455 3"});
+	const struct {
+		int panel;
+		std::vector<int> parts, all;
+	} cases[] = {{Item::UI_LUYEN_NGOC, {4}, {4, 5}},
+				 {Item::UI_TINH_LUYEN_AO, {6}, {6, 7, 8, 9}},
+				 {Item::UI_THAO_NGOC, {}, {6}}};
+	for (const auto& [panel, parts, all] : cases) {
+		for (const auto& cells : {parts, all}) {
+			opens(panel);
+			lays(cells);
+			EXPECT_EQ(lan.reads(mResources::BEGIN), cells == all) << "panel " << panel;
+			lan.presses(host::keyF2);
+		}
+	}
+}
+
 TEST_F(Workbench, SplitsOnlyWhatTheBagHasRoomFor)
 {
 	gets({"154 1 2", "12 22"}); // three cells are free, and four crystals come out

@@ -15,6 +15,7 @@
 #include "gamescreen/World.h"
 #include "net/Service.h"
 #include "panels/PanelLists.h"
+#include "panels/ServerMenus.h"
 #include "shell/Canvas.h"
 #include "support/Player.h"
 #include "world/Mob.h"
@@ -71,8 +72,9 @@ TEST_F(AutoPlay, AMassacreOutlivesADeathAndALostLine)
 	EXPECT_TRUE(arrives(crossroads)) << "over two maps";
 	Code::runCommand("ts");
 	EXPECT_GT(blows(10), 5);
+	ServerMenus::awaitPage();
 	world.command("feature MARRO_SEASON");
-	EXPECT_GT(blows(10), 5) << "also behind a screen that nobody asked for";
+	EXPECT_GT(blows(10), 5) << "also behind a screen";
 	lan.presses(host::keyEscape);
 
 	world.command("hurt 100000");

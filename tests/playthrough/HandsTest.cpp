@@ -13,6 +13,7 @@
 #include "gamescreen/Combat.h"
 #include "gamescreen/Screen.h"
 #include "gamescreen/World.h"
+#include "panels/ServerMenus.h"
 #include "shell/Canvas.h"
 #include "support/Player.h"
 #include "world/Npc.h"
@@ -159,6 +160,7 @@ TEST_F(ManyHands, WhatOpensOnTheWayStaysOpen)
 	for (int steps = 0; TileMap::mapID != 22 && steps < 60 * aSecond; steps++)
 		lan.waits();
 	lan.waits(3);
+	ServerMenus::awaitPage();
 	world.command("feature MARRO_SEASON");
 	lan.waits(5 * aSecond);
 	EXPECT_TRUE(lan.reads("MÙA GIẢI"));

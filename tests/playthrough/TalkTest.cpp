@@ -4,6 +4,7 @@
 #include "chars/OwnChar.h"
 #include "data/mResources.h"
 #include "front/ChatManager.h"
+#include "front/ChatTextField.h"
 #include "front/SelectServerScr.h"
 #include "gamescreen/Screen.h"
 #include "gamescreen/TouchLayout.h"
@@ -88,12 +89,31 @@ TEST_F(Talk, ANeighbourIsFoundInTheBookAndAnswers)
 	lan.waits(5);
 	lan.clicks("@BéMây").presses(host::keyReturn).waits(20);
 	lan.clicks("Chat riêng").waits(30);
-	says("Mình đi với!");
+	lan.presses('a').types("Mình đi với!").presses(host::keyReturn).waits(5);
+	lan.presses(host::keyEscape).waits(5);
 	EXPECT_EQ(world.last("CHAT_PRIVATE")["to"], "BéMây");
 	EXPECT_TRUE(lan.reads("Mình đi với!")) << "at once";
 	EXPECT_TRUE(lan.waitsForText("@BéMây")) << "no answer";
 	lan.clicks("Đóng tab").waits(5);
 	EXPECT_FALSE(ChatManager::gI().findTab("BéMây"));
+}
+
+TEST_F(Talk, WhoeverTalksFightsOnOrGoesOnResting)
+{
+	enters();
+	const std::function<void()> openers[] = {
+		[&] { lan.presses('0'); },
+		[&] { lan.clicks(Touch::chatButton.x + 17, Touch::chatButton.y + 17); },
+	};
+	for (const FightsOn before : {FightsOn::yes, FightsOn::no, FightsOn::yes})
+		for (const auto& open : openers) {
+			me().fightsOn = before;
+			open();
+			ASSERT_TRUE(ChatTextField::gI().isShow);
+			lan.types("chào").presses(host::keyReturn).waits(30);
+			EXPECT_FALSE(ChatTextField::gI().isShow);
+			EXPECT_EQ(me().fightsOn, before);
+		}
 }
 
 /** Whatever stands in a line: only pages of the web open, and nobody talks to themselves. */

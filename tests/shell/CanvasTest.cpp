@@ -5,6 +5,7 @@
 #include "front/Menu.h"
 #include "front/SelectServerScr.h"
 #include "net/Session.h"
+#include "shell/Input.h"
 #include "shell/Timer.h"
 #include "support/Player.h"
 #include "support/TestServer.h"
@@ -77,14 +78,16 @@ TEST_F(CanvasTest, ABrokenScreenHidesNothingElse)
 	EXPECT_FALSE(player.reads("Read me"));
 }
 
-TEST_F(CanvasTest, WhileAMapLoadsOnlyTheKeysOfTheScreenWork)
+TEST_F(CanvasTest, WhileAMapLoadsNothingOfTheScreenWorks)
 {
 	begin();
 	GameCanvas::isLoading = true;
-	player.waits(2);
+	player.presses(host::keyF2);
 	EXPECT_EQ(screen->updates, 0);
 	EXPECT_EQ(screen->paints, 0);
-	EXPECT_EQ(screen->keys, 2);
+	EXPECT_EQ(screen->keys, 0);
+	GameCanvas::isLoading = false;
+	EXPECT_FALSE(GameCanvas::keyPressedz[GameCanvas::rightSoftKey]) << "nor afterwards";
 }
 
 TEST_F(CanvasTest, AMenuTakesTheKeysAndADialogCoversIt)

@@ -27,8 +27,10 @@ constexpr int toLook = 15; // steps until somebody has seen what is new
 struct InFrontTest : testing::Test {
 	InFrontTest() { lan.entersAs("lanhoa").waits(100); }
 
+	/** What she has asked somebody for, if it is a page. */
 	void comes(const std::string& command)
 	{
+		ServerMenus::awaitPage();
 		const std::string answer = world.command(command);
 		ASSERT_FALSE(answer.starts_with("error")) << answer;
 		lan.waits(toLook);
@@ -252,6 +254,8 @@ TEST_F(InFrontTest, TheWorldMapTellsThatNoPlaceIsChosen)
 	lan.clicks(20, 20).clicks("Đến").waits(toLook);
 	EXPECT_TRUE(lan.reads("Hãy chọn một địa điểm"));
 	EXPECT_EQ(InFront::top(), InFront::screen);
+	lan.clicks(mResources::CHANGE).waits(2);
+	EXPECT_FALSE(lan.reads("Đến")) << "the map of the place has none";
 }
 
 TEST_F(InFrontTest, EscapeLeavesEveryDialog)

@@ -1,0 +1,204 @@
+#include "chars/CharItems.h"
+#include "data/Item.h"
+#include "data/mResources.h"
+#include "features/BijuuRaidScr.h"
+#include "features/BloodlineScr.h"
+#include "features/GemSanctumScr.h"
+#include "features/MarroCraftingScr.h"
+#include "features/TitleScr.h"
+#include "features/TreasureScr.h"
+#include "front/Command.h"
+#include "gamescreen/GameTables.h"
+#include "itempanels/Bag.h"
+#include "net/Service.h"
+#include "panels/Panel.h"
+#include "shell/InFront.h"
+#include "support/Player.h"
+
+namespace vestarn {
+namespace {
+
+constexpr int toLook = 15; // steps until somebody has seen what is new
+
+struct Burst;
+
+/** What sells, spends, locks or destroys. */
+struct Deed {
+	const char* name;
+	void (*prepares)(Burst& t);
+	const char* caption; // of the key that begins it
+	int key;             // on a PC
+	const char* request; // sent once in the end
+	int questions;       // before that
+};
+
+/** Lan is rich, and presses far too often. */
+struct Burst : testing::TestWithParam<std::optional<host::ScreenSize>> {
+	Burst()
+	{
+		host::settings().phone = GetParam();
+		lan.takesAnyPicture().entersAs("lanhoa").waits(30);
+		world.command("luck good");
+		world.command("money 5000000 20000000 5000");
+		world.command("deeds 1000 100");
+		world.command("experience 1000000");
+		Service::gI().addParty("BéMây");
+	}
+
+	/** What she gets lies in her bag from cell 4 on. */
+	void lays(int bench, const std::vector<std::string>& gifts, int things)
+	{
+		for (const std::string& gift : gifts)
+			world.command("give " + gift);
+		world.command(text("shop ", bench));
+		lan.waits(5);
+		const Card frame = Panels::popup(175, 200, true);
+		lan.presses(host::keyRight).waits(2);
+		for (int cell = 4; cell < 4 + things; cell++) {
+			lan.clicks(frame.x + 17 + cell % 6 * 28, frame.y + 46 + cell / 6 * 28).waits();
+			lan.clicks(mResources::SELECT).waits(2);
+		}
+		lan.clicks(frame.x + frame.w / 2 + 60, frame.y + 16).waits(5); // the arrow beside the title
+	}
+
+	template <class Screen>
+	void opens()
+	{
+		Screen::gI().open();
+		lan.waits(toLook);
+	}
+
+	/** Unless she is in it. */
+	template <class Screen>
+	void fights(const std::string& begins)
+	{
+		opens<Screen>();
+		if (lan.reads(begins))
+			lan.clicks(begins).waits(toLook);
+	}
+
+	void chooses(const std::string& gift, int shop)
+	{
+		lays(shop, {gift}, 0);
+		lan.presses(host::keyRight).presses(host::keyDown);
+		for (int cell = 0; cell < 4; cell++)
+			lan.presses(host::keyRight);
+	}
+
+	void opensMenuOf(const std::string& item)
+	{
+		world.command("give " + item);
+		lan.waits(3);
+		Bag::selectKey(OwnChar::items().bag[4])->performAction();
+	}
+
+	/** Four times, in less than half a second. */
+	void bursts(const std::string& caption, int key)
+	{
+		const auto place = Player::find(caption);
+		ASSERT_TRUE(place) << caption;
+		const int zoom = mGraphics::zoomLevel;
+		for (int presses = 0; presses < 4; presses++) {
+			if (key != 0)
+				lan.presses(key);
+			else
+				lan.clicks((place->x + place->w / 2) / zoom, (place->y + place->h / 2) / zoom);
+			lan.waits();
+		}
+	}
+
+	void does(const Deed& deed, int key)
+	{
+		SCOPED_TRACE(text(deed.name, key ? " by key" : " by click"));
+		deed.prepares(*this);
+		lan.waits(toLook);
+		world.command("forget");
+		ASSERT_NO_FATAL_FAILURE(bursts(deed.caption, key));
+		for (int question = 0; question < deed.questions; question++) {
+			lan.waits(toLook);
+			ASSERT_EQ(world.count(deed.request), 0) << "nobody has read question " << question;
+			ASSERT_NO_FATAL_FAILURE(bursts(mResources::YES, key ? host::keyF1 : 0));
+		}
+		EXPECT_EQ(world.count(deed.request), 1);
+		lan.waits(toLook);
+		for (int presses = 0; presses < 6 && InFront::top() != InFront::map; presses++)
+			lan.presses(host::keyEscape).waits(toLook);
+		for (const auto& item : Array<Ref<Item>>(OwnChar::items().bag))
+			if (item && item->indexUI >= 4)
+				Service::gI().throwItem(item->indexUI);
+		lan.waits(toLook);
+	}
+
+	PracticeWorld world;
+	Player lan{world};
+};
+
+const Deed deeds[] = {
+	{"split", [](Burst& t) { t.lays(Item::UI_SPLIT, {"154 1 3"}, 1); }, "Bắt đầu", host::keyF1, "SPLIT", 1},
+	{"wasteful upgrade, which locks",
+	 [](Burst& t) {
+		 GameScr::crystals.fill(100);
+		 GameScr::upWeapon.fill(80);
+		 t.lays(Item::UI_UPGRADE, {"154 1 3", "0 4"}, 5);
+	 },
+	 "Bắt đầu", host::keyF1, "UPGRADE", 2},
+	{"conversion",
+	 [](Burst& t) {
+		 t.lays(Item::UI_CONVERT, {"156 1 5", "157", "269"}, 3);
+	 },
+	 "Bắt đầu", host::keyF1, "CONVERT_UPGRADE", 1},
+	{"melting, which locks", [](Burst& t) { t.lays(Item::UI_UPPEARL_LOCK, {"3 2"}, 2); }, "Bắt đầu",
+	 host::keyF1, "UPPEARL_LOCK", 1},
+	{"growth of a gem, which locks",
+	 [](Burst& t) {
+		 t.lays(Item::UI_LUYEN_NGOC, {"18 1 1", "18 1 5"}, 2);
+	 },
+	 "Bắt đầu", host::keyF1, "NGOCKHAM", 1},
+	{"inlay, which locks",
+	 [](Burst& t) {
+		 t.lays(Item::UI_KHAM_NGOC, {"18", "154", "4"}, 3);
+	 },
+	 "Bắt đầu", host::keyF1, "NGOCKHAM", 1},
+	{"cut of a gem", [](Burst& t) { t.lays(Item::UI_GOT_NGOC, {"18 1 2"}, 1); }, "Bắt đầu", host::keyF1,
+	 "NGOCKHAM", 0},
+	{"refinement",
+	 [](Burst& t) {
+		 t.lays(Item::UI_TINH_LUYEN_AO, {"154", "455 3"}, 4);
+	 },
+	 "Bắt đầu", host::keyF1, "TINH_LUYEN", 0},
+	{"sale", [](Burst& t) { t.chooses("154", Item::UI_WEAPON); }, "Bán", host::keyF1, "ITEM_SALE", 1},
+	{"use, which locks", [](Burst& t) { t.opensMenuOf("12"); }, "Sử dụng", host::keyReturn, "ITEM_USE", 1},
+	{"recycling",
+	 [](Burst& t) {
+		 t.world.command("give 154");
+		 t.opens<MarroCraftingScr>();
+		 t.lan.clicks("TÁI CHẾ").waits(2);
+		 t.lan.presses(host::keyDown);
+	 },
+	 "Tái chế", host::keyReturn, "MARRO_CRAFTING", 1},
+	{"title", [](Burst& t) { t.opens<TitleScr>(); }, "Nâng cấp", host::keyReturn, "PLAYER_TITLE", 1},
+	{"beast", [](Burst& t) { t.opens<TreasureScr>(); }, "Nâng cấp", host::keyReturn, "PLAYER_TREASURE", 1},
+	{"bloodline", [](Burst& t) { t.opens<BloodlineScr>(); }, "Thức tỉnh", host::keyReturn, "PLAYER_BLOODLINE",
+	 1},
+	{"entering the sanctum", [](Burst& t) { t.opens<GemSanctumScr>(); }, "Vào Bí Cảnh", host::keyReturn,
+	 "GEM_SANCTUM", 0},
+	{"leaving the sanctum", [](Burst& t) { t.fights<GemSanctumScr>("Vào Bí Cảnh"); }, "Rời ải",
+	 host::keyReturn, "GEM_SANCTUM", 1},
+	{"raid", [](Burst& t) { t.opens<BijuuRaidScr>(); }, "Mở raid", host::keyReturn, "BIJUU_RAID", 0},
+	{"leaving the raid", [](Burst& t) { t.fights<BijuuRaidScr>("Mở raid"); }, "Rời raid", host::keyReturn,
+	 "BIJUU_RAID", 1},
+};
+
+TEST_P(Burst, NeitherAnswersWhatNobodyHasReadNorPaysTwice)
+{
+	for (const bool isByKey : {false, true})
+		for (const Deed& deed : deeds)
+			if (!isByKey || host::isPC()) {
+				ASSERT_NO_FATAL_FAILURE(does(deed, isByKey ? deed.key : 0));
+			}
+}
+
+INSTANTIATE_TEST_SUITE_P(On, Burst, testing::Values(std::nullopt, host::ScreenSize{2400, 1080}));
+
+} // namespace
+} // namespace vestarn

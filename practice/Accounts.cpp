@@ -1,15 +1,9 @@
-#include "practice/Accounts.h"
-
-#include "practice/Kept.h"
+#include "practice/AccountLines.h"
 
 #include <algorithm>
-#include <charconv>
 #include <crypt.h>
-#include <fcntl.h>
-#include <fstream>
-#include <sstream>
-#include <sys/file.h>
-#include <unistd.h>
+#include <stdexcept>
+#include <utility>
 
 namespace practice {
 
@@ -33,202 +27,6 @@ std::string newSetting()
 	return crypt_gensalt_rn("$y$", 1, nullptr, 0, setting, sizeof setting) ? setting : std::string();
 }
 
-std::string hexOf(const Bytes& bytes)
-{
-	std::string text;
-	for (const std::uint8_t byte : bytes)
-		for (const int digit : {byte >> 4, byte & 15})
-			text += "0123456789abcdef"[digit];
-	return text;
-}
-
-Bytes bytesOf(const std::string& hex)
-{
-	Bytes bytes;
-	for (std::size_t at = 0; at + 1 < hex.size(); at += 2) {
-		std::uint8_t byte = 0;
-		std::from_chars(&hex[at], &hex[at] + 2, byte, 16);
-		bytes.push_back(byte);
-	}
-	return bytes;
-}
-
-/** The numbers of a character, in the order of its line. */
-template <typename Field>
-void eachNumber(Hero& hero, Field field)
-{
-	for (int* number : {&hero.gender,
-						&hero.head,
-						&hero.classId,
-						&hero.hp,
-						&hero.mp,
-						&hero.potentialPoints,
-						&hero.skillPoints,
-						&hero.potential[0],
-						&hero.potential[1],
-						&hero.potential[2],
-						&hero.potential[3],
-						&hero.xu,
-						&hero.yen,
-						&hero.luong,
-						&hero.xuInBox,
-						&hero.map,
-						&hero.x,
-						&hero.y,
-						&hero.quest,
-						&hero.step,
-						&hero.count})
-		field(*number);
-}
-
-template <typename Cells>
-void writeCells(std::ostream& file, const char* kind, const Cells& cells)
-{
-	for (std::size_t cell = 0; cell < cells.size(); ++cell)
-		if (const Stack& stack = cells[cell]; !stack.empty())
-			file << kind << '\t' << cell << '\t' << stack.item << '\t' << stack.quantity << '\t'
-				 << stack.upgrade << '\t' << stack.locked << '\t' << stack.refined << '\t' << stack.option
-				 << '\t' << stack.gem << '\t' << stack.gemLevel << '\t' << stack.experience << '\t'
-				 << stack.cuts << '\n';
-}
-
-template <typename Cells>
-void readCell(std::istream& line, Cells& cells)
-{
-	std::size_t cell = 0;
-	Stack stack;
-	line >> cell >> stack.item >> stack.quantity >> stack.upgrade >> stack.locked;
-	if (!line || cell >= cells.size() || !item(stack.item) || stack.quantity < 1)
-		return;
-	Stack crafted = stack; // older files say nothing of this
-	if (line >> crafted.refined >> crafted.option >> crafted.gem >> crafted.gemLevel >> crafted.experience >>
-			crafted.cuts &&
-		crafted.isKnown())
-		stack = crafted;
-	cells[cell] = stack;
-}
-
-/** The line also names the account: when that one's is lost, its characters fall to nobody else. */
-void writeHero(std::ostream& file, Hero& hero, const std::string& account)
-{
-	file << "hero\t" << hero.name << '\t' << hero.experience;
-	eachNumber(hero, [&](int number) { file << '\t' << number; });
-	file << '\t' << account << '\n';
-	writeCells(file, "bag", hero.bag);
-	writeCells(file, "box", hero.box);
-	writeCells(file, "worn", hero.worn);
-	writeCells(file, "mount", hero.mounts);
-	for (const auto& [id, level] : hero.skills)
-		file << "skill\t" << id << '\t' << level << '\n';
-	for (const auto& [key, data] : hero.records)
-		file << "record\t" << key << '\t' << hexOf(data) << '\n';
-	for (const auto& [id, price, stack] : hero.offers) {
-		file << "offer\t" << id << '\t' << price << '\n';
-		writeCells(file, "sold", std::array{stack});
-	}
-	for (const std::string& name : hero.friends)
-		file << "friend\t" << name << '\n';
-	Kept rest;
-	hero.each(rest);
-	file << "rest\t" << rest.line() << '\n';
-	for (const auto& [name, memory] : hero.memories)
-		file << "memory\t" << name << '\t' << memory << '\n';
-}
-
-/** The next word of the line; a damaged one changes nothing. */
-template <typename Number>
-void readNumber(std::istream& line, Number& number)
-{
-	std::string word;
-	Number value = 0;
-	if (line >> word; std::from_chars(word.data(), word.data() + word.size(), value).ec == std::errc())
-		number = value;
-}
-
-/** nullptr for a line that is damaged, or has come after another account's. */
-std::unique_ptr<Hero> readHero(std::istream& line, const std::string& account)
-{
-	auto hero = std::make_unique<Hero>();
-	std::string owner = account; // older files don't name it
-	if (!(line >> hero->name))
-		return nullptr;
-	readNumber(line, hero->experience);
-	eachNumber(*hero, [&](int& number) { readNumber(line, number); });
-	line >> owner;
-	return owner == account || owner.empty() ? std::move(hero) : nullptr;
-}
-
-/** The thing itself stands in the line after its price. */
-void readSold(std::istream& line, Hero& hero)
-{
-	std::array<Stack, 1> sold;
-	readCell(line, sold);
-	if (sold[0].empty())
-		hero.offers.pop_back();
-	else
-		hero.offers.back().stack = sold[0];
-}
-
-/** The tables may have changed since, or the file: what they don't know begins anew. */
-void fitToTables(Hero& hero)
-{
-	constexpr int highestLook = 9;
-	const auto fit = [](Order& order) {
-		if (!monster(order.monster) || !map(order.map))
-			order = {.done = order.done};
-	};
-	std::ranges::for_each(hero.orders, fit);
-	if (hero.glory.goal > 0 && !item(hero.glory.weapon))
-		hero.glory = {};
-	if (!rowOf(classRows(), hero.classId))
-		hero.classId = 0;
-	hero.gender = std::clamp(hero.gender, 0, 1);
-	hero.quest = std::max(0, hero.quest);
-	if (hero.step >= std::ranges::count(questStepRows(), hero.quest, &QuestStepRow::quest))
-		hero.step = -1;
-	for (auto& [id, level] : hero.skills)
-		level = std::clamp(level, 0, skill(id)->levels);
-	for (int Looks::*const look : {&Looks::title, &Looks::beast, &Looks::bloodline})
-		hero.looks.*look = std::clamp(hero.looks.*look, -1, highestLook);
-	hero.experience = std::max<std::int64_t>(0, hero.experience);
-	hero.hp = std::min(hero.hp, hero.maxHp());
-	hero.mp = std::clamp(hero.mp, 0, hero.maxMp());
-}
-
-/** False for a line that makes no sense. */
-bool readHeroLine(const std::string& kind, std::istream& line, Hero& hero)
-{
-	std::string text, more;
-	int id = 0, level = 0;
-	if (kind == "bag")
-		readCell(line, hero.bag);
-	else if (kind == "box")
-		readCell(line, hero.box);
-	else if (kind == "worn")
-		readCell(line, hero.worn);
-	else if (kind == "mount")
-		readCell(line, hero.mounts);
-	else if (kind == "offer" && line >> id >> level)
-		hero.offers.push_back({id, level, {}});
-	else if (kind == "sold" && !hero.offers.empty())
-		readSold(line, hero);
-	else if (kind == "skill" && line >> id >> level && skill(id))
-		hero.skills[id] = level;
-	else if (kind == "record" && line >> text) {
-		line >> more;
-		hero.records[text] = bytesOf(more);
-	} else if (kind == "friend" && std::getline(line >> std::ws, text))
-		hero.friends.insert(text);
-	else if (kind == "rest" && std::getline(line, text)) {
-		Kept rest(text);
-		hero.each(rest);
-	} else if (kind == "memory" && line >> text)
-		std::getline(line >> std::ws, hero.memories[text]);
-	else
-		return false;
-	return true;
-}
-
 } // namespace
 
 bool isSuitableName(std::string_view name)
@@ -239,44 +37,35 @@ bool isSuitableName(std::string_view name)
 	return !name.empty() && name.size() <= 30 && std::ranges::none_of(name, breaks);
 }
 
-Accounts::Accounts(std::filesystem::path file) : keep_(std::move(file))
+Accounts::Accounts(std::filesystem::path keep) : ledger_(std::move(keep))
 {
-	if (keep_.empty())
+	if (!isKept())
 		return;
-	lock_ = open((keep_.string() + ".lock").c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600);
-	if (lock_ >= 0 && flock(lock_, LOCK_EX | LOCK_NB) != 0) {
-		close(lock_);
-		throw std::runtime_error("another world keeps " + keep_.string());
-	}
-	std::error_code ignored;
-	if (!load())
-		std::filesystem::copy_file(keep_, keep_.string() + ".damaged",
-								   std::filesystem::copy_options::overwrite_existing, ignored);
-	if (!save())
-		throw std::runtime_error("can't write " + keep_.string());
-}
-
-Accounts::~Accounts()
-{
-	if (lock_ >= 0)
-		close(lock_);
+	if (!load() && !ledger_.setAside())
+		throw std::runtime_error("what can't be read of the accounts can't be set aside either");
+	if (!saveAnew())
+		throw std::runtime_error("the accounts can't be written: is the disk full?");
 }
 
 Account* Accounts::find(std::string_view name)
 {
-	const auto account = accounts_.find(name);
-	return account == accounts_.end() ? nullptr : account->second.get();
+	const auto account = contents_.accounts.find(name);
+	if (account == contents_.accounts.end())
+		return nullptr;
+	mayChange(*account->second);
+	return account->second.get();
 }
 
 Account* Accounts::create(std::string_view name, std::string_view password)
 {
-	if (!isSuitableName(name) || find(name) || accounts_.size() >= mostAccounts)
+	if (!isSuitableName(name) || find(name) || contents_.accounts.size() >= mostAccounts)
 		return nullptr;
 	std::string hash = hashOf(password, newSetting());
 	if (hash.empty())
 		return nullptr;
 	auto account = std::make_unique<Account>(Account{std::string(name), std::move(hash), {}});
-	return accounts_.emplace(std::string(name), std::move(account)).first->second.get();
+	mayChange(*account);
+	return contents_.accounts.emplace(std::string(name), std::move(account)).first->second.get();
 }
 
 Account* Accounts::rename(const Account& guest, std::string_view name, std::string_view password)
@@ -284,10 +73,12 @@ Account* Accounts::rename(const Account& guest, std::string_view name, std::stri
 	const std::string hash = hashOf(password, newSetting());
 	if (!isSuitableName(name) || find(name) || hash.empty())
 		return nullptr;
-	auto entry = accounts_.extract(guest.name);
+	auto entry = contents_.accounts.extract(guest.name);
+	gone_.push_back(guest.name);
+	mayChange(*entry.mapped());
 	entry.key() = entry.mapped()->name = name;
 	entry.mapped()->passwordHash = hash;
-	return accounts_.insert(std::move(entry)).position->second.get();
+	return contents_.accounts.insert(std::move(entry)).position->second.get();
 }
 
 bool Accounts::fits(const Account& account, std::string_view password)
@@ -305,79 +96,123 @@ bool Accounts::fitsCode(const Account& account, int code)
 	return !account.codeHash.empty() && hashOf(std::to_string(code), account.codeHash) == account.codeHash;
 }
 
-Hero* Accounts::findHero(std::string_view name) const
+Hero* Accounts::findHero(std::string_view name)
 {
-	for (const auto& [_, account] : accounts_)
+	for (const auto& [_, account] : contents_.accounts)
 		for (const auto& hero : account->heroes)
-			if (hero->name == name)
+			if (hero->name == name) {
+				mayChange(*account);
 				return hero.get();
+			}
 	return nullptr;
 }
 
-std::vector<Hero*> Accounts::allHeroes() const
+const Hero* Accounts::findHero(std::string_view name) const
 {
-	std::vector<Hero*> all;
-	for (const auto& [_, account] : accounts_)
+	const auto all = allHeroes();
+	const auto hero = std::ranges::find(all, name, &Hero::name);
+	return hero == all.end() ? nullptr : *hero;
+}
+
+std::vector<const Hero*> Accounts::allHeroes() const
+{
+	std::vector<const Hero*> all;
+	for (const auto& [_, account] : contents_.accounts)
 		for (const auto& hero : account->heroes)
 			all.push_back(hero.get());
 	return all;
 }
 
-bool Accounts::save() const
+std::vector<Hero*> Accounts::allHeroesToChange()
 {
-	if (keep_.empty())
-		return true;
-	// A new file first: a world that is killed while it writes leaves the old one whole.
-	auto fresh = keep_;
-	fresh += ".new";
-	std::ofstream file(fresh);
-	std::error_code error;
-	std::filesystem::permissions(
-		fresh, std::filesystem::perms::owner_read | std::filesystem::perms::owner_write, error);
-	for (const auto& [kind, line] : shared)
-		file << "shared\t" << kind << '\t' << line << '\n';
-	for (const auto& [name, account] : accounts_) {
-		file << "account\t" << name << '\t' << account->passwordHash << '\t' << account->codeHash << '\n';
+	std::vector<Hero*> all;
+	for (const auto& [_, account] : contents_.accounts) {
+		mayChange(*account);
 		for (const auto& hero : account->heroes)
-			writeHero(file, *hero, name);
+			all.push_back(hero.get());
 	}
-	file.close();
-	if (file)
-		std::filesystem::rename(fresh, keep_, error);
-	return file && !error;
+	return all;
+}
+
+std::string Accounts::sharedLines() const
+{
+	std::string lines;
+	for (const auto& [kind, line] : shared())
+		lines += "shared\t" + kind + '\t' + line + '\n';
+	return lines;
+}
+
+namespace {
+
+/** From now on the file has it. True when it had something else. */
+bool isNews(std::size_t& kept, const std::string& lines)
+{
+	const std::size_t before = std::exchange(kept, std::hash<std::string>()(lines));
+	return before != kept;
+}
+
+} // namespace
+
+std::string Accounts::changes()
+{
+	std::string lines;
+	for (const std::string& name : gone_)
+		lines += "renamed\t" + name + '\n';
+	for (Account* account : changed_)
+		if (const std::string now = linesOf(*account); isNews(account->kept, now))
+			lines += now;
+	if (const std::string now = sharedLines(); isNews(sharedKept_, now))
+		lines += "unshared\n" + now;
+	return lines;
+}
+
+/** What could not be written is still to be written. */
+bool Accounts::settle(bool isWritten)
+{
+	if (isWritten) {
+		changed_.clear();
+		gone_.clear();
+		return true;
+	}
+	sharedKept_ = 0;
+	for (Account* account : changed_)
+		account->kept = 0;
+	return false;
+}
+
+bool Accounts::save()
+{
+	if (!isKept())
+		return true;
+	if (!ledger_.isAsLeft())
+		return saveAnew();
+	const std::string lines = changes();
+	const bool isWritten = settle(lines.empty() || ledger_.add(lines));
+	if (isWritten && ledger_.isLong())
+		saveAnew(); // or later: nothing is missing
+	return isWritten;
+}
+
+bool Accounts::saveAnew()
+{
+	return settle(!isKept() || ledger_.writeAnew([this](const Ledger::Write& write) {
+		const std::string common = sharedLines();
+		isNews(sharedKept_, common);
+		write(common);
+		for (const auto& [_, account] : contents_.accounts) {
+			const std::string lines = linesOf(*account);
+			isNews(account->kept, lines);
+			write(lines);
+		}
+	}));
 }
 
 bool Accounts::load()
 {
-	std::ifstream file(keep_);
-	Account* account = nullptr;
-	Hero* hero = nullptr;
-	bool isWhole = true;
-	for (std::string text; std::getline(file, text);) {
-		std::istringstream line(text);
-		std::string kind, name, hash;
-		line >> kind;
-		if (kind == "shared" && line >> name) {
-			std::getline(line >> std::ws, shared.emplace_back(name, "").second);
-		} else if (kind == "account") {
-			hero = nullptr;
-			account = nullptr;
-			if (line >> name >> hash)
-				account = accounts_.emplace(name, std::make_unique<Account>(Account{name, hash, {}}))
-							  .first->second.get();
-			if (account)
-				line >> account->codeHash;
-			isWhole &= account != nullptr;
-		} else if (kind == "hero") {
-			auto read = account ? readHero(line, account->name) : nullptr;
-			hero = read ? account->heroes.emplace_back(std::move(read)).get() : nullptr;
-			isWhole &= hero != nullptr;
-		} else {
-			isWhole &= hero && readHeroLine(kind, line, *hero);
-		}
-	}
-	std::ranges::for_each(allHeroes(), [](Hero* each) { fitToTables(*each); });
-	return isWhole;
+	LineReader reader(contents_);
+	ledger_.read([&](const std::string& line) { reader.take(line); });
+	std::ranges::for_each(allHeroesToChange(), [](Hero* each) { fitToTables(*each); });
+	return reader.isWhole();
 }
 
 } // namespace practice

@@ -11,9 +11,9 @@ namespace {
 constexpr int fee = 5000, taxPercent = 1;
 constexpr std::size_t mostOffers = 20;
 
-std::vector<Hero*> sellers(Realm& realm)
+std::vector<const Hero*> sellers(const Realm& realm)
 {
-	std::vector<Hero*> all = realm.accounts.allHeroes();
+	std::vector<const Hero*> all = realm.accounts.allHeroes();
 	for (const auto& hero : realm.residents)
 		all.push_back(hero.get());
 	return all;
@@ -28,7 +28,7 @@ int pageOf(const ItemRow& item)
 	return item.type == Crystal ? stones : rest;
 }
 
-Offer* offerOf(Hero& hero, int id)
+const Offer* offerOf(const Hero& hero, int id)
 {
 	const auto offer = std::ranges::find(hero.offers, id, &Offer::id);
 	return offer == hero.offers.end() ? nullptr : &*offer;
@@ -60,7 +60,7 @@ void putOnSale(Realm& realm, Figure& figure, In& in)
 void describe(Realm& realm, Figure& figure, In& in)
 {
 	const int id = in.i();
-	for (Hero* hero : sellers(realm))
+	for (const Hero* hero : sellers(realm))
 		if (const Offer* offer = offerOf(*hero, id)) {
 			const ItemRow& row = offer->stack.row();
 			Out out(code::VIEW_ITEM_AUCTION);
@@ -90,32 +90,40 @@ void remember(Realm& realm, const Offer& offer)
 	realm.sales.push_back({offer.stack.item, offer.stack.upgrade, offer.price, realm.today()});
 }
 
+/** nullptr when nobody sells it any longer. */
+Hero* sellerOf(Realm& realm, int id)
+{
+	const auto sells = [id](const auto& hero) { return offerOf(*hero, id) != nullptr; };
+	if (const auto resident = std::ranges::find_if(realm.residents, sells); resident != realm.residents.end())
+		return resident->get();
+	const auto all = realm.accounts.allHeroes();
+	const auto player = std::ranges::find_if(all, sells);
+	return player == all.end() ? nullptr : realm.accounts.findHero((*player)->name);
+}
+
 /** Whoever takes the own goods back pays nothing. */
 void buy(Realm& realm, Figure& figure, In& in)
 {
 	const int id = in.i();
 	Hero& hero = *figure.hero;
-	for (Hero* seller : sellers(realm)) {
-		const Offer* found = offerOf(*seller, id);
-		if (!found)
-			continue;
-		const Offer offer = *found;
-		const bool isOwn = seller == &hero;
-		if (!isOwn && offer.price > hero.xu)
-			return dialog(realm, figure, "Bạn không đủ xu.");
-		if (cellFor(hero.bag, offer.stack) < 0 ||
-			(!isOwn && offer.price > std::numeric_limits<int>::max() - seller->xu))
-			return dialog(realm, figure, "Không mua được lúc này.");
-		std::erase_if(seller->offers, [&](const Offer& each) { return each.id == id; });
-		give(realm, figure, offer.stack);
-		if (!isOwn) {
-			pay(realm, hero, *seller, offer.price);
-			remember(realm, offer);
-		}
-		realm.tell(figure, Out(code::ITEM_BUY).i(hero.xu).i(hero.yen).i(hero.luong));
-		return showAuction(realm, figure, pageOf(offer.stack.row()));
+	Hero* const seller = sellerOf(realm, id);
+	if (!seller)
+		return dialog(realm, figure, "Món này đã có người mua.");
+	const Offer offer = *offerOf(*seller, id);
+	const bool isOwn = seller == &hero;
+	if (!isOwn && offer.price > hero.xu)
+		return dialog(realm, figure, "Bạn không đủ xu.");
+	if (cellFor(hero.bag, offer.stack) < 0 ||
+		(!isOwn && offer.price > std::numeric_limits<int>::max() - seller->xu))
+		return dialog(realm, figure, "Không mua được lúc này.");
+	std::erase_if(seller->offers, [&](const Offer& each) { return each.id == id; });
+	give(realm, figure, offer.stack);
+	if (!isOwn) {
+		pay(realm, hero, *seller, offer.price);
+		remember(realm, offer);
 	}
-	dialog(realm, figure, "Món này đã có người mua.");
+	realm.tell(figure, Out(code::ITEM_BUY).i(hero.xu).i(hero.yen).i(hero.luong));
+	showAuction(realm, figure, pageOf(offer.stack.row()));
 }
 
 constexpr PlayRow rows[] = {
@@ -136,7 +144,7 @@ int secondsLeft(const Realm& realm, const Offer& offer)
 void numberOffers(Realm& realm)
 {
 	int id = static_cast<int>(standRows().size());
-	for (Hero* hero : realm.accounts.allHeroes())
+	for (Hero* hero : realm.accounts.allHeroesToChange())
 		for (Offer& offer : hero->offers)
 			offer.id = ++id;
 }

@@ -28,11 +28,15 @@ int givenTo(const Clan& clan)
 	return sum;
 }
 
+/** Clients ask for a page once, so whoever has seen it hears when it changes. */
+enum Page { Info = 1, Members = 2, Storage = 4 };
+
 void sendInfo(Realm& realm, Figure& figure, In&)
 {
 	const Clan* clan = clanOf(realm, *figure.hero);
 	if (!clan)
 		return notice(realm, figure, "Bạn chưa có gia tộc. Gặp trưởng làng để lập.");
+	figure.clanPages |= Info;
 	realm.tell(figure, Out(code::REQUEST_CLAN_INFO)
 						   .U(clan->name)
 						   .U(clan->members.front().name)
@@ -56,6 +60,7 @@ void sendMembers(Realm& realm, Figure& figure, In&)
 	const Clan* clan = clanOf(realm, *figure.hero);
 	if (!clan)
 		return;
+	figure.clanPages |= Members;
 	Out out(code::REQUEST_CLAN_MEMBER);
 	out.s(static_cast<int>(clan->members.size()));
 	for (const auto& person : clan->members) {
@@ -74,6 +79,7 @@ void sendStorage(Realm& realm, Figure& figure, In&)
 	const Clan* clan = clanOf(realm, *figure.hero);
 	if (!clan)
 		return;
+	figure.clanPages |= Storage;
 	Out out(code::REQUEST_CLAN_ITEM);
 	out.b(static_cast<int>(clan->storage.size()));
 	for (const Stack& stack : clan->storage)
@@ -93,6 +99,20 @@ void sendLog(Realm& realm, Figure& figure, In&)
 		realm.tell(figure, Out(code::REQUEST_CLAN_LOG).U(clan->log));
 }
 
+void showAnew(Realm& realm, const std::string& clan, int pages)
+{
+	In nothing({});
+	for (const auto& [_, figure] : realm.allFigures()) {
+		const int shown = figure->hero->clan == clan ? figure->clanPages & pages : 0;
+		if (shown & Info)
+			sendInfo(realm, *figure, nothing);
+		if (shown & Members)
+			sendMembers(realm, *figure, nothing);
+		if (shown & Storage)
+			sendStorage(realm, *figure, nothing);
+	}
+}
+
 /** Whoever stands near sees the name of the clan. */
 void join(Realm& realm, Figure& figure, Clan& clan, int rank)
 {
@@ -101,8 +121,8 @@ void join(Realm& realm, Figure& figure, Clan& clan, int rank)
 	figure.hero->clanRank = rank;
 	teachClan(realm, clan);
 	realm.tellAll(*figure.place, Out(code::CLAN_ACCEPT_INVITE).i(figure.id).U(clan.name).b(rank));
-	if (rank == Member)
-		notice(realm, figure, "Bạn đã vào gia tộc " + clan.name + ".");
+	notice(realm, figure, "Bạn đã vào gia tộc " + clan.name + ".");
+	showAnew(realm, clan.name, Info | Members);
 }
 
 bool canJoin(const Figure* figure, const Figure& leader)
@@ -156,14 +176,18 @@ void letJoin(Realm& realm, Figure& figure, In& in)
 void leave(Realm& realm, Hero& hero)
 {
 	Clan& clan = *clanOf(realm, hero);
+	const std::string name = clan.name;
 	std::erase_if(clan.members, [&](const Clan::Person& person) { return person.name == hero.name; });
 	if (clan.members.empty())
 		realm.clans.erase(hero.clan);
 	hero.clan.clear();
 	hero.clanRank = Member;
 	hero.clanSkills = {};
-	if (const Figure* figure = realm.figureNamed(hero.name))
+	if (Figure* figure = realm.figureNamed(hero.name)) {
+		figure->clanPages = 0;
 		realm.tellAll(*figure->place, Out(code::CLAN_MOVEOUT_MEM).i(figure->id));
+	}
+	showAnew(realm, name, Info | Members);
 }
 
 void quit(Realm& realm, Figure& figure, In&)
@@ -191,7 +215,8 @@ void expel(Realm& realm, Figure& figure, In& in)
 		return notice(realm, figure, "Không trục xuất được.");
 	write(realm, *clanOf(realm, *figure.hero), *member, 1, 0);
 	leave(realm, *member);
-	sendMembers(realm, figure, in);
+	if (const Figure* there = realm.figureNamed(member->name))
+		notice(realm, *there, figure.hero->name + " đã trục xuất bạn khỏi gia tộc.");
 }
 
 void changeRank(Realm& realm, Figure& figure, In& in)
@@ -203,7 +228,7 @@ void changeRank(Realm& realm, Figure& figure, In& in)
 	member->clanRank = rank;
 	if (const Figure* there = realm.figureNamed(member->name))
 		realm.tellAll(*there->place, Out(code::CLAN_ACCEPT_INVITE).i(there->id).U(member->clan).b(rank));
-	sendMembers(realm, figure, in);
+	showAnew(realm, member->clan, Members);
 }
 
 void changeNotice(Realm& realm, Figure& figure, In& in)
@@ -231,6 +256,8 @@ void giveCoins(Realm& realm, Figure& figure, In& in)
 	std::ranges::find(clan->members, hero.name, &Clan::Person::name)->points += coins;
 	write(realm, *clan, hero, 2, coins);
 	realm.tell(figure, Out(code::INPUT_COIN_CLAN).i(hero.xu));
+	notice(realm, figure, "Bạn đã góp " + std::to_string(coins) + " xu cho gia tộc.");
+	showAnew(realm, clan->name, Info | Members);
 }
 
 void takeCoins(Realm& realm, Figure& figure, In& in)
@@ -244,22 +271,11 @@ void takeCoins(Realm& realm, Figure& figure, In& in)
 	clan->coins -= coins;
 	write(realm, *clan, hero, 3, coins);
 	realm.tell(figure, Out(code::UPDATE_OUT_CLAN).i(hero.xu).i(clan->coins));
+	notice(realm, figure, "Bạn đã rút " + std::to_string(coins) + " xu của gia tộc.");
+	showAnew(realm, clan->name, Info);
 }
 
-/** The clan pays, or is told that it can't. */
-bool pays(Realm& realm, const Figure& figure, Clan* clan, int price)
-{
-	if (!clan || !leadsClan(*figure.hero))
-		return false;
-	if (clan->coins < price) {
-		notice(realm, figure, "Ngân sách gia tộc không đủ.");
-		return false;
-	}
-	clan->coins -= price;
-	return true;
-}
-
-void grow(Realm& realm, Figure& figure, In& in)
+void grow(Realm& realm, Figure& figure, In&)
 {
 	constexpr int highest = 40;
 	Clan* clan = clanOf(realm, *figure.hero);
@@ -267,20 +283,21 @@ void grow(Realm& realm, Figure& figure, In& in)
 		return;
 	if (givenTo(*clan) < clan->level * upgradePrice)
 		return notice(realm, figure, "Gia tộc chưa đủ kinh nghiệm: hãy cùng nhau góp quỹ.");
-	if (!pays(realm, figure, clan, upgradePrice))
+	if (!clanPays(realm, figure, upgradePrice))
 		return;
 	++clan->level;
 	write(realm, *clan, *figure.hero, 5, upgradePrice);
-	sendInfo(realm, figure, in);
+	showAnew(realm, clan->name, Info);
 }
 
 void unlockStorage(Realm& realm, Figure& figure, In&)
 {
 	constexpr int most = 5;
 	Clan* clan = clanOf(realm, *figure.hero);
-	if (!clan || clan->storageLevel >= most || !pays(realm, figure, clan, storagePrice))
+	if (!clan || clan->storageLevel >= most || !clanPays(realm, figure, storagePrice))
 		return;
 	realm.tell(figure, Out(code::OPEN_CLAN_ITEM).b(++clan->storageLevel));
+	showAnew(realm, clan->name, Info);
 }
 
 void takeOne(Clan& clan, std::size_t cell)
@@ -290,21 +307,21 @@ void takeOne(Clan& clan, std::size_t cell)
 }
 
 /** One piece of what lies there goes to a member. */
-void handOut(Realm& realm, Figure& figure, Figure* receiver, std::size_t cell, In& in)
+void handOut(Realm& realm, const Figure& figure, Figure* receiver, std::size_t cell)
 {
 	Clan* clan = clanOf(realm, *figure.hero);
 	if (!clan || !leadsClan(*figure.hero) || cell >= clan->storage.size() || !receiver ||
 		receiver->hero->clan != clan->name || !give(realm, *receiver, {clan->storage[cell].item, 1}))
 		return notice(realm, figure, "Không gửi được vật phẩm.");
 	takeOne(*clan, cell);
-	sendStorage(realm, figure, in);
+	showAnew(realm, clan->name, Storage);
 }
 
 void sendThing(Realm& realm, Figure& figure, In& in)
 {
 	const std::size_t cell = in.ub();
 	Figure* receiver = realm.figureNamed(in.U());
-	handOut(realm, figure, receiver, cell, in);
+	handOut(realm, figure, receiver, cell);
 }
 
 /** A card is worth points for the skills of all; other things go to whoever uses them. */
@@ -314,12 +331,12 @@ void useThing(Realm& realm, Figure& figure, In& in)
 	const std::size_t cell = in.ub();
 	const Stack* used = clanStack(realm, *figure.hero, cell);
 	if (!used || used->item != card || !leadsClan(*figure.hero))
-		return handOut(realm, figure, &figure, cell, in);
+		return handOut(realm, figure, &figure, cell);
 	Clan& clan = *clanOf(realm, *figure.hero);
 	clan.points += pointsOfCard;
 	takeOne(clan, cell);
 	notice(realm, figure, "Gia tộc có thêm 50 điểm kỹ năng.");
-	sendStorage(realm, figure, in);
+	showAnew(realm, clan.name, Storage);
 }
 
 void inviteToBattle(Realm& realm, Figure& figure, In&)
@@ -376,6 +393,22 @@ Clan* clanOf(Realm& realm, const Hero& hero)
 
 bool leadsClan(const Hero& hero) { return hero.clanRank >= ChiefElder; }
 
+bool clanPays(Realm& realm, const Figure& figure, int price)
+{
+	Clan* clan = clanOf(realm, *figure.hero);
+	const char* const fault = !clan                      ? "Bạn chưa có gia tộc."
+							  : !leadsClan(*figure.hero) ? "Chỉ tộc trưởng và tộc phó được dùng xu gia tộc."
+							  : clan->coins < price ? "Ngân sách gia tộc không đủ."
+													: nullptr;
+	if (fault) {
+		dialog(realm, figure, fault);
+		return false;
+	}
+	clan->coins -= price;
+	notice(realm, figure, "Gia tộc còn " + std::to_string(clan->coins) + " xu.");
+	return true;
+}
+
 const Stack* clanStack(Realm& realm, const Hero& hero, std::size_t cell)
 {
 	const Clan* clan = clanOf(realm, hero);
@@ -385,7 +418,7 @@ const Stack* clanStack(Realm& realm, const Hero& hero, std::size_t cell)
 /** Its list of members is what counts. The first one leads when nobody else does. */
 void gatherClans(Realm& realm)
 {
-	for (Hero* hero : realm.accounts.allHeroes()) {
+	for (Hero* hero : realm.accounts.allHeroesToChange()) {
 		const Clan* clan = clanOf(realm, *hero);
 		if (!clan || std::ranges::count(clan->members, hero->name, &Clan::Person::name) == 0)
 			hero->clan.clear();
@@ -431,6 +464,8 @@ void foundClan(Realm& realm, Figure& figure, const std::string& name)
 	hero.spendGold(foundingPrice);
 	newClan(realm, hero, name);
 	realm.tell(figure, Out(code::CREATE_CLAN).U(name).i(hero.luong));
+	notice(realm, figure,
+		   "Bạn đã lập gia tộc " + name + ", hết " + std::to_string(foundingPrice) + " lượng.");
 	realm.tellAll(*figure.place, Out(code::CLAN_ACCEPT_INVITE).i(figure.id).U(name).b(ClanMaster), &figure);
 }
 

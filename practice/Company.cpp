@@ -31,32 +31,44 @@ void sendParty(Realm& realm, const Party& party)
 		realm.tell(*realm.figure(id), out);
 }
 
-void createParty(Realm& realm, Figure& figure, In&)
+bool isAlone(Realm& realm, const Figure& figure)
 {
-	if (figure.party)
-		return;
-	figure.party = realm.parties.empty() ? 1 : realm.parties.rbegin()->first + 1;
-	sendParty(realm, realm.parties[figure.party] = {false, {figure.id}});
+	const Party* party = partyOf(realm, figure);
+	return !party || party->members.size() == 1;
 }
+
+/** A new one, unless there is one already. */
+Party& partyLedBy(Realm& realm, Figure& figure)
+{
+	if (!figure.party) {
+		figure.party = realm.parties.empty() ? 1 : realm.parties.rbegin()->first + 1;
+		realm.parties[figure.party].members = {figure.id};
+	}
+	return *partyOf(realm, figure);
+}
+
+void createParty(Realm& realm, Figure& figure, In&) { sendParty(realm, partyLedBy(realm, figure)); }
+
+bool mayInvite(Realm& realm, const Figure& figure) { return !figure.party || leads(realm, figure); }
 
 void join(Realm& realm, Figure& figure, Figure& leader)
 {
-	Party* party = partyOf(realm, leader);
-	if (!party || figure.party || party->members.size() >= largestParty)
+	const Party* const led = partyOf(realm, leader);
+	if (!isAlone(realm, figure) || !mayInvite(realm, leader) || (led && led->members.size() >= largestParty))
 		return notice(realm, figure, "Không thể vào nhóm này.");
+	leaveParty(realm, figure);
+	Party& party = partyLedBy(realm, leader);
 	figure.party = leader.party;
-	party->members.push_back(figure.id);
-	sendParty(realm, *party);
+	party.members.push_back(figure.id);
+	sendParty(realm, party);
 }
 
 void invite(Realm& realm, Figure& figure, In& in)
 {
 	Figure* other = realm.figureNamed(in.U());
-	if (!other || other == &figure || other->party)
+	if (!other || other == &figure || !isAlone(realm, *other))
 		return notice(realm, figure, "Không mời được người này.");
-	In nothing({});
-	createParty(realm, figure, nothing);
-	if (!leads(realm, figure))
+	if (!mayInvite(realm, figure))
 		return notice(realm, figure, "Chỉ nhóm trưởng được mời.");
 	if (!other->session)
 		return join(realm, *other, figure); // those that the world moves are glad of company
@@ -220,6 +232,12 @@ Hero* heroNamed(Realm& realm, std::string_view name)
 {
 	const Figure* figure = realm.figureNamed(name);
 	return figure ? figure->hero : realm.accounts.findHero(name);
+}
+
+void leaveLoneParty(Realm& realm, Figure& figure)
+{
+	if (isAlone(realm, figure))
+		leaveParty(realm, figure);
 }
 
 void leaveParty(Realm& realm, Figure& figure)

@@ -199,7 +199,7 @@ std::string forget(Realm& realm, Words)
 std::string advance(Realm& realm, Words words)
 {
 	constexpr Ms longest = 24 * 3600 * 1000;
-	realm.schedule.advance(std::clamp<Ms>(numberOf(wordAt(words, 0)), 0, longest));
+	realm.advance(std::clamp<Ms>(numberOf(wordAt(words, 0)), 0, longest));
 	return std::to_string(realm.schedule.now()) + " ms";
 }
 

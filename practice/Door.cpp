@@ -86,7 +86,7 @@ void registerAccount(Realm& realm, Session& session, In& in)
 	if (!(isGuest ? realm.accounts.rename(*session.account, name, password)
 				  : realm.accounts.create(name, password)))
 		return refuse(realm, session, "Tên tài khoản đã có người dùng.");
-	realm.accounts.save();
+	realm.save();
 	if (isGuest)
 		realm.send(session, Out(code::COMFIRM_ACCOUNT).U(name).U(password));
 	refuse(realm, session, "Đăng ký thành công. Bạn có thể đăng nhập ngay.");
@@ -150,7 +150,7 @@ void createHero(Realm& realm, Session& session, In& in)
 	if (realm.accounts.findHero(name) || realm.figureNamed(name) || isFighterName(realm, name))
 		return refuse(realm, session, "Tên nhân vật đã có người dùng.");
 	session.account->heroes.push_back(std::make_unique<Hero>(newHero(name, gender, head)));
-	realm.accounts.save();
+	realm.save();
 	sendHeroes(realm, session);
 }
 
@@ -181,6 +181,8 @@ void selectHero(Realm& realm, Session& session, In& in)
 	for (const int kind : {0, 1})
 		sendOrder(realm, figure, kind);
 	sendProtection(realm, figure);
+	if (!realm.isKept())
+		tellWhetherKept(realm, figure);
 }
 
 constexpr DoorRow rows[] = {

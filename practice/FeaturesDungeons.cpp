@@ -95,12 +95,12 @@ struct RaidBook {
 
 /** Those with the highest score; nobody without one. */
 template <class Memory>
-std::vector<Hero*> bestOf(Realm& realm, const std::function<int(const Memory&)>& score)
+std::vector<const Hero*> bestOf(Realm& realm, const std::function<int(const Memory&)>& score)
 {
 	constexpr std::size_t most = 10;
-	const auto scoreOf = [&](Hero* hero) { return score(realm.memory<Memory>(*hero)); };
-	std::vector<Hero*> heroes = realm.accounts.allHeroes();
-	std::erase_if(heroes, [&](Hero* hero) { return scoreOf(hero) == 0; });
+	const auto scoreOf = [&](const Hero* hero) { return score(realm.memory<Memory>(*hero)); };
+	std::vector<const Hero*> heroes = realm.accounts.allHeroes();
+	std::erase_if(heroes, [&](const Hero* hero) { return scoreOf(hero) == 0; });
 	std::ranges::stable_sort(heroes, std::greater(), scoreOf);
 	heroes.resize(std::min(heroes.size(), most));
 	return heroes;
@@ -146,7 +146,7 @@ void sendRaid(Realm& realm, const Figure& figure, std::size_t id)
 		return page.party.empty() ? 0 : -page.best;
 	});
 	out.b(static_cast<int>(winners.size()));
-	for (Hero* leader : winners) {
+	for (const Hero* leader : winners) {
 		const RaidBook::Page& page = realm.memory<RaidBook>(*leader).pages[id];
 		out.U(leader->name).U(page.party).i(page.best);
 		if (raid.countsDamage)
@@ -279,16 +279,31 @@ void sendSanctum(Realm& realm, const Figure& figure)
 	const auto climbers = bestOf<Sanctum>(
 		realm, [](const Sanctum& each) { return each.highest * sanctumSeconds - each.seconds; });
 	out.b(static_cast<int>(climbers.size()));
-	for (Hero* climber : climbers) {
+	for (const Hero* climber : climbers) {
 		const Sanctum& best = realm.memory<Sanctum>(*climber);
 		out.U(climber->name).b(best.highest).i(best.seconds).U("");
 	}
 	realm.tell(figure, std::move(out));
 }
 
+constexpr std::size_t chestEvery = 5; // floors
+
+/** What a run has brought. */
+void endRun(Realm& realm, const Figure& figure, Fight& fight)
+{
+	int fragments = 0;
+	for (std::size_t floor = 0; floor < fight.stage; ++floor)
+		fragments += fragmentsOf(floor);
+	std::string text = "Bí Cảnh Ngọc: qua " + std::to_string(fight.stage) + " tầng, nhận " +
+					   std::to_string(fragments) + " Mảnh Ngọc";
+	if (const std::size_t chests = fight.stage / chestEvery; chests > 0)
+		text += " và " + std::to_string(chests) + " rương";
+	notice(realm, figure, text + ".");
+	fight.stop();
+}
+
 void strikeInSanctum(Realm& realm, int figureId, int number)
 {
-	constexpr std::size_t chestEvery = 5; // floors
 	Figure* figure = realm.figure(figureId);
 	if (!figure)
 		return;
@@ -307,10 +322,10 @@ void strikeInSanctum(Realm& realm, int figureId, int number)
 	}
 	if (!fight.isOn())
 		questProgress(realm, *figure, Win, 0);
-	if (now >= fight.end)
-		fight.stop();
-	if (!fight.isOn())
+	if (!fight.isOn() || now >= fight.end) {
+		endRun(realm, *figure, fight);
 		return sendSanctum(realm, *figure);
+	}
 	realm.schedule.in(betweenStrikes, [=, &realm] { strikeInSanctum(realm, figureId, number); });
 }
 
@@ -337,7 +352,10 @@ void sanctum(Realm& realm, Figure& figure, In& in)
 			strikeInSanctum(realm, id, number);
 		});
 		break;
-	case 2: own.fight.stop(); break;
+	case 2:
+		if (own.fight.isOn())
+			endRun(realm, figure, own.fight);
+		break;
 	case 3: exchange(realm, figure, own.fragments, in.s()); break;
 	}
 	sendSanctum(realm, figure);

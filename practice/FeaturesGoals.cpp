@@ -231,7 +231,7 @@ void writeRanking(Out& out, const Realm& realm)
 {
 	constexpr std::size_t most = 20;
 	const auto scoreOf = [](const Hero* hero) { return pointsOf(*hero, seasonTasks, 0); };
-	std::vector<Hero*> ranking = realm.accounts.allHeroes();
+	std::vector<const Hero*> ranking = realm.accounts.allHeroes();
 	std::ranges::stable_sort(ranking, std::greater(), scoreOf);
 	ranking.resize(std::min(ranking.size(), most));
 	out.s(static_cast<int>(ranking.size()));

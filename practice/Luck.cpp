@@ -38,25 +38,32 @@ int potOf(const LuckyDraw& draw)
 						   [](int sum, const auto& stake) { return sum + stake.second; });
 }
 
+const std::string& drawWinner(Realm& realm, const LuckyDraw& draw)
+{
+	int ticket = realm.roll(1, std::max(1, potOf(draw)));
+	return std::ranges::find_if(draw.stakes, [&](const auto& entry) { return (ticket -= entry.second) <= 0; })
+		->first;
+}
+
 void finishDraw(Realm& realm)
 {
 	LuckyDraw& draw = realm.luckyDraw;
 	const int pot = potOf(draw);
-	int ticket = realm.roll(1, std::max(1, pot));
-	for (const auto& [name, stake] : draw.stakes) {
-		ticket -= stake;
-		if (ticket > 0)
-			continue;
-		draw.lastWinner = name;
+	draw.lastWinner = drawWinner(realm, draw);
+	if (Hero* winner = heroNamed(realm, draw.lastWinner))
+		winner->xu += pot;
+	for (const auto& [name, _] : std::exchange(draw.stakes, {})) {
 		if (Hero* hero = heroNamed(realm, name))
-			hero->xu += pot;
-		if (const Figure* figure = realm.figureNamed(name))
+			hero->deeds.staked = 0;
+		const Figure* figure = realm.figureNamed(name);
+		if (!figure)
+			continue;
+		if (name == draw.lastWinner)
 			sendMoney(realm, *figure);
-		break;
+		notice(realm, *figure,
+			   (name == draw.lastWinner ? "Bạn" : draw.lastWinner) +
+				   " đã thắng vòng quay: " + std::to_string(pot) + " xu.");
 	}
-	draw.stakes.clear();
-	for (Hero* hero : realm.accounts.allHeroes())
-		hero->deeds.staked = 0;
 }
 
 /** Two whom the world moves always take part. */

@@ -27,6 +27,8 @@ struct Price {
 	Price operator*(int quantity) const { return {xu * quantity, yen * quantity, luong * quantity}; }
 };
 
+constexpr int clanShop = 34; ///< where coins are the clan's
+
 constexpr int treasures = 35;
 
 /** What is bought for kin stays with its owner. */
@@ -143,7 +145,8 @@ void buy(Realm& realm, Figure& figure, In& in)
 	if (index >= goods.size() || quantity < 1)
 		return dialog(realm, figure, "Món này đã hết hàng.");
 	constexpr int mostAtOnce = 9999;
-	const Price price = priceOf(panel, *goods[index]) * std::min(quantity, mostAtOnce);
+	Price price = priceOf(panel, *goods[index]) * std::min(quantity, mostAtOnce);
+	const int fromClan = panel == clanShop ? std::exchange(price.xu, 0) : 0;
 	if (quantity > mostAtOnce || price.xu > hero.xu || price.yen > hero.yen || price.luong > hero.luong)
 		return dialog(realm, figure, "Bạn không đủ tiền.");
 	const ItemRow& wanted = *goods[index];
@@ -152,6 +155,8 @@ void buy(Realm& realm, Figure& figure, In& in)
 									: quantity <= std::ranges::count_if(hero.bag, &Stack::empty);
 	if (!fits)
 		return dialog(realm, figure, "Hành trang đã đầy.");
+	if (fromClan > 0 && !clanPays(realm, figure, fromClan))
+		return;
 	for (int piece = 0; piece < (wanted.stacks ? 1 : quantity); ++piece)
 		give(realm, figure, {wanted.id, wanted.stacks ? quantity : 1, 0, isLocked});
 	hero.xu -= price.xu;

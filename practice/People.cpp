@@ -302,25 +302,22 @@ void talkAboutQuest(Realm& realm, Figure& figure, int npc)
 	beginStep(realm, figure, 0);
 }
 
-/** For good. Who hasn't seen all the schools yet is asked first. */
+/** For good: whoever just presses on looks around first. */
 void chooseClass(Realm& realm, Figure& figure, int npc, std::string_view name)
 {
 	if (figure.hero->classId != 0)
 		return say(realm, figure, npc, "Con đã có thầy rồi.");
 	const int chosen = std::ranges::find(classRows(), name, &ClassRow::name)->id;
 	const auto join = [&, npc, chosen](std::size_t answer) {
-		if (answer != 0)
+		if (answer != 1)
 			return;
 		joinClass(realm, figure, chosen);
 		say(realm, figure, npc,
 			"Từ nay con là " + std::string(rowOf(classRows(), chosen)->name) + ". " +
 				std::string(practice::npc(npc)->greeting));
 	};
-	constexpr int firstQuestOfSchool = 9;
-	if (figure.hero->quest >= firstQuestOfSchool)
-		return join(0);
 	ask(realm, figure, npc, "Chọn phái rồi thì không đổi được nữa. Con chắc chưa?",
-		{"Con chắc rồi", "Để con xem thêm"}, join);
+		{"Để con xem thêm", "Con chắc rồi"}, join);
 }
 
 void offerClasses(Realm& realm, Figure& figure, int npc)

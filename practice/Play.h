@@ -49,6 +49,9 @@ void notice(Realm& realm, const Figure& figure, std::string_view text);
 /** A box that the player closes; it also ends the client's please-wait box. */
 void dialog(Realm& realm, const Figure& figure, std::string_view text);
 
+/** The disk may be full. */
+void tellWhetherKept(Realm& realm, const Figure& figure);
+
 /** An NPC speaks to the player. */
 void say(Realm& realm, const Figure& figure, int npc, std::string_view text);
 
@@ -212,6 +215,8 @@ void startCaptcha(Realm& realm, Figure& figure);
 
 // Company.
 void leaveParty(Realm& realm, Figure& figure);
+/** Clients forget a party of one with the next map. */
+void leaveLoneParty(Realm& realm, Figure& figure);
 /** Also one whom the world moves; nullptr when there is nobody of that name. */
 Hero* heroNamed(Realm& realm, std::string_view name);
 
@@ -226,6 +231,8 @@ void foundClan(Realm& realm, Figure& figure, const std::string& name);
 /** nullptr without one. */
 Clan* clanOf(Realm& realm, const Hero& hero);
 bool leadsClan(const Hero& hero);
+/** From its own coins, if somebody asks who may spend them; else it is said why not. */
+bool clanPays(Realm& realm, const Figure& figure, int price);
 const Stack* clanStack(Realm& realm, const Hero& hero, std::size_t cell);
 
 // Duels and pursuits.

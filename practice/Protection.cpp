@@ -29,13 +29,16 @@ void protect(Realm& realm, Figure& figure, In& in)
 {
 	constexpr int price = 100; // coins
 	Account& account = *figure.session->account;
-	if (!account.codeHash.empty() || figure.hero->xu < price)
-		return notice(realm, figure, "Không kích hoạt được bảo vệ tài khoản.");
+	if (!account.codeHash.empty())
+		return notice(realm, figure, "Tài khoản đã được bảo vệ từ trước.");
+	if (figure.hero->xu < price)
+		return notice(realm, figure,
+					  "Bảo vệ tài khoản giá " + std::to_string(price) + " xu. Bạn không đủ tiền.");
 	figure.hero->xu -= price;
 	sendMoney(realm, figure);
 	Accounts::setCode(account, in.i());
 	setState(realm, figure, Unlocked);
-	notice(realm, figure, "Tài khoản đã được bảo vệ.");
+	notice(realm, figure, "Tài khoản đã được bảo vệ, hết " + std::to_string(price) + " xu.");
 }
 
 void changeCode(Realm& realm, Figure& figure, In& in)

@@ -44,13 +44,18 @@ Realm::Realm(const Options& options)
 		gatherVisitors(*this);
 	remember();
 	foundOldClan(*this);
-	schedule.every(60000, [this] { save(); });
+	constexpr Ms minute = 60'000;
+	schedule.every(minute, [this] {
+		for (const auto& [_, session] : sessions_)
+			if (session->figure)
+				countTime(*session->figure);
+	});
 }
 
 /** What was under way when the world ended is settled here. */
 void Realm::remember()
 {
-	for (const auto& [kind, line] : accounts.shared) {
+	for (const auto& [kind, line] : accounts.shared()) {
 		Kept kept(line);
 		if (kind == "clan") {
 			Clan clan;
@@ -63,28 +68,57 @@ void Realm::remember()
 	std::erase_if(sales, [](const Sale& sale) { return !item(sale.item); });
 	gatherClans(*this);
 	numberOffers(*this);
-	for (Hero* hero : accounts.allHeroes())
+	for (Hero* hero : accounts.allHeroesToChange())
 		hero->xu += std::exchange(hero->deeds.staked, 0);
 }
 
-bool Realm::save()
+void Realm::gatherChanges()
 {
+	for (const Remembered* memory : std::exchange(changedMemories_, {}))
+		memory->keep();
 	for (const auto& [_, session] : sessions_)
-		if (session->figure)
-			countTime(*session->figure);
-	for (const auto& [_, memory] : memories_)
-		memory.keep();
-	accounts.shared.clear();
-	const auto keep = [this](const char* kind, auto& value) {
+		if (session->account)
+			accounts.mayChange(*session->account);
+	std::vector<std::pair<std::string, std::string>> shared;
+	const auto keep = [&](const char* kind, auto& value) {
 		Kept kept;
 		kept(value);
-		accounts.shared.emplace_back(kind, kept.line());
+		shared.emplace_back(kind, kept.line());
 	};
 	for (auto& [_, clan] : clans)
 		keep("clan", clan);
 	for (Sale& sale : sales)
 		keep("sale", sale);
-	return accounts.save();
+	accounts.share(std::move(shared));
+}
+
+void Realm::save()
+{
+	if (!accounts.isKept())
+		return;
+	gatherChanges();
+	savedAt_ = schedule.now();
+	const bool isKept = accounts.save();
+	if (std::exchange(isKept_, isKept) == isKept)
+		return;
+	std::cerr << (isKept ? "all is kept again\n" : "the accounts can't be written: is the disk full?\n");
+	for (const auto& [_, session] : sessions_)
+		if (session->figure)
+			tellWhetherKept(*this, *session->figure);
+}
+
+void Realm::advance(Ms span)
+{
+	constexpr Ms pause = 1000;
+	schedule.advance(span);
+	if (schedule.now() - savedAt_ >= pause)
+		save();
+}
+
+bool Realm::end()
+{
+	save();
+	return accounts.saveAnew() || isKept_;
 }
 
 std::string Realm::written(const char* format, std::int64_t daysFromNow) const
@@ -192,8 +226,9 @@ void Realm::closed(int id)
 	const auto session = sessions_.find(id);
 	if (session->second->figure)
 		vanish(*session->second->figure);
+	if (session->second->account)
+		accounts.mayChange(*session->second->account);
 	sessions_.erase(session);
-	save();
 }
 
 void Realm::received(Session& session, const Frame& frame)
@@ -358,6 +393,14 @@ void notice(Realm& realm, const Figure& figure, std::string_view text)
 void dialog(Realm& realm, const Figure& figure, std::string_view text)
 {
 	realm.tell(figure, Out(code::SERVER_DIALOG).U(text));
+}
+
+void tellWhetherKept(Realm& realm, const Figure& figure)
+{
+	if (realm.isKept())
+		notice(realm, figure, "Thế giới đã lưu lại được, không có gì bị mất.");
+	else
+		dialog(realm, figure, "Ổ đĩa của thế giới đã đầy: những gì bạn có từ lúc này chưa được lưu.");
 }
 
 } // namespace practice

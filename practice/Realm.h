@@ -40,6 +40,7 @@ struct Figure {
 	int pkMode = 0;
 	int strongerPercent = 0; ///< by a skill on itself
 	int party = 0;
+	int clanPages = 0;         ///< that its client has asked for, a bit each
 	std::vector<int> arrows{}; ///< of the captcha, still to be entered
 	std::int64_t arrowsToldAt = 0;
 	int duelWith = 0, pursues = 0; ///< figures
@@ -142,28 +143,22 @@ public:
 	template <class Memory>
 	Memory& memory(const Figure& figure)
 	{
-		return memory<Memory>(*figure.hero);
+		Hero& owner = *figure.hero;
+		Remembered& place = remembered<Memory>(owner);
+		place.keep = [&place, &owner] {
+			Kept now;
+			now(place.day, *std::any_cast<Memory>(&place.value));
+			owner.memories[Memory::name] = now.line();
+		};
+		if (figure.session)
+			changedMemories_.insert(&place);
+		return *std::any_cast<Memory>(&place.value);
 	}
+	/** To look at; the character may be away. */
 	template <class Memory>
-	Memory& memory(Hero& owner)
+	const Memory& memory(const Hero& owner)
 	{
-		Remembered& place = memories_[{owner.name, typeid(Memory)}];
-		if (!place.value.has_value()) {
-			Memory memory;
-			Kept kept(owner.memories[Memory::name]);
-			kept(place.day, memory);
-			place.value = std::move(memory);
-			place.keep = [&place, hero = &owner] {
-				Kept now;
-				now(place.day, *std::any_cast<Memory>(&place.value));
-				hero->memories[Memory::name] = now.line();
-			};
-		}
-		Memory& memory = *std::any_cast<Memory>(&place.value);
-		if (const std::int64_t before = std::exchange(place.day, today()); before != today())
-			if constexpr (requires { memory.newDay(before, today()); })
-				memory.newDay(before, today());
-		return memory;
+		return *std::any_cast<Memory>(&remembered<Memory>(owner).value);
 	}
 
 	/** Days since 1970 where the world runs; they also pass when its clock is turned by hand. */
@@ -185,8 +180,15 @@ public:
 	void beginDay(Hero& hero) const;
 	/** Adds what has passed since to the time that it has played. */
 	void countTime(Figure& figure);
-	/** Whether all is on the disk. */
-	bool save();
+	/** Time passes. What it has brought, and what players have done, is kept each second. */
+	void advance(Ms span);
+	/** Keeps what has changed. Players are told when the disk refuses it, and when it takes it again; whoever
+	 * comes meanwhile is told at the door. */
+	void save();
+	/** Whether the disk has taken all of it. */
+	bool isKept() const { return isKept_; }
+	/** Keeps all, once everybody has left. False when something is lost. */
+	bool end();
 
 	int roll(int from, int to) { return std::uniform_int_distribution(from, to)(dice_); }
 	int newThing() { return nextThing_ = nextThing_ % 30000 + 1; }
@@ -209,6 +211,7 @@ private:
 
 	void makePlaces();
 	void remember();
+	void gatherChanges();
 	bool makeRoom();
 	void received(Session& session, const Frame& frame);
 	void answer(Session& session, const Frame& frame);
@@ -221,7 +224,26 @@ private:
 		std::int64_t day = 0; ///< when it was asked for last
 		std::function<void()> keep;
 	};
+	template <class Memory>
+	Remembered& remembered(const Hero& owner)
+	{
+		Remembered& place = memories_[{owner.name, typeid(Memory)}];
+		if (!place.value.has_value()) {
+			Memory memory;
+			const auto line = owner.memories.find(Memory::name);
+			Kept kept(line == owner.memories.end() ? "" : line->second);
+			kept(place.day, memory);
+			place.value = std::move(memory);
+		}
+		if (const std::int64_t before = std::exchange(place.day, today()); before != today())
+			if constexpr (requires(Memory & memory) { memory.newDay(before, today()); })
+				std::any_cast<Memory>(&place.value)->newDay(before, today());
+		return place;
+	}
 	std::map<std::pair<std::string, std::type_index>, Remembered> memories_;
+	std::set<Remembered*> changedMemories_; ///< perhaps
+	bool isKept_ = true;
+	Ms savedAt_ = 0;
 	struct Asked {
 		Wish wish;
 		int by, of;

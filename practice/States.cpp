@@ -7,14 +7,30 @@ namespace practice {
 
 namespace {
 
-enum Type { Fed = 0, Frozen = 2, Stunned = 3, Stronger = 5, Poisoned = 13, Rooted = 14, Burning = 17 };
+/** Clients do by themselves what they know of a type; 5 and 6 they only show. */
+enum Type {
+	Fed = 0,
+	Frozen = 2,
+	Stunned = 3,
+	Healing = 4,
+	Stronger = 5,
+	Burning = 6,
+	Hidden = 11,
+	Poisoned = 13,
+	Rooted = 14
+};
+
+constexpr Ms pulse = 800; ///< in which clients count what food and herbs give, and poison takes
+
+bool isCounted(const StateRow& state)
+{
+	return state.type == Fed || state.type == Healing || state.type == Poisoned;
+}
 
 bool holds(const StateRow& state)
 {
 	return state.type == Frozen || state.type == Stunned || state.type == Rooted;
 }
-
-bool gnaws(const StateRow& state) { return state.type == Poisoned || state.type == Burning; }
 
 /** Others learn the same, and of whom. */
 void tell(Realm& realm, const Figure& figure, Code own, Code others, const Out& fields)
@@ -44,14 +60,19 @@ void end(Realm& realm, Figure& figure, const StateRow& state)
 		figure.strongerPercent = 0;
 	Out fields(code::ME_REMOVE_EFFECT);
 	fields.b(state.id);
-	if (gnaws(state) || state.type == Fed)
+	if (isCounted(state))
 		fields.l(figure.hero->hp);
 	if (state.type == Fed)
 		fields.l(figure.hero->mp);
-	tell(realm, figure, code::ME_REMOVE_EFFECT, code::PLAYER_REMOVE_EFFECT, fields);
+	if (state.type != Hidden)
+		return tell(realm, figure, code::ME_REMOVE_EFFECT, code::PLAYER_REMOVE_EFFECT, fields);
+	realm.tell(figure, fields);
+	realm.tellAll(*figure.place,
+				  Out(code::PLAYER_REMOVE_EFFECT).i(figure.id).b(state.id).s(figure.x).s(figure.y),
+				  &figure); // they haven't seen where it went
 }
 
-void gnaw(Realm& realm, Figure& figure, int power)
+void burn(Realm& realm, Figure& figure, int power)
 {
 	const int left = std::max(0, figure.hero->hp - power);
 	realm.tellAll(*figure.place,
@@ -59,28 +80,38 @@ void gnaw(Realm& realm, Figure& figure, int power)
 	hurt(realm, figure, power);
 }
 
-/** Clients count it by themselves. */
-void recover(Hero& hero, int power)
+void count(Hero& hero, const StateRow& state, int power)
 {
-	hero.hp = std::min(hero.hp + power, hero.maxHp());
-	hero.mp = std::min(hero.mp + power, hero.maxMp());
+	constexpr int poisonPercent = 3; // and nobody dies of it
+	if (state.type == Poisoned)
+		hero.hp = std::max(1, hero.hp - hero.maxHp() * poisonPercent / 100);
+	else
+		hero.hp = std::min(hero.hp + power, hero.maxHp());
+	if (state.type == Fed)
+		hero.mp = std::min(hero.mp + power, hero.maxMp());
+}
+
+void goOn(Realm& realm, int id, const StateRow& state);
+
+void wait(Realm& realm, int id, const StateRow& state)
+{
+	constexpr Ms second = 1000;
+	realm.schedule.in(isCounted(state) ? pulse : second, [&realm, &state, id] { goOn(realm, id, state); });
 }
 
 void goOn(Realm& realm, int id, const StateRow& state)
 {
-	constexpr Ms pause = 1000, digestion = 800;
 	Figure* figure = realm.figure(id);
 	if (!figure || !figure->states.contains(state.id))
 		return; // it has gone, and perhaps come back
 	const auto [until, power] = figure->states.at(state.id);
 	if (figure->dead() || realm.schedule.now() >= until)
 		return end(realm, *figure, state);
-	if (gnaws(state))
-		gnaw(realm, *figure, power);
-	if (state.type == Fed)
-		recover(*figure->hero, power);
-	realm.schedule.in(state.type == Fed ? digestion : pause,
-					  [&realm, &state, id] { goOn(realm, id, state); });
+	if (state.type == Burning)
+		burn(realm, *figure, power);
+	if (isCounted(state))
+		count(*figure->hero, state, power);
+	wait(realm, id, state);
 }
 
 } // namespace
@@ -98,7 +129,7 @@ void putState(Realm& realm, Figure& figure, int id, Ms lasts, int power)
 	if (holds(state))
 		fields.s(figure.x).s(figure.y);
 	tell(realm, figure, code::ME_ADD_EFFECT, code::PLAYER_ADD_EFFECT, fields);
-	goOn(realm, figure.id, state);
+	wait(realm, figure.id, state);
 }
 
 } // namespace practice

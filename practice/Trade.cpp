@@ -168,17 +168,18 @@ void receive(Realm& realm, Figure& figure, const Deal& deal)
 void exchange(Realm& realm, Figure& one, Figure& other)
 {
 	const Deal ones = realm.deals[one.id], others = realm.deals[other.id];
+	for (const Figure* figure : {&one, &other})
+		realm.deals.erase(figure->id);
 	const bool isGood = one.place == other.place && hasOffer(*one.hero, ones) &&
 						hasOffer(*other.hero, others) && hasRoom(*one.hero, ones, others) &&
 						hasRoom(*other.hero, others, ones);
 	if (!isGood) {
-		for (const Figure* figure : {&one, &other})
+		for (const Figure* figure : {&one, &other}) {
 			notice(realm, *figure, "Giao dịch không thành: thiếu chỗ hoặc thiếu đồ.");
-		endTrade(realm, one);
-		return realm.tell(one, Out(code::TRADE_CANCEL));
+			realm.tell(*figure, Out(code::TRADE_CANCEL));
+		}
+		return;
 	}
-	realm.deals.erase(one.id);
-	realm.deals.erase(other.id);
 	giveAway(*one.hero, ones);
 	giveAway(*other.hero, others);
 	receive(realm, one, others);
@@ -222,10 +223,11 @@ void endTrade(Realm& realm, const Figure& figure)
 	const Deal* deal = dealOf(realm, figure);
 	if (!deal)
 		return;
-	const int partner = deal->with;
+	const Figure& partner = *realm.figure(deal->with);
 	realm.deals.erase(figure.id);
-	realm.deals.erase(partner);
-	realm.tell(*realm.figure(partner), Out(code::TRADE_CANCEL));
+	realm.deals.erase(partner.id);
+	realm.tell(partner, Out(code::TRADE_CANCEL));
+	notice(realm, partner, figure.hero->name + " đã ngừng giao dịch.");
 }
 
 std::span<const PlayRow> tradeRows() { return rows; }

@@ -240,6 +240,7 @@ void leave(Realm& realm, Figure& figure)
 void enter(Realm& realm, Figure& figure, Place& place, int x, int y)
 {
 	leave(realm, figure);
+	leaveLoneParty(realm, figure);
 	Out arrival(code::PLAYER_ADD);
 	figure.place = &place;
 	figure.x = figure.hero->x = std::clamp(x, 0, place.ground->width());

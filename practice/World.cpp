@@ -86,7 +86,7 @@ struct World::Server {
 			const auto now = std::chrono::steady_clock::now();
 			const auto passed = std::chrono::duration_cast<std::chrono::milliseconds>(now - lastTick);
 			lastTick += passed;
-			realm.schedule.advance(passed.count());
+			realm.advance(passed.count());
 			followTime();
 		});
 	}
@@ -148,10 +148,10 @@ std::uint16_t World::port() const { return server_->players.local_endpoint().por
 
 std::uint16_t World::controlPort() const { return server_->typists.local_endpoint().port(); }
 
-void World::stop()
+bool World::stop()
 {
 	if (!server_->thread.joinable())
-		return;
+		return server_->realm.isKept();
 	goOn();
 	const int port = this->port();
 	server_->ask([this] {
@@ -159,7 +159,6 @@ void World::stop()
 		server_->typists.close();
 		server_->ticks.cancel();
 		server_->realm.closeAll();
-		server_->realm.save();
 		server_->io.stop();
 		return true;
 	});
@@ -167,6 +166,7 @@ void World::stop()
 	server_->io.restart();
 	server_->io.poll(); // what waits still learns that its line has ended
 	server_->reserve(server_->players, port);
+	return server_->realm.end();
 }
 
 std::string World::command(std::string_view text)

@@ -27,8 +27,9 @@ public:
 	void start();
 	std::uint16_t port() const;
 	std::uint16_t controlPort() const;
-	/** Ends every line, saves, and waits for the thread. It can start again, at the same port. */
-	void stop();
+	/** Ends every line, saves, and waits for the thread. It can start again, at the same port. False when
+	 * something that players had is lost. */
+	bool stop();
 
 	/** Says "help" to see what can be asked. */
 	std::string command(std::string_view text);

@@ -101,7 +101,8 @@ int main(int count, char** words)
 			std::thread(endAfterLastPlayer, options.players).detach();
 		int signal = 0;
 		sigwait(&ends, &signal);
-		world.stop();
+		if (!world.stop())
+			throw std::runtime_error("it ended before all that players had could be kept");
 	} catch (const std::exception& error) {
 		std::cerr << "practice-world: " << error.what() << "\n";
 		return 1;

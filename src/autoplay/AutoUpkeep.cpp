@@ -35,8 +35,8 @@ bool isFood(const Ref<Item>& item)
 /** Any that suits the level; with other effects at work the kind that was chosen. */
 Ref<Item> nextMeal(const Char& me, int chosenLevel)
 {
-	constexpr int fed = 0;
-	if (std::ranges::any_of(me.vEff, [](const auto& effect) { return effect->template_->type == fed; }))
+	const auto isFed = [](const auto& effect) { return effect->template_->type == EffectTemplate::fed; };
+	if (std::ranges::any_of(me.vEff, isFed))
 		return nullptr;
 	for (const auto& item : me.items->bag)
 		if (isFood(item) &&

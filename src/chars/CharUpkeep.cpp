@@ -31,8 +31,7 @@ namespace {
 
 constexpr std::int64_t potionPause = 300, buffPause = 500;
 
-/** Kinds of effects that are felt, as their templates number them. */
-enum EffectKind { fed, healing, bandaged = 4, invulnerable = 7, refreshed = 12, poisoned, potionAtWork = 17 };
+using enum EffectTemplate::Type;
 
 bool hasEffect(const Char& c, int type)
 {
@@ -83,7 +82,7 @@ void drinkForHealth(Char& c)
 	const std::int64_t now = Clock::steady();
 	if (!OwnChar::isAHP || c.cHP >= c.cMaxHP * OwnChar::aHpValue / 100 || now - c.lastUseHP <= potionPause)
 		return;
-	if (hasEffect(c, potionAtWork) || isUnderWay(c, Item::TYPE_HP))
+	if (hasEffect(c, medicine) || isUnderWay(c, Item::TYPE_HP))
 		return;
 	if (const Ref<Item> potion = potionForHealth(c)) {
 		Service::gI().useItem(potion->indexUI);
@@ -174,20 +173,20 @@ void feelEffects(Char& c)
 	for (const auto& effect : c.vEff) {
 		switch (effect->template_->type) {
 		case fed:
-		case refreshed:
+		case sheltered:
 			if (isPulse) {
 				c.cHP += effect->param;
 				c.cMP += effect->param;
 			}
 			break;
-		case healing: c.cHP += c.autoUpHp; break;
-		case bandaged:
-		case potionAtWork:
+		case shield: c.cHP += c.autoUpHp; break;
+		case healing:
+		case medicine:
 			if (isPulse)
 				c.cHP += effect->param;
 			break;
-		case invulnerable: c.isEffBatTu = true; break;
-		case poisoned:
+		case dodge: c.isEffBatTu = true; break;
+		case poison:
 			if (isPulse)
 				c.cHP = std::max<std::int64_t>(c.cHP - c.cMaxHP * 3 / 100, 1);
 			break;

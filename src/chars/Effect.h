@@ -13,7 +13,21 @@ class Mob;
 struct EffectCharPaint;
 
 struct EffectTemplate {
-	enum Type { frost = 2, stun = 3, roots = 14 }; // those that hold whoever has them
+	/** What a state does to whoever has it, by the server's numbers. The client only shows all others. */
+	enum Type {
+		fed = 0,    // health and chakra grow
+		shield = 1, // health grows all the time, in a ring of light
+		frost = 2,  // holds whoever has it, as stun and roots do
+		stun = 3,
+		healing = 4, // health grows
+		dodge = 7,   // most blows miss
+		hidden = 11,
+		sheltered = 12, // hidden, and as good as fed
+		poison = 13,
+		roots = 14,
+		medicine = 17, // health grows; another potion is wasted meanwhile
+		vigour = 23    // there is room for more health
+	};
 
 	std::int8_t id = 0;
 	std::int8_t type = 0;

@@ -67,7 +67,6 @@ void readPet(Char& c, myReader& in)
 
 void readEffects(Char& c, myReader& in)
 {
-	constexpr int invisible[] = {11, 12}; // kinds that hide who has them
 	c.vEff.removeAllElements();
 	for (int left = in.readByte(); left > 0; left--) {
 		const int templateId = in.readByte();
@@ -76,7 +75,8 @@ void readEffects(Char& c, myReader& in)
 			continue;
 		const auto effect = make<Effect>(templateId, start, milliseconds, param);
 		c.vEff.addElement(effect);
-		if (std::ranges::count(invisible, effect->template_->type) > 0)
+		const int type = effect->template_->type;
+		if (type == EffectTemplate::hidden || type == EffectTemplate::sheltered)
 			c.isInvisible = true;
 	}
 }

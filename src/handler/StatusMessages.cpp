@@ -20,20 +20,7 @@ namespace vestarn {
 
 namespace {
 
-enum Kind {
-	food = 0,
-	shield = 1,
-	frost = EffectTemplate::frost,
-	stun = EffectTemplate::stun,
-	poison = 4,
-	dodge = 7,
-	hidden = 11,
-	cloaked = 12,
-	wound = 13,
-	roots = EffectTemplate::roots,
-	burn = 17,
-	strength = 23
-};
+using enum EffectTemplate::Type;
 
 constexpr int shieldEffect = 48, stunEffect = 43, rootsEffect = 76, thaw = 77;
 
@@ -83,7 +70,7 @@ void begin(Char& c, const Effect& effect, myReader& in)
 			c.details->cMiss += effect.param;
 		return;
 	case hidden:
-	case cloaked: c.isInvisible = true; return puff(c);
+	case sheltered: c.isInvisible = true; return puff(c);
 	case roots: hold(c, in); return playWhileItLasts(rootsEffect, c, effect);
 	}
 }
@@ -91,15 +78,15 @@ void begin(Char& c, const Effect& effect, myReader& in)
 void end(Char& c, const Effect& effect, myReader& in)
 {
 	switch (effect.template_->type) {
-	case food:
+	case fed:
 		readHealth(c, in);
 		if (c.me)
 			InfoMe::addInfo(mResources::EFF_REMOVE);
 		return;
 	case frost: return ServerEffect::addServerEffect(thaw, c.cx, c.cy - 9, 1);
+	case healing:
 	case poison:
-	case wound:
-	case burn: c.cHP = in.readLong(); return;
+	case medicine: c.cHP = in.readLong(); return;
 	case dodge:
 		if (c.me)
 			c.details->cMiss -= effect.param;
@@ -111,11 +98,11 @@ void end(Char& c, const Effect& effect, myReader& in)
 		}
 		c.isInvisible = false;
 		return puff(c);
-	case cloaked:
+	case sheltered:
 		readHealth(c, in);
 		c.isInvisible = false;
 		return puff(c);
-	case strength:
+	case vigour:
 		c.cHP = in.readLong();
 		c.cMaxHP = in.readLong();
 		return;

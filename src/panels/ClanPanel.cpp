@@ -115,7 +115,7 @@ void ClanPanel::updateKeys()
 		updateTextKeys();
 	if (page == guardians)
 		updateGuardianKeys();
-	if (page == storage)
+	if (isStorage())
 		ItemPanel::updateKeys();
 	else
 		GridPanel::updateKeys();
@@ -123,7 +123,7 @@ void ClanPanel::updateKeys()
 
 void ClanPanel::advance()
 {
-	if (page == storage)
+	if (isStorage())
 		ItemPanel::advance();
 	if (page == guardians)
 		awaitHatching();
@@ -137,11 +137,14 @@ const Array<Ref<Item>>& ClanPanel::items() const
 	return OwnChar::clan ? OwnChar::clan->items : none;
 }
 
-Card ClanPanel::place() const { return Panels::popup(175, 200, page == storage); }
+/** Whoever has been expelled, or is in no clan, sees none. */
+bool ClanPanel::isStorage() const { return page == storage && !Char::getMyChar()->cClanName.empty(); }
+
+Card ClanPanel::place() const { return Panels::popup(175, 200, isStorage()); }
 
 MyVector<Grid> ClanPanel::grids() const
 {
-	if (page == storage)
+	if (isStorage())
 		return ItemPanel::grids();
 	if (page != members)
 		return {};
@@ -155,14 +158,14 @@ MyVector<Grid> ClanPanel::grids() const
 
 Ref<Shared> ClanPanel::at(int index) const
 {
-	if (page == storage)
+	if (isStorage())
 		return ItemPanel::at(index);
 	return page == members ? shownMembers().elementAt(index) : nullptr;
 }
 
 void ClanPanel::paintCell(mGraphics& g, const Card& cell, int index) const
 {
-	if (page == storage)
+	if (isStorage())
 		return ItemPanel::paintCell(g, cell, index);
 	const Card box = cell.part(2, 1);
 	paintListRow(g, box, index == selected);
@@ -172,7 +175,7 @@ void ClanPanel::paintCell(mGraphics& g, const Card& cell, int index) const
 void ClanPanel::paint(mGraphics& g) const
 {
 	const Card frame = place();
-	if (page == storage)
+	if (isStorage())
 		return ItemPanel::paint(g);
 	GridPanel::paint(g);
 	if (page == guardians)

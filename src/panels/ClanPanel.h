@@ -39,6 +39,7 @@ private:
 
 	void ask(bool isBack);
 	void showAnew();
+	bool isStorage() const;
 	SoftKeys infoKeys();
 	SoftKeys memberKeys();
 

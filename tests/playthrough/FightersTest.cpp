@@ -147,19 +147,33 @@ TEST_F(Fighters, BoundFeetStayBoundWhateverOnePresses)
 	EXPECT_EQ(me().cx, x);
 }
 
-TEST_F(Fighters, PoisonGnawsAndEnds)
+/** Both sides count the poison, but only the world the fire. */
+TEST_F(Fighters, PoisonAndFireGnawAsTheWorldSaysAndEnd)
 {
 	entersField();
-	world.command("state 6 3");
-	lan.waits(10);
-	ASSERT_EQ(me().vEff.size(), 1);
-	EXPECT_LT(me().cHP, me().cMaxHP);
-	world.command("state 6 3"); // more of the same
-	lan.waits(10);
-	EXPECT_EQ(me().vEff.size(), 1);
-	EXPECT_TRUE(waitsUntil([] { return me().vEff.isEmpty(); }, 120));
-	lan.waits(30);
-	EXPECT_TRUE(isInStep());
+	for (const int state : {6, 7}) {
+		SCOPED_TRACE(state);
+		const std::string harm = text("state ", state, " 3");
+		world.command(harm);
+		lan.waits(30);
+		ASSERT_EQ(me().vEff.size(), 1);
+		world.command(harm); // more of the same
+		const std::int64_t pulse = me().cMaxHP * 3 / 100;
+		std::int64_t before = me().cHP;
+		EXPECT_LT(before, me().cMaxHP);
+		EXPECT_TRUE(waitsUntil(
+			[&] {
+				const std::string clients = world.command("clients");
+				const auto known = std::stoll(clients.substr(clients.find("HP ") + 3));
+				EXPECT_LE(std::abs(known - me().cHP), pulse);
+				EXPECT_LE(me().cHP, before + pulse) << "it heals";
+				before = std::min(before, me().cHP);
+				return me().vEff.isEmpty();
+			},
+			120));
+		lan.waits(30);
+		EXPECT_TRUE(isInStep());
+	}
 }
 
 TEST_F(Fighters, ABossStrikesWhoeverComesNearFromWhereverItStands)

@@ -164,7 +164,8 @@ TEST_F(Quests, APupilIsLedOnByTheHeadOfTheSchool)
 	EXPECT_TRUE(lan.waitsForText("Nhập học ở một trường")) << "nobody else has a quest now";
 	opensMenuOf("Chủ nhiệm Hoả", "Nhập học");
 	lan.clicks("Nhập học").waits(20);
-	lan.clicks("Phóng tiêu").waits(30);
+	lan.clicks("Phóng tiêu").waits(20);
+	lan.presses(host::keyRight).presses(host::keyReturn).waits(30); // it is meant
 	ASSERT_TRUE(lan.waitsForText("Nhận nhiệm vụ tại Trường Hirosaki"));
 	EXPECT_EQ(me().points->ofSkills, points) << "the class has skills of its own for them";
 	talksTo("Chủ nhiệm Hoả", "Nhiệm vụ");

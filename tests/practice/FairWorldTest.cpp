@@ -37,6 +37,15 @@ struct FairWorld : testing::Test {
 			.has_value();
 	}
 
+	static ScriptedClient::Message answer(ScriptedClient& client, Code code)
+	{
+		return code.space == Space::Main ? client.expect(code.value)
+										 : client.expect(envelopeOf(code.space), code.value);
+	}
+
+	/** What comes next at the edge of the screen. */
+	static std::string lineFor(ScriptedClient& client) { return answer(client, code::SERVER_MESSAGE).text(); }
+
 	World world{{.followsRealTime = false, .residents = 0}};
 	std::optional<ScriptedClient> lan, minh;
 };
@@ -177,10 +186,11 @@ TEST_F(FairWorld, WhatFindsNoRoomInTheBagWaits)
 	EXPECT_FALSE(owns(": 340 x1"));
 }
 
-TEST_F(FairWorld, ASchoolIsForGoodSoWhoHasNotSeenAllIsAskedAgain)
+TEST_F(FairWorld, ASchoolIsForGoodSoWhoJustPressesOnJoinsNone)
 {
-	constexpr int head = 9, column = 53, yes = 0, no = 1;
+	constexpr int head = 9, column = 53, no = 0, yes = 1;
 	const auto chooses = [&](int entry) { ask(*minh, code::MENU, b(0) + b(head) + b(entry) + b(0)); };
+	world.command("quest 9");
 	world.command("go 22 " + std::to_string(column));
 	for (const int answer : {no, yes}) {
 		chooses(0);
@@ -211,6 +221,84 @@ TEST_F(FairWorld, WhatAPupilHasTriedBeforeTheQuestCounts)
 	ask(*minh, code::ITEM_USE, b(cell));
 	EXPECT_TRUE(hears(*minh, code::TASK_NEXT));
 	EXPECT_TRUE(isDoneAtOnce(12, arms));
+}
+
+/** Clients forget a party of one with the next map. */
+TEST_F(FairWorld, WhoeverIsAloneInAPartyCanFindAnother)
+{
+	const auto sizesOfParties = [&] {
+		ask(*lan, code::FIND_PARTY);
+		auto list = answer(*lan, code::FIND_PARTY);
+		std::vector<int> sizes;
+		while (!list.ended()) {
+			list.skip(3);
+			list.text();
+			sizes.push_back(static_cast<int>(list.number(1)));
+		}
+		return sizes;
+	};
+	const auto invites = [&](Code reply) {
+		ask(*lan, code::PARTY_INVITE, U("Minh"));
+		answer(*minh, code::PARTY_INVITE);
+		ask(*minh, reply, i(lan->id));
+	};
+	for (int press = 0; press < 2; ++press) {
+		ask(*minh, code::CREATE_PARTY);
+		EXPECT_TRUE(hears(*minh, code::PLAYER_IN_PARTY)) << "press " << press;
+	}
+	invites(code::PARTY_CANCEL);
+	EXPECT_NE(lineFor(*lan).find("không muốn"), std::string::npos);
+	EXPECT_EQ(sizesOfParties(), std::vector{1}) << "only Minh has one";
+	invites(code::PARTY_ACCEPT);
+	answer(*minh, code::PLAYER_IN_PARTY);
+	EXPECT_EQ(sizesOfParties(), std::vector{2});
+	ask(*minh, code::PARTY_OUT);
+	answer(*minh, code::PARTY_OUT);
+	EXPECT_EQ(sizesOfParties(), std::vector{1});
+	world.command("go 22 @1");
+	EXPECT_EQ(sizesOfParties(), std::vector<int>());
+}
+
+TEST_F(FairWorld, WhoeverIsLeftInATradeIsToldByWhom)
+{
+	ask(*lan, code::TRADE_INVITE, i(minh->id));
+	answer(*minh, code::TRADE_INVITE);
+	ask(*minh, code::TRADE_INVITE_ACCEPT, i(lan->id));
+	answer(*minh, code::OPEN_UI_TRADE);
+	ask(*minh, code::TRADE_CANCEL);
+	answer(*lan, code::TRADE_CANCEL);
+	EXPECT_NE(lineFor(*lan).find("Minh"), std::string::npos);
+}
+
+/** Whoever has seen a page of the clan doesn't ask for it again. */
+TEST_F(FairWorld, AClanSharesItsCoinsAndItsPages)
+{
+	constexpr int clanName = 7, shop = 34, ruby = 0;
+	ask(*lan, code::OPEN_TEXT_BOX_ID, s(clanName) + U("MâyTrắng"));
+	answer(*lan, code::CREATE_CLAN);
+	ask(*lan, code::REQUEST_CLAN_MEMBER);
+	answer(*lan, code::REQUEST_CLAN_MEMBER);
+	ask(*lan, code::CLAN_INVITE, i(minh->id));
+	answer(*minh, code::CLAN_INVITE);
+	ask(*minh, code::CLAN_ACCEPT_INVITE, i(lan->id));
+	EXPECT_EQ(answer(*lan, code::REQUEST_CLAN_MEMBER).number(2), 2) << "the master sees who has come";
+
+	world.command("money 8000 0 0 @1");
+	ask(*lan, code::INPUT_COIN_CLAN, i(7000));
+	answer(*lan, code::INPUT_COIN_CLAN);
+	ask(*minh, code::ITEM_BUY, b(shop) + b(ruby));
+	EXPECT_TRUE(hears(*minh, code::SERVER_DIALOG)) << "a member doesn't spend them";
+	ask(*lan, code::ITEM_BUY, b(shop) + b(ruby));
+	EXPECT_EQ(answer(*lan, code::ITEM_BUY).number(4), 1000) << "the own ones are untouched";
+	EXPECT_NE(world.command("belongings @1").find(": 18 x1"), std::string::npos);
+
+	ask(*minh, code::REQUEST_CLAN_ITEM);
+	const auto before = answer(*minh, code::REQUEST_CLAN_ITEM).payload;
+	ask(*lan, code::CLAN_USE_ITEM, b(0));
+	EXPECT_NE(answer(*minh, code::REQUEST_CLAN_ITEM).payload, before) << "somebody has taken one";
+	ask(*lan, code::CLAN_MOVEOUT_MEM, U("Minh"));
+	answer(*minh, code::CLAN_MOVEOUT_MEM);
+	EXPECT_NE(lineFor(*minh).find("trục xuất"), std::string::npos);
 }
 
 TEST(Residents, StayWhereOthersMeetThem)

@@ -4,11 +4,15 @@
 #include "practice/World.h"
 
 #include <algorithm>
+#include <csignal>
 #include <filesystem>
 #include <fstream>
 #include <gtest/gtest.h>
 #include <map>
+#include <optional>
 #include <sstream>
+#include <sys/resource.h>
+#include <thread>
 #include <unistd.h>
 
 using namespace practice;
@@ -228,6 +232,136 @@ TEST_F(KeptWorldFile, ADamagedLineCostsOnlyWhatItHeld)
 	World world(options); // and a file of which hardly anything is left still makes a world
 	world.start();
 	signUp(world.port(), "hoa");
+}
+
+/** Who has the ring, or sells it, and all coins that there are. */
+struct Estate {
+	std::string owner;
+	int coins = 0;
+
+	bool operator==(const Estate&) const = default;
+};
+
+TEST_F(KeptWorldFile, WhatChangesHandsDoesSoOnBothSidesOrNotAtAllWheneverTheWorldIsKilled)
+{
+	constexpr int ring = 36, cell = 4, price = 50, second = 1000;
+	const std::filesystem::path copy = file.string() + ".killed";
+	const auto estateIn = [&](const std::string& contents) {
+		std::ofstream(copy) << contents;
+		Estate estate;
+		const Accounts accounts(copy);
+		for (const Hero* hero : accounts.allHeroes()) {
+			estate.coins += hero->xu;
+			if (std::ranges::count(hero->bag, ring, &Stack::item) > 0 || !hero->offers.empty())
+				estate.owner += hero->name;
+		}
+		return estate;
+	};
+	World world(options);
+	world.start();
+	for (const char* name : {"lan", "minh"})
+		signUp(world.port(), name);
+	std::optional<ScriptedClient> lan(world.port()), minh(world.port());
+	lan->enterWorld("Lan", "lan", "secret");
+	minh->enterWorld("Minh", "minh", "secret");
+	for (const char* command : {"money 9000 0 0 @3", "money 9000 0 0 @4", "give 36 1 @3"})
+		world.command(command);
+
+	const auto isKeptAsAWhole = [&](const std::string& from, const std::string& to, auto deal) {
+		world.advance(second);
+		const std::string before = text();
+		deal();
+		world.advance(second);
+		const std::string after = text();
+		const Estate old = estateIn(before), now = estateIn(after);
+		EXPECT_EQ(old.owner, from);
+		EXPECT_EQ(now, (Estate{to, old.coins}));
+		for (std::size_t end = before.size(); end + 1 < after.size(); end += 41)
+			ASSERT_EQ(estateIn(after.substr(0, end)), old)
+				<< after.substr(before.size(), end - before.size());
+	};
+	isKeptAsAWhole("Lan", "Minh", [&] {
+		ask(*lan, code::TRADE_INVITE, i(minh->id));
+		answer(*minh, code::TRADE_INVITE);
+		ask(*minh, code::TRADE_INVITE_ACCEPT, i(lan->id));
+		answer(*lan, code::OPEN_UI_TRADE);
+		ask(*lan, code::TRADE_LOCK_ITEM, i(0) + b(1) + b(cell));
+		answer(*minh, code::TRADE_LOCK_ITEM);
+		ask(*minh, code::TRADE_LOCK_ITEM, i(price) + b(0));
+		answer(*lan, code::TRADE_LOCK_ITEM);
+		for (ScriptedClient* client : {&*lan, &*minh})
+			ask(*client, code::TRADE_ACCEPT);
+		answer(*lan, code::TRADE_OK);
+	});
+	ask(*minh, code::SEND_ITEM_TO_AUCTION, b(cell) + i(price));
+	answer(*minh, code::SEND_ITEM_TO_AUCTION);
+	minh.reset();
+	while (world.lines().size() > 1)
+		std::this_thread::yield();
+	isKeptAsAWhole("Minh", "Lan", [&] {
+		ask(*lan, code::BUY_ITEM_AUCTION, i(static_cast<int>(standRows().size()) + 1));
+		answer(*lan, code::ITEM_BUY);
+	});
+	for (const char* end : {"", ".lock"})
+		std::filesystem::remove(copy.string() + end);
+}
+
+/** No file grows beyond a size, as if there were no room. */
+struct FullDisk {
+	explicit FullDisk(std::uintmax_t size)
+	{
+		std::signal(SIGXFSZ, SIG_IGN);
+		getrlimit(RLIMIT_FSIZE, &before);
+		const rlimit now{size, before.rlim_max};
+		setrlimit(RLIMIT_FSIZE, &now);
+	}
+	~FullDisk() { setrlimit(RLIMIT_FSIZE, &before); }
+
+	rlimit before{};
+};
+
+TEST_F(KeptWorldFile, AFullDiskIsToldAndWhatWasGainedMeanwhileIsKeptOnceThereIsRoom)
+{
+	constexpr int second = 1000;
+	World world(options);
+	world.start();
+	signUp(world.port(), "lan");
+	ScriptedClient lan(world.port());
+	lan.enterWorld("Lan", "lan", "secret");
+	world.advance(second);
+	const std::string kept = text();
+	{
+		const FullDisk disk(kept.size() + 100);
+		world.command("money 77 0 0");
+		world.advance(second);
+		answer(lan, code::SERVER_DIALOG);
+		EXPECT_EQ(text(), kept) << "half of a change only takes room";
+		ScriptedClient hoa(world.port());
+		hoa.enterWorld("Hoa");
+		answer(hoa, code::SERVER_DIALOG);
+	}
+	world.advance(second);
+	answer(lan, code::SERVER_MESSAGE);
+	EXPECT_TRUE(world.stop());
+	const std::string all = text();
+	EXPECT_NE(all.find("hero\tHoa"), std::string::npos);
+	EXPECT_NE(all.find("\t77\t0\t0\t"), std::string::npos);
+}
+
+TEST_F(KeptWorldFile, AWorldThatEndsOnAFullDiskSaysSoAndLeavesWhatThereWas)
+{
+	World world(options);
+	world.start();
+	signUp(world.port(), "lan");
+	ScriptedClient lan(world.port());
+	lan.enterWorld("Lan", "lan", "secret");
+	const std::string kept = text();
+	world.command("money 77 0 0");
+	std::optional<FullDisk> disk(100);
+	const bool isAllKept = world.stop();
+	disk.reset(); // else nobody could write what follows
+	EXPECT_FALSE(isAllKept);
+	EXPECT_EQ(text(), kept);
 }
 
 TEST_F(KeptWorldFile, ACharacterWhoseQuestHasChangedBeginsItAnew)

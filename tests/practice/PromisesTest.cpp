@@ -1,3 +1,4 @@
+#include "practice/Codes.h"
 #include "practice/ScriptedClient.h"
 #include "practice/Tables.h"
 #include "practice/World.h"
@@ -98,6 +99,45 @@ TEST_F(Promises, AnEnvelopeHoldsMoney)
 	lan->send(useItem, b(4));
 	lan->expect(-30, -123);
 	EXPECT_GT(owns("yen"), before);
+}
+
+TEST_F(Promises, WhateverTakesOrBringsSomethingSaysHowMuch)
+{
+	using namespace practice;
+	constexpr int clanName = 7, stake = 100, openDraw = 102, minute = 60'000, message = -24;
+	const auto asks = [&](Code code, const std::string& payload) {
+		return code.space == Space::Main ? lan->send(code.value, payload)
+										 : lan->sendSub(envelopeOf(code.space), code.value, payload);
+	};
+	struct Case {
+		const char* what;
+		Code code;
+		std::string payload;
+		int passes; ///< until it ends
+		const char* words;
+	};
+	const Case cases[] = {
+		{"founding a clan", code::OPEN_TEXT_BOX_ID, s(clanName) + U("MâyTrắng"), 0, "10 lượng"},
+		{"a contribution", code::INPUT_COIN_CLAN, i(300), 0, "300 xu"},
+		{"protection", code::ME_ACTIVE, i(123456), 0, "100 xu"},
+		{"a draw", code::OPEN_TEXT_BOX_ID, s(stake) + U("800"), minute, "2300 xu"},
+		{"a run through the sanctum", code::GEM_SANCTUM, b(1), 10 * minute, "Mảnh Ngọc"},
+	};
+	world.command("money 5000 0 50");
+	asks(code::OPEN_TEXT_BOX_ID, s(openDraw) + U(""));
+	lan->expect(alert);
+	for (const auto& [what, code, payload, passes, words] : cases) {
+		world.command("forget");
+		asks(code, payload);
+		ASSERT_TRUE(world.waitFor(findCode(code)->name, 3000)) << what;
+		world.advance(passes);
+		bool isSaid = false;
+		while (!isSaid) {
+			auto line = lan->within(500, message);
+			ASSERT_TRUE(line) << what << " says nothing of " << words;
+			isSaid = line->text().find(words) != std::string::npos;
+		}
+	}
 }
 
 TEST_F(Promises, ThingsOutliveAQuestUnlessTheyBelongToIt)

@@ -129,13 +129,14 @@ bool AutoTask::talkTo(Script& script, int npcId, const NpcWords& words)
 	return isSaid;
 }
 
-void AutoTask::talkInMenuBelow(Script& script, int npcId, int parentMenu, int childMenu)
+bool AutoTask::talkInMenuBelow(Script& script, int npcId, int parentMenu, int childMenu)
 {
 	if (!talkTo(script, npcId, NpcWords::entry(parentMenu)))
-		return;
+		return false;
 	NpcTalk::awaitMenu(script, childMenu + 1, NpcTalk::patience);
 	NpcTalk::hideMenu();
 	Service::gI().menu(npcId, childMenu, 0);
+	return true;
 }
 
 /** One answer after the other, as long as the same step asks. */

@@ -39,7 +39,7 @@ private:
 	void observe();
 	void tellProblem(const std::string& message);
 	bool talkTo(Script& script, int npcId, const NpcWords& words);
-	void talkInMenuBelow(Script& script, int npcId, int parentMenu, int childMenu);
+	bool talkInMenuBelow(Script& script, int npcId, int parentMenu, int childMenu);
 	void answerQuestions(Script& script, std::initializer_list<int> answers);
 
 	/** True on that map; else it goes there. */

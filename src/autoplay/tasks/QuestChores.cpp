@@ -214,7 +214,13 @@ void AutoTask::joinSchool(Script& script)
 		std::ranges::find_if(schools, [&](const School& each) { return school_ == each.code; });
 	if (school == std::end(schools) || !reach(script, school->map))
 		return;
-	talkInMenuBelow(script, school->head, joining, school->entry);
+	if (!talkInMenuBelow(script, school->head, joining, school->entry))
+		return;
+	constexpr int certain = 1; // whoever is asked whether that is meant may doubt first
+	if (NpcTalk::awaitMenu(script, certain + 1, NpcTalk::patience) && !ownSchool()) {
+		NpcTalk::hideMenu();
+		Service::gI().menu(school->head, certain, 0);
+	}
 	awaitQuest(script, patience);
 }
 

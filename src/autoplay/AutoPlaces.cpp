@@ -76,7 +76,7 @@ bool isDungeonFinalMap(int map)
 		   std::ranges::find(floors, map, &std::pair<int, int>::second) != std::end(floors);
 }
 
-Auto::Auto() { Code::visitedZones.removeAllElements(); }
+Auto::Auto() = default;
 
 bool Auto::isDead(const Char& who) { return who.cHP <= 0 || who.isDying(); }
 bool Auto::isCurrent() const { return Code::task == this; }

@@ -4,12 +4,13 @@
 
 #include "autoplay/AdvancedAuto.h"
 #include "autoplay/Auto.h"
+#include "autoplay/Errands.h"
 #include "autoplay/Hands.h"
 #include "autoplay/ManualAuto.h"
 #include "autoplay/Patience.h"
 #include "autoplay/PrivateDailyAuto.h"
+#include "autoplay/Turn.h"
 #include "autoplay/managers/AdvancedAutoExtras.h"
-#include "autoplay/managers/AutoActivityManager.h"
 #include "autoplay/managers/Managers.h"
 #include "autoplay/tasks/AutoTask.h"
 #include "autoplay/tasks/Buff.h"
@@ -40,7 +41,6 @@ namespace vestarn::Code {
 namespace {
 
 Weak<Script> runner, errand;
-bool isErrandPlayers = false;
 During<std::string> lastEnd{thisCharacter}; // for whoever was away
 
 bool runs(const Weak<Script>& script) { return script && script->isRunning(); }
@@ -51,16 +51,23 @@ void end(Weak<Script>& script)
 		running->stop();
 }
 
+Ref<Auto> whoseTurn()
+{
+	const Hands::Owner owner = Hands::owner();
+	return owner == Hands::task                      ? Code::task
+		   : owner == Hands::errand && !runs(errand) ? Errands::current()
+													 : nullptr;
+}
+
 /** A cycle is counted from when it was due. */
 void run(Script& script)
 {
 	std::int64_t due = Clock::steady();
 	while (true) {
-		const Ref<Auto> task = Code::task;
-		if (task && Hands::owner() == Hands::task)
+		if (const Ref<Auto> one = whoseTurn())
 			guard("auto-play", [&] {
-				task->watchItself();
-				task->run(script);
+				one->watchItself();
+				one->run(script);
 			});
 		due = std::max(due + AdvancedAuto::autoTickMs, Clock::steady());
 		script.sleep(due - Clock::steady());
@@ -71,15 +78,6 @@ void startRunner()
 {
 	if (!runs(runner))
 		runner = Script::start("runner", run);
-}
-
-/** What the last task is about ends where it waits. */
-void restartRunner()
-{
-	if (!runs(runner))
-		return;
-	end(runner);
-	startRunner();
 }
 
 // --- what the own character uses by itself, kept for each character ---
@@ -195,6 +193,28 @@ void leaveSanctuary(Script& script, int target)
 		TileMap::goToMap(script, target);
 }
 
+// --- daily work and quests ---
+
+struct DailyWork {
+	Turn turn, ofQuests;
+};
+During<DailyWork> dailyWork{thisCharacter};
+
+/** The one that gets nowhere rests for the other. Daily work comes first again after a pause. */
+void takeTurns()
+{
+	constexpr int patience = 60'000;
+	if (!task || !resting || Hands::owner() != Hands::task || Hands::isHeldBack())
+		return;
+	const bool isDaily = task->isDailyWork();
+	Turn& turn = isDaily ? dailyWork.turn : dailyWork.ofQuests;
+	if (turn.goesOn(*task, patience) && (isDaily || !dailyWork.turn.isDue()))
+		return;
+	std::swap<Ref<Auto>>(task, resting);
+	(isDaily ? dailyWork.ofQuests : dailyWork.turn).begin();
+	beginAnew();
+}
+
 void endWorkOfLastCharacter()
 {
 	GameScr::isFightingByItself = false;
@@ -219,6 +239,7 @@ void suspend()
 {
 	end(errand);
 	end(runner);
+	Errands::letGo();
 	TileMap::endWalks();
 	TileMap::destination = -1;
 	changedZoneAt = 0;
@@ -233,6 +254,7 @@ void update()
 	if (isInWorld()) {
 		followWays();
 		Hands::update();
+		takeTurns();
 	} else {
 		isOnWay = false;
 	}
@@ -247,16 +269,20 @@ void start(const Ref<Auto>& next)
 {
 	if (!next->isDailyRoute())
 		PrivateDailyAuto::otherAutoStarted();
-	resting = next->isDailyWork() ? task.as<AutoTask>() : nullptr;
-	if (task)
-		task->onReplaced();
+	const Ref<Auto> before = task, behind = resting;
+	resting = next->isDailyWork() ? before.as<AutoTask>() : nullptr;
+	for (const Ref<Auto>& last : {before, behind})
+		if (last)
+			last->onReplaced();
+	dailyWork = {};
 	AdvancedAuto::followLeader = false;
-	AutoActivityManager::endCards();
 	Combat::resetAuto(); // whoever fights on after a double press stops as well
 	end(errand);
+	Errands::forgetWayBack();
 	task = next;
+	visitedZones.removeAllElements();
 	lastEnd = "";
-	restartRunner();
+	beginAnew();
 }
 
 void stopAll()
@@ -276,8 +302,9 @@ void freeCharacter()
 void dropTask()
 {
 	end(errand);
+	Errands::forgetWayBack();
 	task = resting = nullptr;
-	restartRunner();
+	beginAnew();
 }
 
 void finishTask()
@@ -308,12 +335,12 @@ void supportParty(bool isHsx, bool isBuff)
 	start(buff);
 }
 
-void startErrand(const std::string& name, Script::Body body, Asker asker)
+void startErrand(const std::string& name, Script::Body body)
 {
 	end(errand);
-	isErrandPlayers = asker == Asker::player;
 	errand = Script::start(name, std::move(body));
-	restartRunner();
+	Errands::forgetWayBack();
+	beginAnew();
 }
 
 void goToMap(int mapID)
@@ -350,19 +377,17 @@ void sayEnd(const std::string& text)
 
 namespace {
 
-constexpr const char turnsCards[] = "Auto Lật Hình";
-
 /** Or where it goes, unless the task says so itself. */
-std::string whyItWaits(const std::string& task)
+std::string whyItWaits(const std::string& who)
 {
 	const auto& names = TileMap::mapNames;
 	if (Hands::isHeldBack())
 		return "chờ bạn";
-	if (AutoActivityManager::flipCardsEnabled && task != turnsCards)
-		return "chờ Lật Hình";
+	if (const std::string errand = Errands::underWay(); !errand.empty() && !who.ends_with(errand))
+		return "chờ " + errand;
 	if (TileMap::isTravelling && names && names.has(TileMap::destination)) {
 		const std::string& goal = names[TileMap::destination];
-		return task.find(goal) == std::string::npos ? "tới " + goal : "";
+		return who.find(goal) == std::string::npos ? "tới " + goal : "";
 	}
 	const std::string what = Code::task ? Code::task->waitsFor() : AdvancedAuto::whomItAwaits(),
 					  awaited = what.empty() ? Patience::awaited() : what;
@@ -373,11 +398,16 @@ std::string whyItWaits(const std::string& task)
 std::string whoActs()
 {
 	if (const std::string task = Code::task ? Code::task->toString() : ""; !task.empty())
-		return task + (Code::resting ? ", rồi nhiệm vụ chính" : "");
-	return AutoActivityManager::flipCardsEnabled ? turnsCards
-		   : AdvancedAuto::followLeader          ? "Theo trưởng nhóm"
-		   : Patience::awaited().empty()         ? ""
-												 : "Auto";
+		return task + (Code::task->isDailyWork() && Code::resting ? ", rồi nhiệm vụ chính" : "");
+	if (AdvancedAuto::followLeader)
+		return "Theo trưởng nhóm";
+	const std::string errand = Errands::underWay();
+	return !errand.empty() ? "Auto " + errand : Patience::awaited().empty() ? "" : "Auto";
+}
+
+std::string whatCameToNothing()
+{
+	return Code::resting && Code::resting->isDailyWork() ? dailyWork.turn.inVain(*Code::resting) : "";
 }
 
 } // namespace
@@ -389,7 +419,8 @@ std::string nameOfTask()
 	std::string status = whoActs();
 	if (status.empty())
 		return lastEnd;
-	for (const std::string& more : {whyItWaits(status), Code::task ? Code::task->mayNotDrink() : ""})
+	for (const std::string& more : {whyItWaits(status), whatCameToNothing(), Errands::inVain(),
+									Code::task ? Code::task->mayNotDrink() : ""})
 		if (!more.empty())
 			status += " · " + more;
 	return status;
@@ -398,18 +429,25 @@ std::string nameOfTask()
 void letGo()
 {
 	lastEnd = "";
-	if (!isErrandPlayers)
-		end(errand);
+	Errands::letGo();
 	if (task && !runs(errand))
-		restartRunner();
+		beginAnew();
+}
+
+void beginAnew()
+{
+	if (!runs(runner))
+		return;
+	end(runner);
+	startRunner();
 }
 
 void ordersHaveChanged()
 {
-	if (TileMap::isTravelling && !runs(errand))
-		restartRunner();
+	if (TileMap::isTravelling && !isOnErrand())
+		beginAnew();
 }
 
-bool isOnErrand() { return runs(errand); }
+bool isOnErrand() { return runs(errand) || Errands::current(); }
 
 } // namespace vestarn::Code

@@ -20,8 +20,10 @@ class TanSat;
 namespace Code {
 
 // They outlive the login, and reach nobody else.
-inline During<Ref<Auto>> task{thisCharacter};    // the task that runs, or none
-inline During<Ref<Auto>> resting{thisCharacter}; // quests that go on after it
+inline During<Ref<Auto>> task{thisCharacter}; // the task that runs, or none
+
+/** Quests that rest for daily work, or daily work that gets nowhere and lets the quests go on meanwhile. */
+inline During<Ref<Auto>> resting{thisCharacter};
 
 // As they were started last.
 inline Ref<TanSat> tanSat;
@@ -57,7 +59,7 @@ void dropTask();
 /** Whatever moves the character ends, for the player wants something else of it. */
 void freeCharacter();
 
-/** The task has done its work: quests that have rested go on. */
+/** The task has done its work: the one that has rested goes on. */
 void finishTask();
 
 /** Says what has ended by itself. It stays in the status until somebody acts again. */
@@ -67,9 +69,11 @@ void sayEnd(const std::string& text);
 template <class Task>
 void follow(bool isOn)
 {
-	const bool runs = task && task.as<Task>();
-	if (isOn && !runs)
+	const bool runs = bool(task.as<Task>()), rests = bool(resting.as<Task>());
+	if (isOn && !runs && !rests)
 		start(make<Task>());
+	else if (!isOn && rests)
+		resting = nullptr;
 	else if (!isOn && runs)
 		finishTask();
 }
@@ -84,11 +88,10 @@ void followQuests(const std::string& phai, int untilQuest);
 void supportParty(bool isHsx, bool isBuff);
 
 /**
- * Something that takes a while: a way, a talk. The newest ends the one before it, and the task rests
- * meanwhile. One that the player has not asked for ends when the player takes the character.
+ * Something that the player asks for and that takes a while: a way, a talk. The newest ends the one before
+ * it, and the task rests meanwhile. What the auto-play wants itself is in Errands.h.
  */
-enum class Asker { player, autoPlay };
-void startErrand(const std::string& name, Script::Body body, Asker asker = Asker::player);
+void startErrand(const std::string& name, Script::Body body);
 void goToMap(int mapID);
 void leaveThrough(int way);
 
@@ -101,9 +104,12 @@ std::string nameOfTask();
 /** The server wants something else of the character: it may be on its way to where it is needed no longer. */
 void ordersHaveChanged();
 
-// For Hands.h.
-/** What acts by itself ends where it waits; the task begins its step anew. */
+// For Hands.h and Errands.h.
+/** The player takes the character: whatever acts by itself ends where it waits. */
 void letGo();
+
+/** Whoever has the character now begins a step; what the last one waited for is over. */
+void beginAnew();
 bool isOnErrand();
 
 // Commands.cpp

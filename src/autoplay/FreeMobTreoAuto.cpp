@@ -178,8 +178,9 @@ bool isOn() { return Code::task && Code::task.as<Grinding>(); }
 void toggle()
 {
 	const bool wasOn = isOn();
-	Code::freeCharacter();
-	if (!wasOn)
+	if (wasOn)
+		Code::freeCharacter();
+	else
 		Code::start(make<Grinding>());
 	Code::say(text("Treo đánh quái: ", AdvancedAuto::onOff(!wasOn)));
 }

@@ -4,6 +4,7 @@
 #include <cstdint>
 #include <vector>
 
+#include "autoplay/GrowingPause.h"
 #include "core/Clock.h"
 #include "core/Time.h"
 
@@ -13,17 +14,8 @@ namespace {
 
 struct Request {
 	std::string what, state;
-	int times = 0;
-	std::int64_t askedAt = 0, wantedAt = 0;
-
-	/** The first pauses are short, for answers that got lost; five requests fit into the first minute. */
-	std::int64_t pause() const
-	{
-		constexpr std::int64_t first = 3'000, longest = 60'000;
-		constexpr int doublings = 5;
-		return times == 0 ? 0 : std::min(longest, first << std::min(times - 1, doublings));
-	}
-	bool isDue() const { return Clock::steady() - askedAt >= pause(); }
+	GrowingPause pause{3'000, 60'000}; // the first ones are short, for answers that got lost
+	std::int64_t wantedAt = 0;
 };
 
 During<std::vector<Request>> requests{thisLogin};
@@ -49,10 +41,9 @@ bool allows(const std::string& what, const std::string& state)
 	forgetOldOnes();
 	Request& wanted = request(what, state);
 	wanted.wantedAt = Clock::steady();
-	if (!wanted.isDue())
+	if (!wanted.pause.isOver())
 		return false;
-	wanted.times++;
-	wanted.askedAt = wanted.wantedAt;
+	wanted.pause.begin();
 	return true;
 }
 
@@ -60,7 +51,7 @@ std::string awaited()
 {
 	constexpr std::int64_t aMoment = 2'000;
 	const auto found = std::ranges::find_if(requests, [](const Request& each) {
-		return each.times > 1 && Clock::steady() - each.wantedAt < aMoment;
+		return each.pause.tries() > 1 && Clock::steady() - each.wantedAt < aMoment;
 	});
 	return found == requests.end() ? "" : found->what;
 }

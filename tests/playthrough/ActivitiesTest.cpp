@@ -86,7 +86,7 @@ TEST_F(Activities, WhoeverFallsOnTheWayGoesOnFromHome)
 	EXPECT_TRUE(comesTo([&] { return chosen("25", "1", "0") == 1; }, 1));
 }
 
-TEST_F(Activities, TheCardsHaveTheCharacterToThemselvesUntilSomethingElseIsStarted)
+TEST_F(Activities, TheCardsHaveTheCharacterToThemselvesAndGiveItBack)
 {
 	using namespace AutoActivityManager;
 	constexpr int village = 1, cards = 72;
@@ -95,7 +95,8 @@ TEST_F(Activities, TheCardsHaveTheCharacterToThemselvesUntilSomethingElseIsStart
 	toggleFlipCards();
 	EXPECT_TRUE(Code::nameOfTask().starts_with("Auto NV ngày")) << Code::nameOfTask();
 	autoDaily = false;
-	EXPECT_TRUE(Code::nameOfTask().starts_with("Auto Lật Hình")) << Code::nameOfTask();
+	EXPECT_TRUE(comesTo([] { return Code::nameOfTask().starts_with("Auto Lật Hình"); }, 1))
+		<< Code::nameOfTask();
 	autoDaily = true;
 	EXPECT_TRUE(comesTo([] { return TileMap::mapID == cards; }, 1));
 	EXPECT_TRUE(comesTo([] { return !flipCardsEnabled; }, 1));
@@ -105,8 +106,8 @@ TEST_F(Activities, TheCardsHaveTheCharacterToThemselvesUntilSomethingElseIsStart
 	EXPECT_FALSE(autoDaily) << "the player wants something else";
 	toggleFlipCards();
 	EXPECT_TRUE(comesTo([] { return TileMap::mapID == cards; }, 1));
-	Code::runCommand("ts");
-	EXPECT_FALSE(flipCardsEnabled) << "they would take the character away from it";
+	Code::runCommand("e");
+	EXPECT_FALSE(flipCardsEnabled) << "all ends";
 }
 
 TEST_F(Activities, BeastsAreHuntedUntilTheServerHasNoMoreForToday)

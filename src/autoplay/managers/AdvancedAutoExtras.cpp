@@ -7,8 +7,8 @@
 #include "autoplay/AdvancedAuto.h"
 #include "autoplay/Auto.h"
 #include "autoplay/Code.h"
+#include "autoplay/Errands.h"
 #include "autoplay/Lists.h"
-#include "autoplay/managers/Managers.h"
 #include "autoplay/tasks/NpcTalk.h"
 #include "autoplay/travel/MapRoute.h"
 #include "autoplay/travel/Movement.h"
@@ -16,7 +16,6 @@
 #include "core/Clock.h"
 #include "core/Time.h"
 #include "gamescreen/World.h"
-#include "shell/Steps.h"
 #include "world/Mob.h"
 #include "world/Npc.h"
 
@@ -44,24 +43,27 @@ void rest(const std::string& says)
 	Code::say(says);
 }
 
-/** Between two steps of the task, which rests meanwhile. */
+std::int64_t visitedAt = 0;
+
+class Visit : public Auto {
+public:
+	void run(Script& script) override
+	{
+		const Ref<Npc> npc = Travel::findNpc(npcId);
+		if (npc && talk_.comesTo(script, npc) &&
+			talk_.speak(script, npc, NpcWords::entry(npcMenuIndex, npcSubMenuIndex)))
+			visitedAt = Clock::steady();
+	}
+	std::string toString() const override { return "gặp " + npcName.get(); }
+
+private:
+	NpcTalk talk_;
+};
+
 void visitNpc()
 {
-	constexpr int patience = 15'000;
-	static std::int64_t visitedAt = 0;
-	const bool isWanted = autoNpc && npcId >= 0 && scheduleAllowsAuto() && !Auto::isDead(*Char::myChar);
-	const Ref<Npc> npc = isWanted ? Travel::findNpc(npcId) : nullptr;
-	if (!npc || Code::isOnErrand() || !Managers::mayMove() ||
-		!Clock::takeTurn(visitedAt, npcIntervalSeconds * 1'000))
-		return;
-	const NpcWords words = NpcWords::entry(npcMenuIndex, npcSubMenuIndex);
-	const auto visit = [npc, words](Script& script) {
-		NpcTalk talk;
-		const std::int64_t end = Clock::steady() + patience;
-		while (!talk.say(script, npc, words) && Clock::steady() < end)
-			script.sleep(stepLength);
-	};
-	Code::startErrand("visit", visit, Code::Asker::autoPlay);
+	const bool isDue = autoNpc && npcId >= 0 && Clock::steady() - visitedAt >= npcIntervalSeconds * 1'000;
+	Errands::follow<Visit>(isDue && !Auto::isDead(*Char::myChar) && Travel::findNpc(npcId));
 }
 
 int minuteOfDay()
@@ -187,7 +189,5 @@ bool shouldBlockRequest(const std::string& playerName)
 {
 	return blockRequests || containsName(blockedRequestNames.get(), playerName);
 }
-
-void endVisits() { autoNpc = false; }
 
 } // namespace vestarn::AdvancedAutoExtras

@@ -59,8 +59,5 @@ Ref<Mob> findPriorityMob(int templateId, int mobId);
 /** The player wants nothing to do with them: what they ask for is refused at once. */
 bool shouldBlockRequest(const std::string& playerName);
 
-/** Something begins that needs the character for itself. */
-void endVisits();
-
 } // namespace AdvancedAutoExtras
 } // namespace vestarn

@@ -4,11 +4,10 @@
 
 #include "autoplay/AdvancedAuto.h"
 #include "autoplay/Code.h"
+#include "autoplay/Errands.h"
 #include "autoplay/ManualAuto.h"
 #include "autoplay/Patience.h"
 #include "autoplay/PrivateDailyAuto.h"
-#include "autoplay/managers/AdvancedAutoExtras.h"
-#include "autoplay/managers/AutoTrainManager.h"
 #include "autoplay/managers/Cards.h"
 #include "autoplay/managers/Managers.h"
 #include "autoplay/managers/PanelWork.h"
@@ -33,20 +32,28 @@ using Clock::takeTurn;
 
 // --- the cards ---
 
-void turnCards(Script& script)
-{
-	Cards cards;
-	while (flipCardsEnabled && AdvancedAutoExtras::scheduleAllowsAuto())
-		if (const auto end = cards.play(script)) {
-			flipCardsEnabled = false;
-			Code::sayEnd(*end);
-		}
-}
+class TurningCards : public Auto {
+public:
+	void run(Script& script) override;
+	std::string toString() const override { return "Lật Hình"; }
 
-void updateFlipCards()
+private:
+	Cards cards_;
+	bool isWayTold_ = false;
+};
+
+void TurningCards::run(Script& script)
 {
-	if (!Code::isOnErrand() && Managers::mayMove() && !Managers::askForRevival())
-		Code::startErrand("cards", turnCards, Code::Asker::autoPlay);
+	constexpr int sameZone = -2;
+	const auto travel = [&](int map) {
+		if (!std::exchange(isWayTold_, true))
+			Code::say("Auto Lật Hình → Làng Chài · map 72");
+		goTo(script, map, sameZone);
+	};
+	if (const auto end = cards_.play(script, travel)) {
+		flipCardsEnabled = false;
+		Code::sayEnd(*end);
+	}
 }
 
 // --- opening ---
@@ -124,23 +131,18 @@ void updateBuy()
 
 void update()
 {
-	const struct {
-		bool isOn;
-		void (*update)();
-	} activities[] = {
-		{flipCardsEnabled, updateFlipCards}, {openItemEnabled, updateOpenItems}, {buyArmed, updateBuy}};
-	for (const auto& [isOn, update] : activities)
-		if (isOn && Managers::isOnMap())
-			update();
+	Errands::follow<TurningCards>(flipCardsEnabled);
+	if (openItemEnabled && Managers::isOnMap())
+		updateOpenItems();
+	if (buyArmed && Managers::isOnMap())
+		updateBuy();
 }
 
 void toggleFlipCards()
 {
 	flipCardsEnabled = !flipCardsEnabled;
-	if (flipCardsEnabled) { // whatever else the character does is elsewhere
-		AutoTrainManager::stop(false);
-		PrivateDailyAuto::otherAutoStarted();
-	}
+	if (flipCardsEnabled)
+		PrivateDailyAuto::otherAutoStarted(); // beside it nothing else runs
 	Code::say(text("Auto Lật Hình: ", AdvancedAuto::onOff(flipCardsEnabled)));
 }
 
@@ -223,7 +225,5 @@ bool hasNpcMenu(const Ref<Npc>& npc, int mainMenu, int subMenu)
 		menu.has(mainMenu) ? std::max(1, menu[mainMenu].length() - 1) : 0; // behind its caption
 	return subMenu >= 0 && subMenu < options;
 }
-
-void endCards() { flipCardsEnabled = false; }
 
 } // namespace vestarn::AutoActivityManager

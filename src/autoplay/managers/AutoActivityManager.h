@@ -48,8 +48,5 @@ Ref<Item> findBagItem(int templateId);
 /** The NPC still offers that option of that entry. */
 bool hasNpcMenu(const Ref<Npc>& npc, int mainMenu, int subMenu);
 
-/** Something begins that needs the character for itself. */
-void endCards();
-
 } // namespace AutoActivityManager
 } // namespace vestarn

@@ -323,8 +323,7 @@ void stop()
 /** The settings say whether it runs: whoever takes the character from it switches them off. */
 void update()
 {
-	if (!AutoActivityManager::flipCardsEnabled)
-		Code::follow<Activities>(Activities::current());
+	Code::follow<Activities>(Activities::current());
 	if (autoPkNegative && Managers::isOnMap())
 		ensurePkMode();
 	else if (!autoPkNegative && !(autoGlory && glory && glory->kind == GloryTask::players))

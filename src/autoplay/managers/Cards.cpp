@@ -1,13 +1,14 @@
 #include "autoplay/managers/Cards.h"
 
 #include "autoplay/Code.h"
+#include "autoplay/Patience.h"
 #include "autoplay/managers/AutoActivityManager.h"
 #include "autoplay/managers/Managers.h"
 #include "autoplay/managers/PanelWork.h"
-#include "autoplay/travel/MapRoute.h"
 #include "autoplay/travel/Movement.h"
 #include "chars/Char.h"
 #include "gamescreen/Screen.h"
+#include "itempanels/Bag.h"
 #include "panels/Panel.h"
 #include "shell/Res.h"
 #include "shell/Steps.h"
@@ -28,7 +29,9 @@ std::optional<std::string> turn(Script& script)
 	} else if (GameScr::gI().spinsLeft <= 0) {
 		Panels::closeAll(); // the player has not asked for them
 		return "Auto Lật Hình đã hết lượt và tự dừng.";
-	} else if (!Managers::awaitsAnswer()) {
+	} else if (!Managers::awaitsAnswer() &&
+			   Patience::allows(Bag::isFull() ? "chỗ trống trong hành trang" : "Rakkii",
+								text(GameScr::gI().spinsLeft))) {
 		PanelWork::turnCard(Res::random(0, cards));
 	}
 	script.sleep(pause);
@@ -37,30 +40,27 @@ std::optional<std::string> turn(Script& script)
 
 } // namespace
 
-std::optional<std::string> Cards::play(Script& script)
+std::optional<std::string> Cards::play(Script& script, const std::function<void(int map)>& travel)
 {
 	constexpr int leastLevel = 20, fishingVillage = 72;
-	constexpr int nextTry = 12'000;
 	if (Char::getMyChar()->clevel < leastLevel)
 		return "Auto Lật Hình cần nhân vật từ cấp 20.";
 	if (PanelWork::areCardsOpen())
 		return turn(script);
 	if (TileMap::mapID == fishingVillage)
 		return ask(script);
-	Code::say("Auto Lật Hình → Làng Chài · map 72");
-	if (!TileMap::goToMap(script, fishingVillage))
-		script.sleep(nextTry);
+	travel(fishingVillage);
 	return std::nullopt;
 }
 
 std::optional<std::string> Cards::ask(Script& script)
 {
 	constexpr int rakkii = 30, entry = 0, option = 0;
-	constexpr int nextSearch = 8'000, patience = 5'000;
+	constexpr int patience = 5'000;
 	const Ref<Npc> npc = Travel::findNpc(rakkii);
 	if (!npc) {
-		Code::say("Chưa tìm thấy NPC Rakkii trên map 72.");
-		script.sleep(nextSearch);
+		if (Patience::allows("Rakkii"))
+			Code::say("Chưa tìm thấy NPC Rakkii trên map 72.");
 	} else if (!AutoActivityManager::hasNpcMenu(npc, entry, option)) {
 		return "Auto Lật Hình đã dừng: menu NPC Rakkii không còn khớp dữ liệu server.";
 	} else if (talk_.say(script, npc, NpcWords::entry(entry, option))) {

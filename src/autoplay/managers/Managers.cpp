@@ -1,10 +1,8 @@
 #include "autoplay/managers/Managers.h"
 
 #include "autoplay/AdvancedAuto.h"
-#include "autoplay/Auto.h"
-#include "autoplay/Code.h"
+#include "autoplay/Errands.h"
 #include "autoplay/Hands.h"
-#include "autoplay/Patience.h"
 #include "autoplay/PrivateDailyAuto.h"
 #include "autoplay/managers/AdvancedAutoExtras.h"
 #include "autoplay/managers/AutoActivityManager.h"
@@ -16,7 +14,6 @@
 #include "chars/Char.h"
 #include "core/Guard.h"
 #include "front/Dialog.h"
-#include "net/Service.h"
 #include "net/Session.h"
 #include "shell/Canvas.h"
 #include "shell/ServerLine.h"
@@ -41,6 +38,7 @@ const struct {
 	{"bets, trades, box and workbench", Bots::update, always},
 	{"cards, boxes and purchases", AutoActivityManager::update, always},
 	{"recurring activities", AutoFeatureManager::update, always},
+	{"errands", Errands::update, always}, // of those before it
 };
 
 } // namespace
@@ -62,22 +60,13 @@ bool isOnMap()
 
 bool mayMove() { return isOnMap() && !Hands::arePlayers() && !Hands::mustStay(); }
 
-bool askForRevival()
-{
-	if (Hands::owner() == Hands::task || !Auto::isDead(*Char::getMyChar()))
-		return false;
-	if (Patience::allows("hồi sinh"))
-		Service::gI().returnTownFromDead();
-	return true;
-}
-
 void letGo()
 {
 	AdvancedAuto::followLeader = false;
 	AutoTrainManager::stop(false);
 	AutoFeatureManager::stop();
-	AdvancedAutoExtras::endVisits();
-	AutoActivityManager::endCards();
+	AdvancedAutoExtras::autoNpc = false;
+	AutoActivityManager::flipCardsEnabled = false;
 }
 
 bool awaitsAnswer() { return Dialogs::isWaiting(); }

@@ -15,9 +15,6 @@ bool isOnMap();
 /** And neither a way nor the player holds it. */
 bool mayMove();
 
-/** It lies dead, and no task sees to that: true while it asks for its return. */
-bool askForRevival();
-
 /** The player has chosen something else, or nothing: none of them takes the character anywhere. */
 void letGo();
 

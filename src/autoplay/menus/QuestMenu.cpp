@@ -65,14 +65,16 @@ void goTaskMap(int type, const std::string& label)
 		GameCanvas::startOKDlg("Hiện chưa nhận " + label + ".");
 }
 
-bool followsQuests() { return Code::resting || (Code::task && Code::task.as<AutoTask>()); }
+bool followsQuests() { return Code::resting || Code::task.as<AutoTask>(); }
 
 void endQuests()
 {
 	if (!followsQuests())
 		return Code::say("Auto nhiệm vụ chưa chạy");
-	if (Code::resting)
-		Code::resting = nullptr; // the daily work goes on
+	if (Code::resting.as<AutoTask>())
+		Code::resting = nullptr;
+	else if (Code::resting)
+		Code::finishTask();
 	else
 		Code::freeCharacter();
 	Code::say("Đã tắt auto nhiệm vụ");

@@ -75,29 +75,36 @@ bool NpcTalk::awaitMenu(Script& script, int entries, int milliseconds)
 	return true;
 }
 
-void NpcTalk::speak(Script& script, int npc, const NpcWords& words)
+bool NpcTalk::speak(Script& script, const Ref<Npc>& npc, const NpcWords& words)
 {
 	constexpr int noOption = -1;
+	const Ref<Char> me = Char::getMyChar();
+	const int id = npc->template_->npcTemplateId;
 	const auto awaitMenu = [&](int entries) {
-		NpcTalk::awaitMenu(script, entries, patience);
+		const bool hasCome = NpcTalk::awaitMenu(script, entries, patience);
 		hideMenu();
+		return hasCome;
 	};
+	me->npcFocus = npc;
+	me->clearFocus(Target::npc);
+	moves_ = 0;
 	hideMenu();
-	ServerMenus::askForMenu(npc, ServerMenus::Asker::autoPlay);
-	awaitMenu(words.menu + 1);
+	ServerMenus::askForMenu(id, ServerMenus::Asker::autoPlay);
+	const bool isAnswered = awaitMenu(words.menu + 1);
 	if (words.isEntry)
-		Service::gI().menu(npc, words.menu, words.option);
+		Service::gI().menu(id, words.menu, words.option);
 	if (!words.isQuest)
-		return;
-	const bool isNew = !Char::getMyChar()->taskMaint;
-	Service::gI().getTask(npc, words.menu, noOption);
-	if (!isNew)
-		return;
-	awaitMenu(1); // whether it wants the quest
-	Service::gI().getTask(npc, 0, noOption);
+		return isAnswered;
+	const bool isNew = !me->taskMaint;
+	Service::gI().getTask(id, words.menu, noOption);
+	if (isNew) {
+		awaitMenu(1); // whether it wants the quest
+		Service::gI().getTask(id, 0, noOption);
+	}
+	return isAnswered;
 }
 
-bool NpcTalk::say(Script& script, const Ref<Npc>& npc, const NpcWords& words)
+bool NpcTalk::comesTo(Script& script, const Ref<Npc>& npc)
 {
 	constexpr std::int64_t arrival = 1'200;
 	const int id = npc->template_->npcTemplateId;
@@ -106,26 +113,28 @@ bool NpcTalk::say(Script& script, const Ref<Npc>& npc, const NpcWords& words)
 		map_ = TileMap::mapID;
 		readyAt_ = moves_ = 0;
 	}
-	const std::int64_t now = Clock::steady();
-	if (now < readyAt_ || Hands::mustStay())
+	if (Clock::steady() < readyAt_ || Hands::mustStay())
 		return false;
-	if (!isNear(*npc)) {
-		moveNear(script, *npc);
-		moves_++;
-		readyAt_ = Clock::steady() + arrival;
+	if (isNear(*npc))
+		return true;
+	moveNear(script, *npc);
+	moves_++;
+	readyAt_ = Clock::steady() + arrival;
+	return false;
+}
+
+bool NpcTalk::say(Script& script, const Ref<Npc>& npc, const NpcWords& words)
+{
+	if (!comesTo(script, npc))
 		return false;
-	}
-	const Ref<Char> me = Char::getMyChar();
-	const Ref<Task>& quest = me->taskMaint;
-	const std::string state = text(TileMap::visits, ' ', me->ctaskId, ' ', quest ? quest->index : -1, ' ',
-								   quest ? quest->count : -1, ' ', words.isEntry, words.isQuest, ' ',
-								   words.menu, ' ', words.option);
+	const Char& me = *Char::getMyChar();
+	const Ref<Task>& quest = me.taskMaint;
+	const std::string state =
+		text(TileMap::visits, ' ', me.ctaskId, ' ', quest ? quest->index : -1, ' ', quest ? quest->count : -1,
+			 ' ', words.isEntry, words.isQuest, ' ', words.menu, ' ', words.option);
 	if (!Patience::allows(npc->template_->name, state))
 		return false;
-	me->npcFocus = npc;
-	me->clearFocus(Target::npc);
-	speak(script, id, words);
-	moves_ = 0;
+	speak(script, npc, words);
 	return true;
 }
 

@@ -30,6 +30,10 @@ public:
 	/** True when it has said it; false while it is on the way, or has said the same in vain. */
 	bool say(Script& script, const Ref<Npc>& npc, const NpcWords& words);
 
+	// The same for whoever may say one thing many times, such as a visit.
+	bool comesTo(Script& script, const Ref<Npc>& npc);                      // false while it is on the way
+	bool speak(Script& script, const Ref<Npc>& npc, const NpcWords& words); // true when it was answered
+
 	/** Whatever it was about is over. */
 	void forget() { *this = {}; }
 
@@ -43,8 +47,6 @@ public:
 	static constexpr int patience = 2'500; // for a menu
 
 private:
-	void speak(Script& script, int npc, const NpcWords& words);
-
 	int npc_ = -1, map_ = -1;
 	std::int64_t readyAt_ = 0;
 	int moves_ = 0;

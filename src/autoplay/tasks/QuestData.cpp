@@ -184,7 +184,7 @@ bool AutoTask::stepTo(Script& script, int x, int y, int nearY)
 void AutoTask::turnCards(Script& script)
 {
 	constexpr int pause = 10'000;
-	if (const auto end = cards_.play(script)) {
+	if (const auto end = cards_.play(script, [&](int map) { reach(script, map); })) {
 		waitFor("lượt lật hình");
 		tellProblem(*end);
 		script.sleep(pause);

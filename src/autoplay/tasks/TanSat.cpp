@@ -3,6 +3,7 @@
 #include <utility>
 
 #include "autoplay/AdvancedAuto.h"
+#include "autoplay/Code.h"
 #include "autoplay/ManualAuto.h"
 #include "chars/Char.h"
 #include "world/Mob.h"
@@ -14,6 +15,7 @@ TanSat::TanSat(int templateId, int mobId) : templateId(templateId), mobId(mobId)
 {
 	mapID = TileMap::mapID;
 	zoneID = TileMap::zoneID;
+	Code::visitedZones.removeAllElements();
 }
 
 std::string TanSat::toString() const

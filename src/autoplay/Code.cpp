@@ -11,6 +11,7 @@
 #include "autoplay/managers/AdvancedAutoExtras.h"
 #include "autoplay/managers/AutoActivityManager.h"
 #include "autoplay/managers/Managers.h"
+#include "autoplay/managers/MultiClientAutomation.h"
 #include "autoplay/tasks/AutoTask.h"
 #include "autoplay/tasks/Buff.h"
 #include "autoplay/tasks/TanSat.h"
@@ -389,7 +390,8 @@ std::string nameOfTask()
 	std::string status = whoActs();
 	if (status.empty())
 		return lastEnd;
-	for (const std::string& more : {whyItWaits(status), Code::task ? Code::task->mayNotDrink() : ""})
+	for (const std::string& more : {whyItWaits(status), Code::task ? Code::task->mayNotDrink() : "",
+									MultiClientAutomation::reconnectAdvice()})
 		if (!more.empty())
 			status += " · " + more;
 	return status;

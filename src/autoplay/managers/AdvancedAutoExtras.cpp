@@ -49,7 +49,8 @@ void visitNpc()
 {
 	constexpr int patience = 15'000;
 	static std::int64_t visitedAt = 0;
-	const bool isWanted = autoNpc && npcId >= 0 && scheduleAllowsAuto() && !Auto::isDead(*Char::myChar);
+	const bool isWanted = autoNpc && npcId >= 0 && scheduleAllowsAuto() && !AdvancedAuto::rests() &&
+						  !Auto::isDead(*Char::myChar);
 	const Ref<Npc> npc = isWanted ? Travel::findNpc(npcId) : nullptr;
 	if (!npc || Code::isOnErrand() || !Managers::mayMove() ||
 		!Clock::takeTurn(visitedAt, npcIntervalSeconds * 1'000))

@@ -71,13 +71,18 @@ bool askForRevival()
 	return true;
 }
 
-void letGo()
+void endWork()
 {
 	AdvancedAuto::followLeader = false;
 	AutoTrainManager::stop(false);
 	AutoFeatureManager::stop();
-	AdvancedAutoExtras::endVisits();
 	AutoActivityManager::endCards();
+}
+
+void letGo()
+{
+	endWork();
+	AdvancedAutoExtras::endVisits();
 }
 
 bool awaitsAnswer() { return Dialogs::isWaiting(); }

@@ -20,7 +20,6 @@
 #include "chars/Skill.h"
 #include "core/Clock.h"
 #include "core/Time.h"
-#include "data/ItemRecords.h"
 #include "data/SkillRecords.h"
 #include "front/LoginScr.h"
 #include "gamescreen/Screen.h"
@@ -28,7 +27,7 @@
 #include "net/Service.h"
 #include "panels/PanelLists.h"
 #include "shell/Canvas.h"
-#include "world/MapObjects.h"
+#include "shell/Input.h"
 
 namespace vestarn::AdvancedAuto {
 
@@ -75,8 +74,8 @@ void guardHealth(const Char& me)
 		if (percent > hpStopPercent + recovery)
 			hpGuarded.isTriggered = false;
 	} else if (!std::exchange(hpGuarded.isTriggered, true)) {
-		Code::stopAll();
-		Code::sayEnd(text("Đã dừng auto: HP còn dưới ", hpStopPercent, "%"));
+		Managers::endWork();
+		endTask(text("Đã dừng auto: HP còn dưới ", hpStopPercent, "%"));
 	}
 }
 
@@ -92,12 +91,26 @@ void followSomebody(const Char& me)
 		Travel::moveAtOnce(leader->cx, leader->cy);
 }
 
+/** The first in the party who is somebody else, or none: whoever was left alone there is alone. */
+Ref<Party> companion()
+{
+	const auto other = std::ranges::find_if(GameScr::vParty, [](const Ref<Party>& member) {
+		return member->charId != Char::getMyChar()->charID;
+	});
+	return other == GameScr::vParty.end() ? nullptr : *other;
+}
+
 void invite()
 {
-	if (autoGroup && !groupName.get().empty() && GameScr::vParty.isEmpty() &&
+	if (autoGroup && !groupName.get().empty() && !rests() && !companion() &&
 		Patience::allows(groupName.get() + " vào nhóm"))
 		Service::gI().addParty(groupName);
 }
+
+struct End {
+	std::int64_t at = 0;
+};
+During<End> lastEnd{thisCharacter}; // of a task, by itself
 
 } // namespace
 
@@ -178,16 +191,29 @@ std::string whomItAwaits()
 		return leader->cHP >= 1 ? "" : leader->cName + " hồi sinh";
 	if (!followName.get().empty())
 		return followName.get() + " tới đây";
-	const auto other = std::ranges::find_if(GameScr::vParty, [](const Ref<Party>& member) {
-		return member->charId != Char::getMyChar()->charID;
-	});
-	return other == GameScr::vParty.end() ? "bạn vào nhóm" : (*other)->name + " tới đây";
+	const Ref<Party> other = companion();
+	return other ? other->name + " tới đây" : "bạn vào nhóm";
 }
+
+void endTask(const std::string& why)
+{
+	Code::dropTask();
+	Code::sayEnd(why);
+	lastEnd.at = Clock::steady();
+}
+
+bool rests() { return !Code::task && GameCanvas::lastTimePress < lastEnd.at; }
 
 bool allowPk(const Ref<Char>& player)
 {
 	return player && !containsName(blockedPkNames.get(), player->cName) &&
 		   (targetPkNames.get().empty() || containsName(targetPkNames.get(), player->cName));
+}
+
+bool isPrey(const Char& player)
+{
+	return !AutoFeatureManager::autoPkNegative || player.cPk > 0 ||
+		   player.charID == Char::getMyChar()->killCharId;
 }
 
 MyVector<Ref<Char>> allowedTargets(const MyVector<Ref<Char>>& players)
@@ -218,24 +244,6 @@ bool shouldBlockChat(const std::string&, const std::string& message)
 		return [&where](std::string_view part) { return where.find(part) != std::string::npos; };
 	};
 	return std::ranges::any_of(words, isIn(line)) || std::ranges::any_of(endings, isIn(compact));
-}
-
-bool shouldPick(const ItemMap& item)
-{
-	constexpr int material = 27, firstUnworn = 12;
-	if (!item.template_)
-		return false;
-	constexpr int yen = 12;
-	const ItemTemplate& kind = *item.template_;
-	if (AutoFeatureManager::autoKichYen && kind.id == yen)
-		return true;
-	switch (pickMode) {
-	case equipment: return kind.type < firstUnworn;
-	case questItemsAndMaterials:
-		return kind.isVatPhamNhiemVu() || isOneOf(kind.id, {11, 12}) || kind.type == material;
-	case listed: return containsNumber(customItemIds.get(), kind.id);
-	default: return true;
-	}
 }
 
 const char* pickModeName()

@@ -9,7 +9,6 @@
 namespace vestarn {
 
 class Char;
-class ItemMap;
 class Skill;
 
 /** The player's finer wishes for the auto-play. */
@@ -76,6 +75,13 @@ Ref<Char> findFollowTarget();
 /** Why it follows nobody now, for the status. */
 std::string whomItAwaits();
 
+/** The task ends by itself. What was wished beside it stays so, and rests until somebody acts again. */
+void endTask(const std::string& why);
+bool rests();
+
+/** The war of those who hunt killers is with nobody else, but for whom the player pursues. */
+bool isPrey(const Char& player);
+
 /** False for a character that the player has excluded from attacks. */
 bool allowPk(const Ref<Char>& player);
 
@@ -85,8 +91,7 @@ MyVector<Ref<Char>> allowedTargets(const MyVector<Ref<Char>>& players);
 /** An advert, or somebody whom the player does not want to hear. */
 bool shouldBlockChat(const std::string& sender, const std::string& message);
 
-/** The player wants it picked up. */
-bool shouldPick(const ItemMap& item);
+/** What is picked up from afar: see Loot.h. */
 const char* pickModeName();
 void nextPickMode();
 void addCustomItemId(int id);

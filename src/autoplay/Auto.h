@@ -109,7 +109,7 @@ protected:
 	virtual std::optional<int> mealLevel() const { return std::nullopt; }
 
 	// One thing from the ground.
-	void pickQuestItem(Script& script);
+	void pickQuestItem(Script& script, int kind = -1); // -1: any
 	void pickStone(Script& script);
 	void pickPotion(Script& script);
 	void pickMaterial(Script& script);

@@ -278,7 +278,7 @@ MyVector<Ref<Char>> Auto::playersAround(const Mob& mob, const Skill& skill, int 
 			std::abs(each->cx - mob.x) <= skill.dx && std::abs(each->cy - mob.y) <= skill.dy;
 		if (found.size() < room && isInReach && !each->isDying() && each->statusMe != Char::A_HIDE &&
 			!each->isInvisible && isInFrontOf(me, *each) && me.isEnemyOf(*each) &&
-			AdvancedAuto::allowPk(each))
+			AdvancedAuto::allowPk(each) && AdvancedAuto::isPrey(*each))
 			found.addElement(each);
 	}
 	return found;

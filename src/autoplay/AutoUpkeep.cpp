@@ -3,6 +3,7 @@
 
 #include "autoplay/Auto.h"
 #include "autoplay/Code.h"
+#include "autoplay/Loot.h"
 #include "autoplay/ManualAuto.h"
 #include "autoplay/Patience.h"
 #include "autoplay/travel/MapRoute.h"
@@ -163,35 +164,18 @@ void Auto::pick(Script& script, const Ref<ItemMap>& item, int farthest)
 	script.wait(ItemMap::picked, patience);
 }
 
-void Auto::pickQuestItem(Script& script)
+void Auto::pickQuestItem(Script& script, int kind)
 {
-	const auto isOfQuest = [](const ItemTemplate& kind) {
-		return kind.type >= Item::TYPE_TASK && kind.type <= Item::TYPE_PROTECT;
+	const auto isWanted = [=](const ItemTemplate& each) {
+		return Loot::isQuestThing(each) && (kind < 0 || each.id == kind);
 	};
-	pick(script, lying(isOfQuest), anywhere);
+	pick(script, lying(isWanted), anywhere);
 }
 
-void Auto::pickStone(Script& script)
-{
-	constexpr int stone = 11;
-	pick(script, lying([](const ItemTemplate& kind) { return kind.id == stone; }), anywhere);
-}
+void Auto::pickStone(Script& script) { pick(script, lying(Loot::isStone), anywhere); }
 
-void Auto::pickPotion(Script& script)
-{
-	const auto isPotion = [](const ItemTemplate& kind) {
-		return kind.type == Item::TYPE_HP || kind.type == Item::TYPE_MP;
-	};
-	pick(script, lying(isPotion), besides);
-}
+void Auto::pickPotion(Script& script) { pick(script, lying(Loot::isPotion), besides); }
 
-void Auto::pickMaterial(Script& script)
-{
-	constexpr int yen = 12;
-	const auto isMaterial = [](const ItemTemplate& kind) {
-		return kind.type == Item::TYPE_ORDER || kind.id == yen;
-	};
-	pick(script, lying(isMaterial), besides);
-}
+void Auto::pickMaterial(Script& script) { pick(script, lying(Loot::isMaterial), besides); }
 
 } // namespace vestarn

@@ -12,6 +12,7 @@
 #include "autoplay/Turn.h"
 #include "autoplay/managers/AdvancedAutoExtras.h"
 #include "autoplay/managers/Managers.h"
+#include "autoplay/managers/MultiClientAutomation.h"
 #include "autoplay/tasks/AutoTask.h"
 #include "autoplay/tasks/Buff.h"
 #include "autoplay/tasks/TanSat.h"
@@ -419,8 +420,9 @@ std::string nameOfTask()
 	std::string status = whoActs();
 	if (status.empty())
 		return lastEnd;
-	for (const std::string& more : {whyItWaits(status), whatCameToNothing(), Errands::inVain(),
-									Code::task ? Code::task->mayNotDrink() : ""})
+	for (const std::string& more :
+		 {whyItWaits(status), whatCameToNothing(), Errands::inVain(),
+		  Code::task ? Code::task->mayNotDrink() : "", MultiClientAutomation::reconnectAdvice()})
 		if (!more.empty())
 			status += " · " + more;
 	return status;

@@ -7,8 +7,8 @@
 
 #include "autoplay/AdvancedAuto.h"
 #include "autoplay/Hands.h"
+#include "autoplay/Loot.h"
 #include "autoplay/PrivateDailyAuto.h"
-#include "autoplay/managers/AutoFeatureManager.h"
 #include "autoplay/tasks/PrivatePickupBudget.h"
 #include "chars/Char.h"
 #include "chars/CharFocus.h"
@@ -108,7 +108,7 @@ void appearAt(Char& me, const Ref<Mob>& mob)
 Ref<Char> enemy(const Char& me, bool isHunting)
 {
 	const auto isWanted = [&](const Ref<Char>& c) {
-		return c && AdvancedAuto::allowPk(c) && me.isMeCanAttackOtherPlayer(*c);
+		return c && AdvancedAuto::allowPk(c) && AdvancedAuto::isPrey(*c) && me.isMeCanAttackOtherPlayer(*c);
 	};
 	const Ref<Char> focused = me.charFocus.get();
 	if (isWanted(focused) || !isHunting)
@@ -116,8 +116,7 @@ Ref<Char> enemy(const Char& me, bool isHunting)
 	const auto way = [&](const Ref<Char>& c) { return std::abs(c->cx - me.cx) + std::abs(c->cy - me.cy); };
 	Ref<Char> nearest;
 	for (const auto& c : vCharInMap)
-		if (c->cHP > 0 && isWanted(c) && (c->cPk > 0 || !AutoFeatureManager::autoPkNegative) &&
-			(!nearest || way(c) < way(nearest)))
+		if (c->cHP > 0 && isWanted(c) && (!nearest || way(c) < way(nearest)))
 			nearest = c;
 	return nearest;
 }
@@ -127,7 +126,7 @@ bool isAnyPickable(const ItemMap& item)
 	const Char& me = *Char::getMyChar();
 	const int farthest = AdvancedAuto::pickDistance;
 	const bool isNear = std::abs(item.x - me.cx) <= farthest && std::abs(item.y - me.cy) <= farthest;
-	return (farthest == 0 || isNear) && AdvancedAuto::shouldPick(item);
+	return (farthest == 0 || isNear) && Loot::isWantedFromAfar(item);
 }
 
 } // namespace
@@ -189,7 +188,7 @@ void pickFromAfar()
 	constexpr std::int64_t pause = 1'000;
 	static std::int64_t last = 0;
 	const std::int64_t now = Clock::steady();
-	if (!picksFromAfar || now - last <= pause)
+	if (now - last <= pause)
 		return;
 	static PrivatePickupBudget budget; // what is refused is left for others
 	for (const auto& item : vItemMap)

@@ -18,8 +18,8 @@ class Skill;
 namespace GameScr {
 
 inline bool isFightingByItself = false;
-inline Armed picksFromAfar;
-inline bool revivesForGold = false; // where it fell
+inline Armed picksFromAfar{thisCharacter}; // also when a lost line is taken up again
+inline bool revivesForGold = false;        // where it fell
 
 /** An attack that the auto-play has chosen: the next step sends it. One at a time, others are dropped. */
 void queueAttack(const Ref<Skill>& skill, const MyVector<Ref<Mob>>& mobs, const MyVector<Ref<Char>>& players);

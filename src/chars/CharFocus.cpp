@@ -4,19 +4,18 @@
 #include <cstdlib>
 
 #include "autoplay/Hands.h"
+#include "autoplay/Loot.h"
 #include "autoplay/ManualAuto.h"
 #include "chars/Char.h"
 #include "chars/CharServersAttack.h"
 #include "chars/OwnChar.h"
 #include "core/Clock.h"
-#include "data/Item.h"
 #include "data/SkillRecords.h"
 #include "data/WorldRecords.h"
 #include "front/ChatPopup.h"
 #include "gamescreen/Camera.h"
 #include "gamescreen/Combat.h"
 #include "gamescreen/World.h"
-#include "itempanels/Bag.h"
 #include "shell/Canvas.h"
 #include "shell/Input.h"
 #include "world/MapObjects.h"
@@ -112,20 +111,6 @@ bool isNextTarget(const Char& me, const Mob& mob)
 	return isAwake(mob) && !isAlly;
 }
 
-/** What the player wants picked up. */
-bool isWanted(const ItemMap& thing)
-{
-	const int type = thing.template_ ? thing.template_->type : -1;
-	const bool isMoney = type == Item::TYPE_MONEY;
-	if (Char::getMyChar()->fightsOn != FightsOn::no && Bag::isFull())
-		return isMoney;
-	if (!OwnChar::isAPickYen && !OwnChar::isAPickYHM && !OwnChar::isAPickYHMS && !OwnChar::isANoPick)
-		return true;
-	const bool isPotion = type == Item::TYPE_HP || type == Item::TYPE_MP;
-	return (OwnChar::isAPickYen && isMoney) || (OwnChar::isAPickYHM && (isMoney || isPotion)) ||
-		   (OwnChar::isAPickYHMS && (isMoney || isPotion || type == Item::TYPE_CRYSTAL));
-}
-
 /** Those who keep the zones stand close together. */
 Box windowOf(const Char& me, const Npc& each)
 {
@@ -152,7 +137,7 @@ Ref<ItemMap> findItem(const Char& me)
 					   : me.itemFocus                           ? Box::inView(10)
 																: Box::around(me, near, near);
 	return nearest(me, GameScr::vItemMap, [&](const ItemMap& thing) {
-		return window.has(thing) && isWanted(thing) && !thing.isRefused();
+		return window.has(thing) && Loot::isWantedNearby(thing) && !thing.isRefused();
 	});
 }
 

@@ -3,6 +3,7 @@
 #include "autoplay/AdvancedAuto.h"
 #include "autoplay/Hands.h"
 #include "autoplay/ManualAuto.h"
+#include "autoplay/managers/AutoFeatureManager.h"
 #include "chars/Char.h"
 #include "chars/CharParts.h"
 #include "chars/Effect2.h"
@@ -79,8 +80,10 @@ void keepLevel()
 
 void fightByItself()
 {
-	if (isFightingByItself && Hands::owner() == Hands::player && GameCanvas::gameTick % 20 == 0)
-		strikeByItself(AdvancedAuto::pkPlayersOnly);
+	const bool isHunting = AutoFeatureManager::autoPkNegative;
+	if ((isFightingByItself || isHunting) && Hands::owner() == Hands::player &&
+		GameCanvas::gameTick % 20 == 0)
+		strikeByItself(AdvancedAuto::pkPlayersOnly || isHunting);
 }
 
 void moveExitArrows() { instance->runArrow = (instance->runArrow + 1) % 4; }

@@ -100,6 +100,7 @@ void TradePanel::partnerLocks(int coins, const Array<Ref<Item>>& items)
 {
 	theirs_.stage = locked;
 	theirs_.coins = coins;
+	partnerActedAt_ = Clock::steady();
 	for (int cell = 0; cell < cells; cell++)
 		theirItems_[cell] = items.has(cell) ? items[cell] : nullptr;
 	startWaiting();
@@ -108,6 +109,7 @@ void TradePanel::partnerLocks(int coins, const Array<Ref<Item>>& items)
 void TradePanel::partnerAccepts()
 {
 	theirs_.stage = accepted;
+	partnerActedAt_ = Clock::steady();
 	waitForEnd();
 }
 

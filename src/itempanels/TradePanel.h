@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/Clock.h"
 #include "itempanels/ItemPanel.h"
 
 namespace vestarn {
@@ -23,6 +24,7 @@ public:
 	bool isComplete() const { return isComplete_; }
 
 	const std::string& partner() const { return theirs_.name; }
+	std::int64_t partnerActedAt() const { return partnerActedAt_; }
 
 	// What the own side does, in this order.
 	bool mayOffer() const { return mine_.stage == open; }
@@ -74,6 +76,7 @@ private:
 	Side mine_, theirs_;
 	Array<Ref<Item>> theirItems_ = Array<Ref<Item>>(cells);
 	std::int64_t acceptFrom_ = 0; // seconds of the clock
+	std::int64_t partnerActedAt_ = Clock::steady();
 	std::string received_;
 	bool isComplete_ = false;
 	bool isLockWanted_ = false; // as soon as nothing else is asked about what is offered

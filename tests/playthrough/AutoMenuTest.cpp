@@ -246,6 +246,25 @@ TEST_F(AutoMenus, FightingWithPlayersLeavesTheMonstersAlone)
 	EXPECT_FALSE(GameScr::isFightingByItself || AdvancedAuto::pkPlayersOnly);
 }
 
+TEST_F(AutoMenus, WhoeverPicksAFightLeavesTheTask)
+{
+	world.command("go 21 30");
+	world.command("fighter 1");
+	lan.waits(50);
+	const Ref<Char> fighter = GameScr::vCharInMap.lastElement();
+	const std::string name = text(fighter->cName, " - Lv", fighter->clevel);
+	for (const Path& path :
+		 {Path{"PK", "Tự đánh người"}, {"PK", "Chọn người", name, "PK " + fighter->cName}}) {
+		opens({path.begin(), path.end() - 1});
+		Code::massacre(-1, -1);
+		chooses(path.back());
+		EXPECT_FALSE(Code::task) << path.back();
+	}
+	fighter->putAt(Char::getMyChar()->cx + 20, Char::getMyChar()->cy);
+	lan.waits(100);
+	EXPECT_GT(world.count("PLAYER_ATTACK_PLAYER"), 0);
+}
+
 TEST_F(AutoMenus, WhoHasNoSchoolChoosesOneBeforeTheQuests)
 {
 	opens({"Nhiệm vụ", "NV 1-20"});

@@ -101,6 +101,28 @@ TEST_F(Bots, APartnerMayGoBackOnIt)
 	EXPECT_TRUE(findBagItem(mask));
 }
 
+/** A task waits behind the trade. */
+TEST_F(Bots, APartnerWhoSleepsEndsIt)
+{
+	ScriptedClient minh(world.port());
+	minh.enterWorld("minhtu");
+	lan.waits(5);
+	const auto meets = [&] {
+		minh.send(invitation, i(Char::getMyChar()->charID));
+		lan.waits(5);
+		if (lan.reads(mResources::YES))
+			lan.clicks(mResources::YES).waits(5);
+		ASSERT_TRUE(Panels::find<TradePanel>());
+		lan.waits(65 * aSecond);
+	};
+	wantsToGiveMask();
+	meets();
+	EXPECT_FALSE(Panels::find<TradePanel>() || tradeArmed);
+	EXPECT_TRUE(lan.reads("minhtu không trả lời"));
+	meets();
+	EXPECT_TRUE(Panels::find<TradePanel>()) << "that is the player's own";
+}
+
 TEST_F(Bots, NobodyElseGetsIt)
 {
 	wantsToGiveMask();

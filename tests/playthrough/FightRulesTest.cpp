@@ -1,3 +1,6 @@
+#include "autoplay/AdvancedAuto.h"
+#include "autoplay/Code.h"
+#include "autoplay/managers/AutoFeatureManager.h"
 #include "chars/CharInfo.h"
 #include "chars/CharItems.h"
 #include "chars/CharMotion.h"
@@ -226,6 +229,34 @@ TEST_F(FightRules, NobodyIsPursuedByASlipOfTheFinger)
 	EXPECT_TRUE(world.received("ADD_CUU_SAT").empty());
 	lan.clicks(mResources::YES).waits(10);
 	EXPECT_EQ(world.received("ADD_CUU_SAT").size(), 1);
+}
+
+/** The hunter is at war with everybody, but means only those who have killed. */
+TEST_F(FightRules, WhoHuntsKillersBesideATaskStrikesNobodyElse)
+{
+	entersField();
+	joins(1);
+	const auto widest = std::ranges::max_element(me().vSkill, {}, &Skill::maxFight);
+	AdvancedAuto::selectedSkillIds = text((*widest)->template_->id);
+	const Ref<Char> other = fighterComes();
+	const auto isStruck = [&] {
+		const int before = world.count("PLAYER_ATTACK_N_P");
+		return waitsUntil(
+			[&] {
+				other->putAt(me().cx + 10 * me().cdir, me().cy);
+				return world.count("PLAYER_ATTACK_N_P") > before;
+			},
+			500);
+	};
+	AutoFeatureManager::autoPkNegative = true;
+	Code::massacre(-1, Mob::byId(1)->mobId);
+	EXPECT_FALSE(isStruck());
+	EXPECT_EQ(me().cTypePk, Char::PK_DOSAT);
+	other->cPk = 1;
+	EXPECT_TRUE(isStruck());
+	GameCanvas::resetToLoginScr();
+	lan.waits(3);
+	EXPECT_FALSE(AutoFeatureManager::autoPkNegative);
 }
 
 TEST_F(FightRules, APursuitThatIEndIsOver)

@@ -1,3 +1,4 @@
+#include <functional>
 #include <set>
 #include <sys/wait.h>
 #include <unistd.h>
@@ -19,8 +20,10 @@
 #include "front/SelectServerScr.h"
 #include "gamescreen/Screen.h"
 #include "gamescreen/World.h"
+#include "net/Cmd.h"
 #include "net/Service.h"
 #include "net/Session.h"
+#include "panels/PanelLists.h"
 #include "practice/ScriptedClient.h"
 #include "shell/Canvas.h"
 #include "support/DeadLine.h"
@@ -100,7 +103,66 @@ TEST_F(Managing, TheLeaderIsFollowedAndAskedIntoAParty)
 	EXPECT_EQ(world.received("PARTY_INVITE").size(), 3) << "lanchi isn't there yet";
 	EXPECT_TRUE(Code::runCommand("sn minhtu"));
 	lan.waits(11 * aSecond);
-	EXPECT_EQ(world.received("PARTY_INVITE").size(), 4);
+	EXPECT_EQ(world.received("PARTY_INVITE").size(), 6) << "the invitation alone has made a party of one";
+}
+
+/** A lost line ends the party, too. */
+TEST_F(Managing, WhoeverIsAloneInThePartyGoesOnInviting)
+{
+	enters();
+	ScriptedClient minh(world.port());
+	minh.enterWorld("minhtu");
+	AdvancedAuto::groupName = "minhtu";
+	AdvancedAuto::autoGroup = true;
+	for (int time = 0; time < 2; time++) {
+		lan.waits(10 * aSecond);
+		minh.send(Cmd::PARTY_ACCEPT, i(me().charID));
+		lan.waits(5);
+		EXPECT_EQ(GameScr::vParty.size(), 2) << time;
+		lan.waits(15 * aSecond);
+		minh.send(Cmd::PARTY_OUT);
+		lan.waits(5);
+		EXPECT_EQ(GameScr::vParty.size(), 1);
+	}
+}
+
+TEST_F(Managing, WhatWasWishedBesideATaskRestsUntilSomebodyActs)
+{
+	enters();
+	AdvancedAuto::groupName = "haiyen"; // who never comes
+	AdvancedAuto::autoGroup = AdvancedAutoExtras::autoNpc = AdvancedAuto::hpGuard = true;
+	const auto invites = [&] {
+		world.command("forget");
+		lan.waits(20 * aSecond);
+		return world.count("PARTY_INVITE") > 0;
+	};
+	const auto startsOneThatEnds = [] { Code::followQuests("kiem", 0); };
+	const auto startsOneThatIsTooWeak = [] {
+		Code::massacre(-1, -1);
+		me().cHP = me().cMaxHP / 10;
+	};
+	for (const auto& starts : {std::function<void()>(startsOneThatEnds), {startsOneThatIsTooWeak}}) {
+		starts();
+		lan.waits(aSecond);
+		ASSERT_FALSE(Code::task);
+		EXPECT_FALSE(invites());
+		EXPECT_TRUE(AdvancedAuto::autoGroup && AdvancedAutoExtras::autoNpc);
+		lan.presses(host::keyLeft);
+		EXPECT_TRUE(invites());
+	}
+}
+
+TEST_F(Managing, WhoStartsATaskReadsOnceHowToOutlastALostLine)
+{
+	enters();
+	const auto isTold = [] { return Code::nameOfTask().find("> Tự kết nối lại") != std::string::npos; };
+	for (const bool isFirst : {true, false}) {
+		Code::massacre(-1, -1);
+		lan.waits(aSecond);
+		EXPECT_EQ(isTold(), isFirst);
+		Code::stopAll();
+		lan.waits(60 * aSecond);
+	}
 }
 
 TEST_F(Managing, WhoeverFollowsSaysWhyItStandsAndEndsWithAllElse)

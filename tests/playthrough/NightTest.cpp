@@ -194,6 +194,53 @@ TEST_F(Night, ThingsThatFindNoRoomAreLeftOnTheGround)
 	EXPECT_LE(aMinuteOf("ITEMMAP_MYPICK"), 3 * std::max(1, GameScr::vItemMap.size() + 15));
 }
 
+/** After a restart the wish for money is all that is left of it. */
+TEST_F(Night, MoneyIsPickedUpFromAfarWithoutAllElse)
+{
+	constexpr int flask = 15;
+	const auto drops = [&](int kind) {
+		world.command(
+			text("send ITEMMAP_ADD s:", 900 + kind, " s:", kind, " s:", me().cx + 400, " s:", me().cy));
+		const int before = world.count("ITEMMAP_MYPICK");
+		lan.waits(3 * aSecond);
+		return world.count("ITEMMAP_MYPICK") - before;
+	};
+	constexpr int coins = 17;
+	AutoFeatureManager::autoKichYen = true;
+	EXPECT_EQ(drops(flask), 0);
+	EXPECT_GT(drops(coins), 0);
+	AutoFeatureManager::autoKichYen = false;
+	GameScr::picksFromAfar = true;
+	world.command("drop");
+	lan.waits(5);
+	lan.clicks("OK").waits();
+	lan.clicks("Chơi tiếp").waits(20);
+	lan.clicks("lanhoa").waits(20);
+	EXPECT_GT(drops(flask), 0) << "the same character plays on";
+}
+
+TEST_F(Night, ATaskTakesTheMoneyThatItsMonstersDrop)
+{
+	world.command("go 21 30");
+	lan.waits(aSecond);
+	Code::massacre(-1, -1);
+	const int yen = me().items->yen;
+	lan.waits(2 * aMinute);
+	EXPECT_GT(me().items->yen, yen);
+}
+
+TEST_F(Night, AHealerWhosePartyHasEndedRises)
+{
+	constexpr int healer = 6;
+	world.command(text("school ", healer));
+	Code::supportParty(true, true);
+	lan.waits(aSecond);
+	world.command("slay lanhoa");
+	lan.waits(15 * aSecond);
+	EXPECT_FALSE(Auto::isDead(me()));
+	EXPECT_NE(Code::nameOfTask().find("chờ nhóm"), std::string::npos) << Code::nameOfTask();
+}
+
 /** There was no room for it when it was given. */
 TEST_F(Night, ABookThatIsMissingIsAskedForLessAndLess)
 {

@@ -11,6 +11,7 @@
 #include "chars/CharItems.h"
 #include "data/Item.h"
 #include "data/WorldRecords.h"
+#include "front/ChatPopup.h"
 #include "front/Menu.h"
 #include "net/Service.h"
 #include "support/EarlierRun.h"
@@ -176,10 +177,113 @@ TEST_P(QuestWithAThing, FetchesWhatThereWasNoRoomFor)
 constexpr int ofTheGourd = 19, ofTheChests = 40;
 INSTANTIATE_TEST_SUITE_P(Quests, QuestWithAThing, testing::Values(ofTheGourd, ofTheChests));
 
+TEST_F(Tasks, WhoCollectsWithAFullBagWaitsForRoom)
+{
+	constexpr int crystal = 0, cells = 30;
+	world.command("experience 170000");
+	world.command("school 1");
+	world.command("quest 14 1");
+	for (int i = 0; i < cells; i++)
+		world.command(text("give ", crystal));
+	lan.waits(aSecond);
+	Code::followQuests("kiem", -1);
+	ASSERT_TRUE(waitsUntil([] { return Code::nameOfTask().find("chờ chỗ trống") != std::string::npos; }, 2));
+	world.command("forget");
+	lan.waits(20 * aSecond);
+	EXPECT_EQ(world.count("PLAYER_ATTACK_NPC"), 0);
+	Service::gI().throwItem(cells - 1);
+	EXPECT_TRUE(waitsUntil([] { return step() > 1; })) << "two shells, but on one stack";
+}
+
+/** What the player says over the character stays there meanwhile. */
+TEST_F(Tasks, AProblemIsSaidOnceAndStaysInTheStatus)
+{
+	constexpr int crystal = 0, cells = 30;
+	Ref<ChatPopup> last;
+	int said = 0;
+	world.command("experience 200000");
+	for (int i = 0; i < cells; i++)
+		world.command(text("give ", crystal));
+	world.command("quest 40 1"); // the chest for it finds no room
+	lan.waits(aSecond);
+	Code::followQuests("kiem", -1);
+	for (int i = 0; i < 40 * aSecond; i++) {
+		lan.waits();
+		const Ref<ChatPopup> bubble = me().chatPopup;
+		if (bubble && bubble != last && lan.reads("[Marro Tarn]"))
+			said++;
+		last = bubble;
+	}
+	EXPECT_EQ(said, 1);
+	EXPECT_NE(Code::nameOfTask().find("chờ chỗ trống"), std::string::npos) << Code::nameOfTask();
+}
+
+TEST_F(Tasks, WhoMeetsNobodyLooksForFriendsWhereTheQuestLeads)
+{
+	constexpr int lonely = 28;
+	world.command("experience 170000");
+	world.command("school 1");
+	world.command("quest 11 1");
+	world.command(text("go ", lonely));
+	lan.waits(aSecond);
+	Code::followQuests("kiem", -1);
+	EXPECT_TRUE(waitsUntil([] { return step() > 1; }, 2)) << Code::nameOfTask();
+}
+
+struct Upgrade : Tasks {
+	void doesTheQuest()
+	{
+		world.command("school 1");
+		world.command("luck good");
+		world.command("money 100000 100000");
+		world.command("quest 12 1");
+		lan.waits(aSecond);
+		Code::followQuests("kiem", 13);
+		ASSERT_TRUE(reaches(13)) << "step " << step() << ", " << Code::nameOfTask();
+	}
+
+	static std::string weapon()
+	{
+		const Item& worn = *me().items->body[Item::TYPE_VUKHI];
+		return text(worn.template_->name, " +", worn.upgrade);
+	}
+};
+
+constexpr int bow = 22, steelSword = 12, longSword = 154;
+
+TEST_F(Upgrade, TakesTheCheapestCrystalsAndWhatIsUpgradedAlready)
+{
+	constexpr int kinds = 12;
+	world.command("experience 170000");
+	for (int crystal = kinds - 1; crystal >= 0; crystal--)
+		world.command(text("give ", crystal));
+	world.command(text("give ", bow));
+	world.command(text("give ", steelSword, " 1 8"));
+	doesTheQuest();
+	EXPECT_EQ(weapon(), "Kiếm thép +8");
+	std::vector<int> used;
+	for (int crystal = 0; crystal < kinds; crystal++)
+		if (!AutoActivityManager::findBagItem(crystal))
+			used.push_back(crystal);
+	EXPECT_EQ(used, (std::vector{1, 2})) << "one for the ring, one for the clothes";
+}
+
+TEST_F(Upgrade, GivesTheBetterWeaponBack)
+{
+	constexpr int crystal = 1;
+	world.command("experience 170000");
+	world.command(text("give ", longSword));
+	lan.waits(5);
+	Service::gI().useItem(AutoActivityManager::findBagItem(longSword)->indexUI);
+	world.command(text("give ", bow, " 1 1"));
+	world.command(text("give ", crystal, " 2"));
+	doesTheQuest();
+	EXPECT_EQ(weapon(), "Trường kiếm +0");
+}
+
 /** What they ask for besides levels: lessons, friends, better equipment and tests of strength. */
 TEST_F(Tasks, TheQuestsAroundTheSchoolsAreDoneInOneGo)
 {
-	constexpr int steelSword = 12;
 	const auto clothesWorn = [] {
 		return std::ranges::count_if(me().items->body,
 									 [](const auto& item) { return item && item->isTypeClothe(); });
@@ -416,6 +520,16 @@ TEST_F(DailyPlan, IsDoneLegByLeg)
 	EXPECT_EQ(PrivateDailyAuto::status, "Đã xong kế hoạch hôm nay");
 	EXPECT_EQ(TileMap::mapID, village);
 	EXPECT_FALSE(Code::task);
+}
+
+TEST_F(DailyPlan, GoesThroughADoorOnceOnASlowLine)
+{
+	world.isLate(500, 500);
+	starts(0b10000);
+	ASSERT_TRUE(waitsUntil([] { return PrivateDailyAuto::ownsWorker(); }));
+	const int before = TileMap::visits;
+	EXPECT_TRUE(waitsUntil([] { return !PrivateDailyAuto::wantRun; }));
+	EXPECT_EQ(TileMap::visits, before + 2) << "to the field and back";
 }
 
 TEST_F(DailyPlan, FightsTheBossAndThePlayersThatTheServerNames)

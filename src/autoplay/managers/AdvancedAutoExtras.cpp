@@ -62,7 +62,8 @@ private:
 
 void visitNpc()
 {
-	const bool isDue = autoNpc && npcId >= 0 && Clock::steady() - visitedAt >= npcIntervalSeconds * 1'000;
+	const bool isDue = autoNpc && npcId >= 0 && !AdvancedAuto::rests() &&
+					   Clock::steady() - visitedAt >= npcIntervalSeconds * 1'000;
 	Errands::follow<Visit>(isDue && !Auto::isDead(*Char::myChar) && Travel::findNpc(npcId));
 }
 

@@ -2,6 +2,7 @@
 
 #include <string>
 
+#include "autoplay/Armed.h"
 #include "autoplay/Settings.h"
 
 namespace vestarn {
@@ -18,8 +19,8 @@ inline Setting<bool> autoGlory{kept, "glory"};
 inline Setting<bool> autoDungeon{kept, "dungeon"};
 
 inline Setting<int> dungeonTier{kept, "dungeon_tier", 1, 1, 6};
-inline Setting<bool> autoPkNegative{kept, "pk_negative"}; // hunts those who have killed players
-inline Setting<bool> autoKichYen{kept, "yen_pick"};       // picks yen up, whatever else it leaves
+inline Setting<bool> autoKichYen{kept, "yen_pick"}; // picks money up from afar, whatever else it leaves
+inline Armed autoPkNegative;                        // hunts those who have killed players
 
 void update();
 

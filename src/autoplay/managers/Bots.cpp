@@ -24,6 +24,7 @@
 #include "net/Service.h"
 #include "net/Session.h"
 #include "shell/Canvas.h"
+#include "shell/Input.h"
 #include "shell/Res.h"
 
 namespace vestarn {
@@ -111,12 +112,28 @@ void invitePartner()
 			return Service::gI().tradeInvite(other->charID);
 }
 
+/** It has come about without the player, who doesn't use it either. */
+bool isPartnerAsleep()
+{
+	constexpr int patience = 60'000;
+	return time() - std::max(PanelWork::partnerActedAt(), GameCanvas::lastTimePress) >= patience;
+}
+
+void endTrade(const std::string& partner)
+{
+	tradeArmed = now.awaitsEnd = false;
+	PanelWork::endTrade();
+	Code::sayEnd("Đã hủy giao dịch: " + partner + " không trả lời.");
+}
+
 void updateTrade()
 {
 	constexpr int beforeOffer = 1'500, beforeAccept = 8'000;
 	watchForEnd();
 	const std::string partner = PanelWork::tradePartner();
 	const bool isOn = tradeArmed && !tradeTarget.get().empty();
+	if (!partner.empty() && (now.awaitsEnd || (isOn && partner == tradeTarget.get())) && isPartnerAsleep())
+		return endTrade(partner);
 	if (!isOn || partner != tradeTarget.get()) {
 		now.tradeOpenedAt = 0;
 		if (isOn && partner.empty())

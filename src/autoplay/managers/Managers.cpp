@@ -60,13 +60,18 @@ bool isOnMap()
 
 bool mayMove() { return isOnMap() && !Hands::arePlayers() && !Hands::mustStay(); }
 
-void letGo()
+void endWork()
 {
 	AdvancedAuto::followLeader = false;
 	AutoTrainManager::stop(false);
 	AutoFeatureManager::stop();
-	AdvancedAutoExtras::autoNpc = false;
 	AutoActivityManager::flipCardsEnabled = false;
+}
+
+void letGo()
+{
+	endWork();
+	AdvancedAutoExtras::autoNpc = false;
 }
 
 bool awaitsAnswer() { return Dialogs::isWaiting(); }

@@ -17,6 +17,7 @@ bool mayMove();
 
 /** The player has chosen something else, or nothing: none of them takes the character anywhere. */
 void letGo();
+void endWork(); // visits go on
 
 /** Something was asked for behind a box that waits for the answer. */
 bool awaitsAnswer();

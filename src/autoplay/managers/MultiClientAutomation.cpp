@@ -11,6 +11,7 @@
 #include "chars/CharItems.h"
 #include "core/Clock.h"
 #include "core/Guard.h"
+#include "core/Time.h"
 #include "front/SelectServerScr.h"
 #include "host/Device.h"
 #include "net/Session.h"
@@ -53,6 +54,20 @@ void rememberCharacter()
 		lastCharacterName = me->cName;
 }
 
+struct Advice {
+	std::int64_t since = 0;
+};
+During<Advice> advice{thisLogin};
+
+/** Who starts a task may go to bed, and a lost line would end the night. */
+void adviseOnce()
+{
+	if (!Code::task || autoReconnect || isToldOfReconnect)
+		return;
+	isToldOfReconnect = true;
+	advice.since = Clock::steady();
+}
+
 const struct {
 	std::string_view name;
 	void (*run)(int argument);
@@ -71,6 +86,7 @@ void update()
 	constexpr int betweenHeartbeats = 2'000, betweenOrders = 400;
 	Reconnect::update();
 	rememberCharacter();
+	adviseOnce();
 	if (!std::exchange(isAnnounced, true))
 		ClientFolder::clearUp();
 	if (std::exchange(wasLoggedIn, Session_ME::isLoggedIn) != Session_ME::isLoggedIn)
@@ -80,6 +96,15 @@ void update()
 	if (takeTurn(lastCommandAt, betweenOrders))
 		for (const std::string& order : ClientFolder::takeOrders(currentPid()))
 			guard("order of another client", [&] { executeCommand(order); });
+}
+
+std::string reconnectAdvice()
+{
+	constexpr std::int64_t toRead = 30'000;
+	if (autoReconnect || Clock::steady() - advice.since >= toRead)
+		return "";
+	return text("mất mạng là dừng, trừ khi bật: MenuAuto > ", host::isPC() ? "Cửa sổ khác & Bot" : "Bot",
+				" > Tự kết nối lại");
 }
 
 int currentPid()

@@ -25,6 +25,8 @@ inline Settings kept{"VESTARN_MULTI_"};
 inline Setting<bool> autoReconnect{kept,
 								   "reconnect"}; // back into the game with the character of the last time
 
+inline Setting<bool> isToldOfReconnect{kept, "reconnect_told"};
+
 // The wheel.
 inline Armed vxmmEnabled;
 inline Setting<int> vxmmType{kept, "vxmm_type", 0, 0, 1}; // its table: 0 usual, 1 VIP
@@ -56,6 +58,9 @@ inline Armed tradeArmed, workflowArmed; // the player has confirmed it
 
 /** Whatever else rests: tells the others how it is, takes their orders, and takes a lost line up again. */
 void update();
+
+/** For the status: who starts a task without `autoReconnect` reads once where to switch it on. */
+std::string reconnectAdvice();
 
 int currentPid();
 std::vector<RemoteClientInfo> listClients(); // this one too

@@ -43,6 +43,9 @@ std::string PanelWork::tradePartner()
 	return trade ? trade->partner() : "";
 }
 
+std::int64_t PanelWork::partnerActedAt() { return Panels::find<TradePanel>()->partnerActedAt(); }
+void PanelWork::endTrade() { Panels::find<TradePanel>()->close(); }
+
 bool PanelWork::mayOffer() { return Panels::find<TradePanel>()->mayOffer(); }
 bool PanelWork::mayAccept() { return Panels::find<TradePanel>()->mayAccept(); }
 

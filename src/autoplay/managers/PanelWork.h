@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstdint>
 #include <string>
 
 #include "core/Containers.h"
@@ -23,6 +24,8 @@ void coverCards();
 // The window of a trade.
 /** Whom the window names; empty while none is open. */
 std::string tradePartner();
+std::int64_t partnerActedAt();
+void endTrade();
 
 /** The own offer is not locked yet. */
 bool mayOffer();

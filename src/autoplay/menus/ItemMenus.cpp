@@ -48,12 +48,12 @@ void showPickup()
 	show(
 		{
 			toggles("Nhặt xa: ", GameScr::picksFromAfar),
-			Entry::changes(text("Bộ lọc: ", pickModeName()), nextPickMode),
+			Entry::changes(text("Bộ lọc khi nhặt xa: ", pickModeName()), nextPickMode),
 			asks("Danh sách ID: ", customItemIds, "Danh sách ID vật phẩm, cách nhau bằng dấu phẩy"),
 			{"Thêm đồ đang chọn", addChosenItem},
 			asksNumber("Xóa ID khỏi danh sách", "ID vật phẩm cần xóa khỏi danh sách nhặt", none,
 					   removeCustomItemId),
-			toggles("Nhặt thêm Yên: ", autoKichYen).then([] { GameScr::picksFromAfar |= autoKichYen; }),
+			toggles("Nhặt thêm Yên: ", autoKichYen),
 		},
 		showPickup);
 }

@@ -16,8 +16,8 @@ void showParty()
 	using AdvancedAutoExtras::priorityName;
 	show(
 		{
-			asks("Mời vào nhóm: ", groupName, "Tên những người cần mời vào nhóm"),
-			toggles("Tự mời họ: ", autoGroup),
+			asks("Mời vào nhóm: ", groupName, "Tên nhân vật cần mời nhóm"),
+			toggles("Tự mời: ", autoGroup),
 			Entry::changes(text("Theo trưởng nhóm: ", onOff(followLeader)), followOrStay),
 			Entry{"Buff + hồi sinh", [] { Code::supportParty(true, true); }}.says("Buff và hồi sinh nhóm"),
 			Entry{"Chỉ buff", [] { Code::supportParty(false, true); }}.says("Chỉ buff nhóm"),
@@ -33,6 +33,7 @@ namespace {
 
 void fight(const Ref<Char>& player)
 {
+	Code::freeCharacter();
 	Char::getMyChar()->charFocus = player;
 	Service::gI().addCuuSat(player->charID);
 	GameScr::isFightingByItself = true;
@@ -66,13 +67,13 @@ void showPlayers()
 void toggleFightWithPlayers()
 {
 	pkPlayersOnly = GameScr::isFightingByItself = !GameScr::isFightingByItself || !pkPlayersOnly;
+	if (pkPlayersOnly)
+		Code::freeCharacter();
 }
 
-void huntOrStop()
+void endWarWithHunt()
 {
-	if (AutoFeatureManager::autoPkNegative)
-		pkPlayersOnly = GameScr::isFightingByItself = true;
-	else if (Char::getMyChar()->cTypePk == Char::PK_DOSAT)
+	if (!AutoFeatureManager::autoPkNegative && Char::getMyChar()->cTypePk == Char::PK_DOSAT)
 		Service::gI().changePk(Char::PK_NORMAL);
 }
 
@@ -89,7 +90,7 @@ void showPk()
 			asks("Chỉ PK với: ", targetPkNames, "Tên cần PK, cách nhau bằng dấu phẩy"),
 			Entry::changes(text("Tự đánh người: ", onOff(GameScr::isFightingByItself && pkPlayersOnly)),
 						   toggleFightWithPlayers),
-			toggles("Săn người có điểm PK: ", autoPkNegative).then(huntOrStop),
+			toggles("Săn người có điểm PK: ", autoPkNegative).then(endWarWithHunt),
 		},
 		showPk);
 }

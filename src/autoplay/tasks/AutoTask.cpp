@@ -38,6 +38,14 @@ std::string AutoTask::toString() const
 	return "Auto nhiệm vụ: phái " + AdvancedAuto::nameOfSchool(school_) + end;
 }
 
+std::string AutoTask::waitsFor() const
+{
+	constexpr std::int64_t longestStep = 5'000;
+	const std::string what = Auto::waitsFor();
+	const bool hasProblem = Clock::steady() - problem_.at < longestStep;
+	return what.empty() && hasProblem ? problem_.awaited : what;
+}
+
 int AutoTask::taskId() { return Char::getMyChar()->ctaskId; }
 
 int AutoTask::stepOfQuest()
@@ -55,8 +63,8 @@ void AutoTask::run(Script& script)
 	observe();
 	if (untilQuest_ >= 0 && taskId() >= untilQuest_) {
 		if (isCurrent())
-			Code::freeCharacter();
-		return Code::sayEnd(text("Đã hoàn thành Auto nhiệm vụ 1 → ", untilQuest_));
+			AdvancedAuto::endTask(text("Đã hoàn thành Auto nhiệm vụ 1 → ", untilQuest_));
+		return;
 	}
 	const Ref<Char> me = Char::getMyChar();
 	if (isDead(*me)) {
@@ -64,6 +72,7 @@ void AutoTask::run(Script& script)
 		return script.sleep(recovery);
 	}
 	lookAfterItself();
+	wearAgain(script);
 	followQuest(script);
 }
 
@@ -77,20 +86,18 @@ void AutoTask::observe()
 	if (now == before)
 		return;
 	talk_.forget();
+	told_.clear();
 	if (before == ofCards && PanelWork::areCardsOpen())
 		Panels::closeAll(); // the player has not asked for them
 	if (before.first == ofEscort)
 		escortStartedAt_ = 0;
 }
 
-void AutoTask::tellProblem(const std::string& message)
+void AutoTask::tellProblem(const std::string& message, const std::string& awaited)
 {
-	constexpr std::int64_t pause = 10'000;
-	const std::int64_t now = Clock::steady();
-	if (now - lastRouteNoticeAt_ < pause)
-		return;
-	lastRouteNoticeAt_ = now;
-	Code::say(message);
+	problem_ = {awaited, Clock::steady()};
+	if (told_.insert(message).second)
+		Code::say(message);
 }
 
 bool AutoTask::reach(Script& script, int map)
@@ -98,7 +105,7 @@ bool AutoTask::reach(Script& script, int map)
 	if (map == TileMap::mapID)
 		return true;
 	if (map < 0)
-		tellProblem("Nhiệm vụ chưa có map tự động hợp lệ cho bước hiện tại.");
+		tellProblem("Nhiệm vụ chưa có map tự động hợp lệ cho bước hiện tại.", playersWork);
 	else
 		goTo(script, map, sameZone);
 	return false;
@@ -107,7 +114,7 @@ bool AutoTask::reach(Script& script, int map)
 bool AutoTask::talkTo(Script& script, int npcId, const NpcWords& words)
 {
 	if (npcId < 0) {
-		tellProblem("Route nhiệm vụ không có NPC hợp lệ cho bước hiện tại.");
+		tellProblem("Route nhiệm vụ không có NPC hợp lệ cho bước hiện tại.", playersWork);
 		return false;
 	}
 	if (mapId() >= 0 && npcId == AutoTask::npcId() && mapId() != TileMap::mapID) {
@@ -119,13 +126,15 @@ bool AutoTask::talkTo(Script& script, int npcId, const NpcWords& words)
 	if (!npc) {
 		talk_.forget();
 		tellProblem(text("Không tìm thấy NPC ", npcId, " trên map ", TileMap::mapID,
-						 ". Auto đang chờ thay vì mở nhầm menu."));
+						 ". Auto đang chờ thay vì mở nhầm menu."),
+					text("NPC ", npcId));
 		return false;
 	}
 	const bool isSaid = talk_.say(script, npc, words);
 	if (!isSaid && talk_.isStuck())
 		tellProblem(text("Auto đang đồng bộ lại vị trí với NPC ", npcId,
-						 ". Nếu vẫn đứng xa, hãy đóng hộp thoại đang mở để Auto tiếp tục."));
+						 ". Nếu vẫn đứng xa, hãy đóng hộp thoại đang mở để Auto tiếp tục."),
+					"lại gần NPC");
 	return isSaid;
 }
 

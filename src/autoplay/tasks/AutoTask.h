@@ -1,6 +1,7 @@
 #pragma once
 
 #include <initializer_list>
+#include <set>
 #include <string>
 #include <utility>
 
@@ -21,6 +22,7 @@ public:
 
 	void run(Script& script) override;
 	std::string toString() const override;
+	std::string waitsFor() const override;
 
 protected:
 	bool waitsForPrey() const override { return true; }
@@ -30,6 +32,7 @@ private:
 	struct Step;
 	static const Step steps[];
 	static constexpr int shortWait = 1'000; // for the server's answer
+	static constexpr const char playersWork[] = "bạn làm bước này";
 
 	// AutoTask.cpp: talks and waits.
 	static int taskId();
@@ -37,7 +40,9 @@ private:
 	static int mapId();       // of the quest's step; below 0 none
 	static int npcId();
 	void observe();
-	void tellProblem(const std::string& message);
+
+	/** Over the character, once in each step of the quest; the status goes on to say what it waits for. */
+	void tellProblem(const std::string& message, const std::string& awaited);
 	bool talkTo(Script& script, int npcId, const NpcWords& words);
 	bool talkInMenuBelow(Script& script, int npcId, int parentMenu, int childMenu);
 	void answerQuestions(Script& script, std::initializer_list<int> answers);
@@ -66,6 +71,9 @@ private:
 	// QuestData.cpp: the later ones.
 	void followQuestData(Script& script);
 	void followHints(Script& script, const Task& quest);
+
+	/** What the step collects. False while there is room neither in a cell nor on a stack of it. */
+	bool pickLoot(Script& script);
 	bool doSpecialStep(Script& script);
 	void fetchFromBeyond(Script& script);
 	void fightBeyondCliff(Script& script);
@@ -87,6 +95,9 @@ private:
 	void raisePotential(Script& script);
 	void wearWoodenSword(Script& script);
 	bool takeWeapon(Script& script);
+
+	/** What it has laid down for an earlier step is worn again where it is the better one. */
+	void wearAgain(Script& script);
 	void upgradeTaskEquipment(Script& script, int category);
 	void buyFromGrocer(Script& script, int itemId, int count);
 	void buy(Script& script, int itemId, int count);
@@ -107,8 +118,16 @@ private:
 
 	NpcTalk talk_;
 	std::pair<int, int> observed_{-1, -1}; // quest and step
-	std::int64_t lastRouteNoticeAt_ = 0;
+	std::set<std::string> told_;           // in this step
+	struct {
+		std::string awaited;
+		std::int64_t at = 0;
+	} problem_; // the last one
 
+	struct {
+		Weak<Item> item;
+		std::pair<int, int> step;
+	} laidDown_;
 	Cards cards_;
 	std::int64_t escortStartedAt_ = 0, lastEscortMoveAt_ = 0; // 0: nobody is escorted
 };

@@ -136,12 +136,12 @@ void Buff::forgetPlace()
 void Buff::run(Script& script)
 {
 	constexpr int pause = 300;
-	if (GameScr::vParty.isEmpty())
-		return waitFor("nhóm");
-	const Ref<Party> first = GameScr::vParty.firstElement();
 	const Ref<Char> me = Char::getMyChar();
 	if (isDead(*me))
 		return returnToLife(script, false);
+	if (GameScr::vParty.isEmpty())
+		return waitFor("nhóm");
+	const Ref<Party> first = GameScr::vParty.firstElement();
 	if (!isInPlace())
 		return goTo(script, mapID, zoneID);
 	if (strikeNow())

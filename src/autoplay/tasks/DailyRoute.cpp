@@ -11,6 +11,7 @@
 #include "autoplay/travel/MapRoute.h"
 #include "autoplay/travel/Movement.h"
 #include "chars/Char.h"
+#include "chars/OwnChar.h"
 #include "chars/Skill.h"
 #include "core/Clock.h"
 #include "core/Numbers.h"
@@ -111,7 +112,7 @@ void DailyRoute::leaveByDoor()
 	constexpr int near = 8;
 	if (!isWithin(*Char::getMyChar(), npcX, npcY, near, near))
 		Travel::moveAtOnce(npcX, npcY);
-	else if (!Hands::mustStay() && Patience::allows("cửa", text(TileMap::visits)))
+	else if (!OwnChar::ischangingMap && !Hands::mustStay() && Patience::allows("cửa", text(TileMap::visits)))
 		Service::gI().requestChangeMap();
 }
 

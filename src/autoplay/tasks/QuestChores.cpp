@@ -1,7 +1,9 @@
 #include <algorithm>
 #include <cstdlib>
+#include <functional>
 #include <optional>
-#include <tuple>
+#include <utility>
+#include <vector>
 
 #include "autoplay/CLock.h"
 #include "autoplay/Code.h"
@@ -21,6 +23,8 @@
 #include "gamescreen/GameTables.h"
 #include "gamescreen/Screen.h"
 #include "itempanels/Bag.h"
+#include "itempanels/ItemInfo.h"
+#include "itempanels/Stones.h"
 #include "net/Service.h"
 #include "panels/Panel.h"
 #include "world/Npc.h"
@@ -99,41 +103,26 @@ bool isOf(const Ref<Item>& item, int category)
 	}
 }
 
-template <class Test>
-Ref<Item> firstOf(const Array<Ref<Item>>& items, Test suits)
-{
-	const auto found = std::ranges::find_if(items, suits);
-	return found == items.end() ? nullptr : *found;
-}
+/** An upgrade serves about as much as a level. */
+int strengthOf(const Item& item) { return item.template_->level + item.upgrade; }
 
-/** What serves longest; of equals what is upgraded already, then what is at hand. */
-Ref<Item> bestOf(const Char& me, int category)
+/** The steps want something upgraded, so that comes first. */
+std::pair<bool, int> useForStep(const Item& item) { return {item.upgrade > 0, strengthOf(item)}; }
+
+/** Of equals what is at hand. */
+template <class Worth>
+Ref<Item> bestOf(const Char& me, int category, Worth worth)
 {
 	constexpr int anyGender = 2;
 	const auto isFor = [&](const ItemTemplate& kind) {
 		return (kind.gender == anyGender || kind.gender == me.cgender) && kind.level <= me.clevel;
 	};
-	const auto worth = [](const Ref<Item>& item) {
-		return std::tuple(item ? item->template_->level : -1, item && item->upgrade > 0);
-	};
 	Ref<Item> best;
 	for (const auto* items : {&me.items->bag, &me.items->body})
 		for (const auto& item : *items)
-			if (isOf(item, category) && isFor(*item->template_) && worth(item) > worth(best))
+			if (isOf(item, category) && isFor(*item->template_) && (!best || worth(*item) > worth(*best)))
 				best = item;
 	return best;
-}
-
-/** All that fit on the bench. */
-Array<Ref<Item>> crystals()
-{
-	constexpr int cells = 18;
-	Array<Ref<Item>> found(cells);
-	int count = 0;
-	for (const auto& item : OwnChar::items().bag)
-		if (item && item->isTypeCrystal() && count < cells)
-			found[count++] = item;
-	return found;
 }
 
 bool isEnough(const Array<Ref<Item>>& crystals, int category)
@@ -145,6 +134,26 @@ bool isEnough(const Array<Ref<Item>>& crystals, int category)
 			percent +=
 				category == weapon ? crystal->getPercentUpgradeVuKhi(0) : crystal->getPercentUpgradeDoLeft(0);
 	return percent >= enough;
+}
+
+/** Of all sets that are enough the one that is worth least; else all that fit on the bench. */
+Array<Ref<Item>> crystals(int category)
+{
+	constexpr std::size_t cells = 18;
+	std::vector<Ref<Item>> found;
+	for (const auto& item : OwnChar::items().bag)
+		if (item && item->isTypeCrystal())
+			found.push_back(item);
+	std::ranges::stable_sort(found, std::greater{}, [](const Ref<Item>& crystal) {
+		return Stones::entry(GameScr::crystals, crystal->template_->id);
+	});
+	found.resize(cells);
+	Array<Ref<Item>> chosen(cells);
+	std::ranges::copy(found, chosen.begin());
+	for (Ref<Item>& dearest : chosen)
+		if (const Ref<Item> spared = std::exchange(dearest, nullptr); !isEnough(chosen, category))
+			dearest = spared;
+	return chosen;
 }
 
 // --- flowing water ---
@@ -230,7 +239,7 @@ void AutoTask::readSkillBook(Script& script)
 	const School* const school = ownSchool();
 	if (!school)
 		return tellProblem(
-			text("Không xác định được sách võ công cho lớp ", classOf(*Char::getMyChar()), "."));
+			text("Không xác định được sách võ công cho lớp ", classOf(*Char::getMyChar()), "."), playersWork);
 	if (const Ref<Item> book = itemInBag(school->book)) {
 		use(script, book, shortWait);
 		return;
@@ -248,7 +257,8 @@ void AutoTask::readSkillBook(Script& script)
 		openPanel(script, Item::UI_BOX);
 	const Ref<Item> book = stored(school->book);
 	if (!book)
-		return tellProblem(text("Thiếu sách võ công ID ", school->book, " trong hành trang và rương."));
+		return tellProblem(text("Thiếu sách võ công ID ", school->book, " trong hành trang và rương."),
+						   "sách võ công");
 	Service::gI().itemBoxToBag(book->indexUI);
 	script.sleep(shortPause);
 }
@@ -308,9 +318,9 @@ void AutoTask::wearWoodenSword(Script& script)
 		return awaitQuest(script, delivery);
 	}
 	if (!Travel::findNpc(Npc::THU_KHO))
-		tellProblem("Không tìm thấy Tajima để nhận lại kiếm gỗ.");
+		tellProblem("Không tìm thấy Tajima để nhận lại kiếm gỗ.", "kiếm gỗ");
 	else if (talkTo(script, Npc::THU_KHO, NpcWords::entry(lostSword)))
-		tellProblem("Đang xin thủ kho phát lại kiếm gỗ.");
+		tellProblem("Đang xin thủ kho phát lại kiếm gỗ.", "kiếm gỗ");
 	awaitQuest(script, answer);
 }
 
@@ -320,9 +330,7 @@ bool AutoTask::takeWeapon(Script& script)
 	const Ref<Char> me = Char::getMyChar();
 	if (Combat::hasWeapon(*me))
 		return false;
-	const Ref<Item> spare = firstOf(me->items->bag, [&](const Ref<Item>& item) {
-		return isOf(item, weapon) && item->template_->level <= me->clevel;
-	});
+	const Ref<Item> spare = bestOf(*me, weapon, strengthOf);
 	if (spare && use(script, spare, shortWait))
 		return true;
 	if (spare || ownSchool())
@@ -331,20 +339,32 @@ bool AutoTask::takeWeapon(Script& script)
 	return true;
 }
 
+void AutoTask::wearAgain(Script& script)
+{
+	const Ref<Item> item = laidDown_.item.get();
+	if (!item || laidDown_.step == observed_)
+		return;
+	laidDown_ = {};
+	const Ref<Item> worn = wornInPlaceOf(item);
+	if (Bag::has(item) && worn && strengthOf(*item) > strengthOf(*worn))
+		use(script, item, shortWait);
+}
+
 /** One piece of the category, to its first level; the crystals for it come first. */
 void AutoTask::upgradeTaskEquipment(Script& script, int category)
 {
 	constexpr int stoneMap = 46, answer = 500, undressing = 500;
 	const Ref<Char> me = Char::getMyChar();
-	const Ref<Item> item = bestOf(*me, category);
+	const Ref<Item> item = bestOf(*me, category, useForStep);
 	if (!item)
-		return Code::say("Không tìm thấy trang bị phù hợp để nâng cấp nhiệm vụ.");
+		return tellProblem("Không tìm thấy trang bị phù hợp để nâng cấp nhiệm vụ.", "trang bị để nâng cấp");
 	const bool isWorn = std::ranges::count(me->items->body, item) > 0;
 	if (item->upgrade > 0 && !isWorn) {
+		laidDown_ = {wornInPlaceOf(item), observed_};
 		use(script, item, shortWait);
 		return;
 	}
-	if (item->upgrade == 0 && !isEnough(crystals(), category)) {
+	if (item->upgrade == 0 && !isEnough(crystals(category), category)) {
 		if (!reach(script, stoneMap))
 			return;
 		pickStone(script);
@@ -361,9 +381,9 @@ void AutoTask::upgradeTaskEquipment(Script& script, int category)
 		return;
 	awaitQuest(script, answer);
 	Panels::closeAll(); // the player has not asked for the bench
-	if (bestOf(*me, category) != item)
+	if (bestOf(*me, category, useForStep) != item)
 		return; // it has gone meanwhile
-	Service::gI().upgradeItem(item, crystals(), false);
+	Service::gI().upgradeItem(item, crystals(category), false);
 	awaitQuest(script, shortWait);
 }
 
@@ -437,7 +457,8 @@ void AutoTask::escortJaian(Script& script)
 	if (now - escortStartedAt_ < patience)
 		return;
 	escortStartedAt_ = 0;
-	tellProblem("Hộ tống Jaian chưa hoàn tất sau 3 phút. Auto sẽ thử bắt đầu lại khi nhiệm vụ cập nhật.");
+	tellProblem("Hộ tống Jaian chưa hoàn tất sau 3 phút. Auto sẽ thử bắt đầu lại khi nhiệm vụ cập nhật.",
+				"cháu bà Rei theo kịp");
 }
 
 void AutoTask::useOneOf(Script& script, std::initializer_list<int> items, const char* missing)
@@ -460,7 +481,7 @@ void AutoTask::useWaterTaskItem(Script& script, int map, int itemId)
 	if (!TileMap::tileTypeAt(me.cx, me.cy - feet, TileMap::T_WATERFLOW)) {
 		const auto water = nearestWater(me);
 		if (!water)
-			return tellProblem("Không tìm thấy ô nước hợp lệ trên map nhiệm vụ.");
+			return tellProblem("Không tìm thấy ô nước hợp lệ trên map nhiệm vụ.", playersWork);
 		Travel::moveAtOnce(water->x, water->y);
 		script.sleep(shortPause);
 	}
@@ -485,10 +506,9 @@ bool AutoTask::hasTaskItem(Script& script, int itemId)
 /** Whoever has given the quest hands it over again: the bag may have been full. */
 void AutoTask::fetchTaskItem(Script& script, const std::string& problem)
 {
-	tellProblem(problem);
+	tellProblem(problem, "vật phẩm nhiệm vụ");
 	if (!hasRoom())
 		return;
-	waitFor("vật phẩm nhiệm vụ");
 	constexpr int giver = 0;
 	const int npc = GameScr::tasks[taskId()][giver];
 	if (reach(script, static_cast<std::uint8_t>(GameScr::mapTasks[taskId()][giver])))

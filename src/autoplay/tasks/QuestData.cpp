@@ -7,7 +7,9 @@
 #include "autoplay/travel/Movement.h"
 #include "chars/Char.h"
 #include "core/Text.h"
+#include "data/Item.h"
 #include "data/WorldRecords.h"
+#include "itempanels/Bag.h"
 #include "world/Npc.h"
 #include "world/TileMap.h"
 
@@ -45,7 +47,8 @@ void AutoTask::followQuestData(Script& script)
 	const Ref<Task> quest = Char::getMyChar()->taskMaint;
 	const int step = quest->index, steps = quest->subNames ? quest->subNames.length() : 0;
 	if (step < 0 || step >= steps)
-		return tellProblem("Dữ liệu bước nhiệm vụ không hợp lệ. Auto đã dừng thao tác để tránh mở nhầm NPC.");
+		return tellProblem("Dữ liệu bước nhiệm vụ không hợp lệ. Auto đã dừng thao tác để tránh mở nhầm NPC.",
+						   playersWork);
 	const int level = Char::getMyChar()->clevel;
 	if (step == 0 && quest->levelRequire >= 1 && level < quest->levelRequire)
 		return hunt(script, AutoTrainManager::openMap(level), anyMob);
@@ -58,6 +61,18 @@ void AutoTask::followQuestData(Script& script)
 	followHints(script, *quest);
 }
 
+/** The last cell is for nothing else. */
+bool AutoTask::pickLoot(Script& script)
+{
+	constexpr int anything = -1;
+	const int kind = hint(Char::getMyChar()->taskMaint->targetItemIds, stepOfQuest(), anything);
+	const Ref<Item> stack = itemInBag(kind);
+	if (!(stack && stack->template_->isUpToUp) && !hasRoom())
+		return false;
+	pickQuestItem(script, Bag::freeCells() > 1 ? anything : kind);
+	return true;
+}
+
 void AutoTask::followHints(Script& script, const Task& quest)
 {
 	const int step = quest.index;
@@ -65,16 +80,16 @@ void AutoTask::followHints(Script& script, const Task& quest)
 	const int bossLevel = hint(quest.targetBossLevels, step, 0);
 	if (mapId() < 0 || (mob < 0 && item < 0)) {
 		const std::string& own = quest.subNames[step];
-		waitFor("bạn làm bước này");
 		const std::string name = own.empty() ? text("nhiệm vụ ", taskId(), ", bước ", step) : own;
 		return tellProblem("Bước “" + name +
-						   "” cần hoàn thành hoạt động theo hướng dẫn. Auto vẫn chờ và sẽ tiếp tục "
-						   "khi tiến độ thay đổi.");
+							   "” cần hoàn thành hoạt động theo hướng dẫn. Auto vẫn chờ và sẽ tiếp tục "
+							   "khi tiến độ thay đổi.",
+						   playersWork);
 	}
 	if (!reachTaskMap(script))
 		return;
-	if (item >= 0)
-		pickQuestItem(script);
+	if (item >= 0 && !pickLoot(script))
+		return;
 	fightArmed(script, {.templateId = mob < 0 ? anyMob : mob,
 						.elites = bossLevel == 1 || AdvancedAuto::attackElite,
 						.leaders = bossLevel == 2 || AdvancedAuto::attackLeader});
@@ -185,8 +200,7 @@ void AutoTask::turnCards(Script& script)
 {
 	constexpr int pause = 10'000;
 	if (const auto end = cards_.play(script, [&](int map) { reach(script, map); })) {
-		waitFor("lượt lật hình");
-		tellProblem(*end);
+		tellProblem(*end, "lượt lật hình");
 		script.sleep(pause);
 	}
 }

@@ -178,7 +178,7 @@ void AutoTask::followQuest(Script& script)
 	for (const Step& row : steps)
 		if (row.quest == quest && step >= row.from && step <= row.to)
 			return act(script, row);
-	waitFor("bạn làm bước này");
+	waitFor(playersWork);
 }
 
 void AutoTask::act(Script& script, const Step& step)
@@ -218,7 +218,7 @@ void AutoTask::speak(Script& script, const NpcWords& words, const char* withoutN
 	if (!reachTaskMap(script))
 		return;
 	if (npcId() < 0)
-		return tellProblem(withoutNpc);
+		return tellProblem(withoutNpc, playersWork);
 	talkTo(script, npcId(), words);
 	awaitQuest(script, shortWait);
 }
@@ -247,10 +247,8 @@ void AutoTask::train(Script& script) { hunt(script, trainingMap, anyMob); }
 
 void AutoTask::gather(Script& script, int map, int templateId)
 {
-	if (!reach(script, map))
-		return;
-	pickQuestItem(script);
-	fightArmed(script, {.templateId = templateId});
+	if (reach(script, map) && pickLoot(script))
+		fightArmed(script, {.templateId = templateId});
 }
 
 /** The villagers are greeted by an entry of their menus; the head of the village hears of it in the end. */
@@ -261,7 +259,8 @@ void AutoTask::greetVillage(Script& script)
 	const auto& templates = Npc::arrNpcTemplate;
 	if (npc < 0 || !templates || !templates.has(npc) || !templates[npc])
 		return tellProblem(
-			text("Không tìm thấy dữ liệu NPC nhiệm vụ ", npc, ". Auto đang chờ đồng bộ dữ liệu."));
+			text("Không tìm thấy dữ liệu NPC nhiệm vụ ", npc, ". Auto đang chờ đồng bộ dữ liệu."),
+			"dữ liệu NPC");
 	if (stepOfQuest() == lastStep) {
 		talkTo(script, npc, NpcWords::entry(0));
 		return awaitQuest(script, lastPause);
@@ -281,20 +280,25 @@ void AutoTask::chooseSchool(Script& script)
 {
 	constexpr int leastLevel = 10;
 	if (Char::getMyChar()->clevel < leastLevel) {
-		tellProblem("Đã tìm hiểu xong 3 trường. Auto đang luyện đến cấp 10 để đủ điều kiện nhận lớp.");
+		tellProblem("Đã tìm hiểu xong 3 trường. Auto đang luyện đến cấp 10 để đủ điều kiện nhận lớp.",
+					"cấp 10");
 		return hunt(script, fields, anyMob);
 	}
 	if (!school_.empty())
 		return joinSchool(script);
 	if (isCurrent())
-		Code::freeCharacter();
-	Code::sayEnd("Chưa chọn phái. Hãy mở Auto nhiệm vụ và chọn 1 trong 6 phái.");
+		AdvancedAuto::endTask("Chưa chọn phái. Hãy mở Auto nhiệm vụ và chọn 1 trong 6 phái.");
 }
 
-/** The server counts invitations to strangers; two are enough. */
+/** The server counts invitations to strangers; two are enough. Where nobody is, nobody may ever come. */
 void AutoTask::findFriends(Script& script)
 {
 	constexpr int wanted = 2, breath = 300;
+	const auto isStranger = [](const Ref<Char>& player) {
+		return player->isHuman && !player->cName.empty() && !isFriend(player->cName);
+	};
+	if (std::ranges::none_of(GameScr::vCharInMap, isStranger) && !reachTaskMap(script))
+		return;
 	const int made = Char::getMyChar()->taskMaint->count;
 	if (!Patience::allows("2 người chơi cùng map", text(made, ' ', GameScr::vCharInMap.size())))
 		return;
@@ -305,7 +309,7 @@ void AutoTask::findFriends(Script& script)
 	for (const auto& player : players) {
 		if (left == 0)
 			break;
-		if (!player->isHuman || player->cName.empty() || isFriend(player->cName))
+		if (!isStranger(player))
 			continue;
 		Service::gI().addFriend(player->cName);
 		left--;

@@ -27,8 +27,6 @@ void drop(const Ref<Item>& item);
 /** A menu of all that can be done with it. */
 Ref<Command> selectKey(const Ref<Item>& item);
 
-/** Wears, eats or opens it, after a look at who may. */
-
 /** Of a stack one, several or all. */
 Ref<Command> saleKey(const Ref<Item>& item);
 Ref<Command> sortKey();

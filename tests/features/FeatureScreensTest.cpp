@@ -3,6 +3,7 @@
 #include "chars/CharItems.h"
 #include "core/Log.h"
 #include "data/Item.h"
+#include "data/mResources.h"
 #include "features/BijuuRaidScr.h"
 #include "features/MarroQuizScr.h"
 #include "features/MarroUtilityCenterScr.h"
@@ -154,7 +155,8 @@ TEST_F(FeatureScreens, AThingMayOpenAPageAndAPotionNone)
 	world.command("give 143");
 	lan.waits(3);
 	const auto uses = [&](int cell) {
-		Bag::useKey(OwnChar::items().bag[cell])->performAction();
+		Bag::selectKey(OwnChar::items().bag[cell])->performAction();
+		lan.clicks(mResources::USE);
 		world.command("feature MARRO_SEASON");
 		lan.waits(toLook);
 	};

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "chars/Char.h"
+#include "chars/CharItems.h"
 #include "data/Item.h"
 #include "data/WorldRecords.h"
 #include "features/InventoryBijuuPacket.h"
@@ -49,12 +50,12 @@ TEST_F(TailedBeast, WearsWhatTheServerTells)
 		fields.s(30).b(3).l(-1).b(2).b(0);
 		fields.s({nothing, nothing});
 	});
-	EXPECT_FALSE(InventoryBijuuPacket::selected(me, 1));
-	const Ref<Item> fang = InventoryBijuuPacket::selected(me, 2);
+	EXPECT_FALSE(me->items->bijuu[1]);
+	const Ref<Item> fang = me->items->bijuu[2];
 	ASSERT_TRUE(fang);
 	EXPECT_EQ(fang->upgrade, 3);
 	EXPECT_TRUE(fang->isLock);
-	EXPECT_FALSE(InventoryBijuuPacket::selected(me, 5));
+	EXPECT_FALSE(me->items->bijuu[5]);
 
 	// None of these changes anything.
 	arrives([](auto& fields) { fields.b(gear).i(7).s({nothing, nothing, nothing, nothing}); });
@@ -62,7 +63,7 @@ TEST_F(TailedBeast, WearsWhatTheServerTells)
 	arrives([](auto& fields) { fields.b(gear).i(7).s(30).b(3).l(-1).b(2).b(200); });
 	arrives([](auto& fields) { fields.b(2).i(7).l(0); });
 	arrives([](auto& fields) { fields.b(gear).i(8).s({nothing, nothing, nothing, nothing, nothing}); });
-	EXPECT_EQ(InventoryBijuuPacket::selected(me, 2), fang);
+	EXPECT_EQ(me->items->bijuu[2], fang);
 }
 
 TEST_F(TailedBeast, ComesAndGoes)

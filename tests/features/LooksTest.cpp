@@ -115,10 +115,10 @@ TEST(Looks, ABeastGivesItsGearBack)
 	world.command("gear 144 3");
 	lan.waits(3);
 	const Ref<Char>& me = Char::getMyChar();
-	ASSERT_TRUE(InventoryBijuuPacket::selected(me, 3));
+	ASSERT_TRUE(me->items->bijuu[3]);
 	Service::gI().removeInventoryBijuu(3);
 	lan.waits(3);
-	EXPECT_FALSE(InventoryBijuuPacket::selected(me, 3));
+	EXPECT_FALSE(me->items->bijuu[3]);
 	EXPECT_TRUE(std::ranges::any_of(
 		me->items->bag, [](const Ref<Item>& item) { return item && item->template_->id == 144; }));
 }

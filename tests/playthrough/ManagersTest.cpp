@@ -306,7 +306,6 @@ TEST_F(Managing, ThePartOfTheDayMayLieAcrossMidnight)
 	enters();
 	AdvancedAutoExtras::setClock(2200, true);
 	AdvancedAutoExtras::setClock(600, false);
-	EXPECT_EQ(AdvancedAutoExtras::clockName(), "22:00 → 06:00");
 	AdvancedAutoExtras::scheduleClockMode = true;
 	AdvancedAutoExtras::setScheduleEnabled(true);
 	lan.waits();
@@ -321,7 +320,8 @@ TEST_F(Managing, ThePartOfTheDayMayLieAcrossMidnight)
 	EXPECT_FALSE(AdvancedAutoExtras::scheduleAllowsAuto());
 	AdvancedAutoExtras::setClock(2575, true);
 	AdvancedAutoExtras::setClock(-5, false);
-	EXPECT_EQ(AdvancedAutoExtras::clockName(), "23:59 → 00:00");
+	EXPECT_EQ(AdvancedAutoExtras::scheduleStartMinutes, 23 * 60 + 59);
+	EXPECT_EQ(AdvancedAutoExtras::scheduleEndMinutes, 0);
 }
 
 TEST_F(Managing, AnNpcIsVisitedAgainAndAgain)

@@ -103,7 +103,7 @@ TEST_F(Talk, WhoeverTalksFightsOnOrGoesOnResting)
 	enters();
 	const std::function<void()> openers[] = {
 		[&] { lan.presses('0'); },
-		[&] { lan.clicks(Touch::chatButton.x + 17, Touch::chatButton.y + 17); },
+		[&] { lan.clicks(TouchLayout::chatButton.x + 17, TouchLayout::chatButton.y + 17); },
 	};
 	for (const FightsOn before : {FightsOn::yes, FightsOn::no, FightsOn::yes})
 		for (const auto& open : openers) {

@@ -159,11 +159,6 @@ std::string formatMinutes(int value)
 	return text(twoDigits(minutes / 60), ":", twoDigits(minutes % 60));
 }
 
-std::string clockName()
-{
-	return text(formatMinutes(scheduleStartMinutes), " → ", formatMinutes(scheduleEndMinutes));
-}
-
 Ref<Mob> findPriorityMob(int templateId, int mobId)
 {
 	constexpr int elite = 1, leader = 2, instanceBoss = 3;

@@ -51,7 +51,6 @@ std::string scheduleName();
 /** From a time such as 830 for half past eight. */
 void setClock(int hhmm, bool start);
 std::string formatMinutes(int value);
-std::string clockName();
 
 /** The one to fight before all others, or none. -1 stands for any kind or monster. */
 Ref<Mob> findPriorityMob(int templateId, int mobId);

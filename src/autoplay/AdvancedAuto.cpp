@@ -74,7 +74,6 @@ void guardHealth(const Char& me)
 		if (percent > hpStopPercent + recovery)
 			hpGuarded.isTriggered = false;
 	} else if (!std::exchange(hpGuarded.isTriggered, true)) {
-		Managers::endWork();
 		endTask(text("Đã dừng auto: HP còn dưới ", hpStopPercent, "%"));
 	}
 }
@@ -197,6 +196,7 @@ std::string whomItAwaits()
 
 void endTask(const std::string& why)
 {
+	Managers::endWork();
 	Code::dropTask();
 	Code::sayEnd(why);
 	lastEnd.at = Clock::steady();

@@ -25,8 +25,6 @@ namespace {
 
 constexpr std::int64_t longestStep = 5'000; // of a task
 
-enum LevelClass { normal, elite, leader, instanceBoss };
-
 PriorityTargetLease::Target leased(const Mob& mob) { return {TileMap::mapID, TileMap::zoneID, mob.mobId}; }
 
 /** Monsters count by where they live: there they are back soonest. */
@@ -82,15 +80,15 @@ bool isInFrontOf(const Char& me, const Char& other)
 int Auto::mobPriority(const Mob& mob, const Prey& prey) const
 {
 	switch (mob.levelBoss) {
-	case elite: return prey.elites ? 1 : -1;
-	case leader: return prey.leaders ? 2 : -1;
+	case Mob::elite: return prey.elites ? 1 : -1;
+	case Mob::leader: return prey.leaders ? 2 : -1;
 	default: return 0;
 	}
 }
 
 bool Auto::isCombatMob(const Mob& mob, const Prey& prey) const
 {
-	const bool isAllowed = mob.levelBoss != instanceBoss || prey.beasts ||
+	const bool isAllowed = mob.levelBoss != Mob::beast || prey.beasts ||
 						   (isDailyRoute() && PrivateDailyAuto::allowsInstanceBoss(mob));
 	return mob.status >= Mob::MA_STANDWAIT && mob.hp > 0 && isAllowed && isMatch(mob, prey) &&
 		   mobPriority(mob, prey) >= 0;
@@ -262,7 +260,7 @@ MyVector<Ref<Mob>> Auto::mobsAround(const Ref<Mob>& mob, const Prey& prey, const
 	for (const auto& each : GameScr::vMob)
 		if (found.size() < skill.maxFight && each != mob && each->status >= Mob::MA_STANDWAIT &&
 			livesNear(*each, mob->xFirst, mob->yFirst, dx, dy) && isMatch(*each, prey) &&
-			each->levelBoss != instanceBoss)
+			each->levelBoss != Mob::beast)
 			found.addElement(each);
 	return found;
 }
@@ -332,7 +330,7 @@ void Auto::waitWherePreyLives(const Prey& prey)
 	const Char& me = *Char::getMyChar();
 	Ref<Mob> nearest;
 	for (const auto& mob : GameScr::vMob)
-		if (mob->levelBoss != instanceBoss && isMatch(*mob, prey) &&
+		if (mob->levelBoss != Mob::beast && isMatch(*mob, prey) &&
 			(!nearest || distance(me, *mob) < distance(me, *nearest)))
 			nearest = mob;
 	dropTarget();

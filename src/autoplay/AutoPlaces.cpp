@@ -13,6 +13,7 @@
 #include "autoplay/travel/Movement.h"
 #include "chars/Char.h"
 #include "chars/CharItems.h"
+#include "chars/CharSkills.h"
 #include "core/Clock.h"
 #include "data/SkillRecords.h"
 #include "net/Service.h"
@@ -55,10 +56,9 @@ int nextZone()
 /** One in the party who can bring the fallen back is alive. */
 bool isHealerInParty()
 {
-	constexpr int healer = 6;
 	return std::ranges::any_of(GameScr::vParty, [](const Ref<Party>& member) {
 		const Ref<Char> c = member->character.get();
-		return c && c->nClass && c->nClass->classId == healer && !Auto::isDead(*c);
+		return c && isHealer(*c) && !Auto::isDead(*c);
 	});
 }
 

@@ -14,6 +14,7 @@
 #include "chars/CharEffects.h"
 #include "chars/CharItems.h"
 #include "chars/CharLooks.h"
+#include "chars/CharSkills.h"
 #include "core/Clock.h"
 #include "core/Numbers.h"
 #include "data/Item.h"
@@ -125,9 +126,7 @@ void orderQuests(const char* school, int level)
 /** Only a healer who follows somebody can. */
 void support(bool revives, bool buffs, const char* says)
 {
-	constexpr int healer = 6;
-	const bool isHealer = me().nClass && me().nClass->classId == healer;
-	if (!isHealer || GameScr::vParty.isEmpty() || GameScr::vParty.firstElement()->charId == me().charID)
+	if (!isHealer(me()) || GameScr::vParty.isEmpty() || GameScr::vParty.firstElement()->charId == me().charID)
 		return;
 	supportParty(revives, buffs);
 	say(says);

@@ -22,7 +22,7 @@ using Skills = MyVector<Ref<Skill>>;
 
 bool isNormalMob(const Mob& mob)
 {
-	return mob.hp > 0 && mob.status >= Mob::MA_STANDWAIT && !mob.isBoss && mob.levelBoss == 0;
+	return mob.hp > 0 && mob.status >= Mob::MA_STANDWAIT && !mob.isBoss && mob.levelBoss == Mob::usual;
 }
 
 bool isAttackSkill(const Ref<Skill>& skill)

@@ -134,7 +134,7 @@ bool isAnyPickable(const ItemMap& item)
 void appearAtNextMob()
 {
 	constexpr std::int64_t pause = 2'000;
-	constexpr int wholeMap = 700, guardian = 3;
+	constexpr int wholeMap = 700;
 	static Weak<Mob> last;
 	static std::int64_t lastAutoMove = 0;
 
@@ -146,7 +146,7 @@ void appearAtNextMob()
 		me->itemFocus || me->statusMe == Char::A_DEAD || me->cMP < 1 || now - lastAutoMove < pause)
 		return;
 	for (const auto& mob : vMob)
-		if (last != mob && isInRange(*me, *mob) && isAlive(*mob) && mob->levelBoss != guardian) {
+		if (last != mob && isInRange(*me, *mob) && isAlive(*mob) && mob->levelBoss != Mob::beast) {
 			last = mob;
 			lastAutoMove = now;
 			return appearAt(*me, mob);

@@ -1,5 +1,7 @@
 #include "autoplay/PriorityTargetLease.h"
 
+#include "world/Mob.h"
+
 namespace vestarn {
 
 bool PriorityTargetLease::canSelect(const Target& target, std::int64_t now) const
@@ -10,7 +12,6 @@ bool PriorityTargetLease::canSelect(const Target& target, std::int64_t now) cons
 bool PriorityTargetLease::hold(const Target& target, int rank, std::int64_t currentHp, bool valid,
 							   std::int64_t now)
 {
-	constexpr int elite = 1, leader = 2;
 	constexpr std::int64_t patience = 30'000, pause = 5'000;
 	if (target.map != map_ || target.zone != zone_) {
 		map_ = target.map;
@@ -18,7 +19,7 @@ bool PriorityTargetLease::hold(const Target& target, int rank, std::int64_t curr
 		target_ = blocked_ = nobody;
 		blockedUntil_ = 0;
 	}
-	if (currentHp < 1 || (rank != elite && rank != leader) || !valid) {
+	if (currentHp < 1 || (rank != Mob::elite && rank != Mob::leader) || !valid) {
 		target_ = nobody;
 		return false;
 	}

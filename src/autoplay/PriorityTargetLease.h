@@ -15,7 +15,7 @@ public:
 
 	bool canSelect(const Target& target, std::int64_t now) const;
 
-	/** Whether the task goes on fighting it. Only elites and leaders are held: rank 1 and 2. */
+	/** Whether the task goes on fighting it. Only elites and leaders are held. */
 	bool hold(const Target& target, int rank, std::int64_t currentHp, bool valid, std::int64_t now);
 
 private:

@@ -8,6 +8,7 @@
 #include "autoplay/ManualAuto.h"
 #include "chars/Char.h"
 #include "chars/CharServersAttack.h"
+#include "chars/CharSkills.h"
 #include "chars/OwnChar.h"
 #include "core/Clock.h"
 #include "data/SkillRecords.h"
@@ -143,11 +144,10 @@ Ref<ItemMap> findItem(const Char& me)
 
 Ref<Mob> findMob(const Char& me)
 {
-	constexpr int guardian = 3; // not for those who fight by themselves
 	const Box window = reachOf(me);
 	return nearest(me, GameScr::vMob, [&](const Mob& mob) {
 		const bool isLeftAlone = (mob.templateId == MobKinds::hatching && !isBattlefield()) ||
-								 (me.serversAttack->isUseitemAuto && mob.levelBoss == guardian);
+								 (me.serversAttack->isUseitemAuto && mob.levelBoss == Mob::beast);
 		return window.has(mob) && isNextTarget(me, mob) && !isLeftAlone;
 	});
 }
@@ -269,10 +269,9 @@ void takeNearest(Char& me)
 /** Who fights for a side sees the other sides, but for healers, who look for their dead. */
 bool isNextOnDuelMap(const Char& me, const Char& c)
 {
-	constexpr int healers = 6;
 	if (me.cTypePk == Char::PK_NORMAL)
 		return true;
-	if (me.nClass && me.nClass->classId == healers && c.cTypePk == me.cTypePk)
+	if (isHealer(me) && c.cTypePk == me.cTypePk)
 		return c.isDying();
 	const bool isOpponent = !me.isOnASide() || (c.isOnASide() && c.cTypePk != me.cTypePk);
 	return isOpponent && !c.isDying();

@@ -168,6 +168,12 @@ bool Char::mayChooseNextSkill() const
 	return steps > 0 && indexSkill * 100 >= steps * percent;
 }
 
+bool isHealer(const Char& c)
+{
+	constexpr int school = 6;
+	return c.nClass && c.nClass->classId == school;
+}
+
 void takeBack(Char& me)
 {
 	me.isHitDue = false;

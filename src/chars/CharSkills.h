@@ -12,6 +12,9 @@ class Mob;
 
 void updateSkillPaint(Char& c);
 
+/** Of the school that heals, strengthens others and brings back the fallen. */
+bool isHealer(const Char& c);
+
 /** The server has heard nothing of the skill in use: it has cost nothing. */
 void takeBack(Char& me);
 

@@ -6,6 +6,7 @@
 #include "chars/Char.h"
 #include "chars/CharEffects.h"
 #include "chars/CharItems.h"
+#include "chars/CharSkills.h"
 #include "chars/CharUpkeep.h"
 #include "chars/CharWatch.h"
 #include "chars/Effect.h"
@@ -137,8 +138,7 @@ void drinkForChakra(const Char& c)
 
 void resuscitate(Char& c)
 {
-	constexpr int healer = 6;
-	if (!c.watch->isAResuscitate || c.watch->charId < 1 || !c.nClass || c.nClass->classId != healer)
+	if (!c.watch->isAResuscitate || c.watch->charId < 1 || !isHealer(c))
 		return;
 	const Ref<Char> fallen = GameScr::findCharInMap(c.watch->charId);
 	if (!fallen || !(fallen->cHP < 1 || fallen->isDying() || c.watch->isAFocusDie))

@@ -1,4 +1,5 @@
 #include "chars/Char.h"
+#include "chars/CharSkills.h"
 #include "chars/CharWatch.h"
 #include "core/Text.h"
 #include "data/SkillRecords.h"
@@ -17,8 +18,6 @@ namespace vestarn::Combat {
 using namespace GameScr;
 
 namespace {
-
-constexpr int healers = 6;
 
 bool leadsClan(const Char& c) { return c.ctypeClan >= Clan::TYPE_TRUONGLAO; }
 
@@ -52,7 +51,7 @@ void openPlayerMenu(const Ref<Char>& other)
 	if (leadsClan(*other) && me.cClanName.empty())
 		offer(captions[9], [id] { Service::gI().clanPlease(id); });
 	offer(captions[7], [name] { ChatMenu::openPrivateChat(name); });
-	if (me.nClass && me.nClass->classId == healers)
+	if (isHealer(me))
 		offer(text(captions[11], ": ", me.watch->isAResuscitate ? mResources::OFF : mResources::ON),
 			  [id] { switchResuscitation(id); });
 	if (!other->isDying()) {

@@ -107,8 +107,10 @@ public:
 	std::int16_t mobId;
 	int templateId;
 	std::int16_t level = 0;
-	std::int16_t levelBoss = 0; ///< the rank among its kind: 0 usual, 1 elite, 2 leader, 3 beast
-	bool isBoss = false;        ///< of the large kinds, which throw and shake the ground
+
+	enum Rank { usual, elite, leader, beast };
+	std::int16_t levelBoss = usual; ///< the rank among its kind
+	bool isBoss = false;            ///< of the large kinds, which throw and shake the ground
 	int sys = 0;
 	bool removeWhenDie = false;
 

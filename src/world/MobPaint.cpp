@@ -99,13 +99,13 @@ void paintBody(mGraphics& g, const Mob& mob, const MobTemplate& kind, int y)
 		paintParts(g, mob, kind, y);
 }
 
-bool hasTitle(const Mob& mob) { return mob.levelBoss >= 1 && mob.levelBoss <= 3; }
+bool hasTitle(const Mob& mob) { return mob.levelBoss >= Mob::elite && mob.levelBoss <= Mob::beast; }
 
 void paintTitle(mGraphics& g, const Mob& mob, int y)
 {
 	if (!hasTitle(mob))
 		return;
-	const auto& font = mob.levelBoss == 3 ? mFont::tahoma_7_blue : mFont::tahoma_7_yellow;
+	const auto& font = mob.levelBoss == Mob::beast ? mFont::tahoma_7_blue : mFont::tahoma_7_yellow;
 	font->drawString(g, mResources::BOSS[mob.levelBoss], mob.x, y, mFont::CENTER, mFont::tahoma_7_grey);
 }
 
@@ -196,7 +196,7 @@ void Mob::paint(mGraphics& g) const
 		paintTopDataEff(g, x, bottom, 0);
 	});
 
-	const bool hasRank = levelBoss >= 1;
+	const bool hasRank = levelBoss != usual;
 	int top;
 	if (Char::getMyChar()->mobFocus == this && status != MA_DEADFLY) {
 		const int base = templateId == 140 || templateId == 160 ? bottom - 20 : bottom;

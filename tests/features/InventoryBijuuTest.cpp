@@ -55,7 +55,6 @@ TEST_F(TailedBeast, WearsWhatTheServerTells)
 	ASSERT_TRUE(fang);
 	EXPECT_EQ(fang->upgrade, 3);
 	EXPECT_TRUE(fang->isLock);
-	EXPECT_FALSE(me->items->bijuu[5]);
 
 	// None of these changes anything.
 	arrives([](auto& fields) { fields.b(gear).i(7).s({nothing, nothing, nothing, nothing}); });

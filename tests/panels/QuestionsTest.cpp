@@ -250,6 +250,8 @@ TEST_F(QuestionsTest, AnNpcAnswersForItsRowsAndTheirSecondLevel)
 
 TEST_F(QuestionsTest, AFallenPlayerGoesHome)
 {
+	world.command("hurt 100000000");
+	player.waits(15);
 	GameMenu::actDead();
 	player.waits(15);
 	EXPECT_EQ(sentBy(mResources::DIES[2]), "ME_BACK;");

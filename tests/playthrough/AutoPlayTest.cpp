@@ -144,7 +144,7 @@ TEST_F(AutoPlay, NobodyElseMovesTheCharacterWhileThePlayerDoes)
 	world.command("go 21 30");
 	lan.waits(aSecond);
 	const auto runsFreely = [&] {
-		ASSERT_GT(blows(3), 2);
+		ASSERT_GT(blows(5), 2); // it also picks up what falls
 		host::push({.kind = host::Event::keyDown, .key = host::keyLeft});
 		lan.waits(10);
 		int x = me().cx;
@@ -359,10 +359,9 @@ TEST_F(AutoPlay, WhoWaitsForGoodsGoesOnWhenTheyCome)
 
 TEST_F(AutoPlay, AHealerStaysWithItsLeader)
 {
-	constexpr int master = 11, healing = 29, reviving = 49;
+	constexpr int healing = 29, reviving = 49;
 	enters();
-	world.command("quest 9"); // when a school is chosen
-	Service::gI().menu(master, 0, 1);
+	world.command("school 6");
 	world.command("experience 400000");
 	lan.waits(5);
 	for (const int skill : {healing, reviving})

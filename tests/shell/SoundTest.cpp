@@ -35,13 +35,13 @@ TEST_F(SoundTest, MusicAndStepsPlayBesideEachOther)
 	EXPECT_TRUE(Sound::isPlayingSound());
 	EXPECT_FLOAT_EQ(Sound::volumeSoundBG(), 0.5f);
 
+	Sound::stopAllBg();
+	EXPECT_FALSE(Sound::isPlayingSoundBG());
 	for (const int id : {-1, static_cast<int>(Sound::clipCount)}) {
 		Sound::play(id, 1);
 		Sound::playSoundRun(id, 1);
 		EXPECT_FALSE(Sound::isPlayingSound());
 	}
-	Sound::stopAllBg();
-	EXPECT_FALSE(Sound::isPlayingSoundBG());
 }
 
 TEST_F(SoundTest, SwitchedOffNothingNewStarts)

@@ -161,15 +161,14 @@ std::string formatMinutes(int value)
 
 Ref<Mob> findPriorityMob(int templateId, int mobId)
 {
-	constexpr int elite = 1, leader = 2, instanceBoss = 3;
 	const Ref<Char> player = AdvancedAuto::findChar(priorityName);
 	if (!player)
 		return nullptr;
 	const auto isWanted = [&](const Mob& mob) {
-		return mob.hp > 0 && mob.status >= Mob::MA_STANDWAIT && mob.levelBoss != instanceBoss &&
+		return mob.hp > 0 && mob.status >= Mob::MA_STANDWAIT && mob.levelBoss != Mob::beast &&
 			   (templateId == -1 || mob.templateId == templateId) && (mobId == -1 || mob.mobId == mobId) &&
-			   (mob.levelBoss != elite || AdvancedAuto::attackElite) &&
-			   (mob.levelBoss != leader || AdvancedAuto::attackLeader);
+			   (mob.levelBoss != Mob::elite || AdvancedAuto::attackElite) &&
+			   (mob.levelBoss != Mob::leader || AdvancedAuto::attackLeader);
 	};
 	const auto distance = [&](const Mob& mob) {
 		return std::abs(mob.xFirst - player->cx) + 2 * std::abs(mob.yFirst - player->cy);

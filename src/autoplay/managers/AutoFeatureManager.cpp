@@ -263,7 +263,7 @@ void Activities::playGlory(Script& script)
 		return;
 	fight(script, {.elites = true, .leaders = true});
 	if (glory && glory->kind != GloryTask::yen)
-		huntStrongOnes(script, glory->kind == GloryTask::elites ? 1 : 2);
+		huntStrongOnes(script, glory->kind == GloryTask::elites ? Mob::elite : Mob::leader);
 }
 
 // --- dungeons ---

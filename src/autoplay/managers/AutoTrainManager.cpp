@@ -42,8 +42,8 @@ constexpr struct {
 
 bool isAllowed(const Mob& mob)
 {
-	return (mob.levelBoss != 1 || AdvancedAuto::attackElite) &&
-		   (mob.levelBoss != 2 || AdvancedAuto::attackLeader);
+	return (mob.levelBoss != Mob::elite || AdvancedAuto::attackElite) &&
+		   (mob.levelBoss != Mob::leader || AdvancedAuto::attackLeader);
 }
 
 bool isAlive(const Mob& mob) { return mob.hp > 0 && mob.status >= Mob::MA_STANDWAIT; }
@@ -60,7 +60,7 @@ bool isInRange(const Mob& mob, int playerLevel)
 int score(const Mob& mob, const Char& me, int playerLevel)
 {
 	constexpr int elite = 10'000, leader = 20'000, aLevel = 10, aboveOwn = 8, aStep = 100;
-	const int rank = mob.levelBoss == 1 ? elite : mob.levelBoss == 2 ? leader : 0;
+	const int rank = mob.levelBoss == Mob::elite ? elite : mob.levelBoss == Mob::leader ? leader : 0;
 	const int way = std::abs(mob.xFirst - me.cx) + std::abs(mob.yFirst - me.cy);
 	return aLevel * std::abs(mob.level - playerLevel) + (mob.level > playerLevel ? aboveOwn : 0) - rank +
 		   way / aStep;
@@ -87,7 +87,8 @@ private:
 bool Training::fightsStrongOne() const
 {
 	const Ref<Mob> mob = Char::getMyChar()->mobFocus.get();
-	return fight_ && mob && isAlive(*mob) && (mob->levelBoss == 1 || mob->levelBoss == 2) && isAllowed(*mob);
+	return fight_ && mob && isAlive(*mob) &&
+		   (mob->levelBoss == Mob::elite || mob->levelBoss == Mob::leader) && isAllowed(*mob);
 }
 
 /** Another one when that has been tried in vain. */
@@ -202,11 +203,10 @@ int fallbackMap(int playerLevel, int failedMap)
 
 Ref<Mob> findBestMob(int playerLevel, bool enforceRange)
 {
-	constexpr int instanceBoss = 3;
 	const Char& me = *Char::getMyChar();
 	Ref<Mob> best;
 	for (const auto& mob : GameScr::vMob) {
-		if (!mob || mob->isBoss || mob->levelBoss == instanceBoss || mob->level <= 0 || !isAlive(*mob) ||
+		if (!mob || mob->isBoss || mob->levelBoss == Mob::beast || mob->level <= 0 || !isAlive(*mob) ||
 			!isAllowed(*mob) || (enforceRange && !isInRange(*mob, playerLevel)))
 			continue;
 		if (!best || score(*mob, me, playerLevel) < score(*best, me, playerLevel))

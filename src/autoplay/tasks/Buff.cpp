@@ -7,6 +7,7 @@
 #include "autoplay/ManualAuto.h"
 #include "autoplay/travel/Movement.h"
 #include "chars/Char.h"
+#include "chars/CharSkills.h"
 #include "chars/OwnChar.h"
 #include "chars/Skill.h"
 #include "core/Clock.h"
@@ -24,7 +25,6 @@ namespace vestarn {
 
 namespace {
 
-constexpr int healer = 6;
 constexpr std::int64_t aMinute = 60'000;
 
 /** Two files with a number each, where another program may name the place to stay at. */
@@ -104,12 +104,6 @@ Ref<Mob> remoteMob()
 			found = mob;
 	}
 	return found;
-}
-
-bool isOfSchool(int school)
-{
-	const Char& me = *Char::getMyChar();
-	return me.nClass && me.nClass->classId == school;
 }
 
 } // namespace
@@ -196,7 +190,7 @@ bool Buff::chat()
 
 bool Buff::revive(Script& script, const Ref<Char>& leader)
 {
-	if (!revives_ || !isOfSchool(healer) || !isDead(*leader))
+	if (!revives_ || !isHealer(*Char::getMyChar()) || !isDead(*leader))
 		return false;
 	const Ref<Skill> skill = readySkill(Skill::SKILL_CLICK_LIVE);
 	if (!skill)
@@ -210,7 +204,7 @@ void Buff::strengthen(Script& script, const Ref<Char>& leader)
 {
 	constexpr std::int64_t pause = 2'000;
 	constexpr int healing = 47;
-	if (!strengthens_ || !isOfSchool(healer) || Clock::steady() - strengthenedAt_ < pause)
+	if (!strengthens_ || !isHealer(*Char::getMyChar()) || Clock::steady() - strengthenedAt_ < pause)
 		return;
 	const bool isWell = OwnChar::isAHP && leader->cHP >= leader->cMaxHP * OwnChar::aHpValue / 100;
 	const Ref<Skill> skill = readySkill(Skill::SKILL_CLICK_USE_BUFF, [&](const SkillTemplate& kind) {

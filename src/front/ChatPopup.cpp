@@ -119,13 +119,12 @@ void ChatPopup::paint(mGraphics& g)
 	const int x = cx, y = cy + sayRun - ch;
 	const int height = lineHeight * says.length();
 	const int cameraX = GameScr::view.x, cameraY = GameScr::view.y;
+	if (x < cameraX || x > cameraX + GameCanvas::w)
+		return; // the edge would cut it
 	const int leftOnScreen = x - 1 - sayWidth / 2 - cameraX, topOnScreen = y - 25 - height - cameraY;
 	const bool isSpeakerSeen = y + ch > cameraY;
 	const int down = isSpeakerSeen ? stepDown(leftOnScreen, topOnScreen, sayWidth) : 0;
 	const int notes = StatusHud::rightOfNotes(topOnScreen + down, topOnScreen + down + height + 12);
-	const bool isFromOutside = x < cameraX || x > cameraX + GameCanvas::w;
-	if (isFromOutside && leftOnScreen < notes)
-		return; // the notes say more than somebody unseen
 	constexpr int aboveHead = 20;
 	const int aside = down > aboveHead ? stepBeside(leftOnScreen, sayWidth, notes)
 									   : stepAside(leftOnScreen, sayWidth, notes);

@@ -124,6 +124,18 @@ TEST_P(PhoneHud, WhatSomebodySaysIsNeverUnderTheIcons)
 	EXPECT_GE(said->y, icon->y + icon->h / 2);
 }
 
+TEST_P(PhoneHud, HalfABubbleIsNoneWhereNobodyIsSeen)
+{
+	const Ref<Npc> npc = GameScr::vNpc.elementAt(0);
+	npc->cy = GameScr::view.y + GameCanvas::h * 2 / 3;
+	for (const int beside : {-20, GameCanvas::w + 20}) {
+		npc->cx = GameScr::view.x + beside;
+		ChatPopup::addChatPopup("Nhờ dã luyện Thạch cường hoá một vũ khí", 100, npc);
+		lan.waits(10);
+		EXPECT_FALSE(lan.reads("Nhờ dã")) << "at " << beside;
+	}
+}
+
 TEST_P(PhoneHud, WhatSomebodySaysLeavesTheSpeakerFree)
 {
 	const Ref<Npc> npc = GameScr::vNpc.elementAt(0);

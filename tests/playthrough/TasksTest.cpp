@@ -124,6 +124,15 @@ TEST_F(Tasks, AYoungFighterFindsASchoolAndLearns)
 	EXPECT_EQ(AdvancedAuto::currentClassCode(), "kiem");
 }
 
+TEST_F(Tasks, WhoComesLateToTheFirstMealBuysWhatIsSold)
+{
+	world.command("quest 3");
+	world.command("experience 8000000");
+	lan.waits(aSecond);
+	Code::followQuests("kiem", 4);
+	EXPECT_TRUE(waitsUntil([] { return step() >= 2; }, 3)) << "step " << step() << ", level " << me().clevel;
+}
+
 TEST_F(Tasks, LaterQuestsSayThemselvesWhatTheyAreAfter)
 {
 	world.command("quest 16");

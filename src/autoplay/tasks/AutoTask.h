@@ -100,7 +100,6 @@ private:
 	void wearAgain(Script& script);
 	void upgradeTaskEquipment(Script& script, int category);
 	void buyFromGrocer(Script& script, int itemId, int count);
-	void buy(Script& script, int itemId, int count);
 	static int foodLevel();
 	void buyMeal(Script& script);
 	void eatMeal(Script& script);

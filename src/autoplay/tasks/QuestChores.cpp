@@ -389,20 +389,17 @@ void AutoTask::upgradeTaskEquipment(Script& script, int category)
 
 // --- shopping ---
 
-/** From the grocer, whose goods are asked for when they are not known. */
+/** From the grocer, whose goods are asked for when they are not known: the simplest where that isn't sold. */
 void AutoTask::buyFromGrocer(Script& script, int itemId, int count)
 {
-	if (talkTo(script, Npc::TAP_HOA, NpcWords::none()))
-		buy(script, itemId, count);
-}
-
-void AutoTask::buy(Script& script, int itemId, int count)
-{
 	constexpr int patience = 4'000;
+	if (!talkTo(script, Npc::TAP_HOA, NpcWords::none()))
+		return;
 	const auto& goods = GameScr::gI().goods;
 	if (!goods.get(Item::UI_GROCERY_LOCK))
 		openPanel(script, Item::UI_GROCERY_LOCK);
-	const Ref<Item> item = itemIn(goods.get(Item::UI_GROCERY_LOCK), itemId);
+	const auto sold = [&](int id) { return itemIn(goods.get(Item::UI_GROCERY_LOCK), id); };
+	const Ref<Item> item = sold(itemId) ? sold(itemId) : sold(firstFood);
 	if (!item)
 		return;
 	Service::gI().buyItem(item->typeUI, item->indexUI, count);

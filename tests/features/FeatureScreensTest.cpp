@@ -156,7 +156,8 @@ TEST_F(FeatureScreens, AThingMayOpenAPageAndAPotionNone)
 	lan.waits(3);
 	const auto uses = [&](int cell) {
 		Bag::selectKey(OwnChar::items().bag[cell])->performAction();
-		lan.clicks(mResources::USE);
+		lan.waits(toLook);
+		lan.clicks(mResources::USE).waits(toLook);
 		world.command("feature MARRO_SEASON");
 		lan.waits(toLook);
 	};

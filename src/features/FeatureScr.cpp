@@ -7,6 +7,7 @@
 #include "core/Clock.h"
 #include "core/Errors.h"
 #include "core/Guard.h"
+#include "front/ChatTextField.h"
 #include "front/Command.h"
 #include "front/Dialog.h"
 #include "front/FrontLook.h"
@@ -99,7 +100,8 @@ void FeatureScr::receive(int kind, myReader& in)
 		return;
 	const bool isInWorld = hasOwnCharacter(); // else "Đóng" would lead nowhere
 	const bool isOpen = GameCanvas::currentScreen == this;
-	if (isInWorld && (isOpen || (!hasAsked && ServerMenus::takeAwaitedPage())))
+	const auto isAwaited = [&] { return !hasAsked && ServerMenus::takeAwaitedPage(); };
+	if (isInWorld && (isOpen || (isAwaited() && !ChatTextField::gI().isOpen())))
 		switchToMe();
 }
 

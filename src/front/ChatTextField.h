@@ -42,6 +42,9 @@ public:
 	void update();
 	void paint(mGraphics& g);
 
+	/** Somebody writes, with keys or on the screen. */
+	bool isOpen() const { return isShow || isOnScreen_; }
+
 	/** The keys of the open line as they are now. */
 	SoftKeys softKeys();
 

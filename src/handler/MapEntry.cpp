@@ -21,10 +21,10 @@
 #include "gamescreen/World.h"
 #include "handler/Messages.h"
 #include "host/Device.h"
-#include "itempanels/UnderWay.h"
 #include "net/Service.h"
 #include "panels/PanelLists.h"
 #include "panels/PanelState.h"
+#include "panels/ServerMenus.h"
 #include "shell/Canvas.h"
 #include "shell/Input.h"
 #include "shell/ServerLine.h"
@@ -278,7 +278,7 @@ namespace {
 void mapClears(Message&)
 {
 	dropWaitingMap();
-	UnderWay::useIsAnswered();
+	ServerMenus::isAnswered();
 	OwnChar::ischangingMap = true;
 	ServerLine::awaitAnswer(ServerLine::giveUp);
 	if (!host::isPC())

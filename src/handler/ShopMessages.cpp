@@ -11,7 +11,6 @@
 #include "itempanels/Auction.h"
 #include "itempanels/ItemInfo.h"
 #include "itempanels/ShopPanel.h"
-#include "itempanels/UnderWay.h"
 #include "panels/PanelState.h"
 #include "panels/ServerMenus.h"
 #include "shell/MarroUtil.h"
@@ -89,7 +88,7 @@ void panelOpens(Message& msg)
 	const int typeUI = in.readByte();
 	const std::string title = in.available() > 0 ? in.readUTF() : "";
 	ServerMenus::stopAwaitingMenu();
-	UnderWay::useIsAnswered();
+	ServerMenus::isAnswered();
 	GameScr::doOpenUI(typeUI, title, in.available() > 0 ? in.readUTF() : "");
 }
 

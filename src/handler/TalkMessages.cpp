@@ -13,7 +13,6 @@
 #include "gamescreen/World.h"
 #include "handler/Lists.h"
 #include "handler/Messages.h"
-#include "itempanels/UnderWay.h"
 #include "panels/Invitations.h"
 #include "panels/ServerMenus.h"
 #include "panels/ZonePanel.h"
@@ -88,7 +87,7 @@ void endWaitForMenu()
 {
 	InfoDlg::hide();
 	ServerMenus::takeAskedNpc();
-	UnderWay::useIsAnswered();
+	ServerMenus::isAnswered();
 }
 
 void npcSpeaks(Message& msg)
@@ -189,7 +188,7 @@ void clanBattleInvites(Message& msg) { Invitations::askToJoinClanBattle(msg.read
 
 void zonesArrive(Message& msg)
 {
-	UnderWay::useIsAnswered();
+	ServerMenus::isAnswered();
 	GameScr::openUIZone(msg);
 }
 

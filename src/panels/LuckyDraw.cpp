@@ -34,7 +34,8 @@ struct LastDraw {
 
 	int kind = 0;
 	std::int64_t askedAt = 0; // the answer may be a draw that is over: it is not asked for again at once
-	std::int64_t leftAt = INT32_MIN; // it was closed while news of it were on their way
+	bool isAsked = false;     // news of it are on their way
+	std::int64_t leftAt = INT32_MIN; // it was closed meanwhile
 };
 During<LastDraw> lastDraw{thisLogin};
 
@@ -53,7 +54,10 @@ MyVector<TextBox::Line> linesAbout(const LuckyDraw::Draw& draw, int width)
 
 void askForStake()
 {
-	const auto send = [](const std::string& typed) { Service::gI().luckyDraw(stake, typed, lastDraw.kind); };
+	const auto send = [](const std::string& typed) {
+		lastDraw.isAsked = true;
+		Service::gI().luckyDraw(stake, typed, lastDraw.kind);
+	};
 	Questions::ask(mResources::Lucky_draw, {.kind = TField::INPUT_TYPE_NUMERIC}, send, mResources::Join_Now);
 }
 
@@ -65,12 +69,12 @@ void showLucky_Draw(const Draw& draw)
 {
 	const bool isLate = !Panels::find<LuckyDrawPanel>() && lastDraw.hasLateNews();
 	lastDraw.leftAt = INT32_MIN;
+	lastDraw.isAsked = false;
 	if (isLate)
 		return;
 	InfoDlg::hide();
 	lastDraw.kind = draw.typeLucky;
 	Panels::open<LuckyDrawPanel>(draw);
-	lastDraw.leftAt = INT32_MIN; // the last one has closed for this one
 }
 
 void domenuLucky_Draw()
@@ -104,13 +108,13 @@ void LuckyDrawPanel::refresh()
 	if (now - lastDraw.askedAt < pause)
 		return;
 	lastDraw.askedAt = now;
-	isRefresh_ = true;
+	isRefresh_ = lastDraw.isAsked = true;
 	Service::gI().luckyDraw(renew, "", lastDraw.kind);
 }
 
 void LuckyDrawPanel::closed()
 {
-	if (isRefresh_)
+	if (lastDraw.isAsked)
 		lastDraw.leftAt = Clock::steady();
 }
 

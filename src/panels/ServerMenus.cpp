@@ -56,11 +56,10 @@ void offer(const Entries& entries)
 	const Ref<Menu> menu = GameCanvas::menu;
 	if (InFront::isOpen(InFront::menu))
 		return;
-	takeAwaitedPage(); // this is the answer
 	menu->startAt(entries, position);
 	menu->isTalk = isRecent(talk.talkedAt);
 	menu->isOfNpc = !menu->isTalk;
-	UnderWay::useIsAnswered();
+	isAnswered();
 }
 
 /** One that the player gives. */
@@ -141,6 +140,12 @@ bool takeAwaitedPage()
 	return true;
 }
 
+void isAnswered()
+{
+	takeAwaitedPage();
+	UnderWay::useIsAnswered();
+}
+
 void stopAwaitingMenu()
 {
 	if (std::exchange(talk.asked, nobody) != nobody)
@@ -198,7 +203,7 @@ void openMenuWithAlert(const std::string& text, const MyVector<std::pair<std::st
 /** It may come in the middle of a fight. */
 void askToConfirm(const std::string& question, int id)
 {
-	UnderWay::useIsAnswered();
+	isAnswered();
 	const auto agree = [id] {
 		awaitPage();
 		Service::gI().sendUIConfirmID(id);
@@ -208,7 +213,7 @@ void askToConfirm(const std::string& question, int id)
 
 void askForText(const std::string& question, int boxId)
 {
-	UnderWay::useIsAnswered();
+	isAnswered();
 	Questions::ask(question, {}, [boxId](const std::string& typed) {
 		awaitPage();
 		Service::gI().textBoxId(boxId, typed);

@@ -35,6 +35,9 @@ void awaitPage();
 /** One has come: true when the player waits for it. */
 bool takeAwaitedPage();
 
+/** The server opens something else, speaks, or leads elsewhere: no page is to come for that word or thing. */
+void isAnswered();
+
 /** Something else has come in place of the menu. */
 void stopAwaitingMenu();
 

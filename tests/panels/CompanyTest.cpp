@@ -286,6 +286,15 @@ TEST_F(Company, LateNewsOfAClosedDrawOpensAndClosesNothing)
 	world.command(news);
 	lan.waits(2);
 	EXPECT_TRUE(Panels::find<LuckyDrawPanel>()) << "the server opens it";
+
+	world.command("withhold ALERT_MESSAGE");
+	lan.clicks("Tham gia").waits(15);
+	lan.types("50").presses(host::keyReturn).waits(2);
+	lan.presses(host::keyEscape).waits(2);
+	world.command("withhold off");
+	world.command(news);
+	lan.waits(2);
+	EXPECT_FALSE(Panels::isOpen()) << "the player has joined and gone on";
 }
 
 /** A server that answers with draws which are over would be asked without end. */

@@ -115,6 +115,28 @@ TEST_F(InFrontTest, NothingOpensUnseen)
 	}
 }
 
+/** Such as when a fight through the floors ends: its page would take the next press. */
+TEST_F(InFrontTest, APageComesOnlyForAWordThatNothingElseHasAnswered)
+{
+	for (const char* answer :
+		 {"shop 14", "send ALERT_MESSAGE U:Tin U:\"Hội làng\"", "send OPEN_TEXT_BOX_ID U:Tên s:5",
+		  "send OPEN_UI_SAY s:0 U:\"Chào con\"", "go 21"}) {
+		comes(answer);
+		ASSERT_TRUE(leavesByEscape()) << answer;
+		world.command("feature GEM_SANCTUM");
+		lan.waits(toLook);
+		EXPECT_EQ(InFront::top(), InFront::map) << answer;
+	}
+	ChatTextField::gI().startChatPC(self(&GameScr::gI()), "Công cộng", true);
+	lan.waits(2);
+	lan.types("xin chào");
+	for (const char* message : {"feature GEM_SANCTUM", "send ALERT_MESSAGE U:Tin U:\"Hội làng\""}) {
+		comes(message);
+		EXPECT_EQ(InFront::top(), InFront::chatLine) << message;
+		EXPECT_TRUE(lan.reads("xin chào")) << message;
+	}
+}
+
 TEST_F(InFrontTest, ATradeOutlivesWhatComesByItself)
 {
 	openTrade(*this);

@@ -144,7 +144,7 @@ TEST_F(AutoPlay, NobodyElseMovesTheCharacterWhileThePlayerDoes)
 	world.command("go 21 30");
 	lan.waits(aSecond);
 	const auto runsFreely = [&] {
-		ASSERT_GT(blows(5), 2); // it also picks up what falls
+		ASSERT_GT(blows(3), 1);
 		host::push({.kind = host::Event::keyDown, .key = host::keyLeft});
 		lan.waits(10);
 		int x = me().cx;

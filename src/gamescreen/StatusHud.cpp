@@ -1,6 +1,7 @@
 #include "gamescreen/StatusHud.h"
 
 #include <algorithm>
+#include <ranges>
 #include <utility>
 
 #include "chars/Char.h"
@@ -133,11 +134,15 @@ std::string reputationOf(const Char& me)
 			   : me.decorations->reputationRankName;
 }
 
-std::string fitHudText(std::string value, int width, const mFont& font)
+/** At least two letters stay. */
+std::string fitHudText(const std::string& value, int width, const mFont& font)
 {
-	while (letterCount(value) >= 3 && font.getWidth(value) > width)
-		value = lettersOf(value, 0, letterCount(value) - 1);
-	return value;
+	constexpr int least = 2;
+	const int most = std::min(letterCount(value), std::max(width, least)); // none is narrower than a pixel
+	const auto lengths = std::views::iota(least, std::max(most, least));
+	const auto end = std::ranges::partition_point(
+		lengths, [&](int letters) { return font.getWidth(lettersOf(value, 0, letters + 1)) <= width; });
+	return lettersOf(value, 0, least + static_cast<int>(end - lengths.begin()));
 }
 
 void fill(mGraphics& g, int colour, int x, int y, int w, int h, float alpha = 1)

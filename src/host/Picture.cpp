@@ -37,7 +37,7 @@ bool has(const Picture& picture, int x, int y) { return x >= 0 && y >= 0 && x < 
 
 PictureRef decodePicture(std::span<const std::uint8_t> bytes)
 {
-	auto pixels = decode(bytes);
+	auto pixels = decodeIfSmall(bytes);
 	if (!pixels)
 		return {};
 	const auto kept = std::make_shared<const Bytes>(bytes);

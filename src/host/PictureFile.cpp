@@ -1,6 +1,7 @@
 #include "host/PictureFile.h"
 
 #include <SDL_image.h>
+#include <algorithm>
 #include <string_view>
 
 namespace vestarn::host {
@@ -54,23 +55,36 @@ constexpr Format formats[] = {
 	{"\xFF\xD8", jpegSize, IMG_LoadJPG_RW},
 };
 
+struct Found {
+	const Format* format;
+	Size size;
+};
+
 /** Reads the size first: the decoder would take the memory for whatever a damaged picture claims. */
-SDL_Surface* decodeAsItIs(Encoded bytes)
+std::optional<Found> find(Encoded bytes)
 {
 	if (bytes.size() > mostBytes)
+		return std::nullopt;
+	const std::string_view file(reinterpret_cast<const char*>(bytes.data()), bytes.size());
+	const auto format =
+		std::ranges::find_if(formats, [&](const Format& each) { return file.starts_with(each.start); });
+	if (format == std::end(formats))
+		return std::nullopt;
+	const auto [w, h] = format->size(bytes);
+	if (w < 1 || h < 1 || w > mostPixelsASide || h > mostPixelsASide || w * h > mostPixels)
+		return std::nullopt;
+	return Found{format, {w, h}};
+}
+
+SDL_Surface* decodeAsItIs(Encoded bytes)
+{
+	const auto found = find(bytes);
+	if (!found)
 		return nullptr;
-	for (const auto& [start, size, decode] : formats) {
-		if (!std::string_view(reinterpret_cast<const char*>(bytes.data()), bytes.size()).starts_with(start))
-			continue;
-		const auto [w, h] = size(bytes);
-		if (w < 1 || h < 1 || w > mostPixelsASide || h > mostPixelsASide || w * h > mostPixels)
-			return nullptr;
-		SDL_RWops* const file = SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size()));
-		SDL_Surface* const surface = decode(file);
-		SDL_RWclose(file);
-		return surface;
-	}
-	return nullptr;
+	SDL_RWops* const file = SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size()));
+	SDL_Surface* const surface = found->format->decode(file);
+	SDL_RWclose(file);
+	return surface;
 }
 
 } // namespace
@@ -89,6 +103,15 @@ std::optional<Pixels> decode(Encoded bytes)
 	SDL_FreeSurface(copy);
 	SDL_FreeSurface(surface);
 	return pixels;
+}
+
+std::optional<Pixels> decodeIfSmall(Encoded bytes)
+{
+	constexpr int small = 100'000;
+	const auto found = find(bytes);
+	if (found && found->size.w * found->size.h > small)
+		return Pixels{found->size.w, found->size.h, {}};
+	return decode(bytes);
 }
 
 } // namespace vestarn::host

@@ -15,4 +15,7 @@ struct Pixels {
 /** None when the bytes are no PNG or JPEG, or one that is too large. */
 std::optional<Pixels> decode(std::span<const std::uint8_t> bytes);
 
+/** The same, but a large one comes without its colours, which take long: one message may bring a hundred. */
+std::optional<Pixels> decodeIfSmall(std::span<const std::uint8_t> bytes);
+
 } // namespace vestarn::host

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "chars/Char.h"
+#include "chars/CharDecorations.h"
 #include "chars/CharMounts.h"
 #include "chars/OwnChar.h"
 #include "data/SocialRecords.h"
@@ -12,6 +13,7 @@
 #include "gamescreen/Screen.h"
 #include "gamescreen/TouchLayout.h"
 #include "gamescreen/World.h"
+#include "host/DrawingWork.h"
 #include "panels/PanelLists.h"
 #include "support/Player.h"
 #include "world/MapScr.h"
@@ -210,6 +212,17 @@ TEST_F(OnAPhone, TheStatusTellsWhatIsLeft)
 		EXPECT_TRUE(player.reads(c.text)) << c.text;
 	}
 	EXPECT_TRUE(player.reads("40/160"));
+}
+
+TEST_F(OnAPhone, ARankOfAnyLengthIsCutQuickly)
+{
+	CharDecorations& mine = *Char::getMyChar()->decorations;
+	mine.reputationRankLevel = 1;
+	mine.reputationRankName = std::string(60'000, 'a');
+	const int before = host::drawingWork.textsMeasured;
+	player.waits();
+	EXPECT_TRUE(player.reads("aaa"));
+	EXPECT_LT(host::drawingWork.textsMeasured - before, 50);
 }
 
 } // namespace

@@ -336,6 +336,20 @@ TEST(Drawing, EncodedBytesCountUnlessTheyCanBeReadAgain)
 	EXPECT_EQ(pixel(*shown, 5, 5), pixel(*readAgain.back(), 5, 5));
 }
 
+TEST(Drawing, LargePicturesOfAMessageAreDecodedWhenTheyShow)
+{
+	constexpr Area corner{0, 0, 10, 10};
+	ScriptedClient client;
+	const std::string encoded = file(client.folder, 2000, 1900, black | 7);
+	const std::int64_t before = drawingWork.pictureBytes;
+	const auto picture =
+		decodePicture({reinterpret_cast<const std::uint8_t*>(encoded.data()), encoded.size()});
+	EXPECT_EQ(drawingWork.pictureBytes - before, std::ssize(encoded));
+	EXPECT_EQ(pictureWidth(*picture), 2000);
+	const auto shown = client.picture([&] { drawPicture(*picture, corner, corner); });
+	EXPECT_EQ(pixel(*shown, 5, 5), black | 7);
+}
+
 TEST(Drawing, RefusesWhatIsNoPictureAndWhatIsTooLarge)
 {
 	ScriptedClient client;

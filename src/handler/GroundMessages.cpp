@@ -56,6 +56,7 @@ void groundItemIsMine(Message& msg)
 	auto& in = msg.reader();
 	Char& me = *Char::getMyChar();
 	me.itemFocus = nullptr;
+	ItemMap::picked.pulse();
 	const Ref<ItemMap> item = itemNamedBy(in);
 	flyTo(*item, me);
 	const ItemTemplate& kind = *item->template_;

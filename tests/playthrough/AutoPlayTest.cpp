@@ -141,8 +141,6 @@ TEST_F(AutoPlay, GrindingGoesOnWithoutChakra)
 TEST_F(AutoPlay, NobodyElseMovesTheCharacterWhileThePlayerDoes)
 {
 	enters();
-	world.command("go 21 30");
-	lan.waits(aSecond);
 	const auto runsFreely = [&] {
 		ASSERT_GT(blows(3), 1);
 		host::push({.kind = host::Event::keyDown, .key = host::keyLeft});
@@ -157,9 +155,15 @@ TEST_F(AutoPlay, NobodyElseMovesTheCharacterWhileThePlayerDoes)
 		EXPECT_EQ(blows(1), 0) << "the player may have let go for a moment only";
 		EXPECT_GT(blows(5), 2) << "then it goes on";
 	};
+	const auto goes = [&] {
+		world.command("go 21 30"); // a fight may have led to the edge of the map
+		lan.waits(aSecond);
+	};
+	goes();
 	Code::massacre(-1, -1);
 	runsFreely();
 	Code::stopAll();
+	goes();
 	FreeMobTreoAuto::toggle();
 	runsFreely();
 	Code::runCommand("e");

@@ -216,7 +216,8 @@ TEST_F(Activities, ADungeonEndsWithItsReward)
 	EXPECT_TRUE(comesTo([] { return TileMap::mapID == lastCave; }, 3));
 	const Ref<Mob> guardian = ofKind(wolf);
 	ASSERT_TRUE(guardian);
-	EXPECT_TRUE(comesTo([&] { return guardian->hp <= 0; }, 3));
+	const auto isWon = [&] { return guardian->hp <= 0 || TileMap::mapID != lastCave; }; // and left at once
+	EXPECT_TRUE(comesTo(isWon, 3));
 	world.command("go 22");
 	EXPECT_TRUE(comesTo([] { return !autoDungeon; }, 2));
 	lan.waits(100);

@@ -71,15 +71,14 @@ struct Workbench : testing::Test {
 		lays(cells);
 	}
 
-	/** By the menu of the first thing that lies there. */
+	/** By the menu of the first thing that lies there. Reads each question before it agrees. */
 	void begins()
 	{
 		lan.presses(host::keyDown);
 		lan.clicks(mResources::SELECT).waits(20);
 		lan.presses(host::keyRight).presses(host::keyReturn).waits(20);
-		while (lan.reads(mResources::YES))
-			lan.clicks(mResources::YES).waits(3);
-		lan.waits(5);
+		for (int question = 0; question < 3 && lan.reads(mResources::YES); question++)
+			lan.clicks(mResources::YES).waits(10);
 	}
 
 	static std::string ownBag()

@@ -75,7 +75,10 @@ SoftKeys ClanProgressionScr::skillKeys()
 	const Skill& skill = skills_.elementAt(selected);
 	if (!leader_ || !skill.ready)
 		return {};
-	return {.center = request("Nâng cấp", [id = skill.id] { Service::gI().requestClanProgression(1, id); })};
+	const std::string question = text("Nâng cấp ", skill.name, ". Gia tộc trả ", amount(skill.coin), " Xu · ",
+									  amount(skill.points), " điểm. Bạn có muốn tiếp tục không?");
+	return {.center = requestAfter(question, "Nâng cấp",
+								   [id = skill.id] { Service::gI().requestClanProgression(1, id); })};
 }
 
 Card ClanProgressionScr::periodButton(const Card& panel) const

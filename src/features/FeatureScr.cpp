@@ -13,6 +13,7 @@
 #include "front/FrontLook.h"
 #include "front/Menu.h"
 #include "front/Scroll.h"
+#include "gamescreen/Info.h"
 #include "gamescreen/Screen.h"
 #include "handler/CharacterRecords.h"
 #include "itempanels/UnderWay.h"
@@ -36,7 +37,7 @@ constexpr int slip = 4;          // a finger that moves less means what is under
 
 void FeatureScr::open()
 {
-	if (GameCanvas::currentScreen != this)
+	if (!isOpen())
 		before_ = GameCanvas::currentScreen;
 	tabBefore_ = none;
 	opened();
@@ -70,10 +71,13 @@ Ref<Command> FeatureScr::request(const std::string& caption, std::function<void(
 Ref<Command> FeatureScr::requestAfter(const std::string& question, const std::string& caption,
 									  std::function<void()> send)
 {
-	return make<Command>(caption, this, [question, send = std::move(send)](FeatureScr& me) {
+	return make<Command>(caption, this, [question, caption, send = std::move(send)](FeatureScr& me) {
 		if (!me.isFree())
 			return;
-		GameCanvas::startYesNoDlg(question, [me = Weak<FeatureScr>(self(&me)), send] {
+		GameCanvas::startYesNoDlg(question, [me = Weak<FeatureScr>(self(&me)), caption, send] {
+			const Ref<Command> key = me->softKeys().center;
+			if (!key || key->caption != caption)
+				return; // such as when the fight has ended meanwhile
 			me->beginWait();
 			send();
 		});
@@ -95,13 +99,15 @@ void FeatureScr::receive(int kind, myReader& in)
 	if (kind != 0)
 		return;
 	const bool hasAsked = isWaiting_ && !isOverdue();
+	const bool comes = look_.comesForward && hasOwnCharacter(); // else "Đóng" would lead nowhere
+	const bool isAwaited = comes && !isOpen() && !hasAsked && ServerMenus::takeAwaitedPage();
 	UnderWay::useIsAnswered();
-	if (!read(in, [&] { readAnswer(in); }) || !look_.comesForward)
-		return;
-	const bool isInWorld = hasOwnCharacter(); // else "Đóng" would lead nowhere
-	const bool isOpen = GameCanvas::currentScreen == this;
-	const auto isAwaited = [&] { return !hasAsked && ServerMenus::takeAwaitedPage(); };
-	if (isInWorld && (isOpen || (isAwaited() && !ChatTextField::gI().isOpen())))
+	const bool isRead = read(in, [&] { readAnswer(in); });
+	if (isAwaited && !isRead)
+		GameCanvas::startOKDlg(look_.failure);
+	else if (isAwaited && ChatTextField::gI().isOpen())
+		InfoMe::addInfo("Trang bạn hỏi đã đến. Viết xong hãy mở lại.");
+	else if (isRead && (isAwaited || (comes && isOpen())))
 		switchToMe();
 }
 
@@ -120,7 +126,7 @@ bool FeatureScr::read(myReader& in, const std::function<void()>& readFields)
 	if (isChosen && !follow(chosen) && isRequested)
 		placeOfLast_ = std::exchange(selected, none);
 	keepInside();
-	if (!hasAnswer_)
+	if (!hasAnswer_ && isOpen())
 		GameCanvas::startOKDlg(look_.failure);
 	return hasAnswer_;
 }
@@ -128,7 +134,7 @@ bool FeatureScr::read(myReader& in, const std::function<void()>& readFields)
 void FeatureScr::switchToMe()
 {
 	finger_ = {};
-	if (GameCanvas::currentScreen != this) {
+	if (!isOpen()) {
 		pause_.begin();                     // it may come in the middle of a fight
 		GameCanvas::menu->showMenu = false; // which was about the screen before
 	}
@@ -156,6 +162,7 @@ void FeatureScr::update()
 		isWaiting_ = false;
 }
 
+bool FeatureScr::isOpen() const { return GameCanvas::currentScreen == this; }
 bool FeatureScr::isOverdue() const { return Clock::steady() - askedAt_ > patience; }
 
 SoftKeys FeatureScr::softKeys()

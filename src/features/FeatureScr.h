@@ -194,6 +194,7 @@ private:
 	void turnTo(int index);
 	bool isFree() const { return !isWaiting_ && pause_.isOver(); }
 	bool isOverdue() const; // an answer
+	bool isOpen() const;
 	void pressesKeys();
 	bool takeDrag();
 	bool takeClick();

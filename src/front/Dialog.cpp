@@ -1,7 +1,6 @@
 #include "front/Dialog.h"
 
 #include <algorithm>
-#include <utility>
 
 #include "core/Clock.h"
 #include "data/mResources.h"
@@ -11,6 +10,7 @@
 #include "shell/Dialogs.h"
 #include "shell/Input.h"
 #include "shell/Paint.h"
+#include "shell/Presses.h"
 #include "shell/mFont.h"
 #include "shell/mGraphics.h"
 
@@ -65,16 +65,23 @@ void Dialog::keyPress(int keyCode)
 		GameCanvas::keyHold[key] = GameCanvas::keyPressedz[key] = true;
 }
 
-/** Who strikes by the fire key has not read the question yet. */
-bool Dialog::isMeant(int key)
+/** Who strikes by the fire key has not read it yet. To others nobody agrees before that has ended. */
+bool Dialog::isMeant(int key) const
 {
-	const std::int64_t now = Clock::steady();
 	const bool isStroke = key == fireKey || key == spaceKey;
-	return !isStroke || !isOfOthers || now - std::exchange(firedAt_, now) >= aSecond;
+	if (!isStroke || !(isOfOthers || cameInFight_))
+		return true;
+	const std::int64_t open = Clock::steady() - cameAt_;
+	return (isOfOthers ? std::min(open, Presses::restBeforeStroke()) : open) >= aSecond;
 }
 
 void Dialog::show() { Dialogs::open(self(this)); }
-void Dialog::comesForward() { cameAt_ = firedAt_ = Clock::steady(); }
+
+void Dialog::comesForward()
+{
+	cameAt_ = Clock::steady();
+	cameInFight_ = Presses::isFighting();
+}
 
 /** On a small phone its keys lie where one strikes. */
 bool Dialog::isTapOfAFight() const

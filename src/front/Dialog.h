@@ -30,10 +30,11 @@ public:
 	bool isOfOthers = false; // who have asked in the middle of something
 
 private:
-	bool isMeant(int key);
+	bool isMeant(int key) const;
 	bool isTapOfAFight() const;
 
-	std::int64_t cameAt_ = 0, firedAt_ = 0;
+	std::int64_t cameAt_ = 0;
+	bool cameInFight_ = false;
 };
 
 /** A text with up to three keys; also the please-wait box. */

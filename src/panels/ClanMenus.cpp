@@ -14,6 +14,7 @@
 #include "panels/PanelLists.h"
 #include "panels/PanelState.h"
 #include "shell/Canvas.h"
+#include "shell/MarroUtil.h"
 #include "world/TileMap.h"
 
 namespace vestarn::ClanMenus {
@@ -83,6 +84,15 @@ void openSettings(const std::function<void()>& showAnew)
 							  0);
 }
 
+/** Out of the fund that all have filled. */
+Ref<Command> spends(const std::string& caption, const std::string& price, void (Service::*request)())
+{
+	return make<Command>(caption, [=] {
+		GameCanvas::startYesNoDlg(text(caption, price, ": ", mResources::ASK_CLAN_FUND),
+								  [=] { (Service::gI().*request)(); });
+	});
+}
+
 void askToLeave()
 {
 	GameCanvas::startYesNoDlg(mResources::MOVE_OUT_CLAN1, [] { Service::gI().outClan(); });
@@ -100,9 +110,11 @@ void openAffairs(bool isStorageMeant)
 	const auto& captions = mResources::CLAN_MENU;
 	MyVector<Ref<Command>> entries;
 	if (isStorageMeant)
-		entries.addElement(make<Command>(captions[8], [] { Service::gI().unlockClanItem(); }));
+		entries.addElement(spends(captions[8], "", &Service::unlockClanItem));
 	entries.addElement(make<Command>(captions[2], ClanQuestions::askForClanNotice));
-	entries.addElement(make<Command>(captions[5], [] { Service::gI().clanUpLevel(); }));
+	const int fee = OwnChar::clan ? OwnChar::clan->coinUp : 0;
+	const std::string price = text(" (", MarroUtil::numberToString(fee), " ", mResources::XU, ")");
+	entries.addElement(spends(captions[5], price, &Service::clanUpLevel));
 	if (rank == Clan::TYPE_TOCTRUONG)
 		entries.addElement(make<Command>(captions[4], ClanQuestions::askForClanWithdrawal));
 	entries.addElement(make<Command>(

@@ -90,6 +90,7 @@ void update()
 		return;
 	if (const Ref<Dialog> next = unread.elementAt(0)) {
 		unread.removeElementAt(0);
+		next->isOfOthers = false; // who has answered one reads, and fights no more
 		bringForward(next);
 	} else if (lineBox) {
 		bringForward(lineBox);

@@ -13,6 +13,7 @@ namespace {
 
 constexpr int doublePress = 300; // milliseconds between its two
 constexpr int tremble = 20;      // pixels between them
+constexpr int longest = 2'000;   // who still presses then has seen what is open
 
 struct Press {
 	int key = 0; // none: a finger
@@ -28,6 +29,14 @@ struct Press {
 };
 
 Press last;
+std::int64_t openedAt = 0;
+
+/** By the fire key, whatever it has met. */
+struct {
+	std::int64_t at = 0, rest = 0;
+	bool isOnMap = false;
+} stroke;
+
 std::set<int> keysDown, keysFromBefore;
 
 /** Nothing is answered by them. */
@@ -42,10 +51,17 @@ bool isSoonAnswered()
 	return top >= InFront::menu || top == InFront::speech;
 }
 
+void strikes()
+{
+	const std::int64_t now = Clock::steady();
+	stroke = {.at = now, .rest = now - stroke.at, .isOnMap = isOnMap()};
+}
+
 bool begins(int key, const Position& place)
 {
 	const Press press{.key = key, .place = place, .at = Clock::steady()};
-	if (last.hasOpenedSomething && !isArrow(key) && last.isRepeatedBy(press) && isSoonAnswered()) {
+	const bool isBurst = last.hasOpenedSomething && last.isRepeatedBy(press) && press.at - openedAt < longest;
+	if (isBurst && !isArrow(key) && isSoonAnswered()) {
 		// To its end a burst means nothing. Of speech only each second press: who can read does so fast.
 		last.at = press.at;
 		last.hasOpenedSomething = InFront::top() != InFront::speech;
@@ -60,6 +76,8 @@ bool begins(int key, const Position& place)
 bool isMeant(int keyCode)
 {
 	const bool isRepeated = !keysDown.insert(keyCode).second;
+	if (!isRepeated && (keyCode == -5 || keyCode == 10 || keyCode == ' '))
+		strikes();
 	if (!isRepeated && !begins(keyCode, {}))
 		keysFromBefore.insert(keyCode);
 	return !keysFromBefore.contains(keyCode) || isOnMap();
@@ -85,6 +103,10 @@ void forget()
 {
 	keysFromBefore = keysDown;
 	last.hasOpenedSomething = true;
+	openedAt = Clock::steady();
 }
+
+bool isFighting() { return stroke.isOnMap && Clock::steady() - stroke.at < 1'000; }
+std::int64_t restBeforeStroke() { return stroke.rest; }
 
 } // namespace vestarn::Presses

@@ -1,10 +1,12 @@
 #pragma once
 
+#include <cstdint>
+
 #include "shell/Position.h"
 
 /**
  * What a press may answer: only what was there when it began. A burst of presses belongs to its first one, so
- * the others answer no menu, question or page of speech that this one has opened.
+ * for two seconds the others answer no menu, question or page of speech that this one has opened.
  */
 namespace vestarn::Presses {
 
@@ -21,5 +23,11 @@ void textCame();
 
 /** Something has opened. */
 void forget();
+
+/** The fire key has just been pressed for the map. */
+bool isFighting();
+
+/** Milliseconds between its last two presses. */
+std::int64_t restBeforeStroke();
 
 } // namespace vestarn::Presses

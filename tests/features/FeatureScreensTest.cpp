@@ -442,7 +442,9 @@ TEST_F(FeatureScreens, ALeaderRaisesWhatTheClanCanPay)
 	lan.waits(3);
 	shows("CLAN_PROGRESSION");
 	lan.clicks("KỸ NĂNG BANG").waits(2);
-	lan.clicks("Nâng cấp").waits(3);
+	lan.clicks("Nâng cấp").waits(15);
+	EXPECT_TRUE(lan.reads("Nâng cấp Thân Thể. Gia tộc trả 1.000 Xu"));
+	lan.clicks(mResources::YES).waits(3);
 	EXPECT_TRUE(lan.reads("Thân Thể · Cấp 1/10"));
 	EXPECT_TRUE(lan.reads("Quỹ 1.000 Xu · Điểm bang 185"));
 	EXPECT_FALSE(lan.reads("Nâng cấp")) << "the next level is too dear";

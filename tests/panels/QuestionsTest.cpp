@@ -127,6 +127,20 @@ TEST_F(QuestionsTest, OnlyWhoRestsAnswersOthersByFire)
 	}
 }
 
+TEST_F(QuestionsTest, ANoticeOutlastsTheStrokesOfAFight)
+{
+	player.presses(host::keyReturn).waits(6);
+	GameCanvas::startOKDlg("Bảo trì lúc 12 giờ");
+	for (int strokes = 0; strokes < 2; strokes++) {
+		player.waits(6);
+		player.presses(host::keyReturn);
+		EXPECT_TRUE(player.reads("Bảo trì")) << strokes;
+	}
+	player.waits(15);
+	player.presses(host::keyReturn).waits(2);
+	EXPECT_FALSE(player.reads("Bảo trì"));
+}
+
 struct QuestionsOnASmallPhone : QuestionsTest {
 	QuestionsOnASmallPhone() : QuestionsTest(host::ScreenSize{360, 240}) {}
 };
@@ -139,7 +153,9 @@ TEST_F(QuestionsOnASmallPhone, ATapOfAFightAnswersNobody)
 	EXPECT_EQ(sentBy(mResources::NO), "");
 	EXPECT_TRUE(isAsked());
 	player.waits(10);
+	askToTrade("lam", 78);
 	EXPECT_EQ(sentBy(mResources::NO), "PARTY_CANCEL 77;");
+	EXPECT_EQ(sentBy(mResources::NO), "TRADE_INVITE_CANCEL;") << "who has answered one fights no more";
 }
 
 TEST_F(QuestionsTest, WhatIsTypedGoesOutWhenItIsSound)

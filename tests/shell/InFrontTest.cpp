@@ -5,6 +5,7 @@
 #include "chars/Char.h"
 #include "data/Item.h"
 #include "data/mResources.h"
+#include "features/BijuuRaidScr.h"
 #include "features/MarroUtilityCenterScr.h"
 #include "front/ChatPopup.h"
 #include "front/Command.h"
@@ -135,6 +136,41 @@ TEST_F(InFrontTest, APageComesOnlyForAWordThatNothingElseHasAnswered)
 		EXPECT_EQ(InFront::top(), InFront::chatLine) << message;
 		EXPECT_TRUE(lan.reads("xin chào")) << message;
 	}
+	EXPECT_TRUE(lan.reads("Trang bạn hỏi đã đến"));
+}
+
+TEST_F(InFrontTest, OnlyWhoWaitsForAPageIsToldThatItIsBroken)
+{
+	for (const bool isAwaited : {false, true}) {
+		world.command("cut 12");
+		if (isAwaited)
+			ServerMenus::awaitPage();
+		world.command("feature GEM_SANCTUM");
+		lan.waits(toLook);
+		EXPECT_EQ(lan.reads("Không đọc được"), isAwaited);
+	}
+}
+
+/** To leave the raid after its end would be to leave the party. */
+TEST_F(InFrontTest, AnAgreementToWhatHasEndedSendsNothing)
+{
+	const auto tells = [&](bool isFighting) {
+		world.command(text("send BIJUU_RAID b:0 z:1 s:1 b:2 b:6 b:1 b:3 s:600 z:0 z:", int{isFighting},
+						   " b:1 b:3 s:500 U:A l:9 l:9 i:0 i:0 l:0 l:0 l:0 i:0 i:0 b:0 b:0"));
+		lan.waits(toLook);
+	};
+	lan.takesAnyPicture(); // the question covers the page
+	for (const bool hasEnded : {true, false}) {
+		BijuuRaidScr::gI().open();
+		lan.waits(toLook);
+		tells(true);
+		lan.clicks("Rời raid").waits(toLook);
+		ASSERT_TRUE(lan.reads("Bạn sẽ mất lượt này"));
+		tells(!hasEnded);
+		world.command("forget");
+		lan.clicks(mResources::YES).waits(2);
+		EXPECT_EQ(world.count("BIJUU_RAID"), !hasEnded);
+	}
 }
 
 TEST_F(InFrontTest, ATradeOutlivesWhatComesByItself)
@@ -187,6 +223,23 @@ TEST_F(InFrontTest, AfterARefusalShowsWhatWasThere)
 	MarroUtilityCenterScr::gI().open();
 	refuses();
 	EXPECT_EQ(InFront::top(), InFront::map) << "where it was opened";
+}
+
+/** Four clicks a second belong to the first one, but not for ever: nobody can be locked out. */
+TEST_F(InFrontTest, WhoGoesOnClickingIsHeardAfterTwoSeconds)
+{
+	int agreed = 0;
+	GameCanvas::startYesNoDlg("Một?", [&] { GameCanvas::startYesNoDlg("Hai?", [&] { agreed++; }); });
+	lan.waits(toLook);
+	const auto clicksFor = [&](int seconds) {
+		for (int clicks = 0; clicks < 4 * seconds && !agreed; clicks++)
+			lan.clicks(mResources::YES).waits(4);
+	};
+	clicksFor(1);
+	EXPECT_TRUE(lan.reads("Hai?"));
+	EXPECT_EQ(agreed, 0);
+	clicksFor(2);
+	EXPECT_EQ(agreed, 1);
 }
 
 /** The first press has changed what the second one would mean. */

@@ -3,6 +3,7 @@
 #include "data/mResources.h"
 #include "features/BijuuRaidScr.h"
 #include "features/BloodlineScr.h"
+#include "features/ClanProgressionScr.h"
 #include "features/GemSanctumScr.h"
 #include "features/MarroCraftingScr.h"
 #include "features/TitleScr.h"
@@ -11,6 +12,7 @@
 #include "gamescreen/GameTables.h"
 #include "itempanels/Bag.h"
 #include "net/Service.h"
+#include "panels/ClanMenus.h"
 #include "panels/Panel.h"
 #include "shell/InFront.h"
 #include "support/Player.h"
@@ -43,6 +45,7 @@ struct Burst : testing::TestWithParam<std::optional<host::ScreenSize>> {
 		world.command("deeds 1000 100");
 		world.command("experience 1000000");
 		Service::gI().addParty("BéMây");
+		foundsRichClan();
 	}
 
 	/** What she gets lies in her bag from cell 4 on. */
@@ -59,6 +62,15 @@ struct Burst : testing::TestWithParam<std::optional<host::ScreenSize>> {
 			lan.clicks(mResources::SELECT).waits(2);
 		}
 		lan.clicks(frame.x + frame.w / 2 + 60, frame.y + 16).waits(5); // the arrow beside the title
+	}
+
+	void foundsRichClan()
+	{
+		constexpr int nameOfClan = 7;
+		Service::gI().textBoxId(nameOfClan, "GióSớm");
+		lan.waits(3);
+		Service::gI().inputCoinClan(200'000);
+		lan.waits(3);
 	}
 
 	template <class Screen>
@@ -180,6 +192,13 @@ const Deed deeds[] = {
 	{"beast", [](Burst& t) { t.opens<TreasureScr>(); }, "Nâng cấp", host::keyReturn, "PLAYER_TREASURE", 1},
 	{"bloodline", [](Burst& t) { t.opens<BloodlineScr>(); }, "Thức tỉnh", host::keyReturn, "PLAYER_BLOODLINE",
 	 1},
+	{"clan's level", [](Burst&) { ClanMenus::openAffairs(false); }, "Nâng cấp", 0, "CLAN_UP_LEVEL", 1},
+	{"clan's skill",
+	 [](Burst& t) {
+		 t.opens<ClanProgressionScr>();
+		 t.lan.clicks("KỸ NĂNG BANG");
+	 },
+	 "Nâng cấp", host::keyReturn, "CLAN_PROGRESSION", 1},
 	{"entering the sanctum", [](Burst& t) { t.opens<GemSanctumScr>(); }, "Vào Bí Cảnh", host::keyReturn,
 	 "GEM_SANCTUM", 0},
 	{"leaving the sanctum", [](Burst& t) { t.fights<GemSanctumScr>("Vào Bí Cảnh"); }, "Rời ải",

@@ -177,7 +177,7 @@ void Auto::returnToLife(Script& script, bool isWait)
 		return;
 	}
 	const Ref<Char> me = Char::getMyChar();
-	if (Hands::mustStay() || !Patience::allows("hồi sinh"))
+	if (Hands::mustStay() || !Patience::allows("hồi sinh", text(TileMap::visits, ' ', me->items->luong)))
 		return script.sleep(recovery);
 	if (GameScr::revivesForGold && me->cHP <= 0 && me->items->luong > 1)
 		Service::gI().wakeUpFromDead();

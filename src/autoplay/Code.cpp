@@ -403,7 +403,9 @@ std::string whoActs()
 	if (AdvancedAuto::followLeader)
 		return "Theo trưởng nhóm";
 	const std::string errand = Errands::underWay();
-	return !errand.empty() ? "Auto " + errand : Patience::awaited().empty() ? "" : "Auto";
+	if (!errand.empty())
+		return "Auto " + errand;
+	return Patience::awaited().empty() && Errands::inVain().empty() ? "" : "Auto";
 }
 
 std::string whatCameToNothing()

@@ -56,14 +56,25 @@ void begin(Ref<Auto> errand) // a copy: the list grows
 	wishFor(errand)->turn.begin();
 }
 
+bool isWhereItBegan()
+{
+	return std::ranges::any_of(wishes, [](const Wish& each) {
+		return each.errand.as<WayBack>() && each.errand->mapID == TileMap::mapID;
+	});
+}
+
 void watch()
 {
 	constexpr int patience = 20'000;
 	const auto wish = wishFor(now.errand);
+	if (wish == wishes.end() || (Hands::isHeldBack() && isWhereItBegan())) // the fight goes on meanwhile
+		return letGo();
 	const bool hasCharacter = Hands::owner() == Hands::errand && !Hands::isHeldBack();
-	if (wish == wishes.end() || Auto::isDead(*Char::getMyChar()) ||
-		(hasCharacter && !wish->turn.goesOn(*now.errand, patience)))
-		letGo();
+	if (Auto::isDead(*Char::getMyChar()))
+		wish->turn.endInVain(*now.errand);
+	else if (!hasCharacter || wish->turn.goesOn(*now.errand, patience))
+		return;
+	letGo();
 }
 
 } // namespace
@@ -73,11 +84,12 @@ void update()
 	if (now.errand)
 		return watch();
 	const auto next = std::ranges::find_if(wishes, [](const Wish& each) { return each.turn.isDue(); });
-	if (next == wishes.end() || Code::isOnErrand() || !Managers::mayMove())
+	if (next == wishes.end() || Code::isOnErrand() || !Managers::mayMove() || Hands::isHeldBack())
 		return;
 	if (!Auto::isDead(*Char::getMyChar()))
 		begin(next->errand);
-	else if (!Code::task && !next->errand.as<WayBack>() && Patience::allows("hồi sinh"))
+	else if (!Code::task && !next->errand.as<WayBack>() &&
+			 Patience::allows("hồi sinh", text(TileMap::visits)))
 		Service::gI().returnTownFromDead(); // a task sees to that itself
 }
 

@@ -64,6 +64,7 @@ bool Turn::getsAnywhere()
 
 void Turn::begin()
 {
+	TileMap::destination = none; // of whoever had it before
 	places_.clear();
 	deedsDone_ = stepsInVain_ = 0;
 	wasInVain_ = false;
@@ -72,7 +73,7 @@ void Turn::begin()
 
 bool Turn::goesOn(const Auto& who, int patience)
 {
-	constexpr int withoutRoad = 4'000, few = 3; // the last blows of whoever had it before
+	constexpr int withoutRoad = 4'000;
 	stepsInVain_ = getsAnywhere() ? 0 : stepsInVain_ + 1;
 	const int inVain = stepsInVain_ * stepLength;
 	if (inVain < withoutRoad)
@@ -80,6 +81,13 @@ bool Turn::goesOn(const Auto& who, int patience)
 	closedGoal_ = closedGoal();
 	if (inVain < patience && closedGoal_ == none)
 		return true;
+	endInVain(who);
+	return false;
+}
+
+void Turn::endInVain(const Auto& who)
+{
+	constexpr int few = 3; // the last blows of whoever had it before
 	const std::string reason = who.waitsFor();
 	awaited_ = reason.empty() ? Patience::awaited() : reason;
 	if (deedsDone_ > few)
@@ -87,7 +95,6 @@ bool Turn::goesOn(const Auto& who, int patience)
 	if (closedGoal_ == none)
 		pause_.begin();
 	wasInVain_ = true;
-	return false;
 }
 
 bool Turn::isDue() const

@@ -24,6 +24,9 @@ public:
 	/** In each step in which it has the character: false once it gets nowhere. */
 	bool goesOn(const Auto& who, int patience);
 
+	/** It has come to nothing; the next one waits longer. */
+	void endInVain(const Auto& who);
+
 	/** The pause after a turn in vain is over, or the road is there that was missing. */
 	bool isDue() const;
 

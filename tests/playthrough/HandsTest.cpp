@@ -1,4 +1,5 @@
 #include "autoplay/Code.h"
+#include "autoplay/Errands.h"
 #include "autoplay/ManualAuto.h"
 #include "autoplay/managers/AdvancedAutoExtras.h"
 #include "autoplay/managers/AutoFeatureManager.h"
@@ -213,6 +214,19 @@ TEST_F(ManyHands, AVisitAndAMassacreTakeTurns)
 	world.command("forget");
 	EXPECT_GT(blows(60), 20);
 	EXPECT_EQ(world.count("MENU"), 3);
+}
+
+TEST_F(ManyHands, AFightGoesOnUnderWhatThePlayerOpensDuringAVisit)
+{
+	Code::massacre(-1, -1);
+	AdvancedAutoExtras::npcId = Npc::KHU_VUC;
+	AdvancedAutoExtras::autoNpc = true;
+	for (int steps = 10 * aSecond; steps > 0 && !Errands::current(); steps--)
+		lan.waits();
+	ASSERT_TRUE(Errands::current());
+	lan.presses('0').types("xin chào");
+	ASSERT_TRUE(ChatTextField::gI().isShow);
+	EXPECT_GT(blows(10), 3);
 }
 
 } // namespace

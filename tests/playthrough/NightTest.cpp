@@ -3,6 +3,7 @@
 #include "autoplay/AdvancedAuto.h"
 #include "autoplay/Auto.h"
 #include "autoplay/Code.h"
+#include "autoplay/Errands.h"
 #include "autoplay/ManualAuto.h"
 #include "autoplay/PrivateDailyAuto.h"
 #include "autoplay/managers/AdvancedAutoExtras.h"
@@ -239,6 +240,55 @@ TEST_F(Night, AHealerWhosePartyHasEndedRises)
 	lan.waits(15 * aSecond);
 	EXPECT_FALSE(Auto::isDead(me()));
 	EXPECT_NE(Code::nameOfTask().find("chờ nhóm"), std::string::npos) << Code::nameOfTask();
+}
+
+TEST_F(Night, WhoeverFallsAgainAndAgainRisesAtOnce)
+{
+	constexpr int deaths = 6;
+	world.command("money 1000 1000");
+	world.command("go 21 30");
+	lan.waits(aSecond);
+	Code::massacre(-1, -1);
+	for (const bool forGold : {false, true}) {
+		GameScr::revivesForGold = forGold;
+		for (int death = 0; death < deaths; death++) {
+			world.command("slay lanhoa");
+			lan.waits(5 * aSecond);
+			EXPECT_FALSE(Auto::isDead(me())) << death << (forGold ? " for gold" : " at home");
+		}
+	}
+}
+
+/** Its task has the character meanwhile. */
+TEST_F(Night, WhoeverFallsOnTheWayToTheCardsGoesThereLaterEachTime)
+{
+	world.command("experience 170000");
+	world.command("quest 16");
+	world.command("go 21 30");
+	lan.waits(aSecond);
+	Code::massacre(-1, -1);
+	AutoActivityManager::toggleFlipCards();
+	int ways = 0;
+	for (int second = 0; second < 150; second++) {
+		lan.waits(aSecond);
+		if (TileMap::mapID != 21 && Errands::current() && !Auto::isDead(me())) {
+			ways++;
+			world.command("slay lanhoa");
+		}
+	}
+	EXPECT_GE(ways, 2);
+	EXPECT_LE(ways, 5);
+	EXPECT_GT(world.count("PLAYER_ATTACK_NPC"), 100);
+	EXPECT_NE(Code::nameOfTask().find("Lật Hình sẽ thử lại"), std::string::npos) << Code::nameOfTask();
+}
+
+TEST_F(Night, CardsAloneSayWhyTheyWait)
+{
+	world.command("experience 170000");
+	lan.waits(aSecond);
+	AutoActivityManager::toggleFlipCards(); // a new character has no road there
+	lan.waits(20 * aSecond);
+	EXPECT_NE(Code::nameOfTask().find("Lật Hình chờ đường"), std::string::npos) << Code::nameOfTask();
 }
 
 /** There was no room for it when it was given. */

@@ -1,3 +1,5 @@
+#include <utility>
+
 #include "autoplay/AdvancedAuto.h"
 #include "autoplay/Auto.h"
 #include "autoplay/Code.h"
@@ -433,8 +435,26 @@ TEST_F(Tasks, QuestsRestWhileTheDailyWorkIsDoneThatTheyNeedAndGoOnAfterwards)
 	EXPECT_TRUE(AutoFeatureManager::autoBeast) << "there is more to do today";
 	EXPECT_TRUE(reaches(31, 10)) << Code::nameOfTask();
 	lan.waits(10 * aSecond);
+	EXPECT_TRUE(AutoFeatureManager::autoBeast && Code::nameOfTask().starts_with("Auto Tà Thú"))
+		<< "the player has wished for them: " << Code::nameOfTask();
+	AutoFeatureManager::autoBeast = false;
+	lan.waits(aSecond);
 	EXPECT_FALSE(Code::task);
 	EXPECT_TRUE(lan.reads("Đã hoàn thành Auto nhiệm vụ 1 → 31")) << "for whoever was away";
+}
+
+TEST_F(Tasks, FirstQuestsAreLeftToThemselvesUntilThereIsARoadToTheDailyWork)
+{
+	Code::followQuests("kiem", -1);
+	AutoFeatureManager::autoDaily = true;
+	int turns = 0;
+	bool wasDaily = false;
+	EXPECT_TRUE(waitsUntil([&] {
+		const bool isDaily = Code::task && Code::task->isDailyWork();
+		turns += !std::exchange(wasDaily, isDaily) && isDaily;
+		return me().ctaskId >= 3;
+	}));
+	EXPECT_EQ(turns, 1);
 }
 
 TEST_F(Tasks, QuestsThatRestEndWithAllElse)

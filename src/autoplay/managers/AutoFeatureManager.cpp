@@ -324,9 +324,11 @@ void stop()
 void update()
 {
 	Code::follow<Activities>(Activities::current());
-	if (autoPkNegative && Managers::isOnMap())
+	if (!Managers::isOnMap())
+		return;
+	if (autoPkNegative)
 		ensurePkMode();
-	else if (!autoPkNegative && !(autoGlory && glory && glory->kind == GloryTask::players))
+	else if (!(autoGlory && glory && glory->kind == GloryTask::players))
 		endWar();
 }
 

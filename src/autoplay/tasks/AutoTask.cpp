@@ -61,11 +61,8 @@ void AutoTask::run(Script& script)
 {
 	constexpr int recovery = 500;
 	observe();
-	if (untilQuest_ >= 0 && taskId() >= untilQuest_) {
-		if (isCurrent())
-			AdvancedAuto::endTask(text("Đã hoàn thành Auto nhiệm vụ 1 → ", untilQuest_));
-		return;
-	}
+	if (untilQuest_ >= 0 && taskId() >= untilQuest_)
+		return end(text("Đã hoàn thành Auto nhiệm vụ 1 → ", untilQuest_));
 	const Ref<Char> me = Char::getMyChar();
 	if (isDead(*me)) {
 		returnToLife(script, true);
@@ -91,6 +88,16 @@ void AutoTask::observe()
 		Panels::closeAll(); // the player has not asked for them
 	if (before.first == ofEscort)
 		escortStartedAt_ = 0;
+}
+
+void AutoTask::end(const std::string& why)
+{
+	if (!isCurrent())
+		return;
+	if (!Code::resting)
+		return AdvancedAuto::endTask(why);
+	Code::finishTask();
+	Code::sayEnd(why);
 }
 
 void AutoTask::tellProblem(const std::string& message, const std::string& awaited)

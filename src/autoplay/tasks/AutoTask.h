@@ -41,6 +41,9 @@ private:
 	static int npcId();
 	void observe();
 
+	/** Daily work that has waited for a road goes on. */
+	void end(const std::string& why);
+
 	/** Over the character, once in each step of the quest; the status goes on to say what it waits for. */
 	void tellProblem(const std::string& message, const std::string& awaited);
 	bool talkTo(Script& script, int npcId, const NpcWords& words);

@@ -286,8 +286,7 @@ void AutoTask::chooseSchool(Script& script)
 	}
 	if (!school_.empty())
 		return joinSchool(script);
-	if (isCurrent())
-		AdvancedAuto::endTask("Chưa chọn phái. Hãy mở Auto nhiệm vụ và chọn 1 trong 6 phái.");
+	end("Chưa chọn phái. Hãy mở Auto nhiệm vụ và chọn 1 trong 6 phái.");
 }
 
 /** The server counts invitations to strangers; two are enough. Where nobody is, nobody may ever come. */

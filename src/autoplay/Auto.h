@@ -56,6 +56,9 @@ public:
 	/** It ends when nothing is left of it for today: quests rest meanwhile, and go on afterwards. */
 	virtual bool isDailyWork() const { return false; }
 
+	/** Errands may come in between. */
+	virtual bool mayRest() const { return true; }
+
 	/** The route that the server plans: no players, no potions, and some monsters of its own. */
 	virtual bool isDailyRoute() const { return false; }
 

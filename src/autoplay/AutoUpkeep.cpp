@@ -157,7 +157,7 @@ void Auto::pick(Script& script, const Ref<ItemMap>& item, int farthest)
 		return;
 	const Ref<Char> me = Char::getMyChar();
 	if (std::abs(item->x - me->cx) <= farthest) {
-		Travel::walkUpTo(item->x, item->y);
+		Travel::walkUpTo(item->xEnd, item->yEnd); // it may still fall
 		me->itemFocus = item;
 	}
 	Service::gI().pickItem(item->itemMapID);

@@ -82,9 +82,13 @@ void watch()
 void update()
 {
 	if (now.errand)
-		return watch();
+		watch();
+	if (now.errand)
+		return;
+	// The next one in the same step: the task would begin something, and be led back from there.
 	const auto next = std::ranges::find_if(wishes, [](const Wish& each) { return each.turn.isDue(); });
-	if (next == wishes.end() || Code::isOnErrand() || !Managers::mayMove() || Hands::isHeldBack())
+	const bool mayBorrow = !Hands::isHeldBack() && (!Code::task || Code::task->mayRest());
+	if (next == wishes.end() || Code::isOnErrand() || !Managers::mayMove() || !mayBorrow)
 		return;
 	if (!Auto::isDead(*Char::getMyChar()))
 		begin(next->errand);

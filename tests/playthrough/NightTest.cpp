@@ -195,6 +195,25 @@ TEST_F(Night, ThingsThatFindNoRoomAreLeftOnTheGround)
 	EXPECT_LE(aMinuteOf("ITEMMAP_MYPICK"), 3 * std::max(1, GameScr::vItemMap.size() + 15));
 }
 
+/** Whoever ran to where it still falls would stand in the air from then on. */
+TEST_F(Night, WhatAFlyingMonsterDropsIsPickedUpFromTheGround)
+{
+	constexpr int bee = 5, flask = 15, noKind = 99, aside = 48;
+	world.command("go 23 72");
+	lan.waits(aSecond);
+	const auto flying =
+		std::ranges::find_if(GameScr::vMob, [](const Ref<Mob>& mob) { return mob->templateId == bee; });
+	ASSERT_NE(flying, GameScr::vMob.end());
+	const int x = me().cx + aside, ground = me().cy;
+	Code::massacre(noKind, -1);
+	world.command(
+		text("send NPC_DIE b:", (*flying)->mobId, " l:1 z:0 s:900 s:", flask, " s:", x, " s:", ground));
+	lan.waits(aSecond);
+	EXPECT_GT(world.count("ITEMMAP_MYPICK"), 0);
+	EXPECT_EQ(me().cx, x);
+	EXPECT_EQ(me().cy, ground);
+}
+
 /** After a restart the wish for money is all that is left of it. */
 TEST_F(Night, MoneyIsPickedUpFromAfarWithoutAllElse)
 {

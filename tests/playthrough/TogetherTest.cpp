@@ -1,4 +1,5 @@
 #include <array>
+#include <cstdint>
 #include <cstdlib>
 #include <functional>
 #include <iostream>
@@ -66,6 +67,7 @@ struct Night {
 			stepsBesideLeader += isBesideLeader();
 			stepsInCompany += GameScr::vParty.size() > 1;
 			stepsOfQuests += std::exchange(stepOfQuest, nowInQuest()) != nowInQuest();
+			stepsOfGrowth += std::exchange(experience, me().cEXP) < me().cEXP;
 		}
 	}
 
@@ -125,13 +127,15 @@ struct Night {
 	ScriptedClient minh{world.port()};
 	Player lan{world};
 	std::array<int, 3> stepOfQuest{};
-	int stepsBesideLeader = 0, stepsInCompany = 0, stepsOfQuests = 0;
+	int stepsBesideLeader = 0, stepsInCompany = 0, stepsOfQuests = 0, stepsOfGrowth = 0;
+	std::int64_t experience = 0;
 };
 
 using Deed = std::function<void(Night&)>;
 
 // --- the tasks ---
 
+int kills(const Night& night) { return night.stepsOfGrowth; }
 int blows(const Night& night) { return night.world.count("PLAYER_ATTACK_NPC"); }
 int stepsOfQuests(const Night& night) { return night.stepsOfQuests; }
 int buffs(const Night& night) { return night.world.count("USE_SKILL_MY_BUFF"); }
@@ -173,25 +177,26 @@ struct Task {
 	const char* name;
 	int alone; // what it brings
 	Deed begins;
-	int (*earned)(const Night&) = blows;
+	int (*earned)(const Night&) = kills;
+	bool returnsToLife = true; // by itself
 
 	friend void PrintTo(const Task& task, std::ostream* out) { *out << task.name; }
 };
 
 const Task tasks[] = {
-	{"massacre", 320, onTheHill([] { Code::massacre(-1, -1); })},
-	{"massacreWithoutRoads", 320, onTheHill([] { Code::massacre(-1, -1); }, 0)},
-	{"grinding", 300, onTheHill(FreeMobTreoAuto::toggle)},
-	{"training", 240, grown(AutoTrainManager::start)},
-	{"dailyOrders", 140, grown([] { autoDaily = true; })},
-	{"beasts", 30, grown([] { autoBeast = true; })},
-	{"glory", 155, grown([] { autoGlory = true; })},
+	{"massacre", 140, onTheHill([] { Code::massacre(-1, -1); })},
+	{"massacreWithoutRoads", 140, onTheHill([] { Code::massacre(-1, -1); }, 0)},
+	{"grinding", 140, onTheHill(FreeMobTreoAuto::toggle), kills, false},
+	{"training", 85, grown(AutoTrainManager::start)},
+	{"dailyOrders", 26, grown([] { autoDaily = true; })},
+	{"beasts", 30, grown([] { autoBeast = true; }), blows}, // they die slowly
+	{"glory", 66, grown([] { autoGlory = true; })},
 	{"quests", 16, grown([] { Code::followQuests("kiem", -1); }, 14), stepsOfQuests},
 	{"firstQuests", 35, [](Night&) { Code::followQuests("kiem", -1); }, stepsOfQuests},
 	{"support", 18, supportsMinh, buffs},
-	{"following", threeMinutes, grown([] { AdvancedAuto::follow("BéMây"); }),
-	 secondsBesideLeader},                                                         // in the village
-	{"leading", threeMinutes, [](Night&) { invites("BéMây"); }, secondsInCompany}, // she comes at once
+	// She stands in the village, and joins at once.
+	{"following", threeMinutes, grown([] { AdvancedAuto::follow("BéMây"); }), secondsBesideLeader, false},
+	{"leading", threeMinutes, [](Night&) { invites("BéMây"); }, secondsInCompany},
 };
 
 // --- what else acts by itself ---
@@ -303,7 +308,7 @@ void noPotions(Night& night)
 {
 	for (const auto& item : night.me().items->bag)
 		if (item && isOneOf(item->template_->type, {Item::TYPE_HP, Item::TYPE_MP}))
-			Service::gI().throwItem(item->indexUI);
+			Service::gI().saleItem(item->indexUI, item->quantity); // what is thrown away is picked up
 }
 
 void endOfParty(Night& night) { night.tells("drop @1"); }
@@ -328,9 +333,9 @@ void question(Night& night) { night.tells("send PARTY_INVITE i:5 U:minhtam"); }
 
 void noAnswers(Night& night)
 {
-	night.tells("silent");
+	night.tells("late 8000"); // no line loses a word
 	night.passes(60);
-	night.tells("silent off");
+	night.tells("late 0");
 }
 
 void noMonsters(Night& night) { night.tells("withhold NPC_LIVE"); }
@@ -355,12 +360,12 @@ const struct Meeting {
 	{"rest", rest},
 	{"dailyWork", dailyWork, nullptr, {"firstQuests"}, {"firstQuests"}}, // later ones rest for it
 
-	{"death", death, "chờ hồi sinh"},
-	{"deathWithCardsWanted", deathWithCardsWanted, "chờ hồi sinh", {"massacre"}},
+	{"death", death},
+	{"deathWithCardsWanted", deathWithCardsWanted, nullptr, {"massacre"}},
 	{"lostLine", lostLine, "chờ nhóm"},
 	{"fullBag", fullBag, "chờ chỗ trống", {"quests"}},
-	{"cardsWithFullBag", cardsWithFullBag, nullptr, {"massacre"}},
-	{"noPotions", noPotions},
+	{"cardsWithFullBag", cardsWithFullBag, "· chờ chỗ trống", {"massacre"}}, // not that of the cards
+	{"noPotions", noPotions, "chờ MP"},
 	{"endOfParty", endOfParty, "chờ nhóm", {}, {"support"}},
 	{"deathAfterEndOfParty", deathAfterEndOfParty, "chờ nhóm", {"support"}, {"support"}},
 	{"companionLeaves", companionLeaves, nullptr, {"leading"}, {"leading"}},
@@ -381,11 +386,12 @@ bool isWanted(const Task& task, const Meeting& meeting)
 				  : meeting.always.contains(task.name);
 }
 
-/** Of somebody who lies dead it may speak of nothing but revival. */
-bool saysWhyNot(const Night& night, const Meeting& meeting)
+/** Of somebody who lies dead it may speak of nothing but revival, and only where the player sees to that. */
+bool saysWhyNot(const Night& night, const Task& task, const Meeting& meeting)
 {
-	const char* const reason = Auto::isDead(night.me()) ? "chờ hồi sinh" : meeting.reason;
-	return meeting.reason && Code::nameOfTask().find(reason) != std::string::npos;
+	const char* const revival = task.returnsToLife ? nullptr : "chờ hồi sinh";
+	const char* const reason = Auto::isDead(night.me()) ? revival : meeting.reason;
+	return reason && Code::nameOfTask().find(reason) != std::string::npos;
 }
 
 void meet(const Task& task, const Meeting& meeting)
@@ -399,7 +405,7 @@ void meet(const Task& task, const Meeting& meeting)
 	int excused = 0;
 	for (int second = 0; second < threeMinutes; second++) {
 		night.passes(1);
-		excused += saysWhyNot(night, meeting);
+		excused += saysWhyNot(night, task, meeting);
 	}
 	const int earned = task.earned(night) - before;
 	if (std::getenv("TOGETHER"))
@@ -418,6 +424,21 @@ TEST_P(Together, BringsHalfOfWhatTheTaskBringsAlone)
 	for (const Meeting& meeting : meetings)
 		if (isWanted(GetParam(), meeting))
 			earlierRun([&] { meet(GetParam(), meeting); });
+}
+
+/** Somebody follows slowly, who would be left behind; the way back from a visit comes before the next step.
+ */
+TEST(Visits, LeaveNobodyBehind)
+{
+	Night night;
+	night.isGrown(17);
+	visits(night);
+	Code::followQuests("kiem", -1);
+	night.passesUntil([] { return !Code::task->mayRest(); }, 60);
+	const int talks = night.world.count("OPEN_UI_MENU");
+	night.passesUntil([] { return Code::task->mayRest(); }, threeMinutes);
+	EXPECT_EQ(night.world.count("OPEN_UI_MENU"), talks);
+	EXPECT_EQ(Night::nowInQuest()[1], 2);
 }
 
 INSTANTIATE_TEST_SUITE_P(Night, Together, testing::ValuesIn(tasks),

@@ -23,6 +23,7 @@ public:
 	void run(Script& script) override;
 	std::string toString() const override;
 	std::string waitsFor() const override;
+	bool mayRest() const override { return escortStartedAt_ == 0; } // nobody is left behind
 
 protected:
 	bool waitsForPrey() const override { return true; }

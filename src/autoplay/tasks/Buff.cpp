@@ -63,17 +63,6 @@ Ref<Skill> readySkill(int type)
 	return readySkill(type, [](const SkillTemplate&) { return true; });
 }
 
-/** False after a drink instead. */
-bool drinkUnlessPayable(Script& script, const Skill& skill)
-{
-	constexpr int pause = 500;
-	if (Char::getMyChar()->cMP >= skill.manaUse)
-		return true;
-	GameScr::drinkMP();
-	script.sleep(pause);
-	return false;
-}
-
 /** At the leader's side, and back again. */
 template <class Cast>
 void castBeside(Script& script, const Char& leader, const Ref<Skill>& skill, Cast cast)
@@ -186,6 +175,18 @@ bool Buff::chat()
 		return false;
 	Service::gI().chat("log chat");
 	return true;
+}
+
+/** False after a drink instead. */
+bool Buff::drinkUnlessPayable(Script& script, const Skill& skill)
+{
+	constexpr int pause = 500;
+	if (Char::getMyChar()->cMP >= skill.manaUse)
+		return true;
+	waitFor("MP");
+	GameScr::drinkMP();
+	script.sleep(pause);
+	return false;
 }
 
 bool Buff::revive(Script& script, const Ref<Char>& leader)

@@ -21,6 +21,7 @@ private:
 	bool strikeNow();
 	void takePlace(Script& script);
 	bool chat();
+	bool drinkUnlessPayable(Script& script, const Skill& skill);
 	bool revive(Script& script, const Ref<Char>& leader);
 	void strengthen(Script& script, const Ref<Char>& leader);
 

@@ -135,7 +135,7 @@ void DailyRoute::fight(Script& script)
 		return;
 	if (isOneOf(group, {2, 4}) && takePickTurn(pause))
 		if (const Ref<ItemMap> item = wantedThing()) {
-			Travel::moveAtOnce(item->x, item->y);
+			Travel::moveAtOnce(item->xEnd, item->yEnd);
 			return Service::gI().pickItem(item->itemMapID);
 		}
 	attack(script, {.templateId = targetMob, .mobId = mobInstance, .elites = true, .leaders = true});

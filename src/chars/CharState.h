@@ -124,6 +124,7 @@ struct CharSkillInUse {
 /** Where a press of fire has come from. */
 struct FireOrder {
 	bool isShortcut = false, isFromSlot = false;
+	bool isByItself = false; // nobody has pressed anything: keys and clicks of this step mean something else
 };
 
 /** What it is about to do, and with whom. `Combat::endLostOrder` ends it when that can't be done any more.

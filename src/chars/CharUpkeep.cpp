@@ -45,21 +45,27 @@ struct Told {
 };
 During<Told> told{thisLogin};
 
-/** The first item of a kind in the bag whose level passes, or none. */
+/** The first item of a kind in the bag whose level passes, or none. One whose answer is late comes last. */
 template <class Test>
 Ref<Item> inBag(const Char& c, int type, Test passes)
 {
+	Ref<Item> late;
 	if (c.items->bag)
 		for (const auto& item : c.items->bag)
-			if (item && item->template_ && item->template_->type == type && passes(item->template_->level))
-				return item;
-	return {};
+			if (item && item->template_ && item->template_->type == type && passes(item->template_->level)) {
+				if (!UnderWay::isLate(item))
+					return item;
+				late = late ? late : item;
+			}
+	return late;
 }
 
 /** The kind that is named like the setting, else the strongest that the level allows. */
 Ref<Item> potionForHealth(const Char& c)
 {
 	const auto rank = [](const Ref<Item>& item) {
+		if (UnderWay::isLate(item))
+			return -1;
 		return item->template_->level == OwnChar::aHpValue ? INT32_MAX : item->template_->level;
 	};
 	Ref<Item> best;
@@ -74,7 +80,7 @@ Ref<Item> potionForHealth(const Char& c)
 bool isUnderWay(const Char& c, int type)
 {
 	return c.items->bag && std::ranges::any_of(c.items->bag, [&](const auto& item) {
-			   return item && item->template_->type == type && UnderWay::has(item);
+			   return item && item->template_->type == type && UnderWay::has(item) && !UnderWay::isLate(item);
 		   });
 }
 

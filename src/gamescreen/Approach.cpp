@@ -152,8 +152,10 @@ bool begin(Char& me)
 {
 	const Aim target = *aim(me);
 	me.cdir = me.cx < target.x ? 1 : -1;
-	GameCanvas::clearKeyHold();
-	GameCanvas::clearKeyPressed();
+	if (!me.press.isByItself) {
+		GameCanvas::clearKeyHold();
+		GameCanvas::clearKeyPressed();
+	}
 	if (target.isInReach)
 		return true;
 	me.currentMovePoint = make<MovePoint>(wayTo(me, target), me.cy);

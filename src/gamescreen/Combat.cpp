@@ -258,7 +258,7 @@ void castOnMyself(Char& me, const Ref<Skill>& skill)
 	const bool isForOnce = me.currentFireByShortcut;
 	takeForOnce(me, skill);
 	if (!isBound(me) && checkSkillValid())
-		useSkillInHand(me, false);
+		useSkillInHand(me, true);
 	if (!me.skillPaint) {
 		me.myskill = before;
 		return;
@@ -455,9 +455,11 @@ void checkAuto()
 		resetAuto();
 	if (hasKeys && noteFirePress())
 		takeFirePress(*me);
+	const Ref<Mob> mob = me->mobFocus.get();
+	const bool hasTarget = mob ? isAlive(*mob) : bool(me->itemFocus); // the next one may be out of reach
 	if (me->fightsOn != FightsOn::no && Hands::owner() == Hands::player && GameCanvas::gameTick % 10 == 0 &&
-		(me->mobFocus || me->itemFocus) && !isApproaching())
-		doFire(false);
+		hasTarget && !isApproaching())
+		fire({.isByItself = true});
 	if (me->fightsOn == FightsOn::starting && --me->startsIn <= 0)
 		me->fightsOn = FightsOn::yes;
 }

@@ -16,7 +16,7 @@ namespace vestarn {
 
 namespace {
 
-constexpr std::int64_t patience = 5'000;
+constexpr std::int64_t patience = 5'000, aMoment = 1'000;
 
 MyVector<Ref<Question>>& questions() { return GameScr::gI().questions; }
 
@@ -63,7 +63,6 @@ bool leavesSome(const Question& question)
 
 bool isOverdue(const Question& question, std::int64_t age)
 {
-	constexpr std::int64_t aMoment = 1'000;
 	return question.state == Question::sent && (age >= patience || (age >= aMoment && leavesSome(question)));
 }
 
@@ -223,6 +222,14 @@ bool has(const Ref<Item>& thing)
 {
 	return thing &&
 		   std::ranges::any_of(questions(), [&](const auto& question) { return holds(*question, thing); });
+}
+
+bool isLate(const Ref<Item>& thing)
+{
+	return std::ranges::any_of(questions(), [&](const auto& question) {
+		return question->state == Question::sent && holds(*question, thing) &&
+			   Clock::steady() - question->sentAt >= aMoment;
+	});
 }
 
 void isTold(const Ref<Item>& thing)

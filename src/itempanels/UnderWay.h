@@ -78,6 +78,9 @@ void ask(int command, int place, int cell, std::function<void(int cell)> send);
 /** An answer about it is still to come. Who acts by itself does nothing then. */
 bool has(const Ref<Item>& thing);
 
+/** The answer takes longer than usual, if it comes at all: who needs another one of the kind takes that. */
+bool isLate(const Ref<Item>& thing);
+
 /** A message says what has become of it. */
 void isTold(const Ref<Item>& thing);
 

@@ -1,7 +1,6 @@
 #include "panels/LuckyDraw.h"
 
 #include <algorithm>
-#include <utility>
 
 #include "core/Clock.h"
 #include "core/Text.h"
@@ -25,16 +24,17 @@ namespace {
 
 enum Request { stake = 100, renew, open };
 
+constexpr std::int64_t patience = 10'000; // no news come later
+
 struct LastDraw {
 	bool hasLateNews() const
 	{
-		constexpr std::int64_t patience = 10'000;
 		return Clock::steady() - leftAt < patience && !ServerMenus::hasChosenSince(leftAt);
 	}
 
 	int kind = 0;
 	std::int64_t askedAt = 0; // the answer may be a draw that is over: it is not asked for again at once
-	bool isAsked = false;     // news of it are on their way
+	int asked = 0;            // so many news of it are on their way
 	std::int64_t leftAt = INT32_MIN; // it was closed meanwhile
 };
 During<LastDraw> lastDraw{thisLogin};
@@ -55,7 +55,7 @@ MyVector<TextBox::Line> linesAbout(const LuckyDraw::Draw& draw, int width)
 void askForStake()
 {
 	const auto send = [](const std::string& typed) {
-		lastDraw.isAsked = true;
+		lastDraw.asked++;
 		Service::gI().luckyDraw(stake, typed, lastDraw.kind);
 	};
 	Questions::ask(mResources::Lucky_draw, {.kind = TField::INPUT_TYPE_NUMERIC}, send, mResources::Join_Now);
@@ -68,18 +68,23 @@ namespace LuckyDraw {
 void showLucky_Draw(const Draw& draw)
 {
 	const bool isLate = !Panels::find<LuckyDrawPanel>() && lastDraw.hasLateNews();
-	lastDraw.leftAt = INT32_MIN;
-	lastDraw.isAsked = false;
+	lastDraw.asked = std::max(lastDraw.asked - 1, 0);
+	if (lastDraw.asked == 0)
+		lastDraw.leftAt = INT32_MIN;
 	if (isLate)
 		return;
 	InfoDlg::hide();
 	lastDraw.kind = draw.typeLucky;
-	Panels::open<LuckyDrawPanel>(draw);
+	if (const auto panel = Panels::find<LuckyDrawPanel>())
+		panel->show(draw);
+	else
+		Panels::open<LuckyDrawPanel>(draw);
 }
 
 void domenuLucky_Draw()
 {
 	lastDraw.leftAt = INT32_MIN;
+	lastDraw.asked++;
 	Service::gI().luckyDraw(Request::open, "", lastDraw.kind);
 }
 
@@ -94,10 +99,14 @@ std::string getTimeCountDown(std::int64_t timeStart, int secondCount)
 
 } // namespace LuckyDraw
 
-LuckyDrawPanel::LuckyDrawPanel(LuckyDraw::Draw draw)
-	: draw_(std::move(draw)), timeStart_(Clock::steady()),
-	  timeC_(LuckyDraw::getTimeCountDown(timeStart_, draw_.time)), lines_(linesAbout(draw_, place().w - 30))
-{}
+void LuckyDrawPanel::show(const LuckyDraw::Draw& draw)
+{
+	draw_ = draw;
+	timeStart_ = Clock::steady();
+	timeC_ = LuckyDraw::getTimeCountDown(timeStart_, draw_.time);
+	lines_ = linesAbout(draw_, place().w - 30);
+	isRefresh_ = false;
+}
 
 std::int64_t LuckyDrawPanel::left() const { return timeStart_ + draw_.time * 1000LL - Clock::steady(); }
 
@@ -108,13 +117,14 @@ void LuckyDrawPanel::refresh()
 	if (now - lastDraw.askedAt < pause)
 		return;
 	lastDraw.askedAt = now;
-	isRefresh_ = lastDraw.isAsked = true;
+	isRefresh_ = true;
+	lastDraw.asked++;
 	Service::gI().luckyDraw(renew, "", lastDraw.kind);
 }
 
 void LuckyDrawPanel::closed()
 {
-	if (lastDraw.isAsked)
+	if (lastDraw.asked > 0)
 		lastDraw.leftAt = Clock::steady();
 }
 
@@ -124,7 +134,7 @@ void LuckyDrawPanel::update()
 	const auto [x, y, w, h] = textPlace();
 	scroll_.setStyle(lines_.size(), TextBox::lineHeight, x, y, w, h, true, 1);
 	scroll_.updatecm();
-	if (isRefresh_)
+	if (isRefresh_ && Clock::steady() - lastDraw.askedAt < patience)
 		return;
 	if (draw_.numPlayer > 1)
 		timeC_ = LuckyDraw::getTimeCountDown(timeStart_, draw_.time);

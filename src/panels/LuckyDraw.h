@@ -39,8 +39,9 @@ std::string getTimeCountDown(std::int64_t timeStart, int secondCount);
 /** The draw, which counts down and is renewed by the server. */
 class LuckyDrawPanel : public PagePanel {
 public:
-	explicit LuckyDrawPanel(LuckyDraw::Draw draw);
+	explicit LuckyDrawPanel(const LuckyDraw::Draw& draw) { show(draw); }
 	void created() { update(); }
+	void show(const LuckyDraw::Draw& draw);
 	void update() override;
 	void updateKeys() override;
 	void paint(mGraphics& g) const override;
@@ -57,8 +58,8 @@ private:
 	void refresh();
 	void paintPercent(mGraphics& g) const;
 
-	const LuckyDraw::Draw draw_;
-	const std::int64_t timeStart_;
+	LuckyDraw::Draw draw_;
+	std::int64_t timeStart_ = 0;
 	std::string timeC_;
 	MyVector<TextBox::Line> lines_;
 	Scroll scroll_;

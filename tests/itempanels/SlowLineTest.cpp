@@ -2,6 +2,7 @@
 #include <random>
 
 #include "chars/CharItems.h"
+#include "chars/OwnChar.h"
 #include "data/mResources.h"
 #include "gamescreen/Combat.h"
 #include "gamescreen/Screen.h"
@@ -12,6 +13,7 @@
 #include "itempanels/TradePanel.h"
 #include "itempanels/UnderWay.h"
 #include "net/Service.h"
+#include "panels/LuckyDraw.h"
 #include "panels/Panel.h"
 #include "panels/PanelState.h"
 #include "support/Player.h"
@@ -114,6 +116,36 @@ TEST_F(SlowLine, OnlyTheLastPiecesAreHeldForLong)
 		EXPECT_FALSE(UnderWay::has(potions)) << steps;
 	}
 	EXPECT_EQ(world.count("ITEM_USE"), 2);
+}
+
+/** By hand and by itself: nobody falls beside a full stack because the server says nothing of the last one.
+ */
+TEST_F(SlowLine, WhoeverIsThirstyTakesTheNextStackWhenAnAnswerIsLate)
+{
+	constexpr int last = 0, full = 7;
+	Service::gI().saleItem(last, bag()[last]->quantity - 1);
+	world.command(text("send ITEM_BAG_ADD b:", full, " s:", bag()[last]->template_->id, " z:1 z:0 s:20"));
+	lan.waits(5);
+	for (const bool isByItself : {false, true}) {
+		SCOPED_TRACE(isByItself);
+		lan.waits(130); // nothing is under way
+		world.command("silent");
+		world.hears();
+		Char::getMyChar()->cHP = 10;
+		OwnChar::isAHP = isByItself;
+		const auto drinks = [&] {
+			if (!isByItself)
+				Combat::doUseHP();
+			lan.waits(15);
+			return world.count("ITEM_USE");
+		};
+		EXPECT_EQ(drinks(), 1);
+		EXPECT_EQ(drinks(), 1) << "the answer may be on its way";
+		lan.waits(5);
+		EXPECT_EQ(drinks(), 2);
+		EXPECT_EQ(world.last("ITEM_USE")["cell"], std::to_string(full));
+		OwnChar::isAHP = false;
+	}
 }
 
 /** What has been answered takes no refusal that is meant for another. */
@@ -264,6 +296,35 @@ TEST_F(SlowLine, WhatSomebodysMenuOffersOpens)
 		EXPECT_TRUE(Panels::isOpen());
 		GameScr::resetButton();
 	}
+}
+
+TEST_F(SlowLine, ADrawThatWasClosedStaysClosedWhileMoreNewsOfItCome)
+{
+	const char* const draw = "send ALERT_MESSAGE U:typemoi U:Quay s:31 U:100 s:0 U:0 s:2 U:Lan b:0 U:";
+	world.command("silent");
+	for (int press = 0; press < 2; press++)
+		LuckyDraw::domenuLucky_Draw();
+	lan.waits(2);
+	world.command("silent off");
+	for (const bool isOpen : {true, false}) {
+		world.command(draw);
+		lan.waits(2);
+		EXPECT_EQ(Panels::isOpen(), isOpen);
+		lan.presses(host::keyEscape).waits(2);
+	}
+	LuckyDraw::domenuLucky_Draw();
+	lan.waits(20);
+	EXPECT_TRUE(Panels::isOpen());
+}
+
+TEST_F(SlowLine, ADrawWhoseNewsAreLostAsksForThemAgain)
+{
+	world.command("send ALERT_MESSAGE U:typemoi U:Quay s:600 U:100 s:0 U:0 s:2 U:Lan b:0 U:");
+	world.command("silent");
+	world.hears();
+	lan.waits(12 * 25);
+	EXPECT_EQ(world.count("OPEN_TEXT_BOX_ID"), 2);
+	EXPECT_TRUE(lan.reads("09:50"));
 }
 
 /** Thousands of things that a player does at once, in any order, while the server is still at the last ones.

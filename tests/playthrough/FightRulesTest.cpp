@@ -1,3 +1,5 @@
+#include <functional>
+
 #include "autoplay/AdvancedAuto.h"
 #include "autoplay/Code.h"
 #include "autoplay/managers/AutoFeatureManager.h"
@@ -96,6 +98,30 @@ TEST_F(FightRules, PotionsAndBuffsAreUsedWhenTheyCanBe)
 	me().vEff = {};
 	lan.waits(50);
 	EXPECT_FALSE(GameCanvas::currentDialog) << "it tells of a skill that nobody has asked for";
+}
+
+/** It cools down for long: fire would do nothing meanwhile. */
+TEST_F(FightRules, AStrengtheningThatIsCutShortStaysInNobodysHand)
+{
+	constexpr int ownBuff = 4;
+	entersField();
+	joins(1);
+	const auto dies = [&] {
+		says("ME_DIE b:0 s:", me().cx, " s:", me().cy, " l:0");
+		lan.waits(30);
+		says("ME_LIVE");
+	};
+	const auto travels = [&] { world.command("go 21 60"); };
+	const int inHand = me().myskill->template_->id;
+	for (const auto& end : {std::function<void()>(dies), {travels}}) {
+		skill(ownBuff)->lastTimeUseThisSkill = 0;
+		Combat::doUseSkill(skill(ownBuff), true, true);
+		lan.waits();
+		ASSERT_TRUE(me().isHitDue);
+		end();
+		lan.waits(30);
+		EXPECT_EQ(me().myskill->template_->id, inHand);
+	}
 }
 
 TEST_F(FightRules, AfterAStrokeNobodyWhoOnlyTalksTakesTheFocus)

@@ -106,6 +106,49 @@ INSTANTIATE_TEST_SUITE_P(
 
 using OnTheWay = InTheField;
 
+constexpr int rhythm = 10; // steps, of whoever fights by itself
+
+TEST_F(OnTheWay, AStrokeByItselfLeavesThePlayersKeysAlone)
+{
+	constexpr int drinks = '7';
+	entersField(14);
+	joins(1);
+	for (int step = 0; step < rhythm; step++) {
+		says("NPC_LIVE b:", target, " b:1 b:0 l:10000000");
+		me().putAt(Mob::byId(target)->x - 15, Mob::byId(target)->y);
+		aimsAt(Mob::byId(target));
+		me().fightsOn = FightsOn::yes;
+		ASSERT_TRUE(waitsUntil([&] { return GameCanvas::gameTick % rhythm == step && !me().skillPaint; }));
+		lan.presses(drinks).waits(rhythm);
+		EXPECT_EQ(world.count("ITEM_USE"), step + 1);
+	}
+	EXPECT_GT(world.count("PLAYER_ATTACK_NPC"), 0);
+}
+
+/** In whichever step of its rhythm the last one within reach falls. */
+TEST_F(OnTheWay, WhoeverFightsByItselfGoesNowhereForTheNextOne)
+{
+	entersField(14);
+	joins(1);
+	const Ref<Mob> near = Mob::byId(target);
+	for (int step = 0; step < rhythm; step++) {
+		says("NPC_LIVE b:", target, " b:1 b:0 l:10000000");
+		lan.waits(2);
+		me().putAt(near->x - 15, near->y);
+		aimsAt(near);
+		OwnChar::isManualFocus = false;
+		me().fightsOn = FightsOn::yes;
+		lan.waits(20);
+		ASSERT_TRUE(waitsUntil([&] { return GameCanvas::gameTick % rhythm == step && !me().skillPaint; }));
+		says("NPC_DIE b:", target, " l:100 b:0");
+		for (int i = 0; i < 2 * rhythm; i++) {
+			lan.waits();
+			EXPECT_FALSE(Combat::isApproaching()) << step;
+		}
+	}
+	EXPECT_GT(world.count("PLAYER_ATTACK_NPC"), 0);
+}
+
 TEST_F(OnTheWay, WhoeverStrengthensItselfWalksOn)
 {
 	constexpr int strong = 2, ownBuff = 4;

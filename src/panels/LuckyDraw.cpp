@@ -25,10 +25,18 @@ namespace {
 
 enum Request { stake = 100, renew, open };
 
+constexpr std::int64_t patience = 10'000;
+
 struct LastDraw {
+	void ask(Request request, const std::string& money)
+	{
+		askedAt = Clock::steady();
+		isAsked = true;
+		Service::gI().luckyDraw(request, money, kind);
+	}
+	bool awaitsNews() const { return isAsked && Clock::steady() - askedAt < patience; }
 	bool hasLateNews() const
 	{
-		constexpr std::int64_t patience = 10'000;
 		return Clock::steady() - leftAt < patience && !ServerMenus::hasChosenSince(leftAt);
 	}
 
@@ -54,10 +62,7 @@ MyVector<TextBox::Line> linesAbout(const LuckyDraw::Draw& draw, int width)
 
 void askForStake()
 {
-	const auto send = [](const std::string& typed) {
-		lastDraw.isAsked = true;
-		Service::gI().luckyDraw(stake, typed, lastDraw.kind);
-	};
+	const auto send = [](const std::string& typed) { lastDraw.ask(stake, typed); };
 	Questions::ask(mResources::Lucky_draw, {.kind = TField::INPUT_TYPE_NUMERIC}, send, mResources::Join_Now);
 }
 
@@ -104,12 +109,8 @@ std::int64_t LuckyDrawPanel::left() const { return timeStart_ + draw_.time * 100
 void LuckyDrawPanel::refresh()
 {
 	constexpr std::int64_t pause = 1000;
-	const std::int64_t now = Clock::steady();
-	if (now - lastDraw.askedAt < pause)
-		return;
-	lastDraw.askedAt = now;
-	isRefresh_ = lastDraw.isAsked = true;
-	Service::gI().luckyDraw(renew, "", lastDraw.kind);
+	if (Clock::steady() - lastDraw.askedAt >= pause)
+		lastDraw.ask(renew, "");
 }
 
 void LuckyDrawPanel::closed()
@@ -124,10 +125,10 @@ void LuckyDrawPanel::update()
 	const auto [x, y, w, h] = textPlace();
 	scroll_.setStyle(lines_.size(), TextBox::lineHeight, x, y, w, h, true, 1);
 	scroll_.updatecm();
-	if (isRefresh_)
-		return;
 	if (draw_.numPlayer > 1)
 		timeC_ = LuckyDraw::getTimeCountDown(timeStart_, draw_.time);
+	if (lastDraw.awaitsNews())
+		return;
 	constexpr int every = 5, lastOne = 9; // seconds
 	const std::int64_t seconds = left() / 1000;
 	if ((draw_.numPlayer > 1 && timeC_.empty()) || (seconds >= lastOne && seconds % every == 0))

@@ -146,8 +146,7 @@ void readSold(std::istream& line, Hero& hero)
 		hero.offers.back().stack = sold[0];
 }
 
-/** False for a line that makes no sense. */
-bool readHeroLine(const std::string& kind, std::istream& line, Hero& hero)
+void readHeroLine(const std::string& kind, std::istream& line, Hero& hero)
 {
 	std::string text, more;
 	int id = 0, level = 0;
@@ -175,9 +174,6 @@ bool readHeroLine(const std::string& kind, std::istream& line, Hero& hero)
 		hero.each(rest);
 	} else if (kind == "memory" && line >> text)
 		std::getline(line >> std::ws, hero.memories[text]);
-	else
-		return false;
-	return true;
 }
 
 } // namespace
@@ -216,25 +212,21 @@ std::string linesOf(const Account& account)
 	return std::move(lines).str();
 }
 
-bool LineReader::takeAccount(std::istream& line)
+void LineReader::takeAccount(std::istream& line)
 {
-	hero_ = nullptr;
-	account_ = nullptr;
 	std::string name, hash;
 	if (!(line >> name >> hash))
-		return false;
+		return;
 	auto& place = contents_.accounts[name];
 	place = std::make_unique<Account>(Account{name, hash, {}});
 	account_ = place.get();
 	line >> account_->codeHash;
-	return true;
 }
 
-bool LineReader::takeHero(std::istream& line)
+void LineReader::takeHero(std::istream& line)
 {
-	auto read = account_ ? readHero(line, account_->name) : nullptr;
-	hero_ = read ? account_->heroes.emplace_back(std::move(read)).get() : nullptr;
-	return hero_ != nullptr;
+	if (auto read = account_ ? readHero(line, account_->name) : nullptr)
+		hero_ = account_->heroes.emplace_back(std::move(read)).get();
 }
 
 void LineReader::take(const std::string& text)
@@ -242,20 +234,22 @@ void LineReader::take(const std::string& text)
 	std::istringstream line(text);
 	std::string kind, name;
 	line >> kind;
+	if (kind == "account" || kind == "renamed")
+		account_ = nullptr;
+	if (!account_ || kind == "hero")
+		hero_ = nullptr;
 	if (kind == "shared" && line >> name)
 		std::getline(line >> std::ws, contents_.shared.emplace_back(name, "").second);
 	else if (kind == "unshared")
 		contents_.shared.clear();
-	else if (kind == "renamed" && line >> name) {
-		account_ = nullptr;
-		hero_ = nullptr;
+	else if (kind == "renamed" && line >> name)
 		contents_.accounts.erase(name);
-	} else if (kind == "account")
-		isWhole_ &= takeAccount(line);
+	else if (kind == "account")
+		takeAccount(line);
 	else if (kind == "hero")
-		isWhole_ &= takeHero(line);
-	else
-		isWhole_ &= hero_ && readHeroLine(kind, line, *hero_);
+		takeHero(line);
+	else if (hero_)
+		readHeroLine(kind, line, *hero_);
 }
 
 } // namespace practice

@@ -12,23 +12,21 @@ std::string linesOf(const Account& account);
 /** The tables may have changed since, or the file: what they don't know begins anew. */
 void fitToTables(Hero& hero);
 
-/** Takes one line after the other. What a line says of an account takes the place of what was there. */
+/** Takes one line after the other. What a line says of an account takes the place of what was there; one that
+ * makes no sense says nothing. */
 class LineReader {
 public:
 	explicit LineReader(Accounts::Contents& contents) : contents_(contents) {}
 
 	void take(const std::string& text);
-	/** False once a line made no sense. */
-	bool isWhole() const { return isWhole_; }
 
 private:
-	bool takeAccount(std::istream& line);
-	bool takeHero(std::istream& line);
+	void takeAccount(std::istream& line);
+	void takeHero(std::istream& line);
 
 	Accounts::Contents& contents_;
 	Account* account_ = nullptr;
 	Hero* hero_ = nullptr;
-	bool isWhole_ = true;
 };
 
 } // namespace practice

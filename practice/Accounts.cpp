@@ -10,6 +10,7 @@ namespace practice {
 namespace {
 
 constexpr std::size_t mostAccounts = 20000;
+constexpr std::hash<std::string> hashOfLines{};
 
 std::string hashOf(std::string_view password, const std::string& setting)
 {
@@ -41,8 +42,10 @@ Accounts::Accounts(std::filesystem::path keep) : ledger_(std::move(keep))
 {
 	if (!isKept())
 		return;
-	if (!load() && !ledger_.setAside())
-		throw std::runtime_error("what can't be read of the accounts can't be set aside either");
+	LineReader reader(contents_);
+	if (!ledger_.read([&](const std::string& line) { reader.take(line); }) && !ledger_.setAside())
+		throw std::runtime_error("the accounts are damaged, and can't be copied: is the disk full?");
+	std::ranges::for_each(allHeroesToChange(), [](Hero* each) { fitToTables(*each); });
 	if (!saveAnew())
 		throw std::runtime_error("the accounts can't be written: is the disk full?");
 }
@@ -142,27 +145,18 @@ std::string Accounts::sharedLines() const
 	return lines;
 }
 
-namespace {
-
-/** From now on the file has it. True when it had something else. */
-bool isNews(std::size_t& kept, const std::string& lines)
-{
-	const std::size_t before = std::exchange(kept, std::hash<std::string>()(lines));
-	return before != kept;
-}
-
-} // namespace
-
 std::string Accounts::changes()
 {
 	std::string lines;
 	for (const std::string& name : gone_)
 		lines += "renamed\t" + name + '\n';
+	const auto add = [&](std::size_t& kept, const std::string& now, const char* before) {
+		if (const std::size_t old = std::exchange(kept, hashOfLines(now)); old != kept)
+			lines += before + now;
+	};
 	for (Account* account : changed_)
-		if (const std::string now = linesOf(*account); isNews(account->kept, now))
-			lines += now;
-	if (const std::string now = sharedLines(); isNews(sharedKept_, now))
-		lines += "unshared\n" + now;
+		add(account->kept, linesOf(*account), "");
+	add(sharedKept_, sharedLines(), "unshared\n");
 	return lines;
 }
 
@@ -180,39 +174,29 @@ bool Accounts::settle(bool isWritten)
 	return false;
 }
 
+/** Where nothing can be added, there may be room for all of it: without what is out of date. */
 bool Accounts::save()
 {
 	if (!isKept())
 		return true;
-	if (!ledger_.isAsLeft())
-		return saveAnew();
 	const std::string lines = changes();
-	const bool isWritten = settle(lines.empty() || ledger_.add(lines));
-	if (isWritten && ledger_.isLong())
-		saveAnew(); // or later: nothing is missing
-	return isWritten;
+	const bool isAdded = ledger_.isAsLeft() && (lines.empty() || ledger_.add(lines));
+	if ((!isAdded || ledger_.isLong()) && saveAnew())
+		return true;
+	return settle(isAdded);
 }
 
 bool Accounts::saveAnew()
 {
 	return settle(!isKept() || ledger_.writeAnew([this](const Ledger::Write& write) {
-		const std::string common = sharedLines();
-		isNews(sharedKept_, common);
-		write(common);
-		for (const auto& [_, account] : contents_.accounts) {
-			const std::string lines = linesOf(*account);
-			isNews(account->kept, lines);
+		const auto writeOne = [&](std::size_t& kept, const std::string& lines) {
+			kept = hashOfLines(lines);
 			write(lines);
-		}
+		};
+		writeOne(sharedKept_, sharedLines());
+		for (const auto& [_, account] : contents_.accounts)
+			writeOne(account->kept, linesOf(*account));
 	}));
-}
-
-bool Accounts::load()
-{
-	LineReader reader(contents_);
-	ledger_.read([&](const std::string& line) { reader.take(line); });
-	std::ranges::for_each(allHeroesToChange(), [](Hero* each) { fitToTables(*each); });
-	return reader.isWhole();
 }
 
 } // namespace practice

@@ -28,7 +28,7 @@ public:
 	};
 
 	/** Reads the file, if there is one, and writes it on save(). Without a file all is forgotten at the end.
-	 * A damaged one stays beside it. Throws when another world keeps the same file. */
+	 * One that no world has left so stays beside it. Throws when the file can't be had, read or written. */
 	explicit Accounts(std::filesystem::path keep = {});
 
 	Account* find(std::string_view name);
@@ -58,8 +58,6 @@ public:
 	bool saveAnew();
 
 private:
-	/** True when all of it could be read. */
-	bool load();
 	/** Lines that the file doesn't have yet. */
 	std::string changes();
 	bool settle(bool isWritten);

@@ -146,8 +146,8 @@ void acceptInvitation(Realm& realm, Figure& figure, In& in)
 {
 	const Figure* leader = realm.figure(in.i());
 	Clan* clan = leader ? clanOf(realm, *leader->hero) : nullptr;
-	if (clan && leader->hero->clanRank >= Elder && canJoin(&figure, *leader) &&
-		realm.wasAsked(Wish::Clan, *leader, figure))
+	if (isAwaited(realm, Wish::Clan, leader, figure) && clan && leader->hero->clanRank >= Elder &&
+		canJoin(&figure, *leader))
 		join(realm, figure, *clan, Member);
 }
 
@@ -167,8 +167,8 @@ void letJoin(Realm& realm, Figure& figure, In& in)
 {
 	Figure* other = realm.figure(in.i());
 	Clan* clan = clanOf(realm, *figure.hero);
-	if (clan && figure.hero->clanRank >= Elder && canJoin(other, figure) &&
-		realm.wasAsked(Wish::JoinClan, *other, figure))
+	if (isAwaited(realm, Wish::JoinClan, other, figure) && clan && figure.hero->clanRank >= Elder &&
+		canJoin(other, figure))
 		join(realm, *other, *clan, Member);
 }
 

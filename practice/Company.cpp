@@ -41,7 +41,7 @@ bool isAlone(Realm& realm, const Figure& figure)
 Party& partyLedBy(Realm& realm, Figure& figure)
 {
 	if (!figure.party) {
-		figure.party = realm.parties.empty() ? 1 : realm.parties.rbegin()->first + 1;
+		figure.party = ++realm.lastParty;
 		realm.parties[figure.party].members = {figure.id};
 	}
 	return *partyOf(realm, figure);
@@ -78,7 +78,7 @@ void invite(Realm& realm, Figure& figure, In& in)
 
 void acceptInvitation(Realm& realm, Figure& figure, In& in)
 {
-	if (Figure* leader = realm.figure(in.i()); leader && realm.wasAsked(Wish::Party, *leader, figure))
+	if (Figure* leader = realm.figure(in.i()); isAwaited(realm, Wish::Party, leader, figure))
 		join(realm, figure, *leader);
 }
 
@@ -102,8 +102,7 @@ void askToJoin(Realm& realm, Figure& figure, In& in)
 
 void letJoin(Realm& realm, Figure& figure, In& in)
 {
-	Figure* other = realm.figureNamed(in.U());
-	if (other && leads(realm, figure) && realm.wasAsked(Wish::JoinParty, *other, figure))
+	if (Figure* other = realm.figureNamed(in.U()); isAwaited(realm, Wish::JoinParty, other, figure))
 		join(realm, *other, figure);
 }
 

@@ -42,9 +42,11 @@ Account* newGuest(Realm& realm, Session& session)
 /** One account, one client: the older line ends. */
 void enterAccount(Realm& realm, Session& session, Account& account)
 {
+	realm.leaveAccount(session);
 	for (const auto& [_, other] : realm.allSessions())
-		if (other.get() != &session && other->account == &account) {
+		if (other->account == &account) {
 			refuse(realm, *other, "Tài khoản của bạn vừa đăng nhập ở nơi khác.");
+			realm.leaveAccount(*other); // the line ends a little later
 			other->line->close();
 		}
 	session.account = &account;

@@ -73,8 +73,7 @@ void invite(Realm& realm, Figure& figure, In& in)
 
 void accept(Realm& realm, Figure& figure, In& in)
 {
-	if (Figure* challenger = realm.figure(in.i());
-		challenger && realm.wasAsked(Wish::Duel, *challenger, figure))
+	if (Figure* challenger = realm.figure(in.i()); isAwaited(realm, Wish::Duel, challenger, figure))
 		begin(realm, *challenger, figure);
 }
 

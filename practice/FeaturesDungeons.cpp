@@ -7,43 +7,11 @@ namespace practice {
 
 namespace {
 
-struct Boss {
-	std::string_view name;
-	int health;
-};
-
-/** Bosses that fall one after the other, out of sight: whoever takes part strikes once in a second. */
-struct Fight {
-	std::span<const Boss> bosses;
-	std::size_t stage = 0;
-	std::int64_t health = 0;
-	Ms began = 0, end = 0;
-	int number = 0; ///< of the fight, so that nobody strikes for an earlier one
-
-	bool isOn() const { return stage < bosses.size(); }
-	void begin(std::span<const Boss> row, Ms now, int seconds)
-	{
-		*this = {row, 0, row.front().health, now, now + 1000 * Ms{seconds}, number + 1};
-	}
-	void stop() { bosses = {}; }
-	/** True when the boss falls. */
-	bool takes(std::int64_t damage)
-	{
-		health = std::max<std::int64_t>(0, health - damage);
-		if (health > 0)
-			return false;
-		if (++stage < bosses.size())
-			health = bosses[stage].health;
-		return true;
-	}
-	int secondsLeft(Ms now) const { return static_cast<int>(std::max<Ms>(0, end - now) / 1000); }
-};
-
 constexpr Ms betweenStrikes = 1000;
 
 int strikeOf(const Figure& figure) { return 40 + figure.hero->attack(); }
 
-void writeFight(Out& out, const Fight& fight, std::size_t stages, Ms now)
+void writeFight(Out& out, const BossFight& fight, std::size_t stages, Ms now)
 {
 	const Boss boss = fight.isOn() ? fight.bosses[fight.stage] : Boss{"", 0};
 	out.z(fight.isOn()).b(fight.isOn() ? static_cast<int>(fight.stage) + 1 : 0);
@@ -71,7 +39,7 @@ constexpr Raid raids[] = {
 };
 constexpr int fewest = 2, most = 6, lowestLevel = 1;
 
-/** What a character has done in each raid. The fight is the leader's. */
+/** What a character has done in each raid. */
 struct RaidBook {
 	static constexpr auto name = "raids";
 	void each(auto& kept) { kept(pages); }
@@ -82,7 +50,6 @@ struct RaidBook {
 	}
 
 	struct Page {
-		Fight fight;
 		int attempts = 0, clears = 0, best = 0;
 		std::int64_t damage = 0;
 		std::string party{}; ///< that was the fastest with this leader
@@ -90,7 +57,7 @@ struct RaidBook {
 
 		void each(auto& kept) { kept(attempts, clears, best, damage, party, day); }
 	};
-	std::array<Page, std::size(raids)> pages;
+	std::array<Page, Party::raidKinds> pages;
 };
 
 /** Those with the highest score; nobody without one. */
@@ -112,22 +79,21 @@ RaidBook::Page& pageOf(Realm& realm, const Figure& figure, std::size_t raid)
 }
 
 /** The leader first; nobody without a party. */
-std::vector<Figure*> partyOf(Realm& realm, const Figure& figure)
+std::vector<Figure*> membersOf(Realm& realm, int party)
 {
 	std::vector<Figure*> members;
-	if (const auto party = realm.parties.find(figure.party); party != realm.parties.end())
-		for (const int id : party->second.members)
-			if (Figure* member = realm.figure(id))
-				members.push_back(member);
+	if (const auto found = realm.parties.find(party); found != realm.parties.end())
+		for (const int id : found->second.members)
+			members.push_back(realm.figure(id));
 	return members;
 }
 
 void sendRaid(Realm& realm, const Figure& figure, std::size_t id)
 {
 	const Raid& raid = raids[id];
-	const auto party = partyOf(realm, figure);
+	const auto party = membersOf(realm, figure.party);
 	const RaidBook::Page& own = pageOf(realm, figure, id);
-	const Fight none, &fight = party.empty() ? none : pageOf(realm, *party.front(), id).fight;
+	const BossFight fight = party.empty() ? BossFight() : realm.parties[figure.party].raids[id];
 
 	Out out(raid.code);
 	out.b(0).z(true).s(lowestLevel).b(fewest).b(most).b(own.attempts).b(raid.attempts).s(raid.seconds);
@@ -174,15 +140,14 @@ void finishRaid(Realm& realm, const std::vector<Figure*>& party, std::size_t id,
 	}
 }
 
-void strikeInRaid(Realm& realm, int leaderId, std::size_t id, int number)
+void strikeInRaid(Realm& realm, int partyId, std::size_t id, int number)
 {
-	const Figure* leader = realm.figure(leaderId);
-	if (!leader)
+	const auto party = membersOf(realm, partyId);
+	if (party.empty())
 		return;
-	Fight& fight = pageOf(realm, *leader, id).fight;
+	BossFight& fight = realm.parties[partyId].raids[id];
 	if (!fight.isOn() || fight.number != number)
 		return;
-	const auto party = partyOf(realm, *leader);
 	for (const Figure* member : party)
 		if (fight.isOn()) {
 			pageOf(realm, *member, id).damage += strikeOf(*member);
@@ -191,17 +156,17 @@ void strikeInRaid(Realm& realm, int leaderId, std::size_t id, int number)
 	const Ms now = realm.schedule.now();
 	if (!fight.isOn())
 		finishRaid(realm, party, id, static_cast<int>((now - fight.began) / 1000));
-	else if (party.empty() || now >= fight.end)
+	else if (now >= fight.end)
 		fight.stop();
 	if (raids[id].countsDamage || !fight.isOn())
 		for (const Figure* member : party)
 			sendRaid(realm, *member, id);
-	realm.schedule.in(betweenStrikes, [=, &realm] { strikeInRaid(realm, leaderId, id, number); });
+	realm.schedule.in(betweenStrikes, [=, &realm] { strikeInRaid(realm, partyId, id, number); });
 }
 
 void startRaid(Realm& realm, Figure& figure, std::size_t id)
 {
-	const auto party = partyOf(realm, figure);
+	const auto party = membersOf(realm, figure.party);
 	const auto hasAttempt = [&](const Figure* member) {
 		return pageOf(realm, *member, id).attempts < raids[id].attempts;
 	};
@@ -209,7 +174,7 @@ void startRaid(Realm& realm, Figure& figure, std::size_t id)
 		return dialog(realm, figure, "Cần đội trưởng và ít nhất hai người.");
 	if (!std::ranges::all_of(party, hasAttempt))
 		return dialog(realm, figure, "Có người đã hết lượt.");
-	Fight& fight = pageOf(realm, figure, id).fight;
+	BossFight& fight = realm.parties[figure.party].raids[id];
 	if (fight.isOn())
 		return;
 	for (const Figure* member : party) {
@@ -217,24 +182,28 @@ void startRaid(Realm& realm, Figure& figure, std::size_t id)
 		pageOf(realm, *member, id).damage = 0;
 	}
 	fight.begin(raids[id].bosses, realm.schedule.now(), raids[id].seconds);
-	realm.schedule.in(betweenStrikes, [=, &realm, leader = figure.id, number = fight.number] {
-		strikeInRaid(realm, leader, id, number);
+	realm.schedule.in(betweenStrikes, [=, &realm, party = figure.party, number = fight.number] {
+		strikeInRaid(realm, party, id, number);
 	});
 }
 
+/** What the leader begins or gives up concerns all. */
 template <std::size_t id>
 void raid(Realm& realm, Figure& figure, In& in)
 {
 	const int action = in.b();
+	const auto party = membersOf(realm, figure.party);
+	const bool leads = !party.empty() && party.front() == &figure;
 	if (action == 1)
 		startRaid(realm, figure, id);
-	if (const auto party = partyOf(realm, figure); action == 2 && !party.empty()) {
-		if (party.front() == &figure)
-			pageOf(realm, figure, id).fight.stop();
-		else
-			leaveParty(realm, figure);
-	}
-	sendRaid(realm, figure, id);
+	if (action == 2 && leads)
+		realm.parties[figure.party].raids[id].stop();
+	else if (action == 2)
+		leaveParty(realm, figure);
+	if (action == 0 || !leads)
+		return sendRaid(realm, figure, id);
+	for (const Figure* member : party)
+		sendRaid(realm, *member, id);
 }
 
 // --- The sanctum ---
@@ -253,14 +222,39 @@ struct Sanctum {
 	void each(auto& kept) { kept(attempts, highest, seconds, fragments); }
 	void newDay(std::int64_t, std::int64_t) { attempts = 0; }
 
-	Fight fight;
+	BossFight fight;
 	int attempts = 0, highest = 0, seconds = 0;
 	std::int64_t fragments = 0;
 };
 
+constexpr std::size_t chestEvery = 5; // floors
+
+/** What a run has brought. */
+void endRun(Realm& realm, const Figure& figure, BossFight& fight)
+{
+	int fragments = 0;
+	for (std::size_t floor = 0; floor < fight.stage; ++floor)
+		fragments += fragmentsOf(floor);
+	std::string text = "Bí Cảnh Ngọc: qua " + std::to_string(fight.stage) + " tầng, nhận " +
+					   std::to_string(fragments) + " Mảnh Ngọc";
+	if (const std::size_t chests = fight.stage / chestEvery; chests > 0)
+		text += " và " + std::to_string(chests) + " rương";
+	notice(realm, figure, text + ".");
+	fight.stop();
+}
+
+/** A run that was over while nobody was there ends now. */
+Sanctum& sanctumOf(Realm& realm, const Figure& figure)
+{
+	Sanctum& own = realm.memory<Sanctum>(figure);
+	if (own.fight.isOn() && realm.schedule.now() > own.fight.end)
+		endRun(realm, figure, own.fight);
+	return own;
+}
+
 void sendSanctum(Realm& realm, const Figure& figure)
 {
-	const Sanctum& sanctum = realm.memory<Sanctum>(figure);
+	const Sanctum& sanctum = sanctumOf(realm, figure);
 	Out out(code::GEM_SANCTUM);
 	out.b(0).z(true).s(lowestLevel).b(sanctum.attempts).b(sanctumAttempts).s(sanctumSeconds);
 	out.l(sanctum.fragments).i(gemPrice);
@@ -286,32 +280,20 @@ void sendSanctum(Realm& realm, const Figure& figure)
 	realm.tell(figure, std::move(out));
 }
 
-constexpr std::size_t chestEvery = 5; // floors
-
-/** What a run has brought. */
-void endRun(Realm& realm, const Figure& figure, Fight& fight)
+/** Whoever has lost the line goes on afterwards. */
+void strikeInSanctum(Realm& realm, int figureId, int number, Ms end)
 {
-	int fragments = 0;
-	for (std::size_t floor = 0; floor < fight.stage; ++floor)
-		fragments += fragmentsOf(floor);
-	std::string text = "Bí Cảnh Ngọc: qua " + std::to_string(fight.stage) + " tầng, nhận " +
-					   std::to_string(fragments) + " Mảnh Ngọc";
-	if (const std::size_t chests = fight.stage / chestEvery; chests > 0)
-		text += " và " + std::to_string(chests) + " rương";
-	notice(realm, figure, text + ".");
-	fight.stop();
-}
-
-void strikeInSanctum(Realm& realm, int figureId, int number)
-{
+	const Ms now = realm.schedule.now();
+	const auto goOn = [=, &realm] { strikeInSanctum(realm, figureId, number, end); };
 	Figure* figure = realm.figure(figureId);
+	if (!figure && now < end)
+		realm.schedule.in(betweenStrikes, goOn);
 	if (!figure)
 		return;
 	Sanctum& sanctum = realm.memory<Sanctum>(*figure);
-	Fight& fight = sanctum.fight;
+	BossFight& fight = sanctum.fight;
 	if (!fight.isOn() || fight.number != number)
 		return;
-	const Ms now = realm.schedule.now();
 	if (const std::size_t floor = fight.stage; fight.takes(strikeOf(*figure))) {
 		sanctum.fragments += fragmentsOf(floor);
 		figure->hero->deeds.chests += (floor + 1) % chestEvery == 0;
@@ -322,11 +304,11 @@ void strikeInSanctum(Realm& realm, int figureId, int number)
 	}
 	if (!fight.isOn())
 		questProgress(realm, *figure, Win, 0);
-	if (!fight.isOn() || now >= fight.end) {
+	if (!fight.isOn() || now >= end) {
 		endRun(realm, *figure, fight);
 		return sendSanctum(realm, *figure);
 	}
-	realm.schedule.in(betweenStrikes, [=, &realm] { strikeInSanctum(realm, figureId, number); });
+	realm.schedule.in(betweenStrikes, goOn);
 }
 
 void exchange(Realm& realm, Figure& figure, std::int64_t& fragments, int gem)
@@ -341,16 +323,15 @@ void exchange(Realm& realm, Figure& figure, std::int64_t& fragments, int gem)
 
 void sanctum(Realm& realm, Figure& figure, In& in)
 {
-	Sanctum& own = realm.memory<Sanctum>(figure);
+	Sanctum& own = sanctumOf(realm, figure);
 	switch (in.b()) {
 	case 1:
 		if (own.fight.isOn() || own.attempts >= sanctumAttempts)
 			break;
 		own.attempts++;
 		own.fight.begin(floorBosses, realm.schedule.now(), sanctumSeconds);
-		realm.schedule.in(betweenStrikes, [&realm, id = figure.id, number = own.fight.number] {
-			strikeInSanctum(realm, id, number);
-		});
+		realm.schedule.in(betweenStrikes, [&realm, id = figure.id, number = own.fight.number,
+										   end = own.fight.end] { strikeInSanctum(realm, id, number, end); });
 		break;
 	case 2:
 		if (own.fight.isOn())

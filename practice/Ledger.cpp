@@ -6,6 +6,7 @@
 #include <optional>
 #include <stdexcept>
 #include <sys/file.h>
+#include <system_error>
 #include <unistd.h>
 #include <utility>
 #include <vector>
@@ -14,7 +15,23 @@ namespace practice {
 
 namespace {
 
-constexpr std::string_view changeBegins = "change", changeEnds = "done";
+constexpr std::string_view changeBegins = "change", partEnds = "done";
+
+/** Tells whether lines are still those that were written. */
+class Sum {
+public:
+	void add(std::string_view text)
+	{
+		for (const char letter : text)
+			value_ = (value_ ^ static_cast<std::uint8_t>(letter)) * 1099511628211u;
+	}
+	/** The last line of what was added. */
+	std::string end() const { return std::string(partEnds) + ' ' + std::to_string(value_); }
+	bool operator==(const Sum&) const = default;
+
+private:
+	std::uint64_t value_ = 14695981039346656037u;
+};
 
 /** A file that is open for writing. */
 class Opened {
@@ -47,12 +64,16 @@ std::filesystem::path beside(std::filesystem::path path, const char* end) { retu
 
 } // namespace
 
-Ledger::Ledger(std::filesystem::path path) : path_(std::move(path))
+/** By its real name: a second one would have a lock of its own, and be replaced by a file. */
+Ledger::Ledger(std::filesystem::path path) : path_(std::filesystem::weakly_canonical(path))
 {
 	if (path_.empty())
 		return;
-	lock_ = open(beside(path_, ".lock").c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600);
-	if (lock_ >= 0 && flock(lock_, LOCK_EX | LOCK_NB) != 0) {
+	const auto lock = beside(path_, ".lock");
+	lock_ = open(lock.c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600);
+	if (lock_ < 0)
+		throw std::system_error(errno, std::generic_category(), lock.string());
+	if (flock(lock_, LOCK_EX | LOCK_NB) != 0) {
 		close(lock_);
 		throw std::runtime_error("another world keeps " + path_.string());
 	}
@@ -65,33 +86,38 @@ Ledger::~Ledger()
 }
 
 /** The last change may have no end. One in the middle has only lost that line. */
-void Ledger::read(const std::function<void(const std::string& line)>& take) const
+bool Ledger::read(const std::function<void(const std::string& line)>& take) const
 {
 	std::ifstream file(path_);
+	bool isAsWritten = true;
+	Sum sum;
 	std::optional<std::vector<std::string>> change;
-	const auto takeChange = [&] {
-		for (const std::string& line : change.value_or(std::vector<std::string>()))
-			take(line);
+	const auto endPart = [&](bool isWhole) {
+		isAsWritten &= isWhole;
+		std::ranges::for_each(change.value_or(std::vector<std::string>()), take);
 		change.reset();
+		sum = {};
 	};
-	for (std::string line; std::getline(file, line);) {
+	for (std::string line; std::getline(file, line) && !(change && file.eof());) {
 		if (line == changeBegins) {
-			takeChange();
+			endPart(sum == Sum());
 			change.emplace();
-		} else if (line == changeEnds) {
-			takeChange();
-		} else if (change) {
-			change->push_back(line);
+		} else if (line.starts_with(partEnds)) {
+			endPart(line == sum.end());
 		} else {
-			take(line);
+			sum.add(line + '\n');
+			change ? change->push_back(line) : take(line);
 		}
 	}
+	if (file.bad() || (!file.is_open() && std::filesystem::exists(path_)))
+		throw std::runtime_error(path_.string() + " can't be read");
+	return isAsWritten && (change || sum == Sum());
 }
 
 /** As a second name where that is possible: it needs no room. */
 bool Ledger::setAside() const
 {
-	const auto aside = beside(path_, ".damaged");
+	const auto aside = beside(path_, ".before");
 	std::error_code error;
 	std::filesystem::remove(aside, error);
 	std::filesystem::create_hard_link(path_, aside, error);
@@ -106,9 +132,10 @@ bool Ledger::isAsLeft() const
 
 bool Ledger::add(std::string_view lines)
 {
-	std::string change;
-	for (const std::string_view part : {changeBegins, lines, changeEnds})
-		(change += part) += part.ends_with('\n') ? "" : "\n";
+	Sum sum;
+	sum.add(lines);
+	std::string change(changeBegins);
+	((change += '\n') += lines) += sum.end() + '\n';
 	Opened file(path_, O_APPEND);
 	if (!file.write(change)) {
 		file.cutTo(size_ + added_); // half of it counts for nothing, but takes room
@@ -126,10 +153,14 @@ bool Ledger::writeAnew(const std::function<void(const Write& write)>& writeAll)
 	Opened file(fresh, O_CREAT);
 	std::uintmax_t size = 0;
 	bool isDone = true;
-	writeAll([&](std::string_view lines) {
+	Sum sum;
+	const auto write = [&](std::string_view lines) {
 		isDone = isDone && file.write(lines);
 		size += lines.size();
-	});
+		sum.add(lines);
+	};
+	writeAll(write);
+	write(sum.end() + '\n');
 	if (isDone = file.close() && isDone; isDone) {
 		std::filesystem::rename(fresh, path_, error);
 		isDone = !error;

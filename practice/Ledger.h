@@ -11,17 +11,19 @@ namespace practice {
 
 /** A file of lines: first all that there was when it was written anew, then each change since. A change
  * counts as a whole or not at all, whatever happens while it is written: the disk may be full, or the world
- * be killed. */
+ * be killed. Each part ends with its sum. */
 class Ledger {
 public:
-	/** Without a path nothing is kept. Throws when another world has the file. */
+	/** Without a path nothing is kept. Throws when another world has the file, or nobody can. */
 	explicit Ledger(std::filesystem::path path);
 	~Ledger();
 	Ledger(const Ledger&) = delete;
 	Ledger& operator=(const Ledger&) = delete;
 
 	bool isKept() const { return !path_.empty(); }
-	void read(const std::function<void(const std::string& line)>& take) const;
+	/** False when it is not as a world has left it: it is damaged, or from an older version. Throws when it
+	 * can't be read, for then nothing may take its place. */
+	bool read(const std::function<void(const std::string& line)>& take) const;
 	/** The file as it is stays beside the next one. */
 	bool setAside() const;
 

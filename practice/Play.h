@@ -49,11 +49,17 @@ void notice(Realm& realm, const Figure& figure, std::string_view text);
 /** A box that the player closes; it also ends the client's please-wait box. */
 void dialog(Realm& realm, const Figure& figure, std::string_view text);
 
+/** Whether somebody still waits for it, and near enough; else it is said. */
+bool isAwaited(Realm& realm, Wish wish, const Figure* by, const Figure& of);
+
 /** The disk may be full. */
 void tellWhetherKept(Realm& realm, const Figure& figure);
 
 /** An NPC speaks to the player. */
 void say(Realm& realm, const Figure& figure, int npc, std::string_view text);
+/** With answers to choose from; the next thing that the player says to them is one. */
+void askPlayer(Realm& realm, Figure& figure, int npc, std::string_view text,
+			   const std::vector<std::string_view>& answers, std::function<void(std::size_t answer)> then);
 
 // Records that several messages carry.
 void writeCells(Out& out, const Cells& cells, bool (*hasLevel)(const ItemRow&) = hasUpgrade);
@@ -181,6 +187,19 @@ void beastHelps(Realm& realm, Figure& figure, int target);
 Out followerSheet(const LookRow& look, const Bytes& picture);
 
 // Quests.
+/** nullptr when the quest has not been taken. */
+const QuestStepRow* currentStep(const Hero& hero);
+/** Some quests are the business of the hero's own school. */
+int personFor(const Hero& hero, int npc);
+/** What the quest adds on top of the NPC's own menu; empty when it has nothing to do with them. */
+std::string questCaption(const Hero& hero, int npc);
+/** Who has work next, for whoever ends what they say with it: clients show only in which village that is. */
+std::string callTo(const Hero& hero, int speaker);
+void talkAboutQuest(Realm& realm, Figure& figure, int npc);
+/** For clients that choose without the menu; false when there is nothing to take or to answer. */
+bool takeQuest(Realm& realm, Figure& figure, int npc, std::size_t entry);
+/** Whoever gave the quest gives what it needs again: the bag was full, or it is lost. */
+void renewWhatIsNeeded(Realm& realm, Figure& figure, int npc);
 void sendQuest(Realm& realm, const Figure& figure);
 /** Of the quest that the hero has come to. */
 void beginStep(Realm& realm, Figure& figure, int step);

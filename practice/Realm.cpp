@@ -224,11 +224,16 @@ void Realm::closeAll()
 void Realm::closed(int id)
 {
 	const auto session = sessions_.find(id);
-	if (session->second->figure)
-		vanish(*session->second->figure);
-	if (session->second->account)
-		accounts.mayChange(*session->second->account);
+	leaveAccount(*session->second);
 	sessions_.erase(session);
+}
+
+void Realm::leaveAccount(Session& session)
+{
+	if (session.figure)
+		vanish(*session.figure);
+	if (Account* account = std::exchange(session.account, nullptr))
+		accounts.mayChange(*account);
 }
 
 void Realm::received(Session& session, const Frame& frame)
@@ -393,6 +398,15 @@ void notice(Realm& realm, const Figure& figure, std::string_view text)
 void dialog(Realm& realm, const Figure& figure, std::string_view text)
 {
 	realm.tell(figure, Out(code::SERVER_DIALOG).U(text));
+}
+
+bool isAwaited(Realm& realm, Wish wish, const Figure* by, const Figure& of)
+{
+	const bool isFromAfar = wish == Wish::Party || wish == Wish::JoinParty;
+	const bool is = by && realm.wasAsked(wish, *by, of) && (isFromAfar || by->place == of.place);
+	if (!is)
+		notice(realm, of, "Người này không còn chờ nữa.");
+	return is;
 }
 
 void tellWhetherKept(Realm& realm, const Figure& figure)

@@ -94,11 +94,6 @@ struct Session {
 /** What somebody may ask of somebody else. */
 enum class Wish { Trade, Party, JoinParty, Clan, JoinClan, Duel };
 
-struct Party {
-	bool locked = false;
-	std::vector<int> members; ///< the first one leads
-};
-
 /** One side of a trade. The offer is fixed once it is locked. */
 struct Deal {
 	int with = 0; ///< figure
@@ -131,6 +126,8 @@ public:
 	/** Puts a hero into the world; it stands nowhere until enter(). */
 	Figure& appear(Hero& hero, Session* session, bool isShadow = false);
 	void vanish(Figure& figure);
+	/** Its character leaves the world, too. */
+	void leaveAccount(Session& session);
 	Figure* figure(int id);
 	Figure* figureNamed(std::string_view name);
 	const std::unordered_map<int, std::unique_ptr<Figure>>& allFigures() const { return figures_; }
@@ -199,6 +196,7 @@ public:
 	FrameLog log;
 	Mischief mischief;
 	std::map<int, Party> parties;
+	int lastParty = 0;
 	std::optional<bool> luck;  ///< of every craft, when somebody has decided it
 	std::map<int, Deal> deals; ///< by figure
 	std::map<std::string, Clan> clans;

@@ -44,8 +44,10 @@ void invite(Realm& realm, Figure& figure, In& in)
 void acceptInvitation(Realm& realm, Figure& figure, In& in)
 {
 	const Figure* inviter = realm.figure(in.i());
-	if (!inviter || !realm.wasAsked(Wish::Trade, *inviter, figure) || !canMeet(realm, figure, inviter))
-		return notice(realm, figure, "Lời mời đã hết hạn.");
+	if (!isAwaited(realm, Wish::Trade, inviter, figure))
+		return;
+	if (!canMeet(realm, figure, inviter))
+		return notice(realm, figure, "Người này không giao dịch được.");
 	begin(realm, *inviter, figure);
 }
 

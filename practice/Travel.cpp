@@ -295,7 +295,8 @@ void goHome(Realm& realm, Figure& figure)
 		figure.hero->mp = figure.hero->maxMp();
 		realm.tell(figure, Out(code::ME_LIVE));
 	}
-	goTo(realm, figure, realm.memory<Home>(figure).map);
+	const int home = realm.memory<Home>(figure).map;
+	goTo(realm, figure, realm.place(home, 0) ? home : village); // it may be one of an older world
 }
 
 std::span<const PlayRow> travelRows() { return rows; }

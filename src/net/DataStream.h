@@ -24,7 +24,6 @@ public:
 	int read(std::span<std::uint8_t> data) { return r_.read(data); }
 	int readFully(std::span<std::uint8_t> data) { return r_.read(data); }
 	int available() const { return r_.available(); }
-	void close() { r_.close(); }
 
 private:
 	myReader r_;

@@ -53,8 +53,6 @@ std::string myReader::readUTF()
 		{reinterpret_cast<const char*>(letters.begin()), static_cast<std::size_t>(letters.length())});
 }
 
-int myReader::read() { return available() > 0 ? readSByte() : -1; }
-
 int myReader::read(std::span<std::uint8_t> data)
 {
 	const int count = std::min<int>(available(), data.size());
@@ -73,12 +71,6 @@ void myReader::readFully(std::span<std::uint8_t> data)
 int myReader::available() const { return length() - posRead_; }
 
 int myReader::length() const { return buffer_->length(); }
-
-void myReader::mark() { posMark_ = posRead_; }
-
-void myReader::reset() { posRead_ = posMark_; }
-
-void myReader::close() { buffer_ = {}; }
 
 void myWriter::writeNumber(std::uint64_t value, int width)
 {

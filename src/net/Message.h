@@ -33,9 +33,6 @@ public:
 	/** A text after its 2-byte length. */
 	std::string readUTF();
 
-	/** -1 at the end. */
-	int read();
-
 	/** Fills the whole row, with 0 past the end. */
 	int read(std::span<std::uint8_t> data);
 
@@ -47,16 +44,12 @@ public:
 	/** Something was read past the end: the sender has meant more. */
 	bool isCut() const { return isCut_; }
 	int length() const;
-	void mark();
-	void reset();
-	void close();
 
 private:
 	std::uint64_t readNumber(int width);
 
 	Ref<const Bytes> buffer_;
 	int posRead_ = 0;
-	int posMark_ = 0;
 	bool isCut_ = false;
 };
 

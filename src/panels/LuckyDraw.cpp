@@ -27,6 +27,13 @@ enum Request { stake = 100, renew, open };
 constexpr std::int64_t patience = 10'000; // no news come later
 
 struct LastDraw {
+	void ask(Request request, const std::string& money)
+	{
+		asked = awaitsNews() ? asked + 1 : 1;
+		askedAt = Clock::steady();
+		Service::gI().luckyDraw(request, money, kind);
+	}
+	bool awaitsNews() const { return asked > 0 && Clock::steady() - askedAt < patience; }
 	bool hasLateNews() const
 	{
 		return Clock::steady() - leftAt < patience && !ServerMenus::hasChosenSince(leftAt);
@@ -54,10 +61,7 @@ MyVector<TextBox::Line> linesAbout(const LuckyDraw::Draw& draw, int width)
 
 void askForStake()
 {
-	const auto send = [](const std::string& typed) {
-		lastDraw.asked++;
-		Service::gI().luckyDraw(stake, typed, lastDraw.kind);
-	};
+	const auto send = [](const std::string& typed) { lastDraw.ask(stake, typed); };
 	Questions::ask(mResources::Lucky_draw, {.kind = TField::INPUT_TYPE_NUMERIC}, send, mResources::Join_Now);
 }
 
@@ -84,8 +88,7 @@ void showLucky_Draw(const Draw& draw)
 void domenuLucky_Draw()
 {
 	lastDraw.leftAt = INT32_MIN;
-	lastDraw.asked++;
-	Service::gI().luckyDraw(Request::open, "", lastDraw.kind);
+	lastDraw.ask(Request::open, "");
 }
 
 std::string getTimeCountDown(std::int64_t timeStart, int secondCount)
@@ -105,7 +108,6 @@ void LuckyDrawPanel::show(const LuckyDraw::Draw& draw)
 	timeStart_ = Clock::steady();
 	timeC_ = LuckyDraw::getTimeCountDown(timeStart_, draw_.time);
 	lines_ = linesAbout(draw_, place().w - 30);
-	isRefresh_ = false;
 }
 
 std::int64_t LuckyDrawPanel::left() const { return timeStart_ + draw_.time * 1000LL - Clock::steady(); }
@@ -113,18 +115,13 @@ std::int64_t LuckyDrawPanel::left() const { return timeStart_ + draw_.time * 100
 void LuckyDrawPanel::refresh()
 {
 	constexpr std::int64_t pause = 1000;
-	const std::int64_t now = Clock::steady();
-	if (now - lastDraw.askedAt < pause)
-		return;
-	lastDraw.askedAt = now;
-	isRefresh_ = true;
-	lastDraw.asked++;
-	Service::gI().luckyDraw(renew, "", lastDraw.kind);
+	if (Clock::steady() - lastDraw.askedAt >= pause)
+		lastDraw.ask(renew, "");
 }
 
 void LuckyDrawPanel::closed()
 {
-	if (lastDraw.asked > 0)
+	if (lastDraw.awaitsNews())
 		lastDraw.leftAt = Clock::steady();
 }
 
@@ -134,10 +131,10 @@ void LuckyDrawPanel::update()
 	const auto [x, y, w, h] = textPlace();
 	scroll_.setStyle(lines_.size(), TextBox::lineHeight, x, y, w, h, true, 1);
 	scroll_.updatecm();
-	if (isRefresh_ && Clock::steady() - lastDraw.askedAt < patience)
-		return;
 	if (draw_.numPlayer > 1)
 		timeC_ = LuckyDraw::getTimeCountDown(timeStart_, draw_.time);
+	if (lastDraw.awaitsNews())
+		return;
 	constexpr int every = 5, lastOne = 9; // seconds
 	const std::int64_t seconds = left() / 1000;
 	if ((draw_.numPlayer > 1 && timeC_.empty()) || (seconds >= lastOne && seconds % every == 0))

@@ -63,7 +63,6 @@ private:
 	std::string timeC_;
 	MyVector<TextBox::Line> lines_;
 	Scroll scroll_;
-	bool isRefresh_ = false; // the server has been asked
 };
 
 } // namespace vestarn

@@ -109,11 +109,6 @@ int random(int a, int b) { return randomSource().nextInt(a, b); }
 
 int random(int a) { return randomSource().nextInt(a); }
 
-bool inRect(int x1, int y1, int width, int height, int x2, int y2)
-{
-	return x2 >= x1 && x2 <= x1 + width && y2 >= y1 && y2 <= y1 + height;
-}
-
 Array<std::string> split(const std::string& original, const std::string& separator)
 {
 	return mFont::splitStringSv(original, separator);

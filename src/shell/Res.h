@@ -29,9 +29,6 @@ void seed(unsigned from);
 int random(int a, int b);
 int random(int a);
 
-/** Edges included. */
-bool inRect(int x1, int y1, int width, int height, int x2, int y2);
-
 Array<std::string> split(const std::string& original, const std::string& separator);
 std::string getTimeCountDown(std::int64_t timeStart, std::int64_t milisecondCount);
 

@@ -30,9 +30,7 @@ TEST(Codec, WritesEveryKindOfFieldHighByteFirst)
 	auto& in = received.reader();
 	EXPECT_EQ(in.readByte(), -2);
 	EXPECT_TRUE(in.readBoolean());
-	in.mark();
-	EXPECT_EQ(in.readShort(), -25'536);
-	in.reset();
+	EXPECT_EQ(myReader(in).readShort(), -25'536) << "a copy reads on without the other one";
 	EXPECT_EQ(in.readUnsignedShort(), 40'000);
 	EXPECT_EQ(in.readInt(), -2);
 	EXPECT_EQ(in.readLong(), 0x0102030405060708);
@@ -52,7 +50,6 @@ TEST(Codec, PastTheEndSingleBytesAreZeroAndWiderValuesThrow)
 	EXPECT_EQ(in.read(four), 4);
 	EXPECT_EQ(four, (Bytes{1, 2, 0, 0}));
 
-	EXPECT_EQ(in.read(), -1);
 	EXPECT_EQ(in.readByte(), 0);
 	EXPECT_EQ(in.readUnsignedByte(), 0);
 	EXPECT_EQ(in.available(), 0);

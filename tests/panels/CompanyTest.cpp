@@ -297,6 +297,16 @@ TEST_F(Company, LateNewsOfAClosedDrawOpensAndClosesNothing)
 	EXPECT_FALSE(Panels::isOpen()) << "the player has joined and gone on";
 }
 
+TEST_F(Company, ADrawWhoseNewsAreLostIsAskedForAgain)
+{
+	world.command("withhold ALERT_MESSAGE");
+	world.command("forget");
+	LuckyDraw::showLucky_Draw({.title = "Quay", .time = 60, .numPlayer = 2});
+	lan.waits(16'000 / 40);
+	EXPECT_EQ(world.count("OPEN_TEXT_BOX_ID"), 2);
+	EXPECT_TRUE(lan.reads("44s") || lan.reads("43s")) << "it counts on";
+}
+
 /** A server that answers with draws which are over would be asked without end. */
 TEST_F(Company, AnOverdueDrawIsAskedForOnceASecond)
 {

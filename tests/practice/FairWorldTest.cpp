@@ -200,6 +200,81 @@ TEST_F(FairWorld, ASchoolIsForGoodSoWhoJustPressesOnJoinsNone)
 	}
 }
 
+TEST_F(FairWorld, WhoeverAgreesTooLateHearsIt)
+{
+	const std::tuple<Code, std::string, Code> invitations[] = {
+		{code::PARTY_INVITE, U("Lan"), code::PARTY_ACCEPT},
+		{code::TRADE_INVITE, i(lan->id), code::TRADE_INVITE_ACCEPT},
+		{code::TEST_INVITE, i(lan->id), code::TEST_INVITE_ACCEPT},
+	};
+	for (const auto& [asks, payload, agrees] : invitations) {
+		ask(*minh, asks, payload);
+		ASSERT_TRUE(hears(*lan, asks));
+		const int inviter = minh->id;
+		minh.reset();
+		ASSERT_TRUE(hears(*lan, code::PLAYER_REMOVE));
+		ask(*lan, agrees, i(inviter));
+		EXPECT_EQ(lineFor(*lan), "Người này không còn chờ nữa.");
+		minh.emplace(world.port());
+		minh->enterWorld("Minh" + std::to_string(inviter)); // another guest
+	}
+}
+
+TEST_F(FairWorld, ARaidOutlivesItsLeaderAndTellsAll)
+{
+	constexpr int begins = 1, givesUp = 2, second = 1000, patience = 900 * second;
+	const auto isOn = [&](ScriptedClient& client) {
+		ScriptedClient::Message page = answer(client, code::AKATSUKI_RAID);
+		page.skip(11);
+		return page.number(1) == 1;
+	};
+	const auto unite = [&] {
+		ask(*minh, code::PARTY_INVITE, U("Lan"));
+		ASSERT_TRUE(hears(*lan, code::PARTY_INVITE));
+		ask(*lan, code::PARTY_ACCEPT, i(minh->id));
+		ASSERT_TRUE(hears(*minh, code::PLAYER_IN_PARTY));
+	};
+	unite();
+	ask(*minh, code::AKATSUKI_RAID, b(begins));
+	EXPECT_TRUE(isOn(*lan)) << "who has lost an attempt knows for what";
+	minh.reset();
+	ASSERT_TRUE(hears(*lan, code::PLAYER_REMOVE));
+	ask(*lan, code::AKATSUKI_RAID, b(0));
+	EXPECT_TRUE(isOn(*lan));
+	world.advance(patience);
+	EXPECT_FALSE(isOn(*lan));
+
+	minh.emplace(world.port());
+	minh->enterWorld("Hoa");
+	ask(*lan, code::PARTY_OUT);
+	unite();
+	ask(*minh, code::AKATSUKI_RAID, b(begins));
+	EXPECT_TRUE(isOn(*lan));
+	ask(*minh, code::AKATSUKI_RAID, b(givesUp));
+	EXPECT_FALSE(isOn(*lan));
+}
+
+TEST_F(FairWorld, ARunThroughTheSanctumWaitsForALostLine)
+{
+	constexpr int begins = 1, second = 1000;
+	const auto returns = [&] {
+		minh->enterWorld("Minh", "minh", "secret");
+		ask(*minh, code::GEM_SANCTUM, b(0));
+	};
+	ask(*minh, code::COMFIRM_ACCOUNT, U("minh") + U("secret") + U(""));
+	answer(*minh, code::SERVER_DIALOG);
+	ask(*minh, code::GEM_SANCTUM, b(begins));
+	for (const int away : {5 * second, 400 * second}) {
+		minh.emplace(world.port());
+		ASSERT_TRUE(hears(*lan, code::PLAYER_REMOVE));
+		world.advance(away);
+		returns();
+		ScriptedClient::Message page = answer(*minh, code::GEM_SANCTUM);
+		page.skip(20);
+		EXPECT_EQ(page.number(1) == 1, away < 300 * second);
+	}
+}
+
 /** Their points may be spent, and nothing better for sale. */
 TEST_F(FairWorld, WhatAPupilHasTriedBeforeTheQuestCounts)
 {

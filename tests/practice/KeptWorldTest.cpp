@@ -23,7 +23,7 @@ namespace {
 struct KeptWorldFile : testing::Test {
 	~KeptWorldFile() override
 	{
-		for (const char* end : {"", ".lock", ".damaged", ".new"})
+		for (const char* end : {"", ".lock", ".before", ".new"})
 			std::filesystem::remove(file.string() + end);
 	}
 
@@ -49,10 +49,10 @@ struct KeptWorldFile : testing::Test {
 		newcomer.expect(-26);
 	}
 
-	std::string text() const
+	std::string text(const char* end = "") const
 	{
 		std::ostringstream all;
-		all << std::ifstream(file).rdbuf();
+		all << std::ifstream(file.string() + end).rdbuf();
 		return all.str();
 	}
 
@@ -219,7 +219,9 @@ TEST_F(KeptWorldFile, ADamagedLineCostsOnlyWhatItHeld)
 			out.close();
 			SCOPED_TRACE(damaged);
 
+			const std::string found = text();
 			Accounts accounts(file);
+			EXPECT_EQ(text(".before"), found) << "what is lost can be looked up";
 			if (spoiled < firstOfMinh) {
 				EXPECT_TRUE(accounts.find("minh") && accounts.findHero("minh"))
 					<< "the other one is untouched";
@@ -306,6 +308,35 @@ TEST_F(KeptWorldFile, WhatChangesHandsDoesSoOnBothSidesOrNotAtAllWheneverTheWorl
 		std::filesystem::remove(copy.string() + end);
 }
 
+TEST_F(KeptWorldFile, ASecondLoginTakesOverAndNothingIsLost)
+{
+	const auto frame = [](const Code& code, const std::string& payload) {
+		return b(envelopeOf(code.space)) + s(static_cast<int>(payload.size()) + 1) + b(code.value) + payload;
+	};
+	const auto login = [&](const char* name) {
+		return frame(code::LOGIN, U(name) + U("secret") + U("") + U("") + U("") + U("") + b(0));
+	};
+	World world(options);
+	world.start();
+	for (const char* name : {"lan", "minh"})
+		signUp(world.port(), name);
+	ScriptedClient first(world.port()), second(world.port());
+	first.enterWorld("Lan", "lan", "secret");
+	ASSERT_TRUE(second.shakeHands());
+	second.sendRaw(login("lan") + frame(code::SELECT_PLAYER, U("Lan")));
+	EXPECT_EQ(answer(second, code::ME_LOAD_ALL).number(4), first.id) << "there is only one Lan";
+	answer(first, code::SERVER_DIALOG);
+	EXPECT_TRUE(first.lineEnded());
+
+	world.advance(1000);
+	world.command("money 77 0 0");
+	second.sendRaw(login("minh"));
+	answer(second, code::UPDATE_VERSION);
+	EXPECT_EQ(world.command("clients").find("Lan"), std::string::npos);
+	world.advance(1000);
+	EXPECT_NE(text().find("\t77\t0\t0\t"), std::string::npos);
+}
+
 /** No file grows beyond a size, as if there were no room. */
 struct FullDisk {
 	explicit FullDisk(std::uintmax_t size)
@@ -326,12 +357,15 @@ TEST_F(KeptWorldFile, AFullDiskIsToldAndWhatWasGainedMeanwhileIsKeptOnceThereIsR
 	World world(options);
 	world.start();
 	signUp(world.port(), "lan");
+	world.stop();
+	world.start(); // with a file that says nothing twice
 	ScriptedClient lan(world.port());
 	lan.enterWorld("Lan", "lan", "secret");
 	world.advance(second);
 	const std::string kept = text();
 	{
 		const FullDisk disk(kept.size() + 100);
+		fill(world, lan);
 		world.command("money 77 0 0");
 		world.advance(second);
 		answer(lan, code::SERVER_DIALOG);
@@ -391,10 +425,92 @@ TEST_F(KeptWorldFile, ACharacterWhoseQuestHasChangedBeginsItAnew)
 	}
 }
 
+TEST_F(KeptWorldFile, WhoseMapsAreGoneComesHomeToTheVillage)
+{
+	constexpr int village = 22;
+	{
+		World world(options);
+		world.start();
+		signUp(world.port(), "lan");
+		ScriptedClient lan(world.port());
+		lan.enterWorld("Lan", "lan", "secret");
+	}
+	std::string all = text();
+	const std::string place = "\t22\t306\t432\t";
+	all.replace(all.find(place), place.size(), "\t9999\t306\t432\t");
+	all.insert(all.find("done"), "memory\thome\t0 \"9999 \" \n");
+	std::ofstream(file) << all;
+	World world(options);
+	world.start();
+	ScriptedClient lan(world.port());
+	EXPECT_EQ(lan.enterWorld("Lan", "lan", "secret").number(1), village);
+}
+
+TEST_F(KeptWorldFile, AClanWhoseMasterIsLostIsLedByTheNextOne)
+{
+	constexpr int clanName = 7;
+	{
+		World world(options);
+		world.start();
+		for (const char* name : {"lan", "minh"})
+			signUp(world.port(), name);
+		ScriptedClient lan(world.port()), minh(world.port());
+		lan.enterWorld("Lan", "lan", "secret");
+		minh.enterWorld("Minh", "minh", "secret");
+		ask(lan, code::OPEN_TEXT_BOX_ID, s(clanName) + U("MâyTrắng"));
+		answer(minh, code::CLAN_ACCEPT_INVITE);
+		ask(minh, code::CLAN_PLEASE, i(lan.id));
+		answer(lan, code::CLAN_PLEASE);
+		ask(lan, code::CLAN_ACCEPT_PLEASE, i(minh.id));
+		answer(minh, code::CLAN_ACCEPT_INVITE);
+	}
+	std::string all = text();
+	const std::size_t lost = all.find("account\tlan");
+	std::ofstream(file) << all.erase(lost, all.find("account\tminh") - lost);
+	World world(options);
+	world.start();
+	ScriptedClient minh(world.port());
+	minh.enterWorld("Minh", "minh", "secret");
+	ask(minh, code::REQUEST_CLAN_INFO);
+	ScriptedClient::Message page = answer(minh, code::REQUEST_CLAN_INFO);
+	EXPECT_EQ(page.text(), "MâyTrắng");
+	EXPECT_EQ(page.text(), "Minh");
+	ask(minh, code::CLAN_CHANGE_ALERT, U("Ta đi tiếp"));
+	EXPECT_EQ(answer(minh, code::CLAN_CHANGE_ALERT).text(), "Ta đi tiếp");
+}
+
 TEST_F(KeptWorldFile, TwoWorldsDontKeepTheSameFile)
 {
 	World world(options);
 	EXPECT_THROW(World{options}, std::exception);
+	const std::filesystem::path link = file.string() + ".before";
+	std::filesystem::create_symlink(file, link);
+	EXPECT_THROW(World({.keep = link}), std::exception) << "by another name";
+}
+
+/** As it is for somebody who may not do everything. */
+TEST_F(KeptWorldFile, AFileWithoutTheRightsForItIsNeitherLostNorUseless)
+{
+	using std::filesystem::perms;
+	constexpr unsigned nobody = 65534;
+	std::filesystem::create_directory(file);
+	const std::filesystem::path inside = file / "accounts";
+	std::filesystem::permissions(file, perms::all);
+	const unsigned me = geteuid();
+	ASSERT_TRUE(me != 0 || seteuid(nobody) == 0);
+	{
+		Accounts accounts(inside);
+		accounts.create("lan", "secret");
+		std::filesystem::permissions(inside, perms::owner_read);
+		EXPECT_TRUE(accounts.save()) << "it is written anew";
+	}
+	EXPECT_TRUE(Accounts(inside).find("lan"));
+	std::filesystem::permissions(inside, perms::owner_write);
+	EXPECT_THROW(Accounts{inside}, std::exception);
+	std::filesystem::permissions(inside, perms::owner_read);
+	EXPECT_TRUE(Accounts(inside).find("lan")) << "nothing has taken its place";
+	ASSERT_TRUE(me != 0 || seteuid(me) == 0);
+	std::filesystem::remove_all(file);
 }
 
 TEST_F(KeptWorldFile, WhatRenewsDailyDoesSoWhileTheWorldRuns)

@@ -47,7 +47,7 @@ void TurningCards::run(Script& script)
 	constexpr int sameZone = -2;
 	const auto travel = [&](int map) {
 		if (!std::exchange(isWayTold_, true))
-			Code::say("Auto Lật Hình → Làng Chài · map 72");
+			Code::say(text("Auto Lật Hình → ", TileMap::mapNames[map], " · map ", map));
 		goTo(script, map, sameZone);
 	};
 	if (const auto end = cards_.play(script, travel)) {

@@ -42,14 +42,14 @@ std::optional<std::string> turn(Script& script)
 
 std::optional<std::string> Cards::play(Script& script, const std::function<void(int map)>& travel)
 {
-	constexpr int leastLevel = 20, fishingVillage = 72;
+	constexpr int leastLevel = 20, ookaza = 72;
 	if (Char::getMyChar()->clevel < leastLevel)
 		return "Auto Lật Hình cần nhân vật từ cấp 20.";
 	if (PanelWork::areCardsOpen())
 		return turn(script);
-	if (TileMap::mapID == fishingVillage)
+	if (TileMap::mapID == ookaza)
 		return ask(script);
-	travel(fishingVillage);
+	travel(ookaza);
 	return std::nullopt;
 }
 

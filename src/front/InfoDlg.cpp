@@ -5,6 +5,7 @@
 #include "gamescreen/Screen.h"
 #include "gamescreen/StatusHud.h"
 #include "shell/Canvas.h"
+#include "shell/Dialogs.h"
 #include "shell/Input.h"
 #include "shell/Paint.h"
 #include "shell/mFont.h"
@@ -42,7 +43,7 @@ void showWait(const std::string& newTitle)
 
 void hide()
 {
-	if (isLock) { // nobody has heard them
+	if (isLock && !Dialogs::isRead()) { // nobody has heard them
 		GameCanvas::useUpClick();
 		GameCanvas::clearKeyPressed();
 	}

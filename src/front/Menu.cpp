@@ -4,6 +4,7 @@
 
 #include "chars/Char.h"
 #include "core/Clock.h"
+#include "core/Text.h"
 #include "front/ChatPopup.h"
 #include "front/Command.h"
 #include "front/Dialog.h"
@@ -41,11 +42,14 @@ int shownAtOnce() { return GameCanvas::w / entrySize + 1; }
 
 const Ref<mFont>& font() { return mFont::tahoma_7_yellow; }
 
+/** As far as an entry has room for it, whatever the server sends. */
 void wrapCaption(Command& entry)
 {
+	constexpr int mostLetters = 200;
+	const std::string caption = lettersOf(entry.caption, 0, mostLetters);
 	entry.subCaption = {};
-	if (font()->getWidth(entry.caption) > captionWidth)
-		entry.subCaption = font()->splitFontArray(entry.caption, captionWidth);
+	if (font()->getWidth(caption) > captionWidth)
+		entry.subCaption = font()->splitFontArray(caption, captionWidth);
 }
 
 /** Dots tell of the lines for which there is no room. */

@@ -174,8 +174,7 @@ void buildMap(myReader& in)
 	me.sent->hasLeftExit = true;
 	me.statusMe = Char::A_FALL;
 	Background::loadBG(TileMap::bgID);
-	GameCanvas::clearKeyHold();
-	GameCanvas::clearKeyPressed();
+	GameCanvas::letGoOfKeys();
 	TileMap::isHidden = TileMap::isTravelling && TileMap::destination != TileMap::mapID;
 	if (!TileMap::isHidden)
 		showMap();

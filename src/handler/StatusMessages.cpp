@@ -42,10 +42,8 @@ void puff(const Char& c) { ServerEffect::addServerEffect(ServerEffect::puff, c.c
 /** It stands where the server says, and the own one can't help it. */
 void hold(Char& c, myReader& in)
 {
-	if (c.me) {
-		GameCanvas::clearKeyPressed();
-		GameCanvas::clearKeyHold();
-	}
+	if (c.me)
+		GameCanvas::letGoOfKeys();
 	const int x = in.readShort(), y = in.readShort();
 	if (c.isDying()) // of the same blow
 		return;

@@ -63,7 +63,9 @@ void speakFromAfar(int templateId, std::string words)
 MyVector<std::string> readCaptions(myReader& in)
 {
 	MyVector<std::string> captions;
-	readRest(in, [&] { captions.addElement(in.readUTF()); });
+	constexpr int most = 256; // a choice goes out as a byte
+	const auto read = [&] { captions.addElement(in.readUTF()); };
+	readRest(in, read, most);
 	return captions;
 }
 
@@ -78,8 +80,7 @@ Array<std::string> readTexts(myReader& in)
 void endWait()
 {
 	InfoDlg::hide();
-	GameCanvas::clearKeyHold();
-	GameCanvas::clearKeyPressed();
+	GameCanvas::letGoOfKeys();
 }
 
 /** In words: no menu of theirs is to come. */

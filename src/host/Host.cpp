@@ -15,6 +15,7 @@ namespace vestarn::host {
 namespace {
 
 constexpr int mostStepsAtOnce = 5;
+constexpr int longestAtOnce = 200;    // milliseconds; then the player is shown, and heard, again
 constexpr int picturesInASecond = 60; // at most, and with a graphics card only
 
 Client* client = nullptr;
@@ -24,9 +25,11 @@ int stepLength = 0;
 
 void makeSteps()
 {
-	const std::int64_t due = (Clock::steady() - lastStep) / stepLength;
+	const std::int64_t begin = Clock::steady();
+	const std::int64_t due = (begin - lastStep) / stepLength;
 	lastStep += due * stepLength;
-	for (int i = 0; i < std::min<std::int64_t>(due, mostStepsAtOnce) && !isEnding; i++) {
+	const auto isLong = [&] { return Clock::steady() - begin >= longestAtOnce; };
+	for (int i = 0; i < std::min<std::int64_t>(due, mostStepsAtOnce) && !isEnding && !isLong(); i++) {
 		guard("step", [] { client->step(); });
 		inputIsSeen();
 	}
@@ -85,6 +88,8 @@ bool turn()
 	if (!client)
 		return false;
 	readDevices();
+	if (isEnding)
+		return false;
 	giveInput(*client);
 	makeSteps();
 	if (isEnding)

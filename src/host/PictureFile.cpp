@@ -3,6 +3,7 @@
 #include <SDL_image.h>
 #include <algorithm>
 #include <string_view>
+#include <utility>
 
 namespace vestarn::host {
 
@@ -25,9 +26,26 @@ int bigEndian(Encoded bytes, std::size_t at, int count)
 	return value;
 }
 
+/** The decoder would read on behind the end: two thousand million bytes of nothing take most of a second. */
+bool hasTrueLengths(Encoded bytes)
+{
+	constexpr int signature = 8, frame = 12; // of a chunk: its length, its name, a checksum
+	for (std::size_t at = signature; at + frame <= bytes.size();) {
+		const int length = bigEndian(bytes, at, 4);
+		if (length < 0 || std::cmp_greater(length, bytes.size()))
+			return false;
+		if (bigEndian(bytes, at + 4, 4) == 0x49454E44) // IEND
+			return true;
+		at += frame + length;
+	}
+	return true;
+}
+
 Size pngSize(Encoded bytes)
 {
-	return bytes.size() < 24 ? Size{} : Size{bigEndian(bytes, 16, 4), bigEndian(bytes, 20, 4)};
+	if (bytes.size() < 24 || !hasTrueLengths(bytes))
+		return {};
+	return {bigEndian(bytes, 16, 4), bigEndian(bytes, 20, 4)};
 }
 
 /** The size stands in the first frame header, behind any number of other segments. */

@@ -105,7 +105,7 @@ bool receiving()
 
 void forgetRequests() { session().forgetRequests(); }
 
-void update()
+void update(std::int64_t longest)
 {
 	const auto connection = session().current();
 	IMessageHandler* const handler = session().state().handler;
@@ -114,7 +114,6 @@ void update()
 	connection->watch();
 	// What comes in meanwhile waits for the next call, and so does what takes long, or a busy server would
 	// stop the picture.
-	constexpr int longest = 100; // milliseconds
 	const std::int64_t end = Clock::steady() + longest;
 	for (int left = connection->waitingMessages(); left > 0 && Clock::steady() < end; left--)
 		if (auto message = connection->take())

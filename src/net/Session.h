@@ -50,8 +50,8 @@ inline bool isAccountAwaited = false;
 /** What still waits to be sent is not wanted any more. */
 void forgetRequests();
 
-/** Main thread: hands over every message that has come in, the oldest first. */
-void update();
+/** Main thread: hands over what has come in, the oldest first, for so many milliseconds at most. */
+void update(std::int64_t longest = 100);
 
 /** What went over the current connection, to compare with what the other end knows of it. */
 struct Progress {

@@ -26,6 +26,7 @@ bool isFrontFree() { return !currentDialog || isInFront(lineBox) || isInFront(an
 
 void bringForward(const Ref<Dialog>& dialog)
 {
+	currentDialog = nullptr; // else the presses would be for that one
 	forgetPresses();
 	currentDialog = dialog;
 	dialog->comesForward();
@@ -55,10 +56,19 @@ void open(const Ref<Dialog>& dialog)
 		unread.addElement(dialog);
 }
 
+bool isRead() { return currentDialog && !isInFront(answered.get()); }
+
 void answer(const Ref<Dialog>& dialog)
 {
 	answered = dialog;
 	dialog->softKeys().act();
+	answered = nullptr;
+}
+
+void leaveFor(void (*open)())
+{
+	answered = currentDialog;
+	open();
 	answered = nullptr;
 }
 

@@ -17,8 +17,14 @@ namespace Dialogs {
 /** In front of the player, or behind what is open already. */
 void open(const Ref<Dialog>& dialog);
 
+/** One is in front, and not answered yet: the keys and the pointer are for it. */
+bool isRead();
+
 /** A key of the dialog is at work. */
 void answer(const Ref<Dialog>& dialog);
+
+/** What is opened by it takes the place of the one in front, which is left without an answer. */
+void leaveFor(void (*open)());
 
 /** About the line: it takes the place of the last one. */
 void openBehind(const Ref<MsgDlg>& box);

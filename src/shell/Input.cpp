@@ -6,6 +6,7 @@
 #include "core/Clock.h"
 #include "front/TField.h"
 #include "gamescreen/Camera.h"
+#include "shell/Dialogs.h"
 #include "shell/InFront.h"
 #include "shell/Presses.h"
 #include "shell/mScreen.h"
@@ -131,8 +132,18 @@ int heldDownwards() { return holds(downKeys()) - holds(upKeys()); }
 bool isClicked() { return isPointerClick && isPointerJustRelease; }
 void useUpClick() { isPointerClick = isPointerJustRelease = false; }
 
+void letGoOfKeys()
+{
+	if (Dialogs::isRead())
+		return;
+	clearKeyHold();
+	clearKeyPressed();
+}
+
 void forgetPresses()
 {
+	if (Dialogs::isRead())
+		return;
 	if (std::exchange(isPointerDown, false) && isFromMap)
 		restingFinger = Position(pxFirst, pyFirst);
 	useUpClick();

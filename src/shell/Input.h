@@ -81,9 +81,13 @@ bool isClicked();
 /** Nobody else acts on this click. */
 void useUpClick();
 
+/** What the keys were for has ended, but for whoever answers a dialog meanwhile. */
+void letGoOfKeys();
+
 /**
  * Something opens: what was pressed before is no answer to it, nor are the keys and the finger that are still
- * down, nor the second press of a double one. Over the map they go on once it has closed.
+ * down, nor the second press of a double one. Over the map they go on once it has closed. Behind a dialog they
+ * are for that one, and stay.
  */
 void forgetPresses();
 

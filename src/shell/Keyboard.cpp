@@ -8,8 +8,10 @@
 #include "gamescreen/Screen.h"
 #include "host/Device.h"
 #include "host/Host.h"
+#include "panels/GameMenu.h"
 #include "panels/PanelState.h"
 #include "shell/Canvas.h"
+#include "shell/Dialogs.h"
 #include "shell/InFront.h"
 #include "shell/Input.h"
 #include "shell/Presses.h"
@@ -181,11 +183,28 @@ bool isTyped(int code)
 	return (code >= '0' && code <= '9') || (code >= 'A' && code <= 'z') || std::ranges::count(others, code);
 }
 
+/** Escape again and again, and still something lies in front: a server opens more than anybody can close. */
+bool isWayOutWanted()
+{
+	constexpr int often = 5;
+	constexpr std::int64_t inTime = 3'000;
+	static std::int64_t since = 0;
+	static int presses = 0;
+	const std::int64_t now = Clock::steady();
+	if (now - since > inTime || InFront::isFree(InFront::map)) {
+		since = now;
+		presses = 0;
+	}
+	return ++presses % often == 0;
+}
+
 } // namespace
 
 void GameCanvas::keyPressed(int keyCode)
 {
 	lastTimePress = Clock::steady();
+	if (keyCode == escape && isWayOutWanted())
+		return Dialogs::leaveFor(GameMenu::askToLeave);
 	if (!Presses::isMeant(keyCode))
 		return;
 	if (isTyped(keyCode))

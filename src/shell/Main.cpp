@@ -5,6 +5,7 @@
 
 #include "autoplay/Code.h"
 #include "autoplay/Settings.h"
+#include "core/Clock.h"
 #include "core/Guard.h"
 #include "core/Script.h"
 #include "data/RMS.h"
@@ -95,8 +96,16 @@ void checkInput(const host::Event& event)
 	}
 }
 
+constexpr std::int64_t shareOfMessages = 100; // milliseconds of each turn, whatever the player does in it
+std::int64_t timeForMessages = shareOfMessages;
+
 /** What has come from the server is handled between the steps, never inside one. */
-void takeMessages() { guard("messages", Session_ME::update); }
+void takeMessages()
+{
+	const std::int64_t begin = Clock::steady();
+	guard("messages", [] { Session_ME::update(timeForMessages); });
+	timeForMessages -= Clock::steady() - begin;
+}
 
 struct Trouble {
 	bool (*isThere)();
@@ -159,6 +168,7 @@ public:
 	{
 		Glide::shown = sinceStep;
 		takeMessages();
+		timeForMessages = shareOfMessages;
 		GameCanvas::paint(Main::g);
 		Main::g.reset();
 	}

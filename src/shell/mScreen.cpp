@@ -9,8 +9,8 @@ namespace vestarn {
 
 void mScreen::switchToMe()
 {
+	GameCanvas::letGoOfKeys();
 	GameCanvas::forgetPresses();
-	GameCanvas::clearKeyHold();
 	if (const Ref<mScreen> last = GameCanvas::currentScreen; last && last != this)
 		last->unLoad();
 	GameCanvas::currentScreen = self(this);

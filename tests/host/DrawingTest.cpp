@@ -1,10 +1,12 @@
 #include <SDL2/SDL_image.h>
 #include <algorithm>
 #include <cmath>
+#include <ctime>
 #include <random>
 #include <thread>
 
 #include "host/DrawingWork.h"
+#include "host/PictureFile.h"
 #include "host/Resources.h"
 #include "host/ScriptedClient.h"
 #include "host/StoredPicture.h"
@@ -334,6 +336,16 @@ TEST(Drawing, EncodedBytesCountUnlessTheyCanBeReadAgain)
 	const auto shown = client.picture([&] { drawPicture(*readAgain.front(), corner, corner); });
 	EXPECT_FALSE(isLost(*readAgain.front()));
 	EXPECT_EQ(pixel(*shown, 5, 5), pixel(*readAgain.back(), 5, 5));
+}
+
+TEST(Drawing, APieceLongerThanItsFileIsNotLookedFor)
+{
+	constexpr std::uint8_t damaged[] = {
+		137, 80, 78, 71, 13, 10, 26, 10,  0,   0,  0,    13,   73,   72,   68,  82,  0,   0,   0, 1, 0, 0, 0,
+		1,   8,  0,  0,  0,  0,  58, 126, 155, 85, 0x7F, 0xFF, 0xFF, 0xFF, 't', 'E', 'X', 't', 0, 0, 0, 0};
+	const std::clock_t start = std::clock();
+	EXPECT_FALSE(host::decode(damaged));
+	EXPECT_LT((std::clock() - start) * 1'000 / CLOCKS_PER_SEC, 100);
 }
 
 TEST(Drawing, LargePicturesOfAMessageAreDecodedWhenTheyShow)

@@ -8,6 +8,7 @@
 #include "gamescreen/Screen.h"
 #include "host/Device.h"
 #include "host/Host.h"
+#include "net/Session.h"
 #include "panels/GameMenu.h"
 #include "panels/PanelState.h"
 #include "shell/Canvas.h"
@@ -186,12 +187,12 @@ bool isTyped(int code)
 /** Escape again and again, and still something lies in front: a server opens more than anybody can close. */
 bool isWayOutWanted()
 {
-	constexpr int often = 5;
-	constexpr std::int64_t inTime = 3'000;
+	constexpr int often = 8; // nobody else opens so much
+	constexpr std::int64_t inTime = 4'000;
 	static std::int64_t since = 0;
 	static int presses = 0;
 	const std::int64_t now = Clock::steady();
-	if (now - since > inTime || InFront::isFree(InFront::map)) {
+	if (now - since > inTime || InFront::isFree(InFront::map) || !Session_ME::connected()) {
 		since = now;
 		presses = 0;
 	}

@@ -24,7 +24,7 @@ struct Flood : testing::Test {
 
 TEST_F(Flood, EscapeAgainAndAgainAsksWhetherToLeave)
 {
-	for (int press = 0; press < 5; press++) {
+	for (int press = 0; press < 8; press++) {
 		EXPECT_FALSE(lan.reads(mResources::DOYOUWANTEXIT2));
 		pours();
 		lan.waits(5);

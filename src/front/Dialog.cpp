@@ -65,11 +65,11 @@ void Dialog::keyPress(int keyCode)
 		GameCanvas::keyHold[key] = GameCanvas::keyPressedz[key] = true;
 }
 
-/** Who strikes by the fire key has not read it yet. To others nobody agrees before that has ended. */
+/** Who strikes or writes has not read it yet. To others nobody agrees before that has ended. */
 bool Dialog::isMeant(int key) const
 {
 	const bool isStroke = key == fireKey || key == spaceKey;
-	if (!isStroke || !(isOfOthers || cameInFight_))
+	if (!isStroke || !(isOfOthers || cameAmidst_))
 		return true;
 	const std::int64_t open = Clock::steady() - cameAt_;
 	return (isOfOthers ? std::min(open, Presses::restBeforeStroke()) : open) >= aSecond;
@@ -80,7 +80,7 @@ void Dialog::show() { Dialogs::open(self(this)); }
 void Dialog::comesForward()
 {
 	cameAt_ = Clock::steady();
-	cameInFight_ = Presses::isFighting();
+	cameAmidst_ = Presses::isBusy() || host::isScreenKeyboardOpen();
 }
 
 /** On a small phone its keys lie where one strikes. */
@@ -93,7 +93,7 @@ void Dialog::update()
 {
 	if (isTapOfAFight())
 		GameCanvas::useUpClick();
-	Dialogs::answer(self(this));
+	Dialogs::answer([this] { softKeys().act(); });
 	GameCanvas::clearKeyPressed();
 	GameCanvas::clearKeyHold();
 }

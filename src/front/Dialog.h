@@ -34,7 +34,7 @@ private:
 	bool isTapOfAFight() const;
 
 	std::int64_t cameAt_ = 0;
-	bool cameInFight_ = false;
+	bool cameAmidst_ = false; // strokes, or letters for somebody else
 };
 
 /** A text with up to three keys; also the please-wait box. */

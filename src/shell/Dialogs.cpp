@@ -6,6 +6,7 @@
 #include "front/Dialog.h"
 #include "shell/Canvas.h"
 #include "shell/Input.h"
+#include "shell/Presses.h"
 
 namespace vestarn::Dialogs {
 
@@ -24,10 +25,16 @@ bool isInFront(const Ref<Dialog>& dialog) { return dialog && currentDialog == di
 /** Nobody reads what is open. */
 bool isFrontFree() { return !currentDialog || isInFront(lineBox) || isInFront(answered.get()); }
 
+/** Whatever was pressed for it is for nobody behind it. */
+void closeFront()
+{
+	currentDialog = nullptr;
+	forgetPresses();
+}
+
 void bringForward(const Ref<Dialog>& dialog)
 {
-	currentDialog = nullptr; // else the presses would be for that one
-	forgetPresses();
+	closeFront();
 	currentDialog = dialog;
 	dialog->comesForward();
 }
@@ -58,17 +65,10 @@ void open(const Ref<Dialog>& dialog)
 
 bool isRead() { return currentDialog && !isInFront(answered.get()); }
 
-void answer(const Ref<Dialog>& dialog)
-{
-	answered = dialog;
-	dialog->softKeys().act();
-	answered = nullptr;
-}
-
-void leaveFor(void (*open)())
+void answer(const std::function<void()>& act)
 {
 	answered = currentDialog;
-	open();
+	act();
 	answered = nullptr;
 }
 
@@ -86,9 +86,10 @@ void endWait()
 {
 	if (!isWaiting())
 		return;
-	if (isInFront(lineBox))
-		currentDialog = nullptr;
+	const bool shows = isInFront(lineBox);
 	lineBox = nullptr;
+	if (shows)
+		closeFront();
 }
 
 void update()
@@ -100,7 +101,8 @@ void update()
 		return;
 	if (const Ref<Dialog> next = unread.elementAt(0)) {
 		unread.removeElementAt(0);
-		next->isOfOthers = false; // who has answered one reads, and fights no more
+		if (!Presses::isBusy())
+			next->isOfOthers = false; // who has answered one reads
 		bringForward(next);
 	} else if (lineBox) {
 		bringForward(lineBox);
@@ -116,7 +118,7 @@ void endQuestions()
 			notices.addElement(each);
 	unread = notices;
 	if (!isNotice(currentDialog))
-		currentDialog = nullptr;
+		closeFront();
 	update();
 }
 
@@ -129,7 +131,7 @@ void GameCanvas::endDlg()
 	using namespace Dialogs;
 	if (isInFront(lineBox))
 		lineBox = nullptr;
-	currentDialog = nullptr;
+	closeFront();
 }
 
 } // namespace vestarn

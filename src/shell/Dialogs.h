@@ -1,5 +1,7 @@
 #pragma once
 
+#include <functional>
+
 #include "core/Ref.h"
 
 namespace vestarn {
@@ -20,11 +22,8 @@ void open(const Ref<Dialog>& dialog);
 /** One is in front, and not answered yet: the keys and the pointer are for it. */
 bool isRead();
 
-/** A key of the dialog is at work. */
-void answer(const Ref<Dialog>& dialog);
-
-/** What is opened by it takes the place of the one in front, which is left without an answer. */
-void leaveFor(void (*open)());
+/** What is opened by it takes the place of the one in front. */
+void answer(const std::function<void()>& act);
 
 /** About the line: it takes the place of the last one. */
 void openBehind(const Ref<MsgDlg>& box);

@@ -205,7 +205,7 @@ void GameCanvas::keyPressed(int keyCode)
 {
 	lastTimePress = Clock::steady();
 	if (keyCode == escape && isWayOutWanted())
-		return Dialogs::leaveFor(GameMenu::askToLeave);
+		return Dialogs::answer(GameMenu::askToLeave);
 	if (!Presses::isMeant(keyCode))
 		return;
 	if (isTyped(keyCode))

@@ -31,10 +31,10 @@ struct Press {
 Press last;
 std::int64_t openedAt = 0;
 
-/** By the fire key, whatever it has met. */
+/** By the fire key, or a letter. */
 struct {
 	std::int64_t at = 0, rest = 0;
-	bool isOnMap = false;
+	bool isForOthers = false; // than a dialog
 } stroke;
 
 std::set<int> keysDown, keysFromBefore;
@@ -51,10 +51,12 @@ bool isSoonAnswered()
 	return top >= InFront::menu || top == InFront::speech;
 }
 
-void strikes()
+/** What goes on without a rest is for no dialog that has come meanwhile, nor for the next one. */
+void strikes(bool isForOthers)
 {
 	const std::int64_t now = Clock::steady();
-	stroke = {.at = now, .rest = now - stroke.at, .isOnMap = isOnMap()};
+	const bool goesOn = InFront::top() == InFront::dialog && isBusy();
+	stroke = {.at = now, .rest = now - stroke.at, .isForOthers = isForOthers || goesOn};
 }
 
 bool begins(int key, const Position& place)
@@ -77,7 +79,7 @@ bool isMeant(int keyCode)
 {
 	const bool isRepeated = !keysDown.insert(keyCode).second;
 	if (!isRepeated && (keyCode == -5 || keyCode == 10 || keyCode == ' '))
-		strikes();
+		strikes(isOnMap());
 	if (!isRepeated && !begins(keyCode, {}))
 		keysFromBefore.insert(keyCode);
 	return !keysFromBefore.contains(keyCode) || isOnMap();
@@ -97,7 +99,11 @@ void fingerLifts()
 		last.at = Clock::steady();
 }
 
-void textCame() { last = {}; }
+void textCame()
+{
+	last = {};
+	strikes(InFront::top() != InFront::dialog);
+}
 
 void forget()
 {
@@ -106,7 +112,7 @@ void forget()
 	openedAt = Clock::steady();
 }
 
-bool isFighting() { return stroke.isOnMap && Clock::steady() - stroke.at < 1'000; }
+bool isBusy() { return stroke.isForOthers && Clock::steady() - stroke.at < 1'000; }
 std::int64_t restBeforeStroke() { return stroke.rest; }
 
 } // namespace vestarn::Presses

@@ -24,10 +24,10 @@ void textCame();
 /** Something has opened. */
 void forget();
 
-/** The fire key has just been pressed for the map. */
-bool isFighting();
+/** The player has just struck on the map, or written something that no dialog has asked for. */
+bool isBusy();
 
-/** Milliseconds between its last two presses. */
+/** Milliseconds before the last stroke or letter. */
 std::int64_t restBeforeStroke();
 
 } // namespace vestarn::Presses

@@ -165,7 +165,7 @@ TEST_F(ChatTest, TheLineRestsWhileADialogIsOpen)
 	player.waits();
 	player.types("Chà");
 	asks();
-	player.types("bí mật").waits(6);
+	player.types("bí mật").waits(25);
 	player.presses(host::keyReturn).waits(2);
 	EXPECT_EQ(GameCanvas::inputDlg->tfInput->getText(), "bí mật");
 	player.types("o").presses(host::keyReturn);
@@ -189,6 +189,15 @@ TEST_F(PhoneChatTest, WhatIsTypedIntoABoxIsNotSaid)
 	player.types("o").presses(host::keyReturn).waits(2);
 	EXPECT_EQ(stage->said, std::vector<std::string>{"Công cộng: Chào"});
 	EXPECT_EQ(answer.getText(), "bí mật");
+}
+
+TEST_F(PhoneChatTest, TheEndOfALineAnswersNoQuestion)
+{
+	ChatTextField::gI().startChat(stage, "Công cộng");
+	player.types("Chà");
+	GameCanvas::startYesNoDlg("Thật không?", [] {});
+	player.types("o").presses(host::keyReturn).waits(2);
+	EXPECT_TRUE(player.reads("Thật không?"));
 }
 
 TEST_F(PhoneChatTest, ThePlayerSeesWhatTheKeyboardOnTheScreenWrites)

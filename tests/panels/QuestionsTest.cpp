@@ -141,6 +141,20 @@ TEST_F(QuestionsTest, ANoticeOutlastsTheStrokesOfAFight)
 	EXPECT_FALSE(player.reads("Bảo trì"));
 }
 
+TEST_F(QuestionsTest, AFightThatClosesANoticeAgreesToNothingBehindIt)
+{
+	player.presses(host::keyReturn).waits(6);
+	GameCanvas::startOKDlg("Bảo trì lúc 12 giờ");
+	askToTrade("minh", 77);
+	for (int strokes = 0; strokes < 20; strokes++)
+		player.presses(host::keyReturn).waits(6);
+	EXPECT_FALSE(player.reads("Bảo trì"));
+	EXPECT_TRUE(player.reads("minh"));
+	player.waits(25);
+	player.presses(host::keyReturn).waits(2);
+	EXPECT_FALSE(player.reads("minh"));
+}
+
 struct QuestionsOnASmallPhone : QuestionsTest {
 	QuestionsOnASmallPhone() : QuestionsTest(host::ScreenSize{360, 240}) {}
 };

@@ -242,6 +242,45 @@ TEST_F(InFrontTest, WhoGoesOnClickingIsHeardAfterTwoSeconds)
 	EXPECT_EQ(agreed, 1);
 }
 
+TEST_F(InFrontTest, WhatIsPressedForADialogChoosesNothingBehindIt)
+{
+	int agreed = 0, chosen = 0;
+	const auto opensMenu = [&] {
+		GameCanvas::menu->startAt({make<Command>("Một", [&] { chosen++; })}, 0);
+		lan.waits(toLook);
+	};
+	GameCanvas::startYesNoDlg("Thật không?", [&] { agreed++; });
+	opensMenu();
+	lan.presses(host::keyReturn).presses(host::keyReturn).waits(toLook);
+	EXPECT_EQ(agreed, 1);
+	EXPECT_EQ(chosen, 0);
+
+	GameCanvas::startWaitDlg();
+	opensMenu();
+	host::push({.kind = host::Event::keyDown, .key = host::keyReturn});
+	host::turn();
+	Dialogs::endWait();
+	lan.waits(toLook);
+	EXPECT_EQ(chosen, 0);
+	host::push({.kind = host::Event::keyUp, .key = host::keyReturn});
+	lan.presses(host::keyReturn).waits(toLook);
+	EXPECT_EQ(chosen, 1);
+}
+
+TEST_F(InFrontTest, TheEndOfALineAnswersNoQuestion)
+{
+	int agreed = 0;
+	ChatTextField::gI().startChatPC(self(&GameScr::gI()), "Công cộng", true);
+	lan.waits(2);
+	lan.types("xin ");
+	GameCanvas::startYesNoDlg("Thật không?", [&] { agreed++; });
+	lan.types("chào").presses(host::keyReturn).waits(25);
+	EXPECT_EQ(agreed, 0);
+	lan.presses(host::keyReturn).waits(2);
+	EXPECT_EQ(agreed, 1);
+	EXPECT_TRUE(lan.reads("xin"));
+}
+
 /** The first press has changed what the second one would mean. */
 TEST_F(InFrontTest, ADoublePressSpendsOnce)
 {

@@ -43,7 +43,7 @@ public:
 	int dx = 0, dy = 0;
 	int maxFight = 0;
 	int manaUse = 0;
-	Array<Ref<SkillOption>> options;
+	Array<SkillOption> options;
 };
 
 } // namespace vestarn

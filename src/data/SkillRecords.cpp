@@ -21,15 +21,11 @@ std::string inThousands(int value)
 
 } // namespace
 
-const std::string& SkillOption::getOptionString()
+std::string SkillOption::getOptionString() const
 {
-	if (optionString.empty()) {
-		const int id = optionTemplate->id;
-		const bool isFraction = id == 62 || id == 64 || id == 70;
-		optionString =
-			mResources::replace(optionTemplate->name, isFraction ? inThousands(param) : text(param));
-	}
-	return optionString;
+	const int id = optionTemplate->id;
+	const bool isFraction = id == 62 || id == 64 || id == 70;
+	return mResources::replace(optionTemplate->name, isFraction ? inThousands(param) : text(param));
 }
 
 void Skills::add(const Ref<Skill>& skill) { skills.put(skill->skillId, skill); }

@@ -37,11 +37,10 @@ struct SkillOptionTemplate {
 };
 
 struct SkillOption {
-	const std::string& getOptionString();
+	std::string getOptionString() const;
 
 	int param = 0;
 	Ref<SkillOptionTemplate> optionTemplate;
-	std::string optionString; // formatted once
 };
 
 /** Every level of every skill by its id. */

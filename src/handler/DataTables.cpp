@@ -115,11 +115,9 @@ struct SkillReader {
 		level->dx = in.readShort();
 		level->dy = in.readShort();
 		level->maxFight = in.readByte();
-		level->options = readList<Ref<SkillOption>>(in, in.readByte(), [&](int) {
-			auto option = make<SkillOption>();
-			option->param = in.readShort();
-			option->optionTemplate = bonuses[in.readByte()];
-			return option;
+		level->options = readList<SkillOption>(in, in.readByte(), [&](int) {
+			const int param = in.readShort();
+			return SkillOption{param, bonuses[in.readByte()]};
 		});
 		return level;
 	}
@@ -305,7 +303,9 @@ void tellWhenReady()
 
 void tableArrives(DataTable& table, Message& msg)
 {
+	constexpr int largest = 4 << 20; // each stays in memory, and grows there
 	myReader in = msg.reader();
+	checkedLength(in.available(), largest);
 	Log::debug("GET ", table.record, " ", in.available(), " bytes");
 	table.decode(in);
 	RMS::saveRMS(table.record, readBytes(msg.reader(), msg.reader().available()));

@@ -1,3 +1,6 @@
+#include <cstdint>
+#include <deque>
+
 #include "core/Guard.h"
 #include "core/Log.h"
 #include "data/WorldRecords.h"
@@ -80,6 +83,31 @@ void readSequences(myReader& in, MobTemplate& monster)
 		frame = in.readByte();
 }
 
+std::int64_t sizeOf(const MobTemplate& kind)
+{
+	const auto count = [](const auto& list) { return list.end() - list.begin(); };
+	return count(kind.imgs) + count(kind.frameBoss) + count(kind.frameBossAttack);
+}
+
+/** A server may send any number, of any size: then those of the oldest kinds go, and are asked for again. */
+void makeRoomFor(const Ref<MobTemplate>& newest)
+{
+	constexpr std::int64_t most = 50'000;
+	static std::deque<Weak<MobTemplate>> known; // the oldest first
+	std::erase_if(known, [&](const auto& kind) { return !kind || kind == newest; });
+	std::int64_t size = 0;
+	for (const auto& kind : known)
+		size += sizeOf(*kind.get());
+	for (; size > most; known.pop_front()) {
+		MobTemplate& oldest = *known.front().get();
+		size -= sizeOf(oldest);
+		oldest.imgs = {};
+		oldest.frameBoss = {};
+		oldest.frameBossAttack = {};
+	}
+	known.push_back(newest);
+}
+
 } // namespace
 
 bool Controller::isValidMobTemplate(int templateId)
@@ -98,6 +126,7 @@ void monsterSprites(Message& msg)
 		Log::debug("Ignore invalid mob template data: ", templateId);
 		return;
 	}
+	makeRoomFor(Mob::arrMobTemplate[templateId]);
 	MobTemplate& monster = *Mob::arrMobTemplate[templateId];
 	monster.typeFly = in.readByte();
 	readImages(in, monster);

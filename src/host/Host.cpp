@@ -3,6 +3,9 @@
 #include <SDL_image.h>
 #include <algorithm>
 #include <atomic>
+#ifdef __GLIBC__
+#include <malloc.h>
+#endif
 #include <utility>
 
 #include "core/Clock.h"
@@ -49,6 +52,15 @@ void paintPicture()
 	guard("paint", [] { client->paint(partOfStep()); });
 }
 
+/** Large messages and pictures come and go: else the system would get little of their memory back. */
+void returnLargeBlocks()
+{
+#ifdef __GLIBC__
+	constexpr int large = 256 << 10;
+	mallopt(M_MMAP_THRESHOLD, large);
+#endif
+}
+
 std::int64_t timeOfNextPicture()
 {
 	if (isDrawnInSoftware)
@@ -74,6 +86,7 @@ void waitForNextPicture()
 
 void open(Client& newClient, const Window& window)
 {
+	returnLargeBlocks();
 	openWindow(window);
 	client = &newClient;
 	forgetInput();

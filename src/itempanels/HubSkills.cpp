@@ -48,7 +48,7 @@ void addLevel(Lines& lines, const Skill& skill)
 			{white, text(mResources::TIME_LOOP, ": ", skill.strTimeReplay(), " ", mResources::SECOND)});
 	}
 	for (const auto& option : skill.options)
-		lines.addElement({white, option->getOptionString()});
+		lines.addElement({white, option.getOptionString()});
 }
 
 void addNext(Lines& lines, const Ref<Skill>& next)

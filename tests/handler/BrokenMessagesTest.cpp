@@ -4,6 +4,7 @@
 
 #include "chars/CharItems.h"
 #include "front/Questions.h"
+#include "handler/Fields.h"
 #include "handler/Samples.h"
 #include "shell/Dialogs.h"
 #include "support/Player.h"
@@ -124,6 +125,49 @@ TEST(Messages, WithUnknownThingsAreReadQuicklyWhateverFollows)
 	arrives({.name = "box", .command = Cmd::OPEN_UI_BOX}, std::move(box));
 	EXPECT_EQ(OwnChar::items().box.length(), 'a');
 	EXPECT_LT((std::clock() - start) / CLOCKS_PER_SEC, 2);
+}
+
+TEST(Messages, SpritesOfTheOldestKindsMakeRoomForTheNewest)
+{
+	const Player player;
+	arrives({.name = "kinds",
+			 .space = Cmd::NOT_MAP,
+			 .command = Cmd::UPDATE_MAP,
+			 .write = samples::writeMapTable});
+	const auto sendForAll = [](int frames) {
+		for (int kind = 0; kind < Mob::arrMobTemplate.length(); kind++)
+			arrives({.name = "sprites",
+					 .space = Cmd::NOT_MAP,
+					 .command = Cmd::REQUEST_NPCTEMPLATE,
+					 .write = [=](myWriter& out) {
+						 samples::Fields(out).s(kind).b({0, 1});
+						 samples::writePicture(out);
+						 samples::Fields(out).b(0).i(1).b(0).s(frames);
+						 for (int frame = 0; frame < frames; frame++)
+							 out.writeByte(0);
+					 }});
+		return std::ranges::count_if(Mob::arrMobTemplate, [](const auto& kind) { return bool(kind->imgs); });
+	};
+	EXPECT_EQ(sendForAll(100), Mob::arrMobTemplate.length());
+	EXPECT_LT(sendForAll(3'000), 20);
+	EXPECT_FALSE(Mob::arrMobTemplate[0]->imgs) << "asked for again with the next monster";
+	EXPECT_TRUE(Mob::arrMobTemplate[236]->frameBoss);
+}
+
+TEST(Messages, ATableThatWouldFillTheMemoryIsRefused)
+{
+	const Player player;
+	const Sample table{.name = "items",
+					   .space = Cmd::NOT_MAP,
+					   .command = Cmd::UPDATE_ITEM,
+					   .write = samples::writeItemTable};
+	arrives(table);
+	const Bytes good = payloadOf(table);
+	Bytes large(5'000'000);
+	std::ranges::copy(good, large.begin());
+	large[1] = 9; // its version
+	arrives(table, std::move(large));
+	EXPECT_EQ(GameScr::vcItem, 8);
 }
 
 /** Whatever comes, the player's question waits for its answer. */

@@ -226,7 +226,7 @@ inline std::vector<Sample> dataTables()
 		 .isUnderstood =
 			 [] {
 				 const auto skill = Skills::get(402);
-				 return GameScr::vcSkill == 7 && skill->level == 200 && skill->options[0]->param == 30 &&
+				 return GameScr::vcSkill == 7 && skill->level == 200 && skill->options[0].param == 30 &&
 						skill->template_->skills[0]->skillId == 401 &&
 						GameScr::classes[0]->skillTemplates[0] == skill->template_;
 			 }},

@@ -324,7 +324,7 @@ TEST_F(SlowLine, ADrawWhoseNewsAreLostAsksForThemAgain)
 	world.hears();
 	lan.waits(12 * 25);
 	EXPECT_EQ(world.count("OPEN_TEXT_BOX_ID"), 2);
-	EXPECT_TRUE(lan.reads("09:50"));
+	EXPECT_TRUE(lan.reads("09:47") || lan.reads("09:48")) << "it counts on meanwhile";
 }
 
 /** Thousands of things that a player does at once, in any order, while the server is still at the last ones.

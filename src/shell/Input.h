@@ -86,8 +86,8 @@ void letGoOfKeys();
 
 /**
  * Something opens: what was pressed before is no answer to it, nor are the keys and the finger that are still
- * down, nor the second press of a double one. Over the map they go on once it has closed. Behind a dialog they
- * are for that one, and stay.
+ * down, nor the second press of a double one. Over the map they go on once it has closed. Behind a dialog
+ * they are for that one, and stay.
  */
 void forgetPresses();
 

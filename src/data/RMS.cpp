@@ -17,11 +17,11 @@ constexpr const char* gameData[] = {
 std::string hexadecimal(const Bytes& data)
 {
 	constexpr char digits[] = "0123456789ABCDEF";
-	std::string written(data.length() * std::size_t{2}, ' ');
-	auto at = written.begin();
+	std::string written;
+	written.reserve(data.length() * std::size_t{2});
 	for (const int byte : data) {
-		*at++ = digits[byte >> 4];
-		*at++ = digits[byte & 15];
+		written += digits[byte >> 4];
+		written += digits[byte & 15];
 	}
 	return written;
 }

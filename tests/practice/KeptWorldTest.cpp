@@ -56,6 +56,18 @@ struct KeptWorldFile : testing::Test {
 		return all.str();
 	}
 
+	std::string textOnceLanHasPlayed() const
+	{
+		{
+			World world(options);
+			world.start();
+			signUp(world.port(), "lan");
+			ScriptedClient lan(world.port());
+			lan.enterWorld("Lan", "lan", "secret");
+		}
+		return text();
+	}
+
 	const std::filesystem::path file =
 		std::filesystem::temp_directory_path() / ("kept-" + std::to_string(getpid()));
 	const World::Options options{.followsRealTime = false, .keep = file};
@@ -400,14 +412,7 @@ TEST_F(KeptWorldFile, AWorldThatEndsOnAFullDiskSaysSoAndLeavesWhatThereWas)
 
 TEST_F(KeptWorldFile, ACharacterWhoseQuestHasChangedBeginsItAnew)
 {
-	{
-		World world(options);
-		world.start();
-		signUp(world.port(), "lan");
-		ScriptedClient lan(world.port());
-		lan.enterWorld("Lan", "lan", "secret");
-	}
-	std::string all = text();
+	std::string all = textOnceLanHasPlayed();
 	const std::size_t hero = all.find("hero\tLan");
 	std::size_t quest = hero;
 	for (int field = 0; field < 21; ++field)
@@ -428,14 +433,7 @@ TEST_F(KeptWorldFile, ACharacterWhoseQuestHasChangedBeginsItAnew)
 TEST_F(KeptWorldFile, WhoseMapsAreGoneComesHomeToTheVillage)
 {
 	constexpr int village = 22;
-	{
-		World world(options);
-		world.start();
-		signUp(world.port(), "lan");
-		ScriptedClient lan(world.port());
-		lan.enterWorld("Lan", "lan", "secret");
-	}
-	std::string all = text();
+	std::string all = textOnceLanHasPlayed();
 	const std::string place = "\t22\t306\t432\t";
 	all.replace(all.find(place), place.size(), "\t9999\t306\t432\t");
 	all.insert(all.find("done"), "memory\thome\t0 \"9999 \" \n");

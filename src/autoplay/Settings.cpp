@@ -64,8 +64,10 @@ void Settings::read()
 {
 	if (!hasPlace())
 		return;
-	for (Any* setting : all_)
+	for (Any* setting : all_) {
 		setting->read(host::store::get(keyOf(*setting)));
+		setting->known_ = setting->written();
+	}
 	isChanged_ = false;
 }
 
@@ -73,8 +75,11 @@ void Settings::write()
 {
 	if (!std::exchange(isChanged_, false) || !hasPlace())
 		return;
-	for (const Any* setting : all_)
-		host::store::put(keyOf(*setting), setting->written());
+	for (Any* setting : all_) // another client may have changed the others meanwhile
+		if (std::string value = setting->written(); value != setting->known_) {
+			host::store::put(keyOf(*setting), value);
+			setting->known_ = std::move(value);
+		}
 }
 
 } // namespace vestarn

@@ -34,6 +34,7 @@ public:
 	private:
 		friend Settings;
 		const char* name_;
+		std::string known_; // as it was read or written last
 	};
 
 	/** Those of nobody are kept only where the player may choose before the first login. */

@@ -2,10 +2,8 @@
 
 #include <chrono>
 #include <condition_variable>
-#include <deque>
 #include <functional>
-#include <future>
-#include <memory>
+#include <map>
 #include <mutex>
 #include <thread>
 
@@ -24,31 +22,38 @@ public:
 		std::thread([this] { run(); }).detach();
 	}
 
-	void post(std::function<void()> job)
+	/** What has to wait holds up nothing else. */
+	void post(std::function<void()> job, std::chrono::milliseconds wait = {})
 	{
 		{
 			const std::scoped_lock hold(lock_);
-			jobs_.push_back(std::move(job));
+			jobs_.emplace(Time::clock::now() + wait, std::move(job));
 		}
-		posted_.notify_one();
+		changed_.notify_all();
 	}
 
-	/** Waits until everything posted so far is done, or the time is up. */
+	/** Waits until nothing is left to do, or the time is up. */
 	void finish(std::chrono::milliseconds limit)
 	{
-		const auto isDone = std::make_shared<std::promise<void>>();
-		post([isDone] { isDone->set_value(); });
-		isDone->get_future().wait_for(limit);
+		std::unique_lock hold(lock_);
+		changed_.wait_for(hold, limit, [&] { return jobs_.empty() && !isWorking_; });
 	}
 
 private:
+	using Time = std::chrono::steady_clock::time_point;
+
 	std::function<void()> next()
 	{
 		std::unique_lock hold(lock_);
-		posted_.wait(hold, [&] { return !jobs_.empty(); });
-		auto job = std::move(jobs_.front());
-		jobs_.pop_front();
-		return job;
+		isWorking_ = false;
+		changed_.notify_all();
+		while (jobs_.empty() || jobs_.begin()->first > Time::clock::now())
+			if (jobs_.empty())
+				changed_.wait(hold);
+			else
+				changed_.wait_until(hold, Time(jobs_.begin()->first));
+		isWorking_ = true;
+		return std::move(jobs_.extract(jobs_.begin()).mapped());
 	}
 
 	[[noreturn]] void run()
@@ -59,8 +64,9 @@ private:
 
 	const char* const name_;
 	std::mutex lock_;
-	std::condition_variable posted_;
-	std::deque<std::function<void()>> jobs_;
+	std::condition_variable changed_;
+	std::multimap<Time, std::function<void()>> jobs_; // by the time from which each may be done
+	bool isWorking_ = false;
 };
 
 } // namespace vestarn

@@ -136,7 +136,8 @@ bool isNarrow() { return GameCanvas::w < 520; }
 
 int utilityCount()
 {
-	const bool asksGuests = Char::getMyChar()->clevel > 2 && SelectServerScr::isVirtualAcc();
+	const bool asksGuests = (Char::getMyChar()->clevel > 2 && SelectServerScr::isVirtualAcc()) ||
+							SelectServerScr::isGuestAtRisk();
 	return static_cast<int>(std::size(utilityRow)) - !asksGuests;
 }
 

@@ -16,6 +16,8 @@ std::string RememberedPassword::get() const
 	return old_.read().value_or("");
 }
 
+bool RememberedPassword::isRefused() const { return secrets::isRefused(name_); }
+
 void RememberedPassword::lookAgain() const { secrets::lookAgain(name_); }
 
 void RememberedPassword::keep(const std::string& password, const std::function<void()>& whenKept)

@@ -26,6 +26,9 @@ public:
 	/** Empty when none is remembered. */
 	std::string get() const;
 
+	/** So far it would be lost with the client. */
+	bool isRefused() const;
+
 	/** Another client may have kept one since. */
 	void lookAgain() const;
 

@@ -77,6 +77,8 @@ bool SelectServerScr::isGuest(const std::string& user) { return user.starts_with
 
 bool SelectServerScr::isVirtualAcc() { return uname.empty() || isGuest(uname); }
 
+bool SelectServerScr::isGuestAtRisk() { return isGuest(uname) && rememberedPassword().isRefused(); }
+
 bool SelectServerScr::isAccountOfServer() { return accountServer_ == address(); }
 
 RememberedPassword& SelectServerScr::rememberedPassword()
@@ -94,8 +96,10 @@ void SelectServerScr::keepAccount(const std::string& user, const std::string& pa
 	unameChange.clear();
 	passChange.clear();
 	const Account account{user, accountServer_};
-	rememberedPassword().keep(password, [account] { writeAccount(account); });
-	protectAccount(account);
+	rememberedPassword().keep(password, [account] {
+		writeAccount(account);
+		protectAccount(account);
+	});
 }
 
 /** One that is known may still be on its way into the record. */

@@ -47,6 +47,9 @@ public:
 	/** The account to go on with is a guest's, or there is none. */
 	static bool isVirtualAcc();
 
+	/** It is a guest's, and nothing has taken its password yet: with the client it would be lost for good. */
+	static bool isGuestAtRisk();
+
 	/** The account to go on with on the chosen server, also after a restart. */
 	static void keepAccount(const std::string& user, const std::string& password);
 

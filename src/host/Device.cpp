@@ -102,7 +102,8 @@ std::string deviceId()
 	std::string id = store::get(record);
 	if (id.empty()) {
 		id = randomDigits();
-		store::put(record, id);
+		if (store::isKept()) // else the file may hold one
+			store::put(record, id);
 	}
 	return id;
 }

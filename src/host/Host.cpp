@@ -12,6 +12,7 @@
 #include "core/Guard.h"
 #include "host/Sdl.h"
 #include "host/Secrets.h"
+#include "host/Store.h"
 
 namespace vestarn::host {
 
@@ -122,6 +123,7 @@ void close()
 	guard("quit", [] { std::exchange(client, nullptr)->quit(); });
 	closeWindow();
 	secrets::finish();
+	store::finish();
 }
 
 bool savePicture(const std::string& file)

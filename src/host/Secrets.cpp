@@ -13,6 +13,8 @@
 
 namespace vestarn::host::secrets {
 
+using namespace std::chrono;
+
 namespace {
 
 /** Empty when it is forgotten: so it stays in the file until the key ring has forgotten it too. */
@@ -20,6 +22,8 @@ struct Secret {
 	std::string text;
 	bool isRead = false;
 	bool isWritten = false;
+	bool isRefused = false;
+	std::function<void()> whenKept{};
 };
 
 std::mutex lock;
@@ -57,7 +61,7 @@ void learn(const std::string& name, const std::string& text)
 {
 	const std::scoped_lock hold(lock);
 	if (Secret& secret = known[name]; !secret.isRead) // else the client has kept a newer one meanwhile
-		secret = {text, true, true};
+		secret = {.text = text, .isRead = true, .isWritten = true};
 }
 
 /** The file comes first: what it holds the key ring has not taken yet. */
@@ -83,14 +87,24 @@ std::string latest(const std::string& name)
 
 void noteWritten(const std::string& name, const std::string& text)
 {
-	const std::scoped_lock hold(lock);
-	if (Secret& secret = known[name]; secret.text == text)
+	std::function<void()> whenKept;
+	{
+		const std::scoped_lock hold(lock);
+		Secret& secret = known[name];
+		if (secret.text != text)
+			return;
 		secret.isWritten = true;
+		secret.isRefused = false;
+		whenKept.swap(secret.whenKept);
+	}
+	if (whenKept)
+		whenKept();
 }
 
-bool writeToFile(const std::string& name)
+void writeToFile(const std::string& name)
 {
-	return guard("secrets", [&] {
+	guard("secrets", [&] {
+		const secretsFile::Turn turn; // also for what is stored with it
 		const std::string text = latest(name);
 		secretsFile::Texts texts = secretsFile::read();
 		if (const auto [entry, isNew] = texts.try_emplace(name, text); isNew || entry->second != text) {
@@ -104,6 +118,7 @@ bool writeToFile(const std::string& name)
 /** Unless a newer one stands there. */
 void takeOutOfFile(const std::string& name, const std::string& text)
 {
+	const secretsFile::Turn turn;
 	secretsFile::Texts texts = secretsFile::read();
 	if (const auto entry = texts.find(name); entry != texts.end() && entry->second == text) {
 		texts.erase(entry);
@@ -120,24 +135,37 @@ void giveToKeyRing(const std::string& name)
 	fileThread().post([name, text] { takeOutOfFile(name, text); });
 }
 
+void noteRefused(const std::string& name)
+{
+	const std::scoped_lock hold(lock);
+	known[name].isRefused = true;
+}
+
+/** On the thread of the file. What nobody takes is tried again. */
+void write(const std::string& name)
+{
+	if (isWritten(name))
+		return;
+	const bool isUseful = store::isKept() || latest(name).empty(); // whose password it is has a place, too
+	if (isUseful)
+		writeToFile(name);
+	if (!isWritten(name))
+		noteRefused(name);
+	keyRingThread().post([name, isUseful] {
+		if (isUseful)
+			giveToKeyRing(name);
+		if (!isWritten(name))
+			fileThread().post([name] { write(name); }, 1s);
+	});
+}
+
 void set(const std::string& name, const std::string& text, const std::function<void()>& whenKept)
 {
 	{
 		const std::scoped_lock hold(lock);
-		known[name] = {text, true};
+		known[name] = {.text = text, .isRead = true, .whenKept = whenKept};
 	}
-	fileThread().post([name, whenKept] {
-		if (!store::isKept() && !latest(name).empty())
-			return whenKept(); // whose password it is will not be remembered either
-		const bool isInFile = writeToFile(name);
-		if (isInFile)
-			whenKept();
-		keyRingThread().post([name, whenKept, isInFile] {
-			giveToKeyRing(name);
-			if (!isInFile)
-				whenKept();
-		});
-	});
+	fileThread().post([name] { write(name); });
 }
 
 Secret secretNamed(const std::string& name)
@@ -159,13 +187,14 @@ MaybeText get(const std::string& name)
 
 bool isRead(const std::string& name) { return secretNamed(name).isRead; }
 bool isWritten(const std::string& name) { return secretNamed(name).isWritten; }
+bool isRefused(const std::string& name) { return secretNamed(name).isRefused; }
 
 void lookAgain(const std::string& name)
 {
 	{
 		const std::scoped_lock hold(lock);
 		Secret& secret = known[name];
-		if (!secret.text.empty())
+		if (!secret.text.empty() || (secret.isRead && !secret.isWritten))
 			return;
 		secret.isRead = false;
 	}
@@ -184,7 +213,6 @@ void forget(const std::string& name)
 
 void finish()
 {
-	using namespace std::chrono;
 	const auto end = steady_clock::now() + 2s;
 	for (JobThread* const each : {&fileThread(), &keyRingThread(), &fileThread()}) // the way of a text
 		each->finish(duration_cast<milliseconds>(end - steady_clock::now()));

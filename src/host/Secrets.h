@@ -18,7 +18,10 @@ MaybeText get(const std::string& name);
 /** False while the key ring has not answered for that name. The first call asks it. */
 bool isRead(const std::string& name);
 
-/** `whenKept` is for what must not be remembered without the text. It runs on another thread. */
+/**
+ * What neither the key ring nor the file takes is tried again until the client ends. `whenKept` is for what
+ * must not be remembered without the text. It runs on another thread.
+ */
 void keep(
 	const std::string& name, const std::string& text, const std::function<void()>& whenKept = [] {});
 
@@ -27,6 +30,9 @@ void lookAgain(const std::string& name);
 
 /** What was read or kept last is safe: a copy elsewhere may go. */
 bool isWritten(const std::string& name);
+
+/** So far nothing has taken what was kept last: it would be lost with the client. */
+bool isRefused(const std::string& name);
 void forget(const std::string& name);
 
 /**

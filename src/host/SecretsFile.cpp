@@ -4,10 +4,12 @@
 #include <cstdio>
 #include <cstdlib>
 #include <cstring>
+#include <fcntl.h>
 #include <fstream>
 #include <iomanip>
 #include <sodium.h>
 #include <sstream>
+#include <sys/file.h>
 #include <unistd.h>
 
 #include "core/Guard.h"
@@ -42,6 +44,7 @@ int writeOwnFile(const std::string& file, const std::string& bytes, int (*place)
 	const int out = mkstemp(fresh.data());
 	if (out < 0)
 		return errno;
+	errno = ENOSPC; // a write that ends early says nothing
 	const bool isPlaced = ::write(out, bytes.data(), bytes.size()) == std::ssize(bytes) && fsync(out) == 0 &&
 						  place(fresh.c_str(), file.c_str()) == 0;
 	const int error = isPlaced ? 0 : errno;
@@ -114,6 +117,13 @@ Texts textsIn(const std::string& plain)
 
 } // namespace
 
+Turn::Turn() : folder_(open(dataFolder().c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC))
+{
+	flock(folder_, LOCK_EX);
+}
+
+Turn::~Turn() { close(folder_); }
+
 Texts read()
 {
 	Texts texts;
@@ -134,11 +144,12 @@ void write(const Texts& texts)
 		unlink(file.c_str());
 		return;
 	}
-	keepUnread(file);
 	std::ostringstream plain;
 	for (const auto& [name, text] : texts)
 		plain << std::quoted(name) << ' ' << std::quoted(text) << '\n';
-	if (const int error = writeOwnFile(file, encrypted(std::move(plain).str()), std::rename))
+	const std::string content = encrypted(std::move(plain).str());
+	keepUnread(file); // there is a key by now
+	if (const int error = writeOwnFile(file, content, std::rename))
 		throw Failure(text("the secrets are not saved: ", std::strerror(error)));
 }
 

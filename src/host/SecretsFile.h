@@ -11,6 +11,18 @@ namespace vestarn::host::secretsFile {
 
 using Texts = std::map<std::string, std::string>;
 
+/** Other clients wait with theirs as long as this one lives: what they keep meanwhile would be lost. */
+class Turn {
+public:
+	Turn();
+	~Turn();
+	Turn(const Turn&) = delete;
+	Turn& operator=(const Turn&) = delete;
+
+private:
+	const int folder_;
+};
+
 /** None of a file that can't be decrypted. */
 Texts read();
 

@@ -2,15 +2,18 @@
 
 #include <atomic>
 #include <chrono>
+#include <deque>
 #include <filesystem>
-#include <memory>
+#include <map>
 #include <mutex>
+#include <numeric>
 #include <sqlite3.h>
 #include <thread>
 #include <utility>
 
 #include "core/Errors.h"
 #include "core/Guard.h"
+#include "core/JobThread.h"
 #include "core/Log.h"
 #include "core/Numbers.h"
 #include "core/Text.h"
@@ -21,7 +24,11 @@ namespace vestarn::host::store {
 
 namespace {
 
-constexpr int waitForOthers = 2000; // milliseconds, while another client writes
+using namespace std::chrono;
+
+// While another client writes: before there is a game, and later.
+constexpr milliseconds longestStart = 2s, longestPause = 30ms;
+constexpr milliseconds untilNextTry = 1s, longestEnd = 2s;
 
 // Of all records together: what is no picture is small.
 constexpr std::int64_t mostBytes = 256 << 20, mostBytesInMemory = 16 << 20;
@@ -44,11 +51,12 @@ struct StoreFailure : Failure {
 
 class Database {
 public:
-	explicit Database(const std::string& file)
+	Database(const std::string& file, milliseconds patience)
 	{
 		const int opened = sqlite3_open(file.c_str(), &handle_);
 		try {
 			check(opened);
+			waitForOthers(patience);
 			prepareTable();
 		} catch (...) {
 			sqlite3_close_v2(handle_);
@@ -70,6 +78,11 @@ public:
 			throw StoreFailure(code, sqlite3_errmsg(handle_));
 	}
 
+	void waitForOthers(milliseconds patience) const
+	{
+		sqlite3_busy_timeout(handle_, static_cast<int>(patience.count()));
+	}
+
 	sqlite3* handle() const { return handle_; }
 
 private:
@@ -79,7 +92,6 @@ private:
 	 */
 	void prepareTable()
 	{
-		sqlite3_busy_timeout(handle_, waitForOthers);
 		run("PRAGMA journal_mode = WAL");
 		run("PRAGMA synchronous = NORMAL");
 		run("PRAGMA secure_delete = ON"); // a password that leaves a record leaves the file as well
@@ -129,10 +141,11 @@ private:
 };
 
 struct Records {
-	explicit Records(const std::string& file) : database(file) {}
+	Records(const std::string& file, milliseconds patience) : database(file, patience) {}
 
 	Database database;
 	Statement get{database, "SELECT text FROM records WHERE key = ?"};
+	Statement getNoPicture{database, text("SELECT text FROM records WHERE key = ? AND NOT ", isPicture)};
 	Statement put{database,
 				  "INSERT INTO records VALUES (?, ?) ON CONFLICT (key) DO UPDATE SET text = excluded.text"};
 	Statement remove{database, "DELETE FROM records WHERE key = ?"};
@@ -149,7 +162,18 @@ std::mutex lock;
 // Never closed: threads may still save while the program ends, and what is saved needs no closing.
 Records* records = nullptr;
 
-std::atomic<bool> isOnDisk = true, isDamageSeen = false;
+/** What the file has not taken yet, in this client alone. */
+struct Held {
+	std::map<std::string, MaybeText> changes; // none: the record is removed
+	std::deque<std::pair<std::string, std::string>> pictures;
+	bool arePicturesRemoved = false; // those of the file
+};
+auto& held = *new Held;
+
+/** While the file refuses something, all that comes later is held too. */
+enum class File { takesAll, isLocked, refuses };
+std::atomic<File> state = File::takesAll;
+std::atomic<bool> isDamageSeen = false;
 
 std::string storeFile() { return dataFolder() + "/records.db"; }
 
@@ -162,22 +186,24 @@ void keepFromOthers(const std::string& file)
 		std::filesystem::permissions(file + part, std::filesystem::perms(0600), missing);
 }
 
-/** The log belongs to its file: left behind, it would be played into the new one. */
-void putAside(const std::string& file)
+/** The log belongs to its file: left behind, it would be played into the new one. False when both stay. */
+bool putAside(const std::string& file)
 {
-	std::error_code missing;
-	std::filesystem::rename(file, file + ".damaged", missing);
+	std::error_code refused, missing;
+	std::filesystem::rename(file, file + ".damaged", refused);
+	if (refused)
+		return false;
 	std::filesystem::rename(file + "-wal", file + ".damaged-wal", missing);
 	std::filesystem::remove(file + "-shm", missing);
 	Log::error("the records were damaged and are now in ", file, ".damaged");
-	isDamageSeen = true;
+	return isDamageSeen = true;
 }
 
 /** One by one: a damaged page takes only its own records with it. */
 void takeOver(const std::string& damaged, Records& fresh)
 {
 	constexpr int mostRecords = 100'000;
-	const Database old(damaged);
+	const Database old(damaged, 0ms);
 	Statement last(old, "SELECT max(rowid) FROM records"),
 		key(old, "SELECT key FROM records WHERE rowid = ?"),
 		value(old, "SELECT text FROM records WHERE rowid = ?");
@@ -199,14 +225,13 @@ void takeOver(const std::string& damaged, Records& fresh)
 }
 
 /** Two clients that make the file at the same moment turn each other away without waiting: then again. */
-Records* openFile(const std::string& file)
+Records* openFile(const std::string& file, milliseconds patience)
 {
-	using namespace std::chrono;
-	const auto end = steady_clock::now() + milliseconds(waitForOthers);
+	const auto end = steady_clock::now() + patience;
 	keepFromOthers(file);
 	for (;;)
 		try {
-			return new Records(file);
+			return new Records(file, patience);
 		} catch (const StoreFailure& failure) {
 			if (!failure.isBusy || steady_clock::now() > end)
 				throw;
@@ -214,96 +239,221 @@ Records* openFile(const std::string& file)
 		}
 }
 
-/** With all but the pictures, which would fill it. Nobody waits for the disk again. */
-void goOnInMemory()
-{
-	if (!isOnDisk.exchange(false))
-		return;
-	auto fresh = std::make_unique<Records>(":memory:");
-	if (records)
-		guard("records for the memory", [&] {
-			sqlite3_busy_timeout(fresh->database.handle(), 0);
-			Statement(fresh->database, "ATTACH ? AS disk").run(storeFile());
-			fresh->database.run(text("INSERT INTO records SELECT * FROM disk.records WHERE NOT ", isPicture));
-			fresh->database.run("DETACH disk");
-		});
-	delete std::exchange(records, fresh.release());
-	Log::error("nothing will be remembered");
-}
-
 bool isToTakeOver = false;
 
-void putAsideRecords()
+bool putAsideRecords()
 {
 	delete std::exchange(records, nullptr);
-	putAside(storeFile());
-	isToTakeOver = true;
+	return isToTakeOver = putAside(storeFile());
 }
 
-/** Does it: if need be with a fresh store in place of a damaged one, and at last in memory. */
-template <class Work>
-void withRecords(Work work)
+JobThread& thread()
 {
-	const std::scoped_lock hold(lock);
-	for (const bool isFirstTry : {true, false, false})
+	static JobThread& made = *new JobThread("records");
+	return made;
+}
+
+void catchUp();
+
+/** From now on nobody waits for the file. */
+void holdAll(const StoreFailure& failure)
+{
+	if (state.exchange(failure.isBusy ? File::isLocked : File::refuses) != File::takesAll)
+		return;
+	Log::error("the records wait for their file: ", failure.what());
+	if (records)
+		records->database.waitForOthers(0ms);
+	thread().post(catchUp, untilNextTry);
+}
+
+void openRecords()
+{
+	records = openFile(storeFile(), isKept() ? longestStart : 0ms);
+	if (std::exchange(isToTakeOver, false) &&
+		!guard("damaged records", [] { takeOver(storeFile() + ".damaged", *records); }))
+		sqlite3_exec(records->database.handle(), "ROLLBACK", nullptr, nullptr, nullptr);
+	records->database.waitForOthers(isKept() ? longestPause : 0ms);
+}
+
+/** Does it: if need be with a fresh file in place of a damaged one. False when the file refuses. */
+template <class Work>
+bool withFile(Work work)
+{
+	for (bool isFirstTry = true;; isFirstTry = false)
 		try {
 			if (!records)
-				records = openFile(storeFile());
-			if (std::exchange(isToTakeOver, false))
-				guard("damaged records", [] { takeOver(storeFile() + ".damaged", *records); });
-			return work(*records);
+				openRecords();
+			work();
+			return true;
 		} catch (const StoreFailure& failure) {
-			Log::seldom(Log::Level::error, text("records: ", failure.what()));
-			if (isFirstTry && failure.isDamaged)
-				putAsideRecords();
-			else
-				goOnInMemory();
+			if (isFirstTry && failure.isDamaged && putAsideRecords())
+				continue;
+			holdAll(failure);
+			return false;
 		}
+}
+
+void write(const std::string& key, const MaybeText& text)
+{
+	text ? records->put.run(key, *text) : records->remove.run(key);
+}
+
+void writePicture(const std::string& key, const std::string& text)
+{
+	records->put.run(key, text);
+	while (parseNumber<std::int64_t>(records->size.run()) > mostBytes) {
+		records->removeOldPictures.run();
+		if (sqlite3_changes(records->database.handle()) == 0)
+			return;
+	}
+}
+
+/** False while others read or write. */
+bool emptyLog()
+{
+	bool isEmptied = false;
+	withFile(
+		[&] { isEmptied = Statement(records->database, "PRAGMA wal_checkpoint(TRUNCATE)").run() != "1"; });
+	return isEmptied;
+}
+
+void letGo(const std::string& key)
+{
+	held.changes.erase(key);
+	std::erase_if(held.pictures, [&](const auto& each) { return each.first == key; });
+}
+
+void hold(const std::string& key, const MaybeText& text)
+{
+	letGo(key);
+	held.changes[key] = text;
+}
+
+/** The oldest make room for it. */
+void holdPicture(const std::string& key, const std::string& text)
+{
+	letGo(key);
+	held.pictures.emplace_back(key, text);
+	std::size_t size = 0;
+	for (const auto& [_, each] : held.pictures)
+		size += each.size();
+	for (; size > mostBytesInMemory; held.pictures.pop_front())
+		size -= held.pictures.front().second.size();
+}
+
+/** Does it now, or holds it for later. */
+template <class Work, class Hold>
+void change(Work work, Hold holdIt)
+{
+	const std::scoped_lock alone(lock);
+	if (!isKept() || !withFile(work))
+		holdIt();
+}
+
+/** A file that could only be read may take something by now. */
+void openAnewToWrite()
+{
+	if (records && sqlite3_db_readonly(records->database.handle(), "main") == 1)
+		delete std::exchange(records, nullptr);
+}
+
+/** One that is too large for the disk keeps no other one back. */
+bool writeChanges()
+{
+	std::erase_if(held.changes,
+				  [](const auto& each) { return withFile([&] { write(each.first, each.second); }); });
+	return held.changes.empty();
+}
+
+bool writeOldestPicture()
+{
+	if (held.pictures.empty())
+		return true;
+	const auto& [key, text] = held.pictures.front();
+	if (!withFile([&] { writePicture(key, text); }))
+		return false;
+	held.pictures.pop_front();
+	return true;
+}
+
+/** Whoever reads or stores in the meantime waits for one picture at most. */
+void catchUp()
+{
+	const std::scoped_lock alone(lock);
+	openAnewToWrite();
+	if (!isLocked())
+		emptyLog(); // it may hold the room that is missing
+	const auto removePicturesIfDue = [] {
+		records->get.run(""); // a file that can't be read takes nothing either
+		if (held.arePicturesRemoved)
+			records->removePictures.run();
+		held.arePicturesRemoved = false;
+	};
+	if (!withFile(removePicturesIfDue) || !writeChanges() || !writeOldestPicture())
+		return thread().post(catchUp, untilNextTry);
+	if (!held.pictures.empty())
+		return thread().post(catchUp);
+	records->database.waitForOthers(longestPause);
+	state = File::takesAll;
+	Log::message("the records are in their file again");
+}
+
+std::string read(const std::string& key)
+{
+	std::string result;
+	if (records || isKept()) // else only the thread looks for the file
+		withFile([&] { result = (held.arePicturesRemoved ? records->getNoPicture : records->get).run(key); });
+	return result;
 }
 
 } // namespace
 
 std::string get(const std::string& key)
 {
-	std::string result;
-	withRecords([&](Records& all) { result = all.get.run(key); });
-	return result;
+	const std::scoped_lock alone(lock);
+	if (const auto change = held.changes.find(key); change != held.changes.end())
+		return change->second.value_or("");
+	for (const auto& [name, picture] : held.pictures)
+		if (name == key)
+			return picture;
+	return read(key);
 }
 
 void put(const std::string& key, const std::string& text)
 {
-	withRecords([&](Records& all) { all.put.run(key, text); });
+	change([&] { write(key, text); }, [&] { hold(key, text); });
 }
 
 void remove(const std::string& key)
 {
-	withRecords([&](Records& all) { all.remove.run(key); });
+	change([&] { write(key, {}); }, [&] { hold(key, {}); });
 }
 
 void putPicture(const std::string& key, const std::string& text)
 {
-	withRecords([&](Records& all) {
-		all.put.run(key, text);
-		while (parseNumber<std::int64_t>(all.size.run()) > (isOnDisk ? mostBytes : mostBytesInMemory)) {
-			all.removeOldPictures.run();
-			if (sqlite3_changes(all.database.handle()) == 0)
-				return;
-		}
-	});
+	change([&] { writePicture(key, text); }, [&] { holdPicture(key, text); });
 }
 
 void removePictures()
 {
-	withRecords([](Records& all) { all.removePictures.run(); });
+	change([] { records->removePictures.run(); },
+		   [] {
+			   held.pictures.clear();
+			   held.arePicturesRemoved = true;
+		   });
 }
 
-/** Empties the log as well, in which texts that were overwritten would stay. */
 void flush()
 {
-	withRecords([](Records& all) { all.database.run("PRAGMA wal_checkpoint(TRUNCATE)"); });
+	const std::scoped_lock alone(lock);
+	if (!isKept() || !emptyLog())
+		thread().post(flush, untilNextTry);
 }
 
-bool isKept() { return isOnDisk; }
+void finish() { thread().finish(longestEnd); }
+
+bool isKept() { return state == File::takesAll; }
+bool isLocked() { return state == File::isLocked; }
 bool wasDamaged() { return isDamageSeen; }
 
 } // namespace vestarn::host::store

@@ -4,8 +4,9 @@
 
 /**
  * Texts by key that survive a restart, also one by force. Called from any thread. A damaged store is put
- * aside, and a new one begun with all that can still be read. When the disk is full, or another program holds
- * the store for too long, it goes on in memory.
+ * aside, and a new one begun with all that can still be read. What the disk or another program keeps out of
+ * the file for now holds in this client, and goes into it as soon as it can: only that, so that what others
+ * have stored meanwhile stays.
  */
 namespace vestarn::host::store {
 
@@ -20,10 +21,18 @@ void remove(const std::string& key);
  */
 void putPicture(const std::string& key, const std::string& text);
 void removePictures();
+
+/** Empties the log as well, in which texts that were overwritten would stay. */
 void flush();
 
-/** False when it has gone on in memory: nothing more will survive. */
+/** For the end of the client: gives what waits a moment to be written. */
+void finish();
+
+/** False while something waits, and would be lost with the client. */
 bool isKept();
+
+/** The same, because another program holds the file. */
+bool isLocked();
 
 /** True when this run has met a damaged store: something may be missing. */
 bool wasDamaged();

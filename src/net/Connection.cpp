@@ -20,7 +20,7 @@ constexpr int restPatience = 30'000; // for the next part of a message that has 
 constexpr int refusalTime = 500;     // a connection lost so soon counts as failed
 constexpr int receiveBuffer = 128'000;
 constexpr int largestPayload = 16 << 20;
-constexpr std::size_t payloadStep = 64 << 10;      // memory is reserved as the bytes arrive
+constexpr std::size_t payloadStep = 4 << 10;       // such a part arrives in time at 140 bytes a second
 constexpr std::size_t mostWaitingBytes = 16 << 20; // then the server has to wait for the main thread
 constexpr int headerSize = 3;
 constexpr int countedHeaderSize = 5; // as the traffic is shown
@@ -147,7 +147,6 @@ void Connection::receive()
 	try {
 		while (true) {
 			Message message = readMessage();
-			loginSince_ = 0;
 			if (message.command == Cmd::GET_SESSION_ID)
 				installKey(message.reader());
 			else
@@ -193,6 +192,7 @@ Message Connection::readMessage()
 		command = header[1];
 		length = header[2] << 24 | rest[0] << 16 | rest[1] << 8 | rest[2];
 	}
+	loginSince_ = 0; // an answer, however long the rest takes
 	Message message(static_cast<std::int8_t>(command), readPayload(checkedLength(length, largestPayload)));
 	session_.bytesReceived += countedHeaderSize + length;
 	session_.shownTraffic = session_.bytesSent + session_.bytesReceived;

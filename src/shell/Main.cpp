@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 #include "autoplay/Code.h"
 #include "autoplay/Settings.h"
@@ -10,8 +11,10 @@
 #include "core/Script.h"
 #include "data/RMS.h"
 #include "data/mResources.h"
+#include "front/SelectServerScr.h"
 #include "front/TField.h"
 #include "gamescreen/Glide.h"
+#include "gamescreen/Info.h"
 #include "host/Device.h"
 #include "host/OwnFiles.h"
 #include "host/Settings.h"
@@ -110,26 +113,46 @@ void takeMessages()
 struct Trouble {
 	bool (*isThere)();
 	const std::string& (*notice)();
+	bool (*mayPass)(); // by itself, in a moment
+	void (*tellEnd)();
+	int steps = 0;
 	bool isTold = false;
 };
 
-const std::string& whyNothingIsKept()
+constexpr auto never = [] { return false; };
+constexpr auto always = [] { return true; };
+
+const std::string& whyRecordsWait()
 {
-	return host::takesFiles(host::dataFolder()) ? mResources::NOTHING_KEPT : mResources::FOLDER_REFUSED;
+	if (host::store::isLocked())
+		return mResources::RECORDS_LOCKED;
+	return host::takesFiles(host::dataFolder()) ? mResources::DISK_REFUSES : mResources::FOLDER_REFUSES;
 }
 
 Trouble troubles[] = {
-	{host::store::wasDamaged, []() -> const std::string& { return mResources::RECORDS_DAMAGED; }},
-	{[] { return !host::store::isKept(); }, whyNothingIsKept},
+	{host::store::wasDamaged, []() -> const std::string& { return mResources::RECORDS_DAMAGED; }, never,
+	 [] {}},
+	{SelectServerScr::isGuestAtRisk, []() -> const std::string& { return mResources::GUEST_AT_RISK; }, always,
+	 [] {}},
+	{[] { return !host::store::isKept(); }, whyRecordsWait, host::store::isLocked,
+	 [] { InfoMe::addInfo(mResources::RECORDS_WRITTEN); }},
 };
 
 /** Each once, as soon as the player reads nothing else. */
 void tellOfRecords()
 {
-	for (auto& [isThere, notice, isTold] : troubles) {
-		if (InFront::top() == InFront::dialog || GameCanvas::currentScreen == SplashScr::instance)
-			return;
-		if (!isTold && isThere()) {
+	constexpr int aMoment = 2000 / stepLength;
+	for (auto& [isThere, notice, mayPass, tellEnd, steps, isTold] : troubles) {
+		if (!isThere()) {
+			steps = 0;
+			if (std::exchange(isTold, false))
+				tellEnd();
+			continue;
+		}
+		steps++;
+		const bool isBusy =
+			InFront::top() == InFront::dialog || GameCanvas::currentScreen == SplashScr::instance;
+		if (!isTold && !isBusy && (steps > aMoment || !mayPass())) {
 			isTold = true;
 			GameCanvas::startOKDlg(notice());
 		}

@@ -59,6 +59,17 @@ TEST_F(Kept, WhatIsStoredWronglyIsPutRight)
 	EXPECT_EQ(pace, 500);
 }
 
+TEST_F(Kept, WhatAnotherClientHasChangedStays)
+{
+	plays("lan");
+	const std::string key = text("TRIAL_", Settings::account, "_");
+	host::store::put(key + "percent", "33");
+	follows = true;
+	Settings::writeChanged();
+	EXPECT_EQ(host::store::get(key + "follow"), "1");
+	EXPECT_EQ(host::store::get(key + "percent"), "33");
+}
+
 TEST_F(Kept, NothingIsStoredForNobody)
 {
 	follows = true;

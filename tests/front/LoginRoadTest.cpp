@@ -132,6 +132,27 @@ TEST_F(LoginRoad, AGuestGoesOnWithTheSameAccount)
 	EXPECT_TRUE(lan.waitsFor(isIn));
 }
 
+/** A key for the password has no folder at first. */
+TEST_F(LoginRoad, AGuestWhosePasswordCanNotBeStoredIsToldAndKeptAsSoonAsItCan)
+{
+	const auto inTheWay = home.write("config", "a file where the folder should be");
+	setenv("XDG_CONFIG_HOME", inTheWay.c_str(), 1);
+	earlierRun([&](Player& lan) {
+		lan.clicks("Chơi mới");
+		EXPECT_TRUE(lan.waitsForText("chưa lưu được mật khẩu"));
+		EXPECT_FALSE(RMS::loadRMS("acc")) << "a name without its password";
+		std::filesystem::remove(inTheWay);
+		EXPECT_TRUE(lan.waitsFor([] { return bool(RMS::loadRMS("acc")); }));
+		EXPECT_FALSE(SelectServerScr::isGuestAtRisk());
+	});
+	world.command("forget");
+	Player lan;
+	opens(lan);
+	lan.clicks("Chơi tiếp");
+	EXPECT_TRUE(lan.waitsFor(isIn));
+	EXPECT_TRUE(world.received("LOGIN").front()["name"].starts_with("tmpusr"));
+}
+
 TEST_F(LoginRoad, AGuestIsAskedBeforeTheCharacterIsLostAndButtonsWaitBelowTheQuestion)
 {
 	earlierRecords([] { SelectServerScr::keepAccount("tmpusr1", password); });

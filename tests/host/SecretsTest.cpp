@@ -174,6 +174,41 @@ TEST_F(Secrets, WhatTheKeyRingHasNotForgottenYetStaysForgotten)
 	EXPECT_EQ(keyRing::kept("pass"), std::nullopt);
 }
 
+/** Without a folder for its key nothing can be encrypted. */
+TEST_F(Secrets, WhatNothingTakesIsTriedAgainAndNotCalledKept)
+{
+	const auto inTheWay = folder.write("config", "a file where the folder should be");
+	std::atomic<bool> isKept = false;
+	secrets::keep("pass", "secret", [&] { isKept = true; });
+	EXPECT_TRUE(soon([] { return secrets::isRefused("pass"); }));
+	std::this_thread::sleep_for(std::chrono::milliseconds(1200));
+	EXPECT_FALSE(isKept);
+	EXPECT_EQ(secrets::get("pass"), "secret");
+
+	std::filesystem::remove(inTheWay);
+	EXPECT_TRUE(soon([&] { return isKept.load(); }));
+	EXPECT_FALSE(secrets::isRefused("pass"));
+	EXPECT_TRUE(isFileThere());
+}
+
+TEST_F(Secrets, ClientsThatKeepSomethingAtOnceLoseNothing)
+{
+	constexpr int texts = 10;
+	const std::string clients[] = {"one ", "another "};
+	for (const auto& client : clients)
+		if (fork() == 0) {
+			for (int i = 0; i < texts; i++)
+				secrets::keep(client + std::to_string(i), client);
+			secrets::finish();
+			_exit(0);
+		}
+	while (wait(nullptr) > 0) {
+	}
+	for (const auto& client : clients)
+		for (int i = 0; i < texts; i++)
+			EXPECT_EQ(read(client + std::to_string(i)), client);
+}
+
 TEST_F(Secrets, ACrashLeavesNoImageOfTheMemory)
 {
 	const pid_t client = fork();

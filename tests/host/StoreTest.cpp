@@ -11,6 +11,7 @@
 #include "host/Log.h"
 #include "host/Settings.h"
 #include "support/Folder.h"
+#include "support/Soon.h"
 
 namespace vestarn::host {
 namespace {
@@ -69,6 +70,7 @@ TEST(Store, ClientsAndThreadsShareAFolder)
 	const pid_t other = fork();
 	if (other == 0) {
 		writeMany("other client");
+		store::finish(); // on a busy machine some may have to wait
 		_exit(0);
 	}
 	{
@@ -118,71 +120,134 @@ TEST(Store, DamageThatShowsLaterIsPutAsideToo)
 	EXPECT_TRUE(std::filesystem::exists(file.string() + ".damaged"));
 }
 
-TEST(Store, GoesOnInMemoryWhenTheDiskIsFull)
+/** What another client would find. */
+std::string inFile(const std::string& key)
+{
+	sqlite3* file = nullptr;
+	sqlite3_stmt* get = nullptr;
+	sqlite3_open((dataFolder() + "/records.db").c_str(), &file);
+	sqlite3_prepare_v2(file, "SELECT text FROM records WHERE key = ?", -1, &get, nullptr);
+	sqlite3_bind_text(get, 1, key.c_str(), -1, SQLITE_STATIC);
+	std::string text = "no record";
+	if (sqlite3_step(get) == SQLITE_ROW)
+		text = reinterpret_cast<const char*>(sqlite3_column_text(get, 0));
+	sqlite3_finalize(get);
+	sqlite3_close(file);
+	return text;
+}
+
+TEST(Store, WhatAFullDiskRefusesIsWrittenOnceThereIsRoom)
 {
 	const Folder folder;
 	store::put("old", "1");
 	signal(SIGXFSZ, SIG_IGN);
-	const rlimit room{100'000, RLIM_INFINITY}; // in each file
+	rlimit room{100'000, RLIM_INFINITY}; // in each file
 	setrlimit(RLIMIT_FSIZE, &room);
 
 	const std::string large(200'000, 'F');
 	store::put("new", large);
-	EXPECT_EQ(store::get("new"), large);
-	EXPECT_EQ(store::get("old"), "1");
+	store::putPicture("47", large);
+	store::put("small", "2");
+	store::remove("old");
 	EXPECT_FALSE(store::isKept());
+	EXPECT_EQ(store::get("new"), large);
+	EXPECT_EQ(store::get("47"), large);
+	EXPECT_EQ(store::get("old"), "");
+	EXPECT_TRUE(soon([] { return inFile("small") == "2"; })) << "there is room for it";
+
+	room.rlim_cur = RLIM_INFINITY;
+	setrlimit(RLIMIT_FSIZE, &room);
+	EXPECT_TRUE(soon(store::isKept));
+	EXPECT_EQ(inFile("new"), large);
+	EXPECT_EQ(inFile("47"), large);
+	EXPECT_EQ(inFile("old"), "no record");
 }
 
-/** Another program that begins to write and never ends. */
+/** Another client that begins to write, and takes its time. */
 class Holder {
 public:
 	Holder()
 	{
-		int isReady[2];
-		EXPECT_EQ(pipe(isReady), 0);
+		int isReady[2], mayEnd[2];
+		EXPECT_EQ(pipe(isReady) + pipe(mayEnd), 0);
 		process_ = fork();
 		if (process_ == 0) {
 			store::put("old", "1");
 			sqlite3* other = nullptr;
 			sqlite3_open((dataFolder() + "/records.db").c_str(), &other);
-			sqlite3_exec(other, "BEGIN IMMEDIATE", nullptr, nullptr, nullptr);
+			sqlite3_exec(other, "BEGIN EXCLUSIVE; UPDATE records SET text = 'theirs'", nullptr, nullptr,
+						 nullptr);
 			(void)!write(isReady[1], "", 1);
-			pause();
+			char none;
+			(void)!read(mayEnd[0], &none, 1);
+			sqlite3_exec(other, "COMMIT", nullptr, nullptr, nullptr);
+			_exit(0);
 		}
 		char none;
 		EXPECT_EQ(read(isReady[0], &none, 1), 1);
+		mayEnd_ = mayEnd[1];
 	}
-	~Holder()
+	~Holder() { ends(); }
+
+	void ends()
 	{
-		kill(process_, SIGKILL);
-		waitpid(process_, nullptr, 0);
+		if (std::exchange(isThere_, false) && write(mayEnd_, "", 1) == 1)
+			waitpid(process_, nullptr, 0);
 	}
 
 private:
 	pid_t process_;
+	int mayEnd_;
+	bool isThere_ = true;
 };
 
-TEST(Store, WaitsOnceForWhoeverHoldsIt)
+TEST(Store, NobodyWaitsForWhoeverHoldsItAndBothAreStored)
 {
 	using namespace std::chrono;
 	const Folder folder;
-	const Holder holder;
+	Holder holder;
+	store::get("old");
 	const auto start = steady_clock::now();
 	store::put("a", "1");
-	const auto waited = steady_clock::now();
-	for (int i = 0; i < 20; i++)
+	for (int i = 0; i < 100; i++)
 		store::put("b", "2");
-	EXPECT_LT(steady_clock::now() - waited, waited - start) << "each waits";
 	EXPECT_EQ(store::get("a") + store::get("b") + store::get("old"), "121");
-	EXPECT_FALSE(store::isKept());
+	EXPECT_LT(steady_clock::now() - start, 500ms);
+	EXPECT_TRUE(store::isLocked());
+
+	holder.ends();
+	EXPECT_TRUE(soon(store::isKept));
+	EXPECT_EQ(inFile("a") + inFile("b") + inFile("old"), "12theirs");
 }
 
-TEST(Store, RemembersForThisRunWhenThereIsNoFolder)
+TEST(Store, WhoeverEndsMeanwhileStillWrites)
 {
 	const Folder folder;
-	folder.write("data", "a file where the folder should be");
+	Holder holder;
+	const pid_t client = fork();
+	if (client == 0) {
+		store::put("a", "1");
+		store::finish();
+		_exit(store::isKept());
+	}
+	std::this_thread::sleep_for(std::chrono::milliseconds(300));
+	holder.ends();
+	int status = 0;
+	waitpid(client, &status, 0);
+	EXPECT_EQ(WEXITSTATUS(status), 1);
+	EXPECT_EQ(inFile("a"), "1");
+}
+
+TEST(Store, AFolderThatComesLateIsUsed)
+{
+	const Folder folder;
+	const auto inTheWay = folder.write("data", "a file where the folder should be");
 	store::put("a", "1");
 	EXPECT_EQ(store::get("a"), "1");
+	EXPECT_FALSE(store::isKept());
+	std::filesystem::remove(inTheWay);
+	EXPECT_TRUE(soon(store::isKept));
+	EXPECT_EQ(inFile("a"), "1");
 }
 
 /** On the disk there is more room for them, but it ends the same way. */

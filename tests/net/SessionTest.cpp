@@ -111,6 +111,24 @@ TEST_F(SessionTest, MessagesOfBothSizesArriveInOrder)
 	EXPECT_EQ(Session_ME::strRecvByteCount(), "68.3Kb");
 }
 
+TEST_F(SessionTest, ALineOf140BytesASecondIsGoodEnough)
+{
+	constexpr int partLength = 4096, parts = 3;
+	Clock::stop();
+	Peer peer = connectedWithKey(server);
+	session.sendMessage(request(Cmd::NOT_LOGIN));
+	peer.receive(3);
+	peer.send({5, parts * partLength >> 8, 0});
+	for (int part = 0; part < parts; part++) {
+		std::this_thread::sleep_for(300ms); // until the client waits for it
+		Clock::turn(partLength * 1000 / 140);
+		Session_ME::update();
+		peer.send(Raw(partLength));
+	}
+	ASSERT_TRUE(receives(1));
+	EXPECT_EQ(notes.failed + notes.lost, 0);
+}
+
 struct Drop {
 	int afterMilliseconds;
 	int failed, lost;

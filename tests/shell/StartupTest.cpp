@@ -68,10 +68,10 @@ TEST_F(StartupTest, TheSmallWindowShowsTheWholePicture)
 TEST_F(StartupTest, ItTellsOnceThatNothingIsKept)
 {
 	player.keepsRecordsIn("/dev/null").starts().waits(9);
-	ASSERT_TRUE(player.reads("Không ghi được dữ liệu"));
+	ASSERT_TRUE(player.reads("Chưa ghi được dữ liệu"));
 	EXPECT_TRUE(player.reads("quyền")) << "of the folder";
 	player.clicks("OK").waits(5);
-	EXPECT_FALSE(player.reads("Không ghi được dữ liệu"));
+	EXPECT_FALSE(player.reads("Chưa ghi được dữ liệu"));
 	EXPECT_TRUE(player.reads("Chơi mới"));
 }
 

@@ -6,6 +6,7 @@
 #include <unistd.h>
 
 #include "host/Secrets.h"
+#include "host/Store.h"
 
 namespace vestarn {
 
@@ -27,6 +28,7 @@ void earlierRun(
 		(void)!read(mayBegin[0], &none, 1); // waits for its end
 		play();
 		host::secrets::finish();
+		host::store::finish();
 		_exit(testing::Test::HasFailure());
 	}
 	meanwhile();

@@ -45,6 +45,9 @@ public:
 		setenv("SDL_AUDIODRIVER", "dummy", 1);
 		Clock::stop();
 		host::settings().resources.clear(); // those beside the program
+		constexpr int nobody = 0;
+		if (host::settings().serverPort == host::Settings{}.serverPort) // a game may run there
+			host::settings().serverPort = nobody;
 	}
 
 	/**

@@ -55,7 +55,6 @@ void wear(Realm& realm, Figure& figure, int cell)
 
 void eat(Realm& realm, Figure& figure, int power)
 {
-	constexpr int fed = 0;
 	constexpr Ms lasts = 2 * 60'000;
 	putState(realm, figure, fed, lasts, power);
 }

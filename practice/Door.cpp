@@ -15,7 +15,9 @@ void refuse(Realm& realm, Session& session, std::string_view text)
 
 void clientInfo(Realm&, Session& session, In& in)
 {
-	in.b();
+	constexpr int smallPC = 0, largePC = 4;
+	const int type = in.b();
+	session.isPhone = type != smallPC && type != largePC;
 	session.zoom = in.b() == 1 ? 1 : 2;
 }
 
@@ -183,6 +185,9 @@ void selectHero(Realm& realm, Session& session, In& in)
 	for (const int kind : {0, 1})
 		sendOrder(realm, figure, kind);
 	sendProtection(realm, figure);
+	goOnEating(realm, figure);
+	greetNewcomer(realm, figure);
+	remindOfCaves(realm, figure);
 	if (!realm.isKept())
 		tellWhetherKept(realm, figure);
 }

@@ -202,9 +202,16 @@ void rememberKiller(Realm& realm, Figure& killer, const Figure& killed)
 	constexpr int mostCrimes = 100;
 	killed.hero->enemies.insert(killer.hero->name);
 	killer.hero->crimes = std::min(killer.hero->crimes + 1, mostCrimes);
-	killer.pursues = 0;
 	realm.tell(killer, Out(code::UPDATE_PK).b(killer.hero->crimes));
-	realm.tellAll(*killer.place, Out(code::CLEAR_CUU_SAT).i(killer.id), &killer);
+}
+
+void endPursuits(Realm& realm, const Figure& figure)
+{
+	for (Figure* pursuer : figure.place->figures)
+		if (pursuer->pursues == figure.id || (pursuer == &figure && pursuer->pursues)) {
+			pursuer->pursues = 0;
+			realm.tellAll(*figure.place, Out(code::CLEAR_CUU_SAT).i(pursuer->id));
+		}
 }
 
 void tellNews(Realm& realm, Figure& figure, int news)

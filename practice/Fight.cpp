@@ -142,7 +142,8 @@ void beastDies(Realm& realm, Figure& killer, std::size_t index, Blow blow)
 	questProgress(realm, killer, Kill, beast.row->id);
 	orderProgress(realm, killer, beast);
 	routeProgress(killer, beast.row->id);
-
+	if (fallsInCave(realm, place))
+		return;
 	realm.schedule.in(returnsAfter(*beast.row), [&realm, &place, index] {
 		Beast& back = place.beasts[index];
 		back.hp = back.row->hp;
@@ -158,6 +159,7 @@ void hitBeast(Realm& realm, Figure& figure, std::size_t index)
 	Beast& beast = place.beasts[index];
 	if (!reaches(figure, chosenSkill(figure), beast.x, beast.y, beast.row->range))
 		return;
+	fightInCave(figure);
 	const Blow blow = strike(realm, figure, Bonus::AgainstMonsters);
 	beast.hp -= blow.damage;
 	if (beast.hp <= 0)
@@ -455,6 +457,7 @@ void hurt(Realm& realm, Figure& figure, int damage)
 	hero.hp = std::max(0, hero.hp - damage);
 	if (figure.dead()) {
 		leaveDuel(realm, figure);
+		endPursuits(realm, figure);
 		realm.tell(figure, Out(code::ME_DIE).b(0).s(figure.x).s(figure.y).l(hero.experience));
 		realm.tellAll(*figure.place, Out(code::PLAYER_DIE).i(figure.id).b(0).s(figure.x).s(figure.y),
 					  &figure);

@@ -81,11 +81,12 @@ struct Deeds {
 	int chests = 0;         ///< earned in the sanctum, and not yet taken
 	int staked = 0;         ///< coins in a draw that is not over
 	int gold = 0;           ///< that it has spent
+	int floors = 0;         ///< of the caves that it has won, and has no reward for yet
 
 	void each(auto& kept)
 	{
 		kept(days, lastDay, killsToday, killsThisWeek, playedMs, kills, leaders, blood, fame, chests, staked,
-			 gold);
+			 gold, floors);
 	}
 };
 
@@ -107,6 +108,14 @@ struct DailyPlan {
 	std::int64_t day = 0;
 
 	void each(auto& kept) { kept(selection, solo, leg, killed, day); }
+};
+
+/** What is left of the last one that the hero has eaten. */
+struct Meal {
+	std::int64_t msLeft = 0;
+	int power = 0;
+
+	void each(auto& kept) { kept(msLeft, power); }
 };
 
 /** A character as it is kept between two games. */
@@ -135,11 +144,12 @@ struct Hero {
 	Order glory;
 	DailyPlan plan; ///< the day's alone
 	Deeds deeds;
+	Meal meal;
 	std::array<int, 4> clanSkills{};             ///< levels of what the whole clan has learned
 	std::map<std::string, std::string> memories; ///< of the features, each a line of Kept
 
 	/** What has no line of its own in the file. */
-	void each(auto& kept) { kept(looks, orders, glory, enemies, clan, clanRank, crimes, deeds, plan); }
+	void each(auto& kept) { kept(looks, orders, glory, enemies, clan, clanRank, crimes, deeds, plan, meal); }
 
 	void spendGold(int gold)
 	{

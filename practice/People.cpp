@@ -136,6 +136,8 @@ void follow(Realm& realm, Figure& figure, const MenuRow& entry, std::size_t opti
 	case SavePlace: return savePlace(realm, figure, entry.npc);
 	case TellRules: return tellRules(realm, figure);
 	case OpenSanctum: return showSanctum(realm, figure);
+	case Caves:
+		return option == 0 ? rewardForCaves(realm, figure, entry.npc) : travelTo(realm, figure, choice);
 	case OpenFeature: return openFeature(realm, figure, choice);
 	}
 }

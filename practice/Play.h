@@ -92,6 +92,7 @@ struct Home {
 };
 void enter(Realm& realm, Figure& figure, Place& place, int x, int y);
 void leave(Realm& realm, Figure& figure);
+// Whoever lies dead rises there.
 void goHome(Realm& realm, Figure& figure);
 void goTo(Realm& realm, Figure& figure, int map);
 void showZones(Realm& realm, const Figure& figure);
@@ -113,13 +114,26 @@ void beastStrikesBack(Realm& realm, Place& place, std::size_t index);
 /** Those of the elements leave more than a wound on a beast. */
 void touchWithElement(Realm& realm, const Figure& figure, std::size_t index);
 
+// Caves.
+/** On the last floor the hero takes part in what comes of it. */
+void fightInCave(const Figure& figure);
+/** Monsters of the last floor stay dead while somebody is there. With the last one the cave is won. */
+bool fallsInCave(Realm& realm, Place& place);
+void leaveCave(Realm& realm, Hero& hero, Place& place);
+void rewardForCaves(Realm& realm, Figure& figure, int npc);
+/** Whoever was away when a cave was won. */
+void remindOfCaves(Realm& realm, const Figure& figure);
+
 // Effects on the map.
 enum MapEffect { spikes };
 void sendMapEffect(Realm& realm, Figure& figure, In& in);
 
 // States.
+constexpr int fed = 0;
 /** For a while; one who has it already has it for longer. */
 void putState(Realm& realm, Figure& figure, int state, Ms lasts, int power);
+/** Whoever was away has as much left as before. */
+void goOnEating(Realm& realm, Figure& figure);
 
 // Fighters.
 Hero heroOf(const ResidentRow& row);
@@ -195,6 +209,8 @@ int personFor(const Hero& hero, int npc);
 std::string questCaption(const Hero& hero, int npc);
 /** Who has work next, for whoever ends what they say with it: clients show only in which village that is. */
 std::string callTo(const Hero& hero, int speaker);
+/** Whoever has not talked to anybody yet reads again and again how that is done. */
+void greetNewcomer(Realm& realm, const Figure& figure);
 void talkAboutQuest(Realm& realm, Figure& figure, int npc);
 /** For clients that choose without the menu; false when there is nothing to take or to answer. */
 bool takeQuest(Realm& realm, Figure& figure, int npc, std::size_t entry);
@@ -258,6 +274,8 @@ const Stack* clanStack(Realm& realm, const Hero& hero, std::size_t cell);
 /** Whether the blow has ended a duel, which nobody dies of. */
 bool endsDuel(Realm& realm, Figure& winner, Figure& loser, int damage);
 void leaveDuel(Realm& realm, Figure& figure);
+/** Its own one and those of it: they last as long as both live and stand on one map. */
+void endPursuits(Realm& realm, const Figure& figure);
 /** Killers are remembered. */
 void rememberKiller(Realm& realm, Figure& killer, const Figure& killed);
 

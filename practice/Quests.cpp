@@ -215,6 +215,15 @@ int secretGroundOf(int npc)
 	return row == std::end(grounds) ? belowCliff : row->ground;
 }
 
+/** "#" stands for the one with which this player talks. */
+std::string withButton(const Figure& figure, std::string_view text)
+{
+	std::string words(text);
+	if (const std::size_t at = words.find('#'); at != std::string::npos)
+		words.replace(at, 1, figure.session && figure.session->isPhone ? "nút hai thanh kiếm" : "phím Enter");
+	return words;
+}
+
 /** They leave their place and go with the hero. */
 void takeAlong(Realm& realm, Figure& figure, int npc)
 {
@@ -247,9 +256,11 @@ std::string questCaption(const Hero& hero, int npc)
 	const QuestRow* row = quest(hero.quest);
 	if (!row)
 		return {};
+	const auto isHere = [&](int map) { return map == ownHead || map == hero.map; };
 	if (const QuestStepRow* step = currentStep(hero))
-		return speakerOf(hero, *step) == npc ? std::string(step->name) : std::string();
-	return personFor(hero, row->giver) == npc ? "Nhiệm vụ: " + std::string(row->name) : std::string();
+		return speakerOf(hero, *step) == npc && isHere(step->map) ? std::string(step->name) : std::string();
+	return personFor(hero, row->giver) == npc && isHere(row->map) ? "Nhiệm vụ: " + std::string(row->name)
+																  : std::string();
 }
 
 std::string callTo(const Hero& hero, int speaker)
@@ -258,6 +269,15 @@ std::string callTo(const Hero& hero, int speaker)
 	return next && next->giver != ownHead && next->giver != speaker
 			   ? " " + std::string(npc(next->giver)->name) + " đang cần con giúp."
 			   : "";
+}
+
+void greetNewcomer(Realm& realm, const Figure& figure)
+{
+	const Hero& hero = *figure.hero;
+	const QuestRow& first = *quest(0);
+	if (hero.quest == first.id && hero.step < 0 && hero.map == first.map)
+		notice(realm, figure,
+			   withButton(figure, "Bấm # để nói chuyện với " + std::string(npc(first.giver)->name) + "."));
 }
 
 void talkAboutQuest(Realm& realm, Figure& figure, int npc)
@@ -277,7 +297,7 @@ void talkAboutQuest(Realm& realm, Figure& figure, int npc)
 			say(realm, figure, npc, step->answer.empty() ? practice::npc(npc)->greeting : step->answer);
 		return;
 	}
-	say(realm, figure, npc, quest(hero.quest)->description);
+	say(realm, figure, npc, withButton(figure, quest(hero.quest)->description));
 	beginStep(realm, figure, 0);
 }
 
@@ -292,7 +312,7 @@ bool takeQuest(Realm& realm, Figure& figure, int npc, std::size_t entry)
 	const QuestRow* offered = step ? nullptr : quest(hero.quest);
 	if (!offered || personFor(hero, offered->giver) != npc || entry != 0)
 		return false;
-	askPlayer(realm, figure, npc, offered->description, {"Nhận nhiệm vụ", "Để sau"},
+	askPlayer(realm, figure, npc, withButton(figure, offered->description), {"Nhận nhiệm vụ", "Để sau"},
 			  [&, npc](std::size_t answer) {
 				  if (answer == 0)
 					  talkAboutQuest(realm, figure, npc);
@@ -328,7 +348,11 @@ void sendQuest(Realm& realm, const Figure& figure)
 	const QuestRow& row = *quest(hero.quest);
 	const auto steps = stepsOf(row.id);
 	Out out(code::TASK_GET);
-	out.s(row.id).b(hero.step).U(row.name).U(row.description).b(static_cast<int>(steps.size()));
+	out.s(row.id)
+		.b(hero.step)
+		.U(row.name)
+		.U(withButton(figure, row.description))
+		.b(static_cast<int>(steps.size()));
 	for (const QuestStepRow* step : steps)
 		out.U(step->name);
 	out.s(hero.count);

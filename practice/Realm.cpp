@@ -47,8 +47,10 @@ Realm::Realm(const Options& options)
 	constexpr Ms minute = 60'000;
 	schedule.every(minute, [this] {
 		for (const auto& [_, session] : sessions_)
-			if (session->figure)
+			if (session->figure) {
 				countTime(*session->figure);
+				greetNewcomer(*this, *session->figure);
+			}
 	});
 }
 

@@ -35,6 +35,7 @@ struct Figure {
 	struct State {
 		Ms until = 0;
 		int power = 0;
+		Ms due = 0; ///< when it does next what it does
 	};
 	std::map<int, State> states{}; ///< by their numbers
 	int pkMode = 0;
@@ -78,6 +79,10 @@ struct Place {
 	std::vector<Beast> beasts;
 	std::vector<Fallen> fallen;
 	std::vector<Figure*> figures;
+
+	// On the last floor of a cave.
+	std::set<std::string> fighters{}; ///< since it was full of monsters
+	Ms leftAt = 0;                    ///< by the last one who was there
 };
 
 /** A client, from its first byte to the end of its line. */
@@ -85,6 +90,7 @@ struct Session {
 	std::shared_ptr<Connection> line;
 	bool keyed = false;
 	int zoom = 2;
+	bool isPhone = false;
 	Account* account = nullptr;
 	bool locked = false; ///< until the protection code is given
 	Figure* figure = nullptr;

@@ -56,6 +56,8 @@ void showMark(Realm& realm, const Figure& figure, const StateRow& state, Ms last
 void end(Realm& realm, Figure& figure, const StateRow& state)
 {
 	figure.states.erase(state.id);
+	if (state.type == Fed)
+		figure.hero->meal = {};
 	if (state.type == Stronger)
 		figure.strongerPercent = 0;
 	Out fields(code::ME_REMOVE_EFFECT);
@@ -91,27 +93,32 @@ void count(Hero& hero, const StateRow& state, int power)
 		hero.mp = std::min(hero.mp + power, hero.maxMp());
 }
 
-void goOn(Realm& realm, int id, const StateRow& state);
+void goOn(Realm& realm, int id, const StateRow& state, Ms due);
 
-void wait(Realm& realm, int id, const StateRow& state)
+void wait(Realm& realm, Figure& figure, const StateRow& state)
 {
 	constexpr Ms second = 1000;
-	realm.schedule.in(isCounted(state) ? pulse : second, [&realm, &state, id] { goOn(realm, id, state); });
+	const Ms pause = isCounted(state) ? pulse : second, due = realm.schedule.now() + pause;
+	auto& own = figure.states.at(state.id);
+	own.due = due;
+	if (state.type == Fed)
+		figure.hero->meal = {own.until - realm.schedule.now(), own.power};
+	realm.schedule.in(pause, [&realm, &state, id = figure.id, due] { goOn(realm, id, state, due); });
 }
 
-void goOn(Realm& realm, int id, const StateRow& state)
+void goOn(Realm& realm, int id, const StateRow& state, Ms due)
 {
 	Figure* figure = realm.figure(id);
-	if (!figure || !figure->states.contains(state.id))
+	if (!figure || !figure->states.contains(state.id) || figure->states.at(state.id).due != due)
 		return; // it has gone, and perhaps come back
-	const auto [until, power] = figure->states.at(state.id);
+	const auto [until, power, _] = figure->states.at(state.id);
 	if (figure->dead() || realm.schedule.now() >= until)
 		return end(realm, *figure, state);
 	if (state.type == Burning)
 		burn(realm, *figure, power);
 	if (isCounted(state))
 		count(*figure->hero, state, power);
-	wait(realm, id, state);
+	wait(realm, *figure, state);
 }
 
 } // namespace
@@ -120,7 +127,9 @@ void putState(Realm& realm, Figure& figure, int id, Ms lasts, int power)
 {
 	const StateRow& state = *rowOf(stateRows(), id);
 	const bool isNew = !figure.states.contains(id);
-	figure.states[id] = {realm.schedule.now() + lasts, power};
+	auto& own = figure.states[id];
+	own.until = realm.schedule.now() + lasts;
+	own.power = power;
 	Out fields(code::ME_ADD_EFFECT);
 	fields.b(id).i(0).i(lasts).s(power);
 	showMark(realm, figure, state, lasts);
@@ -129,7 +138,13 @@ void putState(Realm& realm, Figure& figure, int id, Ms lasts, int power)
 	if (holds(state))
 		fields.s(figure.x).s(figure.y);
 	tell(realm, figure, code::ME_ADD_EFFECT, code::PLAYER_ADD_EFFECT, fields);
-	wait(realm, figure.id, state);
+	wait(realm, figure, state);
+}
+
+void goOnEating(Realm& realm, Figure& figure)
+{
+	if (const auto [left, power] = figure.hero->meal; left > 0)
+		putState(realm, figure, fed, left, power);
 }
 
 } // namespace practice

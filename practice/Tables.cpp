@@ -60,6 +60,9 @@ constexpr MapRow maps[] = {
 constexpr RoadRow roads[] = {
 #include "practice/data/roads.inc"
 };
+constexpr CaveRow caves[] = {
+#include "practice/data/caves.inc"
+};
 constexpr ExitRow exits[] = {
 #include "practice/data/exits.inc"
 };
@@ -180,6 +183,7 @@ std::span<const NpcRow> npcRows() { return npcs; }
 std::span<const MenuRow> menuRows() { return menus; }
 std::span<const QuestionRow> questionRows() { return questions; }
 std::span<const ShopRow> shopRows() { return shops; }
+std::span<const CaveRow> caveRows() { return caves; }
 std::span<const MapRow> mapRows() { return maps; }
 std::span<const MapRow> worldMaps()
 {

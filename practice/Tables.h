@@ -123,6 +123,7 @@ enum MenuAction {
 	SavePlace, ///< the village to come home to
 	TellRules, ///< of duels
 	OpenSanctum,
+	Caves, ///< the first choice is the reward, the others lead there
 	OpenFeature
 };
 
@@ -153,6 +154,11 @@ struct RoadRow {
 	int like;       ///< the map whose people and monsters it shares
 	int exits[4]{}; ///< where they lead; 0 for none
 	Look look = Meadow;
+};
+
+struct CaveRow {
+	int id; ///< of the map that is its last floor
+	int floors;
 };
 
 struct ExitRow {
@@ -275,6 +281,7 @@ std::span<const NpcRow> npcRows();
 std::span<const MenuRow> menuRows();
 std::span<const MapRow> mapRows(); ///< those with a ground of their own
 std::span<const MapRow> worldMaps();
+std::span<const CaveRow> caveRows();
 std::span<const ExitRow> exitRows();
 std::span<const PlaceRow> placeRows();
 std::span<const QuestRow> questRows();

@@ -232,9 +232,11 @@ void leave(Realm& realm, Figure& figure)
 	if (!figure.place)
 		return;
 	leaveDuel(realm, figure);
-	std::erase(figure.place->figures, &figure);
-	realm.tellAll(*figure.place, Out(code::PLAYER_REMOVE).i(figure.id));
-	figure.place = nullptr;
+	endPursuits(realm, figure);
+	Place& place = *std::exchange(figure.place, nullptr);
+	std::erase(place.figures, &figure);
+	realm.tellAll(place, Out(code::PLAYER_REMOVE).i(figure.id));
+	leaveCave(realm, *figure.hero, place);
 }
 
 void enter(Realm& realm, Figure& figure, Place& place, int x, int y)
@@ -278,6 +280,11 @@ void enter(Realm& realm, Figure& figure, Place& place, int x, int y)
 
 void goTo(Realm& realm, Figure& figure, int map)
 {
+	if (figure.dead()) {
+		figure.hero->hp = figure.hero->maxHp();
+		figure.hero->mp = figure.hero->maxMp();
+		realm.tell(figure, Out(code::ME_LIVE));
+	}
 	Place& place = *realm.place(map, 0);
 	const auto exit = std::ranges::find(exitRows(), map, &ExitRow::map);
 	if (map == village)
@@ -290,11 +297,6 @@ void goTo(Realm& realm, Figure& figure, int map)
 
 void goHome(Realm& realm, Figure& figure)
 {
-	if (figure.dead()) {
-		figure.hero->hp = figure.hero->maxHp();
-		figure.hero->mp = figure.hero->maxMp();
-		realm.tell(figure, Out(code::ME_LIVE));
-	}
 	const int home = realm.memory<Home>(figure).map;
 	goTo(realm, figure, realm.place(home, 0) ? home : village); // it may be one of an older world
 }

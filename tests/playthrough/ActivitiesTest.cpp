@@ -210,18 +210,16 @@ TEST_F(Activities, WhatGloryWaitsForStaysOnTheScreen)
 
 TEST_F(Activities, ADungeonEndsWithItsReward)
 {
-	constexpr int lastCave = 93;
+	constexpr int lastCave = 93, questOfTheSmith = 18;
+	world.command(text("quest ", questOfTheSmith)); // it stands in his menu, too
 	const bool movedOnBefore = Auto::Actions::movesOnWhenEmpty;
 	autoDungeon = true;
 	EXPECT_TRUE(comesTo([] { return TileMap::mapID == lastCave; }, 3));
-	const Ref<Mob> guardian = ofKind(wolf);
-	ASSERT_TRUE(guardian);
-	const auto isWon = [&] { return guardian->hp <= 0 || TileMap::mapID != lastCave; }; // and left at once
-	EXPECT_TRUE(comesTo(isWon, 3));
-	world.command("go 22");
+	EXPECT_TRUE(comesTo([] { return TileMap::mapID != lastCave; }, 3));
 	EXPECT_TRUE(comesTo([] { return !autoDungeon; }, 2));
 	lan.waits(100);
 	EXPECT_EQ(chosen("0", "2", "0"), 1);
+	EXPECT_TRUE(lan.reads("Hang sạch rồi à?"));
 	EXPECT_EQ(Auto::Actions::movesOnWhenEmpty, movedOnBefore);
 }
 

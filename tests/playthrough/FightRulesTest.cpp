@@ -35,7 +35,7 @@ TEST_F(FightRules, ASkillThatCantBeUsedIsNotTakenInHand)
 	const Ref<Skill> inHand = me().myskill, slow = skill(27);
 	ASSERT_TRUE(inHand && slow);
 	Combat::doUseSkill(skill(revival), true, true);
-	EXPECT_TRUE(waitsUntil([&] { return lan.reads("gục"); }, 40)) << "nobody has fallen";
+	EXPECT_TRUE(waitsUntil([&] { return lan.reads("gục"); })) << "nobody has fallen";
 	EXPECT_EQ(me().myskill, inHand);
 
 	slow->lastTimeUseThisSkill = Clock::steady();

@@ -19,6 +19,8 @@ struct FairWorld : testing::Test {
 		lan->enterWorld("Lan");
 		minh.emplace(world.port());
 		minh->enterWorld("Minh");
+		for (ScriptedClient* client : {&*lan, &*minh})
+			lineFor(*client); // how to talk
 	}
 
 	static void ask(ScriptedClient& client, Code code, const std::string& payload = "")
@@ -125,6 +127,26 @@ TEST_F(FairWorld, BlowsHaveAPauseAndAReach)
 	world.advance(coolDown);
 	ask(*minh, code::PLAYER_ATTACK_NPC, b(snail));
 	EXPECT_FALSE(hears(*lan, code::NPC_HP)) << "from far away";
+}
+
+/** Its player's menu stays closed, and blows are spent on somebody who can't be hit. */
+TEST_F(FairWorld, APursuitEndsForThePursuerToo)
+{
+	const auto place = [&](const std::string& map, const char* client) {
+		world.command("go " + map + " 17 " + client);
+	};
+	for (const auto& [who, ends] : {std::pair("the pursued falls", "slay Lan"),
+									{"it leaves", "go 23 @1"},
+									{"the pursuer falls", "slay Minh"}}) {
+		for (const char* client : {"@1", "@2"})
+			place("21", client);
+		ask(*minh, code::ADD_CUU_SAT, i(lan->id));
+		ASSERT_TRUE(hears(*minh, code::ME_CUU_SAT));
+		world.command(ends);
+		const auto cleared = minh->within(200, code::CLEAR_CUU_SAT.value);
+		ASSERT_TRUE(cleared) << who;
+		EXPECT_EQ(ScriptedClient::Message(*cleared).number(4), minh->id);
+	}
 }
 
 TEST_F(FairWorld, IdleLinesShutNobodyOut)

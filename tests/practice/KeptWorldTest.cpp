@@ -195,6 +195,49 @@ TEST_F(KeptWorldFile, APoisonEndsWithTheLogin)
 	}
 }
 
+TEST_F(KeptWorldFile, AMealLastsItsTimeOverNewLoginsAndWorlds)
+{
+	constexpr int food = 150, cell = 4, power = 4, pulse = 800, lasts = 120'000, pulses = 20;
+	const auto gains = [](World& world) {
+		const auto health = [&] {
+			const std::string all = world.command("clients");
+			return std::stoi(all.substr(all.rfind("HP") + 3));
+		};
+		const int before = health();
+		world.advance(pulses * pulse);
+		return health() - before;
+	};
+	const auto msLeft = [](ScriptedClient& lan) {
+		auto effect = answer(lan, code::ME_ADD_EFFECT);
+		effect.skip(5);
+		return effect.number(4);
+	};
+	{
+		World world(options);
+		world.start();
+		signUp(world.port(), "lan");
+		std::optional<ScriptedClient> lan(world.port());
+		lan->enterWorld("Lan", "lan", "secret");
+		world.command("experience 9000000");
+		world.command("hurt 2000");
+		world.command("give " + std::to_string(food));
+		ask(*lan, code::ITEM_USE, b(cell));
+		EXPECT_EQ(msLeft(*lan), lasts);
+		EXPECT_EQ(gains(world), pulses * power);
+		lan.emplace(world.port());
+		lan->enterWorld("Lan", "lan", "secret");
+		EXPECT_EQ(msLeft(*lan), lasts - pulses * pulse);
+		EXPECT_EQ(gains(world), pulses * power) << "not twice as fast";
+	}
+	World world(options);
+	world.start();
+	ScriptedClient lan(world.port());
+	lan.enterWorld("Lan", "lan", "secret");
+	EXPECT_EQ(msLeft(lan), lasts - 2 * pulses * pulse);
+	world.advance(lasts);
+	EXPECT_EQ(gains(world), 0);
+}
+
 TEST_F(KeptWorldFile, ADamagedLineCostsOnlyWhatItHeld)
 {
 	{

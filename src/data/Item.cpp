@@ -178,6 +178,13 @@ Ref<Item> Item::viewNext(int up) const
 	return next;
 }
 
+std::string Item::fullName() const
+{
+	if (isTypeMounts())
+		return text(template_->name, " + ", sys + 1);
+	return upgrade > 0 ? text(template_->name, " +", upgrade) : template_->name;
+}
+
 std::string Item::getLockString() const { return isLock ? mResources::LOCKED : mResources::NOLOCK; }
 
 std::string Item::getUpgradeString() const

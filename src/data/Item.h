@@ -146,6 +146,8 @@ public:
 	/** The item as it would be at another upgrade level. */
 	Ref<Item> viewNext(int up) const;
 
+	/** With its level. */
+	std::string fullName() const;
 	std::string getLockString() const;
 	std::string getUpgradeString() const;
 	std::string getExpiresString() const;

@@ -61,8 +61,11 @@ void FeatureScr::beginWait()
 Ref<Command> FeatureScr::request(const std::string& caption, std::function<void()> send)
 {
 	return make<Command>(caption, this, [send = std::move(send)](FeatureScr& me) {
-		if (!me.isFree())
+		if (!me.isFree()) {
+			if (me.look_.isReadFirst)
+				me.pause_.begin();
 			return;
+		}
 		me.beginWait();
 		send();
 	});

@@ -44,6 +44,7 @@ public:
 		int pitch = 48, rowHeight = 44;
 		int dragStep = 48;         // a finger moves the list by a row for so many pixels
 		bool isChoiceKept = false; // the list never leaves the selected row: wheel and finger move that one
+		bool isReadFirst = false;  // pressed on, its requests wait until half a second has passed without
 		bool comesForward = true;  // also opened by others whom the player has asked for something
 	};
 

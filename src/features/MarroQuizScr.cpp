@@ -31,6 +31,7 @@ MarroQuizScr::MarroQuizScr()
 					  .listTop = 38,
 					  .listBottom = 9,
 					  .dragStep = 1,
+					  .isReadFirst = true,
 					  .comesForward = false})
 {}
 

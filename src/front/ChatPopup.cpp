@@ -165,6 +165,7 @@ void ChatPopup::turnPage()
 	popup->currentLine = next;
 	popup->lines = lines;
 	currentMultilineChatPopup = popup;
+	GameCanvas::forgetPresses();
 }
 
 } // namespace vestarn

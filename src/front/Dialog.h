@@ -21,6 +21,9 @@ public:
 	virtual void update();
 	virtual SoftKeys softKeys() { return {left, center, right, SoftKeys::inMiddle}; }
 
+	/** It tells, and asks for nothing. */
+	virtual bool isNotice() const { return false; }
+
 	/** Before the player's eyes, at once or after those before it. */
 	void show();
 	virtual void comesForward();
@@ -46,6 +49,7 @@ public:
 	void paint(mGraphics& g) override;
 	void update() override;
 	SoftKeys softKeys() override { return {left, center, right, SoftKeys::belowText}; }
+	bool isNotice() const override { return !isWait && !left && !right; }
 
 	bool isWait = false;
 	int timeShow = 0; // steps until a wait closes by itself, 0: never

@@ -77,7 +77,7 @@ void Menu::startAt(const MyVector<Ref<Command>>& entries, int)
 
 	menuItems = entries;
 	isNotClose = Array<bool>(entries.size());
-	isClose_ = isChosen_ = disableClose = isOfNpc = isTalk = false;
+	isClose_ = isChosen_ = disableClose = spends = isOfNpc = isTalk = false;
 	isMoot = nullptr;
 	tDelay_ = waitToPerform_ = 0;
 	for (const auto& entry : menuItems)
@@ -117,6 +117,14 @@ void Menu::startWithoutCloseButton(const MyVector<Ref<Command>>& entries, int po
 		return;
 	startAt(entries, pos);
 	disableClose = true;
+}
+
+void Menu::startToSpend(const MyVector<Ref<Command>>& entries, int pos)
+{
+	if (showMenu)
+		return;
+	startAt(entries, pos);
+	spends = true;
 }
 
 void Menu::comeBackTo(int entry)
@@ -194,9 +202,10 @@ void Menu::updateMenuKey()
 	GameCanvas::clearKeyHold();
 }
 
+/** Whoever taps on delays nothing. */
 void Menu::chooseAfter(int steps)
 {
-	waitToPerform_ = steps;
+	waitToPerform_ = waitToPerform_ > 0 ? std::min(waitToPerform_, steps) : steps;
 	if (menuItems.has(menuSelectedItem))
 		Sound::click();
 }

@@ -22,6 +22,9 @@ public:
 	void startAutoAt(const MyVector<Ref<Command>>& menuItems, int pos);
 	void startWithoutCloseButton(const MyVector<Ref<Command>>& menuItems, int pos);
 
+	/** One whose entries buy, sell or pay without a question. */
+	void startToSpend(const MyVector<Ref<Command>>& menuItems, int pos);
+
 	/** For a menu that opens again after a choice: shows the entry where it was. */
 	void comeBackTo(int entry);
 
@@ -45,6 +48,7 @@ public:
 	int menuW = 60, menuH = 60;
 	int w = 0; // of the strip, as far as it can be touched
 	bool disableClose = false;
+	bool spends = false;    // at once
 	Array<bool> isNotClose; // entries that leave the menu open
 
 private:

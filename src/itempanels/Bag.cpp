@@ -38,17 +38,17 @@ void sellAfterQuestion(const Ref<Item>& item, int quantity)
 		GameCanvas::endDlg();
 		sell(item, quantity);
 	};
-	GameCanvas::startYesNoDlg(mResources::CONFIRMSALEITEM, make<Command>(mResources::YES, yes),
-							  GameCanvas::no());
+	GameCanvas::startYesNoDlg(mResources::replace(mResources::CONFIRMSALEITEM, item->fullName()),
+							  make<Command>(mResources::YES, yes), GameCanvas::no());
 }
 
 void openSaleMenu(const Ref<Item>& item)
 {
 	const auto several = [=] { askQuantity([=](int quantity) { sellAfterQuestion(item, quantity); }); };
-	GameCanvas::menu->startAt({make<Command>(mResources::SALE, [=] { sell(item, 1); }),
-							   make<Command>(mResources::SALES, several),
-							   make<Command>(mResources::SALEALL, [=] { sell(item, item->quantity); })},
-							  3);
+	GameCanvas::menu->startToSpend({make<Command>(mResources::SALE, [=] { sell(item, 1); }),
+									make<Command>(mResources::SALES, several),
+									make<Command>(mResources::SALEALL, [=] { sell(item, item->quantity); })},
+								   3);
 }
 
 void startSale(const Ref<Item>& item)

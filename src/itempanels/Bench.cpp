@@ -136,7 +136,7 @@ Ref<Command> Bench::menuKey(const Ref<Item>& item)
 		MyVector<Ref<Command>> entries{me.moveOutKey(item)};
 		if (me.isReady())
 			entries.addElement(me.beginKey());
-		GameCanvas::menu->startAt(entries, 0);
+		GameCanvas::menu->startToSpend(entries, 0);
 	});
 }
 

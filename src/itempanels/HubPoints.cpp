@@ -18,9 +18,9 @@ namespace vestarn {
 
 void Points::openMenu() const
 {
-	GameCanvas::menu->startAt({make<Command>(mResources::UPPOINT, [spend = spend] { spend(1); }),
-							   make<Command>(mResources::UPPOINTS, [me = *this] { me.ask(); })},
-							  0);
+	GameCanvas::menu->startToSpend({make<Command>(mResources::UPPOINT, [spend = spend] { spend(1); }),
+									make<Command>(mResources::UPPOINTS, [me = *this] { me.ask(); })},
+								   0);
 }
 
 /** Whoever types nothing, or too much, is told so and asked again. */

@@ -50,12 +50,10 @@ const Ref<mFont>& whiteOrRed(bool isMet) { return isMet ? mFont::tahoma_7_white 
 
 TextBox::Line nameOf(const Item& item)
 {
-	const std::string& name = item.template_->name;
 	if (item.isTypeMounts())
-		return {fontOf(item.upgrade > 0 ? item.upgrade : item.sys), text(name, " + ", item.sys + 1)};
+		return {fontOf(item.upgrade > 0 ? item.upgrade : item.sys), item.fullName()};
 	const bool blinks = rankOf(item.upgrade) == highestRank && !isLit();
-	return {blinks ? mFont::tahoma_7b_white : fontOf(item.upgrade),
-			item.upgrade > 0 ? text(name, " +", item.upgrade) : name};
+	return {blinks ? mFont::tahoma_7b_white : fontOf(item.upgrade), item.fullName()};
 }
 
 /** A star for every two upgrades, and half a one for an odd one. */

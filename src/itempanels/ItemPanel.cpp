@@ -102,7 +102,7 @@ void ItemPanel::openDetails()
 
 SoftKeys ItemPanel::softKeys()
 {
-	SoftKeys keys{.left = actionKey(), .right = closeKey()};
+	SoftKeys keys{.left = isJustEmptied() ? nullptr : actionKey(), .right = closeKey()};
 	if (chosen<Item>() && !tellsBeside())
 		keys.center = make<Command>(mResources::VIEW, this, &ItemPanel::openDetails);
 	return keys;

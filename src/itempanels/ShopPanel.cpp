@@ -80,7 +80,7 @@ void buy(const Item& item, int quantity)
 void openBuyMenu(const Ref<Item>& item)
 {
 	const auto several = [=] { Bag::askQuantity([=](int quantity) { buy(*item, quantity); }); };
-	GameCanvas::menu->startAt(
+	GameCanvas::menu->startToSpend(
 		{make<Command>(mResources::BUY, [=] { buy(*item, 1); }), make<Command>(mResources::BUYS, several)},
 		3);
 }

@@ -61,6 +61,22 @@ bool CrystalFedBench::takeStone(const Ref<Item>& item)
 	return true;
 }
 
+void CrystalFedBench::sendAfterQuestions(int percent)
+{
+	if (percent > Stones::wastefulPercent)
+		ask(mResources::PERCENT_BIG, &CrystalFedBench::askToLock);
+	else
+		askToLock();
+}
+
+void CrystalFedBench::askToLock()
+{
+	if (equipment() && !equipment()->isLock)
+		ask(mResources::CONFIRMUPGRADE, &CrystalFedBench::send);
+	else
+		send();
+}
+
 // Upgrade
 
 void UpgradeBench::update()
@@ -123,18 +139,7 @@ void UpgradeBench::begin()
 		return tellPoor(mResources::NOT_ENOUGH_COIN_UPGRADE);
 	if (OwnChar::items().luong < gold())
 		return tellPoor(mResources::NOT_ENOUGH_GOLD_UPGRADE);
-	if (percent() > Stones::wastefulPercent)
-		ask(mResources::PERCENT_BIG, &UpgradeBench::askToLock);
-	else
-		askToLock();
-}
-
-void UpgradeBench::askToLock()
-{
-	if (large() && !large()->isLock)
-		ask(mResources::CONFIRMUPGRADE, &UpgradeBench::send);
-	else
-		send();
+	sendAfterQuestions(percent());
 }
 
 void UpgradeBench::send()
@@ -187,12 +192,7 @@ void InlayBench::begin()
 		return GameCanvas::startOKDlg("Chưa có cấu hình khảm ngọc cho cấp trang bị này.");
 	if (purse() < GameScr::coinUpWeapons[level])
 		return tellPoor(mResources::NOT_ENOUGH_COIN_UPGRADE);
-	if (Stones::percent(Stones::worth(small()), needed) > Stones::wastefulPercent)
-		ask(mResources::PERCENT_BIG, &InlayBench::send);
-	else if (equipment() && !equipment()->isLock)
-		ask(mResources::CONFIRMUPGRADE, &InlayBench::send);
-	else
-		send();
+	sendAfterQuestions(Stones::percent(Stones::worth(small()), needed));
 }
 
 void InlayBench::send()

@@ -14,6 +14,14 @@ public:
 protected:
 	/** False when it is neither of the two. */
 	bool takeStone(const Ref<Item>& item);
+
+	/** Sends it once the player knows what is lost: crystals beyond the chance, and a thing to be traded. */
+	void sendAfterQuestions(int percent);
+	virtual Ref<Item> equipment() const = 0;
+	virtual void send() = 0;
+
+private:
+	void askToLock();
 };
 
 /** Crystals raise the level of a piece of equipment, for coins; carefully also for gold. */
@@ -36,8 +44,8 @@ private:
 	bool isCareful() const { return plan_.typeUI == Item::UI_UPGRADE_GOLD; }
 	int gold() const;
 	int percent() const;
-	void askToLock();
-	void send();
+	Ref<Item> equipment() const override { return large(); }
+	void send() override;
 
 	Ref<Item> preview_;
 };
@@ -59,8 +67,8 @@ private:
 	static constexpr int gemCell = 0, equipmentCell = 1;
 
 	Ref<Item> gem() const { return large(gemCell); }
-	Ref<Item> equipment() const { return large(equipmentCell); }
-	void send();
+	Ref<Item> equipment() const override { return large(equipmentCell); }
+	void send() override;
 };
 
 /** Two large cells with an arrow between them and the levels of what they show. */

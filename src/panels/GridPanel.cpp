@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/Clock.h"
 #include "core/Guard.h"
 #include "shell/Input.h"
 #include "shell/Sound.h"
@@ -59,12 +60,21 @@ void GridPanel::follow()
 			for (int cell = grid.first; grid.has(cell); cell++)
 				if (at(cell) == chosen_)
 					selected = cell;
+	if (chosen_ && !at(selected))
+		emptiedAt_ = Clock::steady();
 	take(at(selected));
+}
+
+bool GridPanel::isJustEmptied() const
+{
+	constexpr std::int64_t aSecond = 1'000;
+	return !chosen_ && Clock::steady() - emptiedAt_ < aSecond;
 }
 
 void GridPanel::select(int cell)
 {
 	selected = cell;
+	emptiedAt_ = 0;
 	take(at(cell));
 }
 

@@ -72,6 +72,9 @@ protected:
 		return chosen_.template as<T>();
 	}
 
+	/** What was selected has gone by itself: a key for its empty cell was meant for the thing. */
+	bool isJustEmptied() const;
+
 	int selected = titleRow;
 
 private:
@@ -86,6 +89,7 @@ private:
 	void moveBy(int dx, int dy);
 
 	Ref<Shared> chosen_;
+	std::int64_t emptiedAt_ = 0;
 	std::array<Scroll, mostGrids> scrolls_;
 };
 

@@ -47,11 +47,8 @@ bool isKnown(const Dialog& dialog)
 		   std::ranges::any_of(unread, [&](const auto& each) { return saysTheSame(*each, dialog); });
 }
 
-/** It tells, and asks for nothing. */
-bool isNotice(const Ref<Dialog>& dialog)
-{
-	return dialog && dialog != lineBox && dialog.as<MsgDlg>() && !dialog->left && !dialog->right;
-}
+/** About the game, not about the line. */
+bool isNotice(const Ref<Dialog>& dialog) { return dialog && dialog != lineBox && dialog->isNotice(); }
 
 } // namespace
 
@@ -70,6 +67,14 @@ void answer(const std::function<void()>& act)
 	answered = currentDialog;
 	act();
 	answered = nullptr;
+}
+
+void askFirst(const std::function<void()>& ask)
+{
+	const Ref<Dialog> before = currentDialog;
+	answer(ask);
+	if (before && before != lineBox && !saysTheSame(*before, *currentDialog))
+		unread.insertElementAt(before, 0);
 }
 
 void openBehind(const Ref<MsgDlg>& box)

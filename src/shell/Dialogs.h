@@ -25,6 +25,9 @@ bool isRead();
 /** What is opened by it takes the place of the one in front. */
 void answer(const std::function<void()>& act);
 
+/** What it opens comes before the one in front, which waits for its turn. */
+void askFirst(const std::function<void()>& ask);
+
 /** About the line: it takes the place of the last one. */
 void openBehind(const Ref<MsgDlg>& box);
 

@@ -204,10 +204,10 @@ bool isWayOutWanted()
 void GameCanvas::keyPressed(int keyCode)
 {
 	lastTimePress = Clock::steady();
-	if (keyCode == escape && isWayOutWanted())
-		return Dialogs::answer(GameMenu::askToLeave);
 	if (!Presses::isMeant(keyCode))
 		return;
+	if (keyCode == escape && isWayOutWanted())
+		return Dialogs::askFirst(GameMenu::askToLeave);
 	if (isTyped(keyCode))
 		keyAsciiPress = keyCode;
 	mapKeyPress(keyCode);

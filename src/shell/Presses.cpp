@@ -2,33 +2,28 @@
 
 #include <cstdint>
 #include <cstdlib>
-#include <set>
+#include <map>
 
 #include "core/Clock.h"
+#include "front/Dialog.h"
+#include "front/Menu.h"
+#include "shell/Canvas.h"
 #include "shell/InFront.h"
+#include "shell/Input.h"
 
 namespace vestarn::Presses {
 
 namespace {
 
-constexpr int doublePress = 300; // milliseconds between its two
-constexpr int tremble = 20;      // pixels between them
-constexpr int longest = 2'000;   // who still presses then has seen what is open
+constexpr std::int64_t aMoment = 300, aSecond = 1'000, endless = INT64_MAX;
 
-struct Press {
+/** The last press, and when the burst has begun that it belongs to. */
+struct {
 	int key = 0; // none: a finger
 	Position place{};
-	std::int64_t at = 0;
-	bool hasOpenedSomething = false;
+	std::int64_t at = 0, burstSince = 0;
+} last;
 
-	bool isRepeatedBy(const Press& next) const
-	{
-		return next.key == key && std::abs(next.place.x - place.x) <= tremble &&
-			   std::abs(next.place.y - place.y) <= tremble && next.at - at < doublePress;
-	}
-};
-
-Press last;
 std::int64_t openedAt = 0;
 
 /** By the fire key, or a letter. */
@@ -37,18 +32,22 @@ struct {
 	bool isForOthers = false; // than a dialog
 } stroke;
 
-std::set<int> keysDown, keysFromBefore;
+std::map<int, bool> keysDown; // and whether they are meant for what is open
 
-/** Nothing is answered by them. */
-bool isArrow(int key) { return key >= -4 && key <= -1; }
+/** An arrow answers nothing, and Escape nothing that would be missed. */
+bool isHarmless(int key) { return (key >= -4 && key <= -1) || key == GameCanvas::escape; }
 
 bool isOnMap() { return InFront::isFree(InFront::map); }
 
-/** One press answers it, read or not. */
-bool isSoonAnswered()
+/** How long whatever is in front has to be open before a burst from before answers it. */
+std::int64_t timeToRead()
 {
-	const auto top = InFront::top();
-	return top >= InFront::menu || top == InFront::speech;
+	switch (InFront::top()) {
+	case InFront::dialog: return GameCanvas::currentDialog->isNotice() ? aMoment : endless;
+	case InFront::menu: return GameCanvas::menu->spends ? aSecond : aMoment;
+	case InFront::speech: return aMoment;
+	default: return 0;
+	}
 }
 
 /** What goes on without a rest is for no dialog that has come meanwhile, nor for the next one. */
@@ -61,35 +60,27 @@ void strikes(bool isForOthers)
 
 bool begins(int key, const Position& place)
 {
-	const Press press{.key = key, .place = place, .at = Clock::steady()};
-	const bool isBurst = last.hasOpenedSomething && last.isRepeatedBy(press) && press.at - openedAt < longest;
-	if (isBurst && !isArrow(key) && isSoonAnswered()) {
-		// To its end a burst means nothing. Of speech only each second press: who can read does so fast.
-		last.at = press.at;
-		last.hasOpenedSomething = InFront::top() != InFront::speech;
-		return false;
-	}
-	last = press;
-	return true;
+	constexpr int tremble = 20; // pixels
+	const std::int64_t now = Clock::steady();
+	const bool goesOn = key == last.key && std::abs(place.x - last.place.x) <= tremble &&
+						std::abs(place.y - last.place.y) <= tremble && now - last.at < aMoment;
+	last = {.key = key, .place = place, .at = now, .burstSince = goesOn ? last.burstSince : now};
+	return isHarmless(key) || last.burstSince > openedAt || now - openedAt >= timeToRead();
 }
 
 } // namespace
 
 bool isMeant(int keyCode)
 {
-	const bool isRepeated = !keysDown.insert(keyCode).second;
-	if (!isRepeated && (keyCode == -5 || keyCode == 10 || keyCode == ' '))
+	const auto [key, isNew] = keysDown.try_emplace(keyCode);
+	if (isNew && (keyCode == -5 || keyCode == 10 || keyCode == ' '))
 		strikes(isOnMap());
-	if (!isRepeated && !begins(keyCode, {}))
-		keysFromBefore.insert(keyCode);
-	return !keysFromBefore.contains(keyCode) || isOnMap();
+	if (isNew)
+		key->second = begins(keyCode, {});
+	return key->second || isOnMap();
 }
 
-void keyLifts(int keyCode)
-{
-	keysDown.erase(keyCode);
-	keysFromBefore.erase(keyCode);
-}
+void keyLifts(int keyCode) { keysDown.erase(keyCode); }
 
 bool isMeant(const Position& place) { return begins(0, place); }
 
@@ -107,12 +98,12 @@ void textCame()
 
 void forget()
 {
-	keysFromBefore = keysDown;
-	last.hasOpenedSomething = true;
+	for (auto& [key, isMeant] : keysDown)
+		isMeant = false;
 	openedAt = Clock::steady();
 }
 
-bool isBusy() { return stroke.isForOthers && Clock::steady() - stroke.at < 1'000; }
+bool isBusy() { return stroke.isForOthers && Clock::steady() - stroke.at < aSecond; }
 std::int64_t restBeforeStroke() { return stroke.rest; }
 
 } // namespace vestarn::Presses

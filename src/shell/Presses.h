@@ -5,8 +5,12 @@
 #include "shell/Position.h"
 
 /**
- * What a press may answer: only what was there when it began. A burst of presses belongs to its first one, so
- * for two seconds the others answer no menu, question or page of speech that this one has opened.
+ * What a press may answer: only what was there when it began. The same key or place pressed again within 0.3
+ * seconds is a burst, which belongs to its first press. What has opened since then takes the others
+ *
+ * - after 0.3 seconds: a notice, a page of speech, a menu;
+ * - after a second: a menu that buys, sells or pays at once;
+ * - never: a question. Whoever rests for 0.3 seconds is heard.
  */
 namespace vestarn::Presses {
 

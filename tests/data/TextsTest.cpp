@@ -141,9 +141,9 @@ TEST_P(EveryText, HasAPlaceForAValueWhereOneIsPutIn)
 {
 	const Names takingAValue = {
 		"ASK_CUU_SAT", "ASK_OTHER_SERVER", "BUY_ASK",       "COINLOCKNEED",   "COINNEED",
-		"COIN_BUY",    "COIN_BUY_CLAN",    "COIN_LOCK_BUY", "COIN_LOCK_SALE", "GOLDNEED",
-		"GOLD_BUY",    "INVITECLAN",       "INVITE_TO_CBT", "LEVELNEXT",      "LEVELNOW",
-		"SALE_ASK",    "TEST_END",         "YOU_LOST",      "YOU_WIN",
+		"COIN_BUY",    "COIN_BUY_CLAN",    "COIN_LOCK_BUY", "COIN_LOCK_SALE", "CONFIRMSALEITEM",
+		"GOLDNEED",    "GOLD_BUY",         "INVITECLAN",    "INVITE_TO_CBT",  "LEVELNEXT",
+		"LEVELNOW",    "SALE_ASK",         "TEST_END",      "YOU_LOST",       "YOU_WIN",
 	};
 	EXPECT_EQ(namesWhere(shown, [](const std::string& it) { return it.find('#') != std::string::npos; }),
 			  takingAValue);

@@ -426,6 +426,20 @@ TEST_F(FeatureScreens, TheQuizAsksAndRewards)
 	EXPECT_TRUE(lan.reads("Đúng 4 câu")) << "it is not forgotten";
 }
 
+/** It is played once a day. */
+TEST_F(FeatureScreens, WhoPressesOnAnswersNoQuestionOfTheQuizUnread)
+{
+	MarroQuizScr::gI().open();
+	lan.waits(toLook);
+	world.command("forget");
+	for (const int answers : {1, 2}) {
+		for (int presses = 0; presses < 8; presses++)
+			lan.presses(host::keyReturn).waits(3);
+		EXPECT_EQ(world.count("MARRO_QUIZ"), answers);
+		lan.waits(toLook);
+	}
+}
+
 TEST_F(FeatureScreens, ALeaderRaisesWhatTheClanCanPay)
 {
 	shows("CLAN_PROGRESSION");

@@ -2,6 +2,7 @@
 
 #include "chars/CharItems.h"
 #include "data/mResources.h"
+#include "front/Dialog.h"
 #include "front/TField.h"
 #include "gamescreen/World.h"
 #include "itempanels/Belongings.h"
@@ -65,6 +66,47 @@ TEST_F(Belongings, ThingsAndCoinsGoIntoTheBoxAndOutAgain)
 	chooses(mResources::GETOUT);
 	EXPECT_TRUE(bag()[0] == potions);
 	EXPECT_EQ(belongings(), world.command("belongings"));
+}
+
+/** The next sale would hit another thing. */
+TEST_F(Belongings, WhoPressesOnAfterAThingHasGoneSortsNothing)
+{
+	world.command("give 12 1 2");
+	lan.waits(3);
+	const Ref<Item> thing = OwnChar::items().bag[4];
+	ASSERT_TRUE(thing);
+	const auto pressesOn = [&](const char* caption, const char* sort) {
+		const auto count = world.count(sort);
+		lan.presses(host::keyF1).waits(2);
+		EXPECT_FALSE(lan.reads(caption)) << "it has gone";
+		for (int presses = 0; presses < 3; presses++)
+			lan.presses(host::keyF1).waits(2);
+		EXPECT_EQ(world.count(sort), count);
+		lan.waits(25);
+		lan.presses(host::keyF1).waits(2);
+		EXPECT_EQ(world.count(sort), count + 1);
+	};
+	const auto opensBag = [&](int panel) {
+		enters(panel);
+		lan.presses(host::keyRight).presses(host::keyDown);
+		for (int cell = 0; cell < 4; cell++)
+			lan.presses(host::keyRight);
+		lan.waits(5);
+	};
+	opensBag(Item::UI_BOX);
+	pressesOn(mResources::GETIN.c_str(), "BAG_SORT");
+	lan.presses(host::keyUp).presses(host::keyLeft).presses(host::keyDown).waits(5);
+	pressesOn(mResources::GETOUT.c_str(), "BOX_SORT");
+	lan.presses(host::keyEscape).waits(5);
+
+	opensBag(Item::UI_WEAPON);
+	lan.presses(host::keyF1).waits(10);
+	std::string question;
+	for (const std::string& line : GameCanvas::currentDialog->info)
+		question += line + " ";
+	EXPECT_NE(question.find(thing->template_->name + " +2 "), std::string::npos) << question;
+	pressesOn(mResources::YES.c_str(), "BAG_SORT");
+	EXPECT_EQ(world.count("ITEM_SALE"), 1);
 }
 
 TEST_F(Belongings, ABoxForOnePurposeHasTheServersWords)

@@ -31,6 +31,11 @@ TEST_F(Flood, EscapeAgainAndAgainAsksWhetherToLeave)
 		lan.presses(host::keyEscape);
 	}
 	ASSERT_TRUE(lan.reads(mResources::DOYOUWANTEXIT2));
+	lan.presses(host::keyEscape).waits(2);
+	EXPECT_TRUE(lan.reads("Tin 7")) << "which lay in front";
+	for (int press = 0; press < 7; press++)
+		lan.presses(host::keyEscape);
+	ASSERT_TRUE(lan.reads(mResources::DOYOUWANTEXIT2));
 	pours();
 	lan.waits(10);
 	lan.clicks(mResources::YES).waits(5);

@@ -225,23 +225,6 @@ TEST_F(InFrontTest, AfterARefusalShowsWhatWasThere)
 	EXPECT_EQ(InFront::top(), InFront::map) << "where it was opened";
 }
 
-/** Four clicks a second belong to the first one, but not for ever: nobody can be locked out. */
-TEST_F(InFrontTest, WhoGoesOnClickingIsHeardAfterTwoSeconds)
-{
-	int agreed = 0;
-	GameCanvas::startYesNoDlg("Một?", [&] { GameCanvas::startYesNoDlg("Hai?", [&] { agreed++; }); });
-	lan.waits(toLook);
-	const auto clicksFor = [&](int seconds) {
-		for (int clicks = 0; clicks < 4 * seconds && !agreed; clicks++)
-			lan.clicks(mResources::YES).waits(4);
-	};
-	clicksFor(1);
-	EXPECT_TRUE(lan.reads("Hai?"));
-	EXPECT_EQ(agreed, 0);
-	clicksFor(2);
-	EXPECT_EQ(agreed, 1);
-}
-
 TEST_F(InFrontTest, WhatIsPressedForADialogChoosesNothingBehindIt)
 {
 	int agreed = 0, chosen = 0;

@@ -1,3 +1,4 @@
+#include "chars/Char.h"
 #include "chars/CharItems.h"
 #include "data/Item.h"
 #include "data/mResources.h"
@@ -8,7 +9,10 @@
 #include "features/MarroCraftingScr.h"
 #include "features/TitleScr.h"
 #include "features/TreasureScr.h"
+#include "front/ChatPopup.h"
 #include "front/Command.h"
+#include "front/Menu.h"
+#include "front/Questions.h"
 #include "gamescreen/GameTables.h"
 #include "itempanels/Bag.h"
 #include "net/Service.h"
@@ -21,6 +25,122 @@ namespace vestarn {
 namespace {
 
 constexpr int toLook = 15; // steps until somebody has seen what is new
+constexpr int never = INT32_MAX;
+
+/** What lies in front, and after how many milliseconds it hears a burst that began before it. */
+struct Front {
+	void (*opens)();
+	const char* answer; // where one clicks
+	int hearsBurst;
+};
+
+const char* const words = "Hội làng";
+
+const Front fronts[] = {
+	{[] { GameCanvas::startOKDlg(words); }, "OK", 300},
+	{[] { ChatPopup::addChatPopupMultiLine(text(words, "\nHết"), 999, Char::getMyChar()); }, "Tiếp", 300},
+	{[] { GameCanvas::menu->startAt({make<Command>(words)}, 0); }, words, 300},
+	{[] { GameCanvas::menu->startToSpend({make<Command>(words)}, 0); }, words, 1'000},
+	{[] { GameCanvas::startYesNoDlg(words, [] {}); }, "Có", never},
+	{[] { Questions::ask(words, {}, [](const std::string&) {}); }, "Đồng ý", never},
+	{[] { GameCanvas::startWaitDlg(words, [] {}); }, "Hủy", never},
+};
+
+/** By the fire key, the mouse or a finger. */
+struct InFrontOfAll : testing::TestWithParam<std::optional<host::ScreenSize>> {
+	InFrontOfAll()
+	{
+		host::settings().phone = GetParam();
+		lan.takesAnyPicture().entersAs("lanhoa").waits(60);
+	}
+
+	/** Where the answer will be. */
+	void looksFor(const Front& front)
+	{
+		front.opens();
+		lan.waits(toLook);
+		const auto found = Player::find(front.answer);
+		ASSERT_TRUE(found) << front.answer;
+		x = (found->x + found->w / 2) / mGraphics::zoomLevel;
+		y = (found->y + found->h / 2) / mGraphics::zoomLevel;
+		leaves();
+	}
+
+	void leaves()
+	{
+		for (int presses = 0; presses < 4 && InFront::top() != InFront::map; presses++)
+			lan.presses(host::keyEscape).waits(2);
+		lan.waits(toLook);
+	}
+
+	/** It opens by the first press, or at least right after it. */
+	void opensByPress(const Front& front)
+	{
+		if (isByKey)
+			GameCanvas::startOK("Trước", front.opens);
+		lan.waits(toLook);
+		presses();
+		if (!isByKey)
+			front.opens();
+	}
+
+	void presses() { isByKey ? lan.presses(host::keyReturn) : lan.clicks(x, y); }
+
+	void bursts(int milliseconds)
+	{
+		for (int passed = 0; passed < milliseconds; passed += 4 * stepLength) {
+			presses();
+			lan.waits(2);
+		}
+	}
+
+	void isHeldFromBefore(const Front& front)
+	{
+		host::push({.kind = host::Event::keyDown, .key = host::keyReturn});
+		lan.touches(x, y);
+		front.opens();
+		lan.waits(2 * toLook);
+		host::push({.kind = host::Event::keyUp, .key = host::keyReturn});
+		lan.lets_go(x, y).waits(toLook);
+		EXPECT_TRUE(lan.reads(words)) << "held from before";
+		leaves();
+	}
+
+	void takesABurst(const Front& front)
+	{
+		opensByPress(front);
+		bursts(std::min(front.hearsBurst, 3'000) - 160);
+		EXPECT_TRUE(lan.reads(words)) << "nobody has read it";
+		if (front.hearsBurst == never)
+			lan.waits(8); // and then one press is enough
+		bursts(front.hearsBurst == never ? 1 : 480);
+		lan.waits(toLook);
+		EXPECT_FALSE(lan.reads(words));
+		leaves();
+	}
+
+	PracticeWorld world;
+	Player lan{world};
+	bool isByKey = false;
+	int x = 0, y = 0;
+};
+
+TEST_P(InFrontOfAll, HearsOnlyWhoCanHaveReadIt)
+{
+	for (const Front& front : fronts) {
+		SCOPED_TRACE(front.answer);
+		ASSERT_NO_FATAL_FAILURE(looksFor(front));
+		isHeldFromBefore(front);
+		for (const bool isKey : {false, true}) {
+			SCOPED_TRACE(isKey ? "by key" : "by click");
+			isByKey = isKey;
+			if (!isKey || host::isPC())
+				takesABurst(front);
+		}
+	}
+}
+
+INSTANTIATE_TEST_SUITE_P(On, InFrontOfAll, testing::Values(std::nullopt, host::ScreenSize{800, 480}));
 
 struct Burst;
 
@@ -166,11 +286,11 @@ const Deed deeds[] = {
 		 t.lays(Item::UI_LUYEN_NGOC, {"18 1 1", "18 1 5"}, 2);
 	 },
 	 "Bắt đầu", host::keyF1, "NGOCKHAM", 1},
-	{"inlay, which locks",
+	{"wasteful inlay, which locks",
 	 [](Burst& t) {
-		 t.lays(Item::UI_KHAM_NGOC, {"18", "154", "4"}, 3);
+		 t.lays(Item::UI_KHAM_NGOC, {"18", "154", "4 5"}, 7);
 	 },
-	 "Bắt đầu", host::keyF1, "NGOCKHAM", 1},
+	 "Bắt đầu", host::keyF1, "NGOCKHAM", 2},
 	{"cut of a gem", [](Burst& t) { t.lays(Item::UI_GOT_NGOC, {"18 1 2"}, 1); }, "Bắt đầu", host::keyF1,
 	 "NGOCKHAM", 0},
 	{"refinement",

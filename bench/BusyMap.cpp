@@ -38,6 +38,28 @@ void paintBusyMap(benchmark::State& state)
 }
 BENCHMARK(paintBusyMap)->UseManualTime()->Unit(benchmark::kMicrosecond);
 
+/** Each map of the practice world without those who live there; less than 1 is the limit. */
+void paintWithLowGraphics(benchmark::State& state)
+{
+	const Painting painting([&](mGraphics& g) {
+		const practice::MapRow& row = practice::mapRows()[state.range()];
+		BusyMap map(row);
+		look(48, std::max(0, TileMap::pxh - 300 - 48));
+		state.SetLabel(std::string(row.name));
+		const auto paint = [&](bool isLow) {
+			GameCanvas::lowGraphic = isLow;
+			const mGraphics::Kept kept(g);
+			map.paint(g);
+		};
+		compare(
+			state, [&] { paint(true); }, [&] { paint(false); }, "timesFullGraphics");
+	});
+}
+BENCHMARK(paintWithLowGraphics)
+	->DenseRange(0, std::ssize(practice::mapRows()) - 1)
+	->UseManualTime()
+	->Unit(benchmark::kMicrosecond);
+
 /** One logic step of all that stands there; 1000 microseconds are the limit. */
 void stepBusyMap(benchmark::State& state)
 {

@@ -121,7 +121,7 @@ double secondsFor(const std::function<void()>& work)
 }
 
 void compare(benchmark::State& state, const std::function<void()>& client,
-			 const std::function<void()>& straight)
+			 const std::function<void()>& straight, const char* counter)
 {
 	double byClient = 0, bySdl = 0;
 	for (auto _ : state) {
@@ -130,7 +130,7 @@ void compare(benchmark::State& state, const std::function<void()>& client,
 		byClient += taken;
 		state.SetIterationTime(taken);
 	}
-	state.counters["timesPlainSdl"] = byClient / bySdl;
+	state.counters[counter] = byClient / bySdl;
 }
 
 void measurePicture(benchmark::State& state, const std::function<void()>& paint)

@@ -17,9 +17,9 @@ public:
 /** Until SDL has drawn everything. */
 double secondsFor(const std::function<void()>& work);
 
-/** `timesPlainSdl`: how much longer the client's way takes than the same straight through SDL. */
+/** How much longer one way takes than another: the client's than the same straight through SDL. */
 void compare(benchmark::State& state, const std::function<void()>& client,
-			 const std::function<void()>& straight);
+			 const std::function<void()>& straight, const char* counter = "timesPlainSdl");
 void measurePicture(benchmark::State& state, const std::function<void()>& paint);
 
 } // namespace vestarn

@@ -21,6 +21,7 @@
 #include "core/Clock.h"
 #include "core/Time.h"
 #include "data/SkillRecords.h"
+#include "data/mResources.h"
 #include "front/LoginScr.h"
 #include "gamescreen/Screen.h"
 #include "gamescreen/World.h"
@@ -28,6 +29,8 @@
 #include "panels/PanelLists.h"
 #include "shell/Canvas.h"
 #include "shell/Input.h"
+#include "world/Background.h"
+#include "world/TileMap.h"
 
 namespace vestarn::AdvancedAuto {
 
@@ -137,12 +140,14 @@ void cycleOptimization()
 {
 	optimizationLevel = (optimizationLevel + 1) % 3;
 	optimizationLevel.apply();
+	Background::loadBG(TileMap::bgID);
 }
 
 const char* optimizationName()
 {
 	constexpr const char* names[] = {"Đẹp", "Cân bằng", "Tiết kiệm CPU"};
-	return names[optimizationLevel];
+	const bool isLowAnyway = optimizationLevel == 0 && LoginScr::wantsLowGraphics(); // on this device
+	return isLowAnyway ? mResources::LOW_GRAPHIC.c_str() : names[optimizationLevel];
 }
 
 Ref<Char> findChar(const std::string& name)
@@ -272,7 +277,7 @@ bool isUsableCombatSkill(const Char& me, const Ref<Skill>& skill)
 {
 	constexpr int margin = 100;
 	return skill && skill->template_ && skill->template_->type == Skill::SKILL_CLICK_USE_ATTACK &&
-		   !skill->isCooldown(margin) && me.cMP >= skill->manaUse;
+		   skill->isLearned() && !skill->isCooldown(margin) && me.cMP >= skill->manaUse;
 }
 
 bool isSkillSelected(int id) { return containsNumber(selectedSkillIds.get(), id); }

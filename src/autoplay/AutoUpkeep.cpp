@@ -16,6 +16,7 @@
 #include "data/Item.h"
 #include "data/mResources.h"
 #include "gamescreen/World.h"
+#include "itempanels/UnderWay.h"
 #include "net/Service.h"
 #include "shell/Res.h"
 #include "world/MapObjects.h"
@@ -50,7 +51,9 @@ void eat(const Char& me, int chosenLevel)
 {
 	static std::int64_t last = 0;
 	const std::int64_t now = Clock::steady();
-	const Ref<Item> meal = now - last < digestion ? nullptr : nextMeal(me, chosenLevel);
+	if (now - last < digestion || UnderWay::isUseAwaited(Item::TYPE_EAT))
+		return;
+	const Ref<Item> meal = nextMeal(me, chosenLevel);
 	if (!meal || !Patience::allows(meal->template_->name, text(meal->quantity)))
 		return;
 	Service::gI().useItem(meal->indexUI);
@@ -74,7 +77,8 @@ bool isLowOnChakra(const Char& me) { return me.cMP < me.cMaxMP * OwnChar::aMpVal
 bool drinksPotion(Char& me)
 {
 	const int amount = amountInBag(me, Item::TYPE_HP);
-	return amount > 0 && Patience::allows("bình HP", text(amount)) && me.doUsePotion(Item::TYPE_HP);
+	return amount > 0 && !UnderWay::isUseAwaited(Item::TYPE_HP) &&
+		   Patience::allows("bình HP", text(amount)) && me.doUsePotion(Item::TYPE_HP);
 }
 
 /** Each zone may be visited again after a while. */

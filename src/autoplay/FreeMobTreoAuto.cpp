@@ -27,7 +27,8 @@ bool isNormalMob(const Mob& mob)
 
 bool isAttackSkill(const Ref<Skill>& skill)
 {
-	return skill && skill->template_ && skill->template_->type == Skill::SKILL_CLICK_USE_ATTACK;
+	return skill && skill->template_ && skill->template_->type == Skill::SKILL_CLICK_USE_ATTACK &&
+		   skill->isLearned();
 }
 
 /** Each kind once. */

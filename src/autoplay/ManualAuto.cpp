@@ -18,10 +18,12 @@
 #include "core/Clock.h"
 #include "core/Guard.h"
 #include "core/Time.h"
+#include "data/Item.h"
 #include "data/SkillRecords.h"
 #include "gamescreen/Combat.h"
 #include "gamescreen/Screen.h"
 #include "gamescreen/World.h"
+#include "itempanels/UnderWay.h"
 #include "net/Service.h"
 #include "world/MapObjects.h"
 #include "world/Mob.h"
@@ -203,7 +205,7 @@ void drinkMP()
 	constexpr std::int64_t pause = 2'500;
 	static std::int64_t last = 0;
 	const std::int64_t now = Clock::steady();
-	if (now - last <= pause)
+	if (now - last <= pause || UnderWay::isUseAwaited(Item::TYPE_MP))
 		return;
 	last = now;
 	Combat::doUseMP();
@@ -213,7 +215,7 @@ bool isChakraSpent()
 {
 	const Char& me = *Char::getMyChar();
 	const auto isAttack = [](const Ref<Skill>& skill) {
-		return skill->template_->type == Skill::SKILL_CLICK_USE_ATTACK;
+		return skill->template_->type == Skill::SKILL_CLICK_USE_ATTACK && skill->isLearned();
 	};
 	const auto isPayable = [&](const Ref<Skill>& skill) {
 		return isAttack(skill) && skill->manaUse <= me.cMP;

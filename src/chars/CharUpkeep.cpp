@@ -76,20 +76,12 @@ Ref<Item> potionForHealth(const Char& c)
 	return best;
 }
 
-/** The server has not told yet what the last one has done. */
-bool isUnderWay(const Char& c, int type)
-{
-	return c.items->bag && std::ranges::any_of(c.items->bag, [&](const auto& item) {
-			   return item && item->template_->type == type && UnderWay::has(item) && !UnderWay::isLate(item);
-		   });
-}
-
 void drinkForHealth(Char& c)
 {
 	const std::int64_t now = Clock::steady();
 	if (!OwnChar::isAHP || c.cHP >= c.cMaxHP * OwnChar::aHpValue / 100 || now - c.lastUseHP <= potionPause)
 		return;
-	if (hasEffect(c, medicine) || isUnderWay(c, Item::TYPE_HP))
+	if (hasEffect(c, medicine) || UnderWay::isUseAwaited(Item::TYPE_HP))
 		return;
 	if (const Ref<Item> potion = potionForHealth(c)) {
 		Service::gI().useItem(potion->indexUI);
@@ -103,7 +95,7 @@ void drinkForHealth(Char& c)
 void eat(const Char& c)
 {
 	if (!OwnChar::isAFood || GameCanvas::gameTick % 10 != 0 || hasEffect(c, fed) ||
-		isUnderWay(c, Item::TYPE_EAT))
+		UnderWay::isUseAwaited(Item::TYPE_EAT))
 		return;
 	if (const auto food = inBag(c, Item::TYPE_EAT, [](int level) { return level == OwnChar::aFoodValue; }))
 		Service::gI().useItem(food->indexUI);
@@ -134,7 +126,7 @@ void buff(Char& c)
 void drinkForChakra(const Char& c)
 {
 	if (!OwnChar::isAMP || c.cMP >= c.cMaxMP * OwnChar::aMpValue / 100 || GameCanvas::gameTick % 4 != 0 ||
-		isUnderWay(c, Item::TYPE_MP))
+		UnderWay::isUseAwaited(Item::TYPE_MP))
 		return;
 	const bool hasSome = bool(inBag(c, Item::TYPE_MP, [&](int level) { return level <= c.clevel; }));
 	if (hasSome || !told.ofChakra)

@@ -21,6 +21,9 @@ public:
 						 SKILL_CLICK_NPC = 3, SKILL_CLICK_LIVE = 4;
 	static constexpr int ATT_STAND = 0, ATT_FLY = 1; // which animation: on the ground, in the air
 
+	/** Some lie in the book at level 0 until a point is spent on them. */
+	bool isLearned() const { return template_->maxPoint <= 0 || point > 0; }
+
 	/** It was used less than its cool-down ago, with so many milliseconds to spare. */
 	bool isCooldown(std::int64_t add = 0) const;
 	std::string strTimeReplay() const; // the cool-down in seconds

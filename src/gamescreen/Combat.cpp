@@ -95,7 +95,7 @@ bool checkSkillValid()
 	const Char& me = *Char::getMyChar();
 	if (me.myskill && me.myskill->manaUse > me.cMP)
 		InfoMe::addInfo(mResources::NOT_ENOUGH_MP);
-	else if (!me.myskill || (me.myskill->template_->maxPoint > 0 && me.myskill->point == 0))
+	else if (!me.myskill || !me.myskill->isLearned())
 		GameCanvas::startOKDlg(mResources::SKILL_FAIL);
 	else if (!hasWeapon(me))
 		GameCanvas::startOKDlg(mResources::WEAPON_EMPTY);
@@ -395,7 +395,8 @@ void doUseSkill(const Ref<Skill>& skill, bool isShortcut, bool isSelectSkill)
 
 Ref<Skill> revivalSkillOf(const Char& who)
 {
-	const auto found = std::ranges::find_if(who.vSkill, isRevival);
+	const auto found = std::ranges::find_if(
+		who.vSkill, [](const auto& skill) { return isRevival(skill) && skill->isLearned(); });
 	return found == who.vSkill.end() ? Ref<Skill>() : *found;
 }
 
@@ -415,7 +416,7 @@ bool hasWeapon(const Char& who)
 
 bool canUse(const Char& who, const Skill& skill)
 {
-	return skill.manaUse <= who.cMP && (skill.template_->maxPoint <= 0 || skill.point != 0) && hasWeapon(who);
+	return skill.manaUse <= who.cMP && skill.isLearned() && hasWeapon(who);
 }
 
 void doUseHP()

@@ -61,11 +61,11 @@ void paintTrees(mGraphics& g, const MyVector<Ref<ItemTree>>& trees)
 
 void paintGround(mGraphics& g)
 {
-	if (GameCanvas::lowGraphic)
-		return;
-	paintTrees(g, vItemTreeBehind);
+	if (!GameCanvas::lowGraphic)
+		paintTrees(g, vItemTreeBehind);
 	TileMap::paintTilemap(g);
-	paintTrees(g, vItemTreeBetween);
+	if (!GameCanvas::lowGraphic)
+		paintTrees(g, vItemTreeBetween);
 }
 
 void paintApparitions(mGraphics& g)

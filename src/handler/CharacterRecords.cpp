@@ -49,9 +49,8 @@ Ref<ItemTemplate> wear(Char& c, const Worn& worn, int firstSlot)
 
 bool isForFights(const Skill& skill)
 {
-	const SkillTemplate& kind = *skill.template_;
-	return kind.type >= Skill::SKILL_CLICK_USE_ATTACK && kind.type <= Skill::SKILL_CLICK_LIVE &&
-		   (kind.maxPoint == 0 || skill.point > 0);
+	const int type = skill.template_->type;
+	return type >= Skill::SKILL_CLICK_USE_ATTACK && type <= Skill::SKILL_CLICK_LIVE && skill.isLearned();
 }
 
 } // namespace

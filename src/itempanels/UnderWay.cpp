@@ -6,6 +6,7 @@
 #include "chars/CharItems.h"
 #include "core/Clock.h"
 #include "core/Guard.h"
+#include "core/Time.h"
 #include "data/Item.h"
 #include "gamescreen/Screen.h"
 #include "itempanels/ItemInfo.h"
@@ -17,6 +18,12 @@ namespace vestarn {
 namespace {
 
 constexpr std::int64_t patience = 5'000, aMoment = 1'000;
+
+/** How long the last answer took; before the first one any line may be slow. */
+struct Pace {
+	std::int64_t answer = patience;
+};
+During<Pace> pace{thisLogin};
 
 MyVector<Ref<Question>>& questions() { return GameScr::gI().questions; }
 
@@ -88,6 +95,12 @@ bool isInTheWay(const Question& other, const Question& question)
 	return (question.isCraft() && other.isCraft()) ||
 		   (question.sorted == Item::UI_BAG && other.answer == Cmd::TRADE_OK) ||
 		   std::ranges::any_of(question.things, [&](const auto& thing) { return holds(other, thing); });
+}
+
+/** The server may still answer it. */
+bool isOut(const Question& question)
+{
+	return question.state == Question::sent || question.state == Question::overdue;
 }
 
 /** After all that is under way, and of what waits after what was asked before. */
@@ -232,10 +245,28 @@ bool isLate(const Ref<Item>& thing)
 	});
 }
 
+bool isUseAwaited(int type)
+{
+	const std::int64_t longest =
+		type == Item::TYPE_EAT ? patience : std::clamp(2 * pace.answer, aMoment, patience);
+	return std::ranges::any_of(questions(), [&](const auto& question) {
+		return question->command == Cmd::ITEM_USE && isOut(*question) &&
+			   question->things.firstElement()->template_->type == type &&
+			   Clock::steady() - question->sentAt <= longest;
+	});
+}
+
 void isTold(const Ref<Item>& thing)
 {
-	const Ref<Question> question =
-		answered([&](const Question& each) { return each.answer == 0 && each.things.contains(thing); });
+	const auto isAbout = [&](const Question& each) {
+		return each.answer == 0 && each.things.contains(thing);
+	};
+	const bool isClear = std::ranges::count_if(questions(), [&](const auto& each) {
+							 return isOut(*each) && isAbout(*each);
+						 }) == 1; // else it may answer any of them
+	const Ref<Question> question = answered(isAbout);
+	if (question && isClear)
+		pace.answer = Clock::steady() - question->sentAt;
 	if (question && question->isCraft())
 		finishCraft(question);
 }

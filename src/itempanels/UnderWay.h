@@ -81,6 +81,13 @@ bool has(const Ref<Item>& thing);
 /** The answer takes longer than usual, if it comes at all: who needs another one of the kind takes that. */
 bool isLate(const Ref<Item>& thing);
 
+/**
+ * A thing of this type has been used, and the answer may still tell that no other is needed: whoever drinks
+ * or eats by itself waits. A meal can wait until its answer is given up; a potion can't, so one that gets
+ * none blocks for twice as long as the last answer took.
+ */
+bool isUseAwaited(int type);
+
 /** A message says what has become of it. */
 void isTold(const Ref<Item>& thing);
 

@@ -223,7 +223,7 @@ bool isFullGraphics() { return !lowGraphic && !Main::isIpod && mGraphics::zoomLe
 void loadBG(int typeBG)
 {
 	const int kind = std::max(typeBG, 0);
-	if (kind == saveIDBg)
+	if (kind == saveIDBg && paintBG == isFullGraphics())
 		return;
 	saveIDBg = typeBg = kind;
 	skyColor = kinds[kind < kindCount ? kind : 0].sky;

@@ -13,7 +13,7 @@ namespace Background {
 /** Layers, dust and ambience are only for devices that can afford them. */
 bool isFullGraphics();
 
-/** Loads a background unless it is there already. */
+/** Loads a background unless it is there already, as full as the graphics are now. */
 void loadBG(int typeBG);
 void paintBGGameScr(mGraphics& g);
 void updateBG();

@@ -83,6 +83,7 @@ const Array<std::int16_t>& neighbours(int mapID);
 // TilePainting.cpp
 /** The one map that is narrower than some screens: it stands further left there. */
 bool hasBareSides();
+inline bool isGroundHidden = false; // by the player; it is there all the same
 void paintTilemap(mGraphics& g);
 void paintOutTilemap(mGraphics& g);
 

@@ -158,6 +158,14 @@ constexpr void (*tilePainters[])(mGraphics&, const Cell&) = {
 	paintPlainTile, paintVillageTile, paintFieldTile, paintCaveTile, paintRiverTile,
 };
 
+/** For low graphics: the same for all sets, and all of it behind the characters. */
+void paintSimpleTile(mGraphics& g, const Cell& cell)
+{
+	paintVillageTile(g, cell);
+	if (cell.is(T_WATERFLOW) && !cell.is(T_WATERFALL))
+		drawFrame(g, imgWaterflow, flowFrame(), cell);
+}
+
 void coverSides(mGraphics& g)
 {
 	if (!hasBareSides())
@@ -165,6 +173,14 @@ void coverSides(mGraphics& g)
 	g.setColor(0);
 	g.fillRect(GameScr::view.x, 0, 80, pxh);
 	g.fillRect(pxw - size, 0, 50, pxh);
+}
+
+void paintInFront(mGraphics& g, const Cell& cell)
+{
+	if (cell.is(T_WATERFLOW))
+		drawFrame(g, tileID == 4 ? imgflowRiver : imgWaterflow, flowFrame(), cell);
+	if (cell.is(T_OUTSIDE))
+		drawPicture(g, cell.tile - 1, cell.i * size, cell.j * size);
 }
 
 /** The ground goes on below the map, where the touch controls lie. */
@@ -206,11 +222,11 @@ bool hasBareSides()
 
 void paintTilemap(mGraphics& g)
 {
-	if (GameCanvas::lowGraphic)
+	if (isGroundHidden)
 		return;
-	const auto paint = tilePainters[knownSet(tileID)];
+	const auto paint = GameCanvas::lowGraphic ? paintSimpleTile : tilePainters[knownSet(tileID)];
 	eachVisible([&](const Cell& cell) {
-		if (cell.tile != 0 && !cell.is(T_OUTSIDE))
+		if (cell.tile != 0 && (GameCanvas::lowGraphic || !cell.is(T_OUTSIDE)))
 			paint(g, cell);
 	});
 	coverSides(g);
@@ -218,14 +234,10 @@ void paintTilemap(mGraphics& g)
 
 void paintOutTilemap(mGraphics& g)
 {
-	if (!Background::isFullGraphics())
+	if (isGroundHidden)
 		return;
-	eachVisible([&](const Cell& cell) {
-		if (cell.is(T_WATERFLOW))
-			drawFrame(g, tileID == 4 ? imgflowRiver : imgWaterflow, flowFrame(), cell);
-		if (cell.is(T_OUTSIDE))
-			drawPicture(g, cell.tile - 1, cell.i * size, cell.j * size);
-	});
+	if (Background::isFullGraphics())
+		eachVisible([&](const Cell& cell) { paintInFront(g, cell); });
 	if (GameCanvas::isTouch && GameCanvas::isTouchControl && GameScr::endRow >= tmh - 2)
 		paintBelowMap(g);
 }

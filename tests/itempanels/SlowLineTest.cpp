@@ -1,6 +1,8 @@
 #include <cstdlib>
 #include <random>
 
+#include "autoplay/ManualAuto.h"
+#include "chars/Char.h"
 #include "chars/CharItems.h"
 #include "chars/OwnChar.h"
 #include "data/mResources.h"
@@ -136,7 +138,7 @@ TEST_F(SlowLine, WhoeverIsThirstyTakesTheNextStackWhenAnAnswerIsLate)
 		const auto drinks = [&] {
 			if (!isByItself)
 				Combat::doUseHP();
-			lan.waits(15);
+			lan.waits(12);
 			return world.count("ITEM_USE");
 		};
 		EXPECT_EQ(drinks(), 1);
@@ -147,6 +149,39 @@ TEST_F(SlowLine, WhoeverIsThirstyTakesTheNextStackWhenAnAnswerIsLate)
 		OwnChar::isAHP = false;
 	}
 }
+
+/** Alone or beside a task. */
+struct NeedsOnASlowLine : SlowLine, testing::WithParamInterface<bool> {};
+
+/** The answer may say that no other is needed. */
+TEST_P(NeedsOnASlowLine, AreMetByOnePotionOrMealEach)
+{
+	Char& me = *Char::getMyChar();
+	const struct {
+		const char* name;
+		bool& isOn;
+		std::function<void()> need;
+	} cases[] = {
+		{"health", OwnChar::isAHP, [&] { me.cHP = 1; }},
+		{"chakra", OwnChar::isAMP, [&] { me.cMP = 1; }},
+		{"hunger", OwnChar::isAFood, [] {}},
+	};
+	OwnChar::aFoodValue = 1;
+	if (GetParam())
+		FreeMobTreoAuto::toggle();
+	for (const auto& [name, isOn, need] : cases) {
+		SCOPED_TRACE(name);
+		world.isLate(3'500, 3'500);
+		world.hears();
+		need();
+		isOn = true;
+		lan.waits(200);
+		EXPECT_EQ(world.count("ITEM_USE"), 1);
+		isOn = false;
+		settles();
+	}
+}
+INSTANTIATE_TEST_SUITE_P(Tasks, NeedsOnASlowLine, testing::Bool());
 
 /** What has been answered takes no refusal that is meant for another. */
 TEST_F(SlowLine, WhatTheServerHasTakenOrOpenedIsAnswered)

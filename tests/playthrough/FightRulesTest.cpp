@@ -55,6 +55,19 @@ TEST_F(FightRules, ASkillThatCantBeUsedIsNotTakenInHand)
 	EXPECT_EQ(me().myskill, inHand) << "the way to its target has ended";
 }
 
+/** It would stay in hand, and the fire button would do nothing. */
+TEST_F(FightRules, NoTaskStrikesWithWhatIsNotLearned)
+{
+	entersField();
+	joins(1);
+	const Ref<Skill> learned = me().myskill;
+	for (const auto& each : me().vSkill)
+		each->point = each == learned ? 1 : 0;
+	EXPECT_EQ(AdvancedAuto::selectCombatSkill(Char::getMyChar()), learned);
+	learned->lastTimeUseThisSkill = Clock::steady();
+	EXPECT_FALSE(AdvancedAuto::selectCombatSkill(Char::getMyChar())) << "it cools down";
+}
+
 TEST_F(FightRules, ASlotWalksUpOnFlatGroundWithoutAJump)
 {
 	entersField();

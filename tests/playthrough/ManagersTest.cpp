@@ -18,14 +18,17 @@
 #include "data/Item.h"
 #include "data/RMS.h"
 #include "front/SelectServerScr.h"
+#include "gamescreen/Camera.h"
 #include "gamescreen/Screen.h"
 #include "gamescreen/World.h"
+#include "host/Drawing.h"
 #include "net/Cmd.h"
 #include "net/Service.h"
 #include "net/Session.h"
 #include "panels/PanelLists.h"
 #include "practice/ScriptedClient.h"
 #include "shell/Canvas.h"
+#include "shell/mGraphics.h"
 #include "support/DeadLine.h"
 #include "support/Player.h"
 #include "world/Npc.h"
@@ -39,6 +42,19 @@ constexpr int aSecond = 1000 / stepLength;
 
 struct Managing : testing::Test {
 	static Char& me() { return *Char::getMyChar(); }
+
+	/** The colour below one's feet. */
+	static std::uint32_t ground()
+	{
+		const Folder folder;
+		host::savePicture(folder.path / "picture.png");
+		const std::string file = folder.read("picture.png");
+		const auto picture = host::decodePicture(
+			Bytes(std::span(reinterpret_cast<const std::uint8_t*>(file.data()), file.size())));
+		const int zoom = mGraphics::zoomLevel;
+		return host::pixel(*picture, (me().cx - GameScr::view.x) * zoom,
+						   (me().cy + TileMap::size / 2 - GameScr::view.y) * zoom);
+	}
 
 	void enters()
 	{
@@ -222,6 +238,23 @@ TEST_F(Managing, LowGraphicsAreAskedForByTheDeviceOrTheAccount)
 	for (const bool isLow : {true, true, false}) {
 		AdvancedAuto::cycleOptimization();
 		EXPECT_EQ(GameCanvas::lowGraphic, isLow);
+	}
+}
+
+TEST_F(Managing, OnlyAWordOfItsOwnTakesTheGroundAway)
+{
+	enters();
+	lan.waits(aSecond);
+	for (const bool isLow : {false, true}) {
+		GameCanvas::lowGraphic = isLow;
+		lan.waits();
+		const std::uint32_t earth = ground();
+		for (const bool isHidden : {true, false}) {
+			EXPECT_TRUE(Code::runCommand("xdh"));
+			lan.waits();
+			EXPECT_EQ(ground() != earth, isHidden) << isLow;
+			EXPECT_EQ(GameCanvas::lowGraphic, isLow);
+		}
 	}
 }
 

@@ -50,6 +50,19 @@ TEST_F(Backgrounds, CoversTheWholeView)
 	}
 }
 
+TEST_F(Backgrounds, IsWholeAgainAfterLowGraphics)
+{
+	const auto isPlain = [&] {
+		Background::loadBG(0);
+		paper.paint(Background::paintBGGameScr);
+		return paper.at(5, 5) == paper.at(5, 2 * h - 5);
+	};
+	GameCanvas::lowGraphic = true;
+	EXPECT_TRUE(isPlain());
+	GameCanvas::lowGraphic = false;
+	EXPECT_FALSE(isPlain());
+}
+
 TEST_F(Backgrounds, FlashesWhileTheBallEffectLasts)
 {
 	Background::loadBG(0);

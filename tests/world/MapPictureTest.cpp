@@ -36,12 +36,18 @@ void keep(const Paper& paper, const std::string& name)
 	}
 }
 
-class MapPicture : public testing::TestWithParam<int> {
+struct Graphics {
+	int zoom;
+	bool isLow;
+};
+
+class MapPicture : public testing::TestWithParam<Graphics> {
 protected:
 	MapPicture()
 	{
 		host::settings().resources.clear(); // those beside the program
 		GameScr::view.w = w, GameScr::view.h = h;
+		GameCanvas::lowGraphic = GetParam().isLow;
 	}
 
 	/** Every cell that one can stand on or is stopped by shows something that its background does not. */
@@ -61,7 +67,7 @@ protected:
 			}
 	}
 
-	const int zoom = GetParam();
+	const int zoom = GetParam().zoom;
 	Paper paper{w, h, zoom};
 };
 
@@ -75,7 +81,8 @@ TEST_P(MapPicture, ShowsAllGroundOfThePracticeWorld)
 			look(std::min(part % parts * w + TileMap::size, TileMap::pxw - w - TileMap::size),
 				 isUpper ? 0 : TileMap::pxh - h - 2 * TileMap::size);
 			paper.paint(paintView);
-			keep(paper, text("map", map.id, "-x", zoom, isUpper ? "-upper" : "-lower", part % parts));
+			keep(paper, text("map", map.id, "-x", zoom, GetParam().isLow ? "-low" : "",
+							 isUpper ? "-upper" : "-lower", part % parts));
 			expectGround(map.name);
 		}
 	}
@@ -99,7 +106,8 @@ TEST_P(MapPicture, AMapNarrowerThanTheScreenEndsAtItsEdge)
 			  (host::Area{(w - mapWidth) * zoom, 0, mapWidth * zoom, 10 * TileMap::size * zoom}));
 }
 
-INSTANTIATE_TEST_SUITE_P(Zooms, MapPicture, testing::Values(1, 2));
+INSTANTIATE_TEST_SUITE_P(Graphics, MapPicture,
+						 testing::Values(Graphics{1, false}, Graphics{2, false}, Graphics{2, true}));
 
 } // namespace
 } // namespace vestarn

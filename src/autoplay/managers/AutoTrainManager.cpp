@@ -115,10 +115,8 @@ void Training::choose(Script& script)
 	}
 	if (!mob)
 		waitFor("quái");
-	else if (!fight_ || fight_->templateId != mob->templateId) {
+	else if (!fight_ || fight_->templateId != mob->templateId)
 		fight_ = make<TanSat>(mob->templateId, -1);
-		Code::say("Auto Train: đánh " + Mob::nameOfKind(mob->templateId) + " · Lv phù hợp");
-	}
 }
 
 void Training::run(Script& script)

@@ -53,7 +53,8 @@ Ref<Skill> readySkill(int type, Test suits)
 {
 	constexpr int margin = 100;
 	for (const auto& skill : Char::getMyChar()->vSkill)
-		if (!skill->isCooldown(margin) && skill->template_->type == type && suits(*skill->template_))
+		if (skill->isLearned() && !skill->isCooldown(margin) && skill->template_->type == type &&
+			suits(*skill->template_))
 			return skill;
 	return nullptr;
 }

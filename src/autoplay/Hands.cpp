@@ -37,15 +37,9 @@ bool isOnPlayersWay()
 /** By keys, the stick or a tap; what lies over the map has them to itself. */
 bool moves()
 {
-	constexpr int keys[] = {1,
-							2,
-							3,
-							4,
-							6,
-							GameCanvas::fireKey,
-							GameCanvas::leftArrow,
-							GameCanvas::rightArrow,
-							GameCanvas::upArrow};
+	using enum GameCanvas::LogicalKey;
+	const int keys[] = {Key::NUM1, Key::NUM2, Key::NUM3,  Key::NUM4, Key::NUM6,
+						fireKey,   leftArrow, rightArrow, upArrow};
 	if (!InFront::isFree(InFront::speech))
 		return false;
 	return isOnPlayersWay() || std::ranges::any_of(keys, [](int key) { return GameCanvas::keyHold[key]; });

@@ -16,6 +16,7 @@
 #include "net/Service.h"
 #include "net/Session.h"
 #include "shell/InFront.h"
+#include "shell/ServerLine.h"
 #include "world/Mob.h"
 #include "world/TileMap.h"
 
@@ -57,6 +58,9 @@ During<Plan> plan{thisCharacter};
 void ask(int action)
 {
 	lastRequest = Clock::steady();
+	const bool hasAnswered = character != 0; // some servers know no such route
+	if (hasAnswered && Code::task)
+		ServerLine::expectNews(); // a task may wait without a word
 	Service::gI().privateAuto(action, queuedSelection, queuedSolo);
 }
 

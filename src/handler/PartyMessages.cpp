@@ -1,3 +1,4 @@
+#include "autoplay/Reunion.h"
 #include "autoplay/managers/AdvancedAutoExtras.h"
 #include "data/mResources.h"
 #include "gamescreen/Info.h"
@@ -22,6 +23,8 @@ void partyInvites(Message& msg)
 	const std::string name = msg.reader().readUTF();
 	if (AdvancedAutoExtras::shouldBlockRequest(name))
 		Service::gI().addPartyCancel(id);
+	else if (Reunion::isWantedWith(name))
+		Service::gI().addPartyAccept(id);
 	else
 		Invitations::askToJoinParty(name, id);
 }
@@ -32,6 +35,7 @@ void partyChanges(Message& msg)
 {
 	constexpr int most = 6;
 	auto& in = msg.reader();
+	const MyVector<Ref<Party>> before = vParty;
 	vParty.removeAllElements();
 	const bool isLocked = in.readBoolean();
 	const auto readMember = [&] {
@@ -39,6 +43,7 @@ void partyChanges(Message& msg)
 		vParty.addElement(make<Party>(id, classId, in.readUTF(), isLocked));
 	};
 	readRest(in, readMember, most);
+	Reunion::partyChanges(before);
 	SocialMenus::refreshTeam();
 }
 
@@ -51,6 +56,7 @@ void partyIsOver(Message&)
 void partyExpelsMe(Message& msg)
 {
 	partyIsOver(msg);
+	Reunion::forget();
 	InfoMe::addInfo(mResources::MOVEOUT_ME, 20, mFont::tahoma_7_yellow);
 }
 
@@ -61,8 +67,10 @@ void leaderChanges(Message& msg)
 	const Ref<Party> leader = vParty.elementAt(row), old = vParty.firstElement();
 	if (!leader)
 		return;
+	const MyVector<Ref<Party>> before = vParty;
 	vParty.setElementAt(old, row);
 	vParty.setElementAt(leader, 0);
+	Reunion::partyChanges(before);
 	SocialMenus::refreshTeam();
 	InfoMe::addInfo(leader->name + mResources::TEAMLEADER_CHANGE, 20, mFont::tahoma_7_yellow);
 }

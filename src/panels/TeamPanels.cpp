@@ -1,5 +1,6 @@
 #include "panels/TeamPanels.h"
 
+#include "autoplay/Reunion.h"
 #include "chars/Char.h"
 #include "core/Text.h"
 #include "data/mResources.h"
@@ -60,12 +61,10 @@ void openMemberMenu(const std::string& name)
 	}
 }
 
-void quit() { Service::gI().outParty(); }
-
 void openLeaderMenu()
 {
 	const bool isLocked = vParty.firstElement()->isLock;
-	GameCanvas::menu->startAt({make<Command>(mResources::OUT_TEAM, quit),
+	GameCanvas::menu->startAt({make<Command>(mResources::OUT_TEAM, Reunion::leaveParty),
 							   make<Command>(isLocked ? mResources::UNLOCK_TEAM : mResources::LOCK_TEAM,
 											 [isLocked] { Service::gI().lockParty(!isLocked); })},
 							  position);
@@ -111,7 +110,7 @@ SoftKeys TeamPanel::softKeys()
 	else if (isLeader())
 		keys.left = make<Command>(mResources::TEAMLEADER, openLeaderMenu);
 	else
-		keys.left = make<Command>(mResources::OUT_TEAM, quit);
+		keys.left = make<Command>(mResources::OUT_TEAM, Reunion::leaveParty);
 	if (const Ref<Party> member = chosen<Party>(); member && !isMe(*member))
 		keys.center = make<Command>(mResources::SELECT, [name = member->name] { openMemberMenu(name); });
 	return keys;

@@ -261,7 +261,7 @@ const struct {
 
 void initialise()
 {
-	keyPressedz = keyReleasedz = keyHold = Array<bool>(logicalKeys);
+	keyPressedz = keyHold = Array<bool>(logicalKeys);
 	arrPos = Array<Position>(4);
 	imgBorder = Array<Ref<Image>>(5);
 	instance = make<Canvas>();

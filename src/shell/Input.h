@@ -14,7 +14,7 @@ class mGraphics;
 
 /**
  * The keys and the pointer as all screens read them. Every key becomes one of 33 logical keys, each with a
- * pressed, a held and a released flag; a screen clears the pressed flag when it acts on it.
+ * pressed and a held flag; a screen clears the pressed one when it acts on it.
  */
 namespace GameCanvas {
 
@@ -37,7 +37,7 @@ enum LogicalKey {
 
 constexpr int escape = -27; // a key code: leaves a dialog, else the right soft key
 
-inline Array<bool> keyPressedz, keyReleasedz, keyHold;
+inline Array<bool> keyPressedz, keyHold;
 inline int keyAsciiPress = 0;
 inline std::int64_t lastTimePress = 0;
 
@@ -103,7 +103,7 @@ bool isHoldPress();
 
 /** The logical keys by the names that screens test. On a PC the letters around S move. */
 namespace Key {
-inline int NUM0 = 0, NUM1 = 1, NUM2 = 2, NUM3 = 3, NUM4 = 4, NUM6 = 6, NUM8 = 8;
+inline int NUM1 = 1, NUM2 = 2, NUM3 = 3, NUM4 = 4, NUM6 = 6, NUM8 = 8;
 void mapKeyPC();
 } // namespace Key
 

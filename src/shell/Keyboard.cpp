@@ -37,7 +37,7 @@ struct KeyRow {
 	When when = When::always;
 };
 
-constexpr KeyRow pressed[] = {
+constexpr KeyRow keys[] = {
 	{-25, 31},
 	{GameCanvas::escape, rightSoftKey, When::somethingOpen},
 	{-24, 30},
@@ -76,51 +76,12 @@ constexpr KeyRow pressed[] = {
 	{'w', 16},
 };
 
-constexpr KeyRow released[] = {
-	{GameCanvas::escape, rightSoftKey},
-	{-25, 31},
-	{-24, 30},
-	{-23, 29},
-	{-22, rightSoftKey},
-	{-7, rightSoftKey},
-	{-21, leftSoftKey},
-	{-6, leftSoftKey},
-	{-5, fireKey},
-	{10, fireKey},
-	{' ', spaceKey},
-	{'#', hashKey},
-	{'*', starKey},
-	{'5', backspaceKey},
-	{'7', 7},
-	{'9', 9},
-	{'a', 18},
-	{'d', 19},
-	{'e', 15},
-	{'o', 26},
-	{'p', skillKey},
-	{'q', 14},
-	{'s', 17},
-	{'w', 16},
-};
+constexpr int tab = -26;
 
-/** The digits let go of what they are called, which on a PC is a letter key. */
-const struct {
-	int code;
-	const int& logicalKey;
-} releasedDigits[] = {
-	{'0', Key::NUM0}, {'1', Key::NUM1}, {'2', Key::NUM2}, {'3', Key::NUM3},
-	{'4', Key::NUM4}, {'6', Key::NUM6}, {'8', Key::NUM8},
-};
-
-constexpr KeyRow releasedArrows[] = {{-1, upArrow}, {-2, downArrow}, {-3, leftArrow}, {-4, rightArrow}};
-
-constexpr int backspace = -8, tab = -26;
-
-template <class Rows>
-auto* rowOf(const Rows& rows, int code)
+const KeyRow* rowOf(int code)
 {
-	const auto found = std::ranges::find_if(rows, [&](const auto& row) { return row.code == code; });
-	return found == std::end(rows) ? nullptr : &*found;
+	const auto found = std::ranges::find(keys, code, &KeyRow::code);
+	return found == std::end(keys) ? nullptr : found;
 }
 
 bool isGameScreen() { return GameScr::instance && GameCanvas::currentScreen == GameScr::instance; }
@@ -150,31 +111,20 @@ void mapKeyPress(int keyCode)
 		GameCanvas::keyHold[tabKey] = true; // acts when it is let go
 		return;
 	}
-	const KeyRow* row = rowOf(pressed, keyCode);
+	const KeyRow* row = rowOf(keyCode);
 	if (row && applies(row->when))
 		GameCanvas::keyHold[row->logicalKey] = GameCanvas::keyPressedz[row->logicalKey] = true;
 }
 
-void release(int logicalKey)
-{
-	GameCanvas::keyHold[logicalKey] = false;
-	GameCanvas::keyReleasedz[logicalKey] = true;
-}
-
+/** It lets go of what it has pressed. */
 void mapKeyRelease(int keyCode)
 {
-	if (const auto* row = rowOf(released, keyCode))
-		release(row->logicalKey);
-	if (const auto* digit = rowOf(releasedDigits, keyCode))
-		release(digit->logicalKey);
-	if (const auto* arrow = rowOf(releasedArrows, keyCode))
-		GameCanvas::keyHold[arrow->logicalKey] = false;
+	if (const KeyRow* row = rowOf(keyCode))
+		GameCanvas::keyHold[row->logicalKey] = false;
 	if (keyCode == tab) {
 		GameCanvas::keyHold[tabKey] = false;
 		GameCanvas::keyPressedz[tabKey] = true;
 	}
-	if (keyCode == backspace)
-		GameCanvas::keyHold[backspaceKey] = GameCanvas::keyPressedz[backspaceKey] = true;
 }
 
 /** What a key types, as far as anybody asks. */

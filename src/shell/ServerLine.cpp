@@ -18,6 +18,7 @@
 #include "shell/Canvas.h"
 #include "shell/Dialogs.h"
 #include "shell/GameMidlet.h"
+#include "shell/Steps.h"
 #include "shell/mFont.h"
 #include "shell/mGraphics.h"
 
@@ -37,6 +38,8 @@ struct {
 struct News {
 	std::int64_t expectedSince = 0;
 	int received = 0; // messages before
+	int questions = 0;
+	int stepsInVain = 0; // a device that sleeps makes none
 	bool isMissing = false;
 };
 During<News> news{thisLogin};
@@ -84,18 +87,27 @@ void expectNews()
 {
 	if (news.expectedSince == 0)
 		news = News{.expectedSince = Clock::steady(), .received = Session_ME::progress().received};
+	news.questions++;
 }
 
 bool isSilent() { return news.isMissing; }
+
+bool isDead()
+{
+	constexpr int several = 3, twoMinutes = 120'000 / stepLength;
+	return news.questions >= several && news.stepsInVain >= twoMinutes;
+}
 
 void watchForNews()
 {
 	if (news.expectedSince == 0)
 		return;
-	if (Session_ME::receiving() || Session_ME::progress().received != news.received)
+	if (Session_ME::receiving() || Session_ME::progress().received != news.received) {
 		news = News{};
-	else
-		news.isMissing = Clock::steady() - news.expectedSince >= patience;
+		return;
+	}
+	news.isMissing = Clock::steady() - news.expectedSince >= patience;
+	news.stepsInVain++;
 }
 
 void watchForAnswer()

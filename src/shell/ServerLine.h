@@ -27,6 +27,9 @@ void expectNews();
 /** It has said nothing at all for ten seconds since. The line stays, for it may go on. */
 bool isSilent();
 
+/** Nor for two minutes, to several questions: whoever acts by itself needs another line. */
+bool isDead();
+
 /** The line counts as lost: the player reads it and chooses a server again. */
 void giveUp();
 

@@ -71,6 +71,32 @@ TEST_F(ManyHands, AFightAfterADoublePressEndsWithTheNextTask)
 	EXPECT_EQ(blows(5), 0);
 }
 
+TEST_F(ManyHands, EachKeyLeavesATaskItsCharacterAfterEscape)
+{
+	constexpr int named[] = {
+		host::keyReturn, host::keyBackspace, host::keyUp,     host::keyDown,   host::keyLeft,
+		host::keyRight,  host::keyF1,        host::keyF2,     host::keyF3,     host::keyTab,
+		host::keyHome,   host::keyEnd,       host::keyEscape, host::keyDelete, int{' '},
+		int{'.'},        int{'@'},           int{'-'},        int{'='},
+	};
+	std::vector<int> keys(std::begin(named), std::end(named));
+	for (int key = '0'; key <= 'z'; key++)
+		if (key <= '9' || key >= 'a')
+			keys.push_back(key);
+	const auto strikesWithin = [&](int seconds) {
+		while (seconds > 0 && blows(1) == 0)
+			seconds--;
+		return seconds > 0;
+	};
+	Code::massacre(-1, -1);
+	ASSERT_GT(blows(5), 3);
+	for (const int key : keys) {
+		lan.presses(key).waits(5);
+		lan.presses(host::keyEscape).waits(5);
+		EXPECT_TRUE(strikesWithin(8)) << "key " << key << ", " << Code::nameOfTask();
+	}
+}
+
 TEST_F(ManyHands, GrindingGoesOnBehindAQuestion)
 {
 	FreeMobTreoAuto::toggle();

@@ -8,6 +8,7 @@
 #include "autoplay/Code.h"
 #include "autoplay/Hands.h"
 #include "autoplay/ManualAuto.h"
+#include "autoplay/Reunion.h"
 #include "autoplay/managers/AdvancedAutoExtras.h"
 #include "autoplay/managers/AutoActivityManager.h"
 #include "autoplay/managers/AutoFeatureManager.h"
@@ -140,6 +141,53 @@ TEST_F(Managing, WhoeverIsAloneInThePartyGoesOnInviting)
 		lan.waits(5);
 		EXPECT_EQ(GameScr::vParty.size(), 1);
 	}
+}
+
+/** In a row: whoever follows joins the one who led the last party, and nobody else. */
+TEST_F(Managing, WhoeverFollowsIsLedBackIntoThePartyUnlessThePlayerHasLeftIt)
+{
+	enters();
+	const std::string lanhoa = text(" i:", me().charID, " b:0 U:lanhoa");
+	const auto party = [&](const std::string& members) {
+		world.command("send PLAYER_IN_PARTY z:0" + members);
+	};
+	const auto joins = [&](const std::string& name) {
+		const int before = world.count("PARTY_ACCEPT");
+		world.command("send PARTY_INVITE i:5 U:" + name);
+		lan.waits(5);
+		while (GameCanvas::currentDialog)
+			lan.presses(host::keyEscape);
+		return world.count("PARTY_ACCEPT") > before;
+	};
+	const std::string minh = " i:5 b:0 U:minhtu", an = " i:6 b:0 U:an";
+	party(minh + lanhoa);
+	lan.waits();
+	EXPECT_FALSE(joins("minhtu")) << "the player isn't away";
+	AdvancedAuto::follow("");
+	EXPECT_TRUE(joins("minhtu"));
+	EXPECT_FALSE(joins("an"));
+	party(lanhoa);
+	EXPECT_TRUE(joins("minhtu")) << "who has lost the line";
+	AdvancedAutoExtras::blockedRequestNames = "minhtu";
+	EXPECT_FALSE(joins("minhtu"));
+	AdvancedAutoExtras::blockedRequestNames = "";
+	party(lanhoa + an);
+	EXPECT_FALSE(joins("minhtu")) << "she has led another one since";
+
+	party(minh + lanhoa + an);
+	world.command("send CHANGE_TEAMLEADER b:2");
+	lan.waits();
+	EXPECT_TRUE(joins("an"));
+	EXPECT_FALSE(joins("minhtu"));
+	Reunion::leaveParty();
+	party(an + lanhoa); // on its way before the server has heard of it
+	lan.waits();
+	EXPECT_FALSE(joins("an"));
+	world.command("send PARTY_OUT");
+	party(an + lanhoa);
+	EXPECT_TRUE(joins("an"));
+	world.command("send MOVE_MEMBER");
+	EXPECT_FALSE(joins("an")) << "expelled";
 }
 
 TEST_F(Managing, WhatWasWishedBesideATaskRestsUntilSomebodyActs)

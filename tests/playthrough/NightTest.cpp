@@ -401,6 +401,34 @@ TEST_F(LostLine, InARestItIsTakenUpAtOnce)
 	EXPECT_FALSE(AdvancedAutoExtras::scheduleAllowsAuto()) << "and rests on";
 }
 
+/** A server may have nothing to say to one question, and a device may sleep. */
+TEST_F(LostLine, ASilentOneIsGivenUpOnlyAfterManyQuestions)
+{
+	constexpr int noKind = 99;
+	Code::massacre(noKind, -1);
+	world.command("withhold OPEN_UI_MENU");
+	Service::gI().openMenu(0);
+	lan.waits(130 * aSecond);
+	EXPECT_TRUE(isPlaying());
+	world.command("silent");
+	Service::gI().openMenu(0);
+	minutesPass(60);
+	lan.waits(10 * aSecond);
+	EXPECT_TRUE(isPlaying());
+
+	Code::stopAll();
+	for (int second = 0; second < 130; second++) {
+		Service::gI().openMenu(0);
+		lan.waits(aSecond);
+	}
+	EXPECT_TRUE(isPlaying()) << "the player sees it";
+	Code::massacre(noKind, -1);
+	lan.waits(aSecond);
+	EXPECT_FALSE(isPlaying());
+	world.command("silent off");
+	EXPECT_TRUE(isBack(60));
+}
+
 TEST_F(LostLine, TheDailyRouteGoesOnAfterwards)
 {
 	PrivateDailyAuto::takeControl();

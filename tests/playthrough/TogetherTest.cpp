@@ -289,6 +289,24 @@ void lostLine(Night& night)
 	night.passes(20); // it is taken up again
 }
 
+/** It stays open, and carries nothing any more: another one does. */
+void deadLine(Night& night)
+{
+	autoReconnect = true;
+	night.tells("silent");
+	night.passesUntil([] { return !Session_ME::isLoggedIn; }, 240);
+	if (!Session_ME::isLoggedIn)
+		night.tells("silent off");
+	night.passes(20);
+}
+
+/** Whom she supports invites her again, and she is asleep. */
+void splitParty(Night& night)
+{
+	lostLine(night);
+	night.minh.send(Cmd::PARTY_INVITE, U("lanhoa"));
+}
+
 void fullBag(Night& night)
 {
 	constexpr int cells = 30;
@@ -363,6 +381,8 @@ const struct Meeting {
 	{"death", death},
 	{"deathWithCardsWanted", deathWithCardsWanted, nullptr, {"massacre"}},
 	{"lostLine", lostLine, "chờ nhóm"},
+	{"deadLine", deadLine, "chờ nhóm", {"massacre"}},
+	{"splitParty", splitParty, nullptr, {"support"}, {"support"}},
 	{"fullBag", fullBag, "chờ chỗ trống", {"quests"}},
 	{"cardsWithFullBag", cardsWithFullBag, "· chờ chỗ trống", {"massacre"}}, // not that of the cards
 	{"noPotions", noPotions, "chờ MP"},

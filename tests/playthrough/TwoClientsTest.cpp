@@ -1,7 +1,11 @@
+#include "autoplay/AdvancedAuto.h"
 #include "autoplay/managers/AutoActivityManager.h"
 #include "autoplay/managers/ClientFolder.h"
 #include "autoplay/managers/MultiClientAutomation.h"
+#include "front/Command.h"
+#include "front/Dialog.h"
 #include "gamescreen/Screen.h"
+#include "panels/PanelLists.h"
 #include "support/OtherClient.h"
 #include "support/Player.h"
 #include "world/TileMap.h"
@@ -40,7 +44,21 @@ void storesForLan()
 	}
 }
 
+/** The player agrees once, and goes to sleep. */
+void followsLan()
+{
+	static bool isWished = false, isAsleep = false;
+	if (!std::exchange(isWished, true)) {
+		autoReconnect = true;
+		AdvancedAuto::follow("lanhoa");
+	}
+	if (GameCanvas::currentDialog && !std::exchange(isAsleep, true))
+		GameCanvas::currentDialog->left->performAction();
+}
+
 struct TwoClients : testing::Test {
+	explicit TwoClients(void (*minhActs)() = storesForLan) : minh{home, entersAsMinh, minhActs} {}
+
 	template <class Condition>
 	bool comesAbout(Condition condition, int seconds = 30)
 	{
@@ -59,7 +77,7 @@ struct TwoClients : testing::Test {
 	}
 
 	const Folder home;
-	OtherClient minh{home, entersAsMinh, storesForLan};
+	OtherClient minh;
 	PracticeWorld world;
 	Player lan{world};
 };
@@ -93,6 +111,27 @@ TEST_F(TwoClients, TravelTogetherAndStoreForEachOther)
 	EXPECT_EQ(listClients().size(), 2) << "it may only be slow";
 	lan.waits(4 * aSecond);
 	EXPECT_EQ(listClients().size(), 1);
+}
+
+struct TwoInAParty : TwoClients {
+	TwoInAParty() : TwoClients(followsLan) {}
+};
+
+TEST_F(TwoInAParty, ComeTogetherAgainWhoeverHasLostTheLine)
+{
+	constexpr int patience = 90;
+	lan.takesAnyPicture().keepsRecordsIn(home.path / "data").entersAs("lanhoa");
+	minh.enters(world.port());
+	autoReconnect = true;
+	AdvancedAuto::groupName = "minhtu";
+	AdvancedAuto::autoGroup = true;
+	const auto areTogether = [] { return GameScr::vParty.size() == 2; };
+	ASSERT_TRUE(comesAbout(areTogether, patience));
+	for (const char* const lost : {"@2", "@1", "@3", "@4"}) {
+		world.command(text("drop ", lost));
+		EXPECT_TRUE(comesAbout([&] { return !areTogether(); }, 5)) << lost;
+		EXPECT_TRUE(comesAbout(areTogether, patience)) << lost;
+	}
 }
 
 } // namespace

@@ -47,7 +47,6 @@ TEST_F(InputTest, AKeyIsHeldUntilItIsLetGo)
 	EXPECT_EQ(set(GameCanvas::keyPressedz), Keys{Key::NUM2});
 	keyUp('w');
 	EXPECT_EQ(set(GameCanvas::keyHold), Keys{});
-	EXPECT_EQ(set(GameCanvas::keyReleasedz), Keys{Key::NUM2});
 }
 
 TEST_F(InputTest, EachKeyHasItsPlace)

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cstdint>
 
+#include "autoplay/Code.h"
 #include "autoplay/managers/MultiClientAutomation.h"
 #include "core/Clock.h"
 #include "core/Containers.h"
@@ -128,6 +129,8 @@ void lineIsCut()
 
 void update()
 {
+	if (MultiClientAutomation::autoReconnect && Code::task && ServerLine::isDead())
+		ServerLine::giveUp(); // the task would strike at pictures all night
 	if (Session_ME::isLoggedIn || !MultiClientAutomation::autoReconnect)
 		state = {.triedAt = state.triedAt};
 	if (!state.isWanted)

@@ -1,4 +1,5 @@
 #include "autoplay/ManualAuto.h"
+#include "autoplay/Reunion.h"
 #include "autoplay/managers/AdvancedAutoExtras.h"
 #include "autoplay/managers/AutoFeatureManager.h"
 #include "autoplay/menus/AutoMenu.h"
@@ -23,7 +24,7 @@ void showParty()
 			Entry{"Chỉ buff", [] { Code::supportParty(false, true); }}.says("Chỉ buff nhóm"),
 			Entry{"Chỉ hồi sinh", [] { Code::supportParty(true, false); }}.says("Chỉ hồi sinh nhóm"),
 			{"Tạo nhóm", [] { Service::gI().createParty(); }},
-			{"Rời nhóm", [] { Service::gI().outParty(); }},
+			{"Rời nhóm", Reunion::leaveParty},
 			asks("Luôn ở gần: ", priorityName, "Tên người cần ở gần khi đánh quái cùng nhóm"),
 		},
 		showParty);

@@ -21,7 +21,7 @@ During<std::string> lastLeader{thisCharacter};
 
 bool isWantedWith(const std::string& inviter)
 {
-	return inviter == lastLeader && (AdvancedAuto::followLeader || Code::task.as<Buff>());
+	return !inviter.empty() && inviter == lastLeader && (AdvancedAuto::followLeader || Code::task.as<Buff>());
 }
 
 void partyChanges(const MyVector<Ref<Party>>& before)

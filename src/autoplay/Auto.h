@@ -3,6 +3,7 @@
 #include <cstdint>
 #include <map>
 #include <optional>
+#include <set>
 #include <string>
 
 #include "autoplay/AdvancedAuto.h"
@@ -83,7 +84,10 @@ protected:
 	/** Chooses a monster, walks up to it and strikes, with those around it. */
 	void attack(Script& script, const Prey& prey);
 
-	/** The player reads it once it has been said for a while, and as long as it is said again and again. */
+	/**
+	 * The player reads it once the task has stood still for a while, also for something else, and as long as
+	 * it is said again and again.
+	 */
 	void waitFor(const std::string& what);
 
 	void dropTarget();
@@ -104,9 +108,7 @@ protected:
 	void returnToLife(Script& script, bool isWait);
 
 	// AutoUpkeep.cpp
-	/** Potions, food, and zones that may be visited again. */
-	void lookAfterItself();
-	void eatAndDrink(); // only potions and food
+	void eatAndDrink();
 
 	/** The level of the food that it eats, whatever the player eats otherwise. */
 	virtual std::optional<int> mealLevel() const { return std::nullopt; }
@@ -143,6 +145,10 @@ private:
 	PrivatePickupBudget pickupBudget_; // with a full bag it goes on fighting
 	std::int64_t waitedForHealerAt_ = 0, drankAt_ = 0;
 	int refusedZones_ = 0; // one after the other
+	struct {
+		int map = -1;
+		std::set<int> zones;
+	} visited_; // since it has begun anew
 	struct {
 		int visit = -1; // of the map
 		std::map<int, std::int64_t> until;

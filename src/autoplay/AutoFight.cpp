@@ -206,9 +206,8 @@ std::string Auto::waitsFor() const
 void Auto::waitFor(const std::string& what)
 {
 	const std::int64_t now = Clock::steady();
-	if (what != wait_.what || now - wait_.lastSaid >= longestStep)
-		wait_ = {.what = what, .since = now};
-	wait_.lastSaid = now;
+	const bool waitsOn = !wait_.what.empty() && now - wait_.lastSaid < longestStep;
+	wait_ = {.what = what, .since = waitsOn ? wait_.since : now, .lastSaid = now};
 }
 
 void Auto::attack(Script& script, const Prey& prey)

@@ -1,5 +1,6 @@
 #include <algorithm>
 #include <cstdlib>
+#include <set>
 #include <utility>
 
 #include "autoplay/AdvancedAuto.h"
@@ -42,12 +43,12 @@ bool mayChangeZone()
 }
 
 /** The emptiest of those that it has not been to, or -1. */
-int nextZone()
+int nextZone(const std::set<int>& visited)
 {
 	constexpr int crowded = 20;
 	int best = -1;
 	for (int zone = 0; zone < GameScr::zones.length(); zone++)
-		if (zone != TileMap::zoneID && GameScr::zones[zone] < crowded && !Code::visitedZones.contains(zone) &&
+		if (GameScr::zones[zone] < crowded && !visited.contains(zone) &&
 			(best < 0 || GameScr::zones[zone] < GameScr::zones[best]))
 			best = zone;
 	return best;
@@ -137,12 +138,15 @@ void Auto::goToNextZone(Script& script)
 	constexpr int patience = 2'000;
 	if (!askForZones(script))
 		return waitFor("khu khác");
-	if (Code::visitedZones.size() == GameScr::zones.length())
-		return Code::visitedZones.removeAllElements();
-	const int zone = nextZone();
+	if (std::exchange(visited_.map, TileMap::mapID) != TileMap::mapID)
+		visited_.zones.clear();
+	visited_.zones.insert(TileMap::zoneID);
+	if (nextZone(visited_.zones) < 0)
+		visited_.zones = {TileMap::zoneID};
+	const int zone = nextZone(visited_.zones);
 	if (zone < 0)
-		return;
-	Code::visitedZones.addElement(zone); // one that refuses is not asked again, either
+		return waitFor("khu khác");
+	visited_.zones.insert(zone); // one that refuses is not asked again, either
 	enterZone(script, zone, patience);
 }
 

@@ -2,7 +2,6 @@
 #include <cstdlib>
 
 #include "autoplay/Auto.h"
-#include "autoplay/Code.h"
 #include "autoplay/Loot.h"
 #include "autoplay/ManualAuto.h"
 #include "autoplay/Patience.h"
@@ -18,7 +17,6 @@
 #include "gamescreen/World.h"
 #include "itempanels/UnderWay.h"
 #include "net/Service.h"
-#include "shell/Res.h"
 #include "world/MapObjects.h"
 #include "world/TileMap.h"
 
@@ -81,28 +79,9 @@ bool drinksPotion(Char& me)
 		   Patience::allows("bình HP", text(amount)) && me.doUsePotion(Item::TYPE_HP);
 }
 
-/** Each zone may be visited again after a while. */
-void forgetZones()
-{
-	const std::int64_t now = Clock::steady();
-	if (Code::forgotZoneAt == 0)
-		Code::forgotZoneAt = now;
-	const int zones = GameScr::zones ? GameScr::zones.length() : 0;
-	if (Code::visitedZones.isEmpty() || now - Code::forgotZoneAt < zones * 1'000)
-		return;
-	Code::visitedZones.removeElementAt(Res::random(std::max(1, Code::visitedZones.size() - 1)));
-	Code::forgotZoneAt = now;
-}
-
 constexpr int anywhere = INT32_MAX, besides = 150;
 
 } // namespace
-
-void Auto::lookAfterItself()
-{
-	eatAndDrink();
-	forgetZones();
-}
 
 void Auto::eatAndDrink()
 {

@@ -159,7 +159,9 @@ void followWays()
 		guard("end of the way", endWay);
 	if (!TileMap::isTravelling && TileMap::isHidden)
 		guard("map on the way", showMap);
-	if (Auto::isDead(*Char::myChar) && (TileMap::isTravelling || TileMap::destination != TileMap::mapID))
+	if (!TileMap::isTravelling && TileMap::destination == TileMap::mapID)
+		TileMap::destination = -1;
+	if (Auto::isDead(*Char::myChar))
 		TileMap::mapEntered.pulse(); // no map comes for one who lies dead
 }
 
@@ -205,7 +207,7 @@ During<DailyWork> dailyWork{thisCharacter};
 void takeTurns()
 {
 	constexpr int patience = 60'000;
-	if (!task || !resting || Hands::owner() != Hands::task || Hands::isHeldBack())
+	if (!task || !resting || !task->mayRest() || Hands::owner() != Hands::task || Hands::isHeldBack())
 		return;
 	const bool isDaily = task->isDailyWork();
 	Turn& turn = isDaily ? dailyWork.turn : dailyWork.ofQuests;
@@ -270,6 +272,11 @@ void start(const Ref<Auto>& next)
 {
 	if (!next->isDailyRoute())
 		PrivateDailyAuto::otherAutoStarted();
+	if (next->isDailyWork() && task && !task->mayRest()) {
+		dailyWork = {};
+		resting = next; // its turn comes as soon as nobody is left behind
+		return;
+	}
 	const Ref<Auto> before = task, behind = resting;
 	resting = next->isDailyWork() ? before.as<AutoTask>() : nullptr;
 	for (const Ref<Auto>& last : {before, behind})
@@ -281,7 +288,6 @@ void start(const Ref<Auto>& next)
 	end(errand);
 	Errands::forgetWayBack();
 	task = next;
-	visitedZones.removeAllElements();
 	lastEnd = "";
 	beginAnew();
 }

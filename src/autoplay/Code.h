@@ -37,8 +37,6 @@ inline bool isAutoChatShown = false; // only shown
 
 /** When the zone last changed: the next change waits for a while. */
 inline std::int64_t changedZoneAt = 0;
-inline MyVector<int> visitedZones;    // zones of this map that a task has been to
-inline std::int64_t forgotZoneAt = 0; // when it forgot one of them last
 
 /** The game screen opens: the runner starts and the character's settings are read. */
 void resume();

@@ -3,6 +3,7 @@
 #include "autoplay/AdvancedAuto.h"
 #include "autoplay/Hands.h"
 #include "autoplay/ManualAuto.h"
+#include "autoplay/managers/AdvancedAutoExtras.h"
 #include "autoplay/managers/AutoFeatureManager.h"
 #include "chars/Char.h"
 #include "chars/CharParts.h"
@@ -81,9 +82,11 @@ void keepLevel()
 void fightByItself()
 {
 	const bool isHunting = AutoFeatureManager::autoPkNegative;
-	if ((isFightingByItself || isHunting) && Hands::owner() == Hands::player &&
+	const bool onlyPlayers = AdvancedAuto::pkPlayersOnly || isHunting;
+	const bool rests = onlyPlayers && !AdvancedAutoExtras::scheduleAllowsAuto();
+	if ((isFightingByItself || isHunting) && !rests && Hands::owner() == Hands::player &&
 		GameCanvas::gameTick % 20 == 0)
-		strikeByItself(AdvancedAuto::pkPlayersOnly || isHunting);
+		strikeByItself(onlyPlayers);
 }
 
 void moveExitArrows() { instance->runArrow = (instance->runArrow + 1) % 4; }

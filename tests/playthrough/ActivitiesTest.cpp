@@ -193,6 +193,20 @@ TEST_F(Activities, GloryLeavesNothingSwitchedOn)
 	EXPECT_EQ(Char::getMyChar()->cTypePk, Char::PK_NORMAL);
 }
 
+TEST_F(Activities, TheWarOfGloryIsOverWhileQuestsHaveTheCharacter)
+{
+	const auto isAtWar = [] { return Char::getMyChar()->cTypePk == Char::PK_DOSAT; };
+	Code::followQuests("kiem", -1);
+	autoGlory = true;
+	ASSERT_TRUE(comesTo([&] { return chosen("2", "1", "0") == 1; }, 2));
+	hearsOfGlory("Cừu sát 0/9");
+	EXPECT_TRUE(comesTo(isAtWar, 2));
+	EXPECT_TRUE(comesTo([] { return !Code::task->isDailyWork(); }, 3)) << "nobody is there to fight";
+	lan.waits(50);
+	EXPECT_FALSE(isAtWar());
+	EXPECT_TRUE(comesTo(isAtWar, 5)) << "with its next turn";
+}
+
 TEST_F(Activities, WhatGloryWaitsForStaysOnTheScreen)
 {
 	autoGlory = true;
@@ -206,6 +220,18 @@ TEST_F(Activities, WhatGloryWaitsForStaysOnTheScreen)
 	EXPECT_TRUE(comesTo([&] { return lan.reads("chờ bạn vào lôi đài"); }, 1));
 	lan.waits(1'000);
 	EXPECT_TRUE(lan.reads("chờ bạn vào lôi đài"));
+}
+
+/** No road leads back to the village of the one who has sent the character there. */
+TEST_F(Activities, AMomentWithoutSuccessEndsNoDungeon)
+{
+	constexpr int firstCave = 91, aMoment = 125;
+	Code::followQuests("kiem", -1);
+	autoDungeon = true;
+	ASSERT_TRUE(comesTo([] { return TileMap::mapID == firstCave; }, 3));
+	world.command("late 8000");
+	lan.waits(aMoment);
+	EXPECT_TRUE(Code::task->isDailyWork()) << Code::nameOfTask();
 }
 
 TEST_F(Activities, ADungeonEndsWithItsReward)

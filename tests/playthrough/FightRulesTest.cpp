@@ -2,6 +2,7 @@
 
 #include "autoplay/AdvancedAuto.h"
 #include "autoplay/Code.h"
+#include "autoplay/managers/AdvancedAutoExtras.h"
 #include "autoplay/managers/AutoFeatureManager.h"
 #include "chars/CharInfo.h"
 #include "chars/CharItems.h"
@@ -296,6 +297,23 @@ TEST_F(FightRules, WhoHuntsKillersBesideATaskStrikesNobodyElse)
 	GameCanvas::resetToLoginScr();
 	lan.waits(3);
 	EXPECT_FALSE(AutoFeatureManager::autoPkNegative);
+}
+
+TEST_F(FightRules, NobodyIsHuntedInTheHoursOfRest)
+{
+	entersField();
+	joins(1);
+	fighterComes()->cPk = 1;
+	const auto strikes = [&] { return world.count("PLAYER_ATTACK_PLAYER"); };
+	AutoFeatureManager::autoPkNegative = true;
+	ASSERT_TRUE(waitsUntil([&] { return strikes() > 0; }, 500));
+	AdvancedAutoExtras::setScheduleEnabled(true);
+	Clock::turn(AdvancedAutoExtras::scheduleOnMinutes() * 60'000);
+	lan.waits(50);
+	EXPECT_EQ(me().cTypePk, Char::PK_NORMAL);
+	const int before = strikes();
+	lan.waits(200);
+	EXPECT_EQ(strikes(), before);
 }
 
 TEST_F(FightRules, APursuitThatIEndIsOver)

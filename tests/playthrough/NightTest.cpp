@@ -1,4 +1,7 @@
 #include <algorithm>
+#include <set>
+#include <utility>
+#include <vector>
 
 #include "autoplay/AdvancedAuto.h"
 #include "autoplay/Auto.h"
@@ -183,6 +186,28 @@ TEST_F(Night, AZoneThatRefusesIsGivenUpForTheOneAtHand)
 	EXPECT_GT(blows(60), 10);
 	EXPECT_LE(world.count("ZONE_CHANGE"), 6);
 	EXPECT_LE(world.count("OPEN_UI_ZONE"), 6);
+}
+
+TEST_F(Night, WhoeverMissesItsPreyLooksIntoEachZoneOnceBeforeAnyTwice)
+{
+	constexpr int zones = 5, beginning = 10, wolf = 71; // nobody attacks it without an order
+	const bool movedOnBefore = std::exchange(Auto::Actions::movesOnWhenEmpty, true);
+	world.command("go 25 40");
+	lan.waits(aSecond);
+	Code::massacre(wolf, -1);
+	std::vector<int> entered{TileMap::zoneID};
+	bool saysWhy = true;
+	for (int seconds = 0; seconds < 240 && std::ssize(entered) <= 2 * zones; seconds++) {
+		lan.waits(aSecond);
+		if (entered.back() != TileMap::zoneID)
+			entered.push_back(TileMap::zoneID);
+		saysWhy &= seconds < beginning || Code::nameOfTask().find("· chờ ") != std::string::npos;
+	}
+	EXPECT_TRUE(saysWhy);
+	ASSERT_GT(std::ssize(entered), 2 * zones);
+	EXPECT_EQ(std::set(entered.begin(), entered.begin() + zones).size(), zones);
+	EXPECT_EQ(std::set(entered.begin() + zones - 1, entered.begin() + 2 * zones - 1).size(), zones);
+	Auto::Actions::movesOnWhenEmpty = movedOnBefore;
 }
 
 TEST_F(Night, ThingsThatFindNoRoomAreLeftOnTheGround)

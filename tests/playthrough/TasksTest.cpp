@@ -264,8 +264,10 @@ constexpr int bow = 22, steelSword = 12, longSword = 154;
 
 TEST_F(Upgrade, TakesTheCheapestCrystalsAndWhatIsUpgradedAlready)
 {
-	constexpr int kinds = 12;
+	constexpr int kinds = 12, more = 10; // together more than the bench has cells
 	world.command("experience 170000");
+	for (int i = 0; i < more; i++)
+		world.command(text("give ", kinds - 1));
 	for (int crystal = kinds - 1; crystal >= 0; crystal--)
 		world.command(text("give ", crystal));
 	world.command(text("give ", bow));
@@ -342,6 +344,21 @@ TEST_F(Tasks, WhoeverIsLeftBehindIsFetchedAgain)
 	world.command("hurt 1000000");
 	EXPECT_TRUE(waitsUntil([&] { return lan.reads("nhiệm vụ đã thất bại"); }));
 	EXPECT_TRUE(reaches(18)) << "step " << step() << " on map " << TileMap::mapID;
+}
+
+TEST_F(Tasks, DailyWorkWaitsUntilNobodyIsLeftBehind)
+{
+	world.command("quest 17 1");
+	world.command("experience 400000");
+	world.command("school 1");
+	lan.waits(aSecond);
+	Code::followQuests("kiem", -1);
+	ASSERT_TRUE(waitsUntil([] { return !Code::task->mayRest(); }));
+	AutoFeatureManager::autoDaily = true;
+	lan.waits(5);
+	EXPECT_FALSE(Code::task->isDailyWork());
+	EXPECT_TRUE(waitsUntil([] { return Code::task->isDailyWork(); }));
+	EXPECT_EQ(step(), 2);
 }
 
 /** One after the other, as they come. */
@@ -433,6 +450,7 @@ TEST_F(Tasks, QuestsRestWhileTheDailyWorkIsDoneThatTheyNeedAndGoOnAfterwards)
 	lan.presses(host::keyEscape);
 	ASSERT_TRUE(waitsUntil([] { return step() == 3; }, 5));
 	EXPECT_TRUE(AutoFeatureManager::autoBeast) << "there is more to do today";
+	world.command("withhold GET_TASK_ORDER"); // the next hunt gets nowhere
 	EXPECT_TRUE(reaches(31, 10)) << Code::nameOfTask();
 	lan.waits(10 * aSecond);
 	EXPECT_TRUE(AutoFeatureManager::autoBeast && Code::nameOfTask().starts_with("Auto Tà Thú"))

@@ -191,6 +191,11 @@ const Task tasks[] = {
 	{"dailyOrders", 26, grown([] { autoDaily = true; })},
 	{"beasts", 30, grown([] { autoBeast = true; }), blows}, // they die slowly
 	{"glory", 66, grown([] { autoGlory = true; })},
+	{"dungeon", 100, grown([] {
+		 Code::followQuests("kiem", -1);
+		 autoDungeon = true;
+	 }),
+	 blows},
 	{"quests", 16, grown([] { Code::followQuests("kiem", -1); }, 14), stepsOfQuests},
 	{"firstQuests", 35, [](Night&) { Code::followQuests("kiem", -1); }, stepsOfQuests},
 	{"support", 18, supportsMinh, buffs},

@@ -20,6 +20,7 @@
 #include "chars/Char.h"
 #include "chars/CharItems.h"
 #include "core/Clock.h"
+#include "core/Numbers.h"
 #include "core/Time.h"
 #include "data/Item.h"
 #include "data/WorldRecords.h"
@@ -56,12 +57,6 @@ void ensurePkMode()
 	Service::gI().changePk(Char::PK_DOSAT);
 }
 
-void endWar()
-{
-	if (std::exchange(now.isPkOwn, false) && Char::myChar && Char::myChar->cTypePk == Char::PK_DOSAT)
-		Service::gI().changePk(Char::PK_NORMAL);
-}
-
 /** Plays the first one that is on. Its fights are massacres that it runs itself. */
 class Activities : public Auto {
 public:
@@ -77,6 +72,9 @@ public:
 		const char* name;
 	};
 	static const Activity* current();
+
+	/** With everybody, and only while it has the character itself. */
+	static bool isAtWar();
 
 private:
 	static constexpr int sameZone = -2;
@@ -296,6 +294,13 @@ const Activities::Activity* Activities::current()
 	return found == std::end(all) ? nullptr : found;
 }
 
+bool Activities::isAtWar()
+{
+	const Activity* const activity = current();
+	return Code::task.as<Activities>() && activity && activity->play == &Activities::playGlory && glory &&
+		   glory->kind == GloryTask::players && !glory->isFinished();
+}
+
 void Activities::run(Script& script)
 {
 	if (isDead(*Char::getMyChar()))
@@ -328,8 +333,18 @@ void update()
 		return;
 	if (autoPkNegative)
 		ensurePkMode();
-	else if (!(autoGlory && glory && glory->kind == GloryTask::players))
+	else if (!Activities::isAtWar())
 		endWar();
+}
+
+/** The answer to its declaration may still be under way. */
+void endWar()
+{
+	if (!now.isPkOwn || !Managers::isOnMap())
+		return;
+	now.isPkOwn = false;
+	if (isOneOf(Char::myChar->cTypePk, {Char::PK_NORMAL, Char::PK_DOSAT}))
+		Service::gI().changePk(Char::PK_NORMAL);
 }
 
 std::string dungeonTierName() { return text("Cấp ", tierLevels[dungeonTier - 1]); }

@@ -24,6 +24,9 @@ inline Armed autoPkNegative;                        // hunts those who have kill
 
 void update();
 
+/** That it has declared itself: nobody is hunted now. */
+void endWar();
+
 /** "Cấp " and the level of the chosen tier. */
 std::string dungeonTierName();
 bool isDungeonMap(int map);

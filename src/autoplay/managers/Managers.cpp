@@ -48,7 +48,7 @@ void update()
 	for (const auto& manager : table) {
 		guard(manager.name, manager.update);
 		if (!manager.letsOthersAct())
-			return;
+			return AutoFeatureManager::endWar();
 	}
 }
 

@@ -68,7 +68,7 @@ void AutoTask::run(Script& script)
 		returnToLife(script, true);
 		return script.sleep(recovery);
 	}
-	lookAfterItself();
+	eatAndDrink();
 	wearAgain(script);
 	followQuest(script);
 }

@@ -136,10 +136,18 @@ bool isEnough(const Array<Ref<Item>>& crystals, int category)
 	return percent >= enough;
 }
 
-/** Of all sets that are enough the one that is worth least; else all that fit on the bench. */
-Array<Ref<Item>> crystals(int category)
+/** As many as fit there. */
+Array<Ref<Item>> onBench(const std::vector<Ref<Item>>& crystals)
 {
 	constexpr std::size_t cells = 18;
+	Array<Ref<Item>> bench(cells);
+	std::ranges::copy_n(crystals.begin(), std::min(cells, crystals.size()), bench.begin());
+	return bench;
+}
+
+/** Of all sets that are enough the one that is worth least; else the best that fit on the bench. */
+Array<Ref<Item>> crystals(int category)
+{
 	std::vector<Ref<Item>> found;
 	for (const auto& item : OwnChar::items().bag)
 		if (item && item->isTypeCrystal())
@@ -147,13 +155,13 @@ Array<Ref<Item>> crystals(int category)
 	std::ranges::stable_sort(found, std::greater{}, [](const Ref<Item>& crystal) {
 		return Stones::entry(GameScr::crystals, crystal->template_->id);
 	});
-	found.resize(cells);
-	Array<Ref<Item>> chosen(cells);
-	std::ranges::copy(found, chosen.begin());
-	for (Ref<Item>& dearest : chosen)
-		if (const Ref<Item> spared = std::exchange(dearest, nullptr); !isEnough(chosen, category))
-			dearest = spared;
-	return chosen;
+	for (auto dearest = found.begin(); dearest != found.end();) {
+		const Ref<Item> spared = *dearest;
+		dearest = found.erase(dearest);
+		if (!isEnough(onBench(found), category))
+			dearest = std::next(found.insert(dearest, spared));
+	}
+	return onBench(found);
 }
 
 // --- flowing water ---

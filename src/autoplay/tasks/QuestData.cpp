@@ -27,9 +27,9 @@ int hint(const Array<T>& hints, int step, int usual)
 	return hints && hints.has(step) ? hints[step] : usual;
 }
 
-/** Entries of the menus. */
-constexpr const char dailyOrders[] = "bạn bật MenuAuto > Hoạt động Auto > NV mỗi ngày";
-constexpr const char beasts[] = "bạn bật MenuAuto > Hoạt động Auto > Truy bắt Tà Thú";
+/** Entries of the menus. Only the server knows whether any are left for today. */
+constexpr const char dailyOrders[] = "bạn bật MenuAuto > Hoạt động Auto > NV mỗi ngày (hết lượt thì để mai)";
+constexpr const char beasts[] = "bạn bật MenuAuto > Hoạt động Auto > Truy bắt Tà Thú (hết lượt thì để mai)";
 
 /** Steps that wait for what the player does elsewhere. */
 constexpr struct {

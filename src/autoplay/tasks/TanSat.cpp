@@ -3,7 +3,6 @@
 #include <utility>
 
 #include "autoplay/AdvancedAuto.h"
-#include "autoplay/Code.h"
 #include "autoplay/ManualAuto.h"
 #include "chars/Char.h"
 #include "world/Mob.h"
@@ -15,7 +14,6 @@ TanSat::TanSat(int templateId, int mobId) : templateId(templateId), mobId(mobId)
 {
 	mapID = TileMap::mapID;
 	zoneID = TileMap::zoneID;
-	Code::visitedZones.removeAllElements();
 }
 
 std::string TanSat::toString() const
@@ -31,7 +29,7 @@ void TanSat::run(Script& script)
 		return returnToLife(script, true);
 	if (!isInPlace())
 		return goTo(script, mapID, zoneID);
-	lookAfterItself();
+	eatAndDrink();
 	pickStone(script);
 	pickPotion(script);
 	pickMaterial(script);

@@ -9,7 +9,7 @@
 namespace vestarn::TileMap {
 
 inline bool isTravelling = false; // on the way: maps in between are only passed through
-inline int destination = -1;      // where the way leads, or the last one led
+inline int destination = -1;      // where somebody wants to go; -1 once it is reached
 
 inline bool isHidden = false; // the map was entered on the way and does not show yet
 

@@ -10,6 +10,7 @@
 #include "autoplay/managers/PanelWork.h"
 #include "chars/Char.h"
 #include "core/Clock.h"
+#include "features/QuickHud.h"
 #include "front/Dialog.h"
 #include "front/Menu.h"
 #include "gamescreen/Combat.h"
@@ -62,12 +63,12 @@ bool deals()
 	return trades() || ((Panels::find<ShopPanel>() || PanelWork::isBoxOpen()) && isInUse());
 }
 
-/** The player writes, or has a panel or another screen open. Behind a box that waits nothing can be used. */
+/** The player writes or has opened something over the map. Behind a box that waits nothing can be used. */
 bool isAnythingOpen()
 {
 	const Ref<Dialog> dialog = GameCanvas::currentDialog;
 	const bool isField = dialog && (dialog == GameCanvas::inputDlg || dialog == GameCanvas::input2Dlg);
-	return !Dialogs::isWaiting() && (isField || InFront::isOpen(InFront::screen) ||
+	return !Dialogs::isWaiting() && (isField || MarroQuickHud::isOpen() || InFront::isOpen(InFront::screen) ||
 									 InFront::isOpen(InFront::chatLine) || InFront::isOpen(InFront::panel));
 }
 

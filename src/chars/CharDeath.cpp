@@ -88,7 +88,7 @@ void updateDeadFly(Char& c)
 	c.statusMe = Char::A_DEAD;
 	callEff(c, death);
 	if (c.me)
-		GameScr::resetButton();
+		GameScr::closeAllButLine();
 }
 
 void Char::liveFromDead()

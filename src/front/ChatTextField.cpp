@@ -11,6 +11,7 @@
 #include "shell/Canvas.h"
 #include "shell/InFront.h"
 #include "shell/Input.h"
+#include "shell/Main.h"
 #include "shell/mFont.h"
 #include "shell/mGraphics.h"
 #include "shell/mScreen.h"
@@ -45,11 +46,11 @@ void ChatTextField::created()
 }
 
 /** Not over a dialog. */
-void ChatTextField::open(const std::string& newTo, bool isNowPublic)
+void ChatTextField::open(const std::string& newTo, bool endsThen)
 {
 	close();
 	to = newTo;
-	isPublic = isNowPublic;
+	endsWhenSent = endsThen;
 	tfChat->title_Null = to;
 	tfChat->y = GameCanvas::h - tfChat->height - aboveSoftKeys;
 	isShow = !isBehindDialog();
@@ -75,10 +76,10 @@ void ChatTextField::startChat(int, const Weak<IChatable>& receiver, const std::s
 	open(newTo, false);
 }
 
-void ChatTextField::startChatPC(const Weak<IChatable>&, const std::string& newTo, bool isNowPublic)
+void ChatTextField::startChatPC(const Weak<IChatable>&, const std::string& newTo, bool endsThen)
 {
 	GameCanvas::clearKeyHold();
-	open(newTo, isNowPublic);
+	open(newTo, endsThen);
 }
 
 void ChatTextField::keyPressed(int keyCode)
@@ -96,12 +97,9 @@ void ChatTextField::close()
 
 void ChatTextField::update()
 {
-	if (isBehindDialog()) {
-		tfChat->setFocus(false);
-		rests_ = true;
-		return;
-	}
-	const bool hasRested = std::exchange(rests_, false);
+	if (isBehindDialog())
+		return tfChat->setFocus(false);
+	const bool hasRested = Main::updateCount - std::exchange(lastStep_, Main::updateCount) > 1;
 	if (isOnScreen_)
 		return updateOnScreen(hasRested);
 	if (!isShow)
@@ -184,7 +182,7 @@ bool ChatTextField::send()
 
 void ChatTextField::sendAndClose()
 {
-	if ((send() || !parentScreen) && isPublic)
+	if ((send() || !parentScreen) && endsWhenSent)
 		cancel();
 }
 

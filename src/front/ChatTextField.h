@@ -21,7 +21,8 @@ struct IChatable {
 
 /**
  * The line in which the player chats. On a phone the keyboard on the screen writes it. It rests while a
- * dialog is open: what is typed then belongs to the dialog.
+ * dialog is open: what is typed then belongs to the dialog. It stays until the player has done with it,
+ * through death and into the next map.
  */
 class ChatTextField : public Shared {
 public:
@@ -36,7 +37,7 @@ public:
 	void startChat(int firstCharacter, const Weak<IChatable>& parentScreen, const std::string& to);
 
 	/** The receiver stays the one that the game screen has named. */
-	void startChatPC(const Weak<IChatable>& parentScreen, const std::string& to, bool isPublic);
+	void startChatPC(const Weak<IChatable>& parentScreen, const std::string& to, bool endsWhenSent);
 	void keyPressed(int keyCode);
 	void close();
 	void update();
@@ -54,12 +55,12 @@ public:
 	std::int64_t lastChatTime = 0;
 	Ref<Command> cmdFireChat; // of the fire key
 	std::string to;
-	bool isPublic = false; // closes when it was sent
+	bool endsWhenSent = false;
 
 	static inline Ref<ChatTextField> instance;
 
 private:
-	void open(const std::string& to, bool isPublic);
+	void open(const std::string& to, bool endsWhenSent);
 	void paintRoom(mGraphics& g) const;
 	void updateOnScreen(bool hasRested);
 	void say();
@@ -69,7 +70,7 @@ private:
 	void cancel();
 
 	bool isOnScreen_ = false; // written by the keyboard on the screen
-	bool rests_ = false;
+	int lastStep_ = 0;        // without a rest
 };
 
 } // namespace vestarn

@@ -371,7 +371,7 @@ void doUseSkill(const Ref<Skill>& skill, bool isShortcut, bool isSelectSkill)
 	}
 	if (isBuff(skill))
 		return castOnMyself(*me, skill);
-	resetButton();
+	closeAllButLine();
 	if (isRevival(skill)) {
 		const Ref<Char> other = me->charFocus.get();
 		if (other && other->isDying() && !other->isNhanban)

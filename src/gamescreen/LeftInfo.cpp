@@ -214,7 +214,7 @@ private:
 	void addAuto()
 	{
 		if (const std::string task = Code::nameOfTask(); !task.empty())
-			add(autoPlay, blinking(5), task, none, privateNews);
+			add(autoPlay, blinking(5), task);
 	}
 
 	void addGroups()
@@ -327,15 +327,6 @@ Card groundOf(const Note& note)
 {
 	const int square = note.colour == none ? 0 : lineHeight;
 	return groundAround(note.x, note.y + 1, note.font->getWidth(note.text) + square, lineHeight);
-}
-
-/** The own character stands behind it: more than an elbow or a shoe. */
-bool hidesMe(const Card& ground)
-{
-	constexpr int halfFace = 6, shoes = 5;
-	const int x = me().cx - view.x - (TileMap::hasBareSides() ? 40 : 0), feet = me().cy - view.y;
-	return x + halfFace > ground.x && x - halfFace < ground.x + ground.w && feet - shoes > ground.y &&
-		   feet - me().ch < ground.y + ground.h;
 }
 
 /** Dark enough to read on, red letters too, whatever the map shows there. */
@@ -472,6 +463,14 @@ void placeLeftNotes()
 	gI().messageMarkers = column.markers;
 	for (const Note& note : column.notes)
 		grounds.addElement(groundOf(note));
+}
+
+bool hidesMe(const Card& ground)
+{
+	constexpr int halfFace = 6, shoes = 5;
+	const int x = me().cx - view.x - (TileMap::hasBareSides() ? 40 : 0), feet = me().cy - view.y;
+	return x + halfFace > ground.x && x - halfFace < ground.x + ground.w && feet - shoes > ground.y &&
+		   feet - me().ch < ground.y + ground.h;
 }
 
 int rightOfNotes(int top, int bottom)

@@ -227,7 +227,7 @@ void changeSkill()
 
 void useKeySkill(int slot)
 {
-	if (const Ref<Skill> skill = Shortcuts::keySkill[slot])
+	if (const Ref<Skill> skill = Shortcuts::keySkill[slot]; skill && !OwnChar::isLockKey())
 		Combat::doUseSkill(skill, true, true);
 }
 
@@ -278,8 +278,6 @@ void endTappedWalk(Char& me)
 		me.currentMovePoint = nullptr;
 }
 
-bool isCharacterFree() { return InFront::isFree(InFront::speech) && !OwnChar::isLockKey(); }
-
 } // namespace
 
 void setCharJump(int cvx)
@@ -322,10 +320,12 @@ void Screen::updateKey()
 	endTappedWalk(*me);
 	if (isWriting())
 		return GameCanvas::clearKeyPressed();
-	if (!isCharacterFree())
+	if (!InFront::isFree(InFront::speech))
+		return;
+	takeTyped(*this); // who lies dead may write
+	if (OwnChar::isLockKey())
 		return;
 	drinkPotions();
-	takeTyped(*this);
 	if (me->skillPaint)
 		return;
 	if (me->isCaptcha)

@@ -17,12 +17,15 @@
 #include "gamescreen/Images.h"
 #include "gamescreen/Info.h"
 #include "gamescreen/Screen.h"
+#include "gamescreen/StatusHud.h"
 #include "host/Device.h"
 #include "net/Service.h"
 #include "panels/Panel.h"
 #include "panels/PanelState.h"
 #include "shell/Canvas.h"
+#include "shell/Card.h"
 #include "shell/InFront.h"
+#include "shell/Pale.h"
 #include "shell/mFont.h"
 #include "shell/mGraphics.h"
 
@@ -177,6 +180,7 @@ void paintLabel(mGraphics& g, int x, int y, int slot)
 void paintSlot(mGraphics& g, int slot)
 {
 	const int x = skillRow.x + slotX[slot], y = slotY[slot];
+	const Pale pale(StatusHud::hidesMe({x - 3, y - 3, 31, 31}));
 	if (areRound())
 		paintRoundSlot(g, x, y, slot);
 	else

@@ -2,6 +2,7 @@
 
 namespace vestarn {
 
+struct Card;
 class mGraphics;
 
 /** Health, chakra and experience in the corner of the screen. */
@@ -25,6 +26,9 @@ int besideStatus();
 
 /** How far down the status, the icons and the small map reach between two places; 0 where nothing is. */
 int bottomOfHud(int left, int right);
+
+/** The own character stands behind it: more than an elbow or a shoe. */
+bool hidesMe(const Card& ground);
 
 /** How far right its lines reach between two heights; 0 where there are none. */
 int rightOfNotes(int top, int bottom);

@@ -27,6 +27,7 @@
 #include "shell/Image.h"
 #include "shell/InFront.h"
 #include "shell/Input.h"
+#include "shell/Pale.h"
 #include "shell/Sound.h"
 #include "shell/mFont.h"
 #include "shell/mGraphics.h"
@@ -312,15 +313,18 @@ void paintMovement(mGraphics& g)
 		gamePad.paint(g);
 	}
 	if (Char::getMyChar()->ctaskId > 1) {
+		const Pale pale(StatusHud::hidesMe(square(targetButton.x, targetButton.y)));
 		paintButton(g, targetButton.x, targetButton.y, heldTarget);
 		g.drawImage(Images::imgFocus, targetButton.x + 16, targetButton.y + 16, mGraphics::CENTRED);
 	}
+	const Pale pale(StatusHud::hidesMe({fireButton.x, fireButton.y, fireButtonSize, fireButtonSize}));
 	g.drawImage(mScreen::keyTouch == heldFire ? Images::imgRight2 : Images::imgRight, fireButton.x,
 				fireButton.y);
 }
 
 void paintPotion(mGraphics& g, int x, int y, Held held, const Ref<Image>& potion, int count, const char* key)
 {
+	const Pale pale(StatusHud::hidesMe(square(x, y)));
 	paintButton(g, x, y, held);
 	g.drawImage(potion, x + 17, y + 15, mGraphics::CENTRED);
 	if (host::isPC()) {
@@ -455,6 +459,7 @@ void paintFreeTreoButton(mGraphics& g)
 	if (!hasGrindingButton())
 		return;
 	const int x = grindingButton().x, y = grindingButton().y;
+	const Pale pale(StatusHud::hidesMe({x - 16, y - 16, 32, 32}));
 	if (!icon)
 		return paintPlainGrindingButton(g, x, y);
 	if (FreeMobTreoAuto::isOn()) {

@@ -286,7 +286,7 @@ void mapClears(Message&)
 	GameScr::leaveMap();
 	if (GameScr::vParty.size() < 2)
 		GameScr::vParty.removeAllElements();
-	GameScr::resetButton();
+	GameScr::closeAllButLine();
 	GameScr::gI().center = nullptr;
 }
 

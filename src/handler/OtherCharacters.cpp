@@ -106,7 +106,7 @@ void readCharInfo(const Ref<Char>& character, myReader& in)
 	if (c.cHP == 0) {
 		c.statusMe = Char::A_DEAD;
 		if (c.charID == myId)
-			GameScr::resetButton();
+			GameScr::closeAllButLine();
 	}
 	if (c.charID == -myId)
 		hideStandIn(c);

@@ -169,7 +169,7 @@ void effectOnMonster(Message& msg)
 void greatFlash(Message&)
 {
 	constexpr int burst = 119;
-	GameScr::resetButton(); // nothing covers it
+	GameScr::closeAllButLine(); // nothing covers it
 	Background::flash.steps = 70;
 	ServerEffect::addServerEffect(burst, GameScr::view.x + GameScr::view.w / 2,
 								  GameScr::view.y + GameScr::view.h / 2, 1);

@@ -97,7 +97,7 @@ void tradeIsCancelled(Message&)
 	if (!Panels::find<TradePanel>())
 		return;
 	Dialogs::endWait();
-	GameScr::resetButton();
+	GameScr::closeAllButLine();
 }
 
 /** What was offered leaves the bag, unless the server has put something else there already. */

@@ -128,7 +128,7 @@ void Service::useItem(int indexUI)
 	UnderWay::ask(Cmd::ITEM_USE, Item::UI_BAG, indexUI, [](int cell) {
 		request(Cmd::ITEM_USE, aByte(cell));
 		if (OwnChar::items().bag[cell]->template_->type == Item::TYPE_TASK_WAIT) {
-			GameScr::resetButton();
+			GameScr::closeAllButLine();
 			InfoDlg::showWait("");
 		}
 	});

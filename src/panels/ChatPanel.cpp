@@ -88,8 +88,8 @@ void ChatPanel::update()
 	}
 }
 
-/** With the line that was written for it. */
-void ChatPanel::closed() { ChatTextField::gI().close(); }
+/** Whoever writes goes on without it. */
+void ChatPanel::closed() { ChatTextField::gI().endsWhenSent = true; }
 
 void ChatPanel::write()
 {

@@ -70,6 +70,15 @@ bool hasVanBienLenh()
 	});
 }
 
+/** The caption names the price. */
+void askToRevive()
+{
+	GameCanvas::startYesNoDlg(mResources::DIES[3] + '?', [] {
+		if (gI().isDead()) // nobody has helped meanwhile
+			Service::gI().wakeUpFromDead();
+	});
+}
+
 } // namespace
 
 void actDead()
@@ -77,7 +86,7 @@ void actDead()
 	const auto& captions = mResources::DIES;
 	offer({make<Command>(captions[1]), // stays and watches
 		   make<Command>(captions[2], [] { Service::gI().returnTownFromDead(); }),
-		   make<Command>(captions[3], [] { Service::gI().wakeUpFromDead(); })});
+		   make<Command>(captions[3], askToRevive)});
 	GameCanvas::menu->isMoot = [] { return !GameScr::gI().isDead(); }; // somebody else has revived the player
 }
 

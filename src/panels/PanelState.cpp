@@ -35,9 +35,14 @@ void doOpenUI(int typeUI, const std::string& svTitle, const std::string& svActio
 
 void resetButton()
 {
+	ChatTextField::gI().close();
+	closeAllButLine();
+}
+
+void closeAllButLine()
+{
 	Panels::closeAll();
 	GameCanvas::menu->showMenu = false;
-	ChatTextField::gI().close();
 	gI().left = gI().center = nullptr;
 	gI().zoneItem = nullptr;
 }
@@ -47,10 +52,14 @@ void makeRoom()
 	if (Panels::find<TradePanel>())
 		Panels::closeOwn();
 	else
-		resetButton();
+		closeAllButLine();
 }
 
-void openUIChatTab() { Panels::open<ChatPanel>(); }
+void openUIChatTab()
+{
+	ChatTextField::gI().close(); // which was for somebody else
+	Panels::open<ChatPanel>();
+}
 void doShowCharInMap() { Panels::open<PeoplePanel>(); }
 
 } // namespace vestarn::GameScr

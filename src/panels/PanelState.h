@@ -20,10 +20,13 @@ void doOpenUI(int typeUI, const std::string& svTitle = "", const std::string& sv
 /** The zones of this map, to go to one by means of a thing in the bag. */
 void doOpenUIZone(const Ref<Item>& item);
 
-/** Closes whatever is open. */
+/** Closes whatever is open, for what the player opens. */
 void resetButton();
 
-/** The same for what comes by itself: a trade stays, for somebody else waits there. */
+/** The same for what nobody has chosen, such as death: what the player writes stays. */
+void closeAllButLine();
+
+/** For what comes by itself a trade stays, too: somebody else waits there. */
 void makeRoom();
 
 /** The chat book at its current tab. */

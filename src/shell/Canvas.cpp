@@ -150,7 +150,9 @@ void updateDialogOrMenu()
 void updateScreen()
 {
 	const Ref<mScreen> screen = currentScreen;
-	if (screen && !isLoading)
+	if (isLoading)
+		ChatTextField::gI().update(); // whoever writes goes on
+	else if (screen)
 		screen->update();
 }
 

@@ -4,7 +4,7 @@
 
 namespace vestarn {
 
-/** While it lives, what lies behind fills and texts shines through them. */
+/** While it lives, what lies behind shines through whatever is painted. */
 class Pale {
 public:
 	explicit Pale(bool isPale) : before_(std::exchange(strength, isPale ? 0.55f : strength)) {}

@@ -11,6 +11,7 @@
 #include "core/Text.h"
 #include "core/Time.h"
 #include "data/mResources.h"
+#include "front/ChatTextField.h"
 #include "front/Dialog.h"
 #include "front/LoginScr.h"
 #include "front/SelectServerScr.h"
@@ -159,6 +160,7 @@ void paintLoading(mGraphics& g)
 	g.fillRect(0, 0, w, h);
 	mFont::tahoma_7b_yellow->drawString(g, mResources::LOADING, halfW, halfH + 20, mFont::CENTER);
 	paintShukiren(halfW, halfH, g);
+	ChatTextField::gI().paint(g);
 }
 
 } // namespace vestarn::ServerLine

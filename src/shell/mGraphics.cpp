@@ -195,7 +195,7 @@ void mGraphics::circle(int x, int y, int diameter, int thickness)
 	if (square.isEmpty())
 		return;
 	const HostClip clip(clipOnScreen());
-	host::drawCircle(square.x, square.y, square.w, thickness * zoomLevel, now_.colour);
+	host::drawCircle(square.x, square.y, square.w, thickness * zoomLevel, paled(now_.colour));
 }
 
 void mGraphics::drawRegion(const Ref<Image>& image, int x0, int y0, int w0, int h0, int transform, int x,
@@ -210,6 +210,7 @@ void mGraphics::drawRegion(const Ref<Image>& image, int x0, int y0, int w0, int 
 
 	host::Look look = lookOf(transform);
 	look.uncut = whole;
+	look.opacity = Pale::strength;
 	const int cutLeft = shown.x - whole.x;
 	const int cutTop = shown.y - whole.y;
 	const int cutRight = whole.w - shown.w - cutLeft;

@@ -1,4 +1,5 @@
 #include "autoplay/ManualAuto.h"
+#include "autoplay/managers/MultiClientAutomation.h"
 #include "chars/Char.h"
 #include "chars/CharPoints.h"
 #include "data/SocialRecords.h"
@@ -15,6 +16,7 @@
 #include "shell/mGraphics.h"
 #include "support/Player.h"
 #include "world/Npc.h"
+#include "world/TileMap.h"
 
 namespace vestarn {
 namespace {
@@ -110,6 +112,48 @@ TEST_P(PhoneHud, TheNotesEndAboveTheThumbAndHideNobody)
 	};
 	EXPECT_GT(whiteness(GameCanvas::w / 3), 240);
 	EXPECT_LT(whiteness(30), 230) << "the map shines through";
+}
+
+TEST_P(PhoneHud, ATaskHidesNoNewMessage)
+{
+	MultiClientAutomation::autoReconnect = true; // else advice takes its place for half a minute
+	FreeMobTreoAuto::toggle();
+	world.command("send CHAT_PRIVATE U:BéMây U:\"Chào\"");
+	lan.waits(10);
+	lan.clicks("+1 tin").waits(10);
+	EXPECT_TRUE(lan.reads("@BéMây"));
+}
+
+/** At a map's right edge, where the camera follows nobody. */
+TEST_P(PhoneHud, ButtonsArePaleOverWhoeverPlays)
+{
+	/** The middle of the button while she stands at x. */
+	const auto looks = [&](const Card& button, int x) {
+		Char::getMyChar()->putAt(GameScr::view.x + x, GameScr::view.y + button.y + button.h);
+		lan.waits();
+		const int zoom = mGraphics::zoomLevel, half = 5;
+		const int middleX = button.x + button.w / 2, middleY = button.y + button.h / 2;
+		const host::PictureRef shown = shownPicture();
+		std::vector<std::uint32_t> colours;
+		for (int dx = -half; dx < half; dx++)
+			for (int dy = -half; dy < half; dy++)
+				colours.push_back(host::pixel(*shown, (middleX + dx) * zoom, (middleY + dy) * zoom));
+		return colours;
+	};
+	world.command("quest 3");
+	world.command("go 7");
+	lan.waits(20);
+	world.command(text("go 7 ", TileMap::tmw - 3));
+	lan.waits(60);
+	const Position middle = TouchLayout::grindingButton(), target = TouchLayout::targetButton;
+	const Card buttons[] = {{middle.x - 16, middle.y - 16, 32, 32},
+							{Shortcuts::slotX[0] - 3, Shortcuts::slotY[0] - 3, 31, 31},
+							{target.x, target.y, 34, 34}};
+	for (const Card& button : buttons) {
+		const auto alone = looks(button, GameCanvas::w / 2);
+		EXPECT_EQ(looks(button, GameCanvas::w / 2 + 10), alone) << button.x;
+		EXPECT_NE(looks(button, button.x + button.w / 2), alone) << button.x;
+	}
 }
 
 TEST_P(PhoneHud, WhatSomebodySaysIsNeverUnderTheIcons)

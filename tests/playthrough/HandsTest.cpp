@@ -181,6 +181,19 @@ TEST_F(ManyHands, NobodyTravelsAwayUnderWhatThePlayerReads)
 	EXPECT_NE(TileMap::mapID, 21);
 }
 
+TEST_F(ManyHands, OpenUtilitiesHoldAJourneyForAMinute)
+{
+	world.command("experience 170000");
+	lan.waits(aSecond);
+	lan.clicks("Tiện ích").waits(3);
+	AutoTrainManager::start(); // in another map
+	lan.waits(40 * aSecond);
+	EXPECT_EQ(TileMap::mapID, 21);
+	EXPECT_TRUE(lan.reads("Thủ khố"));
+	lan.waits(60 * aSecond);
+	EXPECT_NE(TileMap::mapID, 21);
+}
+
 TEST_F(ManyHands, WhatOpensOnTheWayStaysOpen)
 {
 	Code::goToMap(22);

@@ -11,6 +11,7 @@
 #include "net/Service.h"
 #include "panels/AlertPanel.h"
 #include "panels/AutoSettings.h"
+#include "panels/ChatMenu.h"
 #include "panels/GameMenu.h"
 #include "panels/Panel.h"
 #include "panels/PanelState.h"
@@ -115,6 +116,60 @@ TEST_F(Talk, WhoeverTalksFightsOnOrGoesOnResting)
 			EXPECT_EQ(me().fightsOn, before);
 		}
 }
+
+TEST_F(Talk, WhoLiesDeadWritesAndPaysNothingUnasked)
+{
+	enters();
+	world.command("hurt 100000");
+	lan.waits(40);
+	lan.presses('0').types("cứu với").presses(host::keyReturn).waits(20);
+	EXPECT_EQ(world.last("CHAT_MAP")["text"], "cứu với");
+	lan.presses(host::keyReturn).waits(20);
+	lan.clicks("chỗ").waits(20);
+	EXPECT_EQ(world.count("ME_LIVE"), 0);
+	EXPECT_TRUE(lan.reads("1 lượng"));
+	lan.clicks(mResources::YES).waits(5);
+	EXPECT_EQ(world.count("ME_LIVE"), 1);
+}
+
+struct Writing : Talk, testing::WithParamInterface<bool> {};
+
+/** Also where the chat book, in which it was begun, closes. */
+TEST_P(Writing, OutlivesDeathAndTheWayToAnotherMap)
+{
+	const bool isOnPhone = GetParam();
+	if (isOnPhone)
+		host::settings().phone = {{800, 480}};
+	lan.takesAnyPicture(); // the keyboard of a phone covers much
+	enters();
+	ChatMenu::openPrivateChat("BéMây");
+	lan.waits(5);
+	if (isOnPhone)
+		lan.clicks("Chat").waits(5);
+	lan.types("xin ");
+	world.command("hurt 100000");
+	lan.waits(40);
+	lan.types("ch");
+	world.isLate(400, 400);
+	world.command("go 7");
+	std::string written = "xin ch";
+	for (const char* const letter : {"à", "o", "!"}) {
+		lan.waits(8);
+		if (isOnPhone && GameCanvas::currentDialog)
+			continue; // the keyboard is gone meanwhile
+		lan.types(letter);
+		written += letter;
+	}
+	lan.waits(30);
+	EXPECT_EQ(TileMap::mapID, 7);
+	lan.presses(host::keyReturn).waits(30);
+	EXPECT_EQ(world.last("CHAT_PRIVATE")["to"], "BéMây");
+	EXPECT_EQ(world.last("CHAT_PRIVATE")["text"], written);
+	EXPECT_FALSE(ChatTextField::gI().isOpen());
+}
+
+INSTANTIATE_TEST_SUITE_P(On, Writing, testing::Bool(),
+						 [](const auto& info) { return info.param ? "Phone" : "Pc"; });
 
 /** Whatever stands in a line: only pages of the web open, and nobody talks to themselves. */
 TEST_F(Talk, ALinkOrANameInALineGivesTheFireKeyAMeaning)

@@ -51,9 +51,9 @@ void DungeonScr::receive(int kind, myReader& in)
 	const bool wasOn = fight.isOn;
 	const std::string before = result();
 	FeatureScr::receive(kind, in);
-	const bool isNews = isShowing() && !fight.isOn && (wasOn || result() != before);
+	const bool isNews = isShowing() && (fight.isOn != wasOn || (!fight.isOn && result() != before));
 	if (isNews && GameCanvas::currentScreen != this)
-		InfoMe::addInfo(text(theme_.heading, ": ", result()));
+		InfoMe::addInfo(text(theme_.heading, ": ", fight.isOn ? "đã bắt đầu, tính một lượt" : result()));
 }
 
 Ref<Command> DungeonScr::leaveKey(const std::string& caption, bool isForAll, std::function<void()> send)

@@ -7,7 +7,6 @@
 #include "core/Clock.h"
 #include "core/Errors.h"
 #include "core/Guard.h"
-#include "front/ChatTextField.h"
 #include "front/Command.h"
 #include "front/Dialog.h"
 #include "front/FrontLook.h"
@@ -16,7 +15,6 @@
 #include "gamescreen/Info.h"
 #include "gamescreen/Screen.h"
 #include "handler/CharacterRecords.h"
-#include "itempanels/UnderWay.h"
 #include "net/Message.h"
 #include "panels/ServerMenus.h"
 #include "shell/Canvas.h"
@@ -101,16 +99,16 @@ void FeatureScr::receive(int kind, myReader& in)
 {
 	if (kind != 0)
 		return;
-	const bool hasAsked = isWaiting_ && !isOverdue();
-	const bool comes = look_.comesForward && hasOwnCharacter(); // else "Đóng" would lead nowhere
-	const bool isAwaited = comes && !isOpen() && !hasAsked && ServerMenus::takeAwaitedPage();
-	UnderWay::useIsAnswered();
+	const bool hasAsked = isWaiting_ && !isOverdue() && !ServerMenus::hasChosenSince(askedAt_);
+	const bool isInWorld = hasOwnCharacter(); // else "Đóng" would lead nowhere
+	const bool comes = isInWorld && (look_.comesForward || isInterrupted());
+	const auto wish = comes && !isOpen() && !hasAsked ? ServerMenus::endWish() : std::nullopt;
 	const bool isRead = read(in, [&] { readAnswer(in); });
-	if (isAwaited && !isRead)
+	if (wish && !isRead)
 		GameCanvas::startOKDlg(look_.failure);
-	else if (isAwaited && ChatTextField::gI().isOpen())
-		InfoMe::addInfo("Trang bạn hỏi đã đến. Viết xong hãy mở lại.");
-	else if (isRead && (isAwaited || (comes && isOpen())))
+	else if (wish && wish->isPast())
+		InfoMe::addInfo("Trang bạn hỏi đã đến. Khi rảnh hãy hỏi lại để mở.");
+	else if (isRead && (wish || (comes && isOpen())))
 		switchToMe();
 }
 
@@ -145,13 +143,15 @@ void FeatureScr::switchToMe()
 	mScreen::switchToMe();
 }
 
-/** Words in place of an answer: what was there before shows again. */
+/** Words, perhaps in place of an answer: what was there before shows again, until one comes after all. */
 void FeatureScr::stopWaiting()
 {
 	if (!std::exchange(isWaiting_, false) || hasAnswer_)
 		return;
-	if (const Ref<mScreen> before = before_.get(); tabBefore_ == none)
+	if (const Ref<mScreen> before = before_.get(); tabBefore_ == none) {
+		ServerMenus::awaitPage();
 		return before ? before->switchToMe() : GameScr::gI().switchToMe();
+	}
 	showTab(tabBefore_);
 	hasAnswer_ = true;
 }
@@ -167,6 +167,7 @@ void FeatureScr::update()
 
 bool FeatureScr::isOpen() const { return GameCanvas::currentScreen == this; }
 bool FeatureScr::isOverdue() const { return Clock::steady() - askedAt_ > patience; }
+bool FeatureScr::isInterrupted() const { return !isWaiting_ && !hasAnswer_ && !isOverdue(); }
 
 SoftKeys FeatureScr::softKeys()
 {

@@ -194,7 +194,8 @@ private:
 	void turnTab(int step);
 	void turnTo(int index);
 	bool isFree() const { return !isWaiting_ && pause_.isOver(); }
-	bool isOverdue() const; // an answer
+	bool isOverdue() const;     // an answer
+	bool isInterrupted() const; // words have come before it
 	bool isOpen() const;
 	void pressesKeys();
 	bool takeDrag();

@@ -37,7 +37,7 @@ void MarroUtilityCenterScr::tabChosen(int index)
 void MarroUtilityCenterScr::receive(int kind, myReader& in)
 {
 	switch (kind) {
-	case 0: read(in, [&] { readAnswer(in); }); break;
+	case 0: FeatureScr::receive(kind, in); break;
 	case 1: read(in, [&] { readMails(in); }); break;
 	case 2: read(in, [&] { readWheel(in); }); break;
 	case 3: guard("the wheel's result", [&] { readWheelResult(in); }); break;

@@ -22,6 +22,7 @@
 #include "gamescreen/Screen.h"
 #include "gamescreen/TouchLayout.h"
 #include "host/Device.h"
+#include "itempanels/Box.h"
 #include "itempanels/Hub.h"
 #include "panels/ChatMenu.h"
 #include "panels/GameMenu.h"
@@ -94,7 +95,7 @@ constexpr int topCount = std::size(topRow);
 constexpr Entry utilityRow[] = {
 	{"Tổng hợp", activitiesIcon, GameMenu::openOverview},
 	{"Tính năng", powerIcon, GameMenu::openTools},
-	{"Thủ khố", utilitiesIcon, [] { GameScr::doOpenUI(Item::UI_BOX); }},
+	{"Thủ khố", utilitiesIcon, [] { Box::open(); }},
 	{"Khu vực", activitiesIcon, GameMenu::askForZones},
 	{"Tự sát", powerIcon, askToGoHome},
 	{"Thoát game", characterIcon, GameMenu::askToLeave},

@@ -162,6 +162,7 @@ SoftKeys ChatTextField::softKeys()
 void ChatTextField::say()
 {
 	const std::string said = tfChat->text;
+	lastChatTime = Clock::steady();
 	close();
 	if (const auto receiver = parentScreen.get())
 		receiver->onChatFromMe(said, to);

@@ -231,6 +231,8 @@ void fire(FireOrder order)
 	const Ref<Char> me = Char::getMyChar();
 	if (me->statusMe == Char::A_DEAD || !beginOrder(*me, order))
 		return;
+	if (!order.isByItself)
+		gI().struckAt = Clock::steady();
 	const Ref<Mob> mob = me->mobFocus.get();
 	if (isMobSameParty())
 		offerSweets(mResources::CAT_KEO, mob->templateId);

@@ -56,6 +56,7 @@ struct Screen : mScreen, IChatable {
 	bool hideInterface = false;
 	int hiddenQuestKind = 0; // kind of the hidden quest, 0: none
 	std::int64_t lastFire = 0;
+	std::int64_t struckAt = 0;   // by the player
 	bool isFireSeen = false;     // a press that waits for the end of a skill counts once
 	Ref<Command> cmdChosenSkill; // the fire key while a slot is highlighted
 	int cLastFocusID = -1;

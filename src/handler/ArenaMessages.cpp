@@ -75,21 +75,20 @@ void dungeonReview(Message& msg)
 	const int points = in.readShort(), seconds = in.readShort(), teamwork = in.readByte();
 	const int chests = in.readShort();
 	if (points == 0)
-		return GameScr::showAlert(mResources::REVIEW, std::string(10, ' ') + mResources::EMPTY_INFO, false);
+		return GameScr::showAlert(mResources::REVIEW, std::string(10, ' ') + mResources::EMPTY_INFO);
 	const std::string time = seconds == 0 ? mResources::NOT_FINISH
 										  : text(mResources::TIME_FINISH, ": ", MarroUtil::getTime(seconds));
 	GameScr::showAlert(mResources::REVIEW,
 					   text(mResources::PROPERTY, ": ", points, "\n\n", time, "\n\n", mResources::TEAMWORK,
 							": ", teamwork, "\n\n", mResources::REWARD, ": ", chests, " ",
-							mResources::LUCKY_GIFT, "\n\n"),
-					   false);
+							mResources::LUCKY_GIFT, "\n\n"));
 	if (chests > 0)
 		offerReward(GameMenu::takeDungeonReward);
 }
 
 void battlefieldReview(Message& msg)
 {
-	GameScr::showAlert(mResources::RESULT, msg.reader().readUTF(), false);
+	GameScr::showAlert(mResources::RESULT, msg.reader().readUTF());
 	if (msg.reader().readBoolean())
 		offerReward(GameMenu::takeBattlefieldReward);
 }

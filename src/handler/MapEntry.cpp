@@ -21,10 +21,10 @@
 #include "gamescreen/World.h"
 #include "handler/Messages.h"
 #include "host/Device.h"
+#include "itempanels/UnderWay.h"
 #include "net/Service.h"
 #include "panels/PanelLists.h"
 #include "panels/PanelState.h"
-#include "panels/ServerMenus.h"
 #include "shell/Canvas.h"
 #include "shell/Input.h"
 #include "shell/ServerLine.h"
@@ -277,7 +277,7 @@ namespace {
 void mapClears(Message&)
 {
 	dropWaitingMap();
-	ServerMenus::isAnswered();
+	UnderWay::useIsAnswered();
 	OwnChar::ischangingMap = true;
 	ServerLine::awaitAnswer(ServerLine::giveUp);
 	if (!host::isPC())

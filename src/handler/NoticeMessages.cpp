@@ -114,9 +114,8 @@ void alertMessage(Message& msg)
 	if (!hasOwnCharacter())
 		return tellPlayer(text, 20); // there is no game yet in which it could open
 	Reconnect::hears(text);
-	ServerMenus::isAnswered();
 	AutoFeatureManager::observeAlert(title, text);
-	GameScr::showAlert(title, text, false);
+	GameScr::showAlert(title, text);
 }
 
 void alertOpenWeb(Message& msg)

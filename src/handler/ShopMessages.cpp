@@ -12,7 +12,6 @@
 #include "itempanels/ItemInfo.h"
 #include "itempanels/ShopPanel.h"
 #include "panels/PanelState.h"
-#include "panels/ServerMenus.h"
 #include "shell/MarroUtil.h"
 
 /** What shops and the box hold, and what an item costs and gives. */
@@ -87,8 +86,6 @@ void panelOpens(Message& msg)
 	auto& in = msg.reader();
 	const int typeUI = in.readByte();
 	const std::string title = in.available() > 0 ? in.readUTF() : "";
-	ServerMenus::stopAwaitingMenu();
-	ServerMenus::isAnswered();
 	GameScr::doOpenUI(typeUI, title, in.available() > 0 ? in.readUTF() : "");
 }
 

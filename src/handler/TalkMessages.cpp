@@ -83,20 +83,12 @@ void endWait()
 	GameCanvas::letGoOfKeys();
 }
 
-/** In words: no menu of theirs is to come. */
-void endWaitForMenu()
-{
-	InfoDlg::hide();
-	ServerMenus::takeAskedNpc();
-	ServerMenus::isAnswered();
-}
-
 void npcSpeaks(Message& msg)
 {
 	const int id = msg.reader().readShort();
 	const std::string words = msg.reader().readUTF();
 	AutoFeatureManager::observeNpcMessage(id, words);
-	endWaitForMenu();
+	InfoDlg::hide();
 	if (!isTalkedTo(id))
 		return;
 	if (const Ref<Npc> npc = speakerOf(id))
@@ -109,7 +101,7 @@ void npcAsks(Message& msg)
 {
 	auto& in = msg.reader();
 	const int id = in.readShort();
-	endWaitForMenu();
+	InfoDlg::hide();
 	if (!isTalkedTo(id))
 		return;
 	const std::string question = in.readUTF();
@@ -127,7 +119,7 @@ void npcOffers(Message& msg)
 	MyVector<Array<std::string>> rows;
 	for (const auto& caption : readCaptions(msg.reader()))
 		rows.addElement({caption});
-	const auto asked = ServerMenus::takeAskedNpc();
+	const auto asked = ServerMenus::askedNpc();
 	if (!asked)
 		return;
 	if (const auto& npc = GameScr::entry(Npc::arrNpcTemplate, *asked))
@@ -151,13 +143,13 @@ void npcOffersRows(Message& msg)
 			rows.addElement(row);
 		},
 		count);
-	if (const auto asked = ServerMenus::takeAskedNpc())
+	if (const auto asked = ServerMenus::askedNpc())
 		ServerMenus::openNpcMenu(*asked, rows);
 }
 
 void menuOpens(Message& msg)
 {
-	if (const auto asked = ServerMenus::takeAskedNpc())
+	if (const auto asked = ServerMenus::askedNpc())
 		ServerMenus::openPlainMenu(*asked, readCaptions(msg.reader()));
 }
 
@@ -186,12 +178,6 @@ void answerIsAskedFor(Message& msg)
 }
 
 void clanBattleInvites(Message& msg) { Invitations::askToJoinClanBattle(msg.reader().readUTF()); }
-
-void zonesArrive(Message& msg)
-{
-	ServerMenus::isAnswered();
-	GameScr::openUIZone(msg);
-}
 
 void waitBegins(Message& msg) { InfoDlg::showWait(msg.reader().readUTF()); }
 
@@ -242,7 +228,7 @@ constexpr MessageRow rows[] = {
 	{Cmd::OPEN_TEXT_BOX_ID, textIsAskedFor},
 	{Cmd::OPEN_UI_CONFIRM_ID, answerIsAskedFor},
 	{Cmd::NOT_MAP, Cmd::MOI_GTC, clanBattleInvites},
-	{Cmd::OPEN_UI_ZONE, zonesArrive},
+	{Cmd::OPEN_UI_ZONE, GameScr::openUIZone},
 	{Cmd::SUB_COMMAND, Cmd::SHOW_WAIT, waitBegins},
 	{Cmd::SUB_COMMAND, Cmd::END_WAIT, waitEnds},
 	{Cmd::SUB_COMMAND, Cmd::TASK_FOLLOW_FAIL, escortFails, ofMap},

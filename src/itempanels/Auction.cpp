@@ -229,9 +229,11 @@ void Auction::show(int page, const Array<ItemStands>& offers)
 {
 	const bool isAsked = askedPages.take(page);
 	if (const auto panel = Panels::find<AuctionPanel>())
-		panel->show(page, offers);
-	else if (!isAsked)
-		Panels::open<AuctionPanel>(page, offers);
+		return panel->show(page, offers);
+	if (isAsked)
+		return;
+	ServerMenus::endWish();
+	Panels::open<AuctionPanel>(page, offers);
 }
 
 Ref<Item> Auction::item(int itemId)

@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "front/Dialog.h"
+#include "itempanels/UnderWay.h"
 #include "shell/Canvas.h"
 #include "shell/Res.h"
 
@@ -27,10 +28,11 @@ Card AlertPanel::place() const
 
 namespace GameScr {
 
-void showAlert(const std::string& title, const std::string& str, bool withMenuShow)
+void showAlert(const std::string& title, const std::string& str)
 {
 	InfoDlg::hide();
-	Panels::open<AlertPanel>(title, str, withMenuShow);
+	UnderWay::useIsAnswered();
+	Panels::open<AlertPanel>(title, str, false);
 }
 
 void doCloseAlert()

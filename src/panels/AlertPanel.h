@@ -25,8 +25,8 @@ private:
 
 namespace GameScr {
 
-/** An empty title leaves its bar out. */
-void showAlert(const std::string& title, const std::string& str, bool withMenuShow);
+/** Words of the server. An empty title leaves its bar out. */
+void showAlert(const std::string& title, const std::string& str);
 void doCloseAlert();
 
 } // namespace GameScr

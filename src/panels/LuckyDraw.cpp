@@ -80,9 +80,9 @@ void showLucky_Draw(const Draw& draw)
 	InfoDlg::hide();
 	lastDraw.kind = draw.typeLucky;
 	if (const auto panel = Panels::find<LuckyDrawPanel>())
-		panel->show(draw);
-	else
-		Panels::open<LuckyDrawPanel>(draw);
+		return panel->show(draw);
+	ServerMenus::endWish();
+	Panels::open<LuckyDrawPanel>(draw);
 }
 
 void domenuLucky_Draw()

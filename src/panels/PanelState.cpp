@@ -13,12 +13,14 @@
 #include "panels/ChatPanel.h"
 #include "panels/LuckySpin.h"
 #include "panels/PeoplePanel.h"
+#include "panels/ServerMenus.h"
 #include "shell/Canvas.h"
 
 namespace vestarn::GameScr {
 
 void doOpenUI(int typeUI, const std::string& svTitle, const std::string& svAction)
 {
+	ServerMenus::endWish();
 	if (ShopPanel::isShop(typeUI)) {
 		Panels::open<ShopPanel>(typeUI, svTitle);
 		return;

@@ -14,7 +14,7 @@ namespace vestarn::GameScr {
 inline int typeActive = 0;           // protection of the account: 0 off, 1 locked, 2 unlocked
 inline bool isViewClanInvite = true; // whoever is in a clan may invite the player
 
-/** Opens a panel by its number among `Item::UI_...`. The server may have words of its own for it. */
+/** The server opens a panel by its number among `Item::UI_...`, and may have words of its own for it. */
 void doOpenUI(int typeUI, const std::string& svTitle = "", const std::string& svAction = "");
 
 /** The zones of this map, to go to one by means of a thing in the bag. */

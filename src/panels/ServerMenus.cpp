@@ -1,5 +1,6 @@
 #include "panels/ServerMenus.h"
 
+#include <algorithm>
 #include <functional>
 #include <utility>
 
@@ -9,6 +10,7 @@
 #include "core/Time.h"
 #include "data/WorldRecords.h"
 #include "front/ChatPopup.h"
+#include "front/ChatTextField.h"
 #include "front/Command.h"
 #include "front/Dialog.h"
 #include "front/Menu.h"
@@ -44,10 +46,10 @@ struct Talk {
 };
 
 During<Talk> talk{thisLogin};
-During<MyVector<std::int64_t>> awaitedPages{thisLogin}; // when they were asked for
+During<MyVector<Wish>> wishes{thisLogin};
 
 bool isRecent(std::int64_t time) { return Clock::steady() - time < patience; }
-bool isOfThisMap() { return talk.visit == TileMap::visits && !OwnChar::ischangingMap; }
+bool isOfThisMap(int visit) { return visit == TileMap::visits && !OwnChar::ischangingMap; }
 
 using Entries = MyVector<Ref<Command>>;
 
@@ -59,7 +61,9 @@ void offer(const Entries& entries)
 	menu->startAt(entries, position);
 	menu->isTalk = isRecent(talk.talkedAt);
 	menu->isOfNpc = !menu->isTalk;
-	isAnswered();
+	talk.asked = nobody;
+	if (menu->isTalk || !isRecent(talk.askedAt)) // else the auto-play has asked for it
+		endWish();
 }
 
 /** One that the player gives. */
@@ -113,42 +117,48 @@ void askForMenu(int npcTemplate, Asker asker)
 	Service::gI().openMenu(npcTemplate);
 }
 
-std::optional<int> takeAskedNpc()
+std::optional<int> askedNpc()
 {
-	const int asked = std::exchange(talk.asked, nobody);
-	if (asked == nobody || !isRecent(talk.askedAt))
+	if (talk.asked == nobody || !isRecent(talk.askedAt))
 		return templateInFocus();
-	return isOfThisMap() ? std::optional(asked) : std::nullopt;
+	return isOfThisMap(talk.visit) ? std::optional(talk.asked) : std::nullopt;
 }
 
 bool isPartner(int npcTemplate)
 {
-	return talk.partner == npcTemplate && isOfThisMap() && isRecent(talk.talkedAt);
+	return talk.partner == npcTemplate && isOfThisMap(talk.visit) && isRecent(talk.talkedAt);
 }
 
 bool hasChosenSince(std::int64_t time) { return talk.chosenAt > time; }
 
-void awaitPage() { awaitedPages.addElement(Clock::steady()); }
-
-bool takeAwaitedPage()
+bool Wish::isPast() const
 {
-	while (!awaitedPages.isEmpty() && !isRecent(awaitedPages.elementAt(0)))
-		awaitedPages.removeElementAt(0);
-	if (awaitedPages.isEmpty())
-		return false;
-	awaitedPages.removeElementAt(0);
-	return true;
+	const ChatTextField& line = ChatTextField::gI();
+	return !isOfThisMap(visit) || line.isOpen() || std::max(line.lastChatTime, gI().struckAt) > at;
 }
 
-void isAnswered()
+void awaitPage()
 {
-	takeAwaitedPage();
+	while (!wishes.isEmpty() && !isRecent(wishes.firstElement().at))
+		wishes.removeElementAt(0);
+	wishes.addElement({Clock::steady(), TileMap::visits});
+}
+
+/** The newest, for those before it may have waited in vain. */
+std::optional<Wish> endWish()
+{
 	UnderWay::useIsAnswered();
+	stopAwaitingMenu();
+	if (wishes.isEmpty() || !isRecent(wishes.lastElement().at))
+		return std::nullopt;
+	const Wish newest = wishes.lastElement();
+	wishes.removeElementAt(wishes.size() - 1);
+	return newest;
 }
 
 void stopAwaitingMenu()
 {
-	if (std::exchange(talk.asked, nobody) != nobody)
+	if (talk.asked != nobody && isRecent(talk.askedAt))
 		InfoDlg::hide();
 }
 
@@ -190,7 +200,7 @@ void openPlainMenu(int npcTemplate, const MyVector<std::string>& captions)
 void openMenuWithAlert(const std::string& text, const MyVector<std::pair<std::string, int>>& entries)
 {
 	if (!text.empty())
-		showAlert("", text, true);
+		Panels::open<AlertPanel>("", text, true);
 	Entries offered;
 	for (const auto& [caption, id] : entries)
 		offered.addElement(answer(caption, [id = id] {
@@ -203,7 +213,7 @@ void openMenuWithAlert(const std::string& text, const MyVector<std::pair<std::st
 /** It may come in the middle of a fight. */
 void askToConfirm(const std::string& question, int id)
 {
-	isAnswered();
+	endWish();
 	const auto agree = [id] {
 		awaitPage();
 		Service::gI().sendUIConfirmID(id);
@@ -213,7 +223,7 @@ void askToConfirm(const std::string& question, int id)
 
 void askForText(const std::string& question, int boxId)
 {
-	isAnswered();
+	endWish();
 	Questions::ask(question, {}, [boxId](const std::string& typed) {
 		awaitPage();
 		Service::gI().textBoxId(boxId, typed);

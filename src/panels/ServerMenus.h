@@ -18,10 +18,10 @@ enum class Asker { player, autoPlay };
 void askForMenu(int npcTemplate, Asker asker = Asker::player);
 
 /**
- * Whose answer has come: the NPC that was asked, else the one in focus, -1 without one. Asked only once. None
- * when the map was left since.
+ * Whose menu has come: that of the NPC that was asked, else of the one in focus, -1 without one. None when
+ * the map was left since.
  */
-std::optional<int> takeAskedNpc();
+std::optional<int> askedNpc();
 
 /** The player has just talked to somebody of that template, near or from afar. */
 bool isPartner(int npcTemplate);
@@ -29,16 +29,22 @@ bool isPartner(int npcTemplate);
 /** The player has chosen an entry of somebody's menu since then: what comes now may answer that. */
 bool hasChosenSince(std::int64_t time);
 
-/** The player has asked for something that a page may answer. Each word brings one at most. */
+/** Something that the player has asked for, by a word or the use of a thing. */
+struct Wish {
+	std::int64_t at = 0;
+	int visit = 0; // of the map
+
+	/** The player has struck or written since, or left the map: what comes now would disturb. */
+	bool isPast() const;
+};
+
+/** The player has asked for something that may open a page. */
 void awaitPage();
 
-/** One has come: true when the player waits for it. */
-bool takeAwaitedPage();
+/** Called by whatever the server opens: that answers the newest wish, if there is one. Words answer none. */
+std::optional<Wish> endWish();
 
-/** The server opens something else, speaks, or leads elsewhere: no page is to come for that word or thing. */
-void isAnswered();
-
-/** Something else has come in place of the menu. */
+/** Words have come: nobody is held up any longer, but the menu may still follow. */
 void stopAwaitingMenu();
 
 /** What that NPC offers. Each row begins with its caption; others behind that are a second level. */

@@ -18,6 +18,7 @@
 #include "net/Message.h"
 #include "net/Service.h"
 #include "panels/PanelState.h"
+#include "panels/ServerMenus.h"
 #include "shell/SmallImage.h"
 #include "shell/mFont.h"
 #include "shell/mGraphics.h"
@@ -140,6 +141,7 @@ void openUIZone(Message& msg)
 			zones[zone->id] = zone->players;
 		if (isForTask)
 			return;
+		ServerMenus::endWish();
 		makeRoom();
 		Panels::openOver<ZonePanel>(known, item);
 	});

@@ -5,7 +5,10 @@
 #include "data/Item.h"
 #include "data/mResources.h"
 #include "features/BijuuRaidScr.h"
+#include "features/GemInscriptionScr.h"
+#include "features/MarroEquipmentCollectionScr.h"
 #include "features/MarroQuizScr.h"
+#include "features/MarroSeasonScr.h"
 #include "features/MarroUtilityCenterScr.h"
 #include "front/Command.h"
 #include "gamescreen/Screen.h"
@@ -148,6 +151,49 @@ TEST_F(FeatureScreens, WhatAnybodyIsAskedForComesForward)
 	EXPECT_TRUE(lan.reads("MÙA GIẢI"));
 	lan.presses(host::keyEscape).waits(tenSeconds);
 	EXPECT_TRUE(lan.reads("BÍ CẢNH NGỌC"));
+}
+
+TEST_F(FeatureScreens, APageThatWasLeftOpensWhenSomebodyElseIsAskedForIt)
+{
+	world.command("silent");
+	MarroSeasonScr::gI().open();
+	lan.waits(toLook);
+	lan.presses(host::keyEscape).waits(2);
+	world.command("silent off");
+	ServerMenus::createMenu({"Mùa giải"}, 12);
+	lan.waits(toLook);
+	lan.clicks("Mùa giải").waits(toLook);
+	world.command("feature MARRO_SEASON");
+	lan.waits(toLook);
+	EXPECT_TRUE(lan.reads("MÙA GIẢI"));
+}
+
+/** They may be about anything. */
+TEST_F(FeatureScreens, WordsThatComeWhileAPageWaitsDontTakeItAway)
+{
+	const struct {
+		const char* code;
+		void (*open)();
+	} pages[] = {
+		{"MARRO_EQUIPMENT_COLLECTION", [] { MarroEquipmentCollectionScr::gI().open(); }},
+		{"GEM_INSCRIPTION", [] { GemInscriptionScr::gI().open(); }},
+		{"MARRO_UTILITY_CENTER", [] { MarroUtilityCenterScr::gI().open(); }},
+		{"MARRO_QUIZ", [] { MarroQuizScr::gI().open(); }},
+	};
+	for (const auto& [code, open] : pages) {
+		world.command(text("withhold ", code));
+		open();
+		lan.waits(toLook);
+		world.command("send SERVER_DIALOG U:\"Hội làng bắt đầu\"");
+		lan.waits(toLook);
+		lan.clicks("OK").waits(2);
+		EXPECT_TRUE(isInGame()) << code;
+		world.command("withhold off");
+		world.command(text("feature ", code));
+		lan.waits(toLook);
+		EXPECT_FALSE(isInGame()) << code;
+		lan.presses(host::keyEscape).waits(2);
+	}
 }
 
 TEST_F(FeatureScreens, AThingMayOpenAPageAndAPotionNone)
@@ -349,6 +395,17 @@ TEST_F(FeatureScreens, APartyWinsARaid)
 	BijuuRaidScr::gI().open();
 	lan.waits(toLook);
 	EXPECT_TRUE(lan.reads("1 lần vượt ải"));
+}
+
+TEST_F(FeatureScreens, EachMemberIsToldThatTheRaidHasBegun)
+{
+	for (const char* isFighting : {"0", "1"}) {
+		world.command(text("send AKATSUKI_RAID b:0 b:1 s:1 b:2 b:6 b:1 b:2 s:125 b:0 b:", isFighting,
+						   " b:1 b:5 s:59 U:A l:900 l:0 i:60 i:0 l:1 l:2 l:3 i:4 i:5 b:0 b:0"));
+		lan.waits(toLook);
+		EXPECT_EQ(lan.reads("ĐẠI CHIẾN AKATSUKI: đã bắt đầu"), *isFighting == '1');
+	}
+	EXPECT_TRUE(isInGame());
 }
 
 TEST_F(FeatureScreens, OnlyWhoMayDoItIsOfferedARaid)

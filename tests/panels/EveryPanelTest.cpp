@@ -21,7 +21,7 @@ const std::pair<const char*, void (*)()> openers[] = {
 	{"people", GameScr::doShowCharInMap},
 	{"chat book", GameScr::openUIChatTab},
 	{"quests", GameScr::doShowTaskUI},
-	{"alert", [] { GameScr::showAlert("Tin làng", "Hội làng\nbắt đầu lúc 8 giờ tối", false); }},
+	{"alert", [] { GameScr::showAlert("Tin làng", "Hội làng\nbắt đầu lúc 8 giờ tối"); }},
 	{"party", SocialMenus::doShowTeamUI},
 	{"parties on the map", SocialMenus::doShowFindTeamUI},
 	{"friends", SocialMenus::doShowFriendUI},

@@ -187,7 +187,7 @@ TEST_F(Talk, ALinkOrANameInALineGivesTheFireKeyAMeaning)
 		{"c0ftp://example.org/", ""},
 	};
 	for (const auto& [line, key] : cases) {
-		GameScr::showAlert("Tin", line, false);
+		GameScr::showAlert("Tin", line);
 		lan.presses(host::keyDown).waits(2);
 		const auto command = GameScr::gI().softKeys().center;
 		EXPECT_EQ(command ? command->caption : "", key) << line;
@@ -219,6 +219,22 @@ TEST_F(Talk, AMenuBelongsToTheOneThatWasAsked)
 	lan.clicks("Lục Đạo").waits(30);
 	lan.clicks("Luật đấu").waits(20);
 	EXPECT_EQ(world.last("MENU")["npc"], "25");
+
+	lan.presses(host::keyEscape).waits(20);
+	for (const char* words : {"SERVER_MESSAGE U:Chào", "OPEN_UI_SAY s:25 U:Chào"}) {
+		world.command("withhold OPEN_UI_MENU");
+		lan.clicks("Lục Đạo").waits(3);
+		world.command(text("send ", words));
+		lan.waits(20);
+		EXPECT_FALSE(lan.reads(mResources::PLEASEWAIT));
+		world.command("withhold off");
+		world.command("forget");
+		world.command("send OPEN_UI_MENU U:Sau");
+		lan.waits(20);
+		lan.clicks("Sau").waits(20);
+		EXPECT_EQ(world.last("MENU")["npc"], "25") << words;
+		lan.presses(host::keyEscape).waits(20);
+	}
 }
 
 TEST_F(Talk, WhoGetsNoAnswerIsFreeAfterTenSeconds)

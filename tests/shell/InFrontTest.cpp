@@ -116,18 +116,73 @@ TEST_F(InFrontTest, NothingOpensUnseen)
 	}
 }
 
-/** Such as when a fight through the floors ends: its page would take the next press. */
-TEST_F(InFrontTest, APageComesOnlyForAWordThatNothingElseHasAnswered)
+/** Words before it take nothing away, and what would disturb is told of. */
+TEST_F(InFrontTest, APageComesForWhoeverStillWaitsForIt)
 {
-	for (const char* answer :
-		 {"shop 14", "send ALERT_MESSAGE U:Tin U:\"Hội làng\"", "send OPEN_TEXT_BOX_ID U:Tên s:5",
-		  "send OPEN_UI_SAY s:0 U:\"Chào con\"", "go 21"}) {
-		comes(answer);
-		ASSERT_TRUE(leavesByEscape()) << answer;
+	const auto sends = [&](const char* message) {
+		return [=, this] {
+			ASSERT_FALSE(world.command(message).starts_with("error"));
+			lan.waits(toLook);
+		};
+	};
+	const auto strikes = [&] {
+		lan.presses(host::keyReturn);
+		for (int steps = 0; steps < 150 && Char::getMyChar()->lastStroke == 0; steps++)
+			lan.waits();
+		ASSERT_GT(Char::getMyChar()->lastStroke, 0);
+	};
+	const auto hears = [&] {
+		askNpc(*this);
+		world.command("send OPEN_UI_CONFIRM s:6 U:\"Mài kiếm không?\" b:1 U:Thôi");
+		lan.waits(toLook);
+		ASSERT_EQ(InFront::top(), InFront::menu);
+	};
+	const auto isAskedByItself = [&] {
+		ServerMenus::askForMenu(25, ServerMenus::Asker::autoPlay);
+		lan.waits(toLook);
+		ASSERT_EQ(InFront::top(), InFront::menu);
+	};
+	enum Fate { comesForward, isTold, isNotMeant };
+	const struct {
+		const char* name;
+		std::function<void()> before;
+		Fate fate;
+	} cases[] = {
+		{"speech", sends("send OPEN_UI_SAY s:0 U:\"Chào con\""), comesForward},
+		{"long words", sends("send ALERT_MESSAGE U:Tin U:\"Hội làng\""), comesForward},
+		{"line", sends("send SERVER_MESSAGE U:\"Bạn nhận 5 Xu\""), comesForward},
+		{"notice", sends("send SERVER_DIALOG U:\"Hội làng\""), comesForward},
+		{"somebody else's question", hears, comesForward},
+		{"menu for the auto-play", isAskedByItself, comesForward},
+		{"panel", sends("shop 14"), isNotMeant},
+		{"auction", sends("send LOAD_ITEM_AUCTION b:0 i:0"), isNotMeant},
+		{"zones", sends("send OPEN_UI_ZONE b:2 b:3 b:0 b:5 b:0"), isNotMeant},
+		{"field", sends("send OPEN_TEXT_BOX_ID U:Tên s:5"), isNotMeant},
+		{"question", sends("send OPEN_UI_CONFIRM_ID b:1 U:\"Vào không?\""), isNotMeant},
+		{"written", [&] { lan.presses('0').types("chào").presses(host::keyReturn).waits(2); }, isTold},
+		{"another map", sends("go 21 17"), isTold},
+		{"struck", strikes, isTold},
+	};
+	lan.takesAnyPicture();
+	for (const auto& [name, before, fate] : cases) {
+		SCOPED_TRACE(name);
+		lan.waits(100); // the last notice has gone
+		ServerMenus::awaitPage();
+		ASSERT_NO_FATAL_FAILURE(before());
+		ASSERT_TRUE(leavesByEscape());
 		world.command("feature GEM_SANCTUM");
 		lan.waits(toLook);
-		EXPECT_EQ(InFront::top(), InFront::map) << answer;
+		EXPECT_EQ(InFront::top(), fate == comesForward ? InFront::screen : InFront::map);
+		EXPECT_EQ(lan.reads("Trang bạn hỏi đã đến"), fate == isTold);
+		leavesByEscape();
+		comes("feature GEM_SANCTUM");
+		EXPECT_EQ(InFront::top(), InFront::screen) << "asked for again";
+		leavesByEscape();
 	}
+}
+
+TEST_F(InFrontTest, NothingComesOverALineThatIsWritten)
+{
 	ChatTextField::gI().startChatPC(self(&GameScr::gI()), "Công cộng", true);
 	lan.waits(2);
 	lan.types("xin chào");

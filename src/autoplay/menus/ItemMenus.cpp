@@ -3,7 +3,7 @@
 #include "autoplay/menus/AutoMenu.h"
 #include "chars/Char.h"
 #include "data/Item.h"
-#include "panels/PanelState.h"
+#include "itempanels/Box.h"
 #include "shell/Canvas.h"
 #include "world/MapObjects.h"
 
@@ -61,7 +61,7 @@ void showPickup()
 void showInventory()
 {
 	show({
-		{"Mở hành trang", [] { GameScr::doOpenUI(Item::UI_BOX); }},
+		{"Mở hành trang", [] { Box::open(); }},
 		{"Xem ID đồ đang chọn", tellOfChosenItem},
 	});
 }

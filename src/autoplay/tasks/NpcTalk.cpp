@@ -113,7 +113,7 @@ bool NpcTalk::comesTo(Script& script, const Ref<Npc>& npc)
 		map_ = TileMap::mapID;
 		readyAt_ = moves_ = 0;
 	}
-	if (Clock::steady() < readyAt_ || Hands::mustStay())
+	if (Clock::steady() < readyAt_ || Hands::mustStay() || InFront::isOpen(InFront::wait))
 		return false;
 	if (isNear(*npc))
 		return true;

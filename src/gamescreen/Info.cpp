@@ -56,9 +56,14 @@ TouchLayout::Span besideControls()
 	return {line.x, line.x + line.w};
 }
 
-/** A phone has no room beside open utilities, nor for two lines above a panel: this one waits. */
+/**
+ * A small box would lie over it above a panel, and a phone has no room beside open utilities, nor for two
+ * lines above a panel: this one waits.
+ */
 bool isHidden()
 {
+	if (Panels::isOpen() && InfoDlg::isShow)
+		return true;
 	return !host::isPC() && (MarroQuickHud::isOpen() || (Panels::isOpen() && Info::ticker.info));
 }
 

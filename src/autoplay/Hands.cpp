@@ -11,6 +11,7 @@
 #include "chars/Char.h"
 #include "core/Clock.h"
 #include "features/QuickHud.h"
+#include "front/ChatTextField.h"
 #include "front/Dialog.h"
 #include "front/Menu.h"
 #include "gamescreen/Combat.h"
@@ -69,7 +70,7 @@ bool isAnythingOpen()
 	const Ref<Dialog> dialog = GameCanvas::currentDialog;
 	const bool isField = dialog && (dialog == GameCanvas::inputDlg || dialog == GameCanvas::input2Dlg);
 	return !Dialogs::isWaiting() && (isField || MarroQuickHud::isOpen() || InFront::isOpen(InFront::screen) ||
-									 InFront::isOpen(InFront::chatLine) || InFront::isOpen(InFront::panel));
+									 ChatTextField::gI().isOpen() || InFront::isOpen(InFront::panel));
 }
 
 void watchWhatOpens()

@@ -52,8 +52,10 @@ void DungeonScr::receive(int kind, myReader& in)
 	const std::string before = result();
 	FeatureScr::receive(kind, in);
 	const bool isNews = isShowing() && (fight.isOn != wasOn || (!fight.isOn && result() != before));
-	if (isNews && GameCanvas::currentScreen != this)
-		InfoMe::addInfo(text(theme_.heading, ": ", fight.isOn ? "đã bắt đầu, tính một lượt" : result()));
+	if (!isNews || GameCanvas::currentScreen == this)
+		return;
+	const std::string ending = wasOn ? "đã kết thúc · " : "";
+	InfoMe::addInfo(text(theme_.heading, ": ", fight.isOn ? "đã bắt đầu, tính một lượt" : ending + result()));
 }
 
 Ref<Command> DungeonScr::leaveKey(const std::string& caption, bool isForAll, std::function<void()> send)

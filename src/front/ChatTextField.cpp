@@ -45,11 +45,12 @@ void ChatTextField::created()
 	cmdFireChat = make<Command>(mResources::CHAT, this, &ChatTextField::sendAndClose);
 }
 
-/** Not over a dialog. */
+/** Not over a dialog. What was put aside goes on, for the same receiver. */
 void ChatTextField::open(const std::string& newTo, bool endsThen)
 {
-	close();
-	to = newTo;
+	putAside();
+	if (std::exchange(to, newTo) != newTo)
+		tfChat->setText("");
 	endsWhenSent = endsThen;
 	tfChat->title_Null = to;
 	tfChat->y = GameCanvas::h - tfChat->height - aboveSoftKeys;
@@ -88,10 +89,15 @@ void ChatTextField::keyPressed(int keyCode)
 		tfChat->keyPressed(keyCode);
 }
 
-void ChatTextField::close()
+void ChatTextField::putAside()
 {
 	isShow = isOnScreen_ = false;
 	tfChat->setFocusWithKb(false);
+}
+
+void ChatTextField::close()
+{
+	putAside();
 	tfChat->setText("");
 }
 
@@ -108,7 +114,7 @@ void ChatTextField::update()
 	tfChat->setFocus(true);
 }
 
-/** Whoever closes the keyboard has done with the line. */
+/** The line goes with the keyboard: a tap beside it closes both. */
 void ChatTextField::updateOnScreen(bool hasRested)
 {
 	tfChat->update();
@@ -117,7 +123,7 @@ void ChatTextField::updateOnScreen(bool hasRested)
 	if (hasRested)
 		tfChat->setFocusWithKb(true);
 	else
-		close();
+		putAside();
 }
 
 void ChatTextField::paint(mGraphics& g)

@@ -39,6 +39,9 @@ public:
 	/** The receiver stays the one that the game screen has named. */
 	void startChatPC(const Weak<IChatable>& parentScreen, const std::string& to, bool endsWhenSent);
 	void keyPressed(int keyCode);
+
+	/** Closes the line, and keeps what stands in it for the next time. */
+	void putAside();
 	void close();
 	void update();
 	void paint(mGraphics& g);

@@ -39,7 +39,7 @@ void Screen::switchToMe()
 	Code::resume();
 }
 
-void Screen::unLoad() { ChatTextField::gI().close(); }
+void Screen::unLoad() { ChatTextField::gI().putAside(); }
 
 /** Those of the open panel. Who lies dead is asked for the way on; else fire may have been given a meaning.
  */

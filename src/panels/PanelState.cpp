@@ -37,7 +37,7 @@ void doOpenUI(int typeUI, const std::string& svTitle, const std::string& svActio
 
 void resetButton()
 {
-	ChatTextField::gI().close();
+	ChatTextField::gI().putAside();
 	closeAllButLine();
 }
 
@@ -59,7 +59,7 @@ void makeRoom()
 
 void openUIChatTab()
 {
-	ChatTextField::gI().close(); // which was for somebody else
+	ChatTextField::gI().putAside();
 	Panels::open<ChatPanel>();
 }
 void doShowCharInMap() { Panels::open<PeoplePanel>(); }

@@ -103,7 +103,7 @@ TEST_F(ChatTest, AnNpcTalksPageByPage)
 {
 	ChatPopup::addChatPopupMultiLine("Trang một\nTrang hai\nTrang ba", 1000, speaker);
 	for (const char* page : {"Trang một", "Trang hai", "Trang ba"}) {
-		player.waits(2);
+		player.waits(10); // no burst
 		EXPECT_TRUE(player.reads(page));
 		player.clicks(mResources::NEXT);
 	}
@@ -214,8 +214,15 @@ TEST_F(PhoneChatTest, ThePlayerSeesWhatTheKeyboardOnTheScreenWrites)
 
 	line.startChat(stage, "Công cộng");
 	player.types("Thôi").clicks(50, 50).waits(2);
-	EXPECT_FALSE(player.reads("Thôi")) << "a touch elsewhere ends it";
+	EXPECT_FALSE(player.reads("Thôi")) << "a touch elsewhere puts it aside";
 	EXPECT_EQ(stage->said.size(), 1);
+
+	line.startChat(stage, "Công cộng");
+	player.types(" nhé").waits(2);
+	EXPECT_TRUE(player.reads("Thôi nhé"));
+	line.startChat(stage, "lan");
+	player.waits(2);
+	EXPECT_TRUE(player.reads("lan")) << "nothing of it is for her";
 }
 
 struct ChatBook : ChatTest {

@@ -13,6 +13,7 @@
 #include "gamescreen/Camera.h"
 #include "gamescreen/Combat.h"
 #include "gamescreen/Screen.h"
+#include "gamescreen/TouchLayout.h"
 #include "gamescreen/World.h"
 #include "panels/ServerMenus.h"
 #include "shell/Canvas.h"
@@ -27,8 +28,9 @@ namespace {
 constexpr int aSecond = 1000 / stepLength;
 
 struct ManyHands : testing::Test {
-	ManyHands()
+	explicit ManyHands(std::optional<host::ScreenSize> phone = {})
 	{
+		host::settings().phone = phone;
 		lan.takesAnyPicture().entersAs("lanhoa");
 		world.command("go 21 30");
 		lan.waits(aSecond);
@@ -153,6 +155,24 @@ TEST_F(ManyHands, NobodyTravelsAwayUnderWhatThePlayerTypes)
 	EXPECT_TRUE(waitsForPlayer());
 	lan.waits(50 * aSecond);
 	EXPECT_NE(TileMap::mapID, map) << "the player has gone away";
+}
+
+struct OnAPhone : ManyHands {
+	OnAPhone() : ManyHands(host::ScreenSize{800, 480}) {}
+};
+
+TEST_F(OnAPhone, NobodyTravelsAwayUnderWhatIsWrittenOnTheScreen)
+{
+	world.command("experience 170000");
+	lan.waits(aSecond);
+	const Position button = TouchLayout::chatButton;
+	lan.clicks(button.x + 17, button.y + 17).types("xin chào");
+	AutoTrainManager::start(); // in another map
+	lan.waits(40 * aSecond);
+	EXPECT_EQ(TileMap::mapID, 21);
+	EXPECT_TRUE(lan.reads("xin chào"));
+	lan.waits(60 * aSecond);
+	EXPECT_NE(TileMap::mapID, 21) << "the player has gone away";
 }
 
 TEST_F(ManyHands, ATaskRestsUntilThePlayerHasEnteredTheArrows)

@@ -63,15 +63,34 @@ void join(Realm& realm, Figure& figure, Figure& leader)
 	sendParty(realm, party);
 }
 
+void promote(Realm& realm, Party& party, std::size_t row)
+{
+	std::swap(party.members[0], party.members[row]);
+	for (const int id : party.members)
+		realm.tell(*realm.figure(id), Out(code::CHANGE_TEAMLEADER).b(static_cast<int>(row)));
+}
+
+/** Who leads others brings them along: so a leader who has lost the line leads them again. */
+void follow(Realm& realm, Figure& figure, Figure& leader)
+{
+	if (isAlone(realm, figure) || !isAlone(realm, leader))
+		return join(realm, figure, leader);
+	join(realm, leader, figure);
+	if (leader.party == figure.party)
+		promote(realm, *partyOf(realm, leader), partyOf(realm, leader)->members.size() - 1);
+}
+
 void invite(Realm& realm, Figure& figure, In& in)
 {
 	Figure* other = realm.figureNamed(in.U());
-	if (!other || other == &figure || !isAlone(realm, *other))
+	if (!other || other == &figure || !(isAlone(realm, *other) || isAlone(realm, figure)))
 		return notice(realm, figure, "Không mời được người này.");
 	if (!mayInvite(realm, figure))
 		return notice(realm, figure, "Chỉ nhóm trưởng được mời.");
+	if (!isAlone(realm, *other))
+		other = realm.figure(partyOf(realm, *other)->members.front()); // who answers for all
 	if (!other->session)
-		return join(realm, *other, figure); // those that the world moves are glad of company
+		return follow(realm, *other, figure); // those that the world moves are glad of company
 	realm.ask(Wish::Party, figure, *other);
 	realm.tell(*other, Out(code::PARTY_INVITE).i(figure.id).U(figure.hero->name));
 }
@@ -79,7 +98,7 @@ void invite(Realm& realm, Figure& figure, In& in)
 void acceptInvitation(Realm& realm, Figure& figure, In& in)
 {
 	if (Figure* leader = realm.figure(in.i()); isAwaited(realm, Wish::Party, leader, figure))
-		join(realm, figure, *leader);
+		follow(realm, figure, *leader);
 }
 
 void refuseInvitation(Realm& realm, Figure& figure, In& in)
@@ -112,11 +131,8 @@ void handOverLead(Realm& realm, Figure& figure, In& in)
 {
 	const std::size_t row = in.ub();
 	Party* party = partyOf(realm, figure);
-	if (!leads(realm, figure) || row >= party->members.size())
-		return;
-	std::swap(party->members[0], party->members[row]);
-	for (const int id : party->members)
-		realm.tell(*realm.figure(id), Out(code::CHANGE_TEAMLEADER).b(static_cast<int>(row)));
+	if (leads(realm, figure) && row < party->members.size())
+		promote(realm, *party, row);
 }
 
 void expel(Realm& realm, Figure& figure, In& in)

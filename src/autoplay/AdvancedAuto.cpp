@@ -102,10 +102,19 @@ Ref<Party> companion()
 	return other == GameScr::vParty.end() ? nullptr : *other;
 }
 
+/** Others may have stayed while a lost line has taken that one away. Only a leader brings somebody in. */
+bool isMissed(const std::string& name)
+{
+	const auto& party = GameScr::vParty;
+	const bool mayInvite = !companion() || party.firstElement()->charId == Char::getMyChar()->charID;
+	return !name.empty() && mayInvite && std::ranges::none_of(party, [&](const Ref<Party>& member) {
+		return containsName(name, member->name);
+	});
+}
+
 void invite()
 {
-	if (autoGroup && !groupName.get().empty() && !rests() && !companion() &&
-		Patience::allows(groupName.get() + " vào nhóm"))
+	if (autoGroup && !rests() && isMissed(groupName) && Patience::allows(groupName.get() + " vào nhóm"))
 		Service::gI().addParty(groupName);
 }
 

@@ -1,6 +1,7 @@
 #include "autoplay/Reunion.h"
 
 #include <algorithm>
+#include <vector>
 
 #include "autoplay/AdvancedAuto.h"
 #include "autoplay/Auto.h"
@@ -15,13 +16,14 @@ namespace vestarn::Reunion {
 
 namespace {
 
-During<std::string> lastLeader{thisCharacter};
+/** Of the last party: when one of them has lost the line, the next one leads the rest. */
+During<std::vector<std::string>> leaders{thisCharacter};
 
 } // namespace
 
 bool isWantedWith(const std::string& inviter)
 {
-	return !inviter.empty() && inviter == lastLeader && (AdvancedAuto::followLeader || Code::task.as<Buff>());
+	return std::ranges::count(leaders, inviter) > 0 && (AdvancedAuto::followLeader || Code::task.as<Buff>());
 }
 
 void partyChanges(const MyVector<Ref<Party>>& before)
@@ -31,12 +33,13 @@ void partyChanges(const MyVector<Ref<Party>>& before)
 		return;
 	const Party& leader = *now.firstElement();
 	const bool isSmaller = now.size() < std::max(2, before.size());
-	if (leader.charId != Char::getMyChar()->charID) {
-		if (before.isEmpty() || before.firstElement()->charId != leader.charId)
-			lastLeader = leader.name;
-	} else if (!isSmaller) {
-		forget(); // else the leader has gone, and the next one in the row is the player
-	}
+	const bool isMine = leader.charId == Char::getMyChar()->charID;
+	if (!isMine && !before.isEmpty() && before.firstElement()->charId == leader.charId)
+		return;
+	if (!isSmaller)
+		forget(); // else the last one has gone, and this is the next in the row
+	if (!isMine)
+		leaders.push_back(leader.name);
 }
 
 void leaveParty()
@@ -45,6 +48,6 @@ void leaveParty()
 	Service::gI().outParty();
 }
 
-void forget() { lastLeader = ""; }
+void forget() { leaders.clear(); }
 
 } // namespace vestarn::Reunion

@@ -15,7 +15,7 @@ struct Party;
  */
 namespace Reunion {
 
-/** The one who led the last party invites somebody who still wants company. */
+/** Somebody who led the last party invites somebody who still wants company. */
 bool isWantedWith(const std::string& inviter);
 
 /** The own party is another one now, or has another leader. */

@@ -266,8 +266,8 @@ void releaseMovement()
 	if (!GameCanvas::isPointerJustRelease || host::isPC())
 		return;
 	using enum GameCanvas::LogicalKey;
-	for (const int key : {Key::NUM1, Key::NUM2, Key::NUM3, Key::NUM4, Key::NUM6, int{rightArrow},
-						  int{leftArrow}, int{upArrow}, int{downArrow}})
+	for (const int key : {Key::NUM1, Key::NUM2, Key::NUM3, Key::NUM4, Key::NUM6, int{fireKey},
+						  int{rightArrow}, int{leftArrow}, int{upArrow}, int{downArrow}})
 		GameCanvas::keyHold[key] = false;
 }
 

@@ -17,6 +17,7 @@
 #include "gamescreen/World.h"
 #include "panels/ServerMenus.h"
 #include "shell/Canvas.h"
+#include "shell/Input.h"
 #include "support/Player.h"
 #include "world/Npc.h"
 #include "world/TileMap.h"
@@ -96,6 +97,25 @@ TEST_F(ManyHands, EachKeyLeavesATaskItsCharacterAfterEscape)
 		lan.presses(key).waits(5);
 		lan.presses(host::keyEscape).waits(5);
 		EXPECT_TRUE(strikesWithin(8)) << "key " << key << ", " << Code::nameOfTask();
+	}
+}
+
+struct Phone {
+	Phone() { host::settings().phone = {{800, 480}}; }
+};
+struct ManyThumbs : Phone, ManyHands {};
+
+TEST_F(ManyThumbs, LetGoOfTheFireButtonWhereverTheyStand)
+{
+	constexpr int noKind = 99;
+	const int x = TouchLayout::fireButton.x + 20, y = TouchLayout::fireButton.y + 20;
+	Code::massacre(noKind, -1);
+	for (const char* const place : {"go 21 30", "go 22 30", "go 21 30"}) {
+		world.command(place);
+		lan.waits(2 * aSecond);
+		lan.touches(x, y).waits(4);
+		lan.lets_go(x, y).waits(5 * aSecond);
+		EXPECT_FALSE(GameCanvas::keyHold[GameCanvas::fireKey]) << place << ", " << Code::nameOfTask();
 	}
 }
 

@@ -141,6 +141,17 @@ TEST_F(Managing, WhoeverIsAloneInThePartyGoesOnInviting)
 		lan.waits(5);
 		EXPECT_EQ(GameScr::vParty.size(), 1);
 	}
+	ScriptedClient an(world.port());
+	an.enterWorld("an");
+	Service::gI().addParty("an");
+	lan.waits(5);
+	an.send(Cmd::PARTY_ACCEPT, i(me().charID));
+	const int before = world.count("PARTY_INVITE");
+	for (int seconds = 0; seconds < 90 && world.count("PARTY_INVITE") == before; seconds++)
+		lan.waits(aSecond);
+	minh.send(Cmd::PARTY_ACCEPT, i(me().charID));
+	lan.waits(5);
+	EXPECT_EQ(GameScr::vParty.size(), 3) << "somebody else is no reason to forget him";
 }
 
 /** In a row: whoever follows joins the one who led the last party, and nobody else. */
@@ -179,6 +190,14 @@ TEST_F(Managing, WhoeverFollowsIsLedBackIntoThePartyUnlessThePlayerHasLeftIt)
 	lan.waits();
 	EXPECT_TRUE(joins("an"));
 	EXPECT_FALSE(joins("minhtu"));
+	party(minh + lanhoa);
+	party(an + minh + lanhoa);
+	party(minh + lanhoa);
+	party(lanhoa);
+	EXPECT_TRUE(joins("an")) << "two have lost the line, one after the other";
+	EXPECT_TRUE(joins("minhtu"));
+	party(an + lanhoa);
+	lan.waits();
 	Reunion::leaveParty();
 	party(an + lanhoa); // on its way before the server has heard of it
 	lan.waits();

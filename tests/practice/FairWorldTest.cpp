@@ -356,6 +356,31 @@ TEST_F(FairWorld, WhoeverIsAloneInAPartyCanFindAnother)
 	EXPECT_EQ(sizesOfParties(), std::vector<int>());
 }
 
+/** Whom he names answers nothing: it is for the one who leads them now. */
+TEST_F(FairWorld, ALeaderWhoHasLostTheLineLeadsTheOthersAgain)
+{
+	ScriptedClient an(world.port());
+	an.enterWorld("An");
+	const auto invites = [&](const char* name, ScriptedClient& who) {
+		ask(*minh, code::PARTY_INVITE, U(name));
+		answer(who, code::PARTY_INVITE);
+		ask(who, code::PARTY_ACCEPT, i(minh->id));
+		answer(*minh, code::PLAYER_IN_PARTY);
+	};
+	invites("Lan", *lan);
+	invites("An", an);
+	minh.emplace(world.port());
+	ASSERT_TRUE(hears(*lan, code::PLAYER_REMOVE));
+	minh->enterWorld("Minh2");
+	invites("An", *lan);
+	EXPECT_TRUE(hears(an, code::CHANGE_TEAMLEADER));
+	ask(*minh, code::FIND_PARTY);
+	auto list = answer(*minh, code::FIND_PARTY);
+	list.skip(3);
+	EXPECT_EQ(list.text(), "Minh2");
+	EXPECT_EQ(list.number(1), 3);
+}
+
 TEST_F(FairWorld, WhoeverIsLeftInATradeIsToldByWhom)
 {
 	ask(*lan, code::TRADE_INVITE, i(minh->id));

@@ -57,7 +57,8 @@ TEST_F(Fighters, AnotherPlayerKillsAndOneRisesOnTheSpotOrInTheVillage)
 	world.command("fighter 4 against");
 	dies();
 	const int x = me().cx;
-	lan.clicks("Hồi sinh tại").waits(5).clicks("Có").waits(20);
+	lan.clicks("Hồi sinh tại").waits(5);
+	lan.clicks("Có").waits(20);
 	EXPECT_EQ(me().cHP, me().cMaxHP);
 	EXPECT_EQ(me().cx, x);
 	EXPECT_EQ(TileMap::mapID, 21);

@@ -65,14 +65,16 @@ void Dialog::keyPress(int keyCode)
 		GameCanvas::keyHold[key] = GameCanvas::keyPressedz[key] = true;
 }
 
-/** Who strikes or writes has not read it yet. To others nobody agrees before that has ended. */
+/** Who strikes or writes has not read it yet. Others get no answer at once, nor before that has ended. */
 bool Dialog::isMeant(int key) const
 {
 	const bool isStroke = key == fireKey || key == spaceKey;
-	if (!isStroke || !(isOfOthers || cameAmidst_))
+	const bool isSoftKey = key == leftSoftKey || key == rightSoftKey;
+	const bool mayBeUnread = isOfOthers ? isStroke || isSoftKey : isStroke && cameAmidst_;
+	if (!mayBeUnread)
 		return true;
 	const std::int64_t open = Clock::steady() - cameAt_;
-	return (isOfOthers ? std::min(open, Presses::restBeforeStroke()) : open) >= aSecond;
+	return (isOfOthers && isStroke ? std::min(open, Presses::restBeforeStroke()) : open) >= aSecond;
 }
 
 void Dialog::show() { Dialogs::open(self(this)); }

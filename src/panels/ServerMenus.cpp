@@ -210,15 +210,18 @@ void openMenuWithAlert(const std::string& text, const MyVector<std::pair<std::st
 	offer(offered);
 }
 
-/** It may come in the middle of a fight. */
+/** Unless it follows a choice in a menu, it may come in the middle of anything. */
 void askToConfirm(const std::string& question, int id)
 {
-	endWish();
+	const auto wish = endWish();
 	const auto agree = [id] {
 		awaitPage();
 		Service::gI().sendUIConfirmID(id);
 	};
-	GameCanvas::startQuestionOfOthers(question, agree, {});
+	if (wish && !wish->isPast() && isRecent(talk.chosenAt))
+		GameCanvas::startYesNoDlg(question, agree);
+	else
+		GameCanvas::startQuestionOfOthers(question, agree);
 }
 
 void askForText(const std::string& question, int boxId)

@@ -127,6 +127,33 @@ TEST_F(QuestionsTest, OnlyWhoRestsAnswersOthersByFire)
 	}
 }
 
+/** Whoever buys by F1, or looks for the next target by F2, means something else. */
+TEST_F(QuestionsTest, OthersGetNoAnswerBySoftKeysWithinASecond)
+{
+	for (const int key : {int{host::keyF1}, int{host::keyF2}}) {
+		askToTrade("minh", 77);
+		player.waits(10);
+		player.presses(key).waits(2);
+		EXPECT_TRUE(player.reads("minh")) << key;
+		player.waits(20);
+		player.presses(key).waits(2);
+		EXPECT_FALSE(player.reads("minh")) << key;
+		GameCanvas::endDlg(); // what the world says to it
+	}
+}
+
+TEST_F(QuestionsTest, WhatFollowsAChoiceIsAnsweredAtOnce)
+{
+	openPlainMenu(12, {"Nộp"});
+	player.waits(10);
+	player.presses(host::keyReturn).waits(4);
+	GameCanvas::endDlg(); // what the world says to it
+	askToConfirm("Nộp 10 lượng?", 5);
+	player.waits(10);
+	player.presses(host::keyReturn).waits(2);
+	EXPECT_FALSE(player.reads("Nộp 10"));
+}
+
 TEST_F(QuestionsTest, ANoticeOutlastsTheStrokesOfAFight)
 {
 	player.presses(host::keyReturn).waits(6);

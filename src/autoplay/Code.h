@@ -4,7 +4,6 @@
 #include <string>
 
 #include "autoplay/Armed.h"
-#include "core/Containers.h"
 #include "core/Ref.h"
 #include "core/Script.h"
 #include "core/Time.h"

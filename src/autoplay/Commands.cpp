@@ -289,7 +289,7 @@ const struct {
 	{"nv", [](int) { switchOver(GameScr::listsPeopleHere, "Hiển thị nhận vật trong map: "); }},
 	{"ak", [](int) { switchOver(GameScr::isFightingByItself, "Tự Đánh: "); }},
 	{"atc", [](int) { switchOver(isAutoChatShown, "Auto chat: "); }},
-	{"xdh", [](int) { switchOver(TileMap::isGroundHidden, "Xóa địa hình: "); }},
+	{"xdh", [](int) { switchOver(TileMap::ground.isHidden, "Xóa địa hình: "); }},
 	{"glv", [](int) { toggleKept(GameScr::keepsLevel, "Bật giữ level", "Tắt giữ level"); }},
 	{"hsl",
 	 [](int) {

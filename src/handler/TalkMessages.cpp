@@ -83,12 +83,19 @@ void endWait()
 	GameCanvas::letGoOfKeys();
 }
 
+/** The menu of whoever was asked may still follow. */
+void wordsCome()
+{
+	ServerMenus::stopAwaitingMenu();
+	InfoDlg::hide();
+}
+
 void npcSpeaks(Message& msg)
 {
 	const int id = msg.reader().readShort();
 	const std::string words = msg.reader().readUTF();
 	AutoFeatureManager::observeNpcMessage(id, words);
-	InfoDlg::hide();
+	wordsCome();
 	if (!isTalkedTo(id))
 		return;
 	if (const Ref<Npc> npc = speakerOf(id))
@@ -101,7 +108,7 @@ void npcAsks(Message& msg)
 {
 	auto& in = msg.reader();
 	const int id = in.readShort();
-	InfoDlg::hide();
+	wordsCome();
 	if (!isTalkedTo(id))
 		return;
 	const std::string question = in.readUTF();

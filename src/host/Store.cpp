@@ -6,7 +6,6 @@
 #include <filesystem>
 #include <map>
 #include <mutex>
-#include <numeric>
 #include <sqlite3.h>
 #include <thread>
 #include <utility>

@@ -138,7 +138,7 @@ Trouble troubles[] = {
 	 [] { InfoMe::addInfo(mResources::RECORDS_WRITTEN); }},
 };
 
-/** Each once, as soon as the player reads nothing else. */
+/** Each once for as long as it lasts, as soon as the player reads nothing else. */
 void tellOfRecords()
 {
 	constexpr int aMoment = 2000 / stepLength;

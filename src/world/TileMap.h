@@ -8,6 +8,7 @@
 #include "core/Array.h"
 #include "core/Containers.h"
 #include "core/Ref.h"
+#include "core/Time.h"
 #include "world/TileFlags.h"
 
 namespace vestarn {
@@ -83,7 +84,12 @@ const Array<std::int16_t>& neighbours(int mapID);
 // TilePainting.cpp
 /** The one map that is narrower than some screens: it stands further left there. */
 bool hasBareSides();
-inline bool isGroundHidden = false; // by the player; it is there all the same
+
+struct Ground {
+	bool isHidden = false; // by the player; it is there all the same
+};
+inline During<Ground> ground{thisAccount};
+
 void paintTilemap(mGraphics& g);
 void paintOutTilemap(mGraphics& g);
 

@@ -222,7 +222,7 @@ bool hasBareSides()
 
 void paintTilemap(mGraphics& g)
 {
-	if (isGroundHidden)
+	if (ground.isHidden)
 		return;
 	const auto paint = GameCanvas::lowGraphic ? paintSimpleTile : tilePainters[knownSet(tileID)];
 	eachVisible([&](const Cell& cell) {
@@ -234,7 +234,7 @@ void paintTilemap(mGraphics& g)
 
 void paintOutTilemap(mGraphics& g)
 {
-	if (isGroundHidden)
+	if (ground.isHidden)
 		return;
 	if (Background::isFullGraphics())
 		eachVisible([&](const Cell& cell) { paintInFront(g, cell); });

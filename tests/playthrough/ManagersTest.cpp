@@ -323,6 +323,12 @@ TEST_F(Managing, OnlyAWordOfItsOwnTakesTheGroundAway)
 			EXPECT_EQ(GameCanvas::lowGraphic, isLow);
 		}
 	}
+	const std::uint32_t earth = ground();
+	EXPECT_TRUE(Code::runCommand("xdh"));
+	Settings::accountIs("server", "minhtu");
+	GameCanvas::lowGraphic = true;
+	lan.waits();
+	EXPECT_EQ(ground(), earth) << "that was the other one's";
 }
 
 TEST_F(Managing, NobodyIsFollowedOrVisitedOnTheWayElsewhereOrInDeath)

@@ -237,6 +237,19 @@ TEST_F(Talk, AMenuBelongsToTheOneThatWasAsked)
 	}
 }
 
+TEST_F(Talk, WordsEndNoWaitThatTheServerHasBegun)
+{
+	enters();
+	world.command("withhold OPEN_UI_MENU");
+	lan.clicks("Lục Đạo").waits(3);
+	for (const char* message :
+		 {"OPEN_UI_SAY s:25 U:Chào", "SHOW_WAIT U:\"Đang múc nước\"", "SERVER_MESSAGE U:Chào"}) {
+		world.command(text("send ", message));
+		lan.waits(20);
+	}
+	EXPECT_TRUE(lan.reads("Đang múc nước"));
+}
+
 TEST_F(Talk, WhoGetsNoAnswerIsFreeAfterTenSeconds)
 {
 	enters();

@@ -7,6 +7,7 @@
 #include "autoplay/managers/AutoActivityManager.h"
 #include "autoplay/managers/AutoFeatureManager.h"
 #include "autoplay/managers/AutoTrainManager.h"
+#include "autoplay/managers/MultiClientAutomation.h"
 #include "autoplay/tasks/TanSat.h"
 #include "autoplay/travel/MapRoute.h"
 #include "chars/Char.h"
@@ -232,6 +233,22 @@ TEST_F(Activities, AMomentWithoutSuccessEndsNoDungeon)
 	world.command("late 8000");
 	lan.waits(aMoment);
 	EXPECT_TRUE(Code::task->isDailyWork()) << Code::nameOfTask();
+}
+
+TEST_F(Activities, WhoeverFallsInADungeonGoesBackToIt)
+{
+	constexpr int firstCave = 91;
+	const auto isInside = [] { return TileMap::mapID == firstCave && !Auto::isDead(*Char::getMyChar()); };
+	autoDungeon = MultiClientAutomation::autoReconnect = true;
+	for (const bool isLineLost : {false, true}) {
+		world.command("forget");
+		ASSERT_TRUE(comesTo([&] { return isInside() && world.count("PLAYER_ATTACK_NPC") > 0; }, 3));
+		world.command("hurt 100000000");
+		if (isLineLost)
+			world.command("drop");
+		ASSERT_TRUE(comesTo([] { return TileMap::mapID != firstCave; }, 1));
+	}
+	EXPECT_TRUE(comesTo(isInside, 3)) << Code::nameOfTask();
 }
 
 TEST_F(Activities, ADungeonEndsWithItsReward)

@@ -60,6 +60,7 @@ struct Night {
 	void passes(int seconds)
 	{
 		for (int step = 0; step < seconds * aSecond; step++) {
+			AutoFeatureManager::autoDungeon = AutoFeatureManager::autoDungeon || wantsDungeons;
 			world.turns(stepLength);
 			Main::client().step();
 			Session_ME::update();
@@ -129,6 +130,7 @@ struct Night {
 	std::array<int, 3> stepOfQuest{};
 	int stepsBesideLeader = 0, stepsInCompany = 0, stepsOfQuests = 0, stepsOfGrowth = 0;
 	std::int64_t experience = 0;
+	bool wantsDungeons = false; // one after the other: each ends with its reward
 };
 
 using Deed = std::function<void(Night&)>;
@@ -173,6 +175,13 @@ void supportsMinh(Night& night)
 	Code::supportParty(true, true);
 }
 
+void dungeons(Night& night)
+{
+	night.isGrown();
+	Code::followQuests("kiem", -1);
+	night.wantsDungeons = true;
+}
+
 struct Task {
 	const char* name;
 	int alone; // what it brings
@@ -191,11 +200,7 @@ const Task tasks[] = {
 	{"dailyOrders", 26, grown([] { autoDaily = true; })},
 	{"beasts", 30, grown([] { autoBeast = true; }), blows}, // they die slowly
 	{"glory", 66, grown([] { autoGlory = true; })},
-	{"dungeon", 100, grown([] {
-		 Code::followQuests("kiem", -1);
-		 autoDungeon = true;
-	 }),
-	 blows},
+	{"dungeon", 179, dungeons, blows},
 	{"quests", 16, grown([] { Code::followQuests("kiem", -1); }, 14), stepsOfQuests},
 	{"firstQuests", 35, [](Night&) { Code::followQuests("kiem", -1); }, stepsOfQuests},
 	{"support", 18, supportsMinh, buffs},

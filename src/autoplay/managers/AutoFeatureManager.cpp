@@ -7,6 +7,7 @@
 #include "autoplay/AdvancedAuto.h"
 #include "autoplay/Auto.h"
 #include "autoplay/Code.h"
+#include "autoplay/GrowingPause.h"
 #include "autoplay/ManualAuto.h"
 #include "autoplay/Patience.h"
 #include "autoplay/managers/AutoActivityManager.h"
@@ -48,6 +49,22 @@ struct UnderWay {
 };
 During<UnderWay> now{thisCharacter};
 std::optional<GloryTask>& glory = now.glory;
+
+/** Whoever leaves it alive has won it. A new login may have begun with a death. */
+struct Dungeon {
+	bool wasInside = false;
+	GrowingPause pause{3'000, 60'000}; // after each death in it
+};
+During<Dungeon> dungeon{thisLogin};
+
+void followDungeon()
+{
+	if (!autoDungeon)
+		dungeon = {};
+	else if (isDungeonMap(TileMap::mapID) && Auto::isDead(*Char::myChar) &&
+			 std::exchange(dungeon.wasInside, false))
+		dungeon.pause.begin();
+}
 
 void ensurePkMode()
 {
@@ -99,7 +116,6 @@ private:
 	Ref<TanSat> fight_;
 	NpcTalk talk_;
 	std::int64_t readyAt_ = 0;
-	bool wasInDungeon_ = false;
 	struct {
 		int visit = -1; // of the map
 		std::int64_t since = 0;
@@ -270,9 +286,11 @@ void Activities::playDungeon(Script& script)
 {
 	constexpr int reward = 0;
 	if (isDungeonMap(TileMap::mapID)) {
-		wasInDungeon_ = true;
+		dungeon.wasInside = dungeon.pause.isOver(); // before, the way home may be under way
 		fight(script, {.elites = true, .leaders = true, .beasts = true, .movesOn = true});
-	} else if (!wasInDungeon_) {
+	} else if (!dungeon.pause.isOver()) {
+		waitFor("vào lại hang");
+	} else if (!dungeon.wasInside) {
 		talkTo(script, dungeonNpc, dungeonEntry, dungeonTier, [] { return isDungeonMap(TileMap::mapID); });
 	} else if (reach(script, village) && Travel::findNpc(dungeonNpc) &&
 			   talk_.say(script, Travel::findNpc(dungeonNpc), NpcWords::entry(dungeonEntry, reward))) {
@@ -331,6 +349,7 @@ void update()
 	Code::follow<Activities>(Activities::current());
 	if (!Managers::isOnMap())
 		return;
+	followDungeon();
 	if (autoPkNegative)
 		ensurePkMode();
 	else if (!Activities::isAtWar())

@@ -119,13 +119,15 @@ Habits keptHabits;
 
 void writeHabits(int character)
 {
-	if (character == 0 || habits() == keptHabits)
+	if (character == 0)
 		return;
-	keptHabits = habits();
+	auto kept = keptHabits.begin(); // what has not changed may have been unreadable
 	for (const auto& [name, value] : switches)
-		RMS::saveRMSBool(recordOf(character, name), value);
+		if (std::exchange(*kept++, value) != value)
+			RMS::saveRMSBool(recordOf(character, name), value);
 	for (const auto& [name, value, usual] : limits)
-		RMS::saveRMSInt(recordOf(character, name), value);
+		if (std::exchange(*kept++, value) != value)
+			RMS::saveRMSInt(recordOf(character, name), value);
 }
 
 void readHabits(int character)

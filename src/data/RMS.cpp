@@ -53,6 +53,11 @@ void saveRMS(const std::string& name, const Bytes& data)
 	guard("save record", [&] { host::store::put(name, hexadecimal(data)); });
 }
 
+void saveIfMissing(const std::string& name, const Bytes& data)
+{
+	guard("save record", [&] { host::store::putIfMissing(name, hexadecimal(data)); });
+}
+
 Bytes loadRMS(const std::string& name)
 {
 	Bytes data;

@@ -12,6 +12,9 @@ namespace RMS {
 
 void saveRMS(const std::string& name, const Bytes& data);
 
+/** For what the client makes up: a record that can't be read yet stays. */
+void saveIfMissing(const std::string& name, const Bytes& data);
+
 /** Missing when there is no record, an empty or an unreadable one. */
 Bytes loadRMS(const std::string& name);
 

@@ -24,7 +24,7 @@ void enterArea(bool isWorld)
 	RMS::clearRMS();
 	GameMidlet::isWorldver = isWorld;
 	GameCanvas::initGameCanvas();
-	SelectServerScr::loadInfoIp(GameMidlet::getWorldIndex());
+	SelectServerScr::takeServer(GameMidlet::getWorldIndex());
 	GameCanvas::selectsvScr->switchToMe();
 }
 

@@ -181,17 +181,10 @@ void LoginScr::unLoad() { host::closeScreenKeyboard(); }
 
 void LoginScr::loadSettings()
 {
-	const int sound = RMS::loadRMSInt("isSound");
-	if (sound == -1)
-		RMS::saveRMSInt("isSound", 1);
-	Sound::isSound = sound != 2;
-
+	Sound::isSound = RMS::loadRMSInt("isSound") != 2;
 	if (host::isPC())
 		GameCanvas::isChangMapKey = RMS::loadRMSInt("mapKey") == 2;
-	const int keys = RMS::loadRMSInt("isSoftKey");
-	GameScr::isTouchKey = host::isPC() && keys != 2;
-	if (!host::isPC() || keys <= 0)
-		RMS::saveRMSInt("isSoftKey", GameScr::isTouchKey ? 1 : 2);
+	GameScr::isTouchKey = host::isPC() && RMS::loadRMSInt("isSoftKey") != 2;
 }
 
 // The remembered login.

@@ -20,9 +20,11 @@ bool RememberedPassword::isRefused() const { return secrets::isRefused(name_); }
 
 void RememberedPassword::lookAgain() const { secrets::lookAgain(name_); }
 
-void RememberedPassword::keep(const std::string& password, const std::function<void()>& whenKept)
+void RememberedPassword::keep(const std::string& password, secrets::Texts beside,
+							  const std::function<void()>& whenKept)
 {
-	secrets::keep(name_, password, whenKept);
+	beside[name_] = password;
+	secrets::keep(beside, whenKept);
 	isMoved_ = false; // an old one is still to be erased
 }
 

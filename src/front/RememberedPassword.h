@@ -4,6 +4,7 @@
 #include <string>
 
 #include "core/Text.h"
+#include "host/Secrets.h"
 
 namespace vestarn {
 
@@ -32,9 +33,10 @@ public:
 	/** Another client may have kept one since. */
 	void lookAgain() const;
 
-	/** `whenKept` stores whose password it is. */
+	/** What stands `beside` it, such as whose it is, is kept with it or not at all. */
 	void keep(
-		const std::string& password, const std::function<void()>& whenKept = [] {});
+		const std::string& password, host::secrets::Texts beside = {},
+		const std::function<void()>& whenKept = [] {});
 	void forget();
 
 	/** In each step: what the record still holds goes over to the store, and only then out of the record. */

@@ -52,13 +52,10 @@ void writeAccount(const Account& account)
 	RMS::saveRMS("acc", out.toByteArray());
 }
 
-/** Beside the password stands whose it is, for the case that the records get lost. */
+/** Beside the password stands whose it is: the records may get lost, or still wait for their file. */
 constexpr const char* protectedAccount = "account";
 
-void protectAccount(const Account& account)
-{
-	host::secrets::keep(protectedAccount, account.server + '\n' + account.user);
-}
+std::string protectedText(const Account& account) { return account.server + '\n' + account.user; }
 
 /** Another client may have remembered one since this one began. */
 std::string guestToLose()
@@ -96,10 +93,8 @@ void SelectServerScr::keepAccount(const std::string& user, const std::string& pa
 	unameChange.clear();
 	passChange.clear();
 	const Account account{user, accountServer_};
-	rememberedPassword().keep(password, [account] {
-		writeAccount(account);
-		protectAccount(account);
-	});
+	rememberedPassword().keep(password, {{protectedAccount, protectedText(account)}},
+							  [account] { writeAccount(account); });
 }
 
 /** One that is known may still be on its way into the record. */
@@ -114,16 +109,20 @@ void SelectServerScr::learnAccount()
 		rememberedPassword().lookAgain();
 }
 
+/** Only what stands beside the password surely belongs to it. */
 void SelectServerScr::recallAccount()
 {
-	if (!uname.empty())
+	static bool isRecalled = false;
+	if (isRecalled || !host::secrets::isRead(protectedAccount))
 		return;
-	if (const MaybeText kept = host::secrets::get(protectedAccount)) {
-		const std::size_t end = kept->find('\n');
-		accountServer_ = kept->substr(0, end);
-		uname = kept->substr(end + 1);
-		writeAccount({uname, accountServer_});
-	}
+	isRecalled = true;
+	const std::string kept = host::secrets::get(protectedAccount).value_or("");
+	if (kept.empty() || kept == protectedText({uname, accountServer_}))
+		return;
+	const std::size_t end = kept.find('\n');
+	accountServer_ = kept.substr(0, end);
+	uname = kept.substr(end + 1);
+	writeAccount({uname, accountServer_});
 }
 
 void SelectServerScr::unlessGuestIsLost(const std::string& goOn, const Act& act)
@@ -249,8 +248,13 @@ void SelectServerScr::playAsTyped()
 void SelectServerScr::goOn()
 {
 	doViewFAQ();
-	waitsForPassword_ = !rememberedPassword().isKnown();
-	if (!waitsForPassword_)
+	waitsForPassword_ = true;
+	loginOnceRemembered();
+}
+
+void SelectServerScr::loginOnceRemembered()
+{
+	if (waitsForPassword_ && rememberedPassword().isKnown() && host::secrets::isRead(protectedAccount))
 		loginAsRemembered();
 }
 
@@ -262,9 +266,10 @@ void SelectServerScr::loginAsRemembered()
 		return GameCanvas::startOKDlg(mResources::PASSWORD_NOT_READ);
 	if (!isAccountOfServer()) {
 		accountServer_ = address();
-		if (readAccount().user == uname) // else another client has remembered its own
+		if (readAccount().user == uname) { // else another client has remembered its own
 			writeAccount({uname, accountServer_});
-		protectAccount({uname, accountServer_});
+			host::secrets::keep(protectedAccount, protectedText({uname, accountServer_}));
+		}
 	}
 	Settings::accountIs(GameMidlet::IP, uname);
 	Service::gI().login(uname, password, LoginScr::protocolVersion);

@@ -12,6 +12,7 @@
 #include "front/Menu.h"
 #include "front/RegisterScr.h"
 #include "gamescreen/Screen.h"
+#include "net/DataStream.h"
 #include "net/Session.h"
 #include "shell/Canvas.h"
 #include "shell/Dialogs.h"
@@ -71,7 +72,7 @@ struct Server {
 	{
 		for (int i = 0; i < GameMidlet::ipList.length(); i++)
 			if (*this == Server(i))
-				return SelectServerScr::loadInfoIp(i);
+				return SelectServerScr::takeServer(i);
 	}
 };
 
@@ -182,8 +183,7 @@ void SelectServerScr::update()
 	goOnOnceGuestIsKnown();
 	if (waitsForPassword_ && !Dialogs::isWaiting())
 		waitsForPassword_ = false; // the player did not want to wait
-	if (waitsForPassword_ && rememberedPassword().isKnown())
-		loginAsRemembered();
+	loginOnceRemembered();
 	FrontLook::drift();
 	layOut();
 }
@@ -234,8 +234,8 @@ void SelectServerScr::doSelectServer()
 		entries.addElement(
 			make<Command>(GameMidlet::nameServer[i], [server = Server(i)] { choose(server); }));
 	GameCanvas::menu->startAt(entries, 0);
-	if (const int stored = loadIndexServer(); GameMidlet::serverST.has(stored))
-		GameCanvas::menu->menuSelectedItem = GameMidlet::serverST[stored];
+	if (GameMidlet::serverST.has(server_))
+		GameCanvas::menu->menuSelectedItem = GameMidlet::serverST[server_];
 }
 
 void SelectServerScr::updateServers()
@@ -251,11 +251,16 @@ void SelectServerScr::loadIP()
 	loadInfoIp(GameMidlet::ipList.has(stored) ? stored : GameMidlet::getWorldIndex());
 }
 
+void SelectServerScr::takeServer(int index)
+{
+	saveIndexServer(index);
+	loadInfoIp(index);
+}
+
 void SelectServerScr::loadInfoIp(int index)
 {
 	if (Session_ME::connected())
 		Session_ME::gI().close();
-	saveIndexServer(index);
 	server_ = index;
 	GameMidlet::IP = GameMidlet::ipList[index];
 	GameMidlet::PORT = GameMidlet::portList[index];
@@ -278,8 +283,11 @@ std::string SelectServerScr::randomNumberlist()
 
 void SelectServerScr::keepDeviceNumber()
 {
-	if (!RMS::loadRMSString("random"))
-		RMS::saveRMSString("random", randomNumberlist());
+	if (RMS::loadRMSString("random"))
+		return;
+	DataOutputStream out;
+	out.writeUTF(randomNumberlist());
+	RMS::saveIfMissing("random", out.toByteArray());
 }
 
 } // namespace vestarn

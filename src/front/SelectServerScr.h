@@ -31,6 +31,9 @@ public:
 	/** Takes the server of the last time, else the first of the player's world. */
 	static void loadIP();
 	static void loadInfoIp(int index);
+
+	/** The same by the player's choice, which is remembered. */
+	static void takeServer(int index);
 	static int loadIndexServer();
 	static void saveIndexServer(int index);
 
@@ -90,6 +93,7 @@ private:
 	void openLogin();
 	void playAsTyped();
 	void goOn();
+	void loginOnceRemembered();
 	void loginAsRemembered();
 	void askForAccount();
 	void showAccounts();

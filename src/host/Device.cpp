@@ -99,13 +99,9 @@ bool isRunning(int process) { return process > 0 && (kill(process, 0) == 0 || er
 std::string deviceId()
 {
 	constexpr const char* record = "deviceId";
-	std::string id = store::get(record);
-	if (id.empty()) {
-		id = randomDigits();
-		if (store::isKept()) // else the file may hold one
-			store::put(record, id);
-	}
-	return id;
+	if (store::get(record).empty())
+		store::putIfMissing(record, randomDigits());
+	return store::get(record);
 }
 
 } // namespace vestarn::host

@@ -9,7 +9,6 @@
 #include "core/Log.h"
 #include "host/SecretsFile.h"
 #include "host/SecretsKeyRing.h"
-#include "host/Store.h"
 
 namespace vestarn::host::secrets {
 
@@ -101,17 +100,28 @@ void noteWritten(const std::string& name, const std::string& text)
 		whenKept();
 }
 
-void writeToFile(const std::string& name)
+Texts unwritten()
 {
-	guard("secrets", [&] {
+	const std::scoped_lock hold(lock);
+	Texts texts;
+	for (const auto& [name, secret] : known)
+		if (secret.isRead && !secret.isWritten)
+			texts[name] = secret.text;
+	return texts;
+}
+
+/** All at once: a client that is killed leaves no password beside the name of another account. */
+void writeToFile()
+{
+	guard("secrets", [] {
 		const secretsFile::Turn turn; // also for what is stored with it
-		const std::string text = latest(name);
-		secretsFile::Texts texts = secretsFile::read();
-		if (const auto [entry, isNew] = texts.try_emplace(name, text); isNew || entry->second != text) {
-			entry->second = text;
-			secretsFile::write(texts);
-		}
-		noteWritten(name, text);
+		Texts fresh = unwritten();
+		const Texts old = secretsFile::read(), written = fresh;
+		fresh.insert(old.begin(), old.end());
+		if (fresh != old)
+			secretsFile::write(fresh);
+		for (const auto& [name, text] : written)
+			noteWritten(name, text);
 	});
 }
 
@@ -144,28 +154,15 @@ void noteRefused(const std::string& name)
 /** On the thread of the file. What nobody takes is tried again. */
 void write(const std::string& name)
 {
-	if (isWritten(name))
-		return;
-	const bool isUseful = store::isKept() || latest(name).empty(); // whose password it is has a place, too
-	if (isUseful)
-		writeToFile(name);
+	if (!isWritten(name))
+		writeToFile();
 	if (!isWritten(name))
 		noteRefused(name);
-	keyRingThread().post([name, isUseful] {
-		if (isUseful)
-			giveToKeyRing(name);
+	keyRingThread().post([name] {
+		giveToKeyRing(name);
 		if (!isWritten(name))
 			fileThread().post([name] { write(name); }, 1s);
 	});
-}
-
-void set(const std::string& name, const std::string& text, const std::function<void()>& whenKept)
-{
-	{
-		const std::scoped_lock hold(lock);
-		known[name] = {.text = text, .isRead = true, .whenKept = whenKept};
-	}
-	fileThread().post([name] { write(name); });
 }
 
 Secret secretNamed(const std::string& name)
@@ -203,12 +200,24 @@ void lookAgain(const std::string& name)
 
 void keep(const std::string& name, const std::string& text, const std::function<void()>& whenKept)
 {
-	set(name, text, whenKept);
+	keep({{name, text}}, whenKept);
+}
+
+void keep(const Texts& together, const std::function<void()>& whenKept)
+{
+	{
+		const std::scoped_lock hold(lock);
+		for (const auto& [name, text] : together)
+			known[name] = {.text = text, .isRead = true};
+		known[together.rbegin()->first].whenKept = whenKept; // the last to reach the key ring
+	}
+	for (const auto& [name, _] : together)
+		fileThread().post([name] { write(name); });
 }
 
 void forget(const std::string& name)
 {
-	set(name, "", [] {});
+	keep({{name, ""}}, [] {});
 }
 
 void finish()

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <map>
 #include <string>
 
 #include "core/Text.h"
@@ -11,6 +12,8 @@
  * holds a text until the key ring has taken it.
  */
 namespace vestarn::host::secrets {
+
+using Texts = std::map<std::string, std::string>; // by name
 
 /** None while it is not kept, or not read yet: see `isRead`. */
 MaybeText get(const std::string& name);
@@ -24,6 +27,9 @@ bool isRead(const std::string& name);
  */
 void keep(
 	const std::string& name, const std::string& text, const std::function<void()>& whenKept = [] {});
+
+/** For texts that are worth nothing without each other: a killed client has kept all or none. */
+void keep(const Texts& together, const std::function<void()>& whenKept);
 
 /** Another client may have kept one since: what is not known is read anew. */
 void lookAgain(const std::string& name);

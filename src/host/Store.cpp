@@ -147,6 +147,8 @@ struct Records {
 	Statement getNoPicture{database, text("SELECT text FROM records WHERE key = ? AND NOT ", isPicture)};
 	Statement put{database,
 				  "INSERT INTO records VALUES (?, ?) ON CONFLICT (key) DO UPDATE SET text = excluded.text"};
+	Statement putIfMissing{database, "INSERT INTO records VALUES (?, ?) ON CONFLICT (key) DO UPDATE "
+									 "SET text = excluded.text WHERE text = ''"};
 	Statement remove{database, "DELETE FROM records WHERE key = ?"};
 	Statement removePictures{database, text("DELETE FROM records WHERE ", isPicture)};
 	Statement removeOldPictures{database,
@@ -161,9 +163,14 @@ std::mutex lock;
 // Never closed: threads may still save while the program ends, and what is saved needs no closing.
 Records* records = nullptr;
 
+struct Change {
+	MaybeText text;        // none: the record is removed
+	bool givesWay = false; // to what the file holds
+};
+
 /** What the file has not taken yet, in this client alone. */
 struct Held {
-	std::map<std::string, MaybeText> changes; // none: the record is removed
+	std::map<std::string, Change> changes;
 	std::deque<std::pair<std::string, std::string>> pictures;
 	bool arePicturesRemoved = false; // those of the file
 };
@@ -292,9 +299,12 @@ bool withFile(Work work)
 		}
 }
 
-void write(const std::string& key, const MaybeText& text)
+void write(const std::string& key, const Change& change)
 {
-	text ? records->put.run(key, *text) : records->remove.run(key);
+	if (!change.text)
+		records->remove.run(key);
+	else
+		(change.givesWay ? records->putIfMissing : records->put).run(key, *change.text);
 }
 
 void writePicture(const std::string& key, const std::string& text)
@@ -322,10 +332,10 @@ void letGo(const std::string& key)
 	std::erase_if(held.pictures, [&](const auto& each) { return each.first == key; });
 }
 
-void hold(const std::string& key, const MaybeText& text)
+void hold(const std::string& key, const Change& change)
 {
 	letGo(key);
-	held.changes[key] = text;
+	held.changes[key] = change;
 }
 
 /** The oldest make room for it. */
@@ -411,7 +421,7 @@ std::string get(const std::string& key)
 {
 	const std::scoped_lock alone(lock);
 	if (const auto change = held.changes.find(key); change != held.changes.end())
-		return change->second.value_or("");
+		return change->second.text.value_or("");
 	for (const auto& [name, picture] : held.pictures)
 		if (name == key)
 			return picture;
@@ -420,7 +430,13 @@ std::string get(const std::string& key)
 
 void put(const std::string& key, const std::string& text)
 {
-	change([&] { write(key, text); }, [&] { hold(key, text); });
+	change([&] { write(key, {text}); }, [&] { hold(key, {text}); });
+}
+
+void putIfMissing(const std::string& key, const std::string& text)
+{
+	const Change wanted{text, true};
+	change([&] { write(key, wanted); }, [&] { hold(key, wanted); });
 }
 
 void remove(const std::string& key)

@@ -15,6 +15,9 @@ std::string get(const std::string& key);
 void put(const std::string& key, const std::string& text);
 void remove(const std::string& key);
 
+/** For what the client makes up: a file that can't be read yet may hold a text, which then stays. */
+void putIfMissing(const std::string& key, const std::string& text);
+
 /**
  * Pictures that a server has sent and can send again: their keys end in a number. When they take too much of
  * the disk, the oldest go.

@@ -238,7 +238,6 @@ void doClearRMS()
 	RMS::clearRMS();
 	RMS::clearPictures();
 	RMS::saveRMSInt("lastZoomlevel", mGraphics::zoomLevel);
-	RMS::saveRMSInt("levelScreenKN", level);
 }
 
 } // namespace Main

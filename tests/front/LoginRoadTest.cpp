@@ -153,6 +153,24 @@ TEST_F(LoginRoad, AGuestWhosePasswordCanNotBeStoredIsToldAndKeptAsSoonAsItCan)
 	EXPECT_TRUE(world.received("LOGIN").front()["name"].starts_with("tmpusr"));
 }
 
+/** The client was killed while another program held the records. */
+TEST_F(LoginRoad, ThePasswordIsSentWithTheNameThatItWasKeptWith)
+{
+	earlierRecords([] {
+		SelectServerScr::keepAccount("tmpusr2", password);
+		host::secrets::finish();
+		DataOutputStream old;
+		old.writeUTF("tmpusr1");
+		old.writeUTF(SelectServerScr::address());
+		RMS::saveRMS("acc", old.toByteArray());
+	});
+	Player lan;
+	opens(lan);
+	lan.clicks("Chơi tiếp");
+	ASSERT_TRUE(lan.waitsFor([&] { return !world.received("LOGIN").empty(); }));
+	EXPECT_EQ(world.received("LOGIN").front()["name"], "tmpusr2");
+}
+
 TEST_F(LoginRoad, AGuestIsAskedBeforeTheCharacterIsLostAndButtonsWaitBelowTheQuestion)
 {
 	earlierRecords([] { SelectServerScr::keepAccount("tmpusr1", password); });

@@ -3,7 +3,9 @@
 
 #include "data/RMS.h"
 #include "front/SelectServerScr.h"
+#include "host/Store.h"
 #include "shell/SplashScr.h"
+#include "support/EarlierRun.h"
 #include "support/Player.h"
 #include "support/TestServer.h"
 
@@ -73,6 +75,33 @@ TEST_F(StartupTest, ItTellsOnceThatNothingIsKept)
 	player.clicks("OK").waits(5);
 	EXPECT_FALSE(player.reads("Chưa ghi được dữ liệu"));
 	EXPECT_TRUE(player.reads("Chơi mới"));
+}
+
+TEST_F(StartupTest, WhatCanNotBeReadYetIsNotOverwrittenByWhatIsUsual)
+{
+	const Folder folder;
+	const auto data = folder.path / "data", away = folder.path / "away";
+	constexpr std::pair<const char*, int> chosen[] = {
+		{"levelScreenKN", 1}, {"isSound", 2}, {"isSoftKey", 2}, {"indServer", 3}};
+	earlierRun([&] {
+		for (const auto& [name, value] : chosen)
+			RMS::saveRMSInt(name, value);
+		RMS::saveRMSString("random", "47");
+		host::store::put("deviceId", "48");
+	});
+	std::filesystem::rename(data, away);
+	folder.write("data", "a file where the folder should be");
+	player.keepsRecordsIn(data).starts().waits(9);
+	EXPECT_TRUE(RMS::loadRMSString("random").value_or("47") != "47") << "one for the meantime";
+
+	std::filesystem::remove(data);
+	std::filesystem::rename(away, data);
+	ASSERT_TRUE(soon(host::store::isKept));
+	player.waits(9);
+	for (const auto& [name, value] : chosen)
+		EXPECT_EQ(RMS::loadRMSInt(name), value) << name;
+	EXPECT_EQ(RMS::loadRMSString("random"), "47");
+	EXPECT_EQ(host::store::get("deviceId"), "48");
 }
 
 TEST_F(StartupTest, OnlyAFullDiskIsCalledFull)

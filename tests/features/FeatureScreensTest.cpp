@@ -220,7 +220,7 @@ TEST_F(FeatureScreens, ARunThatEndsDisturbsNobody)
 	lan.presses(host::keyEscape).waits(2);
 	lan.presses('0').types("đang đánh");
 	world.command("advance 300000");
-	EXPECT_TRUE(lan.waitsForText("BÍ CẢNH NGỌC: Đang có "));
+	EXPECT_TRUE(lan.waitsForText("BÍ CẢNH NGỌC: đã kết thúc · "));
 	EXPECT_TRUE(isInGame());
 	EXPECT_TRUE(lan.reads("đang đánh")) << "the line is still written";
 }

@@ -285,6 +285,7 @@ TEST_F(AutoMenus, NoNoteOrCaptionLiesOverWhatIsSaid)
 	InfoMe::addInfo("Không thể chuyển map!");
 	lan.waits(15);
 	EXPECT_TRUE(areApart("[Marro Tarn]", "Nhận nhiệm vụ"));
+	EXPECT_TRUE(lan.waitsForText("Không thể chuyển map!"));
 	EXPECT_TRUE(areApart("Không thể chuyển map!", "MenuAuto"));
 }
 

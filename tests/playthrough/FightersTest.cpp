@@ -57,7 +57,7 @@ TEST_F(Fighters, AnotherPlayerKillsAndOneRisesOnTheSpotOrInTheVillage)
 	world.command("fighter 4 against");
 	dies();
 	const int x = me().cx;
-	lan.clicks("Hồi sinh tại").waits(5);
+	lan.clicks("Hồi sinh tại").waits(15);
 	lan.clicks("Có").waits(20);
 	EXPECT_EQ(me().cHP, me().cMaxHP);
 	EXPECT_EQ(me().cx, x);

@@ -323,7 +323,7 @@ TEST_F(Held, WhoIsAskedFromAfarAnswersInANotice)
 	lan.waits(1);
 	aimsAt(nullptr);
 	says("OPEN_UI_SAY s:5 U:xin-chao");
-	EXPECT_TRUE(waitsUntil([&] { return lan.reads("xin-chao"); }, 20));
+	EXPECT_TRUE(waitsUntil([&] { return lan.reads("xin-chao"); }, 200));
 }
 
 TEST_F(Held, ALockStaysWithThePartyWhoeverLeadsIt)

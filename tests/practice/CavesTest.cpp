@@ -141,6 +141,7 @@ TEST_F(Cave, IsWonByAllWhoHaveFoughtWhereverTheyAreAtTheEnd)
 	ask(*friends["hoa"].client, code::PARTY_ACCEPT, i(friends["minh"].client->id));
 	friends["hoa"].client->expect(code::PLAYER_IN_PARTY.value);
 	slays("minh", monsters() - 1, monsters());
+	world->command("clients"); // by then the win is written
 	std::filesystem::copy_file(file, killed);
 	world->command("hurt 100000000" + friends["hoa"].number);
 

@@ -442,7 +442,8 @@ void meet(const Task& task, const Meeting& meeting)
 		std::cout << task.name << ' ' << meeting.name << ": " << earned << " of " << task.alone
 				  << ", excused " << excused << ", map " << TileMap::mapID << ", " << Code::nameOfTask()
 				  << std::endl;
-	EXPECT_TRUE(2 * earned >= task.alone || 2 * excused >= threeMinutes)
+	const bool isHalf = 2 * earned * threeMinutes >= task.alone * (threeMinutes - excused); // of the rest
+	EXPECT_TRUE(isHalf || 2 * excused >= threeMinutes)
 		<< task.name << " and " << meeting.name << ": " << earned << " of " << task.alone << " on map "
 		<< TileMap::mapID << ", " << Code::nameOfTask();
 }

@@ -106,7 +106,7 @@ Ref<Party> companion()
 bool isMissed(const std::string& name)
 {
 	const auto& party = GameScr::vParty;
-	const bool mayInvite = !companion() || party.firstElement()->charId == Char::getMyChar()->charID;
+	const bool mayInvite = !companion() || GameScr::leadsParty();
 	return !name.empty() && mayInvite && std::ranges::none_of(party, [&](const Ref<Party>& member) {
 		return containsName(name, member->name);
 	});

@@ -141,9 +141,11 @@ void Auto::goToNextZone(Script& script)
 	if (std::exchange(visited_.map, TileMap::mapID) != TileMap::mapID)
 		visited_.zones.clear();
 	visited_.zones.insert(TileMap::zoneID);
-	if (nextZone(visited_.zones) < 0)
+	int zone = nextZone(visited_.zones);
+	if (zone < 0) {
 		visited_.zones = {TileMap::zoneID};
-	const int zone = nextZone(visited_.zones);
+		zone = nextZone(visited_.zones);
+	}
 	if (zone < 0)
 		return waitFor("khu khác");
 	visited_.zones.insert(zone); // one that refuses is not asked again, either

@@ -126,7 +126,7 @@ void orderQuests(const char* school, int level)
 /** Only a healer who follows somebody can. */
 void support(bool revives, bool buffs, const char* says)
 {
-	if (!isHealer(me()) || GameScr::vParty.isEmpty() || GameScr::vParty.firstElement()->charId == me().charID)
+	if (!isHealer(me()) || GameScr::vParty.isEmpty() || GameScr::leadsParty())
 		return;
 	supportParty(revives, buffs);
 	say(says);

@@ -7,7 +7,6 @@
 #include "autoplay/Auto.h"
 #include "autoplay/Code.h"
 #include "autoplay/tasks/Buff.h"
-#include "chars/Char.h"
 #include "core/Time.h"
 #include "net/Service.h"
 #include "panels/PanelLists.h"
@@ -33,7 +32,7 @@ void partyChanges(const MyVector<Ref<Party>>& before)
 		return;
 	const Party& leader = *now.firstElement();
 	const bool isSmaller = now.size() < std::max(2, before.size());
-	const bool isMine = leader.charId == Char::getMyChar()->charID;
+	const bool isMine = GameScr::leadsParty();
 	if (!isMine && !before.isEmpty() && before.firstElement()->charId == leader.charId)
 		return;
 	if (!isSmaller)

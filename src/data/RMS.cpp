@@ -46,16 +46,18 @@ Bytes bytesOf(const std::string& written)
 	return data;
 }
 
+Bytes bytesOfText(const std::string& value)
+{
+	DataOutputStream out;
+	out.writeUTF(value);
+	return out.toByteArray();
+}
+
 } // namespace
 
 void saveRMS(const std::string& name, const Bytes& data)
 {
 	guard("save record", [&] { host::store::put(name, hexadecimal(data)); });
-}
-
-void saveIfMissing(const std::string& name, const Bytes& data)
-{
-	guard("save record", [&] { host::store::putIfMissing(name, hexadecimal(data)); });
 }
 
 Bytes loadRMS(const std::string& name)
@@ -86,11 +88,12 @@ bool loadRMSBool(const std::string& name) { return loadRMSInt(name) == 0; }
 
 void saveRMSString(const std::string& name, const std::string& value)
 {
-	guard("save record", [&] {
-		DataOutputStream out;
-		out.writeUTF(value);
-		saveRMS(name, out.toByteArray());
-	});
+	guard("save record", [&] { saveRMS(name, bytesOfText(value)); });
+}
+
+void saveIfMissing(const std::string& name, const std::string& value)
+{
+	guard("save record", [&] { host::store::putIfMissing(name, hexadecimal(bytesOfText(value))); });
 }
 
 MaybeText loadRMSString(const std::string& name)

@@ -12,9 +12,6 @@ namespace RMS {
 
 void saveRMS(const std::string& name, const Bytes& data);
 
-/** For what the client makes up: a record that can't be read yet stays. */
-void saveIfMissing(const std::string& name, const Bytes& data);
-
 /** Missing when there is no record, an empty or an unreadable one. */
 Bytes loadRMS(const std::string& name);
 
@@ -27,6 +24,9 @@ bool loadRMSBool(const std::string& name);
 
 void saveRMSString(const std::string& name, const std::string& value);
 MaybeText loadRMSString(const std::string& name);
+
+/** For what the client makes up: a record that can't be read yet stays. */
+void saveIfMissing(const std::string& name, const std::string& value);
 
 void saveRMSImage(const std::string& name, const Bytes& data);
 void deleteRecord(const std::string& name);

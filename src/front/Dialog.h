@@ -111,6 +111,7 @@ inline bool isShow = false;
 inline std::string title;
 inline std::string subtitle;
 inline int delay = 0;
+inline int shown = 0;       // how many there have been: each is another one
 inline bool isLock = false; // waits: no subtitle but a star that turns
 
 void show(const std::string& title, const std::string& subtitle, int delay);

@@ -23,6 +23,7 @@ int age = 0;
 void show(const std::string& newTitle, const std::string& subtitle, int newDelay)
 {
 	isShow = true;
+	shown++;
 	title = newTitle;
 	InfoDlg::subtitle = subtitle;
 	delay = newDelay;

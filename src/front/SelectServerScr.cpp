@@ -12,7 +12,6 @@
 #include "front/Menu.h"
 #include "front/RegisterScr.h"
 #include "gamescreen/Screen.h"
-#include "net/DataStream.h"
 #include "net/Session.h"
 #include "shell/Canvas.h"
 #include "shell/Dialogs.h"
@@ -283,11 +282,8 @@ std::string SelectServerScr::randomNumberlist()
 
 void SelectServerScr::keepDeviceNumber()
 {
-	if (RMS::loadRMSString("random"))
-		return;
-	DataOutputStream out;
-	out.writeUTF(randomNumberlist());
-	RMS::saveIfMissing("random", out.toByteArray());
+	if (!RMS::loadRMSString("random"))
+		RMS::saveIfMissing("random", randomNumberlist());
 }
 
 } // namespace vestarn

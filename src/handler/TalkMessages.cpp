@@ -83,19 +83,12 @@ void endWait()
 	GameCanvas::letGoOfKeys();
 }
 
-/** The menu of whoever was asked may still follow. */
-void wordsCome()
-{
-	ServerMenus::stopAwaitingMenu();
-	InfoDlg::hide();
-}
-
 void npcSpeaks(Message& msg)
 {
 	const int id = msg.reader().readShort();
 	const std::string words = msg.reader().readUTF();
 	AutoFeatureManager::observeNpcMessage(id, words);
-	wordsCome();
+	InfoDlg::hide(); // the menu of whoever was asked may still follow
 	if (!isTalkedTo(id))
 		return;
 	if (const Ref<Npc> npc = speakerOf(id))
@@ -108,7 +101,7 @@ void npcAsks(Message& msg)
 {
 	auto& in = msg.reader();
 	const int id = in.readShort();
-	wordsCome();
+	InfoDlg::hide();
 	if (!isTalkedTo(id))
 		return;
 	const std::string question = in.readUTF();

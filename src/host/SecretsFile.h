@@ -1,7 +1,6 @@
 #pragma once
 
-#include <map>
-#include <string>
+#include "host/Secrets.h"
 
 /**
  * The secrets that no key ring has taken. They are encrypted and their key lies outside the data folder, so
@@ -9,7 +8,7 @@
  */
 namespace vestarn::host::secretsFile {
 
-using Texts = std::map<std::string, std::string>;
+using secrets::Texts;
 
 /** Other clients wait with theirs as long as this one lives: what they keep meanwhile would be lost. */
 class Turn {

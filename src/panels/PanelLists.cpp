@@ -3,6 +3,7 @@
 #include <tuple>
 #include <utility>
 
+#include "chars/Char.h"
 #include "core/Text.h"
 #include "data/mResources.h"
 
@@ -30,6 +31,8 @@ bool standsBefore(const Member& one, const Member& other)
 }
 
 } // namespace
+
+bool leadsParty() { return !vParty.isEmpty() && vParty.firstElement()->charId == Char::getMyChar()->charID; }
 
 std::string onlineCaption()
 {

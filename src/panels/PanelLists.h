@@ -20,6 +20,9 @@ inline During<MyVector<Ref<Shared>>> vList{thisLogin}; // of the arena: its matc
 inline bool isViewClanMemOnline = false; // lists leave out who is away
 inline bool isSortClanByPointWeek = false;
 
+/** The player leads a party. */
+bool leadsParty();
+
 /** What the menus say of the first, and its switch. */
 std::string onlineCaption();
 void switchOnline();

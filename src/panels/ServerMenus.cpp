@@ -40,7 +40,7 @@ struct Talk {
 	int asked = nobody; // template of the one whose menu is awaited
 	int visit = 0;      // of the map where that was
 	std::int64_t askedAt = INT32_MIN;
-	bool holdsUp = false;              // whoever waits for the menu
+	int box = nobody;                  // behind which somebody waits for the menu
 	int partner = nobody;              // whom the player talks to
 	std::int64_t talkedAt = INT32_MIN; // the player has said the last word to them, not the auto-play
 	std::int64_t chosenAt = INT32_MIN; // by an entry of a menu
@@ -63,7 +63,6 @@ void offer(const Entries& entries)
 	menu->isTalk = isRecent(talk.talkedAt);
 	menu->isOfNpc = !menu->isTalk;
 	talk.asked = nobody;
-	talk.holdsUp = false;
 	if (menu->isTalk || !isRecent(talk.askedAt)) // else the auto-play has asked for it
 		endWish();
 }
@@ -110,13 +109,13 @@ void askForMenu(int npcTemplate, Asker asker)
 	talk = {.asked = npcTemplate,
 			.visit = TileMap::visits,
 			.askedAt = now,
-			.holdsUp = true,
 			.partner = isPlayer ? npcTemplate : nobody,
 			.talkedAt = isPlayer ? now : INT32_MIN,
 			.chosenAt = talk.chosenAt};
 	if (isPlayer)
 		awaitPage();
 	InfoDlg::showWait();
+	talk.box = InfoDlg::shown;
 	Service::gI().openMenu(npcTemplate);
 }
 
@@ -161,7 +160,7 @@ std::optional<Wish> endWish()
 
 void stopAwaitingMenu()
 {
-	if (std::exchange(talk.holdsUp, false))
+	if (InfoDlg::isLock && InfoDlg::shown == talk.box)
 		InfoDlg::hide();
 }
 

@@ -25,8 +25,6 @@ constexpr int position = 3;
 
 bool isMe(const Party& member) { return member.charId == Char::getMyChar()->charID; }
 
-bool isLeader() { return !vParty.isEmpty() && isMe(*vParty.firstElement()); }
-
 bool isInParty(const std::string& name) { return GameScr::rowOf(vParty, name) >= 0; }
 bool isOnMap(const std::string& leader) { return GameScr::rowOf(vPtMap, leader) >= 0; }
 
@@ -50,7 +48,7 @@ void openMemberMenu(const std::string& name)
 {
 	const auto& captions = mResources::TEAMLEADER_SELECT;
 	MemberMenu menu(name, isInParty);
-	if (isLeader()) {
+	if (GameScr::leadsParty()) {
 		menu.offer(captions[0], withRow(&Service::moveMember));
 		menu.offer(captions[1], withRow(&Service::changeTeamLeader));
 		menu.offerFriendship().offerChat(mResources::CHAR_ORDER[7]);
@@ -107,7 +105,7 @@ SoftKeys TeamPanel::softKeys()
 	SoftKeys keys{.right = closeKey()};
 	if (vParty.isEmpty())
 		keys.left = make<Command>(mResources::MENU, openMenuWithoutParty);
-	else if (isLeader())
+	else if (GameScr::leadsParty())
 		keys.left = make<Command>(mResources::TEAMLEADER, openLeaderMenu);
 	else
 		keys.left = make<Command>(mResources::OUT_TEAM, Reunion::leaveParty);

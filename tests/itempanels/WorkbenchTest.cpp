@@ -419,6 +419,20 @@ TEST_F(Workbench, AsksBeforeStonesAreWastedAndBeforeALock)
 	EXPECT_EQ(world.count("UPGRADE"), 0);
 }
 
+TEST_F(Workbench, AsksTheSameBeforeAGemIsInlaid)
+{
+	gets({"18", "154", "4 1", "4 1", "4 1", "4 1"});
+	opens(Item::UI_KHAM_NGOC);
+	lays(4, 9);
+	lan.clicks(mResources::BEGIN).waits(3);
+	EXPECT_TRUE(lan.reads(mResources::PERCENT_BIG));
+	lan.clicks(mResources::YES).waits(10); // a double click agrees to one
+	EXPECT_TRUE(lan.reads(mResources::CONFIRMUPGRADE));
+	EXPECT_EQ(world.count("NGOCKHAM"), 0);
+	lan.clicks(mResources::YES).waits(3);
+	EXPECT_EQ(world.count("NGOCKHAM"), 1);
+}
+
 TEST_F(Workbench, TakesOnlyWhatBelongsThere)
 {
 	gets({"12", "154 1 8", "9", "457", "154 1 11", "18 1 10", "143"});

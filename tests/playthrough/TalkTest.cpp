@@ -15,6 +15,7 @@
 #include "panels/GameMenu.h"
 #include "panels/Panel.h"
 #include "panels/PanelState.h"
+#include "panels/ServerMenus.h"
 #include "panels/ZonePanel.h"
 #include "support/Player.h"
 #include "world/Npc.h"
@@ -241,13 +242,14 @@ TEST_F(Talk, WordsEndNoWaitThatTheServerHasBegun)
 {
 	enters();
 	world.command("withhold OPEN_UI_MENU");
-	lan.clicks("Lục Đạo").waits(3);
-	for (const char* message :
-		 {"OPEN_UI_SAY s:25 U:Chào", "SHOW_WAIT U:\"Đang múc nước\"", "SERVER_MESSAGE U:Chào"}) {
-		world.command(text("send ", message));
-		lan.waits(20);
+	for (const char* words : {"OPEN_UI_SAY s:25 U:Chào", "ALERT_MESSAGE U:Tin U:Chào"}) {
+		ServerMenus::askForMenu(25);
+		for (const char* message : {words, "SHOW_WAIT U:\"Đang múc nước\"", "SERVER_MESSAGE U:Chào"}) {
+			world.command(text("send ", message));
+			lan.waits(20);
+		}
+		EXPECT_TRUE(lan.reads("Đang múc nước")) << words;
 	}
-	EXPECT_TRUE(lan.reads("Đang múc nước"));
 }
 
 TEST_F(Talk, WhoGetsNoAnswerIsFreeAfterTenSeconds)

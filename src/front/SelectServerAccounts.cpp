@@ -13,6 +13,7 @@
 #include "front/SelectServerScr.h"
 #include "host/Secrets.h"
 #include "host/Settings.h"
+#include "host/Store.h"
 #include "net/DataStream.h"
 #include "net/Service.h"
 #include "net/Session.h"
@@ -57,11 +58,15 @@ constexpr const char* protectedAccount = "account";
 
 std::string protectedText(const Account& account) { return account.server + '\n' + account.user; }
 
-/** Another client may have remembered one since this one began. */
+/** Another client may have remembered one meanwhile, and so may records that can't be read. */
 std::string guestToLose()
 {
-	if (SelectServerScr::isGuest(SelectServerScr::uname))
-		return SelectServerScr::uname;
+	constexpr const char* unknown = "?";
+	const std::string& known = SelectServerScr::uname;
+	if (SelectServerScr::isGuest(known))
+		return known;
+	if (known.empty() && !host::store::isReadable())
+		return unknown;
 	const std::string stored = readAccount().user;
 	return SelectServerScr::isGuest(stored) ? stored : "";
 }
@@ -102,6 +107,7 @@ void SelectServerScr::learnAccount()
 {
 	if (!uname.empty())
 		return;
+	isAccountUnread_ = !host::store::isReadable();
 	const Account stored = readAccount();
 	uname = stored.user;
 	accountServer_ = stored.server;
@@ -128,13 +134,12 @@ void SelectServerScr::recallAccount()
 void SelectServerScr::unlessGuestIsLost(const std::string& goOn, const Act& act)
 {
 	learnAccount();
-	if (uname.empty() && !host::secrets::isRead(protectedAccount)) {
-		waitsForGuest_ = {goOn, act, Clock::steady()};
-		return GameCanvas::startWaitDlg();
-	}
-	if (guestToLose().empty())
+	if (!guestToLose().empty())
+		return askWhetherGuestMayBeLost(goOn, act);
+	if (!uname.empty() || host::secrets::isRead(protectedAccount))
 		return act(*this);
-	askWhetherGuestMayBeLost(goOn, act);
+	waitsForGuest_ = {goOn, act, Clock::steady()};
+	GameCanvas::startWaitDlg();
 }
 
 void SelectServerScr::askWhetherGuestMayBeLost(const std::string& goOn, const Act& act)

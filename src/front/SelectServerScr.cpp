@@ -129,6 +129,7 @@ void SelectServerScr::switchToMe()
 void SelectServerScr::layOut()
 {
 	constexpr int tickerHeight = 16, firstButton = 50;
+	constexpr int below = 5; // the last frame leaves its box, and the canvas the screen, by two rows each
 	const bool isSmall = GameCanvas::w == 128 || GameCanvas::h <= 208;
 	popupW = isSmall ? 126 : 170;
 	popupH = isSmall ? 160 : 175;
@@ -139,7 +140,7 @@ void SelectServerScr::layOut()
 	const int usualTitle = popupY + 10;
 	noticeY_ = GameCanvas::isKiemduyet ? tickerHeight : std::clamp(usualTitle - titleHeight / 2 - 27, 0, 12);
 	const int free = noticeY_ + noticeHeight + 1;
-	const int lowest = GameCanvas::h - column().height() - 2;
+	const int lowest = GameCanvas::h - column().height() - below;
 	isTitleShown_ = free + titleHeight <= lowest;
 	titleY_ = std::max(usualTitle, free + titleHeight / 2);
 	const int above = isTitleShown_ ? free + titleHeight : free;
@@ -177,6 +178,8 @@ SoftKeys SelectServerScr::softKeys()
 
 void SelectServerScr::update()
 {
+	if (isAccountUnread_)
+		learnAccount();
 	recallAccount();
 	rememberedPassword().moveOld();
 	goOnOnceGuestIsKnown();

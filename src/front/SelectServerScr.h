@@ -103,6 +103,9 @@ private:
 	static inline std::string accountServer_; // that of the account to go on with; empty: not known
 	static inline std::string givenUpGuest_;  // the player was warned before typing another account
 
+	/** The records could not be read yet, and may hold one. */
+	static inline bool isAccountUnread_ = false;
+
 	int noticeY_ = 0, titleY_ = 0;  // the title by its middle
 	bool isTitleShown_ = true;      // there is room for it
 	bool waitsForPassword_ = false; // the player goes on as soon as the protected store has answered

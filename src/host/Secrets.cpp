@@ -7,8 +7,10 @@
 
 #include "core/JobThread.h"
 #include "core/Log.h"
+#include "host/OwnFiles.h"
 #include "host/SecretsFile.h"
 #include "host/SecretsKeyRing.h"
+#include "host/Settings.h"
 
 namespace vestarn::host::secrets {
 
@@ -42,10 +44,13 @@ JobThread& keyRingThread()
 
 bool isKeyRingThere = true; // on its thread only
 
-/** False when no key ring does it; then none is asked again in this run. */
+/**
+ * False when no key ring does it; then none is asked again in this run. It keeps texts by the data folder:
+ * while that one is refused, the next run would not find them.
+ */
 bool withKeyRing(const std::function<void()>& work)
 {
-	if (!isKeyRingThere)
+	if (!isKeyRingThere || dataFolder() == nowhere)
 		return false;
 	try {
 		work();

@@ -2,22 +2,20 @@
 
 #include <atomic>
 #include <chrono>
-#include <deque>
 #include <filesystem>
-#include <map>
 #include <mutex>
-#include <sqlite3.h>
 #include <thread>
 #include <utility>
 
-#include "core/Errors.h"
 #include "core/Guard.h"
 #include "core/JobThread.h"
 #include "core/Log.h"
 #include "core/Numbers.h"
 #include "core/Text.h"
+#include "host/Database.h"
 #include "host/OwnFiles.h"
 #include "host/Settings.h"
+#include "host/Unwritten.h"
 
 namespace vestarn::host::store {
 
@@ -30,114 +28,9 @@ constexpr milliseconds longestStart = 2s, longestPause = 30ms;
 constexpr milliseconds untilNextTry = 1s, longestEnd = 2s;
 
 // Of all records together: what is no picture is small.
-constexpr std::int64_t mostBytes = 256 << 20, mostBytesInMemory = 16 << 20;
+constexpr std::int64_t mostBytes = 256 << 20;
 
 constexpr const char* isPicture = "rtrim(key, '0123456789') IN ('', 'ImgEffect ', 'effauto ')";
-
-struct StoreFailure : Failure {
-	StoreFailure(int code, const std::string& what)
-		: Failure(what), isDamaged(isDamage(code)), isBusy((code & 0xFF) == SQLITE_BUSY)
-	{}
-
-	static bool isDamage(int code)
-	{
-		return (code & 0xFF) == SQLITE_CORRUPT || (code & 0xFF) == SQLITE_NOTADB;
-	}
-
-	const bool isDamaged;
-	const bool isBusy;
-};
-
-class Database {
-public:
-	Database(const std::string& file, milliseconds patience)
-	{
-		const int opened = sqlite3_open(file.c_str(), &handle_);
-		try {
-			check(opened);
-			waitForOthers(patience);
-			prepareTable();
-		} catch (...) {
-			sqlite3_close_v2(handle_);
-			throw;
-		}
-	}
-	~Database() { sqlite3_close_v2(handle_); }
-	Database(const Database&) = delete;
-	Database& operator=(const Database&) = delete;
-
-	void run(const std::string& command)
-	{
-		check(sqlite3_exec(handle_, command.c_str(), nullptr, nullptr, nullptr));
-	}
-
-	void check(int code) const
-	{
-		if (code != SQLITE_OK && code != SQLITE_ROW && code != SQLITE_DONE)
-			throw StoreFailure(code, sqlite3_errmsg(handle_));
-	}
-
-	void waitForOthers(milliseconds patience) const
-	{
-		sqlite3_busy_timeout(handle_, static_cast<int>(patience.count()));
-	}
-
-	sqlite3* handle() const { return handle_; }
-
-private:
-	/**
-	 * With a write-ahead log, `normal` hands every record to the system at once, so that a killed process
-	 * loses none; only a power cut can take the last few, and never damages the file.
-	 */
-	void prepareTable()
-	{
-		run("PRAGMA journal_mode = WAL");
-		run("PRAGMA synchronous = NORMAL");
-		run("PRAGMA secure_delete = ON"); // a password that leaves a record leaves the file as well
-		run("CREATE TABLE IF NOT EXISTS records (key TEXT PRIMARY KEY, text TEXT NOT NULL)");
-	}
-
-	sqlite3* handle_ = nullptr;
-};
-
-/** A command kept ready. Texts are handed over beside it and never become part of it. */
-class Statement {
-public:
-	Statement(const Database& database, const std::string& command) : database_(database)
-	{
-		database.check(sqlite3_prepare_v3(database.handle(), command.c_str(), -1, SQLITE_PREPARE_PERSISTENT,
-										  &handle_, nullptr));
-	}
-	~Statement() { sqlite3_finalize(handle_); }
-	Statement(const Statement&) = delete;
-	Statement& operator=(const Statement&) = delete;
-
-	/** The first column of the first row, or an empty text. */
-	template <class... Texts>
-	std::string run(const Texts&... texts)
-	{
-		int position = 0;
-		(bind(++position, texts), ...);
-		const int code = sqlite3_step(handle_);
-		std::string result;
-		if (code == SQLITE_ROW)
-			if (const unsigned char* const bytes = sqlite3_column_text(handle_, 0))
-				result.assign(reinterpret_cast<const char*>(bytes), sqlite3_column_bytes(handle_, 0));
-		sqlite3_reset(handle_);
-		database_.check(code);
-		return result;
-	}
-
-private:
-	void bind(int position, const std::string& text)
-	{
-		database_.check(
-			sqlite3_bind_text64(handle_, position, text.data(), text.size(), SQLITE_STATIC, SQLITE_UTF8));
-	}
-
-	const Database& database_;
-	sqlite3_stmt* handle_ = nullptr;
-};
 
 struct Records {
 	Records(const std::string& file, milliseconds patience) : database(file, patience) {}
@@ -163,20 +56,9 @@ std::mutex lock;
 // Never closed: threads may still save while the program ends, and what is saved needs no closing.
 Records* records = nullptr;
 
-struct Change {
-	MaybeText text;        // none: the record is removed
-	bool givesWay = false; // to what the file holds
-};
+auto& unwritten = *new Unwritten; // the thread below outlives static objects
 
-/** What the file has not taken yet, in this client alone. */
-struct Held {
-	std::map<std::string, Change> changes;
-	std::deque<std::pair<std::string, std::string>> pictures;
-	bool arePicturesRemoved = false; // those of the file
-};
-auto& held = *new Held;
-
-/** While the file refuses something, all that comes later is held too. */
+/** While the file refuses something, all that comes later waits too, and nobody waits for the file. */
 enum class File { takesAll, isLocked, refuses };
 std::atomic<File> state = File::takesAll;
 std::atomic<bool> isDamageSeen = false;
@@ -259,19 +141,6 @@ JobThread& thread()
 	return made;
 }
 
-void catchUp();
-
-/** From now on nobody waits for the file. */
-void holdAll(const StoreFailure& failure)
-{
-	if (state.exchange(failure.isBusy ? File::isLocked : File::refuses) != File::takesAll)
-		return;
-	Log::error("the records wait for their file: ", failure.what());
-	if (records)
-		records->database.waitForOthers(0ms);
-	thread().post(catchUp, untilNextTry);
-}
-
 void openRecords()
 {
 	records = openFile(storeFile(), isKept() ? longestStart : 0ms);
@@ -281,30 +150,23 @@ void openRecords()
 	records->database.waitForOthers(isKept() ? longestPause : 0ms);
 }
 
-/** Does it: if need be with a fresh file in place of a damaged one. False when the file refuses. */
+/** Does it, if need be with a fresh file in place of a damaged one, and tells how the file has taken it. */
 template <class Work>
-bool withFile(Work work)
+File withFile(Work work)
 {
 	for (bool isFirstTry = true;; isFirstTry = false)
 		try {
 			if (!records)
 				openRecords();
 			work();
-			return true;
+			return File::takesAll;
 		} catch (const StoreFailure& failure) {
 			if (isFirstTry && failure.isDamaged && putAsideRecords())
 				continue;
-			holdAll(failure);
-			return false;
+			if (isKept())
+				Log::error("the records wait for their file: ", failure.what());
+			return failure.isBusy ? File::isLocked : File::refuses;
 		}
-}
-
-void write(const std::string& key, const Change& change)
-{
-	if (!change.text)
-		records->remove.run(key);
-	else
-		(change.givesWay ? records->putIfMissing : records->put).run(key, *change.text);
 }
 
 void writePicture(const std::string& key, const std::string& text)
@@ -317,46 +179,18 @@ void writePicture(const std::string& key, const std::string& text)
 	}
 }
 
-/** False while others read or write. */
-bool emptyLog()
+File write(const Change& change)
 {
-	bool isEmptied = false;
-	withFile(
-		[&] { isEmptied = Statement(records->database, "PRAGMA wal_checkpoint(TRUNCATE)").run() != "1"; });
-	return isEmptied;
-}
-
-void letGo(const std::string& key)
-{
-	held.changes.erase(key);
-	std::erase_if(held.pictures, [&](const auto& each) { return each.first == key; });
-}
-
-void hold(const std::string& key, const Change& change)
-{
-	letGo(key);
-	held.changes[key] = change;
-}
-
-/** The oldest make room for it. */
-void holdPicture(const std::string& key, const std::string& text)
-{
-	letGo(key);
-	held.pictures.emplace_back(key, text);
-	std::size_t size = 0;
-	for (const auto& [_, each] : held.pictures)
-		size += each.size();
-	for (; size > mostBytesInMemory; held.pictures.pop_front())
-		size -= held.pictures.front().second.size();
-}
-
-/** Does it now, or holds it for later. */
-template <class Work, class Hold>
-void change(Work work, Hold holdIt)
-{
-	const std::scoped_lock alone(lock);
-	if (!isKept() || !withFile(work))
-		holdIt();
+	const auto& [kind, key, text] = change;
+	return withFile([&] {
+		switch (kind) {
+		case Change::puts: records->put.run(key, text); return;
+		case Change::putsIfMissing: records->putIfMissing.run(key, text); return;
+		case Change::removes: records->remove.run(key); return;
+		case Change::putsPicture: return writePicture(key, text);
+		case Change::removesPictures: records->removePictures.run(); return;
+		}
+	});
 }
 
 /** A file that could only be read may take something by now. */
@@ -366,53 +200,73 @@ void openAnewToWrite()
 		delete std::exchange(records, nullptr);
 }
 
-/** One that is too large for the disk keeps no other one back. */
-bool writeChanges()
+/** False while others read or write. */
+bool emptyLog()
 {
-	std::erase_if(held.changes,
-				  [](const auto& each) { return withFile([&] { write(each.first, each.second); }); });
-	return held.changes.empty();
+	bool isEmptied = false;
+	withFile(
+		[&] { isEmptied = Statement(records->database, "PRAGMA wal_checkpoint(TRUNCATE)").run() != "1"; });
+	return isEmptied;
 }
 
-bool writeOldestPicture()
-{
-	if (held.pictures.empty())
-		return true;
-	const auto& [key, text] = held.pictures.front();
-	if (!withFile([&] { writePicture(key, text); }))
-		return false;
-	held.pictures.pop_front();
-	return true;
-}
-
-/** Whoever reads or stores in the meantime waits for one picture at most. */
+/** Gives the file what it has refused, until it has taken all. */
 void catchUp()
 {
 	const std::scoped_lock alone(lock);
 	openAnewToWrite();
 	if (!isLocked())
 		emptyLog(); // it may hold the room that is missing
-	const auto removePicturesIfDue = [] {
-		records->get.run(""); // a file that can't be read takes nothing either
-		if (held.arePicturesRemoved)
-			records->removePictures.run();
-		held.arePicturesRemoved = false;
-	};
-	if (!withFile(removePicturesIfDue) || !writeChanges() || !writeOldestPicture())
+
+	File last = withFile([] { records->get.run(""); }); // what can't be read takes nothing either
+	if (last == File::takesAll)
+		unwritten.giveTo([&](const Change& change) {
+			const File answer = write(change);
+			if (answer != File::takesAll)
+				last = answer;
+			return answer == File::takesAll;
+		});
+	if (last != File::takesAll) {
+		state = last;
 		return thread().post(catchUp, untilNextTry);
-	if (!held.pictures.empty())
+	}
+	if (!unwritten.isEmpty())
 		return thread().post(catchUp);
 	records->database.waitForOthers(longestPause);
 	state = File::takesAll;
 	Log::message("the records are in their file again");
 }
 
-std::string read(const std::string& key)
+void waitForFile(File answer)
 {
+	if (state.exchange(answer) != File::takesAll)
+		return;
+	if (records)
+		records->database.waitForOthers(0ms);
+	thread().post(catchUp, untilNextTry);
+}
+
+void change(const Change& wanted)
+{
+	const std::scoped_lock alone(lock);
+	const File answer = isKept() ? write(wanted) : state.load();
+	if (answer == File::takesAll)
+		return;
+	unwritten.add(wanted);
+	waitForFile(answer);
+}
+
+/** None where the file can't be read. */
+MaybeText read(const std::string& key)
+{
+	if (!records && !isKept())
+		return std::nullopt; // only the thread looks for the file
 	std::string result;
-	if (records || isKept()) // else only the thread looks for the file
-		withFile([&] { result = (held.arePicturesRemoved ? records->getNoPicture : records->get).run(key); });
-	return result;
+	const File answer = withFile(
+		[&] { result = (unwritten.removesPictures() ? records->getNoPicture : records->get).run(key); });
+	if (answer == File::takesAll)
+		return result;
+	waitForFile(answer);
+	return std::nullopt;
 }
 
 } // namespace
@@ -420,43 +274,26 @@ std::string read(const std::string& key)
 std::string get(const std::string& key)
 {
 	const std::scoped_lock alone(lock);
-	if (const auto change = held.changes.find(key); change != held.changes.end())
-		return change->second.text.value_or("");
-	for (const auto& [name, picture] : held.pictures)
-		if (name == key)
-			return picture;
-	return read(key);
+	const MaybeText waiting = unwritten.find(key);
+	return waiting ? *waiting : read(key).value_or("");
 }
 
-void put(const std::string& key, const std::string& text)
+bool isReadable()
 {
-	change([&] { write(key, {text}); }, [&] { hold(key, {text}); });
+	const std::scoped_lock alone(lock);
+	return read("").has_value();
 }
+
+void put(const std::string& key, const std::string& text) { change({Change::puts, key, text}); }
 
 void putIfMissing(const std::string& key, const std::string& text)
 {
-	const Change wanted{text, true};
-	change([&] { write(key, wanted); }, [&] { hold(key, wanted); });
+	change({Change::putsIfMissing, key, text});
 }
 
-void remove(const std::string& key)
-{
-	change([&] { write(key, {}); }, [&] { hold(key, {}); });
-}
-
-void putPicture(const std::string& key, const std::string& text)
-{
-	change([&] { writePicture(key, text); }, [&] { holdPicture(key, text); });
-}
-
-void removePictures()
-{
-	change([] { records->removePictures.run(); },
-		   [] {
-			   held.pictures.clear();
-			   held.arePicturesRemoved = true;
-		   });
-}
+void remove(const std::string& key) { change({Change::removes, key, {}}); }
+void putPicture(const std::string& key, const std::string& text) { change({Change::putsPicture, key, text}); }
+void removePictures() { change({Change::removesPictures, {}, {}}); }
 
 void flush()
 {

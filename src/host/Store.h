@@ -12,6 +12,10 @@ namespace vestarn::host::store {
 
 /** Empty when there is none. */
 std::string get(const std::string& key);
+
+/** False while the file can't be read: what seems to be missing may stand there. */
+bool isReadable();
+
 void put(const std::string& key, const std::string& text);
 void remove(const std::string& key);
 

@@ -233,7 +233,7 @@ void exit()
 
 void doClearRMS()
 {
-	if (RMS::loadRMSInt("lastZoomlevel") == mGraphics::zoomLevel)
+	if (!host::store::isReadable() || RMS::loadRMSInt("lastZoomlevel") == mGraphics::zoomLevel)
 		return;
 	RMS::clearRMS();
 	RMS::clearPictures();

@@ -55,12 +55,13 @@ void openServerChoice()
 }
 
 /** The server's last words may tell why. */
-void tellOfFailure()
+void tellOfFailure(bool isLineLost)
 {
 	const std::string why = Reconnect::lastWords();
+	const std::string& what = isLineLost ? mResources::LINE_LOST : mResources::SERVER_MAINTENANCE;
 	msgdlg = make<MsgDlg>();
-	msgdlg->setInfo(why.empty() ? mResources::SERVER_MAINTENANCE : text(mResources::LINE_LOST, "\n", why),
-					nullptr, make<Command>(mResources::OK, openServerChoice), nullptr);
+	msgdlg->setInfo(why.empty() ? what : text(mResources::LINE_LOST, "\n", why), nullptr,
+					make<Command>(mResources::OK, openServerChoice), nullptr);
 	Dialogs::openBehind(msgdlg);
 }
 
@@ -134,7 +135,7 @@ void takeFailedConnection()
 	if (Session_ME::isLoggedIn)
 		isDisconnected = true;
 	else if (isHeldUp() || Reconnect::lastWords().empty()) // else the player reads why it was refused
-		tellOfFailure();
+		tellOfFailure(false);
 }
 
 /** A server may end a line that nobody uses: the next login opens another. */
@@ -143,6 +144,7 @@ void takeLostConnection()
 	if (!isDisconnected.exchange(false))
 		return;
 	const bool isMissed = Session_ME::isLoggedIn || isHeldUp();
+	const bool isLineLost = Session_ME::isLoggedIn && !Session_ME::connected();
 	disconnect();
 	if (!isMissed)
 		return;
@@ -151,7 +153,7 @@ void takeLostConnection()
 	isLoading = OwnChar::ischangingMap = false;
 	instance->resetsToLogin = false;
 	doResetToLoginScr();
-	tellOfFailure();
+	tellOfFailure(isLineLost);
 }
 
 void paintLoading(mGraphics& g)

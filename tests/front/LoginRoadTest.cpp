@@ -186,6 +186,33 @@ TEST_F(LoginRoad, AGuestIsAskedBeforeTheCharacterIsLostAndButtonsWaitBelowTheQue
 	EXPECT_TRUE(world.received("LOGIN").empty());
 }
 
+TEST_F(LoginRoad, AGuestWhoCanNotBeReadIsNotLostUnaskedAndComesBackWithTheFile)
+{
+	using std::filesystem::perms;
+	earlierRun([&](Player& lan) {
+		lan.clicks("Chơi mới");
+		EXPECT_TRUE(lan.waitsFor(isIn));
+	});
+	world.command("forget");
+	std::filesystem::permissions(home.path / "data", perms::all);
+	Player lan;
+	opens(lan);
+	EXPECT_TRUE(lan.waitsForText("quyền")) << "of the folder";
+	lan.clicks("OK").waits();
+	for (const char* const way : {"Chơi mới", "Đổi tài khoản", "Khu Vực"}) {
+		lan.clicks(way).waits();
+		EXPECT_TRUE(lan.reads("chưa được xác thực")) << way;
+		lan.clicks("Không").waits();
+	}
+	EXPECT_TRUE(world.received("LOGIN").empty());
+
+	std::filesystem::permissions(home.path / "data", perms::owner_all);
+	ASSERT_TRUE(lan.waitsForText("Chơi tiếp"));
+	lan.clicks("Chơi tiếp");
+	EXPECT_TRUE(lan.waitsFor(isIn));
+	EXPECT_TRUE(world.received("LOGIN").front()["name"].starts_with("tmpusr"));
+}
+
 TEST_F(LoginRoad, AGuestOfAnotherClientIsNotLostUnasked)
 {
 	home.write("data/Acc/World/home", "lan,geheim7");

@@ -191,6 +191,24 @@ TEST_F(Secrets, WhatNothingTakesIsTriedAgainAndNotCalledKept)
 	EXPECT_TRUE(isFileThere());
 }
 
+/** Another run would look for it under the folder's own name. */
+TEST_F(Secrets, WithoutADataFolderTheKeyRingTakesNothing)
+{
+	keyRing::become(keyRing::State::open);
+	const auto data = folder.path / "data";
+	std::filesystem::create_directory(data);
+	std::filesystem::permissions(data, std::filesystem::perms::all);
+	secrets::keep("pass", "secret");
+	EXPECT_TRUE(soon([] { return secrets::isRefused("pass"); }));
+	std::this_thread::sleep_for(std::chrono::milliseconds(100));
+	EXPECT_FALSE(secrets::isWritten("pass"));
+	EXPECT_EQ(keyRing::kept("pass"), std::nullopt);
+
+	std::filesystem::permissions(data, std::filesystem::perms::owner_all);
+	EXPECT_TRUE(soon([] { return keyRing::kept("pass") == "secret"; }));
+	EXPECT_TRUE(secrets::isWritten("pass"));
+}
+
 TEST_F(Secrets, ClientsThatKeepSomethingAtOnceLoseNothing)
 {
 	constexpr int texts = 10;

@@ -250,6 +250,29 @@ TEST(Store, AFolderThatComesLateIsUsed)
 	EXPECT_EQ(inFile("a"), "1");
 }
 
+TEST(Store, PicturesThatAreRemovedBeforeTheFileIsThereGoWithoutTheNewOnes)
+{
+	const Folder folder;
+	inKilledClient([] {
+		store::putPicture("47", "old");
+		store::putPicture("48", "old");
+		store::put("a", "1");
+	});
+	const auto data = folder.path / "data", away = folder.path / "away";
+	std::filesystem::rename(data, away);
+	folder.write("data", "a file where the folder should be");
+	EXPECT_FALSE(store::isReadable());
+	store::putPicture("46", "of before");
+	store::removePictures();
+	store::putPicture("48", "new");
+	std::filesystem::remove(data);
+	std::filesystem::rename(away, data);
+	EXPECT_TRUE(soon(store::isKept));
+	EXPECT_TRUE(store::isReadable());
+	EXPECT_EQ(inFile("46") + ", " + inFile("47"), "no record, no record");
+	EXPECT_EQ(inFile("48") + inFile("a"), "new1");
+}
+
 /** On the disk there is more room for them, but it ends the same way. */
 TEST(Store, TheOldestPicturesMakeRoomForNewOnes)
 {

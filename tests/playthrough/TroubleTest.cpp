@@ -167,7 +167,8 @@ TEST_F(InTrouble, TheServersLastWordsTellWhyTheLineHasEnded)
 	lan.waits(4'000 / stepLength);
 	tells({"drop"});
 	lan.waits(5);
-	EXPECT_TRUE(lan.reads(noAnswer)) << "those words were about something else";
+	EXPECT_TRUE(lan.reads(lost));
+	EXPECT_FALSE(lan.reads("Chào")) << "those words were about something else";
 }
 
 TEST_F(InTrouble, AServerThatHangsIsToldOfUntilItGoesOn)

@@ -128,7 +128,7 @@ TEST_F(CanvasTest, ALostConnectionLeadsBackToTheServersAndIsTold)
 	Peer peer = connectedPeer();
 	Session_ME::isLoggedIn = true;
 	peer.drop();
-	EXPECT_TRUE(player.waitsForText(start(mResources::SERVER_MAINTENANCE)));
+	EXPECT_TRUE(player.waitsForText(start(mResources::LINE_LOST)));
 	EXPECT_TRUE(GameCanvas::currentScreen == GameCanvas::selectsvScr);
 }
 

@@ -77,12 +77,13 @@ TEST_F(StartupTest, ItTellsOnceThatNothingIsKept)
 	EXPECT_TRUE(player.reads("Chơi mới"));
 }
 
-TEST_F(StartupTest, WhatCanNotBeReadYetIsNotOverwrittenByWhatIsUsual)
+TEST_F(StartupTest, WhatCanNotBeReadYetIsNeitherRemovedNorOverwrittenByWhatIsUsual)
 {
 	const Folder folder;
 	const auto data = folder.path / "data", away = folder.path / "away";
 	constexpr std::pair<const char*, int> chosen[] = {
-		{"levelScreenKN", 1}, {"isSound", 2}, {"isSoftKey", 2}, {"indServer", 3}};
+		{"levelScreenKN", 1}, {"isSound", 2},     {"isSoftKey", 2}, {"indServer", 3},
+		{"lastZoomlevel", 1}, {"dataVersion", 5}, {"47", 7}}; // a picture
 	earlierRun([&] {
 		for (const auto& [name, value] : chosen)
 			RMS::saveRMSInt(name, value);

@@ -2,18 +2,16 @@
 
 #include <algorithm>
 #include <cstdlib>
-#include <utility>
 
 #include "chars/Char.h"
 #include "gamescreen/Images.h"
 #include "gamescreen/TouchLayout.h"
-#include "host/Device.h"
 #include "shell/Canvas.h"
 #include "shell/Input.h"
 #include "shell/Res.h"
 #include "shell/mGraphics.h"
 
-namespace vestarn {
+namespace vestarn::GamePad {
 
 namespace {
 
@@ -36,12 +34,6 @@ void press(int angle)
 		}
 }
 
-void releaseKeys()
-{
-	for (const int key : {Key::NUM1, Key::NUM2, Key::NUM3, Key::NUM4, Key::NUM6})
-		GameCanvas::keyHold[key] = false;
-}
-
 /** While the thumb flies across the screen it steers nowhere, but for a character in the air. */
 bool isSteady()
 {
@@ -54,52 +46,38 @@ bool isSteady()
 		   (!isFast(drags[2], drags[1]) && !isFast(drags[1], drags[0]));
 }
 
-} // namespace
-
-void GamePad::update()
-{
-	if (host::isPC())
-		return;
-	if (!GameCanvas::isPointerDown || GameCanvas::isPointerJustRelease) {
-		centre_ = knob_ = TouchLayout::restingStick();
-		isHeld_ = false;
-		releaseKeys();
-		return;
-	}
-	const Position first(GameCanvas::pxFirst, GameCanvas::pyFirst);
-	if (!TouchLayout::isForStick(first))
-		return;
-	if (!std::exchange(isHeld_, true))
-		centre_ = knob_ = first;
-	followThumb();
-}
-
-void GamePad::followThumb()
-{
-	const int dx = GameCanvas::px - centre_.x, dy = GameCanvas::py - centre_.y;
-	releaseKeys();
-	moveKnob(dx, dy);
-	if ((std::abs(dx) > deadZone || std::abs(dy) > deadZone) && isSteady())
-		press(Res::angle(dx, dy));
-}
-
 /** Under the thumb, or on the rim towards it. */
-void GamePad::moveKnob(int dx, int dy)
+Position knob(const GameCanvas::Thumb& thumb)
 {
+	int dx = thumb.now.x - thumb.first.x, dy = thumb.now.y - thumb.first.y;
 	if (std::max(std::abs(dx), std::abs(dy)) > radius) {
 		const int distance = Res::sqrt(std::int64_t{dx} * dx + std::int64_t{dy} * dy);
 		dx = std::clamp(dx * radius / distance, -radius, radius);
 		dy = std::clamp(dy * radius / distance, -radius, radius);
 	}
-	knob_ = Position(centre_.x + dx, centre_.y + dy);
+	return {thumb.first.x + dx, thumb.first.y + dy};
 }
 
-void GamePad::paint(mGraphics& g) const
+} // namespace
+
+void update()
 {
-	if (host::isPC())
+	const auto& thumb = GameCanvas::thumb;
+	if (!thumb)
 		return;
-	g.drawImage(Images::imgAnalog1, centre_.x, centre_.y, mGraphics::CENTRED);
-	g.drawImage(Images::imgAnalog2, knob_.x, knob_.y, mGraphics::CENTRED);
+	GameCanvas::stopSteering();
+	const int dx = thumb->now.x - thumb->first.x, dy = thumb->now.y - thumb->first.y;
+	if ((std::abs(dx) > deadZone || std::abs(dy) > deadZone) && isSteady())
+		press(Res::angle(dx, dy));
 }
 
-} // namespace vestarn
+void paint(mGraphics& g)
+{
+	const auto& thumb = GameCanvas::thumb;
+	const Position centre = thumb ? thumb->first : TouchLayout::restingStick();
+	const Position top = thumb ? knob(*thumb) : centre;
+	g.drawImage(Images::imgAnalog1, centre.x, centre.y, mGraphics::CENTRED);
+	g.drawImage(Images::imgAnalog2, top.x, top.y, mGraphics::CENTRED);
+}
+
+} // namespace vestarn::GamePad

@@ -1,23 +1,15 @@
 #pragma once
 
-#include "shell/Position.h"
-
 namespace vestarn {
 
 class mGraphics;
 
 /** The movement stick of phones: it stands where the thumb comes down, and leans towards it. */
-class GamePad {
-public:
-	void update();
-	void paint(mGraphics& g) const;
+namespace GamePad {
 
-private:
-	void followThumb();
-	void moveKnob(int dx, int dy);
+/** Holds the keys of where the thumb leans. */
+void update();
+void paint(mGraphics& g);
 
-	Position centre_, knob_;
-	bool isHeld_ = false;
-};
-
+} // namespace GamePad
 } // namespace vestarn

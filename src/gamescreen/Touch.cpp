@@ -43,13 +43,11 @@ using namespace TouchLayout;
 
 namespace {
 
-GamePad gamePad;
-
 using GameCanvas::isClicked;
 using GameCanvas::useUpClick;
 
 /** What `mScreen::keyTouch` says of the button under the finger. */
-enum Held { heldUp = 3, heldLeft, heldFire, heldRight, heldHp = 10, heldMp, heldTarget = 13, heldChat = 15 };
+enum Held { heldFire = 5, heldHp = 10, heldMp, heldTarget = 13, heldChat = 15 };
 
 constexpr int button = 34;
 constexpr int fireButtonSize = 54;
@@ -119,43 +117,30 @@ bool touchChat()
 	return true;
 }
 
-struct ArrowButton {
-	Card card;
-	int key;
-	int held;
-};
-
+/** A tap on one of them means nothing else. */
 bool touchArrows()
 {
-	const ArrowButton arrows[] = {
-		{upArea(), 2, heldUp},
-		{{upButton.x - 30, upButton.y, 30, button}, 1, -1},
-		{{upButton.x + button, upButton.y, 30, button}, 3, -1},
-		{leftArea(), 4, heldLeft},
-		{rightArea(), 6, heldRight},
-	};
-	bool isUsed = false;
-	for (const ArrowButton& arrow : arrows) {
-		const bool isHeld = arrow.card.isTouched();
-		if (isHeld) {
-			GameCanvas::keyHold[arrow.key] = true;
-			if (arrow.held != -1)
-				mScreen::keyTouch = arrow.held;
-			Combat::resetAuto();
-			Char::getMyChar()->currentMovePoint = nullptr; // by hand from here
-			isUsed = true;
-		} else if (GameCanvas::isPointerDown) {
-			GameCanvas::keyHold[arrow.key] = false;
-		}
+	const auto& thumb = GameCanvas::thumb;
+	if (thumb)
+		GameCanvas::stopSteering();
+	bool isTapped = false;
+	for (const auto& [card, key] : arrows()) {
+		isTapped |= card.isClicked();
+		if (!thumb || !card.holds(thumb->now))
+			continue;
+		GameCanvas::keyHold[key] = true;
+		Combat::resetAuto();
+		Char::getMyChar()->currentMovePoint = nullptr; // by hand from here
 	}
-	return isUsed;
+	return isTapped;
 }
 
 bool touchFire()
 {
-	if (!Card{fireButton.x, fireButton.y, fireButtonSize, fireButtonSize}.isTouched())
+	const bool isTouched = Card{fireButton.x, fireButton.y, fireButtonSize, fireButtonSize}.isTouched();
+	GameCanvas::keyHold[GameCanvas::fireKey] = isTouched && GameCanvas::isPointerDown;
+	if (!isTouched)
 		return false;
-	GameCanvas::keyHold[GameCanvas::fireKey] = true;
 	mScreen::keyTouch = heldFire;
 	if (GameCanvas::isPointerJustRelease)
 		GameCanvas::keyPressedz[GameCanvas::fireKey] = true;
@@ -164,12 +149,12 @@ bool touchFire()
 
 bool touchMovement()
 {
-	bool isUsed = false;
+	if (host::isPC())
+		return false;
+	const bool isArrow = isTouchKey && touchArrows();
 	if (!isTouchKey)
-		gamePad.update();
-	else if (!host::isPC())
-		isUsed = touchArrows();
-	return (!host::isPC() && touchFire()) || isUsed;
+		GamePad::update();
+	return touchFire() || isArrow;
 }
 
 bool touchButton(int x, int y, Held held, void (*act)())
@@ -220,34 +205,15 @@ void useOnScreenSkill(int slot)
 		Combat::doUseSkill(skill, false, true);
 }
 
-bool touchSkill(const Position& touch)
+bool touchSkills()
 {
-	const int slot = skillSlotAt(touch);
+	const int slot = isClicked() ? skillSlotAt(firstTouch()) : -1;
 	if (slot == -1 || Char::getMyChar()->vSkill.size() < 2)
 		return false;
 	gI().selectedIndexSkill = slot;
 	useOnScreenSkill(slot);
-	return true;
-}
-
-bool touchSkills()
-{
-	if (!isClicked() || !touchSkill(firstTouch()))
-		return false;
 	useUpClick();
 	return true;
-}
-
-/** One finger steers, another strikes. */
-void touchWithOtherFinger()
-{
-	const auto touch = std::exchange(GameCanvas::otherTouch, std::nullopt);
-	if (!touch || host::isPC())
-		return;
-	if (isInSquare(*touch, fireButton.x, fireButton.y, fireButtonSize))
-		GameCanvas::keyPressedz[GameCanvas::fireKey] = true;
-	else
-		touchSkill(*touch);
 }
 
 void useSkillKeys()
@@ -258,17 +224,6 @@ void useSkillKeys()
 	for (int slot = 0; slot < onScreenSkill.length(); slot++)
 		if (std::exchange(GameCanvas::keyPressedz[keys[GameCanvas::isChangMapKey][slot]], false))
 			useOnScreenSkill(slot);
-}
-
-/** Whoever lets go stands still. On a PC the keys walk, whatever the mouse does. */
-void releaseMovement()
-{
-	if (!GameCanvas::isPointerJustRelease || host::isPC())
-		return;
-	using enum GameCanvas::LogicalKey;
-	for (const int key : {Key::NUM1, Key::NUM2, Key::NUM3, Key::NUM4, Key::NUM6, int{fireKey},
-						  int{rightArrow}, int{leftArrow}, int{upArrow}, int{downArrow}})
-		GameCanvas::keyHold[key] = false;
 }
 
 /** The new-message line that was tapped: 0 private, 1 party or clan; -1 none. */
@@ -284,7 +239,7 @@ int messageType()
 
 // --- painting ---
 
-void paintArrowButton(mGraphics& g, int x, int y, int arrowX, int arrowY, int transform, Held held)
+void paintArrowButton(mGraphics& g, int x, int y, int arrowX, int arrowY, int transform, int key)
 {
 	const auto face = [&](const Ref<Image>& ground, const Ref<Image>& arrow) {
 		g.drawImage(ground, x, y);
@@ -292,7 +247,7 @@ void paintArrowButton(mGraphics& g, int x, int y, int arrowX, int arrowY, int tr
 					 y + arrowY, mGraphics::CENTRED);
 	};
 	face(Images::imgButton, Images::imgArrow);
-	if (mScreen::keyTouch == held)
+	if (GameCanvas::keyHold[key])
 		face(Images::imgButton2, Images::imgArrow2);
 }
 
@@ -306,11 +261,11 @@ void paintButton(mGraphics& g, int x, int y, Held held)
 void paintMovement(mGraphics& g)
 {
 	if (isTouchKey || Char::getMyChar()->isCaptcha) {
-		paintArrowButton(g, leftButton.x, leftButton.y, 15, 16, mGraphics::TRANS_MIRROR, heldLeft);
-		paintArrowButton(g, rightButton.x, rightButton.y, 17, 16, mGraphics::TRANS_NONE, heldRight);
-		paintArrowButton(g, upButton.x, upButton.y, 17, 14, mGraphics::TRANS_MIRROR_ROT90, heldUp);
+		paintArrowButton(g, leftButton.x, leftButton.y, 15, 16, mGraphics::TRANS_MIRROR, 4);
+		paintArrowButton(g, rightButton.x, rightButton.y, 17, 16, mGraphics::TRANS_NONE, 6);
+		paintArrowButton(g, upButton.x, upButton.y, 17, 14, mGraphics::TRANS_MIRROR_ROT90, 2);
 	} else {
-		gamePad.paint(g);
+		GamePad::paint(g);
 	}
 	if (Char::getMyChar()->ctaskId > 1) {
 		const Pale pale(StatusHud::hidesMe(square(targetButton.x, targetButton.y)));
@@ -374,12 +329,10 @@ void updateKeyTouchControl()
 		if (host::isPC() && isNotPaintTouchControl())
 			return;
 		isUsed |= touchMovement();
-		touchWithOtherFinger();
 	}
 	isUsed |= touchPotionsAndTarget();
 	isUsed |= touchSkills();
 	useSkillKeys();
-	releaseMovement();
 	if (!isUsed)
 		doFocusbyTouch();
 }

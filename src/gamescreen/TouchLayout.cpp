@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "chars/Char.h"
 #include "gamescreen/Camera.h"
 #include "gamescreen/Images.h"
 #include "gamescreen/Info.h"
@@ -102,10 +103,25 @@ Card leftArea() { return {leftButton.x, leftButton.y, buttonSize, buttonSize}; }
 Card upArea() { return {upButton.x, upButton.y, buttonSize, buttonSize}; }
 Card rightArea() { return {rightButton.x - 5, rightButton.y, buttonSize + 6, buttonSize}; }
 
+std::array<Arrow, 5> arrows()
+{
+	constexpr int slanting = 30;
+	const int x = upButton.x, y = upButton.y;
+	return {{{upArea(), 2},
+			 {{x - slanting, y, slanting, buttonSize}, 1},
+			 {{x + buttonSize, y, slanting, buttonSize}, 3},
+			 {leftArea(), 4},
+			 {rightArea(), 6}}};
+}
+
 Position restingStick() { return {60, GameCanvas::h - 60}; }
 
-bool isForStick(const Position& touch)
+bool steers(const Position& touch)
 {
+	if (host::isPC() || Char::getMyChar()->isCaptcha)
+		return false;
+	if (isTouchKey)
+		return std::ranges::any_of(arrows(), [&](const Arrow& arrow) { return arrow.card.holds(touch); });
 	return touch.x <= GameCanvas::w / 2 - 100 && touch.y >= GameCanvas::h / 2;
 }
 
@@ -129,10 +145,11 @@ Position grindingButton()
 
 Card autoButton()
 {
-	constexpr int narrow = 520, margin = 3, highest = 22;
+	constexpr int narrow = 520, margin = 3, highest = 22, besideStick = 105, gap = 5;
 	const int size = GameCanvas::w < narrow ? 38 : 42, lowest = GameCanvas::h - size - margin;
 	if (!host::isPC())
-		return {105, lowest, size, size};
+		return {isTouchKey ? std::max(besideStick, rightArea().x + rightArea().w + gap) : besideStick, lowest,
+				size, size};
 	int x = 0, y = 0;
 	if (findQuickHudAnchor(x, y)) {
 		x -= size + 5;

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <array>
+
 #include "shell/Card.h"
 #include "shell/Position.h"
 
@@ -21,13 +23,21 @@ void placeChatButton();
 /** A phone whose lower edge has no room for a line beside the buttons. */
 bool isSmallPhone();
 
-// The arrows of a phone, or the stick in their place: its middle while nobody holds it, and where a thumb can
-// take it.
+// The arrows of a phone, or the stick in their place: its middle while nobody holds it.
 Card leftArea();
 Card upArea();
 Card rightArea();
 Position restingStick();
-bool isForStick(const Position& touch);
+
+/** Each with the key that it holds; those beside the upper one jump to that side. */
+struct Arrow {
+	Card card;
+	int key;
+};
+std::array<Arrow, 5> arrows();
+
+/** A thumb that comes down there steers, by the stick or the arrows. */
+bool steers(const Position& touch);
 
 /** How far down the left edge is free: to the left thumb, or to the button for the chat on a PC. */
 int freeLeftEdge();

@@ -26,17 +26,18 @@ enum Key : int {
 };
 
 /**
- * One thing that the player did. Positions are screen pixels from the upper left corner. The pointer is the
- * mouse or the first finger; `otherFinger` tells where another one touches meanwhile.
+ * One thing that the player did. Positions are screen pixels from the upper left corner. Each finger is a
+ * pointer of its own, beside the mouse. With `pointersLost` the window hears no more of those that are down.
  */
 struct Event {
-	enum Kind { pointerDown, pointerHeld, pointerUp, wheel, keyDown, keyUp, text, otherFinger };
+	enum Kind { pointerDown, pointerHeld, pointerUp, pointersLost, wheel, keyDown, keyUp, text };
 
 	Kind kind;
 	int x = 0;
 	int y = 0;
 	int key = 0;
-	std::string typed{}; // with `text`: what the keyboard, the input method or the clipboard has written
+	std::int64_t finger = 0; // none: the mouse
+	std::string typed{};     // with `text`: what the keyboard, the input method or the clipboard has written
 };
 
 /** What the host calls: all on the main thread and under the game lock. */

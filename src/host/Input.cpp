@@ -1,6 +1,7 @@
 #include <algorithm>
 #include <atomic>
 #include <deque>
+#include <map>
 #include <optional>
 #include <set>
 #include <span>
@@ -14,10 +15,9 @@ namespace vestarn::host {
 
 namespace {
 
-/** The primary button or the first finger. */
+/** A finger, or the mouse with its primary button down. */
 struct Pointer {
 	int x = 0, y = 0;
-	bool isDown = false;
 	bool hasMoved = false; // since the client was told its place
 	bool isTold = false;   // since the last picture
 };
@@ -27,10 +27,9 @@ enum class TextInput { none, ofKeys, whole };
 
 Client* receiver = nullptr;
 std::deque<Event> inbox;
-Pointer pointer;
+std::map<std::int64_t, Pointer> pointers; // that are down, by their fingers
 std::set<int> keysDown;
-std::optional<SDL_FingerID> firstFinger; // SDL makes it the mouse
-std::atomic<bool> isTextTaken = false;   // any thread may give a field the focus
+std::atomic<bool> isTextTaken = false; // any thread may give a field the focus
 TextInput textInput = TextInput::none;
 
 const struct {
@@ -94,24 +93,18 @@ std::optional<Event> keyEvent(const SDL_KeyboardEvent& event)
 	return Event{.kind = event.type == SDL_KEYDOWN ? Event::keyDown : Event::keyUp, .key = key};
 }
 
-std::optional<Event> fingerDown(const SDL_TouchFingerEvent& finger)
+std::optional<Event> fingerEvent(Event::Kind kind, const SDL_TouchFingerEvent& finger)
 {
-	if (!firstFinger) {
-		firstFinger = finger.fingerId;
-		return {};
-	}
-	return Event{.kind = Event::otherFinger,
+	const SDL_TouchDeviceType device = SDL_GetTouchDeviceType(finger.touchId);
+	if (device == SDL_TOUCH_DEVICE_INDIRECT_ABSOLUTE || device == SDL_TOUCH_DEVICE_INDIRECT_RELATIVE)
+		return {}; // a touchpad, which moves the mouse
+	return Event{.kind = kind,
 				 .x = static_cast<int>(finger.x * static_cast<float>(screen.w)),
-				 .y = static_cast<int>(finger.y * static_cast<float>(screen.h))};
+				 .y = static_cast<int>(finger.y * static_cast<float>(screen.h)),
+				 .finger = finger.fingerId + 1};
 }
 
-void liftFinger(const SDL_TouchFingerEvent& finger)
-{
-	if (firstFinger == finger.fingerId)
-		firstFinger.reset();
-}
-
-/** None for what means nothing here. The first finger comes as the left mouse button. */
+/** None for what means nothing here. */
 std::optional<Event> translated(const SDL_Event& event)
 {
 	switch (event.type) {
@@ -127,8 +120,13 @@ std::optional<Event> translated(const SDL_Event& event)
 	case SDL_KEYDOWN:
 	case SDL_KEYUP: return keyEvent(event.key);
 	case SDL_TEXTINPUT: return Event{.kind = Event::text, .typed = event.text.text};
-	case SDL_FINGERDOWN: return fingerDown(event.tfinger);
-	case SDL_FINGERUP: liftFinger(event.tfinger); return {};
+	case SDL_FINGERDOWN: return fingerEvent(Event::pointerDown, event.tfinger);
+	case SDL_FINGERMOTION: return fingerEvent(Event::pointerHeld, event.tfinger);
+	case SDL_FINGERUP: return fingerEvent(Event::pointerUp, event.tfinger);
+	case SDL_WINDOWEVENT:
+		if (event.window.event != SDL_WINDOWEVENT_FOCUS_LOST)
+			return {};
+		return Event{.kind = Event::pointersLost};
 	default: return {};
 	}
 }
@@ -138,14 +136,14 @@ void pass(const Event& event)
 	guard("input", [&] { receiver->input(event); });
 }
 
-void tellPointer()
+void tellPointer(std::int64_t finger, Pointer& pointer)
 {
 	pointer.hasMoved = false;
 	pointer.isTold = true;
-	pass({.kind = Event::pointerHeld, .x = pointer.x, .y = pointer.y});
+	pass({.kind = Event::pointerHeld, .x = pointer.x, .y = pointer.y, .finger = finger});
 }
 
-void movePointer(const Event& event)
+void movePointer(Pointer& pointer, const Event& event)
 {
 	pointer.hasMoved |= event.x != pointer.x || event.y != pointer.y;
 	pointer.x = event.x;
@@ -154,21 +152,34 @@ void movePointer(const Event& event)
 
 void pressPointer(const Event& event)
 {
-	movePointer(event);
-	pointer.isDown = true;
+	Pointer& pointer = pointers[event.finger];
+	movePointer(pointer, event);
 	pass(event);
-	tellPointer();
+	tellPointer(event.finger, pointer);
+}
+
+void dragPointer(const Event& event)
+{
+	if (const auto found = pointers.find(event.finger); found != pointers.end())
+		movePointer(found->second, event);
 }
 
 void releasePointer(const Event& event)
 {
-	if (!pointer.isDown)
+	const auto found = pointers.find(event.finger);
+	if (found == pointers.end())
 		return;
-	movePointer(event);
-	if (pointer.hasMoved)
-		tellPointer(); // a quick drag must not look like a click
-	pointer.isDown = false;
+	movePointer(found->second, event);
+	if (found->second.hasMoved)
+		tellPointer(event.finger, found->second); // a quick drag must not look like a click
+	pointers.erase(found);
 	unseen.isClick = true;
+	pass(event);
+}
+
+void losePointers(const Event& event)
+{
+	pointers.clear();
 	pass(event);
 }
 
@@ -194,10 +205,10 @@ void take(const Event& event)
 {
 	switch (event.kind) {
 	case Event::pointerDown: return pressPointer(event);
-	case Event::pointerHeld: return movePointer(event);
+	case Event::pointerHeld: return dragPointer(event);
 	case Event::pointerUp: return releasePointer(event);
-	case Event::wheel:
-	case Event::otherFinger: return pass(event);
+	case Event::pointersLost: return losePointers(event);
+	case Event::wheel: return pass(event);
 	case Event::keyDown: return pressKey(event);
 	case Event::keyUp: return releaseKey(event);
 	case Event::text:
@@ -209,8 +220,8 @@ void take(const Event& event)
 /** It would hide a key or a click that is over before a step has seen it. */
 bool mustWait(const Event& event)
 {
-	return (event.kind == Event::keyUp && unseen.keys.contains(event.key)) ||
-		   (event.kind == Event::pointerDown && unseen.isClick);
+	const bool isPointer = event.kind == Event::pointerDown || event.kind == Event::pointerUp;
+	return (event.kind == Event::keyUp && unseen.keys.contains(event.key)) || (isPointer && unseen.isClick);
 }
 
 /** Here, because fields may get the focus on any thread. */
@@ -247,14 +258,16 @@ void readDevices()
 void giveInput(Client& client)
 {
 	receiver = &client;
-	pointer.isTold = false;
+	for (auto& [finger, pointer] : pointers)
+		pointer.isTold = false;
 	while (!inbox.empty() && !mustWait(inbox.front())) {
 		const Event event = std::move(inbox.front());
 		inbox.pop_front();
 		take(event);
 	}
-	if (pointer.isDown && !pointer.isTold)
-		tellPointer();
+	for (auto& [finger, pointer] : pointers)
+		if (!pointer.isTold)
+			tellPointer(finger, pointer);
 }
 
 void inputIsSeen() { unseen = {}; }
@@ -263,8 +276,7 @@ void forgetInput()
 {
 	inbox.clear();
 	unseen = {};
-	firstFinger.reset();
-	pointer = {};
+	pointers.clear();
 	keysDown.clear();
 	isTextTaken = false;
 	textInput = TextInput::none;

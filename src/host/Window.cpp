@@ -122,6 +122,8 @@ void startVideo()
 	SDL_SetMainReady();
 	SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0"); // software pictures go straight to the screen
 	SDL_SetHint(SDL_HINT_RENDER_SCALE_QUALITY, "nearest");
+	SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0"); // fingers come as fingers only,
+	SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0"); // and the mouse as a mouse
 	SDL_SetHint(SDL_HINT_IME_SHOW_UI, "1");
 	SDL_SetHint(SDL_HINT_ORIENTATIONS, "LandscapeLeft");
 	if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0)

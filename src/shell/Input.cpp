@@ -1,11 +1,13 @@
 #include "shell/Input.h"
 
 #include <cstdlib>
+#include <map>
 #include <utility>
 
 #include "core/Clock.h"
 #include "front/TField.h"
 #include "gamescreen/Camera.h"
+#include "gamescreen/TouchLayout.h"
 #include "shell/Dialogs.h"
 #include "shell/InFront.h"
 #include "shell/Presses.h"
@@ -19,9 +21,11 @@ namespace {
 constexpr int clickTolerance = 9;
 constexpr int longPress = 800; // milliseconds
 
-int curPos = 0;                        // of the newest drag in `arrPos`
-bool isFromMap = false;                // where the finger came down
-std::optional<Position> restingFinger; // on the map, since before something has opened over it
+int curPos = 0;            // of the newest drag in `arrPos`
+std::int64_t pointing = 0; // the finger that is the pointer
+
+/** Where all others have come down that have not moved since: each is a click when it lifts. */
+std::map<std::int64_t, Position> taps;
 
 /** The pointer, moved by an offset, is down or was just released inside; edges included. */
 bool isPointerAt(int dx, int dy, int x, int y, int w, int h)
@@ -46,15 +50,41 @@ bool takes(Keys keys)
 
 bool holds(Keys keys) { return keyHold[keys.first] || keyHold[keys.second]; }
 
-/** Nothing lies over the map any more. To let go is no click then. */
-bool steersAgain()
+bool hasLeft(const Position& first, const Position& now)
 {
-	if (!restingFinger || !InFront::isFree(InFront::map))
-		return false;
-	pxFirst = pxLast = restingFinger->x;
-	pyFirst = pyLast = restingFinger->y;
-	restingFinger.reset();
-	return isPointerDown = true;
+	return std::abs(now.x - first.x) > clickTolerance || std::abs(now.y - first.y) > clickTolerance;
+}
+
+bool isThumb(std::int64_t finger) { return thumb && thumb->finger == finger; }
+
+void press(std::int64_t finger, const Position& place)
+{
+	pointing = finger;
+	isPointerDown = isPointerClick = true;
+	isPointerJustRelease = false; // else one that nobody used would make this press a click
+	pxFirst = pxLast = px = place.x;
+	pyFirst = pyLast = py = place.y;
+}
+
+void release(const Position& place)
+{
+	mScreen::keyTouch = -1;
+	isPointerDown = false;
+	isPointerJustRelease = true;
+	px = place.x;
+	py = place.y;
+	Presses::fingerLifts();
+}
+
+/** The pointer gives way, and is a click when it lifts. What lies over the map has one finger at a time. */
+void tap(std::int64_t finger, const Position& place)
+{
+	if (isPointerDown && !InFront::isFree(InFront::map))
+		return;
+	if (isPointerDown && isPointerClick)
+		taps[pointing] = {pxFirst, pyFirst};
+	press(finger, place);
+	release(place);
 }
 
 } // namespace
@@ -67,62 +97,72 @@ void textTyped(const std::string& text)
 		field->typed(text);
 }
 
-void pointerPressed(int x, int y)
+void pointerPressed(int x, int y, std::int64_t finger)
 {
-	isPointerDown = isPointerClick = Presses::isMeant(Position(x, y));
-	isPointerJustRelease = false; // else one that nobody used would make this press a click
-	isFromMap = InFront::isFree(InFront::map);
-	pxFirst = pxLast = px = x;
-	pyFirst = pyLast = py = y;
+	const Position place(x, y);
+	const bool isMeant = Presses::isMeant(place);
+	const bool steers = !thumb && InFront::isFree(InFront::map) && TouchLayout::steers(place);
 	lastTimePress = Clock::steady();
+	if (steers)
+		thumb = {.finger = finger, .first = place, .now = place};
+	if (!isMeant)
+		return;
+	if (steers || (isPointerDown && finger != pointing))
+		taps[finger] = place;
+	else
+		press(finger, place);
 }
 
-void pointerDragged(int x, int y)
+void pointerDragged(int x, int y, std::int64_t finger)
 {
-	if (!isPointerDown && !steersAgain())
-		return;
-	if (std::abs(x - pxLast) > clickTolerance || std::abs(y - pyLast) > clickTolerance)
-		isPointerClick = false;
-	px = x;
-	py = y;
-	curPos = (curPos + 1) % arrPos.length();
-	arrPos[curPos] = Position(x, y);
-}
-
-void pointerReleased(int x, int y)
-{
-	restingFinger.reset();
-	mScreen::keyTouch = -1;
-	if (!std::exchange(isPointerDown, false))
-		return;
-	isPointerJustRelease = true;
-	px = x;
-	py = y;
-	Presses::fingerLifts();
-}
-
-/** Where the first one is from before, it serves what has opened. */
-void otherFingerPressed(int x, int y)
-{
-	if (isPointerDown) {
-		if (Presses::isMeant(Position(x, y)))
-			otherTouch = Position(x, y);
-		return;
+	const Position place(x, y);
+	if (const auto other = taps.find(finger); other != taps.end() && hasLeft(other->second, place))
+		taps.erase(other);
+	if (isThumb(finger)) {
+		thumb->now = place;
+		curPos = (curPos + 1) % arrPos.length();
+		arrPos[curPos] = place;
+	} else if (isPointerDown && finger == pointing) {
+		isPointerClick &= !hasLeft({pxFirst, pyFirst}, place);
+		px = x;
+		py = y;
 	}
-	const auto resting = restingFinger;
-	pointerPressed(x, y);
-	pointerReleased(x, y);
-	restingFinger = resting;
+}
+
+void pointerReleased(int x, int y, std::int64_t finger)
+{
+	const auto other = taps.extract(finger);
+	if (isThumb(finger)) {
+		thumb.reset();
+		stopSteering();
+	}
+	if (other)
+		tap(finger, other.mapped());
+	else if (isPointerDown && finger == pointing)
+		release({x, y});
+}
+
+void pointersLost()
+{
+	taps.clear();
+	thumb.reset();
+	stopSteering();
+	isPointerDown = isPointerClick = false;
 }
 
 void clearKeyPressed()
 {
 	keyPressedz.fill(false);
 	isPointerJustRelease = false;
-	otherTouch.reset();
 }
 
 void clearKeyHold() { keyHold.fill(false); }
+
+void stopSteering()
+{
+	for (const int key : {Key::NUM1, Key::NUM2, Key::NUM3, Key::NUM4, Key::NUM6})
+		keyHold[key] = false;
+}
 
 int sideways() { return -takes(leftKeys()) + takes(rightKeys()); }
 int downwards() { return -takes(upKeys()) + takes(downKeys()); }
@@ -144,8 +184,8 @@ void forgetPresses()
 {
 	if (Dialogs::isRead())
 		return;
-	if (std::exchange(isPointerDown, false) && isFromMap)
-		restingFinger = Position(pxFirst, pyFirst);
+	isPointerDown = false;
+	taps.clear();
 	useUpClick();
 	clearKeyPressed();
 	Presses::forget();

@@ -48,10 +48,14 @@ inline bool isPointerDown = false;
 inline bool isPointerClick = false; // not moved by more than 9 pixels so far
 inline bool isPointerJustRelease = false;
 inline int wheel = 0;          // notches since the last step, up is above 0
-inline Array<Position> arrPos; // the last four drag positions, in a ring
+inline Array<Position> arrPos; // the last four positions of the thumb, in a ring
 
-/** Another finger has touched the map there while the first one steers; whoever acts on it takes it away. */
-inline std::optional<Position> otherTouch;
+/** The finger that steers the character: no pointer, and a click only if it has not moved. */
+struct Thumb {
+	std::int64_t finger;
+	Position first, now;
+};
+inline std::optional<Thumb> thumb;
 
 void keyPressed(int keyCode);
 void keyReleased(int keyCode);
@@ -59,13 +63,18 @@ void keyReleased(int keyCode);
 /** What the keys or an input method have written goes to the field that has the focus. */
 void textTyped(const std::string& text);
 
-void pointerPressed(int x, int y);
-void pointerDragged(int x, int y);
-void pointerReleased(int x, int y);
-void otherFingerPressed(int x, int y);
+void pointerPressed(int x, int y, std::int64_t finger = 0);
+void pointerDragged(int x, int y, std::int64_t finger = 0);
+void pointerReleased(int x, int y, std::int64_t finger = 0);
+
+/** Nobody will tell when they lift: they mean nothing any more. */
+void pointersLost();
 
 void clearKeyPressed();
 void clearKeyHold();
+
+/** The keys that the thumb holds. */
+void stopSteering();
 
 /** The direction key that was pressed since it was last asked for: -1 back, 1 on, 0 none. Uses it up. */
 int sideways();

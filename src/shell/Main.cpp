@@ -82,9 +82,10 @@ void checkInput(const host::Event& event)
 	const int y = event.y / mGraphics::zoomLevel;
 	const int code = MyKeyMap::map(event.key);
 	switch (event.kind) {
-	case host::Event::pointerDown: return GameCanvas::pointerPressed(x, y);
-	case host::Event::pointerHeld: return GameCanvas::pointerDragged(x, y);
-	case host::Event::pointerUp: return GameCanvas::pointerReleased(x, y);
+	case host::Event::pointerDown: return GameCanvas::pointerPressed(x, y, event.finger);
+	case host::Event::pointerHeld: return GameCanvas::pointerDragged(x, y, event.finger);
+	case host::Event::pointerUp: return GameCanvas::pointerReleased(x, y, event.finger);
+	case host::Event::pointersLost: return GameCanvas::pointersLost();
 	case host::Event::keyDown:
 		if (code != 0)
 			GameCanvas::keyPressed(code);
@@ -95,7 +96,6 @@ void checkInput(const host::Event& event)
 		return;
 	case host::Event::text: return GameCanvas::textTyped(event.typed);
 	case host::Event::wheel: GameCanvas::wheel += event.y; return;
-	case host::Event::otherFinger: return GameCanvas::otherFingerPressed(x, y);
 	}
 }
 

@@ -18,6 +18,7 @@ Keys heldKeys()
 
 /** Keeps the keys for the test to look at. */
 struct StillScreen : mScreen {
+	bool isStage() const override { return true; }
 	void updateKey() override {}
 	void paint(mGraphics&) override {}
 };
@@ -38,18 +39,17 @@ TEST_P(GamePadTest, TurnsTheFingerIntoAKey)
 {
 	make<StillScreen>()->switchToMe();
 
-	GamePad stick;
 	player.touches(80, 220);
-	stick.update();
+	GamePad::update();
 	player.drags(80 + GetParam().dx, 220 + GetParam().dy);
 	player.waits(4); // the finger rests
-	stick.update();
+	GamePad::update();
 	EXPECT_EQ(heldKeys(), GetParam().held);
 	player.drags(81, 219).waits(4);
-	stick.update();
+	GamePad::update();
 	EXPECT_EQ(heldKeys(), Keys{}) << "back in the middle";
 	player.lets_go(80, 220);
-	stick.update();
+	GamePad::update();
 	EXPECT_EQ(heldKeys(), Keys{});
 }
 

@@ -103,9 +103,7 @@ TEST_F(OnAPhone, TheThumbOnTheStickLeavesMenusToTheOtherOne)
 {
 	const auto& me = *Char::getMyChar();
 	const auto otherTaps = [&](int x, int y) {
-		host::push(
-			{.kind = host::Event::otherFinger, .x = x * mGraphics::zoomLevel, .y = y * mGraphics::zoomLevel});
-		player.waits();
+		player.finger(1, SDL_FINGERDOWN, x, y).finger(1, SDL_FINGERUP, x, y).waits();
 	};
 	int chosen = 0;
 	const auto opens = [&] {

@@ -39,11 +39,17 @@ TEST_P(PhoneHud, NoButtonLiesUnderAnother)
 	using namespace Shortcuts;
 	using namespace TouchLayout;
 	constexpr int button = 34, fire = 54, slot = 24;
+	const auto areaOf = [](const Card& card) { return host::Area{card.x, card.y, card.w, card.h}; };
+	GameScr::isTouchKey = true;
 	std::vector<host::Area> buttons{{hpButton.x, hpButton.y, button, button},
 									{mpButton.x, mpButton.y, button, button},
 									{targetButton.x, targetButton.y, button, button},
 									{chatButton.x, chatButton.y, button, button},
-									{fireButton.x, fireButton.y, fire, fire}};
+									{fireButton.x, fireButton.y, fire, fire},
+									areaOf(leftArea()),
+									areaOf(upArea()),
+									areaOf(rightArea()),
+									areaOf(autoButton())};
 	for (int i = 0; i < slotX.length(); i++)
 		buttons.push_back({skillRow.x + slotX[i], slotY[i], slot, slot});
 	for (auto one = buttons.begin(); one != buttons.end(); ++one)

@@ -60,10 +60,11 @@ private:
 	}
 	void input(const Event& event) override
 	{
-		static constexpr const char* kinds[] = {"down", "held",   "up",   "wheel",
-												"key",  "let-go", "text", "finger"};
-		const bool isPointer = event.kind <= Event::pointerUp || event.kind == Event::otherFinger;
-		const std::string place = text(event.x, ",", event.y);
+		static constexpr const char* kinds[] = {"down",  "held", "up",     "lost",
+												"wheel", "key",  "let-go", "text"};
+		const bool isPointer = event.kind <= Event::pointersLost;
+		const std::string finger = event.finger ? text("#", event.finger) : "";
+		const std::string place = text(event.x, ",", event.y, finger);
 		const std::string key =
 			event.key < keyReturn ? std::string(1, static_cast<char>(event.key)) : text(event.key);
 		note(text(kinds[event.kind], ":",

@@ -168,6 +168,21 @@ TEST(Window, PlacesStayWhereTheyAreShownInAWindowOfAnySize)
 		turn();
 		const std::string diary = client.takeDiary();
 		EXPECT_TRUE(diary.starts_with(text("down:", told, " "))) << diary << w << " × " << h;
+
+		SDL_Event touch{};
+		touch.type = SDL_FINGERDOWN;
+		touch.tfinger.windowID = 1;
+		touch.tfinger.x = (static_cast<float>(x) + 0.5f) / static_cast<float>(w);
+		touch.tfinger.y = (static_cast<float>(y) + 0.5f) / static_cast<float>(h);
+		SDL_PushEvent(&touch);
+		touch.type = SDL_FINGERUP;
+		SDL_PushEvent(&touch);
+		Clock::turn(ScriptedClient::stepLength);
+		turn();
+		Clock::turn(ScriptedClient::stepLength);
+		turn();
+		const std::string touched = client.takeDiary();
+		EXPECT_NE(touched.find(text("down:", told, "#1 ")), std::string::npos) << touched << w << " × " << h;
 	}
 }
 
@@ -200,26 +215,49 @@ TEST(Window, PastesIntoFieldsOnly)
 	}
 }
 
-/** SDL makes the first one the mouse as well. */
-TEST(Window, TellsWhereASecondFingerTouches)
+TEST(Window, TellsOfEachFingerUntilItLifts)
 {
 	ScriptedClient client;
-	client.takeDiary();
-	const auto finger = [](Uint32 type, SDL_FingerID id) {
+	const auto finger = [](Uint32 type, SDL_FingerID id, float x) {
 		SDL_Event event{};
 		event.type = type;
+		event.tfinger.windowID = 1;
 		event.tfinger.fingerId = id;
-		event.tfinger.x = 0.5f;
+		event.tfinger.x = x;
 		event.tfinger.y = 0.25f;
-		SDL_PushEvent(&event);
+		return event;
 	};
-	finger(SDL_FINGERDOWN, 7);
-	finger(SDL_FINGERDOWN, 8);
-	finger(SDL_FINGERUP, 8);
-	finger(SDL_FINGERUP, 7);
-	finger(SDL_FINGERDOWN, 9);
-	turn();
-	EXPECT_EQ(client.takeDiary(), "finger:50,15 paint");
+	SDL_Event other{};
+	other.type = SDL_WINDOWEVENT;
+	other.window.event = SDL_WINDOWEVENT_FOCUS_LOST;
+	const struct {
+		const char* name;
+		std::vector<SDL_Event> events;
+		const char* diary;
+	} cases[] = {
+		{"two at once",
+		 {finger(SDL_FINGERDOWN, 7, 0.5f), finger(SDL_FINGERDOWN, 0, 0.1f)},
+		 "down:50,15#8 held:50,15#8 down:10,15#1 held:10,15#1"},
+		{"beside the mouse",
+		 {button(SDL_BUTTON_LEFT), finger(SDL_FINGERMOTION, 0, 0.2f)},
+		 "down:3,4 held:3,4 held:20,15#1 held:50,15#8"},
+		{"both lift, and each is seen by a step",
+		 {finger(SDL_FINGERUP, 0, 0.2f), finger(SDL_FINGERUP, 7, 0.5f)},
+		 "up:20,15#1 held:3,4 held:50,15#8"},
+		{"the second", {}, "up:50,15#8 held:3,4"},
+		{"one more, and the player is called away",
+		 {finger(SDL_FINGERDOWN, 7, 0.5f), other},
+		 "down:50,15#8 held:50,15#8 lost:0,0"},
+		{"what lifts somewhere else", {finger(SDL_FINGERUP, 7, 0.5f)}, ""},
+	};
+	for (const auto& [name, events, diary] : cases) {
+		client.takeDiary();
+		for (SDL_Event event : events)
+			SDL_PushEvent(&event);
+		Clock::turn(ScriptedClient::stepLength);
+		turn();
+		EXPECT_EQ(client.takeDiary(), diary + std::string(*diary ? " " : "") + "step paint") << name;
+	}
 }
 
 TEST(Window, OpensNoneUnseenUnlessItIsAskedTo)

@@ -145,25 +145,6 @@ struct IntoTheWorldOnAPhone : IntoTheWorld {
 	static constexpr int stickX = 60, stickY = 230;
 };
 
-TEST_F(IntoTheWorldOnAPhone, ASecondFingerStrikesWhileTheFirstSteers)
-{
-	enters();
-	lan.waits(20);
-	const Char& me = *Char::getMyChar();
-	const int start = me.cx;
-	lan.touches(stickX, stickY).drags(stickX + 35, stickY).waits(5);
-	const int slot = 1, middle = 12;
-	host::push({.kind = host::Event::otherFinger,
-				.x = (Shortcuts::slotX[slot] + middle) * mGraphics::zoomLevel,
-				.y = (Shortcuts::slotY[slot] + middle) * mGraphics::zoomLevel});
-	lan.waits();
-	EXPECT_EQ(GameScr::gI().selectedIndexSkill, slot);
-	const int struck = me.cx;
-	lan.waits(10);
-	EXPECT_GT(struck, start);
-	EXPECT_GT(me.cx, struck) << "it goes on walking";
-}
-
 /** While the character strikes, nobody clears the click. */
 TEST_F(IntoTheWorldOnAPhone, ATapUsesASkillOnce)
 {

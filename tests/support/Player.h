@@ -1,5 +1,6 @@
 #pragma once
 
+#include <SDL2/SDL_events.h>
 #include <gtest/gtest.h>
 
 #include <algorithm>
@@ -232,6 +233,22 @@ public:
 		push(host::Event::pointerDown, x, y);
 		push(host::Event::pointerUp, x, y);
 		waits();
+		return *this;
+	}
+
+	/** One of several fingers, as the system tells of it, for the next step. Logical pixels as well. */
+	Player& finger(int which, SDL_EventType kind, int x, int y)
+	{
+		const auto share = [](int place, int size) {
+			return (static_cast<float>(place * mGraphics::zoomLevel) + 0.5f) / static_cast<float>(size);
+		};
+		SDL_Event event{};
+		event.type = kind;
+		event.tfinger.windowID = 1;
+		event.tfinger.fingerId = which;
+		event.tfinger.x = share(x, ScaleGUI::WIDTH);
+		event.tfinger.y = share(y, ScaleGUI::HEIGHT);
+		SDL_PushEvent(&event);
 		return *this;
 	}
 

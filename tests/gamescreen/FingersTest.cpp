@@ -1,0 +1,173 @@
+#include "autoplay/ManualAuto.h"
+#include "chars/Char.h"
+#include "chars/OwnChar.h"
+#include "front/Menu.h"
+#include "gamescreen/Camera.h"
+#include "gamescreen/Screen.h"
+#include "gamescreen/Shortcuts.h"
+#include "gamescreen/TouchLayout.h"
+#include "gamescreen/World.h"
+#include "shell/Input.h"
+#include "support/Player.h"
+#include "world/Mob.h"
+#include "world/TileMap.h"
+
+namespace vestarn {
+namespace {
+
+using namespace TouchLayout;
+
+struct Phone {
+	const char* name;
+	int w, h;
+	bool hasArrows;
+
+	friend void PrintTo(const Phone& phone, std::ostream* out) { *out << phone.name; }
+};
+
+/** Somebody who plays with two thumbs and more. */
+struct Fingers : testing::TestWithParam<Phone> {
+	Fingers()
+	{
+		host::settings().phone = {{GetParam().w, GetParam().h}};
+		player.entersAs("linh");
+		world.command("quest 3");
+		player.waits(30);
+		GameScr::isTouchKey = GetParam().hasArrows;
+		player.waits();
+	}
+
+	static constexpr int left = 1, right = 2;
+
+	/** Where the thumb leans to the right. */
+	static Position place(int lean)
+	{
+		const Card arrow = rightArea();
+		return GameScr::isTouchKey ? Position(arrow.x + 15, arrow.y + 15)
+								   : Position(restingStick().x + lean, restingStick().y);
+	}
+	void steers()
+	{
+		player.finger(left, SDL_FINGERDOWN, place(0).x, place(0).y);
+		player.finger(left, SDL_FINGERMOTION, place(30).x, place(30).y).waits(4);
+	}
+	void stops() { player.finger(left, SDL_FINGERUP, place(30).x, place(30).y).waits(10); }
+	void down(int which, const Position& at) { player.finger(which, SDL_FINGERDOWN, at.x, at.y); }
+	void up(int which, const Position& at) { player.finger(which, SDL_FINGERUP, at.x, at.y); }
+
+	bool walks()
+	{
+		const int x = Char::getMyChar()->cx;
+		player.waits(6);
+		return Char::getMyChar()->cx > x;
+	}
+
+	PracticeWorld world;
+	Player player{world};
+};
+
+Position middle(const Position& button) { return {button.x + 17, button.y + 17}; }
+
+TEST_P(Fingers, TheThumbSteersWhicheverCameFirst)
+{
+	const Position swords = middle(fireButton);
+	for (const bool isFirst : {true, false}) {
+		if (!isFirst)
+			down(right, swords);
+		player.waits(3);
+		steers();
+		EXPECT_TRUE(walks()) << isFirst;
+		if (isFirst)
+			down(right, swords);
+		player.waits(3);
+		EXPECT_TRUE(walks()) << isFirst;
+		up(right, swords);
+		player.waits(3);
+		EXPECT_TRUE(walks()) << "lifting another one stops nobody";
+		stops();
+		EXPECT_FALSE(walks());
+		world.command("go 22 12");
+		player.waits(20);
+	}
+}
+
+TEST_P(Fingers, EveryButtonTakesATapWhileTheThumbSteers)
+{
+	const int potions = GameScr::hpPotion;
+	Char& me = *Char::getMyChar();
+	me.cHP = 10;
+	const struct {
+		const char* name;
+		Position place;
+		std::function<bool()> isDone;
+	} buttons[] = {
+		{"the swords", middle(fireButton), [&] { return world.count("PLAYER_ATTACK_NPC") > 0; }},
+		{"a potion", middle(hpButton), [&] { return GameScr::hpPotion < potions; }},
+		{"a skill",
+		 {Shortcuts::slotX[1] + 12, Shortcuts::slotY[1] + 12},
+		 [] { return GameScr::gI().selectedIndexSkill == 1; }},
+		{"the grinding", grindingButton(), FreeMobTreoAuto::isOn},
+		{"its end", grindingButton(), [] { return !FreeMobTreoAuto::isOn(); }},
+		{"the target", middle(targetButton), [] { return OwnChar::isManualFocus; }},
+		{"MenuAuto", {autoButton().x + 20, autoButton().y + 20}, [] { return GameCanvas::menu->showMenu; }},
+		{"the chat", middle(chatButton), host::isScreenKeyboardOpen},
+	};
+	steers();
+	const Ref<Mob> mob = GameScr::vMob.elementAt(0);
+	mob->x = me.cx + 20;
+	mob->y = me.cy;
+	me.mobFocus = mob;
+	for (const auto& [name, at, isDone] : buttons) {
+		EXPECT_FALSE(isDone()) << name;
+		down(right, at);
+		player.waits(2);
+		up(right, at);
+		EXPECT_TRUE(player.waitsFor(isDone)) << name;
+		if (GameCanvas::menu->showMenu)
+			player.presses(host::keyEscape).waits(10);
+	}
+	EXPECT_TRUE(GameCanvas::thumb);
+}
+
+/** Thumbs that overlap: none of them is lost, in the order in which they lift. */
+TEST_P(Fingers, TapsOfTwoAtOnceAreTwo)
+{
+	world.command("captcha linh");
+	player.waits(20);
+	ASSERT_TRUE(Char::getMyChar()->isCaptcha);
+	const auto middleOf = [](const Card& card) { return Position(card.x + 15, card.y + 15); };
+	const Position one = middleOf(leftArea()), other = middleOf(upArea());
+	down(left, one);
+	down(right, other);
+	player.waits();
+	up(left, one);
+	up(right, other);
+	player.waits(4);
+	const auto& row = GameScr::gI().arrowCaptcha;
+	EXPECT_EQ(row[row.length() - 2], 0);
+	EXPECT_EQ(row[row.length() - 1], 1);
+}
+
+/** Called away with a thumb on the stick, the player comes back to one who stands, and can steer again. */
+TEST_P(Fingers, WhoIsCalledAwayStands)
+{
+	steers();
+	SDL_Event away{};
+	away.type = SDL_WINDOWEVENT;
+	away.window.event = SDL_WINDOWEVENT_FOCUS_LOST;
+	SDL_PushEvent(&away);
+	player.waits(10);
+	EXPECT_FALSE(walks());
+	steers();
+	EXPECT_TRUE(walks());
+}
+
+INSTANTIATE_TEST_SUITE_P(On, Fingers,
+						 testing::Values(Phone{"Small", 800, 480, false},
+										 Phone{"SmallWithArrows", 800, 480, true},
+										 Phone{"Large", 2400, 1080, false},
+										 Phone{"LargeWithArrows", 2400, 1080, true}),
+						 [](const auto& info) { return std::string(info.param.name); });
+
+} // namespace
+} // namespace vestarn

@@ -29,6 +29,7 @@
 #include "panels/PanelLists.h"
 #include "shell/Canvas.h"
 #include "shell/Input.h"
+#include "shell/Steps.h"
 #include "world/Background.h"
 #include "world/TileMap.h"
 
@@ -60,6 +61,7 @@ std::vector<int> numbersOnce(const std::string& list)
 
 struct Guard {
 	bool isTriggered = false; // until the health has recovered: a task may be started again below the limit
+	int stepsLow = 0;         // a potion may still heal
 };
 During<Guard> hpGuarded{thisCharacter};
 std::int64_t lastFollowAt = 0;
@@ -69,14 +71,17 @@ using Clock::takeTurn;
 void guardHealth(const Char& me)
 {
 	constexpr int recovery = 5; // percent above the limit
+	constexpr int patience = 3'000 / stepLength;
 	if (me.cMaxHP < 1)
 		return;
 	const auto percent = static_cast<std::int64_t>(me.cHP) * 100 / me.cMaxHP;
-	const bool isLow = hpGuard && Code::task && me.cHP >= 1 && percent <= hpStopPercent;
+	const bool drinks = Auto::drinksByItself(); // below its limit, which may be the same
+	const bool isLow = hpGuard && Code::task && me.cHP >= 1 && percent + drinks <= hpStopPercent;
+	hpGuarded.stepsLow = isLow ? hpGuarded.stepsLow + 1 : 0;
 	if (!isLow) {
 		if (percent > hpStopPercent + recovery)
 			hpGuarded.isTriggered = false;
-	} else if (!std::exchange(hpGuarded.isTriggered, true)) {
+	} else if ((!drinks || hpGuarded.stepsLow > patience) && !std::exchange(hpGuarded.isTriggered, true)) {
 		endTask(text("Đã dừng auto: HP còn dưới ", hpStopPercent, "%"));
 	}
 }
@@ -133,6 +138,13 @@ void update()
 	guardHealth(*me);
 	followSomebody(*me);
 	invite();
+}
+
+void stopBelow(int percent)
+{
+	hpGuard = percent > 0;
+	if (percent > 0)
+		hpStopPercent = percent;
 }
 
 const char* onOff(bool isOn) { return isOn ? "Bật" : "Tắt"; }

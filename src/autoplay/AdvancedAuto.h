@@ -56,6 +56,9 @@ inline Setting<bool> hidePlayerNames{kept, "hide_names"};
 
 void update(); // each step
 
+/** In percent of the health; 0 lets a task go on whatever happens. */
+void stopBelow(int percent);
+
 /** "Bật" or "Tắt". */
 const char* onOff(bool isOn);
 

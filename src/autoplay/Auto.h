@@ -68,6 +68,9 @@ public:
 	/** Before each step: it may run low, or fall. */
 	void watchItself();
 
+	/** When the health is low: that is switched on, and there is a potion. */
+	static bool drinksByItself();
+
 	/** What it needs and has, but may not drink, and where the player switches that on. Else nothing. */
 	std::string mayNotDrink() const;
 
@@ -83,6 +86,9 @@ protected:
 	// AutoFight.cpp
 	/** Chooses a monster, walks up to it and strikes, with those around it. */
 	void attack(Script& script, const Prey& prey);
+
+	/** At a monster that strikes it right now, whatever it waits for meanwhile. */
+	void strikeBack(Script& script);
 
 	/**
 	 * The player reads it once the task has stood still for a while, also for something else, and as long as
@@ -143,7 +149,7 @@ private:
 
 	PriorityTargetLease priorityLease_;
 	PrivatePickupBudget pickupBudget_; // with a full bag it goes on fighting
-	std::int64_t waitedForHealerAt_ = 0, drankAt_ = 0;
+	std::int64_t waitedForHealerAt_ = 0, drankAt_ = 0, wellAt_ = 0;
 	int refusedZones_ = 0; // one after the other
 	struct {
 		int map = -1;

@@ -227,6 +227,21 @@ void Auto::attack(Script& script, const Prey& prey)
 		strike(mob, prey);
 }
 
+void Auto::strikeBack(Script& script)
+{
+	const Ref<Char> me = Char::getMyChar();
+	Prey prey{.elites = true, .leaders = true, .beasts = true};
+	const auto striker = std::ranges::find_if(GameScr::vMob, [&](const Ref<Mob>& mob) {
+		return mob->cFocus.get() == me && isCombatMob(*mob, prey);
+	});
+	if (striker == GameScr::vMob.end())
+		return;
+	prey.mobId = (*striker)->mobId;
+	const auto wait = wait_; // it goes on
+	attack(script, prey);
+	wait_ = wait;
+}
+
 void Auto::strike(const Ref<Mob>& mob, const Prey& prey)
 {
 	const Ref<Char> me = Char::getMyChar();

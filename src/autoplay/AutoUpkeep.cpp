@@ -72,11 +72,11 @@ bool isLowOnHealth(const Char& me) { return me.cHP < me.cMaxHP * OwnChar::aHpVal
 bool isLowOnChakra(const Char& me) { return me.cMP < me.cMaxMP * OwnChar::aMpValue / 100; }
 
 /** True when there is one, and the server does not refuse it. */
-bool drinksPotion(Char& me)
+bool drinksPotion(Char& me, std::int64_t wellAt)
 {
 	const int amount = amountInBag(me, Item::TYPE_HP);
 	return amount > 0 && !UnderWay::isUseAwaited(Item::TYPE_HP) &&
-		   Patience::allows("bình HP", text(amount)) && me.doUsePotion(Item::TYPE_HP);
+		   Patience::allows("bình HP", text(amount, ' ', wellAt)) && me.doUsePotion(Item::TYPE_HP);
 }
 
 constexpr int anywhere = INT32_MAX, besides = 150;
@@ -89,13 +89,17 @@ void Auto::eatAndDrink()
 	if (isDead(*me))
 		return;
 	const std::int64_t now = Clock::steady();
-	if (OwnChar::isAHP && isLowOnHealth(*me) && now - drankAt_ > digestion && drinksPotion(*me))
+	if (!isLowOnHealth(*me))
+		wellAt_ = now;
+	else if (OwnChar::isAHP && now - drankAt_ > digestion && drinksPotion(*me, wellAt_))
 		drankAt_ = now;
 	if (OwnChar::isAFood || mealLevel())
 		eat(*me, mealLevel().value_or(OwnChar::aFoodValue));
 	if (OwnChar::isAMP && isLowOnChakra(*me))
 		GameScr::drinkMP();
 }
+
+bool Auto::drinksByItself() { return OwnChar::isAHP && amountInBag(*Char::getMyChar(), Item::TYPE_HP) > 0; }
 
 /** Whoever was away reads it also after a death. */
 void Auto::watchItself()

@@ -220,6 +220,12 @@ void takeTurns()
 	beginAnew();
 }
 
+/** In whichever order: they get on with each other. */
+bool areDailyWorkAndQuests(const Ref<Auto>& one, const Ref<Auto>& other)
+{
+	return (one->isDailyWork() && other.as<AutoTask>()) || (other->isDailyWork() && one.as<AutoTask>());
+}
+
 void endWorkOfLastCharacter()
 {
 	GameScr::isFightingByItself = false;
@@ -274,22 +280,20 @@ void start(const Ref<Auto>& next)
 {
 	if (!next->isDailyRoute())
 		PrivateDailyAuto::otherAutoStarted();
-	if (next->isDailyWork() && task && !task->mayRest()) {
-		dailyWork = {};
-		resting = next; // its turn comes as soon as nobody is left behind
-		return;
-	}
-	const Ref<Auto> before = task, behind = resting;
-	resting = next->isDailyWork() ? before.as<AutoTask>() : nullptr;
-	for (const Ref<Auto>& last : {before, behind})
-		if (last)
+	Ref<Auto> beside;
+	for (const Ref<Auto>& last : {Ref<Auto>(task), Ref<Auto>(resting)})
+		if (last && areDailyWorkAndQuests(last, next))
+			beside = last;
+		else if (last)
 			last->onReplaced();
+	const bool isFirst = !beside || (next->isDailyWork() && beside->mayRest()); // nobody is left behind
+	resting = isFirst ? beside : next;
 	dailyWork = {};
 	AdvancedAuto::followLeader = false;
 	Combat::resetAuto(); // whoever fights on after a double press stops as well
 	end(errand);
 	Errands::forgetWayBack();
-	task = next;
+	task = isFirst ? next : beside;
 	lastEnd = "";
 	beginAnew();
 }

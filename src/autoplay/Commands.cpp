@@ -320,9 +320,8 @@ std::string guardFrom(const std::string& percent)
 	const auto number = numberIn(percent);
 	if (!number)
 		return "";
-	hpStopPercent = *number;
-	hpGuard = true;
-	return text("Dừng auto khi HP ≤ ", hpStopPercent, "%");
+	stopBelow(*number);
+	return hpGuard ? text("Dừng auto khi HP ≤ ", hpStopPercent, "%") : "Không dừng auto khi HP thấp";
 }
 
 std::string condition()
@@ -403,17 +402,6 @@ bool takeWish(const std::string& raw)
 
 // --- death ---
 
-/** The first ground below a point, at most so far down. */
-int groundBelow(int cx, int cy)
-{
-	constexpr int step = 12, farthest = 2'880;
-	const int row = TileMap::tileYofPixel(cy);
-	for (int down = 0; down < farthest; down += step)
-		if (TileMap::tileTypeAt(cx, row + down, TileMap::T_TOP))
-			return row + down;
-	return row;
-}
-
 bool hasInBag(int id)
 {
 	return me().items->bag && std::ranges::any_of(me().items->bag, [&](const Ref<Item>& item) {
@@ -449,8 +437,8 @@ void die()
 		return;
 	}
 	if (isNear)
-		Travel::moveAtOnce(awayFrom(*keeper), groundBelow(me().cx + near, me().cy));
-	Travel::moveAtOnce(me().cx, groundBelow(me().cx, me().cy));
+		Travel::moveAtOnce(awayFrom(*keeper), Travel::groundBelow(me().cx + near, me().cy));
+	Travel::moveAtOnce(me().cx, Travel::groundBelow(me().cx, me().cy));
 	Service::gI().openUIZone();
 }
 

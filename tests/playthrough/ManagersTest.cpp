@@ -15,6 +15,7 @@
 #include "autoplay/managers/ClientFolder.h"
 #include "autoplay/managers/MultiClientAutomation.h"
 #include "chars/Char.h"
+#include "chars/OwnChar.h"
 #include "core/Clock.h"
 #include "data/Item.h"
 #include "data/RMS.h"
@@ -94,6 +95,32 @@ TEST_F(Managing, LowHealthStopsATaskOnceUntilItHasRecovered)
 	EXPECT_TRUE(runsAt(200)) << "25 % is no recovery";
 	EXPECT_TRUE(runsAt(260));
 	EXPECT_FALSE(runsAt(200));
+}
+
+/** Both limits are the same as usual. */
+TEST_F(Managing, WhoDrinksByItselfIsGivenTimeToHeal)
+{
+	constexpr int potion = 15;
+	enters();
+	AdvancedAuto::hpGuard = OwnChar::isAHP = true;
+	Code::massacre(-1, -1);
+	const auto goesOn = [&](int steps) {
+		for (; steps > 0; steps--) {
+			me().cHP = me().cMaxHP / 10;
+			lan.waits();
+		}
+		return bool(Code::task);
+	};
+	EXPECT_TRUE(goesOn(2 * aSecond));
+	EXPECT_FALSE(goesOn(2 * aSecond)) << "that helps nothing";
+	me().cHP = me().cMaxHP;
+	lan.waits();
+	while (const Ref<Item> left = AutoActivityManager::findBagItem(potion)) {
+		Service::gI().saleItem(left->indexUI, left->quantity);
+		lan.waits(5);
+	}
+	Code::massacre(-1, -1);
+	EXPECT_FALSE(goesOn(1)) << "there is none";
 }
 
 TEST_F(Managing, TheLeaderIsFollowedAndAskedIntoAParty)
@@ -364,6 +391,8 @@ TEST_F(Managing, WholeLinesOfTheChatAreWishes)
 	EXPECT_TRUE(AdvancedAuto::hpGuard);
 	EXPECT_TRUE(Code::runCommand("ky abc"));
 	EXPECT_EQ(AdvancedAuto::hpStopPercent, 30);
+	EXPECT_TRUE(Code::runCommand("ky 0"));
+	EXPECT_FALSE(AdvancedAuto::hpGuard);
 	EXPECT_TRUE(Code::runCommand(" sn  Hải Long "));
 	EXPECT_EQ(AdvancedAuto::groupName.get(), "Hải Long");
 	EXPECT_TRUE(Code::runCommand("nopk minh, Tú"));

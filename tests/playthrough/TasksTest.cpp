@@ -1,4 +1,7 @@
+#include <functional>
+#include <set>
 #include <utility>
+#include <vector>
 
 #include "autoplay/AdvancedAuto.h"
 #include "autoplay/Auto.h"
@@ -346,6 +349,24 @@ TEST_F(Tasks, WhoeverIsLeftBehindIsFetchedAgain)
 	EXPECT_TRUE(reaches(18)) << "step " << step() << " on map " << TileMap::mapID;
 }
 
+/** A blow or a lost line inside the earth would drop it through the ground. */
+TEST_F(Tasks, TheWayWithTheChildLeadsOverTheHill)
+{
+	std::set<int> heights;
+	world.command("quest 17 1");
+	world.command("experience 400000");
+	world.command("school 1");
+	lan.waits(aSecond);
+	Code::followQuests("kiem", -1);
+	ASSERT_TRUE(waitsUntil([] { return !Code::task->mayRest(); }));
+	EXPECT_TRUE(waitsUntil([&] {
+		heights.insert(me().cy);
+		EXPECT_TRUE(TileMap::tileTypeAt(me().cx, me().cy, TileMap::T_TOP)) << me().cx << ' ' << me().cy;
+		return step() == 2;
+	}));
+	EXPECT_GT(heights.size(), 2);
+}
+
 TEST_F(Tasks, DailyWorkWaitsUntilNobodyIsLeftBehind)
 {
 	world.command("quest 17 1");
@@ -473,6 +494,46 @@ TEST_F(Tasks, FirstQuestsAreLeftToThemselvesUntilThereIsARoadToTheDailyWork)
 		return me().ctaskId >= 3;
 	}));
 	EXPECT_EQ(turns, 1);
+}
+
+/** Daily work goes on by itself after a restart, and quests don't. */
+TEST_F(Tasks, DailyWorkComesBeforeQuestsWhicheverIsStartedFirst)
+{
+	const auto startsQuests = [] { Code::followQuests("kiem", -1); };
+	const auto startsBeasts = [] { AutoFeatureManager::autoBeast = true; };
+	world.command("quest 16");
+	lan.waits(aSecond);
+	for (const auto& starts : {std::vector<std::function<void()>>{startsQuests, startsBeasts},
+							   {startsBeasts, startsQuests},
+							   {startsBeasts, startsQuests, startsQuests}}) {
+		for (const auto& start : starts) {
+			start();
+			lan.waits(aSecond);
+		}
+		EXPECT_TRUE(AutoFeatureManager::autoBeast);
+		EXPECT_TRUE(Code::nameOfTask().starts_with("Auto Tà Thú, rồi nhiệm vụ chính")) << Code::nameOfTask();
+		AutoFeatureManager::autoBeast = false;
+		lan.waits(aSecond);
+		EXPECT_TRUE(Code::nameOfTask().starts_with("Auto nhiệm vụ")) << Code::nameOfTask();
+		Code::stopAll();
+	}
+}
+
+TEST_F(Tasks, WhoWaitsForThePlayerStrikesBack)
+{
+	constexpr int bear = 14;
+	world.command("experience 400000");
+	world.command("school 1");
+	world.command("quest 30 1");
+	world.command("go 25 8");
+	lan.waits(aSecond);
+	Code::massacre(bear, -1);
+	ASSERT_TRUE(waitsUntil([&] { return world.count("PLAYER_ATTACK_NPC") > 0; }, 1));
+	Code::followQuests("kiem", -1);
+	lan.waits(5);
+	const auto experience = me().cEXP;
+	EXPECT_TRUE(waitsUntil([=] { return me().cEXP > experience; }, 1)) << "it has won";
+	EXPECT_NE(Code::nameOfTask().find("chờ bạn"), std::string::npos) << Code::nameOfTask();
 }
 
 TEST_F(Tasks, QuestsThatRestEndWithAllElse)

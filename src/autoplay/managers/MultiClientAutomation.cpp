@@ -103,7 +103,7 @@ std::string reconnectAdvice()
 	constexpr std::int64_t toRead = 30'000;
 	if (autoReconnect || Clock::steady() - advice.since >= toRead)
 		return "";
-	return text("mất mạng là dừng, trừ khi bật: MenuAuto > ", host::isPC() ? "Cửa sổ khác & Bot" : "Bot",
+	return text("mất kết nối là dừng, trừ khi bật: MenuAuto > ", host::isPC() ? "Cửa sổ khác & Bot" : "Bot",
 				" > Tự kết nối lại");
 }
 

@@ -62,14 +62,6 @@ void showSkills()
 
 void startChosenMassacre() { Code::massacre(targetMobId, -1); }
 
-/** 0 lets it go on whatever happens. */
-void stopBelow(int percent)
-{
-	hpGuard = percent > 0;
-	if (percent > 0)
-		hpStopPercent = percent;
-}
-
 } // namespace
 
 void showCombat()

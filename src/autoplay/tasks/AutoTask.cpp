@@ -71,6 +71,8 @@ void AutoTask::run(Script& script)
 	eatAndDrink();
 	wearAgain(script);
 	followQuest(script);
+	if (mayRest() && !waitsFor().empty())
+		strikeBack(script);
 }
 
 /** Another step: what belonged to the last one is over. */

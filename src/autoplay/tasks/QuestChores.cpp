@@ -455,8 +455,10 @@ void AutoTask::escortJaian(Script& script)
 	}
 	waitFor("cháu bà Rei theo kịp");
 	if (takeTurn(lastEscortMoveAt_, pause)) {
+		constexpr int climb = 2 * TileMap::size;
 		const Char& me = *Char::getMyChar();
-		Travel::moveAtOnce(std::max(edge, me.cx - stride), me.cy);
+		const int x = std::max(edge, me.cx - stride);
+		Travel::moveAtOnce(x, Travel::groundBelow(x, me.cy - climb));
 		script.sleep(breath);
 	}
 	if (now - escortStartedAt_ < patience)

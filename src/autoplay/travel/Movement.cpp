@@ -127,6 +127,15 @@ bool Travel::moveToGroundNear(int x, int y)
 	return spot && moveAtOnce(spot->x, spot->y);
 }
 
+int Travel::groundBelow(int x, int y)
+{
+	const int row = TileMap::tileYofPixel(y);
+	for (int at = row; at < TileMap::pxh; at += TileMap::size)
+		if (TileMap::tileTypeAt(x, at, TileMap::T_TOP))
+			return at;
+	return row;
+}
+
 void Travel::goToNpc(Script& script, const Ref<Npc>& npc)
 {
 	constexpr int pause = 300;

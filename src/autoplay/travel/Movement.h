@@ -16,6 +16,9 @@ bool moveAtOnce(int x, int y);
 bool walkUpTo(int x, int y);         // unless it is near enough to touch
 bool moveToGroundNear(int x, int y); // to ground near there
 
+/** The height of the first ground at or below a point; its own where there is none. */
+int groundBelow(int x, int y);
+
 /** Takes it into focus. */
 void goToNpc(Script& script, const Ref<Npc>& npc);
 

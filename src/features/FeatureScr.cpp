@@ -108,7 +108,7 @@ void FeatureScr::receive(int kind, myReader& in)
 		GameCanvas::startOKDlg(look_.failure);
 	else if (wish && wish->isPast())
 		InfoMe::addInfo("Trang bạn hỏi đã đến. Khi rảnh hãy hỏi lại để mở.");
-	else if (isRead && (wish || (comes && isOpen())))
+	else if (isRead && wish)
 		switchToMe();
 }
 

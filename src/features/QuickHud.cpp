@@ -305,6 +305,8 @@ void openTop(int index)
 	state.isOpen = !state.isOpen;
 	if (state.focus != onMap)
 		state.focus = state.isOpen ? onUtilities : onTop;
+	if (state.isOpen)
+		GameCanvas::forgetPresses();
 	Sound::click();
 }
 
@@ -402,7 +404,8 @@ Card MarroQuickHud::place()
 }
 
 bool MarroQuickHud::isOpen() { return state.isOpen && canShowHud(); }
-bool MarroQuickHud::isInUse() { return isOpen() || (state.focus != onMap && canShowHud()); }
+bool MarroQuickHud::hasKeys() { return state.focus != onMap && canShowHud(); }
+bool MarroQuickHud::isInUse() { return isOpen() || hasKeys(); }
 
 void MarroQuickHud::toggleKeyboardFocus()
 {

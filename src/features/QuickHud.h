@@ -17,7 +17,10 @@ Card place();
 /** The utilities lie over the map. */
 bool isOpen();
 
-/** They are open, or the keys choose among the buttons: there is something to leave. */
+/** The keys choose among the buttons. */
+bool hasKeys();
+
+/** They are open, or have the keys: there is something to leave. */
 bool isInUse();
 
 /** True when the buttons took the input. */

@@ -3,6 +3,7 @@
 #include "data/mResources.h"
 #include "itempanels/Hub.h"
 #include "panels/PagePanel.h"
+#include "shell/Presses.h"
 
 namespace vestarn {
 
@@ -56,6 +57,7 @@ public:
 	{
 		Panel::close();
 		Hub::open(place, shown);
+		Presses::pageTurned();
 	}
 
 protected:

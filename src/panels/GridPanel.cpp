@@ -92,6 +92,8 @@ void GridPanel::updateKeys()
 	for (int i = 0; i < shown.size(); i++)
 		touchGrid(shown.elementAt(i), scrolls_.at(i));
 	touchTitle();
+	if (isJustEmptied() && (GameCanvas::keyPressedz[GameCanvas::leftSoftKey] || GameCanvas::isClicked()))
+		emptiedAt_ = Clock::steady(); // whoever presses on hasn't seen it
 	const int dx = GameCanvas::sideways(), dy = GameCanvas::downwards();
 	if (!isTitleSelected())
 		moveBy(dx, dy);

@@ -23,6 +23,7 @@
 #include "panels/AlertPanel.h"
 #include "shell/Canvas.h"
 #include "shell/InFront.h"
+#include "shell/Input.h"
 #include "world/Npc.h"
 #include "world/TileMap.h"
 
@@ -43,7 +44,7 @@ struct Talk {
 	int box = nobody;                  // behind which somebody waits for the menu
 	int partner = nobody;              // whom the player talks to
 	std::int64_t talkedAt = INT32_MIN; // the player has said the last word to them, not the auto-play
-	std::int64_t chosenAt = INT32_MIN; // by an entry of a menu
+	std::int64_t chosenAt = INT32_MIN; // in a menu, or as an answer
 };
 
 During<Talk> talk{thisLogin};
@@ -67,12 +68,19 @@ void offer(const Entries& entries)
 		endWish();
 }
 
+/** The player has answered: what the server asks next follows from that. */
+void noteChoice()
+{
+	talk.chosenAt = Clock::steady();
+	awaitPage();
+}
+
 /** One that the player gives. */
 Ref<Command> answer(const std::string& caption, std::function<void()> act)
 {
 	return make<Command>(caption, [act = std::move(act)] {
-		talk.talkedAt = talk.chosenAt = Clock::steady();
-		awaitPage();
+		talk.talkedAt = Clock::steady();
+		noteChoice();
 		act();
 	});
 }
@@ -212,15 +220,15 @@ void openMenuWithAlert(const std::string& text, const MyVector<std::pair<std::st
 	offer(offered);
 }
 
-/** Unless it follows a choice in a menu, it may come in the middle of anything. */
+/** Unless it follows a choice, it may come in the middle of anything. */
 void askToConfirm(const std::string& question, int id)
 {
-	const auto wish = endWish();
+	endWish();
 	const auto agree = [id] {
-		awaitPage();
+		noteChoice();
 		Service::gI().sendUIConfirmID(id);
 	};
-	if (wish && !wish->isPast() && isRecent(talk.chosenAt))
+	if (GameCanvas::lastTimePress <= talk.chosenAt)
 		GameCanvas::startYesNoDlg(question, agree);
 	else
 		GameCanvas::startQuestionOfOthers(question, agree);
@@ -230,7 +238,7 @@ void askForText(const std::string& question, int boxId)
 {
 	endWish();
 	Questions::ask(question, {}, [boxId](const std::string& typed) {
-		awaitPage();
+		noteChoice();
 		Service::gI().textBoxId(boxId, typed);
 	});
 }

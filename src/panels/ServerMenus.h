@@ -26,7 +26,7 @@ std::optional<int> askedNpc();
 /** The player has just talked to somebody of that template, near or from afar. */
 bool isPartner(int npcTemplate);
 
-/** The player has chosen an entry of somebody's menu since then: what comes now may answer that. */
+/** The player has chosen from somebody's menu or answered a question since then: what comes may follow. */
 bool hasChosenSince(std::int64_t time);
 
 /** Something that the player has asked for, by a word or the use of a thing. */

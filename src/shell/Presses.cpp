@@ -1,10 +1,12 @@
 #include "shell/Presses.h"
 
+#include <algorithm>
 #include <cstdint>
 #include <cstdlib>
 #include <map>
 
 #include "core/Clock.h"
+#include "features/QuickHud.h"
 #include "front/Dialog.h"
 #include "front/Menu.h"
 #include "shell/Canvas.h"
@@ -34,10 +36,15 @@ struct {
 
 std::map<int, bool> keysDown; // and whether they are meant for what is open
 
-/** An arrow answers nothing, and Escape nothing that would be missed. */
-bool isHarmless(int key) { return (key >= -4 && key <= -1) || key == GameCanvas::escape; }
+/** What moves a choice or takes back a letter answers nothing, and Escape nothing that would be missed. */
+bool isHarmless(int key)
+{
+	constexpr int harmless[] = {-1, -2, -3, -4, 'w', 'a', 's', 'd', -8, GameCanvas::escape};
+	return std::ranges::find(harmless, key) != std::end(harmless);
+}
 
-bool isOnMap() { return InFront::isFree(InFront::map); }
+/** The character has the keys, and not the buttons over the map. */
+bool isOnMap() { return InFront::isFree(InFront::map) && !MarroQuickHud::hasKeys(); }
 
 /** How long whatever is in front has to be open before a burst from before answers it. */
 std::int64_t timeToRead()
@@ -45,8 +52,8 @@ std::int64_t timeToRead()
 	switch (InFront::top()) {
 	case InFront::dialog: return GameCanvas::currentDialog->isNotice() ? aMoment : endless;
 	case InFront::menu: return GameCanvas::menu->spends ? aSecond : aMoment;
-	case InFront::speech: return aMoment;
-	default: return 0;
+	case InFront::map: return MarroQuickHud::isOpen() ? aMoment : 0;
+	default: return aMoment;
 	}
 }
 
@@ -95,6 +102,8 @@ void textCame()
 	last = {};
 	strikes(InFront::top() != InFront::dialog);
 }
+
+void pageTurned() { last = {}; }
 
 void forget()
 {

@@ -8,9 +8,10 @@
  * What a press may answer: only what was there when it began. The same key or place pressed again within 0.3
  * seconds is a burst, which belongs to its first press. What has opened since then takes the others
  *
- * - after 0.3 seconds: a notice, a page of speech, a menu;
+ * - at once: the map, where one strikes and walks;
  * - after a second: a menu that buys, sells or pays at once;
- * - never: a question. Whoever rests for 0.3 seconds is heard.
+ * - never: a question. Whoever rests for 0.3 seconds is heard;
+ * - after 0.3 seconds: all else.
  */
 namespace vestarn::Presses {
 
@@ -24,6 +25,9 @@ void fingerLifts();
 
 /** No two presses with a text between them are a double one. */
 void textCame();
+
+/** Another page of the same has opened: one turns them as fast as one likes. */
+void pageTurned();
 
 /** Something has opened. */
 void forget();

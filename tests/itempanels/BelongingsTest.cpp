@@ -79,8 +79,8 @@ TEST_F(Belongings, WhoPressesOnAfterAThingHasGoneSortsNothing)
 		const auto count = world.count(sort);
 		lan.presses(host::keyF1).waits(2);
 		EXPECT_FALSE(lan.reads(caption)) << "it has gone";
-		for (int presses = 0; presses < 3; presses++)
-			lan.presses(host::keyF1).waits(2);
+		for (int presses = 0; presses < 8; presses++)
+			lan.presses(host::keyF1).waits(6);
 		EXPECT_EQ(world.count(sort), count);
 		lan.waits(25);
 		lan.presses(host::keyF1).waits(2);

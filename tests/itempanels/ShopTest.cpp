@@ -65,6 +65,18 @@ TEST_F(Shop, SeveralAreBoughtAtOnce)
 	EXPECT_EQ(world.last("ITEM_BUY")["quantity"], "12");
 }
 
+TEST_F(Shop, TwentyFiveAreBoughtInTenSecondsByKeys)
+{
+	enters(Item::UI_GROCERY);
+	lan.presses(host::keyDown).presses(host::keyF1).waits(20);
+	lan.presses(host::keyEscape).waits(10); // only the first menu slides in
+	for (int bought = 0; bought < 25; bought++) {
+		lan.presses(host::keyF1).waits(3);
+		lan.presses(host::keyReturn).waits(3);
+	}
+	EXPECT_EQ(world.count("ITEM_BUY"), 25);
+}
+
 TEST_F(Shop, DetailsAreAskedForOnceAndAgainWhenNoAnswerComes)
 {
 	enters(Item::UI_GROCERY);

@@ -216,7 +216,7 @@ TEST_F(PeopleTest, TheChosenOneStaysTheTargetUntilReleased)
 	EXPECT_FALSE(GameScr::gI().center) << "the fire key strikes again";
 
 	GameScr::doShowCharInMap();
-	player.waits(2);
+	player.waits(10);
 	EXPECT_TRUE(player.reads("3/12")) << "the list begins at the target";
 	player.clicks(mResources::UNSELECT).waits(2);
 	EXPECT_FALSE(target());

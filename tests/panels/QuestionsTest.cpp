@@ -152,6 +152,19 @@ TEST_F(QuestionsTest, WhatFollowsAChoiceIsAnsweredAtOnce)
 	player.waits(10);
 	player.presses(host::keyReturn).waits(2);
 	EXPECT_FALSE(player.reads("Nộp 10"));
+
+	GameCanvas::endDlg();
+	askToConfirm("Nộp thêm?", 6);
+	player.waits(10);
+	player.presses(host::keyReturn).waits(2);
+	EXPECT_FALSE(player.reads("Nộp thêm")) << "it follows from the answer";
+
+	GameCanvas::endDlg();
+	player.presses(host::keyLeft);
+	askToConfirm("Trả 100 lượng?", 7);
+	player.waits(2);
+	player.presses(host::keyReturn).waits(2);
+	EXPECT_TRUE(player.reads("Trả 100")) << "the player does something else";
 }
 
 TEST_F(QuestionsTest, ANoticeOutlastsTheStrokesOfAFight)

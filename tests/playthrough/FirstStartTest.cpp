@@ -41,7 +41,7 @@ TEST_F(FirstStart, OneClickMakesAGuestWhoGoesOnAfterARestart)
 	Player lan{world};
 	lan.keepsRecordsIn(records()).starts().waits(8);
 	EXPECT_FALSE(lan.reads("tmpusr")) << "a guest has no name of its own to show";
-	lan.clicks("Chơi tiếp").waits(20);
+	lan.doubleClicks("Chơi tiếp").waits(20);
 	EXPECT_TRUE(world.last("LOGIN")["name"].starts_with("tmpusr"));
 	lan.clicks("lanhoa").waits(10);
 	EXPECT_EQ(world.last("SELECT_PLAYER")["name"], "lanhoa");
@@ -57,7 +57,7 @@ TEST_F(FirstStart, TheKeyboardAloneLeadsThereToo)
 	Player lan{world};
 	lan.starts().waits(8);
 	lan.presses(host::keyDown).presses(host::keyReturn).waits(20);
-	lan.types("lanhoa").presses(host::keyReturn).waits(5);
+	lan.types("lanhoa").presses(host::keyReturn).waits(12);
 	EXPECT_EQ(world.last("CREATE_PLAYER")["name"], "lanhoa");
 	lan.presses(host::keyReturn).waits(10);
 	EXPECT_EQ(world.last("SELECT_PLAYER")["name"], "lanhoa");

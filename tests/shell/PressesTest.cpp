@@ -7,6 +7,7 @@
 #include "features/ClanProgressionScr.h"
 #include "features/GemSanctumScr.h"
 #include "features/MarroCraftingScr.h"
+#include "features/QuickHud.h"
 #include "features/TitleScr.h"
 #include "features/TreasureScr.h"
 #include "front/ChatPopup.h"
@@ -141,6 +142,29 @@ TEST_P(InFrontOfAll, HearsOnlyWhoCanHaveReadIt)
 }
 
 INSTANTIATE_TEST_SUITE_P(On, InFrontOfAll, testing::Values(std::nullopt, host::ScreenSize{800, 480}));
+
+struct DoubleClick : testing::TestWithParam<std::optional<host::ScreenSize>> {};
+
+TEST_P(DoubleClick, ShowsWhatOneClickShows)
+{
+	const std::pair<const char*, const char*> buttons[] = {{"Bản thân", "THÔNG TIN CƠ BẢN"},
+														   {"Năng lực", "lên Hạ Nhẫn"},
+														   {"Trung tâm", "Lượt hang động"},
+														   {"Tiện ích", "Thủ khố"}};
+	host::settings().phone = GetParam();
+	PracticeWorld world;
+	Player lan{world};
+	lan.takesAnyPicture().entersAs("lanhoa").waits(60);
+	for (const auto& [button, shows] : buttons) {
+		lan.doubleClicks(button).waits(toLook);
+		EXPECT_TRUE(lan.reads(shows)) << button;
+		lan.presses(host::keyEscape).waits(toLook);
+	}
+	lan.presses(host::keyF1).presses(host::keyReturn).presses(host::keyReturn).waits(toLook);
+	EXPECT_TRUE(lan.reads("Thủ khố")) << "by keys, which begin at the last button";
+}
+
+INSTANTIATE_TEST_SUITE_P(On, DoubleClick, testing::Values(std::nullopt, host::ScreenSize{800, 480}));
 
 struct Burst;
 

@@ -264,6 +264,17 @@ public:
 					  (place->y + place->h / 2) / mGraphics::zoomLevel);
 	}
 
+	/** As people do who are used to files. */
+	Player& doubleClicks(std::string_view text)
+	{
+		const auto place = find(text);
+		clicks(text).waits(2);
+		if (place)
+			clicks((place->x + place->w / 2) / mGraphics::zoomLevel,
+				   (place->y + place->h / 2) / mGraphics::zoomLevel);
+		return *this;
+	}
+
 private:
 	/** What slides by may leave the screen: a fault stands still. Each is told once, with its picture. */
 	void looks()

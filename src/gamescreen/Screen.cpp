@@ -48,11 +48,9 @@ SoftKeys Screen::softKeys()
 	if (const Ref<Panel> panel = Panels::top()) {
 		SoftKeys keys = panel->softKeys();
 		keys.row = SoftKeys::inMiddle;
-		if (!keys.left)
-			keys.left = left;
 		return keys;
 	}
-	return {left ? left : menu, isDead() ? cmdDead : center, cmdFocus, SoftKeys::inMiddle};
+	return {menu, isDead() ? cmdDead : center, cmdFocus, SoftKeys::inMiddle};
 }
 
 bool Screen::isDead() const

@@ -7,8 +7,8 @@
 #include "gamescreen/World.h"
 #include "handler/Lists.h"
 #include "handler/Messages.h"
+#include "net/Service.h"
 #include "panels/AlertPanel.h"
-#include "panels/GameMenu.h"
 #include "panels/Invitations.h"
 #include "panels/LuckySpin.h"
 #include "panels/PanelLists.h"
@@ -34,9 +34,6 @@ void readRows(myReader& in, int count, Read readInto)
 		},
 		count);
 }
-
-/** The left soft key claims it until the review is closed. */
-void offerReward(void (*take)()) { GameScr::gI().left = make<Command>(mResources::REWARD, take); }
 
 void arenaChallenges(Message& msg)
 {
@@ -81,16 +78,16 @@ void dungeonReview(Message& msg)
 	GameScr::showAlert(mResources::REVIEW,
 					   text(mResources::PROPERTY, ": ", points, "\n\n", time, "\n\n", mResources::TEAMWORK,
 							": ", teamwork, "\n\n", mResources::REWARD, ": ", chests, " ",
-							mResources::LUCKY_GIFT, "\n\n"));
-	if (chests > 0)
-		offerReward(GameMenu::takeDungeonReward);
+							mResources::LUCKY_GIFT, "\n\n"),
+					   chests > 0 ? &Service::rewardPB : nullptr);
 }
 
 void battlefieldReview(Message& msg)
 {
-	GameScr::showAlert(mResources::RESULT, msg.reader().readUTF());
-	if (msg.reader().readBoolean())
-		offerReward(GameMenu::takeBattlefieldReward);
+	auto& in = msg.reader();
+	const std::string words = in.readUTF();
+	const bool hasEarned = in.available() > 0 && in.readBoolean();
+	GameScr::showAlert(mResources::RESULT, words, hasEarned ? &Service::rewardCT : nullptr);
 }
 
 void cardsAreTurned(Message& msg)

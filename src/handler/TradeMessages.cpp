@@ -71,7 +71,7 @@ void tradeInvitation(Message& msg)
 void tradeOpens(Message& msg)
 {
 	const std::string partner = msg.reader().readUTF();
-	Panels::closeAll();
+	GameScr::closeAllButLine();
 	Panels::openOver<TradePanel>(partner);
 }
 

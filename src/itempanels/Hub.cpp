@@ -92,7 +92,7 @@ Ref<Command> Hub::beastKey(int view)
 
 void Hub::openOwn(Place place)
 {
-	Panels::closeAll();
+	Panels::closeOwn();
 	GameScr::currentCharViewInfo = Char::getMyChar();
 	open(place, Char::getMyChar());
 }

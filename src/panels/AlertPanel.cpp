@@ -1,43 +1,116 @@
 #include "panels/AlertPanel.h"
 
 #include <algorithm>
+#include <ranges>
 #include <utility>
 
+#include "core/Time.h"
+#include "data/mResources.h"
+#include "front/Command.h"
 #include "front/Dialog.h"
 #include "itempanels/UnderWay.h"
+#include "net/Service.h"
 #include "shell/Canvas.h"
+#include "shell/InFront.h"
 #include "shell/Res.h"
 
 namespace vestarn {
 
-AlertPanel::AlertPanel(std::string title, const std::string& words, bool isBesideMenu)
-	: title_(std::move(title)), isBesideMenu_(isBesideMenu)
+namespace {
+
+During<Weak<mScreen>> covered{thisMap}; // by words that came over it
+
+class Unread : public AlertPanel {
+public:
+	Unread(const std::string& title, const std::string& words, void (Service::*claim)())
+		: AlertPanel(title, words), claim_(claim)
+	{}
+
+	bool isShared() const override { return true; }
+	bool says(const std::string& title, const std::string& words) const
+	{
+		return title == title_ && words == words_;
+	}
+
+	SoftKeys softKeys() override
+	{
+		SoftKeys keys = AlertPanel::softKeys();
+		if (claim_)
+			keys.left = make<Command>(mResources::REWARD, this, &Unread::claim);
+		return keys;
+	}
+
+private:
+	Card place() const override { return frame(); }
+
+	/** As it was left: a screen that is opened anew would forget what was typed there. */
+	void closed() override
+	{
+		if (Panels::find<Unread>() || InFront::isOpen(InFront::screen))
+			return;
+		if (const Ref<mScreen> screen = covered.get())
+			screen->mScreen::switchToMe();
+		covered = nullptr;
+	}
+
+	void claim()
+	{
+		(Service::gI().*claim_)();
+		close();
+	}
+
+	void (Service::*const claim_)();
+};
+
+/** The same words stand there once, and a flood ends. */
+void dropOlder(const Ref<Unread>& newest, const std::string& title, const std::string& words)
 {
-	for (const auto& line : Res::split(words, "\n"))
+	constexpr int most = 10;
+	int kept = 0;
+	for (const auto& panel : std::views::reverse(Panels::all().snapshot()))
+		if (const auto alert = panel.as<Unread>();
+			alert && ((alert != newest && alert->says(title, words)) || ++kept > most))
+			alert->close();
+}
+
+} // namespace
+
+AlertPanel::AlertPanel(std::string title, std::string words)
+	: title_(std::move(title)), words_(std::move(words))
+{
+	for (const auto& line : Res::split(words_, "\n"))
 		lines_.addElement(line);
 }
 
+Card AlertPanel::frame() { return Panels::popup(200, 176); }
+
 Card AlertPanel::place() const
 {
-	Card frame = Panels::popup(200, 176);
+	Card place = frame();
 	constexpr int menu = 62;
-	if (isBesideMenu_)
-		frame.y = std::max(0, std::min(frame.y + 10, GameCanvas::h - menu - frame.h));
-	return frame;
+	place.y = std::max(0, std::min(place.y + 10, GameCanvas::h - menu - place.h));
+	return place;
 }
 
 namespace GameScr {
 
-void showAlert(const std::string& title, const std::string& str)
+void showAlert(const std::string& title, const std::string& words, void (Service::*claim)())
 {
 	InfoDlg::hide();
 	UnderWay::useIsAnswered();
-	Panels::open<AlertPanel>(title, str, false);
+	const Ref<mScreen> before = GameCanvas::currentScreen;
+	const auto top = Panels::top().as<Unread>();
+	if (top && top->says(title, words) && before->isStage())
+		return; // it is being read
+	const auto newest = Panels::openOver<Unread>(title, words, claim);
+	if (before != GameCanvas::currentScreen)
+		covered = before;
+	dropOlder(newest, title, words);
 }
 
 void doCloseAlert()
 {
-	if (const Ref<AlertPanel> alert = Panels::find<AlertPanel>())
+	if (const auto alert = Panels::find<Unread>())
 		alert->close();
 }
 

@@ -4,29 +4,36 @@
 
 namespace vestarn {
 
-/** A long text of the server or of the auto-play. */
+class Service;
+
+/** A long text beside a menu, clear of it. */
 class AlertPanel : public ReadingPanel {
 public:
-	/** With `isBesideMenu` it stands lower, clear of an open menu. */
-	AlertPanel(std::string title, const std::string& words, bool isBesideMenu);
+	AlertPanel(std::string title, std::string words);
 	void created() { update(); }
 	SoftKeys softKeys() override { return {.center = lineKey(), .right = closeKey()}; }
 
 protected:
+	static Card frame();
 	Card place() const override;
 	Array<std::string> titles() const override { return {title_}; }
 	MyVector<std::string> lines() const override { return lines_; }
 
+	const std::string title_, words_;
+
 private:
-	const std::string title_;
 	MyVector<std::string> lines_;
-	const bool isBesideMenu_;
 };
 
 namespace GameScr {
 
-/** Words of the server. An empty title leaves its bar out. */
-void showAlert(const std::string& title, const std::string& str);
+/**
+ * Words of the server, which stay until they are read: what opens lies over them, and what they have covered
+ * shows again. An empty title leaves its bar out. With a reward there is a key that claims it.
+ */
+void showAlert(const std::string& title, const std::string& words, void (Service::*claim)() = nullptr);
+
+/** The last one. */
 void doCloseAlert();
 
 } // namespace GameScr

@@ -147,18 +147,6 @@ void goToPlayer(const std::string& name)
 		GameCanvas::startOKDlg(mResources::ALERT_MOVETO);
 }
 
-void takeDungeonReward()
-{
-	Service::gI().rewardPB();
-	resetButton();
-}
-
-void takeBattlefieldReward()
-{
-	Service::gI().rewardCT();
-	resetButton();
-}
-
 void goHomeByDying()
 {
 	Code::say("Tự sát");

@@ -23,10 +23,6 @@ void askForZones();
 /** To another player, with a card for it. */
 void goToPlayer(const std::string& name);
 
-/** Claim what dungeon or battlefield have earned. */
-void takeDungeonReward();
-void takeBattlefieldReward();
-
 /** Dies, to wake in the village. */
 void goHomeByDying();
 

@@ -21,13 +21,12 @@ namespace vestarn {
 void Panel::close()
 {
 	const Ref<Panel> me = self(this);
-	while (Panels::all().contains(this)) {
-		const Ref<Panel> top = Panels::top();
-		GameScr::gI().panels.removeElement(top);
-		guard("close a panel", [&] { top->closed(); });
-	}
+	if (!Panels::all().contains(this))
+		return;
+	GameScr::gI().panels.removeElement(this);
+	guard("close a panel", [&] { closed(); });
 	if (!Panels::isOpen())
-		GameScr::gI().left = GameScr::gI().center = nullptr; // the fire key strikes again
+		GameScr::gI().center = nullptr; // the fire key strikes again
 }
 
 Ref<Command> Panel::closeKey() { return make<Command>(mResources::CLOSE, this, &Panel::close); }
@@ -71,23 +70,17 @@ void add(const Ref<Panel>& panel)
 			return; // there is no game yet to open it in
 		GameScr::gI().switchToMe();
 	}
-	GameCanvas::menu->showMenu = false;
+	if (!panel->isShared()) // else the player goes on with the menu
+		GameCanvas::menu->showMenu = false;
 	GameScr::gI().panels.addElement(panel);
 	forgetPresses();
 }
 
-void closeAll()
-{
-	if (const Ref<Panel> lowest = all().elementAt(0))
-		lowest->close();
-}
-
 void closeOwn()
 {
-	const auto first =
-		std::ranges::find_if(all(), [](const Ref<Panel>& panel) { return !panel->isShared(); });
-	if (first != all().end())
-		Ref<Panel>(*first)->close();
+	for (const auto& panel : std::views::reverse(all().snapshot()))
+		if (!panel->isShared())
+			panel->close();
 }
 
 bool hold(const Ref<Item>& item)

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <ranges>
 #include <utility>
 
 #include "core/Containers.h"
@@ -18,7 +19,6 @@ class TField;
  */
 class Panel : public Shared {
 public:
-	/** With whatever lies over it. */
 	void close();
 
 	virtual void paint(mGraphics& g) const = 0;
@@ -38,7 +38,7 @@ public:
 
 	const Slots& slots() const { return slots_; }
 
-	/** Somebody else waits there: whatever opens lies over it. */
+	/** Somebody else waits there, or has words to be read: whatever opens lies over it. */
 	virtual bool isShared() const { return false; }
 
 protected:
@@ -57,8 +57,7 @@ const MyVector<Ref<Panel>>& all();
 Ref<Panel> top();
 inline bool isOpen() { return !all().isEmpty(); }
 void add(const Ref<Panel>& panel);
-void closeAll();
-void closeOwn(); // all but a trade
+void closeOwn(); // all but the shared ones
 
 /** Over what is open, which has the keys again afterwards. */
 template <class T, class... Arguments>
@@ -69,7 +68,7 @@ Ref<T> openOver(Arguments&&... arguments)
 	return panel;
 }
 
-/** In place of what is open, or over a trade. */
+/** In place of what is open, or over what is shared. */
 template <class T, class... Arguments>
 Ref<T> open(Arguments&&... arguments)
 {
@@ -77,11 +76,11 @@ Ref<T> open(Arguments&&... arguments)
 	return openOver<T>(std::forward<Arguments>(arguments)...);
 }
 
-/** The open one of a kind, or none. */
+/** The open one of a kind, or none. Of several it is the top one. */
 template <class T>
 Ref<T> find()
 {
-	for (const auto& panel : all())
+	for (const auto& panel : std::views::reverse(all()))
 		if (const Ref<T> found = panel.template as<T>())
 			return found;
 	return nullptr;

@@ -43,18 +43,17 @@ void resetButton()
 
 void closeAllButLine()
 {
-	Panels::closeAll();
-	GameCanvas::menu->showMenu = false;
-	gI().left = gI().center = nullptr;
-	gI().zoneItem = nullptr;
+	makeRoom();
+	if (const auto trade = Panels::find<TradePanel>())
+		trade->close();
 }
 
 void makeRoom()
 {
-	if (Panels::find<TradePanel>())
-		Panels::closeOwn();
-	else
-		closeAllButLine();
+	Panels::closeOwn();
+	GameCanvas::menu->showMenu = false;
+	gI().center = nullptr;
+	gI().zoneItem = nullptr;
 }
 
 void openUIChatTab()

@@ -20,7 +20,7 @@ void doOpenUI(int typeUI, const std::string& svTitle = "", const std::string& sv
 /** The zones of this map, to go to one by means of a thing in the bag. */
 void doOpenUIZone(const Ref<Item>& item);
 
-/** Closes whatever is open, for what the player opens. */
+/** Closes whatever is open, for what the player opens. Only words that nobody has read yet stay. */
 void resetButton();
 
 /** The same for what nobody has chosen, such as death: what the player writes stays. */

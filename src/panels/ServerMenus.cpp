@@ -209,13 +209,13 @@ void openPlainMenu(int npcTemplate, const MyVector<std::string>& captions)
 
 void openMenuWithAlert(const std::string& text, const MyVector<std::pair<std::string, int>>& entries)
 {
-	if (!text.empty())
-		Panels::open<AlertPanel>("", text, true);
+	const Ref<AlertPanel> words = text.empty() ? nullptr : Panels::open<AlertPanel>("", text);
 	Entries offered;
 	for (const auto& [caption, id] : entries)
-		offered.addElement(answer(caption, [id = id] {
+		offered.addElement(answer(caption, [words, id = id] {
 			Service::gI().menuId(id);
-			doCloseAlert();
+			if (words)
+				words->close();
 		}));
 	offer(offered);
 }

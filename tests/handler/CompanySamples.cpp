@@ -239,10 +239,10 @@ std::vector<Sample> contests()
 			[](Fields& f) {
 				f.s({120, 300}).b(80).s(2);
 			},
-			[] { return GameScr::gI().left->caption == mResources::REWARD; }),
+			[] { return GameScr::gI().softKeys().left->caption == mResources::REWARD; }),
 		message(
 			"battlefield review", Cmd::NOT_MAP, Cmd::REVIEW_CT, [](Fields& f) { f.U("Thắng").b(1); },
-			[] { return GameScr::gI().left->caption == mResources::REWARD; }),
+			[] { return GameScr::gI().softKeys().left->caption == mResources::REWARD; }),
 		message(
 			"cards", Cmd::NOT_MAP, Cmd::LAT_HINH,
 			[](Fields& f) {

@@ -262,7 +262,7 @@ TEST_P(InAnyOrder, BelongingsAreWhatTheServerKnows)
 		changes += std::exchange(last, known) != known;
 		if (turn % 50 == 0) {
 			GameCanvas::endDlg();
-			Panels::closeAll(); // a trade stays until then
+			GameScr::closeAllButLine(); // a trade stays until then
 			world.command("money 100000 50000 500");
 			lan.waits(2);
 		}

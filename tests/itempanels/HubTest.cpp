@@ -159,7 +159,7 @@ TEST_F(HubTest, APointGoesToTheRowThatItWasAskedFor)
 	lan.clicks(mResources::NAMEPOTENTIAL[2]).waits(2);
 	lan.clicks(mResources::NAMEPOTENTIAL[2]).waits(40); // a second tap asks
 	chooses(mResources::UPPOINTS);
-	Panels::closeAll();
+	GameScr::closeAllButLine();
 	answers("2");
 	EXPECT_EQ(world.last("POTENTIAL_UP")["row"], "2");
 	EXPECT_EQ(me().points->potential[2], 7);

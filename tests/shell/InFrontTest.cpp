@@ -251,6 +251,74 @@ TEST_F(InFrontTest, ATradeOutlivesWhatComesByItself)
 	EXPECT_EQ(world.count("TRADE_CANCEL"), 1);
 }
 
+/** Whichever comes first: what lies over the other one is closed, and the other one is there. */
+TEST_F(InFrontTest, WordsAndThePageThatCameWithThemAreBothRead)
+{
+	const char* const words = "send ALERT_MESSAGE U:Tin U:\"Hội làng\"";
+	const struct {
+		const char *comes, *reads;
+		InFront::Layer layer;
+	} pages[] = {
+		{"shop 14", "Lượng", InFront::panel},
+		{"feature MARRO_SEASON", "MÙA GIẢI", InFront::screen},
+		{"send OPEN_UI_TRADE U:BéMây", "BéMây", InFront::panel},
+		{"send OPEN_UI_ZONE b:2 b:3 b:0 b:5 b:0", "Khu vực", InFront::panel},
+		{"send OPEN_UI_CONFIRM s:6 U:\"Mài kiếm không?\" b:1 U:Thôi", "Thôi", InFront::menu},
+	};
+	lan.takesAnyPicture(); // one lies over the other
+	for (const auto& [page, says, layer] : pages)
+		for (const bool areWordsFirst : {true, false}) {
+			SCOPED_TRACE(text(page, areWordsFirst ? " after" : " before", " the words"));
+			if (layer == InFront::menu)
+				askNpc(*this);
+			comes(areWordsFirst ? words : page);
+			comes(areWordsFirst ? page : words);
+			const bool isPageInFront = areWordsFirst || layer == InFront::menu;
+			EXPECT_EQ(InFront::top(), isPageInFront ? layer : InFront::panel);
+			EXPECT_TRUE(lan.reads(isPageInFront ? says : "Hội làng"));
+			lan.presses(host::keyEscape).waits(toLook);
+			EXPECT_EQ(InFront::top(), isPageInFront ? InFront::panel : layer);
+			EXPECT_TRUE(lan.reads(isPageInFront ? "Hội làng" : says));
+			lan.presses(host::keyEscape).waits(toLook);
+			EXPECT_EQ(InFront::top(), InFront::map);
+		}
+}
+
+/** Death, a flash or the next map closes what is open, but nobody has read the words. */
+TEST_F(InFrontTest, OnlyTheReaderClosesWords)
+{
+	for (const char* message : {"hurt 100000", "send ME_LIVE", "go 21 17", "shop 14"}) {
+		comes("send ALERT_MESSAGE U:Tin U:\"Hội làng\"");
+		comes(message);
+		lan.waits(100);
+		if (!lan.reads("Hội làng"))
+			lan.presses(host::keyEscape).waits(toLook);
+		EXPECT_TRUE(lan.reads("Hội làng")) << message;
+		lan.presses(host::keyEscape).waits(toLook);
+		EXPECT_EQ(InFront::top(), InFront::map) << message;
+	}
+}
+
+TEST_F(InFrontTest, AFloodOfWordsEnds)
+{
+	const auto closes = [&] {
+		int closed = 0;
+		for (; Panels::isOpen() && closed < 50; closed++)
+			lan.presses(host::keyEscape).waits(30);
+		return closed;
+	};
+	for (const int number : {1, 2, 1, 1})
+		comes(text("send ALERT_MESSAGE U:Tin U:\"Hội ", number, '"'));
+	EXPECT_TRUE(lan.reads("Hội 1"));
+	EXPECT_EQ(closes(), 2);
+	openCentre(*this);
+	for (int number = 0; number < 30; number++)
+		comes(text("send ALERT_MESSAGE U:Tin U:\"Hội ", number, '"'));
+	EXPECT_TRUE(lan.reads("Hội 29"));
+	EXPECT_EQ(closes(), 10);
+	EXPECT_TRUE(lan.reads("HOẠT ĐỘNG")) << "which they have covered";
+}
+
 TEST_F(InFrontTest, WhoeverFallsWhileSomebodySpeaksIsAskedForTheWayOn)
 {
 	ChatPopup::addChatPopupMultiLine("Một\nHai", 999, Char::getMyChar());

@@ -27,7 +27,7 @@ std::optional<std::string> turn(Script& script)
 		script.sleep(look);
 		PanelWork::coverCards();
 	} else if (GameScr::gI().spinsLeft <= 0) {
-		Panels::closeAll(); // the player has not asked for them
+		Panels::closeOwn(); // the player has not asked for them
 		return "Auto Lật Hình đã hết lượt và tự dừng.";
 	} else if (!Managers::awaitsAnswer() &&
 			   Patience::allows(Bag::isFull() ? "chỗ trống trong hành trang" : "Rakkii",

@@ -122,7 +122,7 @@ Entry informs(const std::string& caption, const std::string& detail)
 
 Entry explains(const std::string& caption, const std::string& title, std::string (*words)())
 {
-	return {caption, [=] { Panels::open<AlertPanel>(title, words(), true); }};
+	return {caption, [=] { Panels::open<AlertPanel>(title, words()); }};
 }
 
 Entry asks(const std::string& label, Setting<int>& setting, const std::string& unit,

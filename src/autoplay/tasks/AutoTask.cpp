@@ -87,7 +87,7 @@ void AutoTask::observe()
 	talk_.forget();
 	told_.clear();
 	if (before == ofCards && PanelWork::areCardsOpen())
-		Panels::closeAll(); // the player has not asked for them
+		Panels::closeOwn(); // the player has not asked for them
 	if (before.first == ofEscort)
 		escortStartedAt_ = 0;
 }

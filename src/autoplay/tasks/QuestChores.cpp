@@ -388,7 +388,7 @@ void AutoTask::upgradeTaskEquipment(Script& script, int category)
 	if (!talkTo(script, Npc::DA_LUYEN, NpcWords::entry(0)))
 		return;
 	awaitQuest(script, answer);
-	Panels::closeAll(); // the player has not asked for the bench
+	Panels::closeOwn(); // the player has not asked for the bench
 	if (bestOf(*me, category, useForStep) != item)
 		return; // it has gone meanwhile
 	Service::gI().upgradeItem(item, crystals(category), false);

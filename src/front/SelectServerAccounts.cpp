@@ -107,7 +107,8 @@ void SelectServerScr::learnAccount()
 {
 	if (!uname.empty())
 		return;
-	isAccountUnread_ = !host::store::isReadable();
+	if (std::exchange(isAccountUnread_, !host::store::isReadable()) && !isAccountUnread_)
+		host::secrets::lookAgain(protectedAccount); // it may lie in the same folder
 	const Account stored = readAccount();
 	uname = stored.user;
 	accountServer_ = stored.server;
@@ -121,8 +122,8 @@ void SelectServerScr::recallAccount()
 	static bool isRecalled = false;
 	if (isRecalled || !host::secrets::isRead(protectedAccount))
 		return;
-	isRecalled = true;
 	const std::string kept = host::secrets::get(protectedAccount).value_or("");
+	isRecalled = !kept.empty() || !isAccountUnread_;
 	if (kept.empty() || kept == protectedText({uname, accountServer_}))
 		return;
 	const std::size_t end = kept.find('\n');

@@ -1,5 +1,6 @@
 #include "host/OwnFiles.h"
 
+#include <algorithm>
 #include <fcntl.h>
 #include <filesystem>
 #include <sys/stat.h>
@@ -32,7 +33,13 @@ std::string ownFolder(const std::string& folder)
 	return nowhere;
 }
 
-bool takesFiles(const std::string& folder) { return access(folder.c_str(), W_OK | X_OK) == 0; }
+bool takesFiles(const std::string& folder)
+{
+	std::error_code refused;
+	return access(folder.c_str(), W_OK | X_OK) == 0 &&
+		   std::ranges::all_of(std::filesystem::directory_iterator(folder, refused),
+							   [](const auto& each) { return access(each.path().c_str(), W_OK) == 0; });
+}
 
 bool writeOwnFile(const std::string& file, std::string_view bytes, Writing writing)
 {

@@ -14,7 +14,7 @@ std::string ownFolder(const std::string& folder);
 /** For who has no home: nothing can be made inside, not even by root. */
 constexpr const char* nowhere = "/dev/null";
 
-/** False where the rights of the folder are in the way, as in `nowhere`; a full disk isn't. */
+/** False where rights are in the way, of the folder or of a file in it; a full disk isn't. */
 bool takesFiles(const std::string& folder);
 
 enum class Writing { replaces, appends };

@@ -174,7 +174,8 @@ public:
 	{
 		GameCanvas::update();
 		GameCanvas::wheel = 0;
-		guard("records", tellOfRecords);
+		guard("records", Main::doClearRMS);
+		guard("notices", tellOfRecords);
 		Script::step();
 		Main::updateCount++;
 		guard("keyboard of the field", TField::switchKeyboard);
@@ -233,7 +234,11 @@ void exit()
 
 void doClearRMS()
 {
-	if (!host::store::isReadable() || RMS::loadRMSInt("lastZoomlevel") == mGraphics::zoomLevel)
+	static bool isDone = false;
+	if (isDone || !host::isPC() || !host::store::isReadable())
+		return;
+	isDone = true;
+	if (RMS::loadRMSInt("lastZoomlevel") == mGraphics::zoomLevel)
 		return;
 	RMS::clearRMS();
 	RMS::clearPictures();

@@ -24,6 +24,8 @@ host::Client& client();
 
 /** Ends the application on a PC; a phone goes on. */
 void exit();
+
+/** Once in each run, as soon as the records can be read: what a server has sent for another zoom goes. */
 void doClearRMS();
 
 } // namespace Main

@@ -16,8 +16,7 @@ void create()
 		newWidth = w / zoomLevel + 2;
 		newHeight = h / zoomLevel + 2;
 	}
-	if (host::isPC())
-		Main::doClearRMS();
+	Main::doClearRMS();
 	if (zoomLevel == 2) {
 		addL = 1;
 		addR = 0;

@@ -213,6 +213,24 @@ TEST_F(LoginRoad, AGuestWhoCanNotBeReadIsNotLostUnaskedAndComesBackWithTheFile)
 	EXPECT_TRUE(world.received("LOGIN").front()["name"].starts_with("tmpusr"));
 }
 
+/** The client was killed before the records had taken the name. */
+TEST_F(LoginRoad, AGuestWhoStandsBesideThePasswordOnlyComesBackWithTheFolderToo)
+{
+	using std::filesystem::perms;
+	earlierRecords([] {
+		SelectServerScr::keepAccount("tmpusr1", password);
+		host::secrets::finish();
+		RMS::deleteRecord("acc");
+	});
+	std::filesystem::permissions(home.path / "data", perms::all);
+	Player lan;
+	opens(lan);
+	ASSERT_TRUE(lan.waitsForText("quyền")) << "of the folder";
+	lan.clicks("OK").waits();
+	std::filesystem::permissions(home.path / "data", perms::owner_all);
+	EXPECT_TRUE(lan.waitsForText("Chơi tiếp"));
+}
+
 TEST_F(LoginRoad, AGuestOfAnotherClientIsNotLostUnasked)
 {
 	home.write("data/Acc/World/home", "lan,geheim7");

@@ -83,7 +83,7 @@ TEST_F(StartupTest, WhatCanNotBeReadYetIsNeitherRemovedNorOverwrittenByWhatIsUsu
 	const auto data = folder.path / "data", away = folder.path / "away";
 	constexpr std::pair<const char*, int> chosen[] = {
 		{"levelScreenKN", 1}, {"isSound", 2},     {"isSoftKey", 2}, {"indServer", 3},
-		{"lastZoomlevel", 1}, {"dataVersion", 5}, {"47", 7}}; // a picture
+		{"lastZoomlevel", 2}, {"dataVersion", 5}, {"47", 7}}; // a picture
 	earlierRun([&] {
 		for (const auto& [name, value] : chosen)
 			RMS::saveRMSInt(name, value);
@@ -103,6 +103,42 @@ TEST_F(StartupTest, WhatCanNotBeReadYetIsNeitherRemovedNorOverwrittenByWhatIsUsu
 		EXPECT_EQ(RMS::loadRMSInt(name), value) << name;
 	EXPECT_EQ(RMS::loadRMSString("random"), "47");
 	EXPECT_EQ(host::store::get("deviceId"), "48");
+}
+
+/** Whoever has chosen the small window gets the large one for as long as nobody knows. */
+TEST_F(StartupTest, PicturesOfAnotherZoomGoAlsoWhenTheFolderComesLate)
+{
+	const Folder folder;
+	const auto data = folder.path / "data";
+	earlierRun([] {
+		RMS::saveRMSInt("lastZoomlevel", 1);
+		RMS::saveRMSInt("47", 7);
+	});
+	std::filesystem::permissions(data, std::filesystem::perms::all);
+	player.keepsRecordsIn(data).starts().waits(9);
+	std::filesystem::permissions(data, std::filesystem::perms::owner_all);
+	ASSERT_TRUE(soon(host::store::isKept));
+	player.waits();
+	EXPECT_FALSE(RMS::loadRMS("47"));
+	EXPECT_EQ(RMS::loadRMSInt("lastZoomlevel"), 2);
+}
+
+/** One start with the rights of the system has left them. */
+TEST_F(StartupTest, FilesThatBelongToAnotherUserAreNotCalledAFullDisk)
+{
+	if (geteuid() != 0)
+		GTEST_SKIP() << "only root can make one";
+	const Folder folder;
+	const auto records = folder.write("data/records.db", "");
+	constexpr int nobody = 65534;
+	ASSERT_EQ(chmod(records.c_str(), 0600), 0);
+	for (const auto& own : {folder.path, records.parent_path()})
+		ASSERT_EQ(chown(own.c_str(), nobody, nobody), 0);
+	earlierRun([&] {
+		ASSERT_EQ(setresuid(nobody, nobody, nobody), 0);
+		player.keepsRecordsIn(records.parent_path()).starts().waits(9);
+		EXPECT_TRUE(player.reads("quyền"));
+	});
 }
 
 TEST_F(StartupTest, OnlyAFullDiskIsCalledFull)

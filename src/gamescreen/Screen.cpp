@@ -41,13 +41,17 @@ void Screen::switchToMe()
 
 void Screen::unLoad() { ChatTextField::gI().putAside(); }
 
-/** Those of the open panel. Who lies dead is asked for the way on; else fire may have been given a meaning.
+/**
+ * Those of the open panel. Who lies dead is asked for the way on, also behind a panel that leaves the fire
+ * key free; else fire may have been given a meaning.
  */
 SoftKeys Screen::softKeys()
 {
 	if (const Ref<Panel> panel = Panels::top()) {
 		SoftKeys keys = panel->softKeys();
 		keys.row = SoftKeys::inMiddle;
+		if (!keys.center && isDead())
+			keys.center = cmdDead;
 		return keys;
 	}
 	return {menu, isDead() ? cmdDead : center, cmdFocus, SoftKeys::inMiddle};

@@ -14,6 +14,7 @@
 #include "gamescreen/Shortcuts.h"
 #include "gamescreen/Touch.h"
 #include "host/Device.h"
+#include "panels/AlertPanel.h"
 #include "panels/Panel.h"
 #include "shell/Canvas.h"
 #include "shell/InFront.h"
@@ -271,6 +272,13 @@ void updateTouch()
 	Touch::updateKeyTouchControl();
 }
 
+/** Nobody has asked for words: whoever fights by itself goes on. */
+bool isOnlyTold()
+{
+	return std::ranges::all_of(Panels::all(),
+							   [](const Ref<Panel>& panel) { return bool(panel.as<AlertPanel>()); });
+}
+
 /** Any key ends the walk to a place that was tapped. */
 void endTappedWalk(Char& me)
 {
@@ -304,6 +312,8 @@ void Screen::updateKey()
 	if (Touch::updateMobileChatButton() || MarroQuickHud::updateInput() || InFront::top() == InFront::wait)
 		return;
 	if (Panels::isOpen()) {
+		if (isOnlyTold())
+			Combat::checkAuto();
 		updateSoftKeys(*this);
 		if (isWriting())
 			keyPressedz.fill(false); // they write: only the pointer serves the panel

@@ -95,7 +95,7 @@ void ItemPanel::openDetails()
 		return;
 	const auto isThere = [me = Weak<ItemPanel>(self(this)), item] {
 		const Ref<ItemPanel> panel = me.get();
-		return panel && panel->chosen<Item>() == item;
+		return panel && Panels::all().contains(panel) && panel->chosen<Item>() == item;
 	};
 	Panels::openOver<ItemDetails>(item, actionKey(), isThere, tellsNextLevel(item));
 }

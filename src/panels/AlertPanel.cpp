@@ -31,6 +31,7 @@ public:
 	{
 		return title == title_ && words == words_;
 	}
+	bool offers(void (Service::*claim)()) const { return claim == claim_; }
 
 	SoftKeys softKeys() override
 	{
@@ -46,11 +47,13 @@ private:
 	/** As it was left: a screen that is opened anew would forget what was typed there. */
 	void closed() override
 	{
-		if (Panels::find<Unread>() || InFront::isOpen(InFront::screen))
+		if (Panels::find<Unread>())
 			return;
-		if (const Ref<mScreen> screen = covered.get())
-			screen->mScreen::switchToMe();
+		const Ref<mScreen> screen = covered.get();
+		const Ref<Panel> next = Panels::top(); // the player goes on with it
 		covered = nullptr;
+		if (screen && !InFront::isOpen(InFront::screen) && (!next || next->isShared()))
+			screen->mScreen::switchToMe();
 	}
 
 	void claim()
@@ -100,7 +103,7 @@ void showAlert(const std::string& title, const std::string& words, void (Service
 	UnderWay::useIsAnswered();
 	const Ref<mScreen> before = GameCanvas::currentScreen;
 	const auto top = Panels::top().as<Unread>();
-	if (top && top->says(title, words) && before->isStage())
+	if (top && top->says(title, words) && top->offers(claim) && before->isStage())
 		return; // it is being read
 	const auto newest = Panels::openOver<Unread>(title, words, claim);
 	if (before != GameCanvas::currentScreen)

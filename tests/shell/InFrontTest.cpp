@@ -330,6 +330,53 @@ TEST_F(InFrontTest, WhoeverFallsWhileSomebodySpeaksIsAskedForTheWayOn)
 	EXPECT_TRUE(lan.reads(mResources::DIES[2]));
 }
 
+TEST_F(InFrontTest, WordsKeepNobodyLyingDead)
+{
+	lan.takesAnyPicture(); // the menu lies over them
+	for (const char* each : {"hurt 100000", "send ALERT_MESSAGE U:Tin U:\"Hội làng\""})
+		comes(each);
+	lan.waits(50);
+	EXPECT_TRUE(lan.reads("Hội làng"));
+	lan.presses(host::keyReturn).waits(toLook);
+	lan.clicks(mResources::DIES[2]).waits(toLook);
+	EXPECT_EQ(world.count("ME_BACK"), 1);
+}
+
+/** Nobody has asked for them, and perhaps nobody is there. */
+TEST_F(InFrontTest, AFightByItselfGoesOnBehindWords)
+{
+	comes("go 21 14");
+	lan.waits(40);
+	for (int press = 0; press < 2; press++)
+		lan.presses(host::keyReturn).waits(5);
+	comes("send ALERT_MESSAGE U:Tin U:\"Hội làng\"");
+	world.command("forget");
+	lan.waits(300);
+	EXPECT_TRUE(lan.reads("Hội làng"));
+	EXPECT_GT(world.count("PLAYER_ATTACK_NPC"), 2);
+}
+
+/** The same words come again, over what the player has opened since. */
+TEST_F(InFrontTest, WordsGiveBackWhatLiesRightBehindThem)
+{
+	openCentre(*this);
+	for (const char* each :
+		 {"send ALERT_MESSAGE U:Tin U:\"Hội làng\"", "shop 14", "send ALERT_MESSAGE U:Tin U:\"Hội làng\""})
+		comes(each);
+	lan.presses(host::keyEscape).waits(toLook);
+	EXPECT_EQ(InFront::top(), InFront::panel);
+	EXPECT_TRUE(lan.reads("Lượng")) << "the shop";
+}
+
+TEST_F(InFrontTest, ARewardIsOfferedAlsoWhereTheSameWordsStandAlready)
+{
+	for (const char* each : {"send REVIEW_CT U:Thắng b:0", "send REVIEW_CT U:Thắng b:1"})
+		comes(each);
+	lan.clicks(mResources::REWARD).waits(toLook);
+	EXPECT_EQ(world.count("REWARD_CT"), 1);
+	EXPECT_EQ(InFront::top(), InFront::map);
+}
+
 TEST_F(InFrontTest, AfterARefusalShowsWhatWasThere)
 {
 	const auto refuses = [&] {

@@ -404,6 +404,7 @@ Card MarroQuickHud::place()
 }
 
 bool MarroQuickHud::isOpen() { return state.isOpen && canShowHud(); }
+bool MarroQuickHud::covers(const Position& place) { return isOpen() && Utilities().panel().holds(place); }
 bool MarroQuickHud::hasKeys() { return state.focus != onMap && canShowHud(); }
 bool MarroQuickHud::isInUse() { return isOpen() || hasKeys(); }
 

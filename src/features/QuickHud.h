@@ -16,6 +16,7 @@ Card place();
 
 /** The utilities lie over the map. */
 bool isOpen();
+bool covers(const Position& place);
 
 /** The keys choose among the buttons. */
 bool hasKeys();

@@ -117,22 +117,29 @@ bool touchChat()
 	return true;
 }
 
-/** A tap on one of them means nothing else. */
-bool touchArrows()
+void holdArrow()
 {
-	const auto& thumb = GameCanvas::thumb;
-	if (thumb)
-		GameCanvas::stopSteering();
-	bool isTapped = false;
+	GameCanvas::stopSteering();
 	for (const auto& [card, key] : arrows()) {
-		isTapped |= card.isClicked();
-		if (!thumb || !card.holds(thumb->now))
+		if (!card.holds(GameCanvas::thumb->now))
 			continue;
 		GameCanvas::keyHold[key] = true;
 		Combat::resetAuto();
 		Char::getMyChar()->currentMovePoint = nullptr; // by hand from here
 	}
-	return isTapped;
+}
+
+void steer()
+{
+	if (GameCanvas::thumb && !Char::getMyChar()->isCaptcha)
+		isTouchKey ? holdArrow() : GamePad::update();
+}
+
+/** By another finger than the thumb: it means nothing else. */
+bool touchArrows()
+{
+	return isTouchKey &&
+		   std::ranges::any_of(arrows(), [](const auto& each) { return each.card.isClicked(); });
 }
 
 bool touchFire()
@@ -145,16 +152,6 @@ bool touchFire()
 	if (GameCanvas::isPointerJustRelease)
 		GameCanvas::keyPressedz[GameCanvas::fireKey] = true;
 	return GameCanvas::isPointerJustRelease;
-}
-
-bool touchMovement()
-{
-	if (host::isPC())
-		return false;
-	const bool isArrow = isTouchKey && touchArrows();
-	if (!isTouchKey)
-		GamePad::update();
-	return touchFire() || isArrow;
 }
 
 bool touchButton(int x, int y, Held held, void (*act)())
@@ -317,6 +314,7 @@ void updateKeyTouchControl()
 {
 	mScreen::keyTouch = -1;
 	bool isUsed = touchMiniMap();
+	steer(); // also while somebody speaks
 	if (!InFront::isFree(InFront::map))
 		return;
 	if (touchGrindingButton())
@@ -328,7 +326,7 @@ void updateKeyTouchControl()
 	} else {
 		if (host::isPC() && isNotPaintTouchControl())
 			return;
-		isUsed |= touchMovement();
+		isUsed |= !host::isPC() && (touchFire() || touchArrows());
 	}
 	isUsed |= touchPotionsAndTarget();
 	isUsed |= touchSkills();

@@ -5,8 +5,10 @@
 #include <utility>
 
 #include "core/Clock.h"
+#include "features/QuickHud.h"
 #include "front/TField.h"
 #include "gamescreen/Camera.h"
+#include "gamescreen/Screen.h"
 #include "gamescreen/TouchLayout.h"
 #include "shell/Dialogs.h"
 #include "shell/InFront.h"
@@ -101,11 +103,13 @@ void pointerPressed(int x, int y, std::int64_t finger)
 {
 	const Position place(x, y);
 	const bool isMeant = Presses::isMeant(place);
-	const bool steers = !thumb && InFront::isFree(InFront::map) && TouchLayout::steers(place);
+	const bool steers = !thumb && InFront::isFree(InFront::map) && !MarroQuickHud::covers(place) &&
+						TouchLayout::steers(place);
 	lastTimePress = Clock::steady();
 	if (steers)
 		thumb = {.finger = finger, .first = place, .now = place};
-	if (!isMeant)
+	const bool isArrow = steers && GameScr::isTouchKey; // to stop is no tap
+	if (!isMeant || isArrow)
 		return;
 	if (steers || (isPointerDown && finger != pointing))
 		taps[finger] = place;

@@ -50,7 +50,7 @@ inline bool isPointerJustRelease = false;
 inline int wheel = 0;          // notches since the last step, up is above 0
 inline Array<Position> arrPos; // the last four positions of the thumb, in a ring
 
-/** The finger that steers the character: no pointer, and a click only if it has not moved. */
+/** The finger that steers the character: no pointer, and a click only if it rests on the stick. */
 struct Thumb {
 	std::int64_t finger;
 	Position first, now;

@@ -1,3 +1,4 @@
+#include "features/QuickHud.h"
 #include "chars/Char.h"
 #include "gamescreen/Screen.h"
 #include "support/Player.h"
@@ -120,14 +121,26 @@ TEST_F(QuickHudOnASmallPhone, NothingHappensBehindTheUtilities)
 	};
 	ASSERT_GT(pushesPad(), 0);
 
-	lan.presses(host::keyF1);
-	for (int i = 0; i < 4; i++)
-		lan.presses(host::keyRight);
-	lan.presses(host::keyReturn);
-	ASSERT_TRUE(lan.reads("Thủ khố"));
-	EXPECT_EQ(pushesPad(), 0);
-	lan.clicks("Khu vực").waits(5);
-	EXPECT_FALSE(lan.reads("Thủ khố"));
+	const auto opensByKeys = [&] {
+		lan.presses(host::keyF1);
+		for (int i = 0; i < 4; i++)
+			lan.presses(host::keyRight);
+		lan.presses(host::keyReturn);
+	};
+	const auto opensByATap = [&] {
+		const Card icons = MarroQuickHud::place();
+		lan.clicks(icons.x + 15, icons.y + icons.h * 5 / 6);
+	};
+	for (const bool hasKeys : {true, false}) {
+		GameScr::isTouchKey = !hasKeys; // its arrows, too
+		hasKeys ? opensByKeys() : opensByATap();
+		lan.waits(10);
+		ASSERT_TRUE(lan.reads("Thủ khố")) << hasKeys;
+		EXPECT_EQ(pushesPad(), 0) << hasKeys;
+		lan.clicks("Tự sát").waits(10);
+		EXPECT_FALSE(lan.reads("Thủ khố")) << hasKeys;
+		lan.clicks("Không").waits(10);
+	}
 }
 
 } // namespace

@@ -1,6 +1,7 @@
 #include "autoplay/ManualAuto.h"
 #include "chars/Char.h"
 #include "chars/OwnChar.h"
+#include "front/ChatPopup.h"
 #include "front/Menu.h"
 #include "gamescreen/Camera.h"
 #include "gamescreen/Screen.h"
@@ -146,6 +147,44 @@ TEST_P(Fingers, TapsOfTwoAtOnceAreTwo)
 	const auto& row = GameScr::gI().arrowCaptcha;
 	EXPECT_EQ(row[row.length() - 2], 0);
 	EXPECT_EQ(row[row.length() - 1], 1);
+}
+
+/** What has been held has served its purpose: letting go of it answers and takes away nothing. */
+TEST_P(Fingers, ToStopIsNoTap)
+{
+	const Position swords = middle(fireButton);
+	world.command("go 21");
+	player.waits(40);
+	const Ref<Mob> mob = GameScr::vMob.elementAt(0);
+	mob->isDontMove = true;
+	mob->x = Char::getMyChar()->cx + 40;
+	mob->y = Char::getMyChar()->cy;
+	Char::getMyChar()->mobFocus = mob;
+	steers();
+	down(right, swords);
+	player.waits(2);
+	stops();
+	player.finger(right, SDL_FINGERMOTION, swords.x + 14, swords.y + 10).waits();
+	up(right, {swords.x + 14, swords.y + 10});
+	EXPECT_TRUE(player.waitsFor([&] { return world.count("PLAYER_ATTACK_NPC") > 0; }));
+
+	steers();
+	world.command("captcha linh");
+	player.waits(10);
+	stops();
+	EXPECT_EQ(world.count("EFFECT_OR_CAPTCHA"), 0);
+}
+
+TEST_P(Fingers, TheThumbTurnsRoundWhileSomebodySpeaks)
+{
+	steers();
+	ChatPopup::addChatPopupMultiLine("Một\nHai", 999, Char::getMyChar());
+	player.waits(2);
+	const Position other = GameScr::isTouchKey ? middle({leftArea().x, leftArea().y}) : place(-30);
+	player.finger(left, SDL_FINGERMOTION, other.x, other.y).waits(6);
+	const int x = Char::getMyChar()->cx;
+	player.waits(6);
+	EXPECT_LT(Char::getMyChar()->cx, x);
 }
 
 /** Called away with a thumb on the stick, the player comes back to one who stands, and can steer again. */

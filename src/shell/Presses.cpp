@@ -52,7 +52,6 @@ std::int64_t timeToRead()
 	switch (InFront::top()) {
 	case InFront::dialog: return GameCanvas::currentDialog->isNotice() ? aMoment : endless;
 	case InFront::menu: return GameCanvas::menu->spends ? aSecond : aMoment;
-	case InFront::map: return MarroQuickHud::isOpen() ? aMoment : 0;
 	default: return aMoment;
 	}
 }

@@ -8,7 +8,7 @@
  * What a press may answer: only what was there when it began. The same key or place pressed again within 0.3
  * seconds is a burst, which belongs to its first press. What has opened since then takes the others
  *
- * - at once: the map, where one strikes and walks;
+ * - at once: the keys on the map, where one strikes and walks;
  * - after a second: a menu that buys, sells or pays at once;
  * - never: a question. Whoever rests for 0.3 seconds is heard;
  * - after 0.3 seconds: all else.

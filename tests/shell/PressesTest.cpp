@@ -155,6 +155,10 @@ TEST_P(DoubleClick, ShowsWhatOneClickShows)
 	PracticeWorld world;
 	Player lan{world};
 	lan.takesAnyPicture().entersAs("lanhoa").waits(60);
+	lan.clicks("Trung tâm").waits(toLook);
+	lan.doubleClicks("Đóng").waits(toLook);
+	EXPECT_EQ(InFront::top(), InFront::map) << "what lies behind the key opens nothing";
+	EXPECT_EQ(world.count("ITEM_USE"), 0) << "nor is it drunk";
 	for (const auto& [button, shows] : buttons) {
 		lan.doubleClicks(button).waits(toLook);
 		EXPECT_TRUE(lan.reads(shows)) << button;

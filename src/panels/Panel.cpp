@@ -13,6 +13,7 @@
 #include "shell/Canvas.h"
 #include "shell/InFront.h"
 #include "shell/Input.h"
+#include "shell/Presses.h"
 #include "shell/mGraphics.h"
 #include "shell/mScreen.h"
 
@@ -25,6 +26,7 @@ void Panel::close()
 		return;
 	GameScr::gI().panels.removeElement(this);
 	guard("close a panel", [&] { closed(); });
+	Presses::forget(); // the second click of a double one is for no panel below
 	if (!Panels::isOpen())
 		GameScr::gI().center = nullptr; // the fire key strikes again
 }

@@ -159,6 +159,12 @@ TEST_P(DoubleClick, ShowsWhatOneClickShows)
 	lan.doubleClicks("Đóng").waits(toLook);
 	EXPECT_EQ(InFront::top(), InFront::map) << "what lies behind the key opens nothing";
 	EXPECT_EQ(world.count("ITEM_USE"), 0) << "nor is it drunk";
+	world.command("send OPEN_UI_TRADE U:BéMây");
+	world.command("send ALERT_MESSAGE U:Tin U:\"Hội làng\"");
+	lan.waits(toLook).doubleClicks("Đóng").waits(toLook);
+	EXPECT_FALSE(lan.reads("Hội làng"));
+	EXPECT_EQ(world.count("TRADE_CANCEL"), 0) << "the trade lay below";
+	lan.presses(host::keyEscape).waits(toLook);
 	for (const auto& [button, shows] : buttons) {
 		lan.doubleClicks(button).waits(toLook);
 		EXPECT_TRUE(lan.reads(shows)) << button;

@@ -61,7 +61,8 @@ std::vector<int> numbersOnce(const std::string& list)
 
 struct Guard {
 	bool isTriggered = false; // until the health has recovered: a task may be started again below the limit
-	int stepsLow = 0;         // a potion may still heal
+	int stepsLow = 0;
+	bool mayHeal = false; // since it is low there has been a potion: also the last one takes a while
 };
 During<Guard> hpGuarded{thisCharacter};
 std::int64_t lastFollowAt = 0;
@@ -74,16 +75,21 @@ void guardHealth(const Char& me)
 	constexpr int patience = 3'000 / stepLength;
 	if (me.cMaxHP < 1)
 		return;
-	const auto percent = static_cast<std::int64_t>(me.cHP) * 100 / me.cMaxHP;
-	const bool drinks = Auto::drinksByItself(); // below its limit, which may be the same
-	const bool isLow = hpGuard && Code::task && me.cHP >= 1 && percent + drinks <= hpStopPercent;
-	hpGuarded.stepsLow = isLow ? hpGuarded.stepsLow + 1 : 0;
-	if (!isLow) {
-		if (percent > hpStopPercent + recovery)
+	const std::int64_t health = me.cHP, limit = std::int64_t{me.cMaxHP} * hpStopPercent / 100;
+	const bool drinks = Auto::drinksByItself();
+	const bool isBelow = drinks ? health < limit : health <= limit; // at its own limit nobody drinks yet
+	if (!hpGuard || !Code::task || health < 1 || !isBelow) {
+		hpGuarded.stepsLow = 0;
+		hpGuarded.mayHeal = false;
+		if (health * 100 / me.cMaxHP > hpStopPercent + recovery)
 			hpGuarded.isTriggered = false;
-	} else if ((!drinks || hpGuarded.stepsLow > patience) && !std::exchange(hpGuarded.isTriggered, true)) {
-		endTask(text("Đã dừng auto: HP còn dưới ", hpStopPercent, "%"));
+		return;
 	}
+	hpGuarded.stepsLow++;
+	hpGuarded.mayHeal |= drinks;
+	const bool isWaiting = hpGuarded.mayHeal && hpGuarded.stepsLow <= patience;
+	if (!isWaiting && !std::exchange(hpGuarded.isTriggered, true))
+		endTask(text("Đã dừng auto: HP còn dưới ", hpStopPercent, "%"));
 }
 
 void followSomebody(const Char& me)

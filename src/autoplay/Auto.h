@@ -87,7 +87,7 @@ protected:
 	/** Chooses a monster, walks up to it and strikes, with those around it. */
 	void attack(Script& script, const Prey& prey);
 
-	/** At a monster that strikes it right now, whatever it waits for meanwhile. */
+	/** At a monster nearby that has struck it, whatever it waits for meanwhile. */
 	void strikeBack(Script& script);
 
 	/**

@@ -229,10 +229,12 @@ void Auto::attack(Script& script, const Prey& prey)
 
 void Auto::strikeBack(Script& script)
 {
+	constexpr int near = 240; // whoever has run farther is left in peace, though still in its focus
 	const Ref<Char> me = Char::getMyChar();
 	Prey prey{.elites = true, .leaders = true, .beasts = true};
 	const auto striker = std::ranges::find_if(GameScr::vMob, [&](const Ref<Mob>& mob) {
-		return mob->cFocus.get() == me && isCombatMob(*mob, prey);
+		return mob->cFocus.get() == me && livesNear(*mob, me->cx, me->cy, near, near) &&
+			   isCombatMob(*mob, prey);
 	});
 	if (striker == GameScr::vMob.end())
 		return;

@@ -286,7 +286,9 @@ void start(const Ref<Auto>& next)
 			beside = last;
 		else if (last)
 			last->onReplaced();
-	const bool isFirst = !beside || (next->isDailyWork() && beside->mayRest()); // nobody is left behind
+	const Ref<Auto>& quests = next->isDailyWork() ? beside : next;
+	// Daily work comes first, unless somebody would be left behind.
+	const bool isFirst = !beside || next->isDailyWork() == quests->mayRest();
 	resting = isFirst ? beside : next;
 	dailyWork = {};
 	AdvancedAuto::followLeader = false;
@@ -338,7 +340,10 @@ void followQuests(const std::string& phai, int untilQuest)
 {
 	if (!AdvancedAuto::isValidClassCode(phai))
 		return say("Chưa chọn phái. Mở Menu Auto → Nhiệm vụ để chọn Kiếm, Tiêu, Kunai, Cung, Đao hoặc Quạt.");
+	const Ref<AutoTask> last = task.as<AutoTask>();
 	autoTask = make<AutoTask>(phai, untilQuest);
+	if (last)
+		autoTask->leadsOn(*last);
 	start(autoTask);
 }
 

@@ -1,3 +1,4 @@
+#include <algorithm>
 #include <functional>
 #include <set>
 #include <utility>
@@ -6,66 +7,30 @@
 #include "autoplay/AdvancedAuto.h"
 #include "autoplay/Auto.h"
 #include "autoplay/Code.h"
-#include "autoplay/PrivateDailyAuto.h"
 #include "autoplay/managers/AutoActivityManager.h"
 #include "autoplay/managers/AutoFeatureManager.h"
 #include "autoplay/managers/AutoTrainManager.h"
 #include "autoplay/menus/MenuAutoV2.h"
 #include "autoplay/travel/MapRoute.h"
+#include "autoplay/travel/Movement.h"
 #include "chars/Char.h"
 #include "chars/CharItems.h"
 #include "data/Item.h"
 #include "data/WorldRecords.h"
 #include "front/ChatPopup.h"
 #include "front/Menu.h"
+#include "gamescreen/World.h"
 #include "net/Service.h"
+#include "playthrough/Day.h"
 #include "support/EarlierRun.h"
-#include "support/Player.h"
+#include "world/Mob.h"
 #include "world/TileMap.h"
 
 /** The auto-play's longer tasks in the practice world: the player starts one and leaves it alone. */
 namespace vestarn {
 namespace {
 
-constexpr int village = 22, field = 21, aSecond = 1000 / stepLength, aMinute = 60 * aSecond;
-
-struct Day {
-	Day()
-	{
-		lan.takesAnyPicture(); // there are many
-		lan.entersAs("lanhoa").waits(aSecond);
-		world.command("forget");
-	}
-
-	static Char& me() { return *Char::getMyChar(); }
-	static int step() { return me().taskMaint ? me().taskMaint->index : -1; }
-
-	template <class Condition>
-	bool waitsUntil(Condition condition, int minutes = 5)
-	{
-		for (int left = minutes * aMinute; left > 0 && !condition(); left--)
-			lan.waits();
-		return condition();
-	}
-
-	bool reaches(int quest, int minutes = 5)
-	{
-		return waitsUntil([=] { return me().ctaskId >= quest; }, minutes);
-	}
-
-	/** All that the world has heard; it invents another name for each guest. */
-	std::string record() const
-	{
-		std::string lines;
-		for (const auto& frame : world.received())
-			if (frame.name != "LOGIN")
-				lines += frame.text() + "\n";
-		return lines;
-	}
-
-	PracticeWorld world;
-	Player lan{world};
-};
+constexpr int village = 22;
 
 struct Tasks : testing::Test, Day {};
 
@@ -375,9 +340,14 @@ TEST_F(Tasks, DailyWorkWaitsUntilNobodyIsLeftBehind)
 	lan.waits(aSecond);
 	Code::followQuests("kiem", -1);
 	ASSERT_TRUE(waitsUntil([] { return !Code::task->mayRest(); }));
+	const int begin = me().cx;
 	AutoFeatureManager::autoDaily = true;
-	lan.waits(5);
+	lan.waits(20 * aSecond);
 	EXPECT_FALSE(Code::task->isDailyWork());
+	Code::followQuests("kiem", -1); // once more
+	lan.waits(4 * aSecond);
+	EXPECT_FALSE(Code::task->isDailyWork());
+	EXPECT_LT(me().cx, begin - 100) << "nobody goes back";
 	EXPECT_TRUE(waitsUntil([] { return Code::task->isDailyWork(); }));
 	EXPECT_EQ(step(), 2);
 }
@@ -529,8 +499,15 @@ TEST_F(Tasks, WhoWaitsForThePlayerStrikesBack)
 	lan.waits(aSecond);
 	Code::massacre(bear, -1);
 	ASSERT_TRUE(waitsUntil([&] { return world.count("PLAYER_ATTACK_NPC") > 0; }, 1));
+	ASSERT_TRUE(waitsUntil([] {
+		return std::ranges::any_of(GameScr::vMob, [](const auto& mob) { return mob->cFocus.get() == &me(); });
+	}));
+	const int here = me().cx, far = here + 50 * TileMap::size;
 	Code::followQuests("kiem", -1);
-	lan.waits(5);
+	Travel::moveToGroundNear(far, me().cy);
+	lan.waits(15 * aSecond);
+	EXPECT_GT(me().cx, far - 100) << "whoever has got away doesn't go back for that";
+	Travel::moveToGroundNear(here, me().cy);
 	const auto experience = me().cEXP;
 	EXPECT_TRUE(waitsUntil([=] { return me().cEXP > experience; }, 1)) << "it has won";
 	EXPECT_NE(Code::nameOfTask().find("chờ bạn"), std::string::npos) << Code::nameOfTask();
@@ -597,98 +574,6 @@ TEST_F(Tasks, TrainingTellsThatNoWayLeadsThere)
 	lan.waits(5 * aSecond);
 	EXPECT_TRUE(lan.reads("chờ đường tới " +
 						  AutoTrainManager::mapName(AutoTrainManager::recommendedMap(me().clevel))));
-}
-
-struct DailyPlan : Tasks {
-	/** As the player does in the panel. */
-	void starts(int selection)
-	{
-		PrivateDailyAuto::takeControl();
-		PrivateDailyAuto::wantRun = true;
-		PrivateDailyAuto::queuedSelection = selection;
-		PrivateDailyAuto::pendingAction = PrivateDailyAuto::startPlan;
-	}
-};
-
-TEST_F(DailyPlan, IsDoneLegByLeg)
-{
-	AutoTrainManager::start();
-	starts(0b10011);
-	EXPECT_FALSE(AutoTrainManager::enabled) << "nobody else has the character";
-	ASSERT_TRUE(waitsUntil([] { return PrivateDailyAuto::ownsWorker(); }));
-	bool hasFought = false;
-	EXPECT_TRUE(waitsUntil([&] {
-		const bool isFighting =
-			PrivateDailyAuto::phase == PrivateDailyAuto::fighting && TileMap::mapID == field;
-		if (isFighting && !std::exchange(hasFought, true))
-			world.command("go 6"); // it finds back
-		return !PrivateDailyAuto::wantRun;
-	}));
-	EXPECT_TRUE(hasFought);
-	EXPECT_EQ(PrivateDailyAuto::status, "Đã xong kế hoạch hôm nay");
-	EXPECT_EQ(TileMap::mapID, village);
-	EXPECT_FALSE(Code::task);
-}
-
-TEST_F(DailyPlan, GoesThroughADoorOnceOnASlowLine)
-{
-	world.isLate(500, 500);
-	starts(0b10000);
-	ASSERT_TRUE(waitsUntil([] { return PrivateDailyAuto::ownsWorker(); }));
-	const int before = TileMap::visits;
-	EXPECT_TRUE(waitsUntil([] { return !PrivateDailyAuto::wantRun; }));
-	EXPECT_EQ(TileMap::visits, before + 2) << "to the field and back";
-}
-
-TEST_F(DailyPlan, FightsTheBossAndThePlayersThatTheServerNames)
-{
-	constexpr int hunters = 1 << 8, bosses = 1 << 13, duels = 1 << 16;
-	world.command("experience 9000000");
-	world.command("school 1");
-	lan.waits(aSecond);
-	starts(hunters | bosses | duels);
-	ASSERT_TRUE(waitsUntil([] { return PrivateDailyAuto::ownsWorker(); }));
-	bool isHunted = false;
-	EXPECT_TRUE(waitsUntil([&] {
-		isHunted |= PrivateDailyAuto::phase == PrivateDailyAuto::againstHunter;
-		return !PrivateDailyAuto::wantRun;
-	}));
-	EXPECT_TRUE(isHunted);
-	EXPECT_EQ(PrivateDailyAuto::status, "Đã xong kế hoạch hôm nay");
-	EXPECT_GT(world.count("PLAYER_ATTACK_NPC"), 0);
-	EXPECT_GT(world.count("PLAYER_ATTACK_PLAYER"), 0);
-}
-
-TEST_F(DailyPlan, PausesWhenTheCharacterIsWeakAndStopsWhenTold)
-{
-	starts(0b10000);
-	ASSERT_TRUE(waitsUntil([] { return TileMap::mapID == field; }));
-	world.command(text("hurt ", me().cHP - me().cMaxHP / 5));
-	lan.waits(aSecond);
-	EXPECT_EQ(world.last("DAILY_ROUTE")["action"], "4");
-	lan.waits(10 * aSecond);
-	EXPECT_FALSE(PrivateDailyAuto::running);
-	EXPECT_FALSE(Code::task);
-	EXPECT_TRUE(PrivateDailyAuto::canResume);
-
-	world.command("experience 100000"); // a new level heals
-	starts(0b10000);
-	ASSERT_TRUE(waitsUntil([] { return PrivateDailyAuto::ownsWorker(); }));
-	Code::runCommand("e");
-	lan.waits(10 * aSecond);
-	EXPECT_FALSE(Code::task);
-}
-
-TEST_F(DailyPlan, ForgetsWhatItDoesNotUnderstand)
-{
-	starts(0b10000);
-	ASSERT_TRUE(waitsUntil([] { return PrivateDailyAuto::ownsWorker(); }));
-	world.command("send DAILY_ROUTE b:6 b:1");
-	lan.waits(2);
-	EXPECT_FALSE(PrivateDailyAuto::ownsWorker());
-	EXPECT_EQ(PrivateDailyAuto::character, 0);
-	lan.waits(5 * aSecond);
-	EXPECT_EQ(PrivateDailyAuto::character, me().charID) << "and asks again";
 }
 
 } // namespace

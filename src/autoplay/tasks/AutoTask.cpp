@@ -57,6 +57,13 @@ int AutoTask::stepOfQuest()
 int AutoTask::mapId() { return QuestTargets::getTaskMapId(); }
 int AutoTask::npcId() { return static_cast<std::int8_t>(QuestTargets::getTaskNpcId()); }
 
+void AutoTask::leadsOn(const AutoTask& last)
+{
+	observed_ = last.observed_;
+	escortStartedAt_ = last.escortStartedAt_;
+	lastEscortMoveAt_ = last.lastEscortMoveAt_;
+}
+
 void AutoTask::run(Script& script)
 {
 	constexpr int recovery = 500;

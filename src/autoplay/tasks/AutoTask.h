@@ -23,6 +23,9 @@ public:
 	void run(Script& script) override;
 	std::string toString() const override;
 	std::string waitsFor() const override;
+
+	/** Whoever that one has escorted. */
+	void leadsOn(const AutoTask& last);
 	bool mayRest() const override { return escortStartedAt_ == 0; } // nobody is left behind
 
 protected:

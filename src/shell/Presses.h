@@ -29,7 +29,7 @@ void textCame();
 /** Another page of the same has opened: one turns them as fast as one likes. */
 void pageTurned();
 
-/** Something has opened. */
+/** Something has opened, or shows again. */
 void forget();
 
 /** The player has just struck on the map, or written something that no dialog has asked for. */

@@ -11,6 +11,7 @@
 #include "gamescreen/Screen.h"
 #include "handler/CharacterRecords.h"
 #include "shell/Canvas.h"
+#include "shell/Dialogs.h"
 #include "shell/InFront.h"
 #include "shell/Input.h"
 #include "shell/Presses.h"
@@ -26,7 +27,8 @@ void Panel::close()
 		return;
 	GameScr::gI().panels.removeElement(this);
 	guard("close a panel", [&] { closed(); });
-	Presses::forget(); // the second click of a double one is for no panel below
+	if (!Dialogs::isRead())
+		Presses::forget(); // the second click of a double one is for no panel below
 	if (!Panels::isOpen())
 		GameScr::gI().center = nullptr; // the fire key strikes again
 }

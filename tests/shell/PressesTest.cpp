@@ -161,7 +161,8 @@ TEST_P(DoubleClick, ShowsWhatOneClickShows)
 	EXPECT_EQ(world.count("ITEM_USE"), 0) << "nor is it drunk";
 	world.command("send OPEN_UI_TRADE U:BéMây");
 	world.command("send ALERT_MESSAGE U:Tin U:\"Hội làng\"");
-	lan.waits(toLook).doubleClicks("Đóng").waits(toLook);
+	lan.waits(toLook);
+	lan.doubleClicks("Đóng").waits(toLook);
 	EXPECT_FALSE(lan.reads("Hội làng"));
 	EXPECT_EQ(world.count("TRADE_CANCEL"), 0) << "the trade lay below";
 	lan.presses(host::keyEscape).waits(toLook);
@@ -172,6 +173,29 @@ TEST_P(DoubleClick, ShowsWhatOneClickShows)
 	}
 	lan.presses(host::keyF1).presses(host::keyReturn).presses(host::keyReturn).waits(toLook);
 	EXPECT_TRUE(lan.reads("Thủ khố")) << "by keys, which begin at the last button";
+}
+
+TEST(HeldKey, GoesOnInADialogWhenAPanelEndsBehindIt)
+{
+	PracticeWorld world;
+	Player lan{world};
+	lan.entersAs("lanhoa").waits(60);
+	world.command("send OPEN_UI_TRADE U:BéMây");
+	lan.waits(toLook);
+	Questions::ask(words, {}, [](const std::string&) {});
+	lan.waits(toLook);
+	lan.types("12345678");
+	host::push({.kind = host::Event::keyDown, .key = host::keyBackspace});
+	lan.waits();
+	ASSERT_FALSE(lan.reads("12345678"));
+	world.command("send TRADE_CANCEL");
+	lan.waits(2);
+	ASSERT_FALSE(Panels::isOpen());
+	for (int repeats = 0; repeats < 20; repeats++) {
+		host::push({.kind = host::Event::keyDown, .key = host::keyBackspace});
+		lan.waits();
+	}
+	EXPECT_FALSE(lan.reads("123456"));
 }
 
 INSTANTIATE_TEST_SUITE_P(On, DoubleClick, testing::Values(std::nullopt, host::ScreenSize{800, 480}));

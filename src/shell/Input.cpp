@@ -78,13 +78,25 @@ void release(const Position& place)
 	Presses::fingerLifts();
 }
 
-/** The pointer gives way, and is a click when it lifts. What lies over the map has one finger at a time. */
+/** The pointer rests where the stick is, below what has come over the map. */
+bool isReadyToSteer()
+{
+	return !thumb && !InFront::isOpen(InFront::screen) && TouchLayout::steers({pxFirst, pyFirst});
+}
+
+/**
+ * The pointer gives way, and is a click when it lifts. What lies over the map has one finger at a time, but
+ * for a thumb that waits to steer on.
+ */
 void tap(std::int64_t finger, const Position& place)
 {
-	if (isPointerDown && !InFront::isFree(InFront::map))
-		return;
-	if (isPointerDown && isPointerClick)
+	if (isPointerDown && !InFront::isFree(InFront::map)) {
+		if (!isReadyToSteer())
+			return;
+		thumb = {.finger = pointing, .first = {pxFirst, pyFirst}, .now = {px, py}};
+	} else if (isPointerDown && isPointerClick) {
 		taps[pointing] = {pxFirst, pyFirst};
+	}
 	press(finger, place);
 	release(place);
 }

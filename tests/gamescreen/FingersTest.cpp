@@ -187,6 +187,26 @@ TEST_P(Fingers, TheThumbTurnsRoundWhileSomebodySpeaks)
 	EXPECT_LT(Char::getMyChar()->cx, x);
 }
 
+/** It comes down again below what lies over the map: another finger closes that, and the walk goes on. */
+TEST_P(Fingers, AWaitingThumbKeepsNothingOpen)
+{
+	world.command("send ALERT_MESSAGE U:Tin U:\"Hội làng\"");
+	player.waits(15);
+	steers();
+	const auto key = Player::find("Đóng");
+	ASSERT_TRUE(key);
+	const Position close((key->x + key->w / 2) / mGraphics::zoomLevel,
+						 (key->y + key->h / 2) / mGraphics::zoomLevel);
+	down(right, close);
+	player.waits(2);
+	up(right, close);
+	player.waits(4);
+	EXPECT_FALSE(player.reads("Hội làng"));
+	EXPECT_TRUE(walks());
+	stops();
+	EXPECT_FALSE(walks());
+}
+
 /** Called away with a thumb on the stick, the player comes back to one who stands, and can steer again. */
 TEST_P(Fingers, WhoIsCalledAwayStands)
 {

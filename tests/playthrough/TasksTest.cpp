@@ -32,7 +32,17 @@ namespace {
 
 constexpr int village = 22;
 
-struct Tasks : testing::Test, Day {};
+struct Tasks : testing::Test, Day {
+	void leadsTheChild(int untilQuest = -1)
+	{
+		world.command("quest 17 1");
+		world.command("experience 400000");
+		world.command("school 1");
+		lan.waits(aSecond);
+		Code::followQuests("kiem", untilQuest);
+		ASSERT_TRUE(waitsUntil([] { return !Code::task->mayRest(); }));
+	}
+};
 
 TEST(LeftAlone, ANewCharacterGetsThroughTheFirstQuestsInTheSameWayEachTime)
 {
@@ -302,11 +312,7 @@ INSTANTIATE_TEST_SUITE_P(Tasks, LaterQuest, testing::Values(17, 19, 20, 22, 23, 
 TEST_F(Tasks, WhoeverIsLeftBehindIsFetchedAgain)
 {
 	const auto leads = [] { return Code::nameOfTask().find("chờ cháu bà Rei") != std::string::npos; };
-	world.command("quest 17 1");
-	world.command("experience 400000");
-	world.command("school 1");
-	lan.waits(aSecond);
-	Code::followQuests("kiem", 18);
+	leadsTheChild(18);
 	ASSERT_TRUE(waitsUntil(leads));
 
 	world.command("hurt 1000000");
@@ -318,12 +324,7 @@ TEST_F(Tasks, WhoeverIsLeftBehindIsFetchedAgain)
 TEST_F(Tasks, TheWayWithTheChildLeadsOverTheHill)
 {
 	std::set<int> heights;
-	world.command("quest 17 1");
-	world.command("experience 400000");
-	world.command("school 1");
-	lan.waits(aSecond);
-	Code::followQuests("kiem", -1);
-	ASSERT_TRUE(waitsUntil([] { return !Code::task->mayRest(); }));
+	leadsTheChild();
 	EXPECT_TRUE(waitsUntil([&] {
 		heights.insert(me().cy);
 		EXPECT_TRUE(TileMap::tileTypeAt(me().cx, me().cy, TileMap::T_TOP)) << me().cx << ' ' << me().cy;
@@ -334,12 +335,7 @@ TEST_F(Tasks, TheWayWithTheChildLeadsOverTheHill)
 
 TEST_F(Tasks, DailyWorkWaitsUntilNobodyIsLeftBehind)
 {
-	world.command("quest 17 1");
-	world.command("experience 400000");
-	world.command("school 1");
-	lan.waits(aSecond);
-	Code::followQuests("kiem", -1);
-	ASSERT_TRUE(waitsUntil([] { return !Code::task->mayRest(); }));
+	leadsTheChild();
 	const int begin = me().cx;
 	AutoFeatureManager::autoDaily = true;
 	lan.waits(20 * aSecond);

@@ -12,6 +12,7 @@
 #include "front/SelectServerScr.h"
 #include "front/TField.h"
 #include "gamescreen/World.h"
+#include "host/Device.h"
 #include "net/Service.h"
 #include "shell/Canvas.h"
 #include "shell/Input.h"
@@ -80,17 +81,22 @@ SoftKeys CreateCharScr::softKeys()
 
 void CreateCharScr::switchToMe()
 {
-	forgetMade();
+	takeMade();
 	choose(GameCanvas::gameTick, GameCanvas::gameTick);
 	FrontLook::openBackground();
 	mScreen::switchToMe();
 	select(nameRow);
 }
 
-void CreateCharScr::forgetMade()
+void CreateCharScr::takeMade()
 {
-	if (std::ranges::count(SelectCharScr::name, MaybeText(tAddName->getText())))
-		tAddName->setText("");
+	const auto& names = SelectCharScr::name;
+	const auto made = std::ranges::find(names, MaybeText(tAddName->getText()));
+	if (made == names.end())
+		return;
+	tAddName->setText("");
+	if (host::isPC())
+		SelectCharScr::gI()->indexSelect = static_cast<int>(std::distance(names.begin(), made));
 }
 
 void CreateCharScr::select(int row)

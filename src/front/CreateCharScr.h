@@ -17,8 +17,9 @@ public:
 
 	void switchToMe() override;
 
-	/** A refused name stays for the next try, that of a character that is made does not. */
-	void forgetMade();
+	/** A refused name stays for the next try, that of one that is made does not; the player goes on with it.
+	 */
+	void takeMade();
 	void keyPress(int keyCode) override;
 	void update() override;
 	void updateKey() override;

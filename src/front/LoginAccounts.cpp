@@ -54,17 +54,8 @@ void connectFor(const std::string& purpose)
 
 // Registration.
 
-void LoginScr::actRegister()
-{
-	isRes = true;
-	setFocus(0);
-}
-
-void LoginScr::actRegisterLeft()
-{
-	isRes = false;
-	setFocus(0);
-}
+void LoginScr::actRegister() { chooseForm(true); }
+void LoginScr::actRegisterLeft() { chooseForm(false); }
 
 void LoginScr::doRegister()
 {

@@ -108,12 +108,7 @@ void LoginScr::created()
 	const int remembered = RMS::loadRMSInt("check");
 	isCheck = remembered != 2;
 	isAutoLogin = remembered == 1;
-	if (!SelectServerScr::isVirtualAcc()) {
-		fill(*tfUser, SelectServerScr::uname);
-		fill(*tfPass, SelectServerScr::rememberedPassword().get());
-	}
-	loadPass();
-	setFocus(0);
+	chooseForm(false);
 }
 
 Ref<LoginScr> LoginScr::gI() { return GameCanvas::loginScr; }
@@ -156,12 +151,33 @@ void LoginScr::switchToMe(bool registers)
 
 void LoginScr::openForm(bool registers)
 {
-	isRes = registers;
 	mScreen::switchToMe();
+	chooseForm(registers);
 	GameCanvas::menu = make<Menu>();
 	GameCanvas::isGPRS = false;
 	logsInByItself_ = false;
+}
+
+/** What was typed to register may be played with. */
+void LoginScr::chooseForm(bool registers)
+{
+	isRes = registers;
+	if (registers)
+		for (const auto& field : fields())
+			field->setText("");
+	else if (tfUser->getText().empty())
+		fillIn();
 	setFocus(0);
+}
+
+/** With what is remembered. */
+void LoginScr::fillIn()
+{
+	if (!SelectServerScr::isVirtualAcc()) {
+		fill(*tfUser, SelectServerScr::uname);
+		fill(*tfPass, SelectServerScr::rememberedPassword().get());
+	}
+	loadPass();
 }
 
 SoftKeys LoginScr::softKeys()
@@ -343,7 +359,7 @@ void LoginScr::updateKey()
 			focus++;
 	if (GameCanvas::keyPressedz[fireKey]) {
 		GameCanvas::clearKeyPressed();
-		return confirm();
+		return all.has(focus + 1) ? typeInto(focus + 1) : confirm();
 	}
 	mScreen::updateKey();
 	GameCanvas::clearKeyPressed();

@@ -82,6 +82,8 @@ public:
 private:
 	Array<Ref<TField>> fields() const;
 	void openForm(bool registers);
+	void chooseForm(bool registers);
+	void fillIn();
 	int frameHeight() const;
 	void layOut();
 	void setFocus(int field);

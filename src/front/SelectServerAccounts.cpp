@@ -1,7 +1,9 @@
 #include <algorithm>
+#include <functional>
 #include <utility>
 
 #include "autoplay/Settings.h"
+#include "autoplay/managers/Reconnect.h"
 #include "core/Clock.h"
 #include "core/Guard.h"
 #include "data/RMS.h"
@@ -65,10 +67,16 @@ std::string guestToLose()
 	const std::string& known = SelectServerScr::uname;
 	if (SelectServerScr::isGuest(known))
 		return known;
-	if (known.empty() && !host::store::isReadable())
+	if (known.empty() && (!host::store::isReadable() || host::store::wasDamaged()))
 		return unknown;
 	const std::string stored = readAccount().user;
 	return SelectServerScr::isGuest(stored) ? stored : "";
+}
+
+void login(const std::string& user, const std::string& password, std::function<void()> whenLoggedIn = {})
+{
+	Settings::accountIs(GameMidlet::IP, user);
+	Service::gI().login(user, password, LoginScr::protocolVersion, std::move(whenLoggedIn));
 }
 
 } // namespace
@@ -129,6 +137,7 @@ void SelectServerScr::recallAccount()
 	const std::size_t end = kept.find('\n');
 	accountServer_ = kept.substr(0, end);
 	uname = kept.substr(end + 1);
+	rememberedPassword().lookAgain();
 	writeAccount({uname, accountServer_});
 }
 
@@ -174,8 +183,8 @@ void SelectServerScr::playAnew() { unlessGuestIsLost(mResources::NEW_PLAY, &Sele
 void SelectServerScr::loginAsGuest()
 {
 	doViewFAQ();
-	Settings::accountIs(GameMidlet::IP, Service::guest);
-	Service::gI().login(Service::guest, host::settings().guestPassword, LoginScr::protocolVersion);
+	Reconnect::giveUp();
+	login(Service::guest, host::settings().guestPassword);
 }
 
 void SelectServerScr::changeAccount()
@@ -221,8 +230,10 @@ void SelectServerScr::takeAccount(const std::string& name)
 	if (!guard("account file", [&] { account = AccountFiles::read(name); }))
 		return GameCanvas::startOKDlg("Không đọc được tệp tài khoản này.");
 	unlessGuestIsLost(mResources::COUNTINUE, [account](SelectServerScr& me) {
+		givenUpGuest_ = guestToLose();
+		unameChange = account.user;
+		passChange = account.password;
 		GameCanvas::endDlg();
-		keepAccount(account.user, account.password);
 		me.switchToMe();
 	});
 }
@@ -238,6 +249,7 @@ void SelectServerScr::continuePlaying()
 			return playAsTyped();
 		return unlessGuestIsLost(mResources::COUNTINUE, &SelectServerScr::playAsTyped);
 	}
+	unameChange.clear();
 	if (isAccountOfServer())
 		return goOn();
 	GameCanvas::startYesNoDlg(
@@ -245,10 +257,13 @@ void SelectServerScr::continuePlaying()
 		make<Command>(mResources::COUNTINUE_PLAY, this, &SelectServerScr::goOn), GameCanvas::no());
 }
 
+/** What is remembered stays until the server has let the other one in. */
 void SelectServerScr::playAsTyped()
 {
-	keepAccount(std::string(unameChange), std::string(passChange));
-	goOn();
+	const std::string user = std::exchange(unameChange, ""), password = std::exchange(passChange, "");
+	doViewFAQ();
+	Reconnect::giveUp();
+	login(user, password, [=] { keepAccount(user, password); });
 }
 
 void SelectServerScr::goOn()
@@ -270,15 +285,18 @@ void SelectServerScr::loginAsRemembered()
 	const std::string password = rememberedPassword().get();
 	if (password.empty())
 		return GameCanvas::startOKDlg(mResources::PASSWORD_NOT_READ);
-	if (!isAccountOfServer()) {
-		accountServer_ = address();
-		if (readAccount().user == uname) { // else another client has remembered its own
-			writeAccount({uname, accountServer_});
-			host::secrets::keep(protectedAccount, protectedText({uname, accountServer_}));
-		}
-	}
-	Settings::accountIs(GameMidlet::IP, uname);
-	Service::gI().login(uname, password, LoginScr::protocolVersion);
+	login(uname, password, keepServer);
+}
+
+void SelectServerScr::keepServer()
+{
+	if (isAccountOfServer())
+		return;
+	accountServer_ = address();
+	if (readAccount().user != uname)
+		return; // another client has remembered its own
+	writeAccount({uname, accountServer_});
+	host::secrets::keep(protectedAccount, protectedText({uname, accountServer_}));
 }
 
 } // namespace vestarn

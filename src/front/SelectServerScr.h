@@ -95,6 +95,7 @@ private:
 	void goOn();
 	void loginOnceRemembered();
 	void loginAsRemembered();
+	static void keepServer();
 	void askForAccount();
 	void showAccounts();
 	void takeAccount(const std::string& name);

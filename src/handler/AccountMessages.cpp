@@ -77,12 +77,14 @@ void characterList(Message& msg)
 	const int count = msg.reader().readByte();
 	LoginScr::isLoggingIn = false;
 	Session_ME::isLoggedIn = true;
+	if (const auto act = std::exchange(Session_ME::whenLoggedIn, {}))
+		act();
 	SelectCharScr::gI()->initSelectChar();
 	for (int slot = 0; slot < std::min(count, Slots::SLOTS); slot++) {
 		readCharacter(msg.reader(), slot);
 		dress(slot);
 	}
-	CreateCharScr::gI()->forgetMade();
+	CreateCharScr::gI()->takeMade();
 
 	if (const MaybeText name = characterToResume())
 		SelectCharScr::enterWorldAs(*name);

@@ -93,7 +93,7 @@ void takeOver(const std::string& damaged, Records& fresh)
 	constexpr int mostRecords = 100'000;
 	const Database old(damaged, 0ms);
 	Statement last(old, "SELECT max(rowid) FROM records"),
-		key(old, "SELECT key FROM records WHERE rowid = ?"),
+		key(old, text("SELECT key FROM records WHERE rowid = ? AND NOT ", isPicture)), // they come again
 		value(old, "SELECT text FROM records WHERE rowid = ?");
 	int end = mostRecords;
 	guard("last record", [&] { end = std::min(end, parseNumber<int>(last.run())); });

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <functional>
 #include <string>
 
 #include "core/Array.h"
@@ -25,7 +26,8 @@ public:
 	// ServiceAccount.cpp
 	void setClientType();
 	static constexpr const char* guest = "-1"; // the user name for a new account
-	void login(const std::string& username, const std::string& pass, const std::string& version);
+	void login(const std::string& username, const std::string& pass, const std::string& version,
+			   std::function<void()> whenLoggedIn = {});
 	void requestRegisterNew(const std::string& username, const std::string& pass, const std::string& email);
 	void requestForgetPass(const std::string& username);
 	void requestForgetPassByIMEI(const std::string& username, const std::string& IMEI,

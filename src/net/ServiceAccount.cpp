@@ -1,3 +1,5 @@
+#include <utility>
+
 #include "data/RMS.h"
 #include "data/mResources.h"
 #include "front/TField.h"
@@ -68,10 +70,12 @@ void Service::setClientType()
 	});
 }
 
-void Service::login(const std::string& username, const std::string& pass, const std::string& version)
+void Service::login(const std::string& username, const std::string& pass, const std::string& version,
+					std::function<void()> whenLoggedIn)
 {
 	Session_ME::forgetRequests(); // an earlier login among them
 	Session_ME::isAccountAwaited = username == guest;
+	Session_ME::whenLoggedIn = std::move(whenLoggedIn);
 	setClientType();
 	notLogin(Cmd::LOGIN, [&](myWriter& out) {
 		for (const auto& text : {username, pass, version, std::string(), std::string()})
@@ -85,6 +89,7 @@ void Service::requestRegisterNew(const std::string& username, const std::string&
 								 const std::string& email)
 {
 	Session_ME::isAccountAwaited = true;
+	Session_ME::whenLoggedIn = {};
 	request(Cmd::COMFIRM_ACCOUNT, [&](myWriter& out) {
 		out.writeUTF(username);
 		out.writeUTF(pass);

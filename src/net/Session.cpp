@@ -49,6 +49,7 @@ public:
 	void close() override
 	{
 		Session_ME::isLoggedIn = Session_ME::isAccountAwaited = false;
+		Session_ME::whenLoggedIn = {};
 		if (const auto last = replaceCurrent(nullptr))
 			last->close();
 	}

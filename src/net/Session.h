@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <functional>
 #include <string>
 
 #include "core/Ref.h"
@@ -46,6 +47,9 @@ inline bool isLoggedIn = false;
 
 /** A guest's login or a registration awaits the account's name and password. Ends with the connection. */
 inline bool isAccountAwaited = false;
+
+/** Of the login that is under way: what is remembered only once the server lets it in. Ends like that one. */
+inline std::function<void()> whenLoggedIn;
 
 /** What still waits to be sent is not wanted any more. */
 void forgetRequests();

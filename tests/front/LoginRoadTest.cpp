@@ -419,8 +419,9 @@ TEST_F(LoginRoad, AnAccountComesFromAFile)
 	EXPECT_TRUE(lan.reads("Không đọc được"));
 	lan.clicks("OK");
 	opens("home");
-	EXPECT_TRUE(lan.reads("Chơi tiếp: lan"));
-	EXPECT_EQ(SelectServerScr::rememberedPassword().get(), "geheim7");
+	lan.clicks("Chơi tiếp: lan");
+	ASSERT_TRUE(lan.waitsFor([&] { return !world.received("LOGIN").empty(); }));
+	EXPECT_EQ(world.received("LOGIN").front()["name"], "lan");
 }
 
 TEST_F(LoginRoad, SoundStaysOffAfterARestart)

@@ -22,6 +22,7 @@ namespace {
 
 struct State {
 	bool isWanted = false;
+	bool isGivenUp = false; // the player goes on with another account, as soon as a server lets it in
 	bool isTrying = false, wasHeard = false; // the server has answered
 	std::int64_t cutAt = 0, triedAt = 0;
 	int refusals = 0; // one after the other
@@ -123,9 +124,11 @@ std::string lastWords()
 
 void lineIsCut()
 {
-	state.isWanted = !isThrownOut();
+	state.isWanted = !isThrownOut() && !state.isGivenUp;
 	state.cutAt = Clock::steady();
 }
+
+void giveUp() { state = {.isGivenUp = true, .triedAt = state.triedAt}; }
 
 void update()
 {

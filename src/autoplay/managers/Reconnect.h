@@ -17,6 +17,9 @@ std::string lastWords();
 /** The line was lost while somebody played. */
 void lineIsCut();
 
+/** The player chooses another account: none is gone back to before a server has let somebody in. */
+void giveUp();
+
 void update();
 
 } // namespace vestarn::Reconnect

@@ -295,8 +295,8 @@ void takeFirePress(Char& me)
 	const std::int64_t now = Clock::steady();
 	const bool isSecond = now - std::exchange(screen.lastFire, now) < shortOrder;
 	if (me.fightsOn == FightsOn::no) {
-		if (!isSecond || !me.mobFocus || !checkSkillValid2() || Code::task)
-			return; // a task goes on by itself
+		if (!isSecond || !me.mobFocus || !checkSkillValid2() || Code::task || GameCanvas::thumb)
+			return; // a task goes on by itself, and whoever steers strikes blow by blow
 		me.fightsOn = FightsOn::starting;
 		me.startsIn = 9;
 		GameCanvas::keyPressedz[fireKey] = GameCanvas::keyPressedz[spaceKey] = false;

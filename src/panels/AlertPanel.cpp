@@ -106,7 +106,7 @@ void showAlert(const std::string& title, const std::string& words, void (Service
 	if (top && top->says(title, words) && top->offers(claim) && before->isStage())
 		return; // it is being read
 	const auto newest = Panels::openOver<Unread>(title, words, claim);
-	if (before != GameCanvas::currentScreen)
+	if (before != GameCanvas::currentScreen && !GameCanvas::isLoading) // else it is on its way out
 		covered = before;
 	dropOlder(newest, title, words);
 }

@@ -62,7 +62,8 @@ std::vector<int> numbersOnce(const std::string& list)
 struct Guard {
 	bool isTriggered = false; // until the health has recovered: a task may be started again below the limit
 	int stepsLow = 0;
-	bool mayHeal = false; // since it is low there has been a potion: also the last one takes a while
+	std::int64_t health = 0; // when those steps began
+	bool mayHeal = false;    // since it is low there has been a potion: also the last one takes a while
 };
 During<Guard> hpGuarded{thisCharacter};
 std::int64_t lastFollowAt = 0;
@@ -85,7 +86,10 @@ void guardHealth(const Char& me)
 			hpGuarded.isTriggered = false;
 		return;
 	}
-	hpGuarded.stepsLow++;
+	if (hpGuarded.stepsLow == patience && health > hpGuarded.health)
+		hpGuarded.stepsLow = 0; // it may take several potions
+	if (hpGuarded.stepsLow++ == 0)
+		hpGuarded.health = health;
 	hpGuarded.mayHeal |= drinks;
 	const bool isWaiting = hpGuarded.mayHeal && hpGuarded.stepsLow <= patience;
 	if (!isWaiting && !std::exchange(hpGuarded.isTriggered, true))

@@ -65,8 +65,8 @@ public:
 
 	static bool isDead(const Char& who);
 
-	/** Before each step: it may run low, or fall. */
-	void watchItself();
+	/** It drinks and eats in each step of the game, also while its own step waits. */
+	void careForItself();
 
 	/** When the health is low: that is switched on, and there is a potion. */
 	static bool drinksByItself();
@@ -111,11 +111,9 @@ protected:
 	void goTo(Script& script, int map, int zone);
 	void goToNextZone(Script& script);
 	void goToZone(Script& script, int zone);
-	void returnToLife(Script& script, bool isWait);
+	void returnToLife(Script& script, bool isWait, bool mayPay = true);
 
 	// AutoUpkeep.cpp
-	void eatAndDrink();
-
 	/** The level of the food that it eats, whatever the player eats otherwise. */
 	virtual std::optional<int> mealLevel() const { return std::nullopt; }
 

@@ -167,7 +167,7 @@ void Auto::goToZone(Script& script, int zone)
 }
 
 /** Waits for a healer of the party first, when it may. */
-void Auto::returnToLife(Script& script, bool isWait)
+void Auto::returnToLife(Script& script, bool isWait, bool mayPay)
 {
 	constexpr std::int64_t pause = 2'000, patience = 5'000;
 	constexpr int recovery = 300;
@@ -185,7 +185,7 @@ void Auto::returnToLife(Script& script, bool isWait)
 	const Ref<Char> me = Char::getMyChar();
 	if (Hands::mustStay() || !Patience::allows("hồi sinh", text(TileMap::visits, ' ', me->items->luong)))
 		return script.sleep(recovery);
-	if (GameScr::revivesForGold && me->cHP <= 0 && me->items->luong > 1)
+	if (mayPay && GameScr::revivesForGold && me->cHP <= 0 && me->items->luong > 1)
 		Service::gI().wakeUpFromDead();
 	else
 		Service::gI().returnTownFromDead();

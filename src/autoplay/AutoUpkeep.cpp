@@ -83,9 +83,12 @@ constexpr int anywhere = INT32_MAX, besides = 150;
 
 } // namespace
 
-void Auto::eatAndDrink()
+void Auto::careForItself()
 {
+	if (isDailyRoute())
+		return;
 	const Ref<Char> me = Char::getMyChar();
+	hasRunLow_ = !OwnChar::isAHP && (hasRunLow_ || isLowOnHealth(*me)); // for whoever was away
 	if (isDead(*me))
 		return;
 	const std::int64_t now = Clock::steady();
@@ -100,12 +103,6 @@ void Auto::eatAndDrink()
 }
 
 bool Auto::drinksByItself() { return OwnChar::isAHP && amountInBag(*Char::getMyChar(), Item::TYPE_HP) > 0; }
-
-/** Whoever was away reads it also after a death. */
-void Auto::watchItself()
-{
-	hasRunLow_ = !isDailyRoute() && !OwnChar::isAHP && (hasRunLow_ || isLowOnHealth(*Char::getMyChar()));
-}
 
 std::string Auto::mayNotDrink() const
 {

@@ -66,10 +66,7 @@ void run(Script& script)
 	std::int64_t due = Clock::steady();
 	while (true) {
 		if (const Ref<Auto> one = whoseTurn())
-			guard("auto-play", [&] {
-				one->watchItself();
-				one->run(script);
-			});
+			guard("auto-play", [&] { one->run(script); });
 		due = std::max(due + AdvancedAuto::autoTickMs, Clock::steady());
 		script.sleep(due - Clock::steady());
 	}
@@ -143,8 +140,6 @@ void readHabits(int character)
 }
 
 // --- ways that the player has chosen ---
-
-bool isOnWay = false; // the player waits behind a box until the way is over
 
 void endWay()
 {
@@ -266,6 +261,8 @@ void update()
 		followWays();
 		Hands::update();
 		takeTurns();
+		if (Hands::owner() == Hands::task)
+			guard("upkeep", [] { task->careForItself(); });
 	} else {
 		isOnWay = false;
 	}

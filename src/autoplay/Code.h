@@ -91,6 +91,7 @@ void supportParty(bool isHsx, bool isBuff);
 void startErrand(const std::string& name, Script::Body body);
 void goToMap(int mapID);
 void leaveThrough(int way);
+inline bool isOnWay = false; // of these two: the player waits behind a box
 
 /** Says it over the own character. */
 void say(const std::string& text);

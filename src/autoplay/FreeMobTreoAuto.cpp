@@ -147,7 +147,6 @@ void Grinding::run(Script& script)
 	const Ref<Char> me = Char::getMyChar();
 	if (isDead(*me))
 		return waitFor("hồi sinh");
-	eatAndDrink();
 	if (std::exchange(visit_, TileMap::visits) != TileMap::visits) {
 		me->mobFocus = nullptr;
 		return script.sleep(arrival);

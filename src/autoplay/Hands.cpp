@@ -64,13 +64,14 @@ bool deals()
 	return trades() || ((Panels::find<ShopPanel>() || PanelWork::isBoxOpen()) && isInUse());
 }
 
-/** The player writes or has opened something over the map. Behind a box that waits nothing can be used. */
+/** The player writes or has opened something over the map. Whoever has chosen a way from there leaves it. */
 bool isAnythingOpen()
 {
 	const Ref<Dialog> dialog = GameCanvas::currentDialog;
 	const bool isField = dialog && (dialog == GameCanvas::inputDlg || dialog == GameCanvas::input2Dlg);
-	return !Dialogs::isWaiting() && (isField || MarroQuickHud::isOpen() || InFront::isOpen(InFront::screen) ||
-									 ChatTextField::gI().isOpen() || InFront::isOpen(InFront::panel));
+	const bool leaves = Code::isOnWay && Dialogs::isWaiting();
+	return !leaves && (isField || MarroQuickHud::isOpen() || InFront::isOpen(InFront::screen) ||
+					   ChatTextField::gI().isOpen() || InFront::isOpen(InFront::panel));
 }
 
 void watchWhatOpens()

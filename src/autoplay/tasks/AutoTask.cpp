@@ -72,13 +72,13 @@ void AutoTask::run(Script& script)
 		return end(text("Đã hoàn thành Auto nhiệm vụ 1 → ", untilQuest_));
 	const Ref<Char> me = Char::getMyChar();
 	if (isDead(*me)) {
-		returnToLife(script, true);
+		returnToLife(script, true, !isIdle_);
 		return script.sleep(recovery);
 	}
-	eatAndDrink();
 	wearAgain(script);
 	followQuest(script);
-	if (mayRest() && !waitsFor().empty())
+	isIdle_ = mayRest() && !waitsFor().empty();
+	if (isIdle_)
 		strikeBack(script);
 }
 
@@ -91,6 +91,7 @@ void AutoTask::observe()
 	const std::pair before = std::exchange(observed_, now);
 	if (now == before)
 		return;
+	isIdle_ = false;
 	talk_.forget();
 	told_.clear();
 	if (before == ofCards && PanelWork::areCardsOpen())

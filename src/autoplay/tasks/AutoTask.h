@@ -121,6 +121,7 @@ private:
 
 	const std::string school_;
 	const int untilQuest_;
+	bool isIdle_ = false; // as long as it only waits, for the player, say: a death then costs no money
 
 	NpcTalk talk_;
 	std::pair<int, int> observed_{-1, -1}; // quest and step

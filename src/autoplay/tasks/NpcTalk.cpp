@@ -6,6 +6,7 @@
 #include "autoplay/Hands.h"
 #include "autoplay/Patience.h"
 #include "autoplay/travel/MapRoute.h"
+#include "autoplay/travel/Movement.h"
 #include "chars/Char.h"
 #include "chars/CharSent.h"
 #include "core/Clock.h"
@@ -32,14 +33,14 @@ bool isNear(const Npc& npc)
 	return std::abs(npc.cx - me.cx) <= dx && std::abs(npc.cy - me.cy) <= dy;
 }
 
-/** In small steps, so that the server sees where the character is. */
+/** In small steps on the ground, where the server may have to leave the character. */
 void moveNear(Script& script, const Npc& npc)
 {
 	constexpr int stride = 24, edge = 12;
 	const int visit = TileMap::visits;
 	const int toX = std::clamp(npc.cx, edge, std::max(edge, TileMap::pxw - edge)), toY = npc.cy;
 	for (int x = Char::getMyChar()->cx;; x += toX > x ? stride : -stride) {
-		Service::gI().charMove(x, TileMap::heightOfStep(x, toY));
+		Service::gI().charMove(x, Travel::groundBelow(x, toY));
 		script.sleep(stepLength);
 		if (visit != TileMap::visits)
 			return;

@@ -29,7 +29,6 @@ void TanSat::run(Script& script)
 		return returnToLife(script, true);
 	if (!isInPlace())
 		return goTo(script, mapID, zoneID);
-	eatAndDrink();
 	pickStone(script);
 	pickPotion(script);
 	pickMaterial(script);

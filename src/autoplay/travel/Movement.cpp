@@ -133,6 +133,9 @@ int Travel::groundBelow(int x, int y)
 	for (int at = row; at < TileMap::pxh; at += TileMap::size)
 		if (TileMap::tileTypeAt(x, at, TileMap::T_TOP))
 			return at;
+	for (int at = row; at > 0; at -= TileMap::size)
+		if (TileMap::tileTypeAt(x, at, TileMap::T_TOP))
+			return at;
 	return row;
 }
 

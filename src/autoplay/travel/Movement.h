@@ -16,7 +16,7 @@ bool moveAtOnce(int x, int y);
 bool walkUpTo(int x, int y);         // unless it is near enough to touch
 bool moveToGroundNear(int x, int y); // to ground near there
 
-/** The height of the first ground at or below a point; its own where there is none. */
+/** The height of the first ground at or below a point, or above one inside the earth; else its own. */
 int groundBelow(int x, int y);
 
 /** Takes it into focus. */

@@ -211,8 +211,10 @@ void SelectServerScr::paint(mGraphics& g)
 
 void SelectServerScr::doViewFAQ()
 {
-	if (!Session_ME::connected())
-		ServerLine::connect();
+	constexpr int forItsKey = 1;
+	if (Session_ME::progress().sent > forItsKey)
+		ServerLine::disconnect(); // what it still answers is not for this login
+	ServerLine::connect();
 	GameCanvas::startWaitDlg();
 }
 

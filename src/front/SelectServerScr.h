@@ -25,7 +25,7 @@ public:
 	/** Logs in with the account to go on with; the player is asked where it may cost anything. */
 	void continuePlaying();
 
-	/** Connects if need be, and waits for what the server says. */
+	/** Waits for what the server says, on a line that nothing was asked on yet. */
 	void doViewFAQ();
 
 	/** Takes the server of the last time, else the first of the player's world. */

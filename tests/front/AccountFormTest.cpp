@@ -49,6 +49,24 @@ TEST_F(AccountForm, LeftAndRightMoveTheCaretUpDownAndTabChangeTheField)
 	EXPECT_TRUE(lan.reads("laxn47")) << "the first field follows the last one";
 }
 
+TEST_F(AccountForm, EnterLeadsToTheNextFieldAndBehindTheLastOneItIsOK)
+{
+	opens();
+	for (const char* const text : {"lan47", "secret", "secret"})
+		lan.types(text).presses(host::keyReturn);
+	lan.types("lan@vn");
+	EXPECT_TRUE(lan.reads("lan@vn"));
+	EXPECT_FALSE(GameCanvas::currentDialog);
+	lan.presses(host::keyReturn).waits();
+	EXPECT_TRUE(lan.reads("Đồng ý"));
+	lan.clicks("Không").waits();
+	lan.clicks("Hủy").waits();
+
+	opens();
+	for (const char* const text : {"lan47", "***", "lan@vn"})
+		EXPECT_FALSE(lan.reads(text)) << "whoever types again would have it twice";
+}
+
 TEST_F(AccountForm, EscapeLeavesItWithoutARequest)
 {
 	opens();

@@ -64,6 +64,21 @@ TEST_F(CharacterScreens, ANewPlayerCreatesACharacterAndEntersTheWorld)
 	EXPECT_EQ(world.received("SELECT_PLAYER").front()["name"], "lanhoa");
 }
 
+TEST_F(CharacterScreens, EnterGoesOnWithTheOneThatWasJustMade)
+{
+	arrives();
+	for (const char* const name : {"lanhoa", "minhtu"}) {
+		lan.types(name).clicks("Tạo mới");
+		ASSERT_TRUE(lan.waitsForText("Tân thủ")); // on the character's card
+		if (name == std::string("lanhoa"))
+			lan.clicks("Tạo mới").waits(8);
+	}
+	lan.waits(5);
+	lan.presses(host::keyReturn);
+	ASSERT_TRUE(world.waitFor("SELECT_PLAYER", 5000));
+	EXPECT_EQ(world.received("SELECT_PLAYER").front()["name"], "minhtu");
+}
+
 TEST_F(CharacterScreens, AnImpatientPlayerCreatesOneCharacter)
 {
 	arrives();

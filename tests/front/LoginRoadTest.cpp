@@ -1,5 +1,7 @@
 #include <ctime>
 #include <filesystem>
+#include <functional>
+#include <thread>
 
 #include "data/RMS.h"
 #include "data/mResources.h"
@@ -7,6 +9,7 @@
 #include "front/RegisterScr.h"
 #include "front/SelectCharScr.h"
 #include "front/SelectServerScr.h"
+#include "front/TField.h"
 #include "net/DataStream.h"
 #include "practice/World.h"
 #include "shell/Sound.h"
@@ -33,9 +36,10 @@ struct LoginRoad : testing::Test {
 		lan.starts().waits(8);
 	}
 
-	/** The world hears it, but can't be asked. */
+	/** The world hears it, but can't be asked, only told something `meanwhile`. */
 	template <class Play>
-	void earlierRun(Play play)
+	void earlierRun(
+		Play play, const std::function<void()>& meanwhile = [] {})
 	{
 		world.stop();
 		const auto run = [&] {
@@ -44,7 +48,10 @@ struct LoginRoad : testing::Test {
 			play(lan);
 			lan.ends();
 		};
-		vestarn::earlierRun(run, [&] { world.start(); });
+		vestarn::earlierRun(run, [&] {
+			world.start();
+			meanwhile();
+		});
 	}
 
 	/** As an earlier client has left it. */
@@ -83,6 +90,24 @@ struct LoginRoad : testing::Test {
 		lan.clicks("OK").clicks("Đồng ý");
 		EXPECT_TRUE(lan.waitsForText("Đăng ký thành công"));
 		lan.clicks("OK").clicks("Hủy");
+	}
+
+	/** Leaves the player where "Chơi tiếp" plays with it. */
+	static void typesAccount(Player& lan, const std::string& user, const std::string& word)
+	{
+		lan.clicks("Đổi tài khoản").waits();
+		if (lan.reads("chưa được xác thực"))
+			lan.clicks("Tiếp tục").waits();
+		for (const auto& field : {GameCanvas::loginScr->tfUser, GameCanvas::loginScr->tfPass})
+			field->setText("");
+		lan.types(user).presses(host::keyTab).types(word).clicks("OK").waits();
+	}
+
+	static void takesFromFile(Player& lan, const char* file)
+	{
+		lan.clicks("Tài khoản").waits(20);
+		lan.clicks("World").waits(40);
+		lan.clicks(file).waits(40);
 	}
 
 	practice::World world{{.residents = 0}};
@@ -229,6 +254,9 @@ TEST_F(LoginRoad, AGuestWhoStandsBesideThePasswordOnlyComesBackWithTheFolderToo)
 	lan.clicks("OK").waits();
 	std::filesystem::permissions(home.path / "data", perms::owner_all);
 	EXPECT_TRUE(lan.waitsForText("Chơi tiếp"));
+	lan.clicks("Chơi tiếp");
+	ASSERT_TRUE(lan.waitsFor([&] { return !world.received("LOGIN").empty(); })) << "without a password";
+	EXPECT_EQ(world.received("LOGIN").front()["name"], "tmpusr1");
 }
 
 TEST_F(LoginRoad, AGuestOfAnotherClientIsNotLostUnasked)
@@ -245,9 +273,7 @@ TEST_F(LoginRoad, AGuestOfAnotherClientIsNotLostUnasked)
 	lan.clicks("Chơi mới").waits();
 	EXPECT_TRUE(isAsked());
 	EXPECT_TRUE(lan.reads("Chơi tiếp")) << "now it is known";
-	lan.clicks("Tài khoản").waits(20);
-	lan.clicks("World").waits(40);
-	lan.clicks("home").waits(40);
+	takesFromFile(lan, "home");
 	EXPECT_TRUE(isAsked());
 	EXPECT_TRUE(world.received("LOGIN").empty());
 	EXPECT_EQ(RMS::loadRMSString("acc"), "tmpusr1");
@@ -270,9 +296,14 @@ TEST_F(LoginRoad, AnAccountGoesToItsOwnServerOnlyUnlessThePlayerWantsIt)
 	ASSERT_TRUE(lan.reads("Quê nhà không?"));
 	lan.clicks("Không").waits(5);
 	EXPECT_TRUE(another.received("LOGIN").empty());
+	another.command("refuse \"Bảo trì\"");
 	lan.clicks("Chơi tiếp").waits(5);
 	lan.clicks("Chơi tiếp");
-	EXPECT_TRUE(lan.waitsFor([&] { return !another.received("LOGIN").empty(); }));
+	ASSERT_TRUE(lan.waitsForText("Bảo trì"));
+	EXPECT_FALSE(another.received("LOGIN").empty());
+	lan.clicks("OK").waits(5);
+	lan.clicks("Chơi tiếp").waits(5);
+	EXPECT_TRUE(lan.reads("Quê nhà không?")) << "a server that has refused it is not its own";
 }
 
 TEST_F(LoginRoad, AGuestSurvivesDamagedRecords)
@@ -294,6 +325,18 @@ TEST_F(LoginRoad, AGuestSurvivesDamagedRecords)
 	lan.clicks("Chơi tiếp");
 	EXPECT_TRUE(lan.waitsFor(isIn));
 	EXPECT_TRUE(world.received("LOGIN").front()["name"].starts_with("tmpusr"));
+}
+
+TEST_F(LoginRoad, AGuestWhoMayHaveStoodInDamagedRecordsIsNotLostUnasked)
+{
+	home.write("data/records.db", "no records " + std::string(5000, 'x'));
+	Player lan;
+	opens(lan);
+	ASSERT_TRUE(lan.waitsForText("bị hỏng"));
+	lan.clicks("OK").waits();
+	lan.clicks("Chơi mới").waits();
+	EXPECT_TRUE(lan.reads("chưa được xác thực"));
+	EXPECT_TRUE(world.received("LOGIN").empty());
 }
 
 /** The records are gone, and whether there was a guest only the key ring can tell. */
@@ -410,15 +453,10 @@ TEST_F(LoginRoad, AnAccountComesFromAFile)
 	home.write("data/Acc/World/broken", "nothing");
 	Player lan;
 	opens(lan);
-	const auto opens = [&](const char* file) {
-		lan.clicks("Tài khoản").waits(20);
-		lan.clicks("World").waits(40);
-		lan.clicks(file).waits(40);
-	};
-	opens("broken");
+	takesFromFile(lan, "broken");
 	EXPECT_TRUE(lan.reads("Không đọc được"));
 	lan.clicks("OK");
-	opens("home");
+	takesFromFile(lan, "home");
 	lan.clicks("Chơi tiếp: lan");
 	ASSERT_TRUE(lan.waitsFor([&] { return !world.received("LOGIN").empty(); }));
 	EXPECT_EQ(world.received("LOGIN").front()["name"], "lan");
@@ -459,6 +497,125 @@ TEST_F(LoginRoad, AGuestWhoRegistersKeepsTheCharacters)
 	lan.clicks("OK").clicks("Tiếp tục");
 	EXPECT_TRUE(lan.waitsFor([] { return SelectServerScr::uname == "lan47"; }));
 	EXPECT_EQ(SelectServerScr::rememberedPassword().get(), password);
+}
+
+/** How another account comes to nothing. */
+struct Vain {
+	const char* name;
+	void (*ends)(Player&);
+	bool isFromFile = false;
+
+	friend void PrintTo(const Vain& which, std::ostream* out) { *out << which.name; }
+};
+
+struct AccountInVain : LoginRoad, testing::WithParamInterface<Vain> {
+	static void reads(Player& lan, const char* words)
+	{
+		EXPECT_TRUE(lan.waitsForText(words));
+		lan.clicks("OK").waits(5);
+	}
+	static void isRefused(Player& lan) { reads(lan, "Tài khoản không tồn tại"); }
+	static void losesLine(Player& lan) { reads(lan, "bảo trì"); }
+	static void cancels(Player& lan) { lan.clicks("Hủy").waits(5); }
+	static void isKilled(Player&) {}
+
+	void tries(Player& lan, void (*ends)(Player&)) const
+	{
+		if (GetParam().isFromFile) {
+			takesFromFile(lan, "home");
+			lan.clicks("Tiếp tục").waits();
+		} else {
+			typesAccount(lan, "lna47", password);
+		}
+		lan.clicks("Chơi tiếp: lna47").waits();
+		ends(lan);
+	}
+};
+
+TEST_P(AccountInVain, LeavesTheGuestNowAndAfterARestart)
+{
+	home.write("data/Acc/World/home", "lna47,geheim7");
+	earlierRun([&](Player& lan) {
+		lan.clicks("Chơi mới");
+		EXPECT_TRUE(lan.waitsFor(isIn));
+	});
+	world.command("forget");
+	world.command(GetParam().ends == isRefused ? "withhold off" : "withhold SERVER_DIALOG");
+	std::jthread cutter;
+	const auto cutsLine = [&] {
+		if (world.waitFor("LOGIN", 60'000))
+			world.command("drop");
+	};
+	earlierRun([&](Player& lan) { tries(lan, GetParam().ends); },
+			   [&] {
+				   if (GetParam().ends == losesLine)
+					   cutter = std::jthread(cutsLine);
+			   });
+
+	world.command("withhold off");
+	Player lan;
+	opens(lan);
+	ASSERT_TRUE(lan.reads("Chơi tiếp"));
+	EXPECT_FALSE(lan.reads("Chơi tiếp: "));
+	tries(lan, isRefused);
+	world.command("forget");
+	lan.clicks("Chơi tiếp");
+	EXPECT_TRUE(lan.waitsFor(isIn));
+	EXPECT_TRUE(world.received("LOGIN").front()["name"].starts_with("tmpusr"));
+}
+
+INSTANTIATE_TEST_SUITE_P(Ways, AccountInVain,
+						 testing::Values(Vain{"Refused", AccountInVain::isRefused},
+										 Vain{"RefusedFromAFile", AccountInVain::isRefused, true},
+										 Vain{"GivenUp", AccountInVain::cancels},
+										 Vain{"LineLost", AccountInVain::losesLine},
+										 Vain{"Killed", AccountInVain::isKilled}),
+						 [](const auto& info) { return std::string(info.param.name); });
+
+TEST_F(LoginRoad, AMistypedPasswordDoesNotReplaceTheRightOne)
+{
+	Player lan;
+	opens(lan);
+	registers(lan, "lan47");
+	lan.clicks("OK").waits();
+	lan.clicks("Chơi tiếp: lan47");
+	ASSERT_TRUE(lan.waitsFor(isIn));
+	GameCanvas::resetToLoginScr();
+	lan.waits(5);
+	typesAccount(lan, "lan47", "sesam");
+	lan.clicks("Chơi tiếp: lan47");
+	ASSERT_TRUE(lan.waitsForText("Mật khẩu không đúng"));
+	lan.clicks("OK").waits();
+	lan.clicks("Chơi tiếp: lan47");
+	EXPECT_TRUE(lan.waitsFor(isIn));
+}
+
+/** It greets, and lets the player in some time after that. */
+TEST_F(LoginRoad, ALateAnswerKeepsNothingOfTheNextLogin)
+{
+	Player lan;
+	opens(lan);
+	lan.clicks("Chơi mới");
+	ASSERT_TRUE(lan.waitsFor(isIn));
+	const std::string guest = SelectServerScr::uname;
+	GameCanvas::resetToLoginScr();
+	lan.waits(5);
+	world.command("forget");
+	world.command("withhold SELECT_PLAYER");
+	lan.clicks("Chơi tiếp");
+	ASSERT_TRUE(world.waitFor("LOGIN", 10'000));
+	const std::string line = world.command("clients");
+	world.command("send SERVER_DIALOG U:\"Xin chào\"");
+	ASSERT_TRUE(lan.waitsForText("Xin chào"));
+	lan.clicks("OK").waits();
+	world.command("withhold SERVER_DIALOG");
+	typesAccount(lan, "lna47", password);
+	lan.clicks("Chơi tiếp: lna47");
+	ASSERT_TRUE(world.waitFor("LOGIN", 10'000, 2));
+	world.command("withhold off");
+	world.command("send SELECT_PLAYER b:0 " + line);
+	lan.waits(20);
+	EXPECT_EQ(SelectServerScr::uname, guest);
 }
 
 struct Registration {

@@ -120,6 +120,29 @@ TEST(Store, DamageThatShowsLaterIsPutAsideToo)
 	EXPECT_TRUE(std::filesystem::exists(file.string() + ".damaged"));
 }
 
+/** Pictures come again from the server, settings don't. */
+TEST(Store, OfADamagedFileSettingsAreSavedThoughPicturesWouldFillTheDisk)
+{
+	const Folder folder;
+	inKilledClient([] {
+		for (int id = 0; id < 40; id++)
+			store::putPicture(std::to_string(id), std::string(10'000, 'F'));
+		store::put("settings", "mine");
+		store::flush();
+	});
+	const auto file = folder.path / "data/records.db";
+	std::filesystem::remove(file.string() + "-wal");
+	std::fstream(file, std::ios::in | std::ios::out | std::ios::binary).seekp(8192)
+		<< std::string(20'000, '\xFF');
+	signal(SIGXFSZ, SIG_IGN);
+	const rlimit room{200'000, RLIM_INFINITY}; // in each file
+	setrlimit(RLIMIT_FSIZE, &room);
+	for (int id = 0; id < 40; id++)
+		store::get(std::to_string(id));
+	EXPECT_TRUE(store::wasDamaged());
+	EXPECT_EQ(store::get("settings"), "mine");
+}
+
 /** What another client would find. */
 std::string inFile(const std::string& key)
 {

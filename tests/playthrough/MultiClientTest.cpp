@@ -4,6 +4,7 @@
 #include <set>
 
 #include "autoplay/Code.h"
+#include "autoplay/Settings.h"
 #include "autoplay/managers/ClientFolder.h"
 #include "autoplay/managers/MultiClientAutomation.h"
 #include "chars/Char.h"
@@ -12,6 +13,7 @@
 #include "gamescreen/Screen.h"
 #include "net/Session.h"
 #include "shell/Canvas.h"
+#include "shell/GameMidlet.h"
 #include "support/DeadLine.h"
 #include "support/Player.h"
 
@@ -30,6 +32,15 @@ struct MultiClient : testing::Test {
 	{
 		lan.entersAs("lanhoa");
 		world.command("forget");
+	}
+
+	/** And chooses it to play with. */
+	void typesAccount(const std::string& user, const std::string& password)
+	{
+		lan.clicks("Đổi tài khoản").waits();
+		lan.clicks("Tiếp tục").waits(); // the guest may be lost
+		lan.types(user).presses(host::keyTab).types(password).clicks("OK").waits();
+		lan.clicks("Chơi tiếp: " + user);
 	}
 
 	PracticeWorld world;
@@ -52,6 +63,45 @@ TEST_F(MultiClient, ALostLineIsTakenUpAgainButNotAfterThePlayerHasLeft)
 	}
 	GameCanvas::resetToLoginScr();
 	EXPECT_FALSE(isBack(20));
+}
+
+TEST_F(MultiClient, WhoeverHasTypedTheRememberedAccountIsTakenBackToo)
+{
+	enters();
+	GameCanvas::resetToLoginScr();
+	lan.waits(5);
+	typesAccount(SelectServerScr::uname, SelectServerScr::rememberedPassword().get());
+	lan.waits(20);
+	lan.clicks("lanhoa").waits(20);
+	ASSERT_TRUE(Session_ME::isLoggedIn);
+	autoReconnect = true;
+	lan.waits();
+	world.command("drop");
+	lan.waits(10 * aSecond);
+	EXPECT_TRUE(Session_ME::isLoggedIn);
+}
+
+TEST_F(MultiClient, WhoeverChoosesAnotherAccountMeanwhileIsNotTakenBackToTheLastOne)
+{
+	enters();
+	const std::string guest = SelectServerScr::uname;
+	for (const auto& user : {std::string("lan47"), guest}) {
+		Settings::accountIs(GameMidlet::IP, user);
+		autoReconnect = true;
+	}
+	lan.waits();
+	world.stop();
+	lan.waits(3);
+	lan.clicks("OK").waits();
+	typesAccount("lan47", "secret");
+	lan.waits(5);
+	lan.clicks("OK").waits();
+	world.start();
+	lan.waits(60 * aSecond);
+	EXPECT_EQ(world.count("LOGIN"), 0);
+	lan.clicks("Chơi tiếp").waits(20);
+	EXPECT_EQ(world.last("LOGIN")["name"], guest);
+	EXPECT_TRUE(Session_ME::isLoggedIn);
 }
 
 /** No farewell reaches the client: the system finds out, in real time. */

@@ -281,6 +281,12 @@ bool isMovementPressed()
 	return std::ranges::any_of(keys, [](int key) { return GameCanvas::keyPressedz[key]; });
 }
 
+/** By hand: they strike blow by blow. */
+bool isSteering()
+{
+	return GameCanvas::thumb || GameCanvas::heldSideways() != 0 || GameCanvas::heldDownwards() != 0;
+}
+
 /** In this step. A press stays until the skill in use is over. */
 bool noteFirePress()
 {
@@ -295,8 +301,8 @@ void takeFirePress(Char& me)
 	const std::int64_t now = Clock::steady();
 	const bool isSecond = now - std::exchange(screen.lastFire, now) < shortOrder;
 	if (me.fightsOn == FightsOn::no) {
-		if (!isSecond || !me.mobFocus || !checkSkillValid2() || Code::task || GameCanvas::thumb)
-			return; // a task goes on by itself, and whoever steers strikes blow by blow
+		if (!isSecond || !me.mobFocus || !checkSkillValid2() || Code::task || isSteering())
+			return; // a task goes on by itself
 		me.fightsOn = FightsOn::starting;
 		me.startsIn = 9;
 		GameCanvas::keyPressedz[fireKey] = GameCanvas::keyPressedz[spaceKey] = false;

@@ -4,6 +4,7 @@
 #include <cstdlib>
 
 #include "chars/Char.h"
+#include "gamescreen/Combat.h"
 #include "gamescreen/Images.h"
 #include "gamescreen/TouchLayout.h"
 #include "shell/Canvas.h"
@@ -29,7 +30,7 @@ void press(int angle)
 	for (const auto& [lastAngle, logicalKey] : sectors)
 		if (angle <= lastAngle) {
 			GameCanvas::keyHold[logicalKey] = GameCanvas::keyPressedz[logicalKey] = true;
-			Char::getMyChar()->fightsOn = FightsOn::no;
+			Combat::resetAuto();
 			return;
 		}
 }

@@ -35,6 +35,7 @@ void Screen::switchToMe()
 	if (GameCanvas::currentScreen != this)
 		makeRoom();
 	MapMusic::loadMusicBackground();
+	covered = nullptr; // what takes the place of a screen takes that of a covered one
 	mScreen::switchToMe();
 	Code::resume();
 }

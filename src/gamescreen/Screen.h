@@ -45,6 +45,7 @@ struct Screen : mScreen, IChatable {
 	Ref<Command> cmdDead;
 
 	MyVector<Ref<Panel>> panels;             // open, the top one last
+	Weak<mScreen> covered;                   // by words that came over it
 	mHashtable<int, Array<Ref<Item>>> goods; // by panel type, once the server has told
 	MyVector<Ref<Question>> questions;       // about own things, in their order
 	MyVector<Ref<LookedAt>> lookedAt;        // their details are on their way

@@ -64,7 +64,7 @@ void Bench::closed()
 void Bench::advance()
 {
 	ItemPanel::advance();
-	text_.show(lines(), isBesideGrid() ? textPlace().part(6, 3) : textPlace());
+	text_.show(lines(), isBesideGrid() ? textPlace().part(6, 2) : textPlace());
 	if (success_ && GameCanvas::gameTick % 2 == 0 && !success_->arrEfInfo.has(++frame_))
 		success_ = nullptr;
 }
@@ -223,7 +223,8 @@ bool Bench::isBesideGrid() const
 Card Bench::infoPlace() const
 {
 	const Card usual = ItemPanel::infoPlace();
-	return isBesideGrid() ? usual.part(0, 0, usual.w, 80) : usual;
+	const bool isForStones = page == benchPage && plan_.large == 0; // of which there is little to tell
+	return usual.part(0, 0, usual.w, isBesideGrid() ? 80 : isForStones ? 116 : usual.h);
 }
 
 Card Bench::textPlace() const

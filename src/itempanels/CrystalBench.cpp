@@ -162,10 +162,8 @@ void EssenceBench::begin()
 
 MyVector<TextBox::Line> EssenceBench::lines() const
 {
-	MyVector<TextBox::Line> lines;
-	for (const std::string& line : mResources::LUYEN_THACH)
-		lines.addElement({mFont::tahoma_7_white, line});
-	return lines;
+	const auto& words = mResources::LUYEN_THACH; // one sentence
+	return {{mFont::tahoma_7_white, text(words[0], " ", words[1], " ", words[2])}};
 }
 
 } // namespace vestarn

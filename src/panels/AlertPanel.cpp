@@ -4,10 +4,10 @@
 #include <ranges>
 #include <utility>
 
-#include "core/Time.h"
 #include "data/mResources.h"
 #include "front/Command.h"
 #include "front/Dialog.h"
+#include "gamescreen/Screen.h"
 #include "itempanels/UnderWay.h"
 #include "net/Service.h"
 #include "shell/Canvas.h"
@@ -17,8 +17,6 @@
 namespace vestarn {
 
 namespace {
-
-During<Weak<mScreen>> covered{thisMap}; // by words that came over it
 
 class Unread : public AlertPanel {
 public:
@@ -49,9 +47,8 @@ private:
 	{
 		if (Panels::find<Unread>())
 			return;
-		const Ref<mScreen> screen = covered.get();
+		const Ref<mScreen> screen = std::exchange(GameScr::gI().covered, {}).get();
 		const Ref<Panel> next = Panels::top(); // the player goes on with it
-		covered = nullptr;
 		if (screen && !InFront::isOpen(InFront::screen) && (!next || next->isShared()))
 			screen->mScreen::switchToMe();
 	}
@@ -106,8 +103,8 @@ void showAlert(const std::string& title, const std::string& words, void (Service
 	if (top && top->says(title, words) && top->offers(claim) && before->isStage())
 		return; // it is being read
 	const auto newest = Panels::openOver<Unread>(title, words, claim);
-	if (before != GameCanvas::currentScreen && !GameCanvas::isLoading) // else it is on its way out
-		covered = before;
+	if (before != GameCanvas::currentScreen)
+		gI().covered = before;
 	dropOlder(newest, title, words);
 }
 

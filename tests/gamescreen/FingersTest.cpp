@@ -130,6 +130,40 @@ TEST_P(Fingers, EveryButtonTakesATapWhileTheThumbSteers)
 	EXPECT_TRUE(GameCanvas::thumb);
 }
 
+/** Whoever only taps twice fights on by itself from then on. */
+TEST_P(Fingers, OnTheWayEachTapOnTheSwordsStrikes)
+{
+	constexpr int taps = 10, pause = 14; // steps, and the second tap of a double one comes in time
+	const Position swords = middle(fireButton);
+	world.command("go 21");
+	world.command("withhold NPC_DIE");
+	player.waits(40);
+	Char& me = *Char::getMyChar();
+	const Ref<Mob> mob = GameScr::vMob.elementAt(0);
+	const auto tapsSwords = [&](int times) {
+		world.command("forget");
+		for (int tap = 0; tap < times; tap++) {
+			mob->hp = mob->maxHp;
+			me.putAt(mob->x - 15, mob->y);
+			me.mobFocus = mob;
+			down(right, swords);
+			player.waits(2);
+			up(right, swords);
+			player.waits(pause - 2);
+		}
+	};
+	steers();
+	tapsSwords(taps);
+	EXPECT_EQ(world.count("PLAYER_ATTACK_NPC"), taps);
+	EXPECT_EQ(me.fightsOn, FightsOn::no);
+	stops();
+	player.waits(30);
+	tapsSwords(2);
+	EXPECT_NE(me.fightsOn, FightsOn::no);
+	steers();
+	EXPECT_EQ(me.fightsOn, FightsOn::no);
+}
+
 /** Thumbs that overlap: none of them is lost, in the order in which they lift. */
 TEST_P(Fingers, TapsOfTwoAtOnceAreTwo)
 {

@@ -21,8 +21,9 @@ using Texts = std::vector<std::string>;
 
 /** Lan is rich, and the benches come to her. What she gets lies in her bag from cell 4 on. */
 struct Workbench : testing::Test {
-	Workbench()
+	explicit Workbench(std::optional<host::ScreenSize> phone = {})
 	{
+		host::settings().phone = phone;
 		lan.takesAnyPicture().entersAs("lanhoa").waits(30);
 		world.command("money 5000000 20000000 500");
 		Log::setSink([this](Log::Level level, const std::string& line) {
@@ -180,6 +181,38 @@ const CraftCase crafts[] = {
 
 INSTANTIATE_TEST_SUITE_P(All, Crafts, testing::ValuesIn(crafts),
 						 [](const auto& craft) { return std::string(craft.param.name); });
+
+struct WordsOfABench : Workbench, testing::WithParamInterface<std::pair<int, int>> {
+	WordsOfABench() : Workbench(sizeOf(GetParam().first)) {}
+
+	static std::optional<host::ScreenSize> sizeOf(int phoneWidth)
+	{
+		return phoneWidth > 0 ? std::optional(host::ScreenSize{phoneWidth, phoneWidth * 3 / 5})
+							  : std::nullopt;
+	}
+};
+
+TEST_P(WordsOfABench, ShowToTheirLastLetter)
+{
+	mResources::loadLanguage(GetParam().second);
+	const std::pair<int, std::string> benches[] = {
+		{Item::UI_UPGRADE, mResources::HELPUPGRADE[2]},
+		{Item::UI_UPPEARL_LOCK, mResources::HELPCRYSTAL[2]},
+		{Item::UI_LUYEN_THACH, mResources::LUYEN_THACH[2]},
+		{Item::UI_CONVERT, mResources::UPGRADE_CONDITION[2]},
+		{Item::UI_KHAM_NGOC, mResources::HELPKHAMNGOC[1]},
+	};
+	for (const auto& [bench, words] : benches) {
+		opens(bench);
+		const auto end = Player::find(words.substr(words.rfind(' ') + 1));
+		ASSERT_TRUE(end) << words;
+		EXPECT_EQ(end->visibleH, end->h) << words;
+	}
+}
+
+INSTANTIATE_TEST_SUITE_P(On, WordsOfABench,
+						 testing::Values(std::pair(0, 0), std::pair(0, 1), std::pair(800, 0),
+										 std::pair(800, 1)));
 
 TEST_F(Workbench, AGemComesOutAgain)
 {

@@ -194,6 +194,24 @@ TEST_F(Fight, ASecondPressFightsOnUntilOneWalks)
 	EXPECT_EQ(attacks(), Monsters());
 }
 
+TEST_F(Fight, WhoeverWalksBetweenTheStrokesStrikesWithEachPress)
+{
+	constexpr int presses = 10;
+	entersField();
+	world.command("withhold NPC_DIE");
+	const Ref<Mob> mob = Mob::byId(1);
+	for (int press = 0; press < presses; press++) {
+		mob->hp = mob->maxHp;
+		me().putAt(mob->x - 15, mob->y);
+		me().mobFocus = mob;
+		host::push({.kind = host::Event::keyDown, .key = host::keyRight});
+		lan.waits(2);
+		lan.presses(' ').waits(10);
+		host::push({.kind = host::Event::keyUp, .key = host::keyRight});
+	}
+	EXPECT_EQ(attacks().size(), presses);
+}
+
 TEST_F(Fight, AStrikeNamesAsManyMonstersAsTheSkillReaches)
 {
 	entersField();

@@ -3,6 +3,7 @@
 #include "gamescreen/Screen.h"
 #include "gamescreen/Shortcuts.h"
 #include "practice/ScriptedClient.h"
+#include "shell/InFront.h"
 #include "support/Player.h"
 
 namespace vestarn {
@@ -121,6 +122,33 @@ TEST_F(IntoTheWorld, ExitsLeadToTheNextMapAndToOneThatOnlyTheServerKnows)
 	EXPECT_TRUE(lan.holdsUntil(host::keyLeft, "Hang Đá Lạnh"));
 	lan.waits(50);
 	EXPECT_EQ(world.askedTwice(), Nothing());
+}
+
+/** Whatever comes before the ground that the client has to ask for. */
+TEST_F(IntoTheWorld, WordsThatGreetAtALoginCloseOverTheWorld)
+{
+	enters();
+	const std::string greeting = "send ALERT_MESSAGE U:Tin U:\"Hội làng\"", endOfWait = "send sub -89";
+	for (const auto& before : {Nothing{greeting}, Nothing{endOfWait, greeting}}) {
+		world.command("go 20");
+		lan.waits(20);
+		world.command("drop");
+		lan.waits(5);
+		lan.clicks("OK").waits();
+		lan.clicks("Chơi tiếp").waits(20);
+		lan.clicks("lanhoa");
+		ASSERT_TRUE(lan.waitsFor([] { return GameCanvas::isLoading; }));
+		world.hears();
+		for (const auto& message : before)
+			ASSERT_TRUE(world.command(message).starts_with("sent"));
+		lan.waits(40);
+		ASSERT_EQ(world.count("REQUEST_MAPTEMPLATE"), 1);
+		lan.clicks("Đóng").waits(20);
+		EXPECT_EQ(InFront::top(), InFront::map);
+		const int start = Char::getMyChar()->cx;
+		lan.holds(host::keyRight, 20);
+		EXPECT_GT(Char::getMyChar()->cx, start);
+	}
 }
 
 TEST_F(IntoTheWorld, ALostLineLeadsBackAndTheNextLoginWorks)

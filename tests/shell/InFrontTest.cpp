@@ -2,6 +2,7 @@
 #include "chars/CharItems.h"
 
 #include "autoplay/Code.h"
+#include "autoplay/travel/MapRoute.h"
 #include "chars/Char.h"
 #include "data/Item.h"
 #include "data/mResources.h"
@@ -366,6 +367,29 @@ TEST_F(InFrontTest, WordsGiveBackWhatLiesRightBehindThem)
 	lan.presses(host::keyEscape).waits(toLook);
 	EXPECT_EQ(InFront::top(), InFront::panel);
 	EXPECT_TRUE(lan.reads("Lượng")) << "the shop";
+}
+
+/** Maps on the way don't show: what the player looks at stays, also below words. */
+TEST_F(InFrontTest, OnTheWayWordsGiveBackTheScreenBehindThem)
+{
+	constexpr int farAway = 99;
+	const char* const words = "send ALERT_MESSAGE U:Tin U:\"Hội làng\"";
+	TileMap::isTravelling = true;
+	TileMap::destination = farAway;
+	for (const bool areWordsFirst : {true, false}) {
+		openCentre(*this);
+		if (areWordsFirst)
+			comes(words);
+		world.command("go 20"); // its ground has to be asked for
+		if (!areWordsFirst)
+			world.command(words);
+		lan.waits(toLook);
+		ASSERT_TRUE(lan.reads("Hội làng"));
+		lan.presses(host::keyEscape).waits(toLook);
+		EXPECT_TRUE(lan.reads("HOẠT ĐỘNG")) << areWordsFirst;
+		lan.presses(host::keyEscape).waits(toLook);
+		EXPECT_EQ(InFront::top(), InFront::map);
+	}
 }
 
 TEST_F(InFrontTest, ARewardIsOfferedAlsoWhereTheSameWordsStandAlready)

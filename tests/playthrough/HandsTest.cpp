@@ -1,6 +1,7 @@
 #include "autoplay/Code.h"
 #include "autoplay/Errands.h"
 #include "autoplay/ManualAuto.h"
+#include "autoplay/PrivateDailyAuto.h"
 #include "autoplay/managers/AdvancedAutoExtras.h"
 #include "autoplay/managers/AutoFeatureManager.h"
 #include "autoplay/managers/AutoTrainManager.h"
@@ -15,8 +16,12 @@
 #include "gamescreen/Screen.h"
 #include "gamescreen/TouchLayout.h"
 #include "gamescreen/World.h"
+#include "itempanels/Hub.h"
+#include "net/Service.h"
+#include "panels/Panel.h"
 #include "panels/ServerMenus.h"
 #include "shell/Canvas.h"
+#include "shell/Dialogs.h"
 #include "shell/Input.h"
 #include "support/Player.h"
 #include "world/Npc.h"
@@ -219,6 +224,52 @@ TEST_F(ManyHands, NobodyTravelsAwayUnderWhatThePlayerReads)
 	EXPECT_EQ(GameCanvas::currentScreen, &MarroUtilityCenterScr::gI());
 	lan.presses(host::keyEscape).waits(30 * aSecond);
 	EXPECT_NE(TileMap::mapID, 21);
+}
+
+/** While the answer is awaited a box lies over what is open. */
+TEST_F(ManyHands, NobodyTravelsAwayWhileThePlayerSells)
+{
+	world.command("quest 9");
+	world.command("experience 45000");
+	lan.waits(aSecond);
+	lan.presses(host::keyEscape);
+	Hub::openOwn({Hub::information});
+	Code::followQuests("kiem", -1); // to a school
+	world.isLate(3'000, 3'000);
+	for (int sold = 0; sold < 3; sold++) {
+		Service::gI().saleItem(0, 1);
+		lan.waits(aSecond);
+		EXPECT_TRUE(Dialogs::isWaiting());
+		lan.waits(4 * aSecond);
+	}
+	EXPECT_TRUE(Panels::isOpen());
+	EXPECT_EQ(TileMap::mapID, 21);
+
+	Code::stopAll();
+	Code::goToMap(22); // as the player chooses now
+	lan.waits(20 * aSecond);
+	EXPECT_EQ(TileMap::mapID, 22);
+}
+
+TEST_F(ManyHands, TheDailyRouteLeavesThroughNoDoorUnderWhatThePlayerTypes)
+{
+	PrivateDailyAuto::takeControl();
+	PrivateDailyAuto::wantRun = true;
+	PrivateDailyAuto::queuedSelection = 0b10000;
+	PrivateDailyAuto::pendingAction = PrivateDailyAuto::startPlan;
+	for (int steps = 0; PrivateDailyAuto::phase != PrivateDailyAuto::fighting && steps < 60 * aSecond;
+		 steps++)
+		lan.waits();
+	const int visit = TileMap::visits;
+	lan.presses('0').types("xin chào");
+	for (int steps = 0; PrivateDailyAuto::phase != PrivateDailyAuto::throughDoor && steps < 40 * aSecond;
+		 steps++)
+		lan.waits();
+	ASSERT_EQ(PrivateDailyAuto::phase, PrivateDailyAuto::throughDoor);
+	lan.types("!").waits(10 * aSecond);
+	EXPECT_EQ(TileMap::visits, visit);
+	lan.presses(host::keyReturn).waits(10 * aSecond);
+	EXPECT_GT(TileMap::visits, visit);
 }
 
 TEST_F(ManyHands, OpenUtilitiesHoldAJourneyForAMinute)

@@ -110,9 +110,11 @@ bool DailyRoute::takePickTurn(std::int64_t pause)
 void DailyRoute::leaveByDoor()
 {
 	constexpr int near = 8;
+	if (Hands::mustStay())
+		return; // whoever stands in a door leaves by itself
 	if (!isWithin(*Char::getMyChar(), npcX, npcY, near, near))
 		Travel::moveAtOnce(npcX, npcY);
-	else if (!OwnChar::ischangingMap && !Hands::mustStay() && Patience::allows("cửa", text(TileMap::visits)))
+	else if (!OwnChar::ischangingMap && Patience::allows("cửa", text(TileMap::visits)))
 		Service::gI().requestChangeMap();
 }
 

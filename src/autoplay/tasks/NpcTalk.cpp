@@ -39,8 +39,11 @@ void moveNear(Script& script, const Npc& npc)
 	constexpr int stride = 24, edge = 12;
 	const int visit = TileMap::visits;
 	const int toX = std::clamp(npc.cx, edge, std::max(edge, TileMap::pxw - edge)), toY = npc.cy;
-	for (int x = Char::getMyChar()->cx;; x += toX > x ? stride : -stride) {
+	const Ref<Char> me = Char::getMyChar();
+	for (int x = me->cx;; x += toX > x ? stride : -stride) {
 		Service::gI().charMove(x, Travel::groundBelow(x, toY));
+		me->sent->x = x; // if it is stopped here, the server hears where it still stands
+		me->sent->time = Clock::steady();
 		script.sleep(stepLength);
 		if (visit != TileMap::visits)
 			return;
@@ -48,10 +51,9 @@ void moveNear(Script& script, const Npc& npc)
 			break;
 	}
 	Service::gI().charMove(toX, toY);
-	Char& me = *Char::getMyChar();
-	me.cx = me.sent->x = toX;
-	me.cy = me.sent->y = toY;
-	me.currentMovePoint = nullptr;
+	me->cx = me->sent->x = toX;
+	me->cy = me->sent->y = toY;
+	me->currentMovePoint = nullptr;
 }
 
 } // namespace

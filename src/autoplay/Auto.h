@@ -147,7 +147,7 @@ private:
 
 	PriorityTargetLease priorityLease_;
 	PrivatePickupBudget pickupBudget_; // with a full bag it goes on fighting
-	std::int64_t waitedForHealerAt_ = 0, drankAt_ = 0, wellAt_ = 0;
+	std::int64_t waitedForHealerAt_ = 0, wellAt_ = 0;
 	int refusedZones_ = 0; // one after the other
 	struct {
 		int map = -1;

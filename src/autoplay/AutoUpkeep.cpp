@@ -94,11 +94,11 @@ void Auto::careForItself()
 	const std::int64_t now = Clock::steady();
 	if (!isLowOnHealth(*me))
 		wellAt_ = now;
-	else if (OwnChar::isAHP && now - drankAt_ > digestion && drinksPotion(*me, wellAt_))
-		drankAt_ = now;
+	else if (OwnChar::isAHP && now - me->lastUseHP > digestion && drinksPotion(*me, wellAt_))
+		me->lastUseHP = now;
 	if (OwnChar::isAFood || mealLevel())
 		eat(*me, mealLevel().value_or(OwnChar::aFoodValue));
-	if (OwnChar::isAMP && isLowOnChakra(*me))
+	if (OwnChar::isAMP && isLowOnChakra(*me) && amountInBag(*me, Item::TYPE_MP) > 0)
 		GameScr::drinkMP();
 }
 

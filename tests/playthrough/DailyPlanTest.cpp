@@ -3,6 +3,7 @@
 #include "autoplay/Code.h"
 #include "autoplay/PrivateDailyAuto.h"
 #include "autoplay/managers/AutoTrainManager.h"
+#include "chars/OwnChar.h"
 #include "playthrough/Day.h"
 #include "world/TileMap.h"
 
@@ -25,6 +26,8 @@ struct DailyPlan : testing::Test, Day {
 
 TEST_F(DailyPlan, IsDoneLegByLeg)
 {
+	OwnChar::isAHP = true;
+	OwnChar::aHpValue = 100;
 	AutoTrainManager::start();
 	starts(0b10011);
 	EXPECT_FALSE(AutoTrainManager::enabled) << "nobody else has the character";
@@ -38,6 +41,7 @@ TEST_F(DailyPlan, IsDoneLegByLeg)
 		return !PrivateDailyAuto::wantRun;
 	}));
 	EXPECT_TRUE(hasFought);
+	EXPECT_EQ(world.count("ITEM_USE"), 0) << "potions are the player's own";
 	EXPECT_EQ(PrivateDailyAuto::status, "Đã xong kế hoạch hôm nay");
 	EXPECT_EQ(TileMap::mapID, village);
 	EXPECT_FALSE(Code::task);

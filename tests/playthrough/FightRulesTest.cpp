@@ -114,6 +114,23 @@ TEST_F(FightRules, PotionsAndBuffsAreUsedWhenTheyCanBe)
 	EXPECT_FALSE(GameCanvas::currentDialog) << "it tells of a skill that nobody has asked for";
 }
 
+/** A potion may heal bit by bit. */
+TEST_F(FightRules, ATaskGivesTheLastPotionTimeWhoeverHasDrunkIt)
+{
+	constexpr int twoSeconds = 50;
+	lan.entersAs("lanhoa").waits(100);
+	world.command("withhold ME_LOAD_HP");
+	me().cHP = 10;
+	OwnChar::isAHP = true;
+	ASSERT_TRUE(waitsUntil([&] { return world.count("ITEM_USE") == 1; }, 20));
+	for (int potions = 1; potions < 3; potions++) {
+		Code::massacre(-1, -1);
+		lan.waits(twoSeconds);
+		EXPECT_EQ(world.count("ITEM_USE"), potions);
+		EXPECT_TRUE(waitsUntil([&] { return world.count("ITEM_USE") > potions; }, 20));
+	}
+}
+
 /** It cools down for long: fire would do nothing meanwhile. */
 TEST_F(FightRules, AStrengtheningThatIsCutShortStaysInNobodysHand)
 {

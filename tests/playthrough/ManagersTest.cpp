@@ -107,7 +107,7 @@ TEST_F(Managing, WhoDrinksByItselfIsGivenTimeToHeal)
 	EXPECT_FALSE(goesOn(2 * aSecond)) << "that helps nothing";
 	const auto keeps = [&](int count) {
 		me().cHP = me().cMaxHP;
-		lan.waits();
+		lan.waits(3 * aSecond); // the last potion has had its time
 		while (const Ref<Item> left = AutoActivityManager::findBagItem(potion)) {
 			if (left->quantity <= count)
 				break;

@@ -7,6 +7,7 @@
 #include "autoplay/AdvancedAuto.h"
 #include "autoplay/Auto.h"
 #include "autoplay/Code.h"
+#include "autoplay/ManualAuto.h"
 #include "autoplay/managers/AutoActivityManager.h"
 #include "autoplay/managers/AutoFeatureManager.h"
 #include "autoplay/managers/AutoTrainManager.h"
@@ -15,6 +16,7 @@
 #include "autoplay/travel/Movement.h"
 #include "chars/Char.h"
 #include "chars/CharItems.h"
+#include "chars/OwnChar.h"
 #include "data/Item.h"
 #include "data/WorldRecords.h"
 #include "front/ChatPopup.h"
@@ -507,6 +509,90 @@ TEST_F(Tasks, WhoWaitsForThePlayerStrikesBack)
 	const auto experience = me().cEXP;
 	EXPECT_TRUE(waitsUntil([=] { return me().cEXP > experience; }, 1)) << "it has won";
 	EXPECT_NE(Code::nameOfTask().find("chờ bạn"), std::string::npos) << Code::nameOfTask();
+}
+
+/** By one potion after the other, and by no more than it takes. */
+TEST_F(Tasks, WhateverATaskDoesItDrinksBeforeItIsEndedForLowHealth)
+{
+	constexpr int potion = 15, heals = 150, needed = 3, far = 25;
+	const struct {
+		const char* name;
+		std::function<void()> start;
+		std::function<bool()> isAtIt;
+	} cases[] = {
+		{"waits for the player", [] { Code::followQuests("kiem", -1); },
+		 [] { return Code::nameOfTask().find("chờ bạn") != std::string::npos; }},
+		{"behind a menu", [] { MenuAutoV2::open(); }, [] { return GameCanvas::menu->showMenu; }},
+		{"waits for a party", [] { Code::supportParty(true, true); },
+		 [] { return Code::nameOfTask().find("chờ nhóm") != std::string::npos; }},
+		{"travels",
+		 [] {
+			 Code::restAfterMap = 5'000;
+			 Code::massacre(-1, -1);
+			 Code::task->mapID = far;
+		 },
+		 [] { return TileMap::isTravelling; }},
+	};
+	const auto left = [] { return AutoActivityManager::findBagItem(potion)->quantity; };
+	world.command("experience 2000000");
+	world.command("school 1");
+	world.command("quest 30 1");
+	world.command(text("give ", potion, " 50"));
+	lan.waits(aSecond);
+	for (const auto& [name, start, isAtIt] : cases) {
+		SCOPED_TRACE(name);
+		start();
+		ASSERT_TRUE(waitsUntil(isAtIt, 1)) << Code::nameOfTask();
+		const int all = left();
+		const auto limit = me().cMaxHP * OwnChar::aHpValue / 100;
+		world.command(text("hurt ", me().cHP - limit + (needed - 1) * heals + heals / 2));
+		lan.waits(2 * aSecond);
+		EXPECT_EQ(left(), all) << "it may not";
+		AdvancedAuto::hpGuard = OwnChar::isAHP = true;
+		lan.waits(12 * aSecond);
+		EXPECT_EQ(left(), all - needed);
+		EXPECT_GE(me().cHP, limit);
+		EXPECT_TRUE(Code::task) << Code::nameOfTask();
+		AdvancedAuto::hpGuard = OwnChar::isAHP = false;
+	}
+}
+
+/** Also on the way back to where it waits: else it would pay again and again. */
+TEST_F(Tasks, ARevivalIsPaidForOnlyWhereTheQuestIsFoughtFor)
+{
+	constexpr int crystal = 0, cells = 30;
+	const auto isFull = [] { return Code::nameOfTask().find("chờ chỗ trống") != std::string::npos; };
+	const auto falls = [&] {
+		world.command("slay lanhoa");
+		EXPECT_TRUE(waitsUntil([] { return Auto::isDead(me()); }, 1));
+		EXPECT_TRUE(waitsUntil([] { return !Auto::isDead(me()); }, 1));
+	};
+	world.command("experience 170000");
+	world.command("school 1");
+	world.command("quest 14 1");
+	world.command("money 1000 1000");
+	for (int i = 0; i < cells; i++)
+		world.command(text("give ", crystal));
+	lan.waits(aSecond);
+	GameScr::revivesForGold = true;
+	Code::followQuests("kiem", -1);
+	ASSERT_TRUE(waitsUntil(isFull, 2));
+	const int place = TileMap::mapID;
+	for (const bool isFirst : {true, false}) {
+		SCOPED_TRACE(isFirst);
+		falls();
+		EXPECT_NE(TileMap::mapID, place);
+		ASSERT_TRUE(waitsUntil([] { return TileMap::isTravelling; }, 1));
+		lan.waits(aSecond);
+		falls();
+		ASSERT_TRUE(waitsUntil([=] { return TileMap::mapID == place; }, 2));
+	}
+	EXPECT_EQ(world.count("ME_LIVE"), 0);
+	ASSERT_TRUE(waitsUntil(isFull, 1));
+	Service::gI().throwItem(cells - 1);
+	ASSERT_TRUE(waitsUntil([&] { return world.count("PLAYER_ATTACK_NPC") > 0; }, 2));
+	falls();
+	EXPECT_EQ(world.count("ME_LIVE"), 1);
 }
 
 TEST_F(Tasks, QuestsThatRestEndWithAllElse)

@@ -77,8 +77,9 @@ void AutoTask::run(Script& script)
 	}
 	wearAgain(script);
 	followQuest(script);
-	isIdle_ = mayRest() && !waitsFor().empty();
-	if (isIdle_)
+	const bool waits = mayRest() && !waitsFor().empty();
+	isIdle_ = mayRest() && (waits || isIdle_);
+	if (waits)
 		strikeBack(script);
 }
 

@@ -121,7 +121,7 @@ private:
 
 	const std::string school_;
 	const int untilQuest_;
-	bool isIdle_ = false; // as long as it only waits, for the player, say: a death then costs no money
+	bool isIdle_ = false; // it has waited, for the player, say, and not fought since: a death costs no money
 
 	NpcTalk talk_;
 	std::pair<int, int> observed_{-1, -1}; // quest and step

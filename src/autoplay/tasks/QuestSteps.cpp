@@ -239,8 +239,10 @@ void AutoTask::hunt(Script& script, int map, int templateId)
 
 void AutoTask::fightArmed(Script& script, const Prey& prey)
 {
-	if (!takeWeapon(script))
-		attack(script, prey);
+	if (takeWeapon(script))
+		return;
+	isIdle_ = false;
+	attack(script, prey);
 }
 
 void AutoTask::train(Script& script) { hunt(script, trainingMap, anyMob); }

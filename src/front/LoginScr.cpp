@@ -166,18 +166,8 @@ void LoginScr::chooseForm(bool registers)
 		for (const auto& field : fields())
 			field->setText("");
 	else if (tfUser->getText().empty())
-		fillIn();
+		loadPass();
 	setFocus(0);
-}
-
-/** With what is remembered. */
-void LoginScr::fillIn()
-{
-	if (!SelectServerScr::isVirtualAcc()) {
-		fill(*tfUser, SelectServerScr::uname);
-		fill(*tfPass, SelectServerScr::rememberedPassword().get());
-	}
-	loadPass();
 }
 
 SoftKeys LoginScr::softKeys()

@@ -83,7 +83,6 @@ private:
 	Array<Ref<TField>> fields() const;
 	void openForm(bool registers);
 	void chooseForm(bool registers);
-	void fillIn();
 	int frameHeight() const;
 	void layOut();
 	void setFocus(int field);

@@ -35,7 +35,6 @@ void Screen::switchToMe()
 	if (GameCanvas::currentScreen != this)
 		makeRoom();
 	MapMusic::loadMusicBackground();
-	covered = nullptr; // what takes the place of a screen takes that of a covered one
 	mScreen::switchToMe();
 	Code::resume();
 }

@@ -251,6 +251,7 @@ void readMonster(myReader& in, int mobId, int place, bool leavesWhenDead)
 void showMap()
 {
 	TileMap::isHidden = false;
+	GameScr::gI().covered = nullptr; // a new map takes the place of any screen, also below words
 	GameScr::gI().switchToMe();
 	InfoDlg::hide();
 	InfoDlg::show(TileMap::mapName, text(mResources::ZONE, " ", TileMap::zoneID), 30);

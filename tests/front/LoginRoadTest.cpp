@@ -412,6 +412,18 @@ TEST_F(LoginRoad, OnAPhoneTheLoginByItselfWaitsForThePassword)
 	EXPECT_EQ(world.received("LOGIN").size(), 1);
 }
 
+TEST_F(LoginRoad, AnotherAccountIsTypedIntoAnEmptyForm)
+{
+	earlierRecords([] { SelectServerScr::keepAccount("lan47", password); });
+	Player lan;
+	opens(lan);
+	ASSERT_TRUE(lan.reads("Chơi tiếp: lan47"));
+	lan.clicks("Đổi tài khoản").waits();
+	lan.types("mai").presses(host::keyTab).types("geheim7").clicks("OK").waits();
+	EXPECT_TRUE(lan.reads("Chơi tiếp: mai"));
+	EXPECT_EQ(SelectServerScr::passChange, "geheim7");
+}
+
 TEST_F(LoginRoad, AStoredNameOfAnyLengthIsShown)
 {
 	earlierRecords([] { SelectServerScr::keepAccount(std::string(30'000, 'm'), password); });

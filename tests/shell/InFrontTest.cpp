@@ -369,6 +369,17 @@ TEST_F(InFrontTest, WordsGiveBackWhatLiesRightBehindThem)
 	EXPECT_TRUE(lan.reads("Lượng")) << "the shop";
 }
 
+TEST_F(InFrontTest, WordsGiveBackTheirScreenAlsoAfterAnotherOneOverThem)
+{
+	openCentre(*this);
+	comes("send ALERT_MESSAGE U:Tin U:\"Hội làng\"");
+	openWorldMap(*this);
+	lan.presses(host::keyEscape).waits(toLook);
+	ASSERT_TRUE(lan.reads("Hội làng"));
+	lan.presses(host::keyEscape).waits(toLook);
+	EXPECT_TRUE(lan.reads("HOẠT ĐỘNG"));
+}
+
 /** Maps on the way don't show: what the player looks at stays, also below words. */
 TEST_F(InFrontTest, OnTheWayWordsGiveBackTheScreenBehindThem)
 {

@@ -13,7 +13,7 @@
 #include "world/Mob.h"
 #include "world/TileMap.h"
 
-/** The simple way to train: the nearest monster, one skill after the other, no potions and no other maps. */
+/** The simple way to train: the nearest monster, one skill after the other, no other maps and no revivals. */
 namespace vestarn::FreeMobTreoAuto {
 
 namespace {

@@ -17,6 +17,7 @@
 #include "chars/Char.h"
 #include "chars/CharItems.h"
 #include "chars/OwnChar.h"
+#include "chars/Skill.h"
 #include "data/Item.h"
 #include "data/WorldRecords.h"
 #include "front/ChatPopup.h"
@@ -577,6 +578,7 @@ TEST_F(Tasks, ARevivalIsPaidForOnlyWhereTheQuestIsFoughtFor)
 	GameScr::revivesForGold = true;
 	Code::followQuests("kiem", -1);
 	ASSERT_TRUE(waitsUntil(isFull, 2));
+	lan.waits(aSecond);
 	const int place = TileMap::mapID;
 	for (const bool isFirst : {true, false}) {
 		SCOPED_TRACE(isFirst);
@@ -593,6 +595,12 @@ TEST_F(Tasks, ARevivalIsPaidForOnlyWhereTheQuestIsFoughtFor)
 	ASSERT_TRUE(waitsUntil([&] { return world.count("PLAYER_ATTACK_NPC") > 0; }, 2));
 	falls();
 	EXPECT_EQ(world.count("ME_LIVE"), 1);
+
+	for (const auto& skill : me().vSkill)
+		skill->manaUse = me().cMaxMP + 1;
+	ASSERT_TRUE(waitsUntil([] { return Code::nameOfTask().find("chờ MP") != std::string::npos; }, 1));
+	falls();
+	EXPECT_EQ(world.count("ME_LIVE"), 2) << "it is still in the fight";
 }
 
 TEST_F(Tasks, QuestsThatRestEndWithAllElse)

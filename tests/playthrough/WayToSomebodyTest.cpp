@@ -4,6 +4,7 @@
 #include "core/Script.h"
 #include "data/WorldRecords.h"
 #include "gamescreen/World.h"
+#include "net/Service.h"
 #include "practice/Ground.h"
 #include "practice/Tables.h"
 #include "support/Player.h"
@@ -76,6 +77,26 @@ std::vector<const practice::MapRow*> drawnMaps()
 
 INSTANTIATE_TEST_SUITE_P(Map, WayToSomebody, testing::ValuesIn(drawnMaps()),
 						 [](const auto& map) { return std::to_string(map.param->id); });
+
+TEST(WayToNobody, EndsWhereTheCharacterFalls)
+{
+	PracticeWorld world;
+	Player lan{world};
+	lan.takesAnyPicture().entersAs("lanhoa");
+	world.command("money 0 0 10");
+	world.command("go 22 80");
+	lan.waits(20);
+	Script::start("way", [](Script& script) { NpcTalk().comesTo(script, GameScr::vNpc.firstElement()); });
+	lan.waits(20);
+	world.command("slay lanhoa");
+	lan.waits(100);
+	Service::gI().wakeUpFromDead();
+	lan.waits(20);
+	const int x = Char::getMyChar()->cx;
+	EXPECT_GT(Char::getMyChar()->cHP, 0);
+	EXPECT_NE(world.command("clients").find(text("x ", x, " ")), std::string::npos)
+		<< x << ", but " << world.command("clients");
+}
 
 TEST(WayToNobody, LeavesTheServerWithWhereTheCharacterStands)
 {

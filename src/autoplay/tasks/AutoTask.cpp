@@ -75,11 +75,11 @@ void AutoTask::run(Script& script)
 		returnToLife(script, true, !isIdle_);
 		return script.sleep(recovery);
 	}
+	const auto waits = [this] { return mayRest() && !waitsFor().empty(); };
+	isIdle_ = mayRest() && (isIdle_ || waits()); // unless this step fights
 	wearAgain(script);
 	followQuest(script);
-	const bool waits = mayRest() && !waitsFor().empty();
-	isIdle_ = mayRest() && (waits || isIdle_);
-	if (waits)
+	if (waits())
 		strikeBack(script);
 }
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cstdlib>
 
+#include "autoplay/Auto.h"
 #include "autoplay/Hands.h"
 #include "autoplay/Patience.h"
 #include "autoplay/travel/MapRoute.h"
@@ -45,7 +46,7 @@ void moveNear(Script& script, const Npc& npc)
 		me->sent->x = x; // if it is stopped here, the server hears where it still stands
 		me->sent->time = Clock::steady();
 		script.sleep(stepLength);
-		if (visit != TileMap::visits)
+		if (visit != TileMap::visits || Auto::isDead(*me))
 			return;
 		if (std::abs(toX - x) <= stride)
 			break;

@@ -93,7 +93,9 @@ void registerAccount(Realm& realm, Session& session, In& in)
 	realm.save();
 	if (isGuest)
 		realm.send(session, Out(code::COMFIRM_ACCOUNT).U(name).U(password));
-	refuse(realm, session, "Đăng ký thành công. Bạn có thể đăng nhập ngay.");
+	refuse(realm, session,
+		   isGuest ? "Đăng ký thành công. Nhân vật của bạn vẫn còn."
+				   : "Đăng ký thành công. Bấm Hủy để về trang đăng nhập, tên và mật khẩu đã có ở đó.");
 }
 
 void forgottenPassword(Realm& realm, Session& session, In& in)

@@ -107,6 +107,15 @@ TEST_F(Tasks, AYoungFighterFindsASchoolAndLearns)
 	EXPECT_EQ(AdvancedAuto::currentClassCode(), "kiem");
 }
 
+TEST_F(Tasks, WhoTrainsForALevelWithPointsInHandReadsWhichOne)
+{
+	world.command("quest 9");
+	world.command("experience 20000"); // level 10
+	lan.waits(aSecond);
+	Code::followQuests("kiem", -1);
+	EXPECT_TRUE(waitsUntil([&] { return lan.reads("chờ cấp 11"); }, 3)) << Code::nameOfTask();
+}
+
 TEST_F(Tasks, WhoComesLateToTheFirstMealBuysWhatIsSold)
 {
 	world.command("quest 3");

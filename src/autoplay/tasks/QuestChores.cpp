@@ -277,6 +277,8 @@ void AutoTask::raiseSkill(Script& script)
 	constexpr int leastLevel = 11;
 	const Char& me = *Char::getMyChar();
 	const School* const school = ownSchool();
+	if (me.clevel < leastLevel)
+		tellProblem("Auto luyện đến cấp 11 rồi mới nâng kỹ năng. Bạn cũng có thể tự nâng trước.", "cấp 11");
 	if (me.points->ofSkills < 1 || me.clevel < leastLevel || !school)
 		return train(script);
 	if (!Patience::allows("kỹ năng", text(me.points->ofSkills)))

@@ -17,8 +17,7 @@ public:
 
 	void switchToMe() override;
 
-	/** A refused name stays for the next try, that of one that is made does not; the player goes on with it.
-	 */
+	/** A refused name stays for the next try. That of a character that is made goes; it is the chosen one. */
 	void takeMade();
 	void keyPress(int keyCode) override;
 	void update() override;

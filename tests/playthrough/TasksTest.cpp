@@ -34,6 +34,16 @@ namespace vestarn {
 namespace {
 
 constexpr int village = 22;
+constexpr int cells = 30; // of the bag
+
+void fillBag(PracticeWorld& world)
+{
+	constexpr int crystal = 0;
+	for (int i = 0; i < cells; i++)
+		world.command(text("give ", crystal));
+}
+
+bool waitsForRoom() { return Code::nameOfTask().find("chờ chỗ trống") != std::string::npos; }
 
 struct Tasks : testing::Test, Day {
 	void leadsTheChild(int untilQuest = -1)
@@ -136,12 +146,11 @@ TEST_F(Tasks, LaterQuestsSayThemselvesWhatTheyAreAfter)
 
 TEST_F(Tasks, WhatAQuestNeedsIsGivenAgainToWhoeverHadNoRoomForIt)
 {
-	constexpr int gourd = 219, elder = 3, crystal = 0, cells = 30;
+	constexpr int gourd = 219, elder = 3;
 	const auto hasGourd = [] { return bool(AutoActivityManager::findBagItem(gourd)); };
 	world.command("experience 45000");
 	world.command("quest 19");
-	for (int i = 0; i < cells; i++)
-		world.command(text("give ", crystal));
+	fillBag(world);
 	lan.waits(aSecond);
 	Code::followQuests("kiem", -1);
 	ASSERT_TRUE(waitsUntil([] { return step() == 1; }, 2));
@@ -160,15 +169,12 @@ struct QuestWithAThing : testing::TestWithParam<int>, Day {};
 
 TEST_P(QuestWithAThing, FetchesWhatThereWasNoRoomFor)
 {
-	constexpr int crystal = 0, cells = 30;
-	const auto needsRoom = [] { return Code::nameOfTask().find("chờ chỗ trống") != std::string::npos; };
 	world.command("experience 200000");
-	for (int i = 0; i < cells; i++)
-		world.command(text("give ", crystal));
+	fillBag(world);
 	world.command(text("quest ", GetParam()));
 	lan.waits(aSecond);
 	Code::followQuests("kiem", -1);
-	ASSERT_TRUE(waitsUntil(needsRoom, 2)) << Code::nameOfTask();
+	ASSERT_TRUE(waitsUntil(waitsForRoom, 2)) << Code::nameOfTask();
 	const int without = step();
 	Service::gI().throwItem(cells - 1);
 	EXPECT_TRUE(waitsUntil([=] { return me().ctaskId > GetParam() || step() > without; }))
@@ -180,15 +186,13 @@ INSTANTIATE_TEST_SUITE_P(Quests, QuestWithAThing, testing::Values(ofTheGourd, of
 
 TEST_F(Tasks, WhoCollectsWithAFullBagWaitsForRoom)
 {
-	constexpr int crystal = 0, cells = 30;
 	world.command("experience 170000");
 	world.command("school 1");
 	world.command("quest 14 1");
-	for (int i = 0; i < cells; i++)
-		world.command(text("give ", crystal));
+	fillBag(world);
 	lan.waits(aSecond);
 	Code::followQuests("kiem", -1);
-	ASSERT_TRUE(waitsUntil([] { return Code::nameOfTask().find("chờ chỗ trống") != std::string::npos; }, 2));
+	ASSERT_TRUE(waitsUntil(waitsForRoom, 2));
 	world.command("forget");
 	lan.waits(20 * aSecond);
 	EXPECT_EQ(world.count("PLAYER_ATTACK_NPC"), 0);
@@ -199,12 +203,10 @@ TEST_F(Tasks, WhoCollectsWithAFullBagWaitsForRoom)
 /** What the player says over the character stays there meanwhile. */
 TEST_F(Tasks, AProblemIsSaidOnceAndStaysInTheStatus)
 {
-	constexpr int crystal = 0, cells = 30;
 	Ref<ChatPopup> last;
 	int said = 0;
 	world.command("experience 200000");
-	for (int i = 0; i < cells; i++)
-		world.command(text("give ", crystal));
+	fillBag(world);
 	world.command("quest 40 1"); // the chest for it finds no room
 	lan.waits(aSecond);
 	Code::followQuests("kiem", -1);
@@ -216,7 +218,7 @@ TEST_F(Tasks, AProblemIsSaidOnceAndStaysInTheStatus)
 		last = bubble;
 	}
 	EXPECT_EQ(said, 1);
-	EXPECT_NE(Code::nameOfTask().find("chờ chỗ trống"), std::string::npos) << Code::nameOfTask();
+	EXPECT_TRUE(waitsForRoom()) << Code::nameOfTask();
 }
 
 TEST_F(Tasks, WhoMeetsNobodyLooksForFriendsWhereTheQuestLeads)
@@ -570,8 +572,6 @@ TEST_F(Tasks, WhateverATaskDoesItDrinksBeforeItIsEndedForLowHealth)
 /** Also on the way back to where it waits: else it would pay again and again. */
 TEST_F(Tasks, ARevivalIsPaidForOnlyWhereTheQuestIsFoughtFor)
 {
-	constexpr int crystal = 0, cells = 30;
-	const auto isFull = [] { return Code::nameOfTask().find("chờ chỗ trống") != std::string::npos; };
 	const auto falls = [&] {
 		world.command("slay lanhoa");
 		EXPECT_TRUE(waitsUntil([] { return Auto::isDead(me()); }, 1));
@@ -581,12 +581,11 @@ TEST_F(Tasks, ARevivalIsPaidForOnlyWhereTheQuestIsFoughtFor)
 	world.command("school 1");
 	world.command("quest 14 1");
 	world.command("money 1000 1000");
-	for (int i = 0; i < cells; i++)
-		world.command(text("give ", crystal));
+	fillBag(world);
 	lan.waits(aSecond);
 	GameScr::revivesForGold = true;
 	Code::followQuests("kiem", -1);
-	ASSERT_TRUE(waitsUntil(isFull, 2));
+	ASSERT_TRUE(waitsUntil(waitsForRoom, 2));
 	lan.waits(aSecond);
 	const int place = TileMap::mapID;
 	for (const bool isFirst : {true, false}) {
@@ -599,7 +598,7 @@ TEST_F(Tasks, ARevivalIsPaidForOnlyWhereTheQuestIsFoughtFor)
 		ASSERT_TRUE(waitsUntil([=] { return TileMap::mapID == place; }, 2));
 	}
 	EXPECT_EQ(world.count("ME_LIVE"), 0);
-	ASSERT_TRUE(waitsUntil(isFull, 1));
+	ASSERT_TRUE(waitsUntil(waitsForRoom, 1));
 	Service::gI().throwItem(cells - 1);
 	ASSERT_TRUE(waitsUntil([&] { return world.count("PLAYER_ATTACK_NPC") > 0; }, 2));
 	falls();

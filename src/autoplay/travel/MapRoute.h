@@ -43,9 +43,6 @@ void leaveThrough(Script& script, int exit);
 void leaveWithRests(Script& script, int exit);
 
 // Movement.cpp
-/** The height at which a step on the way passes a column: over what stands there, else under it. */
-int heightOfStep(int x, int y);
-
 /** Whoever stands there leaves the map. */
 bool isExit(int x, int y);
 

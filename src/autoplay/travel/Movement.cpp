@@ -27,9 +27,8 @@ constexpr int here = -1; // that coordinate stays
 
 bool isBlocked(int x, int y) { return TileMap::tileTypeAtPixel(x, y) & (TileMap::T_TOP | TileMap::T_DIE); }
 
-} // namespace
-
-int TileMap::heightOfStep(int x, int y)
+/** The height at which a step on the way passes a column: over what stands there, else under it. */
+int heightOfStep(int x, int y)
 {
 	constexpr int head = 16, above = 9, below = 4, cell = TileMap::size;
 	const int row = TileMap::tileYofPixel(y);
@@ -43,6 +42,8 @@ int TileMap::heightOfStep(int x, int y)
 			return under;
 	return row;
 }
+
+} // namespace
 
 bool TileMap::isExit(int x, int y)
 {
@@ -103,7 +104,7 @@ bool Travel::moveAtOnce(int x, int y)
 	const int step = me->cx < x ? stepLength(*me) : -stepLength(*me);
 	int at = me->cx;
 	do {
-		Service::gI().charMove(at, TileMap::heightOfStep(at, height));
+		Service::gI().charMove(at, heightOfStep(at, height));
 		at += step;
 	} while (step > 0 ? at < x : at > x);
 	Service::gI().charMove(x, y);

@@ -223,7 +223,8 @@ bool Bench::isBesideGrid() const
 Card Bench::infoPlace() const
 {
 	const Card usual = ItemPanel::infoPlace();
-	const bool isForStones = page == benchPage && plan_.large == 0; // of which there is little to tell
+	const bool isForStones = // of which there is little to tell
+		page == benchPage && plan_.large == 0 && !lines().isEmpty();
 	return usual.part(0, 0, usual.w, isBesideGrid() ? 80 : isForStones ? 116 : usual.h);
 }
 

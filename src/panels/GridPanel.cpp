@@ -55,11 +55,16 @@ void GridPanel::layOut()
 /** Goods arrive, people come and go: the cursor stays with what it is on, or takes what is there now. */
 void GridPanel::follow()
 {
-	if (chosen_ && at(selected) != chosen_)
-		for (const Grid& grid : grids())
-			for (int cell = grid.first; grid.has(cell); cell++)
-				if (at(cell) == chosen_)
-					selected = cell;
+	const bool hasMoved = chosen_ && at(selected) != chosen_;
+	int last = titleRow;
+	for (const Grid& grid : grids()) {
+		last = std::max(last, grid.first + grid.count - 1);
+		for (int cell = grid.first; hasMoved && grid.has(cell); cell++)
+			if (at(cell) == chosen_)
+				selected = cell;
+	}
+	if (last != titleRow) // a list that comes anew is empty for a moment
+		selected = std::min(selected, last);
 	if (chosen_ && !at(selected))
 		emptiedAt_ = Clock::steady();
 	take(at(selected));

@@ -1,7 +1,5 @@
 #include "panels/ListPanel.h"
 
-#include <algorithm>
-
 #include "core/Text.h"
 #include "host/Device.h"
 #include "shell/Paint.h"
@@ -26,8 +24,6 @@ void ListPanel::update()
 {
 	entries_ = entries();
 	GridPanel::update();
-	if (const int last = std::max(0, entries_.size() - 1); selected > last)
-		select(last);
 }
 
 int ListPanel::visibleRows() const { return host::isPC() ? 5 : 4; }

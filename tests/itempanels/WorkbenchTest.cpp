@@ -214,6 +214,21 @@ INSTANTIATE_TEST_SUITE_P(On, WordsOfABench,
 						 testing::Values(std::pair(0, 0), std::pair(0, 1), std::pair(800, 0),
 										 std::pair(800, 1)));
 
+TEST_F(Workbench, ShowsAllThatIsKnownOfAThingToHandOver)
+{
+	world.command("luck good");
+	gets({"18 1 2", "155", "4"});
+	opens(Item::UI_KHAM_NGOC);
+	lays(4, 6);
+	begins();
+	opens(Item::UI_GIAO_DO);
+	lays(5, 5);
+	lan.presses(host::keyDown).waits(3);
+	const auto row = Player::find("Tinh luyện cấp 0");
+	ASSERT_TRUE(row);
+	EXPECT_EQ(row->visibleH, row->h);
+}
+
 TEST_F(Workbench, AGemComesOutAgain)
 {
 	world.command("luck good");

@@ -204,6 +204,23 @@ TEST_F(Company, AClanIsFoundedAndLivesOnItsFivePages)
 		EXPECT_NE(person->cClanName, "MâyTrắng") << person->cName;
 }
 
+TEST_F(Company, TheCursorStaysInAListThatHasBecomeShorter)
+{
+	Service::gI().textBoxId(7, "MâyTrắng");
+	lan.waits(3);
+	for (const auto& person : GameScr::vCharInMap)
+		if (person->cName == "BéMây")
+			Service::gI().clanInvite(person->charID);
+	lan.waits(3);
+	Panels::open<ClanPanel>(ClanPanel::members);
+	lan.waits(5);
+	lan.presses(host::keyDown).presses(host::keyDown).waits(3);
+	ASSERT_TRUE(lan.reads("2/2"));
+	Service::gI().moveOutClan(GameScr::vClan.lastElement()->name);
+	lan.waits(5);
+	EXPECT_TRUE(lan.reads("1/1"));
+}
+
 /** The server only tells who has gone. */
 TEST_F(Company, AnOpenListAsksWhoIsStillInTheClan)
 {

@@ -44,6 +44,7 @@ public:
 		setenv("SDL_VIDEODRIVER", "offscreen", 1);
 		setenv("SDL_RENDER_DRIVER", "software", 1);
 		setenv("SDL_AUDIODRIVER", "dummy", 1);
+		setenv("SDL_NO_SIGNAL_HANDLERS", "1", 1); // whoever ends a test ends all of it, not the client alone
 		Clock::stop();
 		host::settings().resources.clear(); // those beside the program
 		constexpr int nobody = 0;

@@ -78,7 +78,7 @@ void startRunner()
 		runner = Script::start("runner", run);
 }
 
-// --- what the own character uses by itself, kept for each character ---
+// --- what the own character uses and picks up by itself, kept for each character ---
 
 int habitsOf = 0;
 
@@ -88,7 +88,11 @@ constexpr struct {
 } switches[] = {{"-isAHP", OwnChar::isAHP},
 				{"-isAMP", OwnChar::isAMP},
 				{"-isAFood", OwnChar::isAFood},
-				{"-isABuff", OwnChar::isABuff}};
+				{"-isABuff", OwnChar::isABuff},
+				{"-isAPickYen", OwnChar::isAPickYen},
+				{"-isAPickYHM", OwnChar::isAPickYHM},
+				{"-isAPickYHMS", OwnChar::isAPickYHMS},
+				{"-isANoPick", OwnChar::isANoPick}};
 
 constexpr struct {
 	const char* name;

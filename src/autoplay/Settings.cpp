@@ -10,10 +10,10 @@ namespace vestarn {
 namespace {
 
 /** The standard library's hash may change with the next compiler: this one never does. */
-int numberOf(const std::string& name)
+int numberOf(const std::string& server, const std::string& user)
 {
 	std::uint32_t sum = 2166136261u;
-	for (const char letter : name)
+	for (const char letter : server + "\n" + lowerCase(user))
 		sum = (sum ^ static_cast<std::uint8_t>(letter)) * 16777619u;
 	return std::max(1, static_cast<int>(sum & INT32_MAX));
 }
@@ -36,7 +36,7 @@ Settings::~Settings() { std::erase(allSettings(), this); }
 
 void Settings::accountIs(const std::string& server, const std::string& user)
 {
-	const int known = numberOf(server + "\n" + lowerCase(user));
+	const int known = numberOf(server, user);
 	if (known == account)
 		return;
 	writeChanged(); // what the last one has chosen
@@ -44,6 +44,20 @@ void Settings::accountIs(const std::string& server, const std::string& user)
 	thisCharacter.end();
 	thisAccount.end();
 	readAll();
+}
+
+void Settings::accountIsRenamed(const std::string& server, const std::string& user)
+{
+	account = numberOf(server, user);
+	for (Settings* settings : allSettings()) {
+		for (Any* setting : settings->all_) {
+			const std::string chosen = setting->written();
+			setting->read(host::store::get(settings->keyOf(*setting)));
+			setting->known_ = setting->written();
+			setting->read(chosen);
+		}
+		settings->save();
+	}
 }
 
 void Settings::readAll()

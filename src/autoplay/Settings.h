@@ -50,6 +50,9 @@ public:
 
 	/** Whoever logs in, by the server and the name; the same number in every run. */
 	static void accountIs(const std::string& server, const std::string& user);
+
+	/** The same player goes on with them under another name. */
+	static void accountIsRenamed(const std::string& server, const std::string& user);
 	static inline int account = -1; // none so far
 
 	/** Of all managers, for the account that plays: at the start, and when another one logs in. */

@@ -44,8 +44,9 @@ public:
 	int currentTabIndex = 0;
 	MyVector<std::string> waitList;
 
-	static inline bool blockGlobalChat = false, blockPrivateChat = false, isMessageClan = false,
-					   isMessagePt = false;
+	bool blockGlobalChat = false, blockPrivateChat = false;
+
+	static inline bool isMessageClan = false, isMessagePt = false;
 
 private:
 	void addNotes();

@@ -152,6 +152,8 @@ void LoginScr::switchToMe(bool registers)
 void LoginScr::openForm(bool registers)
 {
 	mScreen::switchToMe();
+	for (const auto& field : {tfUser, tfPass})
+		field->setText(""); // else the next name would follow the one that was refused
 	chooseForm(registers);
 	GameCanvas::menu = make<Menu>();
 	GameCanvas::isGPRS = false;

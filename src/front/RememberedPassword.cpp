@@ -11,6 +11,8 @@ bool RememberedPassword::isKnown() const { return secrets::isRead(name_); }
 
 std::string RememberedPassword::get() const
 {
+	if (!inThisRun_.empty())
+		return inThisRun_;
 	if (const MaybeText kept = secrets::get(name_))
 		return *kept;
 	return old_.read().value_or("");
@@ -23,6 +25,7 @@ void RememberedPassword::lookAgain() const { secrets::lookAgain(name_); }
 void RememberedPassword::keep(const std::string& password, secrets::Texts beside,
 							  const std::function<void()>& whenKept)
 {
+	inThisRun_.clear();
 	beside[name_] = password;
 	secrets::keep(beside, whenKept);
 	isMoved_ = false; // an old one is still to be erased
@@ -30,6 +33,7 @@ void RememberedPassword::keep(const std::string& password, secrets::Texts beside
 
 void RememberedPassword::forget()
 {
+	inThisRun_.clear();
 	old_.erase();
 	store::flush();
 	secrets::forget(name_);

@@ -39,6 +39,9 @@ public:
 		const std::function<void()>& whenKept = [] {});
 	void forget();
 
+	/** Another one stays remembered. */
+	void useInThisRun(const std::string& password) { inThisRun_ = password; }
+
 	/** In each step: what the record still holds goes over to the store, and only then out of the record. */
 	void moveOld();
 
@@ -46,6 +49,7 @@ private:
 	const std::string name_;
 	const InRecord old_;
 	bool isMoved_ = false;
+	std::string inThisRun_; // in its place, unless empty
 };
 
 } // namespace vestarn

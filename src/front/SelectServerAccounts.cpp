@@ -98,16 +98,31 @@ RememberedPassword& SelectServerScr::rememberedPassword()
 	return password;
 }
 
-void SelectServerScr::keepAccount(const std::string& user, const std::string& password)
+void SelectServerScr::goOnWith(const std::string& user)
 {
 	uname = user;
 	accountServer_ = address();
 	Settings::accountIs(GameMidlet::IP, user);
 	unameChange.clear();
 	passChange.clear();
+}
+
+void SelectServerScr::keepAccount(const std::string& user, const std::string& password)
+{
+	goOnWith(user);
 	const Account account{user, accountServer_};
 	rememberedPassword().keep(password, {{protectedAccount, protectedText(account)}},
 							  [account] { writeAccount(account); });
+}
+
+/** While the own guest is at risk, the record still holds the one before. */
+void SelectServerScr::keepRegistered(const std::string& user, const std::string& password)
+{
+	const std::string stored = readAccount().user;
+	if (!isGuest(stored) || stored == uname || isGuestAtRisk())
+		return keepAccount(user, password);
+	goOnWith(user);
+	rememberedPassword().useInThisRun(password);
 }
 
 /** One that is known may still be on its way into the record. */
@@ -242,8 +257,8 @@ void SelectServerScr::takeAccount(const std::string& name)
 
 void SelectServerScr::continuePlaying()
 {
-	const bool isRemembered =
-		unameChange == uname && passChange == rememberedPassword().get(); // confirmed as the form showed it
+	const bool isRemembered = // confirmed as the form showed it
+		unameChange == uname && passChange == rememberedPassword().get() && readAccount().user == uname;
 	if (!unameChange.empty() && !isRemembered) {
 		if (guestToLose() == givenUpGuest_)
 			return playAsTyped();
@@ -260,7 +275,11 @@ void SelectServerScr::continuePlaying()
 /** What is remembered stays until the server has let the other one in. */
 void SelectServerScr::playAsTyped()
 {
-	const std::string user = std::exchange(unameChange, ""), password = std::exchange(passChange, "");
+	const std::string user = unameChange, password = passChange;
+	if (!uname.empty() || !guestToLose().empty()) { // else "Chơi tiếp" tries it again
+		unameChange.clear();
+		passChange.clear();
+	}
 	doViewFAQ();
 	Reconnect::giveUp();
 	login(user, password, [=] { keepAccount(user, password); });

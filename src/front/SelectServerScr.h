@@ -56,6 +56,12 @@ public:
 	/** The account to go on with on the chosen server, also after a restart. */
 	static void keepAccount(const std::string& user, const std::string& password);
 
+	/**
+	 * The same for one that the player has just registered, and could type again. While another client's
+	 * guest is remembered, whom nobody could, it is the one to go on with in this run only.
+	 */
+	static void keepRegistered(const std::string& user, const std::string& password);
+
 	/** The account to go on with is for the chosen server. */
 	static bool isAccountOfServer();
 
@@ -79,6 +85,7 @@ private:
 	void updateServers();
 
 	// SelectServerAccounts.cpp
+	static void goOnWith(const std::string& user);
 	static void learnAccount();
 	static void recallAccount();
 

@@ -51,8 +51,6 @@ public:
 	/** Removes the letter before the caret. */
 	void clear();
 
-	/** Removes the last letter. */
-
 	/** Removes the letter after the caret. */
 	void clearNext();
 

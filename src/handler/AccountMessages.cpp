@@ -1,5 +1,6 @@
 #include <utility>
 
+#include "autoplay/Settings.h"
 #include "autoplay/managers/MultiClientAutomation.h"
 #include "chars/Char.h"
 #include "chars/CharInfo.h"
@@ -103,7 +104,12 @@ void accountConfirmed(Message& msg)
 	const std::string password = msg.reader().readUTF();
 	if (!std::exchange(Session_ME::isAccountAwaited, false))
 		return Log::warning("an account that nobody has asked for");
-	SelectServerScr::keepAccount(user, password);
+	if (Session_ME::isLoggedIn)
+		Settings::accountIsRenamed(GameMidlet::IP, user);
+	if (SelectServerScr::isGuest(user))
+		SelectServerScr::keepAccount(user, password);
+	else
+		SelectServerScr::keepRegistered(user, password);
 	if (GameCanvas::currentScreen == GameCanvas::loginScr)
 		LoginScr::gI()->registered();
 }

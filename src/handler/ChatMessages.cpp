@@ -54,7 +54,7 @@ void chatPrivate(Message& msg)
 		return;
 	line.addTo(line.speaker);
 	const bool isRead = isTabOpen([&](const ChatTab& tab) { return tab.ownerName == line.speaker; });
-	if (!isRead && !ChatManager::blockPrivateChat)
+	if (!isRead && !ChatManager::gI().blockPrivateChat)
 		ChatManager::gI().addWaitList(line.speaker);
 }
 
@@ -64,7 +64,7 @@ void chatServer(Message& msg)
 	if (line.isUnwanted())
 		return;
 	line.addTo(mResources::GLOBALCHAT[0]);
-	if (!ChatManager::blockGlobalChat)
+	if (!ChatManager::gI().blockGlobalChat)
 		Info::addInfo(line.speaker + ": " + line.words, 80, mFont::tahoma_7b_yellow);
 }
 

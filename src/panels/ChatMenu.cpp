@@ -25,11 +25,11 @@ Ref<Command> entryOf(const Ref<ChatTab>& tab)
 	return entry;
 }
 
-Ref<Command> blockEntry(const std::string& caption, bool& isBlocked)
+Ref<Command> blockEntry(const std::string& caption, bool ChatManager::*isBlocked)
 {
-	const auto state = [&isBlocked] { return isBlocked ? mResources::ON : mResources::OFF; };
-	return make<Command>(caption + state(), [&isBlocked, caption, state] {
-		isBlocked = !isBlocked;
+	const auto state = [=] { return ChatManager::gI().*isBlocked ? mResources::ON : mResources::OFF; };
+	return make<Command>(caption + state(), [=] {
+		ChatManager::gI().*isBlocked = !(ChatManager::gI().*isBlocked);
 		GameCanvas::startOKDlg(caption + state());
 	});
 }
@@ -58,8 +58,8 @@ void doShowListChatTab()
 
 void doShowBlockMessageMenu()
 {
-	GameCanvas::menu->startAt({blockEntry(mResources::BLOCK_GLOBAL_CHAT, ChatManager::blockGlobalChat),
-							   blockEntry(mResources::BLOCK_PRIVATE_CHAT, ChatManager::blockPrivateChat)},
+	GameCanvas::menu->startAt({blockEntry(mResources::BLOCK_GLOBAL_CHAT, &ChatManager::blockGlobalChat),
+							   blockEntry(mResources::BLOCK_PRIVATE_CHAT, &ChatManager::blockPrivateChat)},
 							  0);
 }
 

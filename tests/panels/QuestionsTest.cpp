@@ -337,7 +337,7 @@ TEST_F(QuestionsTest, TheListOfChatsOpensATabAndBlocks)
 	ChatMenu::doShowBlockMessageMenu();
 	player.waits(15);
 	player.clicks(mResources::OFF).waits(15);
-	EXPECT_TRUE(ChatManager::blockGlobalChat);
+	EXPECT_TRUE(ChatManager::gI().blockGlobalChat);
 	EXPECT_TRUE(player.reads(mResources::BLOCK_GLOBAL_CHAT + mResources::ON));
 }
 

@@ -2,13 +2,17 @@
 
 #include <vector>
 
+#include "autoplay/AdvancedAuto.h"
+#include "autoplay/Code.h"
 #include "autoplay/Settings.h"
 #include "chars/Arrow.h"
 #include "chars/CharFocus.h"
 #include "chars/CharServersAttack.h"
 #include "chars/OwnChar.h"
 #include "front/ChatManager.h"
+#include "front/LoginScr.h"
 #include "front/Menu.h"
+#include "front/SelectServerScr.h"
 #include "gamescreen/Combat.h"
 #include "gamescreen/Info.h"
 #include "gamescreen/Screen.h"
@@ -351,6 +355,53 @@ TEST_F(Held, WordsStayWithTheirAccountAndNoticesWithTheLogin)
 	EXPECT_TRUE(ChatManager::gI().findTab("bao"));
 	Settings::accountIs("here", "another");
 	EXPECT_FALSE(ChatManager::gI().findTab("bao"));
+}
+
+/** As every guest does one day: the same player goes on under another name. */
+TEST_F(Held, ARegistrationEndsNothing)
+{
+	constexpr int often = 200;
+	const auto registers = [&] {
+		GameCanvas::loginScr->switchToMe(true);
+		lan.waits();
+		for (const char* const word : {"lan47", "secret", "secret"})
+			lan.types(word).presses(host::keyTab);
+		lan.clicks("OK").clicks("Tiếp tục").waits(5);
+		lan.clicks("OK").waits(5);
+	};
+	lan.entersAs("lanhoa").waits(10);
+	Code::massacre(-1, -1);
+	ChatManager::gI().addChat("bao", "bao", "hi");
+	ChatManager::gI().blockPrivateChat = true;
+	AdvancedAuto::autoTickMs = often;
+	OwnChar::isAPickYen = true;
+	registers();
+	ASSERT_EQ(SelectServerScr::uname, "lan47");
+	EXPECT_TRUE(Code::task);
+	EXPECT_TRUE(ChatManager::gI().findTab("bao"));
+	EXPECT_EQ(AdvancedAuto::autoTickMs, often);
+
+	GameCanvas::resetToLoginScr();
+	lan.waits(5);
+	lan.clicks("Chơi mới").waits(20);
+	lan.clicks("Tạo mới").clicks("Chọn").waits(20);
+	lan.writes("Tên nhân vật", "minhtu").clicks("Tạo mới").waits(5);
+	lan.clicks("minhtu").waits(20);
+	ASSERT_EQ(me().cName, "minhtu");
+	EXPECT_FALSE(ChatManager::gI().findTab("bao"));
+	EXPECT_FALSE(ChatManager::gI().blockPrivateChat);
+	EXPECT_NE(AdvancedAuto::autoTickMs, often);
+	EXPECT_FALSE(OwnChar::isAPickYen);
+
+	GameCanvas::resetToLoginScr();
+	lan.waits(5);
+	lan.clicks("Đổi tài khoản").waits();
+	lan.clicks("Tiếp tục").waits();
+	lan.types("lan47").presses(host::keyTab).types("secret").clicks("OK").waits();
+	lan.clicks("Chơi tiếp: lan47").waits(20);
+	lan.clicks("lanhoa").waits(20);
+	EXPECT_EQ(AdvancedAuto::autoTickMs, often);
+	EXPECT_TRUE(OwnChar::isAPickYen);
 }
 
 TEST_F(Held, OthersRiseWhereTheServerSays)

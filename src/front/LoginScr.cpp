@@ -2,7 +2,6 @@
 
 #include <utility>
 
-#include "autoplay/Settings.h"
 #include "core/Guard.h"
 #include "core/Text.h"
 #include "data/RMS.h"
@@ -246,7 +245,7 @@ void LoginScr::doLogin()
 {
 	showTip(GameCanvas::gameTick % tips().length());
 	const std::string user = trim(lowerCase(tfUser->getText()));
-	const std::string& password = tfPass->getText(); // as it was registered
+	const std::string password = tfPass->getText(); // as it was registered
 	if (user == "viewcode")
 		return GameCanvas::startOKDlg("IMEI : " + Main::IMEI);
 	if (user.empty())
@@ -255,8 +254,8 @@ void LoginScr::doLogin()
 		return setFocus(1);
 	ServerLine::connect();
 	GameCanvas::startWaitDlg(mResources::LOGGING);
-	Settings::accountIs(GameMidlet::IP, user);
-	Service::gI().login(user, password, protocolVersion);
+	Service::gI().login(user, password, protocolVersion,
+						[=] { SelectServerScr::keepAccount(user, password); });
 	isLoggingIn = true;
 	savePass();
 	setFocus(0);

@@ -73,12 +73,6 @@ std::string guestToLose()
 	return SelectServerScr::isGuest(stored) ? stored : "";
 }
 
-void login(const std::string& user, const std::string& password, std::function<void()> whenLoggedIn = {})
-{
-	Settings::accountIs(GameMidlet::IP, user);
-	Service::gI().login(user, password, LoginScr::protocolVersion, std::move(whenLoggedIn));
-}
-
 } // namespace
 
 std::string SelectServerScr::address() { return text(GameMidlet::IP, ':', GameMidlet::PORT); }
@@ -119,7 +113,7 @@ void SelectServerScr::keepAccount(const std::string& user, const std::string& pa
 void SelectServerScr::keepRegistered(const std::string& user, const std::string& password)
 {
 	const std::string stored = readAccount().user;
-	if (!isGuest(stored) || stored == uname || isGuestAtRisk())
+	if (!isGuest(stored) || stored == uname || stored == givenUpGuest_ || isGuestAtRisk())
 		return keepAccount(user, password);
 	goOnWith(user);
 	rememberedPassword().useInThisRun(password);
@@ -199,7 +193,7 @@ void SelectServerScr::loginAsGuest()
 {
 	doViewFAQ();
 	Reconnect::giveUp();
-	login(Service::guest, host::settings().guestPassword);
+	Service::gI().login(Service::guest, host::settings().guestPassword, LoginScr::protocolVersion);
 }
 
 void SelectServerScr::changeAccount()
@@ -282,7 +276,7 @@ void SelectServerScr::playAsTyped()
 	}
 	doViewFAQ();
 	Reconnect::giveUp();
-	login(user, password, [=] { keepAccount(user, password); });
+	Service::gI().login(user, password, LoginScr::protocolVersion, [=] { keepAccount(user, password); });
 }
 
 void SelectServerScr::goOn()
@@ -304,7 +298,8 @@ void SelectServerScr::loginAsRemembered()
 	const std::string password = rememberedPassword().get();
 	if (password.empty())
 		return GameCanvas::startOKDlg(mResources::PASSWORD_NOT_READ);
-	login(uname, password, keepServer);
+	Settings::accountIs(GameMidlet::IP, uname); // they tell whether to try again by itself
+	Service::gI().login(uname, password, LoginScr::protocolVersion, keepServer);
 }
 
 void SelectServerScr::keepServer()

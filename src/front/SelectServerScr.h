@@ -58,7 +58,7 @@ public:
 
 	/**
 	 * The same for one that the player has just registered, and could type again. While another client's
-	 * guest is remembered, whom nobody could, it is the one to go on with in this run only.
+	 * guest is remembered, whom nobody has given up, it is the one to go on with in this run only.
 	 */
 	static void keepRegistered(const std::string& user, const std::string& password);
 

@@ -104,12 +104,13 @@ void accountConfirmed(Message& msg)
 	const std::string password = msg.reader().readUTF();
 	if (!std::exchange(Session_ME::isAccountAwaited, false))
 		return Log::warning("an account that nobody has asked for");
-	if (Session_ME::isLoggedIn)
-		Settings::accountIsRenamed(GameMidlet::IP, user);
-	if (SelectServerScr::isGuest(user))
+	if (SelectServerScr::isGuest(user)) {
 		SelectServerScr::keepAccount(user, password);
-	else
+	} else {
+		if (Session_ME::isLoggedIn)
+			Settings::accountIsRenamed(GameMidlet::IP, user);
 		SelectServerScr::keepRegistered(user, password);
+	}
 	if (GameCanvas::currentScreen == GameCanvas::loginScr)
 		LoginScr::gI()->registered();
 }

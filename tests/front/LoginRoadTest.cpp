@@ -85,6 +85,7 @@ TEST_F(LoginRoad, OnAPhoneTheLoginByItselfWaitsForThePassword)
 	lan.clicks("Đổi tài khoản");
 	EXPECT_TRUE(lan.waitsFor(isIn)) << "the world has refused the password";
 	EXPECT_EQ(world.received("LOGIN").size(), 1);
+	EXPECT_EQ(SelectServerScr::uname, "lan47") << "it would be taken back to another one";
 }
 
 TEST_F(LoginRoad, AnotherAccountIsTypedIntoAnEmptyForm)

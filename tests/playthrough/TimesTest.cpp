@@ -353,6 +353,15 @@ TEST_F(Held, WordsStayWithTheirAccountAndNoticesWithTheLogin)
 	lan.clicks("Chơi tiếp").waits(20);
 	lan.clicks("lanhoa").waits(20);
 	EXPECT_TRUE(ChatManager::gI().findTab("bao"));
+
+	GameCanvas::resetToLoginScr();
+	lan.waits(5);
+	lan.clicks("Đổi tài khoản").waits();
+	lan.clicks("Tiếp tục").waits();
+	lan.types("lna47").presses(host::keyTab).types("secret").clicks("OK").waits();
+	lan.clicks("Chơi tiếp: lna47").waits(5);
+	ASSERT_TRUE(lan.reads("không tồn tại"));
+	EXPECT_TRUE(ChatManager::gI().findTab("bao")) << "nobody else was let in";
 	Settings::accountIs("here", "another");
 	EXPECT_FALSE(ChatManager::gI().findTab("bao"));
 }

@@ -183,6 +183,8 @@ private:
 		else
 			sort([](const ItemStands& each) { return each.item->template_->level; }, !isTurned_);
 		show(sorted);
+		scrollToTop();
+		select(0);
 	}
 
 	Array<ItemStands> offers_;

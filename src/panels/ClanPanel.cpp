@@ -105,6 +105,8 @@ void ClanPanel::forgetMembers()
 
 void ClanPanel::update()
 {
+	if (Char::getMyChar()->cClanName.empty())
+		select(titleRow); // nothing else is left of the pages
 	text_.show(lines(), textPlace().part(10, 2));
 	ItemPanel::update();
 }

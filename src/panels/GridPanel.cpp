@@ -37,9 +37,9 @@ int Grid::next(int cell, int dx, int dy) const
 void GridPanel::update()
 {
 	layOut();
+	follow();
 	for (Scroll& scroll : scrolls_)
 		scroll.updatecm();
-	follow();
 }
 
 void GridPanel::layOut()
@@ -47,6 +47,8 @@ void GridPanel::layOut()
 	const auto shown = grids();
 	for (int i = 0; i < shown.size(); i++) {
 		const Grid grid = shown.elementAt(i);
+		if (grid.count == 0)
+			continue; // a list that comes anew stays where it was
 		const auto& [x, y, w, h] = grid.place;
 		scrolls_.at(i).setStyle(grid.rows(), grid.size, x, y, w, h, !grid.isStrip, grid.rowLength());
 	}
@@ -55,9 +57,11 @@ void GridPanel::layOut()
 /** Goods arrive, people come and go: the cursor stays with what it is on, or takes what is there now. */
 void GridPanel::follow()
 {
+	const auto shown = grids();
 	const bool hasMoved = chosen_ && at(selected) != chosen_;
+	const int before = selected;
 	int last = titleRow;
-	for (const Grid& grid : grids()) {
+	for (const Grid& grid : shown) {
 		last = std::max(last, grid.first + grid.count - 1);
 		for (int cell = grid.first; hasMoved && grid.has(cell); cell++)
 			if (at(cell) == chosen_)
@@ -65,6 +69,9 @@ void GridPanel::follow()
 	}
 	if (last != titleRow) // a list that comes anew is empty for a moment
 		selected = std::min(selected, last);
+	for (int i = 0; i < shown.size(); i++)
+		if (const Grid grid = shown.elementAt(i); selected != before && grid.has(selected))
+			scrolls_.at(i).moveBy((grid.rowOf(selected) - grid.rowOf(before)) * grid.size);
 	if (chosen_ && !at(selected))
 		emptiedAt_ = Clock::steady();
 	take(at(selected));
@@ -81,6 +88,15 @@ void GridPanel::select(int cell)
 	selected = cell;
 	emptiedAt_ = 0;
 	take(at(cell));
+}
+
+void GridPanel::goTo(int cell)
+{
+	select(cell);
+	const auto shown = grids();
+	for (int i = 0; i < shown.size(); i++)
+		if (const Grid grid = shown.elementAt(i); grid.has(cell))
+			scrolls_.at(i).moveTo(grid.rowOf(cell) * grid.size);
 }
 
 void GridPanel::take(const Ref<Shared>& object)
@@ -103,7 +119,7 @@ void GridPanel::updateKeys()
 	if (!isTitleSelected())
 		moveBy(dx, dy);
 	else if (dy > 0 && hasCell(0))
-		select(0);
+		goTo(0);
 	else
 		turnPages(dx);
 }
@@ -128,18 +144,17 @@ void GridPanel::touchGrid(const Grid& grid, Scroll& scroll)
 /** Up and down lead from one grid to the next, and up from the first one to the title. */
 void GridPanel::moveBy(int dx, int dy)
 {
-	const auto shown = grids();
 	const bool hasPages = titles().length() > 1;
-	for (int i = 0; i < shown.size(); i++) {
-		const Grid grid = shown.elementAt(i);
+	for (const Grid& grid : grids()) {
 		if (!grid.has(selected))
 			continue;
 		const int to = next(grid, dx, dy);
-		if (to == selected || (!hasCell(to) && !(to < 0 && hasPages)))
-			return;
-		select(to);
-		return scrolls_.at(i).moveTo(grid.rowOf(to) * grid.size);
+		if (to != selected && (hasCell(to) || (to < 0 && hasPages)))
+			goTo(to);
+		return;
 	}
+	if (dy < 0 && hasPages && !grids().isEmpty()) // nothing is left in them
+		select(titleRow);
 }
 
 void GridPanel::pageChanged()

@@ -63,6 +63,9 @@ protected:
 
 	/** The cursor goes there. */
 	void select(int cell);
+
+	/** The same, and the list scrolls to it. */
+	void goTo(int cell);
 	void scrollToTop();
 
 	/** What is selected, or none. It stays so when it moves to another cell. */

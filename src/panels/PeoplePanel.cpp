@@ -25,7 +25,7 @@ void PeoplePanel::created()
 	const auto people = entries();
 	for (int i = 0; i < people.size(); i++)
 		if (isTarget(*people.elementAt(i).as<Char>()))
-			select(i);
+			goTo(i);
 }
 
 Array<std::string> PeoplePanel::titles() const { return {mResources::LIST}; }

@@ -46,7 +46,11 @@ ZonePanel::ZonePanel(MyVector<Ref<Zone>> zones, Ref<Item> item)
 	: zones_(std::move(zones)), item_(std::move(item))
 {}
 
-void ZonePanel::created() { select(std::max(0, TileMap::zoneID)); }
+void ZonePanel::created()
+{
+	update();
+	goTo(std::max(0, TileMap::zoneID));
+}
 
 Card ZonePanel::place() const { return Panels::popup(175, 200 - (host::isPC() ? 0 : cellSize)); }
 Array<std::string> ZonePanel::titles() const { return {mResources::ZONE}; }

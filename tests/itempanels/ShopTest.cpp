@@ -115,6 +115,26 @@ TEST_F(Shop, EachTurnOfTheStoresPagesShowsWhatIsSoldNow)
 	EXPECT_EQ(world.count("REQUEST_ITEM"), 3);
 }
 
+TEST_F(Shop, TheAuctionShowsItsBestOffersFirstAndCanBeLeftWhenAllAreSold)
+{
+	std::string offers = "send LOAD_ITEM_AUCTION b:0 i:12";
+	for (int i = 1; i <= 12; i++)
+		offers += text(" i:", i, " i:9000 s:1 U:Lan i:", 700 + i, " s:194");
+	world.command(offers);
+	lan.waits(5);
+	lan.presses(host::keyDown).waits(5);
+	chooses(mResources::SELECT);
+	chooses(mResources::SORT);
+	chooses("theo giá");
+	EXPECT_TRUE(lan.reads("712 "));
+	EXPECT_TRUE(lan.reads("1/12"));
+
+	world.command("send LOAD_ITEM_AUCTION b:0 i:0");
+	lan.waits(5);
+	lan.presses(host::keyUp).presses(host::keyRight).waits(5);
+	EXPECT_TRUE(lan.reads(mResources::MENUSTANDS[1]));
+}
+
 TEST_F(Shop, AQuestionIsNeverAnsweredForAnotherItem)
 {
 	enters(Item::UI_WEAPON);

@@ -208,17 +208,59 @@ TEST_F(Company, TheCursorStaysInAListThatHasBecomeShorter)
 {
 	Service::gI().textBoxId(7, "MâyTrắng");
 	lan.waits(3);
-	for (const auto& person : GameScr::vCharInMap)
-		if (person->cName == "BéMây")
-			Service::gI().clanInvite(person->charID);
-	lan.waits(3);
 	Panels::open<ClanPanel>(ClanPanel::members);
 	lan.waits(5);
-	lan.presses(host::keyDown).presses(host::keyDown).waits(3);
-	ASSERT_TRUE(lan.reads("2/2"));
-	Service::gI().moveOutClan(GameScr::vClan.lastElement()->name);
+	const auto tells = [&](const std::string& names) {
+		std::string people, weeks;
+		for (const char name : names) {
+			people += text(" b:1 s:5 b:0 U:Lan", name, " i:0 z:1");
+			weeks += " i:0";
+		}
+		world.command(text("send REQUEST_CLAN_MEMBER s:", names.size(), people, weeks));
+		lan.waits(20);
+	};
+	tells("ABCDEFGH");
+	for (int row = 0; row < 8; row++)
+		lan.presses(host::keyDown);
+	ASSERT_TRUE(lan.reads("8/8"));
+	GameScr::vClan.removeAllElements(); // until the answer comes
+	lan.waits(10);
+	tells("ABCDEFG");
+	EXPECT_TRUE(lan.reads("7/7"));
+	EXPECT_TRUE(lan.reads("LanG")) << "the list shows the cursor";
+}
+
+TEST_F(Company, WhoeverIsExpelledCanStillTurnThePages)
+{
+	Service::gI().textBoxId(7, "MâyTrắng");
+	lan.waits(3);
+	Panels::open<ClanPanel>(ClanPanel::storage);
 	lan.waits(5);
-	EXPECT_TRUE(lan.reads("1/1"));
+	lan.presses(host::keyDown).waits(3);
+	world.command(text("send CLAN_MOVEOUT_MEM i:", Char::getMyChar()->charID));
+	lan.waits(3);
+	lan.presses(host::keyRight).waits(3);
+	EXPECT_TRUE(lan.reads(mResources::CLAN[ClanPanel::statistics]));
+}
+
+TEST_F(Company, AListOpensWhereItsCursorIs)
+{
+	for (int school = 1; school <= 6; school++)
+		world.command(text("fighter ", school));
+	lan.waits(5);
+	const Ref<Char> last = GameScr::vCharInMap.lastElement();
+	GameScr::gI().cLastFocusID = last->charID;
+	GameScr::doShowCharInMap();
+	lan.waits(20);
+	EXPECT_TRUE(lan.reads(last->cName + " - "));
+
+	std::string zones = "send OPEN_UI_ZONE b:60";
+	for (int zone = 0; zone < 60; zone++)
+		zones += " b:1 b:0";
+	TileMap::zoneID = 45;
+	world.command(zones);
+	lan.waits(20);
+	EXPECT_TRUE(lan.reads("45"));
 }
 
 /** The server only tells who has gone. */

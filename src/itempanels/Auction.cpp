@@ -183,8 +183,7 @@ private:
 		else
 			sort([](const ItemStands& each) { return each.item->template_->level; }, !isTurned_);
 		show(sorted);
-		scrollToTop();
-		select(0);
+		goTo(0);
 	}
 
 	Array<ItemStands> offers_;

@@ -1,6 +1,7 @@
 #include <filesystem>
 #include <thread>
 
+#include "autoplay/AdvancedAuto.h"
 #include "data/RMS.h"
 #include "front/LoginRoad.h"
 #include "net/DataStream.h"
@@ -224,27 +225,37 @@ TEST_F(LoginRoad, OnlyAGuestIsWarnedBeforeTheChoiceOfAnotherArea)
 	EXPECT_TRUE(lan.reads("Global"));
 }
 
-/** Whoever plays as a guest registers, as the question in the game offers it. */
-void registersGuest(Player& lan)
-{
-	GameCanvas::loginScr->switchToMe(true);
-	lan.waits();
-	lan.types("lan47").presses(host::keyTab).types(password).presses(host::keyTab).types(password);
-	lan.clicks("OK").clicks("Tiếp tục");
-	EXPECT_TRUE(lan.waitsForText("Đăng ký thành công"));
-	lan.clicks("OK").waits();
-	EXPECT_EQ(SelectServerScr::uname, "lan47");
-}
-
 TEST_F(LoginRoad, AGuestWhoRegistersKeepsTheCharacters)
 {
 	Player lan;
 	opens(lan);
 	lan.clicks("Chơi mới");
 	ASSERT_TRUE(lan.waitsFor(isIn));
-	registersGuest(lan);
+	registersGuest(lan, "lan47", password);
+	EXPECT_EQ(SelectServerScr::uname, "lan47");
 	EXPECT_EQ(SelectServerScr::rememberedPassword().get(), password);
 	EXPECT_TRUE(lan.waitsFor([] { return RMS::loadRMSString("acc") == "lan47"; }));
+}
+
+TEST_F(LoginRoad, WhatAGuestHasSetOutlivesRegistrationAndRestart)
+{
+	constexpr int often = 200;
+	earlierRun([&](Player& lan) {
+		lan.clicks("Chơi mới");
+		EXPECT_TRUE(lan.waitsFor(isIn));
+		AdvancedAuto::autoTickMs = often;
+		registersGuest(lan, "lan47", password);
+	});
+	Player lan;
+	opens(lan);
+	lan.clicks("Chơi tiếp: lan47");
+	ASSERT_TRUE(lan.waitsFor(isIn));
+	EXPECT_EQ(AdvancedAuto::autoTickMs, often);
+	GameCanvas::resetToLoginScr();
+	lan.waits(5);
+	lan.clicks("Chơi mới");
+	ASSERT_TRUE(lan.waitsFor(isIn));
+	EXPECT_NE(AdvancedAuto::autoTickMs, often);
 }
 
 TEST_F(LoginRoad, ARegistrationLeavesTheGuestOfAnotherClientWhoOnlyALoginReplaces)
@@ -255,7 +266,7 @@ TEST_F(LoginRoad, ARegistrationLeavesTheGuestOfAnotherClientWhoOnlyALoginReplace
 	ASSERT_TRUE(lan.waitsFor(isIn));
 	ASSERT_TRUE(lan.waitsFor([] { return bool(RMS::loadRMS("acc")); }));
 	RMS::saveRMSString("acc", "tmpusr1"); // of a client beside this one
-	registersGuest(lan);
+	registersGuest(lan, "lan47", password);
 	GameCanvas::resetToLoginScr();
 	lan.waits(5);
 	lan.clicks("Chơi tiếp: lan47");
@@ -288,7 +299,7 @@ TEST_F(LoginRoad, ARegistrationReplacesAGuestWhoWasGivenUp)
 	lan.clicks("Chơi mới");
 	ASSERT_TRUE(lan.waitsForText("chưa lưu được mật khẩu"));
 	lan.clicks("OK").waits();
-	registersGuest(lan);
+	registersGuest(lan, "lan47", password);
 	std::filesystem::remove(inTheWay);
 	EXPECT_TRUE(lan.waitsFor([] { return RMS::loadRMSString("acc") == "lan47"; }));
 }

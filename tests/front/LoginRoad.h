@@ -8,8 +8,8 @@
 #include "front/LoginScr.h"
 #include "front/SelectServerScr.h"
 #include "practice/World.h"
+#include "support/Accounts.h"
 #include "support/EarlierRun.h"
-#include "support/Player.h"
 
 namespace vestarn {
 
@@ -83,15 +83,6 @@ struct LoginRoad : testing::Test {
 		lan.clicks("OK").clicks("Đồng ý");
 		EXPECT_TRUE(lan.waitsForText("Đăng ký thành công"));
 		lan.clicks("OK").clicks("Hủy");
-	}
-
-	/** Leaves the player where "Chơi tiếp" plays with it. */
-	static void typesAccount(Player& lan, const std::string& user, const std::string& word)
-	{
-		lan.clicks("Đổi tài khoản").waits();
-		if (lan.reads("chưa được xác thực"))
-			lan.clicks("Tiếp tục").waits();
-		lan.types(user).presses(host::keyTab).types(word).clicks("OK").waits();
 	}
 
 	static void takesFromFile(Player& lan, const char* file)

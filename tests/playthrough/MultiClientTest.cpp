@@ -14,8 +14,8 @@
 #include "net/Session.h"
 #include "shell/Canvas.h"
 #include "shell/GameMidlet.h"
+#include "support/Accounts.h"
 #include "support/DeadLine.h"
-#include "support/Player.h"
 
 /** A client that is left alone: it takes up a lost line, and knows of the others on its machine. */
 namespace vestarn {
@@ -32,15 +32,6 @@ struct MultiClient : testing::Test {
 	{
 		lan.entersAs("lanhoa");
 		world.command("forget");
-	}
-
-	/** And chooses it to play with. */
-	void typesAccount(const std::string& user, const std::string& password)
-	{
-		lan.clicks("Đổi tài khoản").waits();
-		lan.clicks("Tiếp tục").waits(); // the guest may be lost
-		lan.types(user).presses(host::keyTab).types(password).clicks("OK").waits();
-		lan.clicks("Chơi tiếp: " + user);
 	}
 
 	PracticeWorld world;
@@ -70,7 +61,8 @@ TEST_F(MultiClient, WhoeverHasTypedTheRememberedAccountIsTakenBackToo)
 	enters();
 	GameCanvas::resetToLoginScr();
 	lan.waits(5);
-	typesAccount(SelectServerScr::uname, SelectServerScr::rememberedPassword().get());
+	typesAccount(lan, SelectServerScr::uname, SelectServerScr::rememberedPassword().get());
+	lan.clicks("Chơi tiếp");
 	lan.waits(20);
 	lan.clicks("lanhoa").waits(20);
 	ASSERT_TRUE(Session_ME::isLoggedIn);
@@ -93,7 +85,8 @@ TEST_F(MultiClient, WhoeverChoosesAnotherAccountMeanwhileIsNotTakenBackToTheLast
 	world.stop();
 	lan.waits(3);
 	lan.clicks("OK").waits();
-	typesAccount("lan47", "secret");
+	typesAccount(lan, "lan47", "secret");
+	lan.clicks("Chơi tiếp: lan47");
 	lan.waits(5);
 	lan.clicks("OK").waits();
 	world.start();

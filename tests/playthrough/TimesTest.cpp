@@ -10,7 +10,6 @@
 #include "chars/CharServersAttack.h"
 #include "chars/OwnChar.h"
 #include "front/ChatManager.h"
-#include "front/LoginScr.h"
 #include "front/Menu.h"
 #include "front/SelectServerScr.h"
 #include "gamescreen/Combat.h"
@@ -19,6 +18,7 @@
 #include "panels/PanelLists.h"
 #include "panels/ServerMenus.h"
 #include "playthrough/InTheField.h"
+#include "support/Accounts.h"
 #include "world/Background.h"
 #include "world/TileMap.h"
 
@@ -356,9 +356,7 @@ TEST_F(Held, WordsStayWithTheirAccountAndNoticesWithTheLogin)
 
 	GameCanvas::resetToLoginScr();
 	lan.waits(5);
-	lan.clicks("Đổi tài khoản").waits();
-	lan.clicks("Tiếp tục").waits();
-	lan.types("lna47").presses(host::keyTab).types("secret").clicks("OK").waits();
+	typesAccount(lan, "lna47", "secret");
 	lan.clicks("Chơi tiếp: lna47").waits(5);
 	ASSERT_TRUE(lan.reads("không tồn tại"));
 	EXPECT_TRUE(ChatManager::gI().findTab("bao")) << "nobody else was let in";
@@ -370,21 +368,13 @@ TEST_F(Held, WordsStayWithTheirAccountAndNoticesWithTheLogin)
 TEST_F(Held, ARegistrationEndsNothing)
 {
 	constexpr int often = 200;
-	const auto registers = [&] {
-		GameCanvas::loginScr->switchToMe(true);
-		lan.waits();
-		for (const char* const word : {"lan47", "secret", "secret"})
-			lan.types(word).presses(host::keyTab);
-		lan.clicks("OK").clicks("Tiếp tục").waits(5);
-		lan.clicks("OK").waits(5);
-	};
 	lan.entersAs("lanhoa").waits(10);
 	Code::massacre(-1, -1);
 	ChatManager::gI().addChat("bao", "bao", "hi");
 	ChatManager::gI().blockPrivateChat = true;
 	AdvancedAuto::autoTickMs = often;
 	OwnChar::isAPickYen = true;
-	registers();
+	registersGuest(lan, "lan47", "secret");
 	ASSERT_EQ(SelectServerScr::uname, "lan47");
 	EXPECT_TRUE(Code::task);
 	EXPECT_TRUE(ChatManager::gI().findTab("bao"));
@@ -404,9 +394,7 @@ TEST_F(Held, ARegistrationEndsNothing)
 
 	GameCanvas::resetToLoginScr();
 	lan.waits(5);
-	lan.clicks("Đổi tài khoản").waits();
-	lan.clicks("Tiếp tục").waits();
-	lan.types("lan47").presses(host::keyTab).types("secret").clicks("OK").waits();
+	typesAccount(lan, "lan47", "secret");
 	lan.clicks("Chơi tiếp: lan47").waits(20);
 	lan.clicks("lanhoa").waits(20);
 	EXPECT_EQ(AdvancedAuto::autoTickMs, often);

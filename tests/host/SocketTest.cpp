@@ -82,6 +82,8 @@ TEST(Socket, CloseEndsEveryCallAtOnce)
 /** In real time: the system itself finds out. */
 TEST(Socket, ALineThatDiesWithoutAFarewellIsLostAfterHalfAMinute)
 {
+	if (!canCutCables())
+		GTEST_SKIP() << "this user may not filter a socket here";
 	const auto lasts = [](bool isWriting) {
 		const TestServer server;
 		Socket socket;

@@ -100,6 +100,8 @@ TEST_F(MultiClient, WhoeverChoosesAnotherAccountMeanwhileIsNotTakenBackToTheLast
 /** No farewell reaches the client: the system finds out, in real time. */
 TEST_F(MultiClient, WhoseLineDiesIsBackWithinAMinuteOfItsReturn)
 {
+	if (!canCutCables())
+		GTEST_SKIP() << "this user may not filter a socket here";
 	using namespace std::chrono;
 	enters();
 	autoReconnect = true;

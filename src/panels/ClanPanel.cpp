@@ -197,12 +197,6 @@ void ClanPanel::paint(mGraphics& g) const
 
 // --- Keys ---
 
-void ClanPanel::showAnew()
-{
-	scrollToTop();
-	select(0);
-}
-
 Ref<Command> ClanPanel::actionKey()
 {
 	const Ref<Item> item = chosen<Item>();
@@ -250,7 +244,7 @@ SoftKeys ClanPanel::memberKeys()
 	keys.left = make<Command>(mResources::CLANS[caption], this, [member](ClanPanel& panel) {
 		ClanMenus::openRanks(*member, [weak = Weak<ClanPanel>(self(&panel))] {
 			if (const Ref<ClanPanel> open = weak.get())
-				open->showAnew();
+				open->goTo(0);
 		});
 	});
 	if (member->name != me.cName)

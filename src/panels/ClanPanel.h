@@ -38,7 +38,6 @@ private:
 	int textRow() const { return page == info ? 1 : 0; }
 
 	void ask(bool isBack);
-	void showAnew();
 	bool isStorage() const;
 	SoftKeys infoKeys();
 	SoftKeys memberKeys();

@@ -159,14 +159,9 @@ void GridPanel::moveBy(int dx, int dy)
 
 void GridPanel::pageChanged()
 {
-	scrollToTop();
-	select(titleRow);
-}
-
-void GridPanel::scrollToTop()
-{
 	scrolls_ = {};
 	layOut();
+	select(titleRow);
 }
 
 /** Only the rows that show. */

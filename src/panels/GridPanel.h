@@ -66,7 +66,6 @@ protected:
 
 	/** The same, and the list scrolls to it. */
 	void goTo(int cell);
-	void scrollToTop();
 
 	/** What is selected, or none. It stays so when it moves to another cell. */
 	template <class T>

@@ -32,8 +32,7 @@ Card ListPanel::place() const { return Panels::popup(175, 60 + visibleRows() * r
 void ListPanel::selectFirst()
 {
 	entries_ = entries();
-	select(0);
-	scrollToTop();
+	goTo(0);
 }
 
 MyVector<Grid> ListPanel::grids() const
